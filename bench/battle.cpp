@@ -1,6 +1,7 @@
-// Battles at 1080 × 1920, on the main thread's time, with painting sprites and letters and making textures of them, but without drawing.
-// From the bell to the result no frame takes more than 16 ms, in the very first battle too, and a usual one 0.3 ms; a frame draws at
-// most 4 screens' worth of pixels; from the tap on BATTLE to the ring it is at most 0.5 s; battles leave nothing on the heap.
+// Battles at 1080 × 1920, on the main thread's time, with painting sprites and letters and making textures of them, but
+// without drawing. From the bell to the result no frame takes more than 16 ms, in the very first battle too, and a
+// usual one 0.3 ms; a frame draws at most 4 screens' worth of pixels; from the tap on BATTLE to the ring it is at most
+// 0.5 s; battles leave nothing on the heap.
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
@@ -19,7 +20,9 @@
 namespace {
 constexpr double frameMilliseconds = 1000 / 60.0;
 
-double wallMilliseconds() { return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+double wallMilliseconds() {
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
 
 // Of a triangle that reaches beyond its clip, the same share counts as of the box around it.
 double screensDrawn(const DrawList& list) {
@@ -28,12 +31,16 @@ double screensDrawn(const DrawList& list) {
     Box clip{{static_cast<float>(batch.clip.left), static_cast<float>(batch.clip.top)},
              {static_cast<float>(batch.clip.right), static_cast<float>(batch.clip.bottom)}};
     for (int first = batch.firstIndex; first < batch.firstIndex + batch.count; first += 3) {
-      auto corner = [&](int i) { return list.vertices()[static_cast<size_t>(list.indices()[static_cast<size_t>(first + i)])].place; };
+      auto corner = [&](int i) {
+        return list.vertices()[static_cast<size_t>(list.indices()[static_cast<size_t>(first + i)])].place;
+      };
       Vec2 a = corner(0), b = corner(1), c = corner(2);
-      Box around{{std::min({a.x, b.x, c.x}), std::min({a.y, b.y, c.y})}, {std::max({a.x, b.x, c.x}), std::max({a.y, b.y, c.y})}};
+      Box around{{std::min({a.x, b.x, c.x}), std::min({a.y, b.y, c.y})},
+                 {std::max({a.x, b.x, c.x}), std::max({a.y, b.y, c.y})}};
       Vec2 whole = around.size(), seen = around.shared(clip).size();
       if (seen.x <= 0 || seen.y <= 0) continue;
-      pixels += std::abs((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)) / 2 * (seen.x * seen.y) / (whole.x * whole.y);
+      pixels +=
+          std::abs((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)) / 2 * (seen.x * seen.y) / (whole.x * whole.y);
     }
   }
   return pixels / (Screen::design.x * Screen::design.y);
@@ -88,7 +95,8 @@ class Ring {
   void goToMenu(const Text& orders) {
     for (const auto& order : StringExtensions::ToStrings(orders, '|')) client_.server().order(order);
     PopupManager::CloseAll();
-    MainController::Instance().OpenMain = MainController::OpenMainType::home;      // a rival's battle would lead back to the arena
+    MainController::Instance().OpenMain =
+        MainController::OpenMainType::home;  // a rival's battle would lead back to the arena
     MainController::Instance().InitMain();
     Journey person([this](double length) { frame(length); });
     person.step("wait MainPopup 30");
@@ -133,7 +141,9 @@ void battle(benchmark::State& state, const char* orders, const char* kind) {
 }
 BENCHMARK_CAPTURE(battle, campaign, "level 30|seed 1", "campaign")->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(battle, rival, "level 30|seed 1", "pvp 30")->Iterations(1)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(battle, hunt, "level 30|hunt 3|trick boss_mine_field|seed 1", "hunt")->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(battle, hunt, "level 30|hunt 3|trick boss_mine_field|seed 1", "hunt")
+    ->Iterations(1)
+    ->Unit(benchmark::kMillisecond);
 
 // The server shares this heap: each of its threads builds some tables once, about 1 MB in all.
 void fiftyBattles(benchmark::State& state) {

@@ -1,5 +1,5 @@
-// The game in its main menu, against a server of its own. It runs frame by frame on a clock that only the benchmark moves,
-// and without a display.
+// The game in its main menu, against a server of its own. It runs frame by frame on a clock that only the benchmark
+// moves, and without a display.
 #pragma once
 #include <benchmark/benchmark.h>
 

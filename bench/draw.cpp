@@ -129,7 +129,8 @@ void zoomingIntoTheRing(benchmark::State& state) {
 BENCHMARK(zoomingIntoTheRing)->Unit(benchmark::kMicrosecond);
 
 void layOutParagraph(benchmark::State& state) {
-  Text text = "Every chain of five or more electro figures also stuns the enemy for one turn, and the wind never drops here.";
+  Text text =
+      "Every chain of five or more electro figures also stuns the enemy for one turn, and the wind never drops here.";
   for (auto _ : state) benchmark::DoNotOptimize(layOutText(text, {.size = 31, .bold = false, .width = 440}));
 }
 BENCHMARK(layOutParagraph)->Unit(benchmark::kMicrosecond);

@@ -1,4 +1,4 @@
-// The bay with nearly everything in it: it opens without a frame above 33 ms, and scrolls at 0.3 ms a frame.
+// The map with nearly everything in it: it opens without a frame above 33 ms, and scrolls at 0.3 ms a frame.
 #include <benchmark/benchmark.h>
 
 #include "bench/client.h"

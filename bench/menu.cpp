@@ -1,5 +1,5 @@
-// The main menu: what it costs while nobody touches it (at most 0.5 ms a frame), and how long the fullest dialog holds up
-// the frames in which it opens and closes (16 ms at most). Drawing itself isn't counted.
+// The main menu: what it costs while nobody touches it (at most 0.5 ms a frame), and how long the fullest popup holds
+// up the frames in which it opens and closes (16 ms at most). Drawing itself isn't counted.
 #include <benchmark/benchmark.h>
 
 #include "bench/client.h"
@@ -25,7 +25,8 @@ void openAndCloseSettings(benchmark::State& state) {
     longest = std::max(longest, usedMilliseconds() - std::exchange(before, usedMilliseconds()));
   });
   for (auto _ : state) {
-    for (const char* step : {"tap _settingButton", "wait SettingPopup", "pass 0.5", "tap closeButton", "gone SettingPopup", "pass 0.5"})
+    for (const char* step :
+         {"tap _settingButton", "wait SettingPopup", "pass 0.5", "tap closeButton", "gone SettingPopup", "pass 0.5"})
       person.step(step);
     if (first == 0) first = std::exchange(longest, 0);
   }

@@ -1,5 +1,5 @@
-// The game over a phone's line, 100 and 300 ms there and back: how long the first start takes, with all that it fetches (at 100 ms at most
-// 3 s), a later one (1.1 s), and a tap that asks the server (120 ms). Nothing is drawn.
+// The game over a phone's line, 100 and 300 ms there and back: how long the first start takes, with all that it fetches
+// (at 100 ms at most 3 s), a later one (1.1 s), and a tap that asks the server (120 ms). Nothing is drawn.
 #include <benchmark/benchmark.h>
 #include <fcntl.h>
 #include <sys/wait.h>
@@ -18,7 +18,8 @@ void play(const PhoneLine& line, const Text& device, const Text& journey) {
     int nowhere = open("/dev/null", O_WRONLY);
     for (int log : {STDOUT_FILENO, STDERR_FILENO}) dup2(nowhere, log);
     auto path = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "kestrow";
-    execl(path.c_str(), "kestrow", ("--server=" + line.url()).c_str(), "--data", device.c_str(), "--journey", journey.c_str(), nullptr);
+    execl(path.c_str(), "kestrow", ("--server=" + line.url()).c_str(), "--data", device.c_str(), "--journey",
+          journey.c_str(), nullptr);
     _exit(1);
   }
   int end = 0;
@@ -45,7 +46,7 @@ void tapOverLine(benchmark::State& state) {
   PhoneLine line(client.server(), roundTrip(state));
   Const::SERVER_URL(line.url());
   auto buy = [&] { client.person.step("tap _hitpointUpgradeRow/upgrageButton"); };
-  buy();                     // the first one finds no connection yet
+  buy();  // the first one finds no connection yet
   for (auto _ : state) {
     state.PauseTiming();
     client.person.step("pass 2");

@@ -54,7 +54,8 @@ void frame(benchmark::State& state, bool moving) {
   for (int i = 0; i < 10; ++i) step();
   size_t before = allocations;
   for (auto _ : state) step();
-  state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
+  state.counters["allocations"] =
+      benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
   Scene::current().clear();
 }
 

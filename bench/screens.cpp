@@ -1,9 +1,9 @@
-// Every screen, as the journeys come to it, all in one process at 1080 × 1920. None opens with a frame above 33 ms the first time
-// or 16 ms later; it names those that do. A frame is the main thread's work with painting and drawing, and its wait for the cores that
-// help to paint; not its sleep, nor what a graphics card would do. What frames put off shows as the most of them in a row that were coarse.
-// After all screens the game takes at most 100 MB more than an empty window: as it is, after a rest, and at its peak. The local server
-// counts as the game's, and the figures only hold when this benchmark runs alone.
-// One journey alone: KESTROW_JOURNEY=FILE. It runs in the project's folder.
+// Every screen, as the journeys come to it, all in one process at 1080 × 1920. None opens with a frame above 33 ms the
+// first time or 16 ms later; it names those that do. A frame is the main thread's work with painting and drawing, and
+// its wait for the cores that help to paint; not its sleep, nor what a graphics card would do. What frames put off
+// shows as the most of them in a row that were coarse. After all screens the game takes at most 100 MB more than an
+// empty window: as it is, after a rest, and at its peak. The local server counts as the game's, and the figures only
+// hold when this benchmark runs alone. One journey alone: KESTROW_JOURNEY=FILE. It runs in the project's folder.
 #include <benchmark/benchmark.h>
 #include <sys/resource.h>
 
@@ -12,7 +12,7 @@
 #include "bench/client.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/loading/screen_loading.h"
 #include "tests/journeys.h"
@@ -21,7 +21,8 @@ namespace {
 constexpr double firstMark = 33, laterMark = 16;
 constexpr double feltMilliseconds = 4;  // drawing adds less than this to a frame
 constexpr double openingSeconds = 0.5;  // of game time, which stands still while the server is asked
-constexpr std::string_view screenEndings[] = {"Popup", "Page", "Screen", "WinPanel", "LosePanel", "Overlay", "WindowController"};
+constexpr std::string_view screenEndings[] = {"Popup",     "Page",    "Screen",          "WinPanel",
+                                              "LosePanel", "Overlay", "WindowController"};
 
 double residentMebibytes() { return static_cast<double>(memoryInUse().resident) / (1 << 20); }
 
@@ -47,7 +48,8 @@ class Tour {
     Template("Prefabs/UI/dot").instantiate(Screen::current().canvas());
     renderer_.drawScene();
     Scene::current().clear();
-    double atlas = 4.0 * Atlas::pageWidth * Atlas::current().height() / (1 << 20);  // is the game's, the graphics driver the window's
+    double atlas = 4.0 * Atlas::pageWidth * Atlas::current().height() /
+                   (1 << 20);  // is the game's, the graphics driver the window's
     emptyWindow = residentMebibytes() - atlas;
   }
 
@@ -121,9 +123,12 @@ class Tour {
     auto before = std::exchange(shown_, {});
     for (const auto& component : Scene::current().root().all<Component>()) {
       std::string_view name = component->dynamicType().name;
-      if (std::ranges::none_of(screenEndings, [&](auto ending) { return name.ends_with(ending); }) || shown_.contains(name)) continue;
+      if (std::ranges::none_of(screenEndings, [&](auto ending) { return name.ends_with(ending); }) ||
+          shown_.contains(name))
+        continue;
       auto& visits = screens[Text(name)];
-      shown_[name] = before.contains(name) ? before[name] : Opening{gameClock.real, visits.count++ ? &visits.later : &visits.first};
+      shown_[name] = before.contains(name) ? before[name]
+                                           : Opening{gameClock.real, visits.count++ ? &visits.later : &visits.first};
     }
   }
 
@@ -148,7 +153,8 @@ void everyScreen(benchmark::State& state) {
     counters["first_missed"] += visits.first > firstMark;
     counters["later_missed"] += visits.later > laterMark;
     if (visits.first > firstMark || visits.later > laterMark)
-      fmt::print("{:40} first {:5.1f} ms, later {:5.1f} ms, opened {} times\n", name, visits.first, visits.later, visits.count);
+      fmt::print("{:40} first {:5.1f} ms, later {:5.1f} ms, opened {} times\n", name, visits.first, visits.later,
+                 visits.count);
   }
   counters["unfinished_journeys"] = tour.unfinished;
   counters["screens"] = static_cast<double>(tour.screens.size());

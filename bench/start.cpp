@@ -1,6 +1,7 @@
-// The program itself, as a player starts it: how long it takes until the main menu is seen (at most 1 s), for the first time ever, when
-// all is fetched, and later on; and the memory that it has there, beside that of a window with nothing in it but the atlas: without
-// a graphics card the driver alone needs a lot. The player has consented and knows the guide, so that nothing waits for a tap.
+// The program itself, as a player starts it: how long it takes until the main menu is seen (at most 1 s), for the first
+// time ever, when all is fetched, and later on; and the memory that it has there, beside that of a window with nothing
+// in it but the atlas: without a graphics card the driver alone needs a lot. The player has consented and knows the
+// guide, so that nothing waits for a tap.
 #include <benchmark/benchmark.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -11,7 +12,7 @@
 #include <fstream>
 #include <thread>
 
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "server/game_server.h"
 #include "server/progress/guide.h"
 #include "tests/fresh_data.h"
@@ -40,8 +41,8 @@ class Program {
     if (process_ == 0) {
       setenv("SDL_VIDEODRIVER", "offscreen", 1);
       auto path = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "kestrow";
-      execl(path.c_str(), "kestrow", ("--server=" + server_.url()).c_str(), "--data", phone.folder.c_str(), "--scene", scene.c_str(),
-            "--screen", screen.c_str(), nullptr);
+      execl(path.c_str(), "kestrow", ("--server=" + server_.url()).c_str(), "--data", phone.folder.c_str(), "--scene",
+            scene.c_str(), "--screen", screen.c_str(), nullptr);
       _exit(1);
     }
   }
@@ -92,13 +93,14 @@ void start(benchmark::State& state, bool isFirst) {
     steps["5_shown"] += end;
     state.SetIterationTime(end / 1000);
   }
-  for (const auto& [name, sum] : steps) state.counters[name + "_ms"] = benchmark::Counter(sum, benchmark::Counter::kAvgIterations);
+  for (const auto& [name, sum] : steps)
+    state.counters[name + "_ms"] = benchmark::Counter(sum, benchmark::Counter::kAvgIterations);
 }
 BENCHMARK_CAPTURE(start, first, true)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 BENCHMARK_CAPTURE(start, later, false)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 
 void memory(benchmark::State& state, const char* screen) {
-  constexpr int settled = 8;               // seconds
+  constexpr int settled = 8;  // seconds
   for (auto _ : state) {
     Phone one, other;
     Program empty(smallestScene, screen, one), game("Prefabs/StartScene", screen, other);

@@ -1,5 +1,5 @@
-// How long a leaderboard of 100 rows, long and foreign names among them, holds up the frames in which it opens and is scrolled to
-// its end (16 ms at most). Painting and drawing count.
+// How long a leaderboard of 100 rows, long and foreign names among them, holds up the frames in which it opens and is
+// scrolled to its end (16 ms at most). Painting and drawing count.
 #include <benchmark/benchmark.h>
 
 #include "bench/client.h"

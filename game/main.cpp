@@ -13,7 +13,7 @@
 #include "engine/net/http.h"
 #include "engine/template/template.h"
 #include "game/core/const.h"
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "game/dev/sim_device.h"
 
 namespace {
@@ -21,7 +21,7 @@ struct Choices {
   app::Options app{.title = Application::product};
   Text data, language, scene = "Prefabs/StartScene";
   SimDevice notch = SimDevice::None;
-  bool onlyChecks = false;                       // ends once the options are found good: before a save is wiped for them
+  bool onlyChecks = false;  // ends once the options are found good: before a save is wiped for them
 };
 
 bool ReadSize(std::string_view text, Vec2& size) {
@@ -34,13 +34,15 @@ bool ReadSize(std::string_view text, Vec2& size) {
 Text ReadOptions(int count, const char* const* options, Choices& choices) {
   Text screen, notch = nameOf(choices.notch);
   const std::pair<std::string_view, Text*> known[] = {
-      {"--data", &choices.data},           {"--language", &choices.language},     {"--scene", &choices.scene}, {"--screen", &screen},
-      {"--journey", &choices.app.journey}, {"--pictures", &choices.app.pictures}, {"--notch", &notch}};
+      {"--data", &choices.data}, {"--language", &choices.language},   {"--scene", &choices.scene},
+      {"--screen", &screen},     {"--journey", &choices.app.journey}, {"--pictures", &choices.app.pictures},
+      {"--notch", &notch}};
   for (int i = 1; i < count; ++i) {
     std::string_view option = options[i];
     choices.onlyChecks |= option == "--only-check";
     if (option == "--only-check" || option == "--dev" || option.starts_with("--server=")) continue;
-    auto place = std::find_if(std::begin(known), std::end(known), [&](const auto& each) { return each.first == option; });
+    auto place =
+        std::find_if(std::begin(known), std::end(known), [&](const auto& each) { return each.first == option; });
     if (place == std::end(known) || ++i == count) return Text(option);
     *place->second = options[i];
   }
@@ -63,17 +65,18 @@ int Play(const Choices& choices) {
   if (!choices.data.empty()) setDataFolder(choices.data);
   FolderLock lock(dataFolder());
   LogFile logFile(dataFile("log.txt"));
-  if (choices.app.journey.empty()) Speaker::open();        // without a sound card the terminal says so
+  if (choices.app.journey.empty()) Speaker::open();  // without a sound card the terminal says so
   else SettleDevice();
   showLogOnTerminal(Const::is_dev || !choices.app.journey.empty());
   if (!choices.language.empty()) ChooseLanguage(choices.language);
   if (http::isOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
 
-  OfferDeeds();
+  OfferCustomSteps();
   if (choices.notch != SimDevice::None) SimulateSafeArea(choices.notch);
   AtExit silence(Speaker::close);
   return app::run(choices.app, [&] {
-    if (!Template(choices.scene).instantiate(Screen::current().canvas())) throw std::runtime_error("There is no scene " + choices.scene);
+    if (!Template(choices.scene).instantiate(Screen::current().canvas()))
+      throw std::runtime_error("There is no scene " + choices.scene);
   });
 }
 }  // namespace

@@ -1,4 +1,5 @@
-// The arena: three rivals at a time, a rating that climbs the leagues, a shop for ring medals, and seasons that begin it all anew.
+// The arena: three rivals at a time, a rating that climbs the leagues, a shop for ring medals, and seasons that begin
+// it all anew.
 #include "server/arena.h"
 
 #include "game/config/files/leagues_setting_data.h"
@@ -6,10 +7,10 @@
 #include "game/core/find.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "server/clans/membership.h"
-#include "server/harbour.h"
-#include "server/harbour/boards.h"
-#include "server/harbour/sailors.h"
-#include "server/harbour/stall.h"
+#include "server/common.h"
+#include "server/common/leaderboards.h"
+#include "server/common/other_players.h"
+#include "server/common/season_shop.h"
 
 namespace {
 constexpr size_t rivalsAtATime = 3;
@@ -49,7 +50,8 @@ const List<Ptr<LeagueData>>& steps() { return config<LeaguesSettingData>().items
 
 // The step in which this rating stands.
 const LeagueData& stepAt(int rating) {
-  return **std::find_if(steps().rbegin(), steps().rend(), [rating](const auto& step) { return step->rating_need <= rating; });
+  return **std::find_if(steps().rbegin(), steps().rend(),
+                        [rating](const auto& step) { return step->rating_need <= rating; });
 }
 
 // Whoever has a league has been paid for the steps below his rating.
@@ -70,11 +72,11 @@ void pickRivals(GameServer& server) {
   auto& state = player.state<ArenaState>();
   const auto& step = stepAt(player.main.profile->rating);
   int level = std::clamp(player.level(), step.opp_min_level, step.opp_max_level);
-  auto ids = allSailors();
+  auto ids = allOtherPlayers();
   std::erase_if(ids, [&](int id) { return FindFirst(state.rivals, &Challenge::id, id) != nullptr; });
   player.dice.shuffle(ids);
   std::multimap<int, int> byDistance;
-  for (int id : ids) byDistance.emplace(std::max(std::abs(sailor(id).level - level), levelsApart), id);
+  for (int id : ids) byDistance.emplace(std::max(std::abs(otherPlayer(id).level - level), levelsApart), id);
   state.rivals.clear();
   for (auto next = byDistance.begin(); state.rivals.size() < rivalsAtATime; ++next)
     state.rivals.push_back(make<Challenge>(Challenge{.id = next->second}));
@@ -120,7 +122,9 @@ void tellResult(Player& player, int change, int medals, BattleStepPack& answer) 
   answer.rating_boosters = static_cast<int32_t>(stock(player, ResourceType::rating_booster));
 }
 
-Stall stallOf(Player& player) { return {config<ArenaTables>().goods, player.state<ArenaState>().bought, ResourceType::valor_marks}; }
+SeasonShop seasonShopOf(Player& player) {
+  return {config<ArenaTables>().goods, player.state<ArenaState>().bought, ResourceType::valor_marks};
+}
 }  // namespace
 
 Ptr<Rival> rivalOf(const Player& player, int id, const Text& result) {
@@ -136,10 +140,11 @@ Ptr<Rival> rivalOf(const Player& player, int id, const Text& result) {
                            .clan = hero.clan});
 }
 
-// Sailors end at a highest level, but the player's level and his rating in the last league don't. So sailors keep up with both.
-int trainedLevel(const Player& player, int sailorLevel) {
-  static const int highestLevel = sailor(sailorOfLevel(INT_MAX)).level;
-  int level = sailorLevel * std::max(player.level(), highestLevel) / highestLevel;
+// Sailors end at a highest level, but the player's level and his rating in the last league don't. So players keep up
+// with both.
+int trainedLevel(const Player& player, int ownLevel) {
+  static const int highestLevel = otherPlayer(otherPlayerOfLevel(INT_MAX)).level;
+  int level = ownLevel * std::max(player.level(), highestLevel) / highestLevel;
 
   const auto& lastLeague = *config<LeaguesSettingData>().GetById(steps().back()->IdLeague);
   int winsInLastLeague = std::max(player.main.profile->rating - lastLeague.rating_need, 0) / lastLeague.rating_win;
@@ -153,7 +158,7 @@ bool enterArena(GameServer& server, int rival) {
   needLevel(player, global().arena_open_level);
   auto challenge = FindFirst(state.rivals, &Challenge::id, rival);
   bool isFought = rival == grandmaTackle ? player.main.profile->league > 0 : challenge && !challenge->result.empty();
-  if (!isSailor(rival) || isFought) throw Refusal("invalid_rival", std::to_string(rival));
+  if (!isOtherPlayer(rival) || isFought) throw Refusal("invalid_rival", std::to_string(rival));
   if (rival != grandmaTackle) pay(player, ResourceType::tickets, static_cast<uint64_t>(global().arena_play_tickets));
   count(server, Feat::arena_battle);
   state.may_boost = false;
@@ -168,8 +173,10 @@ void winInArena(GameServer& server, int rival, BattleStepPack& answer) {
   answer.rb_used = tailwinds > 0;
   tailwinds -= answer.rb_used;
   state.may_boost = !answer.rb_used;
-  if (player.main.profile->league == 0) stock(player, ResourceType::tickets) += static_cast<uint64_t>(global().arena_init_tickets);
-  int gain = stepAt(player.main.profile->rating).rating_win + (answer.rb_used ? global().arena_rating_booster_value : 0);
+  if (player.main.profile->league == 0)
+    stock(player, ResourceType::tickets) += static_cast<uint64_t>(global().arena_init_tickets);
+  int gain =
+      stepAt(player.main.profile->rating).rating_win + (answer.rb_used ? global().arena_rating_booster_value : 0);
   answer.pvp_awards = gainRating(server, gain);
   answer.new_leagues = climbLeagues(server);
   tellResult(player, gain, global().pvp_battle_valor_marks_win, answer);
@@ -202,7 +209,7 @@ ENDPOINT("/arena", NoForm, ArenaPack) {
   for (const auto& challenge : state.rivals) answer.rivals.push_back(rivalOf(player, challenge->id, challenge->result));
   for (const auto& step : steps())
     if (step->rating_need <= paidUpTo(player)) AppendTo(answer.collect_ids, ',', step->id);
-  answer.shop_data = stallOf(player).goods(player);
+  answer.shop_data = seasonShopOf(player).goods(player);
   answer.chg_exp = secondsUntil(state.free_change, server.now());
   answer.last_battle_lose = state.last_loss;
   answer.season = seasonNumber(numberOf(Period::season, server.now()));
@@ -215,7 +222,8 @@ ENDPOINT("/arena/change_rivals", ArenaChangeRivalsPost, ArenaChangeRivalsPack) {
   auto& player = server.player;
   const auto& state = player.state<ArenaState>();
   requireLeague(player);
-  if (post.currency == nameOf(ResourceType::ruby)) payRubies(player, static_cast<uint64_t>(global().arena_change_rivals_price), answer);
+  if (post.currency == nameOf(ResourceType::ruby))
+    payRubies(player, static_cast<uint64_t>(global().arena_change_rivals_price), answer);
   else if (post.currency != nameOf(ResourceType::free)) throw Refusal("bad_currency", post.currency);
   else if (server.now() < state.free_change && FindFirst(state.rivals, &Challenge::result, "")) return;
   pickRivals(server);
@@ -251,7 +259,7 @@ ENDPOINT("/arena/buy_rating_booster", ArenaBuyRatingBoosterPost, ArenaBuyRatingB
 
 ENDPOINT("/arena/shop_buy", ArenaShopBuyPost, ArenaShopBuyPack) {
   auto& player = server.player;
-  auto goods = stallOf(player).sell(player, post.keyword);
+  auto goods = seasonShopOf(player).sell(player, post.keyword);
   count(server, Feat::medals_spent, static_cast<uint64_t>(goods->price));
   handOver(server, *goods, answer);
   answer.buy_cnt = goods->buy_cnt;
@@ -262,8 +270,9 @@ ENDPOINT("/tops/arena", TopPost, TopPack) {
   if (post.key == nameOf(TopType::season_prev))
     answer = boardOfLastSeason(server, Leaderboard::arena, server.player.state<ArenaState>().last_season_rating);
   else
-    answer = boardFor(server, post.key,
-                      {{TopType::week, Leaderboard::arena, Period::week}, {TopType::season, Leaderboard::arena, Period::season}});
+    answer = boardFor(
+        server, post.key,
+        {{TopType::week, Leaderboard::arena, Period::week}, {TopType::season, Leaderboard::arena, Period::season}});
 }
 
 // Those who have come far begin the next season in a high league, all others in the first.
@@ -272,12 +281,13 @@ AT_END_OF(season) {
   auto& profile = *player.main.profile;
   if (profile.league == 0) return;
   auto tickets = static_cast<uint64_t>(profile.league * config<ArenaTables>().season_tickets_per_league);
-  player.main.last_arena_season = make<LastArenaSeason>(
-      LastArenaSeason{.season = seasonNumber(ended), .league = profile.league, .rating = profile.rating, .tickets = tickets});
+  player.main.last_arena_season = make<LastArenaSeason>(LastArenaSeason{
+      .season = seasonNumber(ended), .league = profile.league, .rating = profile.rating, .tickets = tickets});
   stock(player, ResourceType::tickets) += tickets;
   auto& state = player.state<ArenaState>();
   state = {.is_health_up = state.is_health_up, .last_season_rating = profile.rating};
-  profile.league = profile.league >= GlobalSettingData::StartLeagueProgress ? GlobalSettingData::StartLeagueProgress : 1;
+  profile.league =
+      profile.league >= GlobalSettingData::StartLeagueProgress ? GlobalSettingData::StartLeagueProgress : 1;
   profile.rating = config<LeaguesSettingData>().GetById(profile.league)->rating_need;
 }
 

@@ -5,12 +5,12 @@
 
 struct Rival;
 
-// A sailor as an opponent, also in a duel.
+// Another player as an opponent, also in a duel.
 Ptr<Rival> rivalOf(const Player& player, int id, const Text& result = "");
 
-// Returns how strong a sailor is to this player: like the usual hero of that level. It is the sailor's own level, until the player has
-// gone further than any sailor.
-int trainedLevel(const Player& player, int sailorLevel);
+// Returns how strong another player is to this player: like the usual hero of that level. It is the player's own level,
+// until the player has gone further than any player.
+int trainedLevel(const Player& player, int ownLevel);
 
 // Takes the ticket, or refuses. Returns whether the hero has been made stronger for this fight.
 bool enterArena(GameServer& server, int rival);

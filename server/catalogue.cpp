@@ -60,8 +60,9 @@ Text catalogueOf(const Text& folder) {
   auto named = namesIn(folder, paths);
   Map<Text, ContentBundle> bundles;
   for (const auto& path : paths)
-    bundles[folderOf(path)].files.push_back(
-        {.name = path.substr(path.rfind('/') + 1), .size = fileSize(folder + "/" + path), .needs = foldersBehind(keyOf(path), named)});
+    bundles[folderOf(path)].files.push_back({.name = path.substr(path.rfind('/') + 1),
+                                             .size = fileSize(folder + "/" + path),
+                                             .needs = foldersBehind(keyOf(path), named)});
   ContentCatalogue catalogue;
   for (auto& [path, bundle] : bundles) {
     bundle.folder = path;

@@ -1,4 +1,5 @@
-// The balance that the client reads, too: the files of content/static. Each is read once, into a record of the server's own.
+// The balance that the client reads, too: the files of content/static. Each is read once, into a record of the server's
+// own.
 #pragma once
 #include "engine/core/json.h"
 #include "engine/files/files.h"

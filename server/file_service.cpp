@@ -54,7 +54,8 @@ std::optional<Text> FileService::staticFile(const Text& name) const {
   TextTable hashes;
   for (const auto& file : filesIn(folder))
     if (file.ends_with(ending))
-      hashes.emplace_back(file.substr(0, file.size() - ending.size()), std::to_string(contentHash(readFile(folder + file))));
+      hashes.emplace_back(file.substr(0, file.size() - ending.size()),
+                          std::to_string(contentHash(readFile(folder + file))));
   return writeTable(hashes);
 }
 
@@ -72,6 +73,6 @@ std::optional<Text> FileService::languageTable(const Text& language) const {
   auto english = languageTable("English");
   auto table = english ? readTable(*english) : std::nullopt;
   if (!table) return {};
-  for (auto& [key, text] : *table) text = harbourish(text);
+  for (auto& [key, text] : *table) text = pseudoLocalized(text);
   return writeTable(*table);
 }

@@ -24,4 +24,4 @@ class FileService {
 uint64_t contentHash(std::string_view content);
 
 // A language for tests, made from the English table: longer words, accents, letters of other scripts.
-Text harbourish(std::string_view english);
+Text pseudoLocalized(std::string_view english);

@@ -8,8 +8,8 @@
 #include "engine/core/log.h"
 #include "engine/core/text.h"
 #include "engine/files/files.h"
+#include "server/common/time.h"
 #include "server/file_service.h"
-#include "server/harbour/time.h"
 #include "server/http_server.h"
 #include "server/save_file.h"
 
@@ -58,7 +58,8 @@ Text ReceivedRequest::field(std::string_view name) const {
   return "";
 }
 
-Endpoint::Endpoint(std::string_view path, std::function<Text(GameServer&, const Form&)> answer) : path(path), answer(std::move(answer)) {
+Endpoint::Endpoint(std::string_view path, std::function<Text(GameServer&, const Form&)> answer)
+    : path(path), answer(std::move(answer)) {
   rules<const Endpoint*>().push_back(this);
 }
 
@@ -105,7 +106,8 @@ struct GameServer::Work {
 
   explicit Work(GameServer& server) : server(server), files(server.settings_.content), save(server.settings_.save) {}
 
-  // A page in the player's browser can send requests, too. It gives itself away by an origin, or by another name for this machine.
+  // A page in the player's browser can send requests, too. It gives itself away by an origin, or by another name for
+  // this machine.
   bool isForeign(const httplib::Request& request) const {
     auto host = request.get_header_value("Host");
     bool isOwnName = host == http.host() || host == fmt::format("localhost:{}", http.port());
@@ -144,7 +146,8 @@ struct GameServer::Work {
     // "/SESSION/shop/buy_coins"; a login has no session between the slashes.
     auto end = std::min(path.find('/', 1), path.size());
     auto session = end > 1 ? path.substr(1, end - 1) : "";
-    bool hasSession = end < path.size() && (session.empty() || session == server.session || Endpoint::find(path.substr(end)));
+    bool hasSession =
+        end < path.size() && (session.empty() || session == server.session || Endpoint::find(path.substr(end)));
     if (hasSession) result.session = session;
     result.path = hasSession ? path.substr(end) : path;
     return result;
@@ -157,7 +160,8 @@ struct GameServer::Work {
       return file ? *file : errorText("unknown_file", request.path);
     }
     bool needsSession = Endpoint::find(request.path) && !request.path.starts_with(loginPath);
-    if (needsSession && (request.session.empty() || request.session != server.session)) return errorText("session_expired", "log in first");
+    if (needsSession && (request.session.empty() || request.session != server.session))
+      return errorText("session_expired", "log in first");
     return ask(request.path, request.fields, needsSession ? request.key : "");
   }
 

@@ -9,7 +9,8 @@
 //     stock(server.player, ResourceType::coins) += answer.coins_add = 1000;
 //   }
 //
-// Either all of a function's changes to the player count or, when it throws, none. server/harbour.h has what such rules need.
+// Either all of a function's changes to the player count or, when it throws, none. server/harbour.h has what such rules
+// need.
 #pragma once
 #include <functional>
 #include <memory>
@@ -20,43 +21,45 @@
 
 // Sent to the client as {"error": 1, "type": …}.
 struct Refusal : std::runtime_error {
-  explicit Refusal(const Text& type, const Text& message = "") : std::runtime_error(message.empty() ? type : message), type(type) {}
+  explicit Refusal(const Text& type, const Text& message = "")
+      : std::runtime_error(message.empty() ? type : message), type(type) {}
   Text type;
 };
 
 // What a test lets the server answer in place of its own answer.
 struct ScriptedAnswer {
-  std::optional<Text> body;        // the server's own one when there is none
+  std::optional<Text> body;  // the server's own one when there is none
   int status = 200;
-  double delay = 0;                // of what the server has done already; real time on the test's clock
-  bool cut = false;                // the connection breaks before the answer is complete
+  double delay = 0;  // of what the server has done already; real time on the test's clock
+  bool cut = false;  // the connection breaks before the answer is complete
 
   static ScriptedAnswer error(const Text& type) { return {.body = R"({"error":1,"type":")" + type + "\"}"}; }
 };
 
 struct ReceivedRequest {
   Text method;
-  Text path;                       // without what stands before it: "/shop/buy_coins", "/static/global.json"
+  Text path;  // without what stands before it: "/shop/buy_coins", "/static/global.json"
   Text session;
-  Text address;                    // as sent, behind the host
+  Text address;  // as sent, behind the host
   Text body;
   Form fields;
-  Text key;                        // its Idempotency-Key, which a repeat shares
+  Text key;  // its Idempotency-Key, which a repeat shares
 
-  Text field(std::string_view name) const;         // empty when it wasn't sent
+  Text field(std::string_view name) const;  // empty when it wasn't sent
 };
 
 class GameServer {
  public:
   struct Settings {
-    Text save;                     // file of the player; none: the player ends with the server
-    Text content;                  // the folder whose static/, locale/ and download/ are served; by default the game's own
-    bool newPlayer = false;        // forgets the saved one
-    bool seasoned = false;         // who isn't known yet has played for weeks; else he has just arrived
-    bool remembersRequests = false;      // for tests: received() lists them
+    Text save;  // file of the player; none: the player ends with the server
+    Text content;  // the folder whose static/, locale/ and download/ are served; by default the game's own
+    bool newPlayer = false;  // forgets the saved one
+    bool seasoned = false;  // who isn't known yet has played for weeks; else he has just arrived
+    bool remembersRequests = false;  // for tests: received() lists them
   };
-  GameServer();                    // for tests
-  explicit GameServer(Settings settings);      // throws std::runtime_error, in words for the player, when it can't have the save
+  GameServer();  // for tests
+  explicit GameServer(
+      Settings settings);  // throws std::runtime_error, in words for the player, when it can't have the save
   GameServer(const GameServer&) = delete;
   ~GameServer();
 
@@ -64,14 +67,14 @@ class GameServer {
   bool start(int port = 0);
   void stop();
   int port() const;
-  Text url() const;                // the server address for the client
+  Text url() const;  // the server address for the client
 
   // Endpoints may use it freely; others only while no exchange is under way.
   Player player;
-  Text session;                    // of the last login; requests with another one are told to log in again
+  Text session;  // of the last login; requests with another one are told to log in again
 
-  int64_t now() const { return player.now; }       // seconds since 1970; it stands still during a request
-  double began = 0;                // the date at which this run's own clock stood at 0
+  int64_t now() const { return player.now; }  // seconds since 1970; it stands still during a request
+  double began = 0;  // the date at which this run's own clock stood at 0
   const Text& contentFolder() const { return settings_.content; }
 
   // Takes the player to some state at once, see server/harbour/orders.h. Throws Refusal.
@@ -83,7 +86,8 @@ class GameServer {
 
   // For tests. Answers for one path are used up in the order in which they were given, `times` each (0: for good).
   void script(const Text& path, ScriptedAnswer answer, int times = 1);
-  // What befalls all other answers, until it is called with nothing; it is asked on the server's threads, one request at a time.
+  // What befalls all other answers, until it is called with nothing; it is asked on the server's threads, one request
+  // at a time.
   void befall(std::function<ScriptedAnswer(const ReceivedRequest&)> mishap);
   void clearScripts();
   void forgetReceived();
@@ -110,17 +114,18 @@ struct NoForm {
   RECORD(NoForm);
 };
 
-void readForm(const Form& form, void* record, const Type& type);      // throws Refusal
+void readForm(const Form& form, void* record, const Type& type);  // throws Refusal
 
 #define ENDPOINT(path, Post, Pack) ENDPOINT_AT_(path, Post, Pack, __COUNTER__)
 #define ENDPOINT_AT_(path, Post, Pack, id) ENDPOINT_AS_(path, Post, Pack, id)
-#define ENDPOINT_AS_(path, Post, Pack, id)                                            \
-  static void answer##id(GameServer& server, const Post& post, Pack& answer);         \
-  static const Endpoint endpoint##id(path, [](GameServer& server, const Form& form) { \
-    Post post;                                                                        \
-    readForm(form, &post, typeOf<Post>());                                            \
-    Pack answer;                                                                      \
-    answer##id(server, post, answer);                                                 \
-    return writeJson(answer);                                                         \
-  });                                                                                 \
-  static void answer##id([[maybe_unused]] GameServer& server, [[maybe_unused]] const Post& post, [[maybe_unused]] Pack& answer)
+#define ENDPOINT_AS_(path, Post, Pack, id)                                                       \
+  static void answer##id(GameServer& server, const Post& post, Pack& answer);                    \
+  static const Endpoint endpoint##id(path, [](GameServer& server, const Form& form) {            \
+    Post post;                                                                                   \
+    readForm(form, &post, typeOf<Post>());                                                       \
+    Pack answer;                                                                                 \
+    answer##id(server, post, answer);                                                            \
+    return writeJson(answer);                                                                    \
+  });                                                                                            \
+  static void answer##id([[maybe_unused]] GameServer& server, [[maybe_unused]] const Post& post, \
+                         [[maybe_unused]] Pack& answer)

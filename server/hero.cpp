@@ -1,7 +1,7 @@
 #include "server/hero.h"
 
 #include "game/hero/hero_requests.h"
-#include "server/harbour.h"
+#include "server/common.h"
 
 using StringExtensions::ToUlong;
 
@@ -63,7 +63,8 @@ void updateHero(Profile& hero) {
 
 ENDPOINT("/hero/upgrade_health", NoForm, UpgradeHealthPack) {
   auto& hero = *server.player.main.profile;
-  upgrade(server, hero.health_level, hero.health_up_coins, hero.ads_upgrade_health_cnt, global().health_ads_upgrade_day_limit());
+  upgrade(server, hero.health_level, hero.health_up_coins, hero.ads_upgrade_health_cnt,
+          global().health_ads_upgrade_day_limit());
   answer.coins = hero.coins;
   answer.health_level = static_cast<int32_t>(ToUlong(hero.health_level));
   answer.health = hero.health;
@@ -74,7 +75,8 @@ ENDPOINT("/hero/upgrade_health", NoForm, UpgradeHealthPack) {
 
 ENDPOINT("/hero/upgrade_damage", NoForm, UpgradeDamagePack) {
   auto& hero = *server.player.main.profile;
-  upgrade(server, hero.damage_level, hero.damage_up_coins, hero.ads_upgrade_damage_cnt, global().damage_ads_upgrade_day_limit());
+  upgrade(server, hero.damage_level, hero.damage_up_coins, hero.ads_upgrade_damage_cnt,
+          global().damage_ads_upgrade_day_limit());
   answer.coins = hero.coins;
   answer.damage_level = static_cast<int32_t>(ToUlong(hero.damage_level));
   answer.damage = hero.damage;

@@ -11,7 +11,7 @@ namespace {
 constexpr const char* thisMachine = "127.0.0.1";
 constexpr timeval patience{.tv_sec = 5};          // with one who is slow to tell what he wants, or to take it
 constexpr std::chrono::milliseconds untilOneLeaves(1);
-constexpr size_t longestHead = 1 << 20;           // of a request: it is kept in memory, and a stranger's may never end
+constexpr size_t longestHead = 1 << 20;  // of a request: it is kept in memory, and a stranger's may never end
 
 // What is left of a refused request may still be on its way, and would be taken for the next one.
 thread_local bool wasRefused;
@@ -62,14 +62,14 @@ struct HttpServer::Connection : httplib::Stream {
 
 HttpServer::HttpServer() : waiting_(epoll_create1(EPOLL_CLOEXEC)) {
   set_tcp_nodelay(true);
-  set_socket_options([](int door) {               // its connections inherit them; the usual ones let two servers share a port
+  set_socket_options([](int listener) {  // its connections inherit them; the usual ones let two servers share a port
     int on = 1;
-    setsockopt(door, SOL_SOCKET, SO_REUSEADDR, &on, sizeof(on));
-    setsockopt(door, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof(patience));
-    setsockopt(door, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof(patience));
+    setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof(on));
+    setsockopt(listener, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof(patience));
+    setsockopt(listener, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof(patience));
   });
   set_post_routing_handler([](const auto&, auto& response) {
-    response.headers.erase("Keep-Alive");         // it names limits that we don't have
+    response.headers.erase("Keep-Alive");  // it names limits that we don't have
     wasRefused = response.status >= 400;
     if (wasRefused) response.set_header("Connection", "close");
   });
@@ -80,14 +80,15 @@ HttpServer::~HttpServer() { ::close(waiting_); }
 bool HttpServer::open(int port) {
   port_ = port == 0 ? bind_to_any_port(thisMachine) : bind_to_port(thisMachine, port) ? port : -1;
   if (port_ < 0) return false;
-  ::listen(svr_sock_, SOMAXCONN);                 // more may wait at the door than usual
+  ::listen(svr_sock_, SOMAXCONN);  // more may wait at the door than usual
   waitFor(svr_sock_, nullptr, EPOLL_CTL_ADD);
   return true;
 }
 
 std::string HttpServer::host() const { return thisMachine + (":" + std::to_string(port_)); }
 
-// The door itself has no connection, and any number may come in; a connection speaks once, until its answer has gone out.
+// The door itself has no connection, and any number may come in; a connection speaks once, until its answer has gone
+// out.
 void HttpServer::waitFor(int socket, Connection* connection, int change) const {
   epoll_event event{.events = connection ? EPOLLIN | EPOLLONESHOT : EPOLLIN, .data = {.ptr = connection}};
   epoll_ctl(waiting_, change, socket, &event);
@@ -122,7 +123,7 @@ void HttpServer::begin(Connection& connection) {
   try {
     std::thread([&] { answer(connection); }).detach();
   } catch (const std::system_error&) {
-    answer(connection);                           // the machine has no more threads to give
+    answer(connection);  // the machine has no more threads to give
   }
 }
 

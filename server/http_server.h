@@ -1,5 +1,6 @@
-// An HTTP server for programs on this machine. It keeps their connections for the next request. One thread waits for all of them, and each
-// has one of its own only while it is answered: idle and slow ones hold up nobody, however many they are.
+// An HTTP server for programs on this machine. It keeps their connections for the next request. One thread waits for
+// all of them, and each has one of its own only while it is answered: idle and slow ones hold up nobody, however many
+// they are.
 #pragma once
 #include <condition_variable>
 #include <list>

@@ -61,7 +61,8 @@ const Family& familyOf(AwardType award) {
        ResourceType::jewelry_tokens,
        {5, 15, 50}},
   };
-  return *std::find_if(std::begin(families), std::end(families), [award](const Family& family) { return family.award == award; });
+  return *std::find_if(std::begin(families), std::end(families),
+                       [award](const Family& family) { return family.award == award; });
 }
 
 // As many different perks as the rarity counts.

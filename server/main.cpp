@@ -1,6 +1,6 @@
-// The local game server: local_server [--port N] [--save FILE] [--content DIR] [--new-player | --seasoned] [--order ORDER]…
-// Without a save its player has just arrived. --new-player forgets the saved one, --seasoned puts one in his place who has sailed here
-// for weeks. Orders are carried out at the start.
+// The local game server: local_server [--port N] [--save FILE] [--content DIR] [--new-player | --seasoned] [--order
+// ORDER]… Without a save its player has just arrived. --new-player forgets the saved one, --seasoned puts one in his
+// place who has sailed here for weeks. Orders are carried out at the start.
 #include <csignal>
 #include <cstdio>
 
@@ -16,7 +16,9 @@ constexpr const char* usualSave = "save/player.json";
 
 int showUsage(const char* wrong) {
   std::fprintf(stderr, "local_server: %s can't be followed\n", wrong);
-  std::fputs("usage: local_server [--port N] [--save FILE] [--content DIR] [--new-player | --seasoned] [--order ORDER]...\n", stderr);
+  std::fputs(
+      "usage: local_server [--port N] [--save FILE] [--content DIR] [--new-player | --seasoned] [--order ORDER]...\n",
+      stderr);
   return 2;
 }
 

@@ -1,5 +1,5 @@
-// What goes on while nobody plays: energy comes back, Fair Wind blows over.
-#include "server/harbour.h"
+// What goes on while nobody plays: energy comes back, premium blows over.
+#include "server/common.h"
 #include "server/map/mines.h"
 
 namespace {
@@ -34,7 +34,8 @@ AS_TIME_PASSES {
 AT_END_OF(day) {
   auto& main = server.player.main;
   auto& profile = *main.profile;
-  profile.ads_revive_day_cnt = profile.ads_upgrade_damage_cnt = profile.ads_upgrade_health_cnt = profile.airstrike_day_cnt = 0;
+  profile.ads_revive_day_cnt = profile.ads_upgrade_damage_cnt = profile.ads_upgrade_health_cnt =
+      profile.airstrike_day_cnt = 0;
   main.energy->ads_cnt = main.bd_day_count = main.arena_ticket_free_cnt = 0;
   main.JewelryBox->ads_day_cnt = 0;
   if (main.premium) main.premium->revive_day_cnt = main.premium->chest_day_cnt = 0;

@@ -4,7 +4,7 @@
 
 #include "engine/core/json.h"
 #include "engine/core/log.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "server/hero.h"
 
 DESCRIBE(GivenAnswer);
@@ -21,7 +21,8 @@ void complete(Player& player) {
   eachField(typeOf<MainPack>(), &player.main, [](const Field& field, void* owner) {
     const auto& type = field.type();
     if (type.kind != Type::maybe || type.get(field.in(owner))) return;
-    if (std::find(std::begin(occasional), std::end(occasional), field.name) == std::end(occasional)) type.fill(field.in(owner));
+    if (std::find(std::begin(occasional), std::end(occasional), field.name) == std::end(occasional))
+      type.fill(field.in(owner));
   });
 }
 
@@ -38,7 +39,8 @@ void readPart(std::string_view json, void* record, const Type& type) {
 
 void removeEntry(const Type& list, void* value, size_t index) {
   const auto& element = list.element();
-  for (size_t next = index + 1; next < list.count(value); ++next) element.copy(list.at(value, next - 1), list.at(value, next));
+  for (size_t next = index + 1; next < list.count(value); ++next)
+    element.copy(list.at(value, next - 1), list.at(value, next));
   list.dropLast(value);
 }
 
@@ -74,7 +76,8 @@ void Player::rememberAnswer(const Text& key, const Text& text) {
   answers.push_back({key, text});
   size_t bytes = 0;
   for (const auto& answer : answers) bytes += answer.text.size();
-  for (; bytes > answerBytesKept && answers.size() > 1; answers.erase(answers.begin())) bytes -= answers.front().text.size();
+  for (; bytes > answerBytesKept && answers.size() > 1; answers.erase(answers.begin()))
+    bytes -= answers.front().text.size();
 }
 
 Player newPlayer() {
@@ -102,7 +105,8 @@ Player newPlayer() {
 Text writeSave(const Player& player) {
   auto json = writeJson(player);
   json.pop_back();
-  for (const auto& kind : rules<StateKind>()) json += fmt::format(",\"{}\":{}", kind.name, writeJson(kind.of(player), kind.type()));
+  for (const auto& kind : rules<StateKind>())
+    json += fmt::format(",\"{}\":{}", kind.name, writeJson(kind.of(player), kind.type()));
   return json + "}";
 }
 

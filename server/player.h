@@ -1,4 +1,5 @@
-// What the local server remembers of its player between runs. A feature keeps what "/main" doesn't tell in a record of its own:
+// What the local server remembers of its player between runs. A feature keeps what "/main" doesn't tell in a record of
+// its own:
 //
 //   struct ArenaState {
 //     RECORD(ArenaState);
@@ -8,8 +9,8 @@
 //   ++server.player.state<ArenaState>().streak;       saved as "arena"; an order reaches it by `set arena.streak 3`
 #pragma once
 #include "game/player/main_pack.h"
-#include "server/harbour/dice.h"
-#include "server/harbour/rules.h"
+#include "server/common/dice.h"
+#include "server/common/rules.h"
 
 struct GivenAnswer {
   RECORD(GivenAnswer);
@@ -27,8 +28,9 @@ struct Player {
   FIELD(dice, Dice);
   FIELD(last_item, int) = 0;               // the highest id given to an item so far
   FIELD(finished, List<Text>);             // activities on the map that he has won, by their unique id
-  FIELD(answers, List<GivenAnswer>);       // the last ones, for repeats: saved with what they tell, so that he pays once in any case
-  FIELD(main, MainPack);                   // the state as the client sees it
+  FIELD(answers,
+        List<GivenAnswer>);  // the last ones, for repeats: saved with what they tell, so that he pays once in any case
+  FIELD(main, MainPack);  // the state as the client sees it
 
   int level() const { return main.profile->level; }
   const Text* answerTo(const Text& key) const;
@@ -50,18 +52,19 @@ struct StateKind {
   const Type& (*type)();
   void* (*of)(const Player& player);
 };
-// A save finds a field by its name. A renamed field begins as it does for a new player, and the next save no longer has its old value.
-// The same happens if a field gets a type that the old value doesn't fit; the log then names the first such field.
+// A save finds a field by its name. A renamed field begins as it does for a new player, and the next save no longer has
+// its old value. The same happens if a field gets a type that the old value doesn't fit; the log then names the first
+// such field.
 #define STATE(name, T)                                                                              \
   DESCRIBE(T);                                                                                      \
   RULE_(StateKind, void*, (const Player& player), #name, &typeOf<T>) { return &player.state<T>(); } \
   static_assert(true)
 
-// Somebody who has just arrived in the harbour.
+// Somebody who has just arrived in the game.
 Player newPlayer();
 
 // A save holds him with the states of all features. What an older one lacks begins as it does for a new player.
 Text writeSave(const Player& player);
-Player readSave(std::string_view json);                // throws BadData if it holds no player
+Player readSave(std::string_view json);  // throws BadData if it holds no player
 // A record that is nothing but this member: to read one value out of a JSON object.
 const Type& memberOnly(const Text& name, const Type& (*type)());

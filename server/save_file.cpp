@@ -19,7 +19,8 @@ SaveFile::SaveFile(Text path) : path_(std::move(path)) {
 std::optional<Text> SaveFile::read() const {
   if (path_.empty() || !fileExists(path_)) return {};
   auto text = readFile(path_);
-  if (text.empty() && fileSize(path_) > 0) throw std::runtime_error("The saved game " + path_ + " can't be read by this user.");
+  if (text.empty() && fileSize(path_) > 0)
+    throw std::runtime_error("The saved game " + path_ + " can't be read by this user.");
   return text;
 }
 
@@ -27,7 +28,8 @@ void SaveFile::setAside(const Text& why) {
   auto place = path_ + ".broken";
   for (int number = 2; fileExists(place); ++number) place = fmt::format("{}.broken-{}", path_, number);
   if (!moveFile(path_, place)) throw std::runtime_error("The saved game " + path_ + " is damaged: " + why);
-  logError(fmt::format("The saved game {} is damaged ({}). It is kept as {}, and a new player begins.", path_, why, place));
+  logError(
+      fmt::format("The saved game {} is damaged ({}). It is kept as {}, and a new player begins.", path_, why, place));
 }
 
 void SaveFile::write(const Text& text) {

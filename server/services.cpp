@@ -4,18 +4,18 @@
 #include "game/services/account/game_center_apns_token.h"
 #include "game/services/account/game_center_requests.h"
 #include "game/services/debug_controller.h"
-#include "server/harbour.h"
-#include "server/harbour/sailors.h"
+#include "server/common.h"
+#include "server/common/other_players.h"
 
 namespace {
-// An account is this player's, or becomes his, unless it is a made-up sailor's: "sailor-42".
-std::optional<Sailor> ownerOf(std::string_view account) {
+// An account is this player's, or becomes his, unless it is a made-up player's: "sailor-42".
+std::optional<OtherPlayer> ownerOf(std::string_view account) {
   if (account.empty()) throw Refusal("unknown_account");
   if (takePart(account, '-') != "sailor") return {};
-  return sailor(numberOf<int>(account).value_or(0));
+  return otherPlayer(numberOf<int>(account).value_or(0));
 }
 
-void become(GameServer& server, const Sailor& other) {
+void become(GameServer& server, const OtherPlayer& other) {
   carryOut(server, fmt::format("level {}", other.level));
   auto& profile = *server.player.main.profile;
   profile.id = std::to_string(other.id);

@@ -1,14 +1,15 @@
 // The player's name, language and look, and what testers may change.
 #include "engine/core/language.h"
 #include "game/settings/setting_requests.h"
-#include "server/harbour.h"
+#include "server/common.h"
 
 namespace {
 constexpr size_t shortestNick = 2, longestNick = 16;
 
 bool isNick(const Text& nick) {
   auto letters = letterCount(nick);
-  return isReadable(nick) && letters >= shortestNick && letters <= longestNick && !nick.starts_with(' ') && nick.find("  ") == Text::npos;
+  return isReadable(nick) && letters >= shortestNick && letters <= longestNick && !nick.starts_with(' ') &&
+         nick.find("  ") == Text::npos;
 }
 }  // namespace
 

@@ -2,8 +2,8 @@
 
 #include "game/config/files/battlepass_setting_data.h"
 #include "game/player/clan.h"
+#include "server/common.h"
 #include "server/events/run.h"
-#include "server/harbour.h"
 
 namespace {
 // --- Events: one a week in turn, announced from Tuesday noon, on from Thursday to Sunday, ending on Monday ---
@@ -13,14 +13,14 @@ struct Event {
   const char* keyword;
   GameEventType type;
   const char* gloves;
-  const char* fairsBanner;
+  const char* spinBanner;
   int32_t artifact;
 };
-constexpr auto longRound = GameEventType::hunt, eventMap = GameEventType::eventmap;
+constexpr auto hunt = GameEventType::hunt, eventMap = GameEventType::eventmap;
 constexpr Event events[] = {
-    {"hunt_3", longRound, "11", "2", 9}, {"zombie", eventMap, "10", "1", 6},  {"volcano", eventMap, "12", "3", 7},
-    {"moon", eventMap, "10", "2", 4},    {"hunt", longRound, "11", "1", 2},   {"mothership", eventMap, "10", "3", 8},
-    {"bandits", eventMap, "12", "2", 1}, {"hunt_2", longRound, "11", "3", 3}, {"deep_mine", eventMap, "12", "1", 5}};
+    {"hunt_3", hunt, "11", "2", 9},      {"zombie", eventMap, "10", "1", 6}, {"volcano", eventMap, "12", "3", 7},
+    {"moon", eventMap, "10", "2", 4},    {"hunt", hunt, "11", "1", 2},       {"mothership", eventMap, "10", "3", 8},
+    {"bandits", eventMap, "12", "2", 1}, {"hunt_2", hunt, "11", "3", 3},     {"deep_mine", eventMap, "12", "1", 5}};
 
 // An event's week runs from Tuesday to Monday; by EventState, when each state begins in it, and when the last one ends.
 const Rhythm eventWeek{weekSeconds, startOf(Period::week, 0) + daySeconds};
@@ -46,7 +46,7 @@ void setEvent(MainPack& main, int64_t now) {
   current.start_date = eventDate(EventState::inprogress, now);
   current.end_date = eventDate(EventState::ending, now);
   current.ending_h = static_cast<int32_t>((eventWeek.next(now) - current.end_date) / hourSeconds);
-  if (isFairAt(now)) current.banner_id = event.fairsBanner;
+  if (isFairAt(now)) current.banner_id = event.spinBanner;
   else current.gloves_id = event.gloves;
   current.artifact_id = event.artifact;
   if (before->id == current.id && before->HasDataEventPass())
@@ -65,11 +65,12 @@ int64_t nextEvent(std::string_view keyword, OrderWords& words, int64_t now) {
 // Who has the season's looks already when it begins gets a pass with other prizes in their places.
 Text passFor(const MainPack& main, const BattlepassSeason& season) {
   static const Map<Text, Text> withoutLooks{{"default", "template2"}, {"template1", "template13"}};
-  bool hasNewLook = std::ranges::any_of(config<BattlepassSettingData>().GetListByTemplate(enumOf<TemplateType>(season.template_)),
-                                        [&](const auto& entry) {
-                                          const auto& prize = entry->advanced_prize;
-                                          return prize.starts_with("skin:") && !main.HasSkin(prize.substr(prize.find(':') + 1));
-                                        });
+  bool hasNewLook =
+      std::ranges::any_of(config<BattlepassSettingData>().GetListByTemplate(enumOf<TemplateType>(season.template_)),
+                          [&](const auto& entry) {
+                            const auto& prize = entry->advanced_prize;
+                            return prize.starts_with("skin:") && !main.HasSkin(prize.substr(prize.find(':') + 1));
+                          });
   return hasNewLook ? season.template_ : withoutLooks.at(season.template_);
 }
 

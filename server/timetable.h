@@ -1,4 +1,4 @@
-// What is on in the harbour, by the clock alone: events and the season pass.
+// What is on in the game, by the clock alone: events and the season pass.
 #pragma once
 #include <cstdint>
 

@@ -1,6 +1,6 @@
 // The leaderboards of wins and stars.
-#include "server/harbour.h"
-#include "server/harbour/boards.h"
+#include "server/common.h"
+#include "server/common/leaderboards.h"
 
 namespace {
 struct TopsState {

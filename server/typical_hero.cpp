@@ -3,7 +3,7 @@
 #include "game/config/files/talents_setting_data.h"
 #include "game/core/append_to.h"
 #include "game/hero/trophies.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "server/hero.h"
 #include "server/items.h"
 
@@ -12,15 +12,17 @@ namespace {
 struct Typical {
   int level, health, damage, slots, talentPoints, stars;
 };
-constexpr Typical typicals[] = {{1, 1, 1, 0, 0, 0},     {5, 4, 3, 0, 0, 0},      {10, 7, 6, 0, 1, 0},    {20, 16, 14, 3, 5, 0},
-                                {30, 22, 21, 7, 10, 1}, {50, 38, 36, 15, 20, 2}, {60, 47, 45, 19, 25, 3}};
+constexpr Typical typicals[] = {{1, 1, 1, 0, 0, 0},     {5, 4, 3, 0, 0, 0},     {10, 7, 6, 0, 1, 0},
+                                {20, 16, 14, 3, 5, 0},  {30, 22, 21, 7, 10, 1}, {50, 38, 36, 15, 20, 2},
+                                {60, 47, 45, 19, 25, 3}};
 constexpr int rareFrom = 16, legendaryFrom = 45;
 constexpr int usualTalents[] = {7, 5, 6, 13, 50, 8, 27, 51};       // in the order in which people learn them
 constexpr int usualTalentLevel = 3;
 constexpr int usualGloves = 8, usualBanners[] = {4, 6};
 
 int typical(int Typical::* what, int level) {
-  const auto* above = std::find_if(typicals + 1, std::end(typicals) - 1, [level](const Typical& row) { return row.level >= level; });
+  const auto* above =
+      std::find_if(typicals + 1, std::end(typicals) - 1, [level](const Typical& row) { return row.level >= level; });
   const auto* below = above - 1;
   return below->*what + (above->*what - below->*what) * (level - below->level) / (above->level - below->level);
 }
@@ -29,7 +31,9 @@ int typical(int Typical::* what, int level) {
 List<Ptr<ItemData>> findItems(AwardType family, List<ItemKind> kinds, int level, Dice& dice, int& lastItem) {
   bool isGrand = level >= legendaryFrom && family != AwardType::equipment;
   auto rarity = isGrand ? RarityType::legendary : level >= rareFrom ? RarityType::rare : RarityType::common;
-  std::erase_if(kinds, [&](const ItemKind& kind) { return kind.chest || kind.level > level || !kind.rarity.has(nameOf(rarity)); });
+  std::erase_if(kinds, [&](const ItemKind& kind) {
+    return kind.chest || kind.level > level || !kind.rarity.has(nameOf(rarity));
+  });
   dice.shuffle(kinds);
   Map<Text, int> found;
   List<Ptr<ItemData>> items;
@@ -75,20 +79,24 @@ template <class Fits>
 Ptr<ItemData> best(const List<Ptr<ItemData>>& items, const Fits& fits) {
   Ptr<ItemData> found;
   for (const auto& item : items)
-    if (!item->is_wearing && fits(*item) && (!found || item->damage + item->health > found->damage + found->health)) found = item;
+    if (!item->is_wearing && fits(*item) && (!found || item->damage + item->health > found->damage + found->health))
+      found = item;
   return found;
 }
 }  // namespace
 
 void dress(MainPack& main) {
   EnumExtensions::Foreach<FigureType>([&](FigureType type) {
-    if (auto gadget = best(main.gadgets, [type](const ItemData& item) { return item.FigureType() == type; })) wear(*gadget);
+    if (auto gadget = best(main.gadgets, [type](const ItemData& item) { return item.FigureType() == type; }))
+      wear(*gadget);
   });
   for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots})
-    if (auto piece = best(main.equipment, [type](const ItemData& item) { return item.EquipmentType() == type; })) wear(*piece);
-  for (auto slot : {JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::bracelet_1, JewelrySlotType::bracelet_2,
-                    JewelrySlotType::necklace}) {
-    auto jewel = best(main.jewelry, [slot](const ItemData& item) { return item.JewelryType() == Enums::JewelrySlotToType(slot); });
+    if (auto piece = best(main.equipment, [type](const ItemData& item) { return item.EquipmentType() == type; }))
+      wear(*piece);
+  for (auto slot : {JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::bracelet_1,
+                    JewelrySlotType::bracelet_2, JewelrySlotType::necklace}) {
+    auto jewel = best(main.jewelry,
+                      [slot](const ItemData& item) { return item.JewelryType() == Enums::JewelrySlotToType(slot); });
     if (!jewel) continue;
     wear(*jewel);
     jewel->slot = nameOf(slot);

@@ -1,5 +1,6 @@
-// Players as orders make them: one who has just arrived, the usual one of a level, and one with something of everything.
-#include "server/harbour.h"
+// Players as orders make them: one who has just arrived, the usual one of a level, and one with something of
+// everything.
+#include "server/common.h"
 #include "server/hero.h"
 #include "server/items.h"
 #include "server/map/mines.h"
@@ -94,7 +95,8 @@ void setItems(Player& player) {
 void setMines(MainPack& main, const MapSettingData& map) {
   int windmills = 0;
   for (const auto& place : map.globalmap) {
-    bool isTaken = place->MapType() == MapType::main_baza || (place->MapType() == MapType::baza && ++windmills <= takenWindmills);
+    bool isTaken =
+        place->MapType() == MapType::main_baza || (place->MapType() == MapType::baza && ++windmills <= takenWindmills);
     if (!isTaken) continue;
     auto& mine = mineAt(main, place->id);
     mine.mine_upg_lvl = takenWindmills + 1 - windmills;
@@ -150,7 +152,7 @@ ORDER("level") {
   }
   if (reachedLevel >= global().tower_open_level) player.main.tower_data->tower_keys = global().tower_keys_day_cnt;
   for (const auto& place : config<MapSettingData>().globalmap) {
-    constexpr int rematchDelay = 10;       // levels by which he puts a champion off
+    constexpr int rematchDelay = 10;       // levels by which he puts a boss off
     if (place->MapType() == MapType::baza && place->level < reachedLevel) mineAt(player.main, place->id);
     if (place->MapType() == MapType::boss && place->level + rematchDelay < reachedLevel)
       player.main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place->id}));

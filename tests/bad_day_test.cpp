@@ -1,15 +1,19 @@
-// A bad day: a journey is played up to some moment, and there something goes wrong. Nothing may throw, the player gets home,
-// nothing covers the screen, and he owns what the server says. A few cases run by default.
+// A bad day: a journey is played up to some moment, and there something goes wrong. Nothing may throw, the player gets
+// home, nothing covers the screen, and he owns what the server says. A few cases run by default.
 //
-//   KESTROW_MISHAP="shop /shop/buy_coins late"    this one: the journey, the request that is struck when first sent, and how
-//   KESTROW_BAD_DAY=FOLDER                        `EveryRequest`: every mishap for every request, each in the first journey that
-//                                                 claims it in this empty folder; the logs of those that fail stay there
-//   KESTROW_WEATHER=3                             `WholeJourney`: every journey from its first step to its last in so many runs of each
-//                                                 weather: all answers late, all lost at first, all lost until the client gives up and the
-//                                                 player taps again, all taps doubled, ten minutes' absence or midnight at some moment
-//                                                 while answers are late
-//   KESTROW_TOUCHES=200                           so many runs of 1,000 random taps, each from some moment of a journey
-//   KESTROW_FINGERS=5                             `Fingers`: so many runs from some moment of every journey
+//   KESTROW_MISHAP="shop /shop/buy_coins late"
+//       plays this one: the journey, the request that is struck when first sent, and how
+//   KESTROW_BAD_DAY=FOLDER
+//       `EveryRequest` plays every mishap for every request, each in the first journey that claims it in this empty
+//       folder. The logs of those that fail stay there.
+//   KESTROW_WEATHER=3
+//       `WholeJourney` plays every journey from its first step to its last, so many times in each weather: all answers
+//       late, all lost at first, all lost until the client gives up and the player taps again, all taps doubled, ten
+//       minutes' absence or midnight at some moment while answers are late.
+//   KESTROW_TOUCHES=200
+//       plays so many runs of 1,000 random taps, each from some moment of a journey
+//   KESTROW_FINGERS=5
+//       `Fingers` plays so many runs from some moment of every journey
 #include <gtest/gtest.h>
 
 #include <random>
@@ -47,15 +51,17 @@ struct Mishap {
 
 const Map<Text, Mishap> mishaps{
     {"cut", {.answer = {.body = "", .cut = true}, .times = triesOfRequest}},
-    {"lost", {.answer = {.cut = true}}},                                   // the server has done it, and is asked again
-    {"unheard", {.answer = {.cut = true}, .times = triesOfRequest}},       // the server has done it, but the client never learns so
+    {"lost", {.answer = {.cut = true}}},  // the server has done it, and is asked again
+    {"unheard",
+     {.answer = {.cut = true}, .times = triesOfRequest}},  // the server has done it, but the client never learns so
     {"error", {.answer = ScriptedAnswer::error("unknown")}},
     {"blank", {.answer = {.body = "{}"}}},
     {"garbage", {.answer = {.body = "<html>{\"coins\":\xff"}}},
     {"late", {.answer = {.delay = lateSeconds}, .meanwhile = closeDialogs}},
     {"overtaken", {.answer = {.delay = lateSeconds}, .meanwhile = [] { ApplicationPause::ReloadAction(); }}},
     // He goes for ten minutes before he knows whether it has worked, or becomes somebody else.
-    {"away", {.answer = {.cut = true}, .times = 2, .meanwhile = [] { Journey(JourneyBed::frame).step("do leave 600"); }}},
+    {"away",
+     {.answer = {.cut = true}, .times = 2, .meanwhile = [] { Journey(JourneyBed::frame).step("do leave 600"); }}},
     {"relinked", {.answer = {.cut = true}, .times = 2, .meanwhile = [] { MainController::Instance().ResetScena(); }}},
 };
 
@@ -117,10 +123,10 @@ class WholeJourney : public BadDay {
 class Touches : public BadDay {};
 class Fingers : public BadDay {};
 
-// Does all that it is asked for, but loses the answers until the client has given up once. A login is answered at once: without one there
-// is nothing to play.
+// Does all that it is asked for, but loses the answers until the client has given up once. A login is answered at once:
+// without one there is nothing to play.
 struct UnheardServer {
-  std::map<Text, int> tries;                       // of each request, by its path and form
+  std::map<Text, int> tries;  // of each request, by its path and form
   std::atomic<int> givenUp = 0;
 
   ScriptedAnswer answer(const ReceivedRequest& request) {
@@ -142,7 +148,8 @@ struct Sight {
   explicit Sight(Vec2 place) : thing(input.at(place)) {
     if (!thing) return;
     for (const auto& pad : thing->all<ResourcePad>())
-      if (!dynamic_cast<RunningText*>(pad.get())) price += fmt::format("{} {} ", pad->Count(), nameOf(pad->ResourceType()));
+      if (!dynamic_cast<RunningText*>(pad.get()))
+        price += fmt::format("{} {} ", pad->Count(), nameOf(pad->ResourceType()));
     isForTouch = ::isForTouch(*thing);
   }
   bool operator==(const Sight&) const = default;
@@ -156,7 +163,7 @@ struct Sight {
 // A nervous finger: it taps any place, mostly buttons, and every other time the same one again at once.
 class Finger {
  public:
-  static constexpr int glance = 11;                // frames from a look to the touch that it leads to: 180 ms
+  static constexpr int glance = 11;  // frames from a look to the touch that it leads to: 180 ms
 
   Finger(int number, std::mt19937& random) : number_(number), random_(random) { choose(0); }
 
@@ -192,8 +199,8 @@ class Finger {
     Vec2 size = Screen::current().pixels();
     place_ = {static_cast<float>(below(static_cast<int>(size.x))), static_cast<float>(below(static_cast<int>(size.y)))};
     if (auto buttons = Scene::current().root().all<Button>(); !buttons.empty() && below(4))
-      place_ =
-          Screen::current().toPixels(buttons[static_cast<size_t>(below(static_cast<int>(buttons.size())))]->object().worldBox().centre());
+      place_ = Screen::current().toPixels(
+          buttons[static_cast<size_t>(below(static_cast<int>(buttons.size())))]->object().worldBox().centre());
     wanted_ = next_ = Sight(place_);
     looked_ = frame;
     due_ = frame + glance;
@@ -236,7 +243,8 @@ List<Text> fingerRuns() {
   if (wish.empty()) return {"clans_joining 0", "pvp_arena 0", "shop 0"};
   List<Text> all;
   for (const auto& journey : journeys())
-    for (int seed = 0; seed < std::stoi(wish); ++seed) all.push_back(fmt::format("{} {}", fs::path(journey).stem().string(), seed));
+    for (int seed = 0; seed < std::stoi(wish); ++seed)
+      all.push_back(fmt::format("{} {}", fs::path(journey).stem().string(), seed));
   return all;
 }
 
@@ -248,12 +256,13 @@ List<Text> weatherRuns() {
     return {"shop late 0",        "clans_fort lost 0",   "shop unheard 0",        "battle_campaign unheard 0",
             "hero_items twice 0", "map_visitors away 0", "pvp_winners midnight 0"};
   const List<Text> closedDoors{"maintenance", "maintenance_later", "new_version", "spare_screens",
-                               "testers_tools"};      // nobody gets home from there
+                               "testers_tools"};  // nobody gets home from there
   List<Text> all;
   for (const auto& file : journeys())
     if (auto journey = fs::path(file).stem().string(); !closedDoors.has(journey))
       for (const char* weather : weathers)
-        for (int seed = 0; seed < std::stoi(wish); ++seed) all.push_back(fmt::format("{} {} {}", journey, weather, seed));
+        for (int seed = 0; seed < std::stoi(wish); ++seed)
+          all.push_back(fmt::format("{} {} {}", journey, weather, seed));
   return all;
 }
 
@@ -270,16 +279,17 @@ TEST_P(OneRequest, CostsNothing) {
   Text journey, path, kind;
   std::istringstream(GetParam()) >> journey >> path >> kind;
   const auto& mishap = mishaps.at(kind);
-  if (path == "/main") bed.expectedFault = "hub: Error: get main data!";      // which offers another try
+  if (path == "/main") bed.expectedFault = "hub: Error: get main data!";  // which offers another try
   bed.server.script(path, mishap.answer, mishap.times);
   ASSERT_TRUE(playUntil(fileOf(journey), [&] { return !bed.server.received(path).empty(); })) << "it is never sent";
   mishap.meanwhile();
   expectWayHome();
-  if (kind != "overtaken") bed.expectTruth();      // what was left with its battle shows at the next load
+  if (kind != "overtaken") bed.expectTruth();  // what was left with its battle shows at the next load
   expectReload();
   auto sent = bed.server.received(path);
   for (const auto& each : sent)
-    if (each.key == sent[0].key) EXPECT_EQ(each.session, sent[0].session) << "who plays now pays for what another one wanted";
+    if (each.key == sent[0].key)
+      EXPECT_EQ(each.session, sent[0].session) << "who plays now pays for what another one wanted";
   if (kind == "lost") EXPECT_TRUE(sent.size() == 1 || sent[1].key == sent[0].key) << "the server can't know the repeat";
 }
 
@@ -292,7 +302,9 @@ TEST_P(EveryRequest, SurvivesEveryMishap) {
     for (const auto& [kind, mishap] : mishaps) {
       auto wish = fmt::format("KESTROW_MISHAP='{} {} {}'", fs::path(GetParam()).stem().string(), request.path, kind);
       Text log = folder / kind, program = fs::read_symlink("/proc/self/exe");
-      if (std::system(fmt::format("{} '{}' --gtest_filter='*/OneRequest.*' >'{}' 2>&1", wish, program, log).c_str()) == 0) fs::remove(log);
+      if (std::system(fmt::format("{} '{}' --gtest_filter='*/OneRequest.*' >'{}' 2>&1", wish, program, log).c_str()) ==
+          0)
+        fs::remove(log);
       else ADD_FAILURE() << wish << ": see " << log;
     }
   }
@@ -318,7 +330,8 @@ TEST_P(WholeJourney, CostsNothing) {
 
   auto steps = linesOf(fileOf(journey));
   size_t moment = std::mt19937(static_cast<unsigned>(seed))() % steps.size();
-  auto start = std::ranges::find_if(steps, [](const Text& step) { return !step.starts_with('#') && !step.starts_with("do "); });
+  auto start =
+      std::ranges::find_if(steps, [](const Text& step) { return !step.starts_with('#') && !step.starts_with("do "); });
   if (weather == "midnight") steps.insert(start, fmt::format("do server until day -{}", 5 + moment % 60));
   Screen::current().resize({1080, 1920});
   JourneyBed::openGame();
@@ -342,8 +355,8 @@ TEST_P(WholeJourney, CostsNothing) {
     if (i == moment && weather == "away") player.step("do leave 600");
   }
   bed.server.befall({});
-  if (weather == "midnight") player.pass(60);      // it may come only now
-  player.step("do allow difference clan.");        // his mates go on by themselves
+  if (weather == "midnight") player.pass(60);  // it may come only now
+  player.step("do allow difference clan.");  // his members go on by themselves
   player.step("do allow difference room: ");
   expectWayHome();
   bed.expectTruth();
@@ -352,14 +365,16 @@ TEST_P(WholeJourney, CostsNothing) {
 
 TEST_P(Touches, LeadNowhereForGood) {
   // These begin in the menu and need nothing but the player, who is new in the first and seasoned in the second.
-  const List<Text> starts{"progress_guide",  "shop",       "hero_items",   "pvp_arena",     "clans_captain",     "map_visitors",
-                          "tower_stairs",    "clans_chat", "hero_jewelry", "progress_pass", "events_long_round", "hero_talents",
-                          "progress_quests", "clans_fort", "events_bay",   "clans_joining", "shop_offers",       "hero_artifacts",
-                          "events_fair",     "events_map", "duels_tabs"};
+  const List<Text> starts{"progress_guide",    "shop",         "hero_items",      "pvp_arena",    "clans_captain",
+                          "map_visitors",      "tower_stairs", "clans_chat",      "hero_jewelry", "progress_pass",
+                          "events_long_round", "hero_talents", "progress_quests", "clans_fort",   "events_bay",
+                          "clans_joining",     "shop_offers",  "hero_artifacts",  "events_fair",  "events_map",
+                          "duels_tabs"};
   constexpr int mostFrames = 900;
   auto seed = std::stoul(GetParam());
   auto framesLeft = static_cast<int>(std::mt19937(seed)() % mostFrames);
-  playUntil(fileOf(starts[seed % starts.size()]), [&] { return MainController::IsEndInitialization && --framesLeft < 0; });
+  playUntil(fileOf(starts[seed % starts.size()]),
+            [&] { return MainController::IsEndInitialization && --framesLeft < 0; });
   player.step("taps 1000 " + GetParam());
   expectWayHome();
   bed.expectTruth();
@@ -380,7 +395,7 @@ TEST_P(Fingers, GetWhatThePlayerSaw) {
     for (auto& each : hand) each.look(frame);
     auto finger = std::ranges::find_if(hand, [&](const Finger& each) { return each.isDue(frame); });
     bool isSeen = finger == hand.end() || finger->act(frame);
-    bool isAsked = http::pending() > 0;            // by this touch: between two frames nothing else is under way
+    bool isAsked = http::pending() > 0;  // by this touch: between two frames nothing else is under way
     player.pass(1 / 60.0);
     if (isAsked && !isSeen) ADD_FAILURE() << bed.server.received().back().path << " by " << finger->words();
   }
@@ -392,6 +407,7 @@ INSTANTIATE_TEST_SUITE_P(BadDay, OneRequest, testing::ValuesIn(chosenMishaps()),
 INSTANTIATE_TEST_SUITE_P(BadDay, WholeJourney, testing::ValuesIn(weatherRuns()), named);
 INSTANTIATE_TEST_SUITE_P(BadDay, Touches, testing::ValuesIn(seeds()), named);
 INSTANTIATE_TEST_SUITE_P(BadDay, Fingers, testing::ValuesIn(fingerRuns()), named);
-INSTANTIATE_TEST_SUITE_P(BadDay, EveryRequest, testing::ValuesIn(environment("KESTROW_BAD_DAY").empty() ? List<Text>() : journeys()),
+INSTANTIATE_TEST_SUITE_P(BadDay, EveryRequest,
+                         testing::ValuesIn(environment("KESTROW_BAD_DAY").empty() ? List<Text>() : journeys()),
                          [](const auto& info) { return testName(info.param); });
 GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(EveryRequest);

@@ -8,7 +8,7 @@
 #include <fstream>
 
 #include "engine/app/app.h"
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "tests/journeys.h"
 
 namespace {
@@ -41,17 +41,21 @@ TEST_P(Journeys, LeadsToItsEnd) {
     ChooseLanguage(language);
     journey = withoutReading(journey, bed.data.folder);
   }
-  EXPECT_EQ(app::run({.journey = journey, .pictures = environment("KESTROW_PICTURES"), .pixels = screen()}, JourneyBed::openGame), 0);
+  EXPECT_EQ(app::run({.journey = journey, .pictures = environment("KESTROW_PICTURES"), .pixels = screen()},
+                     JourneyBed::openGame),
+            0);
   if (!HasFailure()) bed.expectFreeScreen();
   if (!HasFailure()) bed.expectTruth();
 }
 
-INSTANTIATE_TEST_SUITE_P(All, Journeys, testing::ValuesIn(journeys()), [](const auto& info) { return testName(info.param); });
+INSTANTIATE_TEST_SUITE_P(All, Journeys, testing::ValuesIn(journeys()),
+                         [](const auto& info) { return testName(info.param); });
 
 TEST(TallPhone, IsFilledByTheBackground) {
   auto isFilled = [](const SDL_Surface& picture, int row) {
-    constexpr std::string_view nothing = "\x10\x22\x2D";       // the colour where nothing is drawn; outlines have it, too
-    std::string_view pixels(static_cast<const char*>(picture.pixels) + row * picture.pitch, static_cast<size_t>(3 * picture.w));
+    constexpr std::string_view nothing = "\x10\x22\x2D";  // the colour where nothing is drawn; outlines have it, too
+    std::string_view pixels(static_cast<const char*>(picture.pixels) + row * picture.pitch,
+                            static_cast<size_t>(3 * picture.w));
     int empty = 0;
     for (; !pixels.empty(); pixels.remove_prefix(3)) empty += pixels.starts_with(nothing);
     return empty < picture.w / 2;
@@ -76,8 +80,9 @@ TEST(Program, PlaysAJourney) {
   ASSERT_TRUE(server.start());
   auto program = fs::read_symlink("/proc/self/exe").parent_path() / "kestrow";
   auto log = data.folder + "/log";
-  auto command = fmt::format("'{}' --server={} --data {}/device --journey tests/journeys/start.txt --pictures {} --screen 540x960 >{} 2>&1",
-                             program.string(), server.url(), data.folder, data.folder, log);
+  auto command = fmt::format(
+      "'{}' --server={} --data {}/device --journey tests/journeys/start.txt --pictures {} --screen 540x960 >{} 2>&1",
+      program.string(), server.url(), data.folder, data.folder, log);
   int status = std::system(command.c_str());
   EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << readFile(log);
   EXPECT_TRUE(fileExists(data.folder + "/loaded.png"));

@@ -1,5 +1,5 @@
-// Runs the scene frame by frame on clocks that only the test moves, on a screen of the design's size, and leaves an empty
-// scene behind. Time stands still while a server answers.
+// Runs the scene frame by frame on clocks that only the test moves, on a screen of the design's size, and leaves an
+// empty scene behind. Time stands still while a server answers.
 #pragma once
 #include "engine/draw/screen.h"
 #include "engine/net/http.h"

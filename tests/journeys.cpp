@@ -1,4 +1,4 @@
-// A journey can steer the harbour that it is played against:
+// A journey can steer the server that it is played against:
 //
 //   do server stop                                  nobody answers any more; `start` opens it again
 //   do server level 12                              any order of the server, see docs/server.md
@@ -11,9 +11,9 @@
 // `do collect` taps on through the screens of awards.
 // `do lit heroTab` and `do dark heroTab` expect so of the red dot there.
 // `do hear Music_main`: this tune is on.
-// `do look coins_2/_iconImage sprite shop/coins_2`: a template that looks as it does now would say so. Of several, all in order.
-// `do home` closes one dialog after the other, as a player would, until only the menu is left.
-// When a journey ends, the client's whole state is the server's, every counter shows what the player owns, no text was missing,
+// `do look coins_2/_iconImage sprite shop/coins_2`: a template that looks as it does now would say so. Of several, all
+// in order. `do home` closes one popup after the other, as a player would, until only the menu is left. When a journey
+// ends, the client's whole state is the server's, every counter shows what the player owns, no text was missing,
 // nothing threw and nothing covers the screen. One that ends otherwise on purpose says `do allow difference` (or
 // `do allow difference ach_info`: of that alone) or `do allow overlay`.
 #include "tests/journeys.h"
@@ -41,7 +41,7 @@
 #include "game/battle/screen/battle_match_popup.h"
 #include "game/core/content/addressables_utility.h"
 #include "game/core/sound_manager.h"
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "game/dev/sim_device.h"
 #include "game/events/event_award_screens.h"
 #include "game/events/hunt/hunt_extra_pages.h"
@@ -59,8 +59,8 @@
 #include "game/shop/shop_requests.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
-#include "server/harbour/chat.h"
-#include "server/harbour/prizes.h"
+#include "server/common/chat.h"
+#include "server/common/prizes.h"
 #include "tests/red_dots.h"
 #include "tests/truth.h"
 
@@ -108,7 +108,7 @@ void steer(GameServer& server, const Text& order) {
   else server.order(order);
 }
 
-// Most dialogs have a close button, the others go on with a button of their own or with a tap anywhere.
+// Most popups have a close button, the others go on with a button of their own or with a tap anywhere.
 void goHome() {
   constexpr int mostDialogs = 30;
   Journey player(JourneyBed::frame);
@@ -120,7 +120,8 @@ void goHome() {
     if (!top) continue;
     if (!Journey::findAll(Scene::current().root(), "Tooltip/bubble").empty()) player.step("tap Tooltip");
     auto offer = PopupManager::Get<OfferOncePopup>();
-    if ((MainController::IsBattle || offer) && top == PopupManager::Get<ConfirmPopup>()) player.step("tap _freeButton");      // really?
+    if ((MainController::IsBattle || offer) && top == PopupManager::Get<ConfirmPopup>())
+      player.step("tap _freeButton");      // really?
     else if (top == offer) player.step("tap _skipButton");
     else if (top->useCloseButton) player.step("tap closeButton");
     else if (auto own = top->object().first<Button>()) player.step("tap " + own->object().name);
@@ -142,8 +143,8 @@ void expectDot(const Text& path, bool isLit) {
   player.step("wait " + path);
   player.pass(patience);
   if (hasDot(path) == isLit) return;
-  throw std::runtime_error(
-      fmt::format("{} has {} red dot; he is called by {}", path, isLit ? "no" : "a", fmt::join(RedDots::calling(), ", ")));
+  throw std::runtime_error(fmt::format("{} has {} red dot; he is called by {}", path, isLit ? "no" : "a",
+                                       fmt::join(RedDots::calling(), ", ")));
 }
 
 // Taps on through the screens of awards, until something else is on top.
@@ -159,8 +160,8 @@ void collectAwards() {
   throw std::runtime_error("the awards don't end");
 }
 
-// Waits until no answer is held back any more. A late state lacks the prizes that the server is about to grant, and would take them from
-// the client again.
+// Waits until no answer is held back any more. A late state lacks the prizes that the server is about to grant, and
+// would take them from the client again.
 void awaitAnswersOnTheirWay() {
   Journey player(JourneyBed::frame);
   while (http::heldBack && http::heldBack() > 0) player.step("pass 0.1");
@@ -170,13 +171,14 @@ void awaitAnswersOnTheirWay() {
 void receive(GameServer& server, const Text& prizes) {
   awaitAnswersOnTheirWay();
   JsonPackData sent;
-  server.change([&] { sent.awards = grant(server, roll(server, prizes, std::max(server.player.main.profile->level - 2, 1))); });
+  server.change(
+      [&] { sent.awards = grant(server, roll(server, prizes, std::max(server.player.main.profile->level - 2, 1))); });
   auto awards = readAnswer<JsonPackData>(writeJson(sent))->awards;
   for (const auto& award : awards) award->Init();
   run(TakeAwards(awards, CategoryType::reward, ReasonType::none));
 }
 
-// Over the Long Round's window, in place of the page that it shows.
+// Over the hunt's window, in place of the page that it shows.
 template <class Page>
 Ref<Page> addHuntPage(const Text& name) {
   Text path = "Prefabs/Events/Hunt/" + name;
@@ -229,9 +231,10 @@ void look(const Text& line) {
   std::getline(words, wanted);
   for (const auto& object : Journey::findAll(Scene::current().root(), path))
     for (const auto& component : object->components())
-      eachField(component->dynamicType(), dynamic_cast<void*>(component.get()), [&](const Field& field, const void* owner) {
-        if (field.name == name) seen += " " + textOf(field.in(owner), field.type());
-      });
+      eachField(component->dynamicType(), dynamic_cast<void*>(component.get()),
+                [&](const Field& field, const void* owner) {
+                  if (field.name == name) seen += " " + textOf(field.in(owner), field.type());
+                });
   if (seen != wanted) throw std::runtime_error("it is" + (seen.empty() ? " nowhere" : seen));
 }
 
@@ -241,7 +244,8 @@ void present(const Text& screen) {
   if (screen == "ChestPopup") PopupManager::Open<ChestPopup>()->Init(chest, {});
   else if (screen == "ScreenMeteoritePopup")
     PopupManager::Open<ScreenMeteoritePopup>()->Init(make<AwardItem>(AwardType::gold_parts, 6), {});
-  else if (screen == "ScreenGlovesPopup") PopupManager::Open<ScreenGlovesPopup>()->Init(make<AwardItem>(AwardType::gloves, 7), {});
+  else if (screen == "ScreenGlovesPopup")
+    PopupManager::Open<ScreenGlovesPopup>()->Init(make<AwardItem>(AwardType::gloves, 7), {});
   else if (screen == "DownloadConfirmPopup") PopupManager::Open<DownloadConfirmPopup>()->Init(34'000'000, {});
   else if (screen == "PrivacyPolicyPopup") PopupManager::Open<PrivacyPolicyPopup>();
   else if (screen == "HuntShopPage") presentHuntShop();
@@ -269,7 +273,7 @@ Task<> deliverPushes(GameServer* server) {
 JourneyBed::JourneyBed() {
   gameClock.driveByHand();
   server.order("level 1");
-  OfferDeeds();
+  OfferCustomSteps();
   SettleDevice();
   if (auto notch = environment("KESTROW_NOTCH"); !notch.empty()) SimulateSafeArea(enumOf<SimDevice>(notch));
   Journey::offer("allow", [this](const Text& what) { allowed_.insert(what); });
@@ -317,8 +321,8 @@ void JourneyBed::expectFreeScreen() const {
 void JourneyBed::expectTruth() {
   if (!MainServerData::Own()->IsMy || allowed_.contains("difference")) return;
   auto isAllowed = [this](const Text& line) {
-    return std::ranges::any_of(allowed_,
-                               [&](const Text& what) { return what.starts_with("difference ") && line.contains(what.substr(11)); });
+    return std::ranges::any_of(
+        allowed_, [&](const Text& what) { return what.starts_with("difference ") && line.contains(what.substr(11)); });
   };
   Journey(frame).pass(2);                  // what flies may land, and a last answer come
   for (const auto& line : untrueState(server)) EXPECT_TRUE(isAllowed(line)) << line;

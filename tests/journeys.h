@@ -1,5 +1,5 @@
-// What journeys are played on: a fresh device, a harbour of its own and the game's first scene. Whatever throws meanwhile,
-// and every missing text, fails the test. journeys.cpp tells what a journey can do here.
+// What journeys are played on: a fresh device, a harbour of its own and the game's first scene. Whatever throws
+// meanwhile, and every missing text, fails the test. journeys.cpp tells what a journey can do here.
 #pragma once
 #include <set>
 
@@ -8,7 +8,7 @@
 #include "tests/online.h"
 
 Text environment(const char* name);                // empty when it isn't set
-List<Text> journeys();                             // their files: all of them, or the one that `./play --journey` names
+List<Text> journeys();  // their files: all of them, or the one that `./play --journey` names
 Text testName(const Text& file);
 
 class JourneyBed {
@@ -23,7 +23,7 @@ class JourneyBed {
   void expectFreeScreen() const;
   void expectTruth();
 
-  Text expectedFault;                              // the line of an exception that belongs to the test
+  Text expectedFault;  // the line of an exception that belongs to the test
   FreshData data;
   GameServer server;
 
@@ -31,5 +31,5 @@ class JourneyBed {
   Online online_{server};
   std::set<Text> allowed_;
   std::shared_ptr<void> listener_;
-  Routine pushes_;                                 // delivers them from the server, which ends with this bed
+  Routine pushes_;  // delivers them from the server, which ends with this bed
 };

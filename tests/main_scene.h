@@ -1,4 +1,4 @@
-// The game's own main scene with its dialogs and counters, and a player who owns nothing yet.
+// The game's own main scene with its popups and counters, and a player who owns nothing yet.
 #pragma once
 #include "engine/template/template.h"
 #include "game/player/main_server_data.h"

@@ -1,4 +1,5 @@
-// Starts a server and lets the client talk to it, for as long as this lives. The player has consented, and knows the guide.
+// Starts a server and lets the client talk to it, for as long as this lives. The player has consented, and knows the
+// guide.
 #pragma once
 #include "game/core/const.h"
 #include "game/publisher/consent/user_consent_context.h"

@@ -1,5 +1,5 @@
-// A phone's line between a client and a server of this machine. All that goes through it arrives late, and who opens a connection waits for
-// two more turns before his first letter leaves: one for the connection, one for its encryption.
+// A phone's line between a client and a server of this machine. All that goes through it arrives late, and who opens a
+// connection waits for two more turns before his first letter leaves: one for the connection, one for its encryption.
 #pragma once
 #include <atomic>
 #include <chrono>
@@ -17,7 +17,8 @@ class PhoneLine {
 
   Text url() const { return "http://" + name_ + "/"; }  // of the server at the other end
 
-  // What befalls the connection of the next answer: it breaks before that arrives, or nothing gets through afterwards, and nobody says so.
+  // What befalls the connection of the next answer: it breaks before that arrives, or nothing gets through afterwards,
+  // and nobody says so.
   enum class Mishap { none, breaks, goesSilent };
   void befall(Mishap mishap) { mishap_ = mishap; }
 

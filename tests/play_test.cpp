@@ -21,11 +21,15 @@ struct Play : testing::Test, FreshData {
   // On a machine without a display. Gives the exit code.
   int Run(const Text& commands) {
     int status = std::system(
-        fmt::format("cd '{}'; unset DISPLAY WAYLAND_DISPLAY SDL_VIDEODRIVER KESTROW_SAVE; exec >said 2>&1; {}", folder, commands).c_str());
+        fmt::format("cd '{}'; unset DISPLAY WAYLAND_DISPLAY SDL_VIDEODRIVER KESTROW_SAVE; exec >said 2>&1; {}", folder,
+                    commands)
+            .c_str());
     said = readFile(folder + "/said");
     return WEXITSTATUS(status);
   }
-  bool IsSaveKept() { return readFile(folder + "/save/server.json") == "{}" && fileExists(folder + "/save/device/kept"); }
+  bool IsSaveKept() {
+    return readFile(folder + "/save/server.json") == "{}" && fileExists(folder + "/save/device/kept");
+  }
 
   Text said;
 };
@@ -63,11 +67,12 @@ TEST_F(Play, SaysThatThereIsNoDisplay) {
 // The server holds the save's lock as long as it runs, and the client that of its own folder.
 TEST_F(Play, ClientAndServerEndWithIt) {
   for (const char* signal : {"TERM", "KILL"})
-    EXPECT_EQ(Run(fmt::format("rm -f save/device/log.txt; SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy ./play & "
-                              "timeout 60 sh -c 'until [ -e save/device/log.txt ]; do sleep 0.1; done' && "
-                              "sleep 1 && ! flock --nonblock save/lock true && kill -{} $! && flock --wait 60 save/lock true && "
-                              "flock --wait 60 save/device/lock true",
-                              signal)),
+    EXPECT_EQ(Run(fmt::format(
+                  "rm -f save/device/log.txt; SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy ./play & "
+                  "timeout 60 sh -c 'until [ -e save/device/log.txt ]; do sleep 0.1; done' && "
+                  "sleep 1 && ! flock --nonblock save/lock true && kill -{} $! && flock --wait 60 save/lock true && "
+                  "flock --wait 60 save/device/lock true",
+                  signal)),
               0)
         << signal << said;
 }

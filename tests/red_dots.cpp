@@ -8,7 +8,7 @@
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/popups/popup_manager.h"
-#include "server/harbour.h"
+#include "server/common.h"
 
 namespace {
 constexpr int mostVisits = 500;
@@ -69,17 +69,18 @@ void RedDots::expectNewsLit(GameServer& server) {
   const auto& main = server.player.main;
   const Text waits = R"("state":1)";
   if (tells(server, "/quests", waits)) {
-    EXPECT_TRUE(
-        (isAnyOn<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal, QuestsNewQuestSignal>()))
+    EXPECT_TRUE((isAnyOn<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal,
+                         QuestsNewQuestSignal>()))
         << "a quest is done";
   }
   if (main.profile->league > 0 && tells(server, "/quests/arena", waits)) {
-    EXPECT_TRUE((isAnyOn<QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal,
-                         QuestsArenaNewQuestSignal>()))
+    EXPECT_TRUE((isAnyOn<QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal,
+                         QuestsArenaAwardThirdSignal, QuestsArenaNewQuestSignal>()))
         << "a quest of the ring is done";
   }
   if (main.HasClan() && tells(server, "/quests/clans", waits)) {
-    EXPECT_TRUE((isAnyOn<QuestsClanIndicatorSignal, QuestsClanAwardFirstSignal, QuestsClanNewQuestSignal>())) << "the crew's quest is done";
+    EXPECT_TRUE((isAnyOn<QuestsClanIndicatorSignal, QuestsClanAwardFirstSignal, QuestsClanNewQuestSignal>()))
+        << "the crew's quest is done";
   }
   if (main.profile->level >= global().shop_open_level && tells(server, "/shop", R"("daily_chest":0)")) {
     EXPECT_TRUE((isAnyOn<ShopIndicatorSignal, ShopDailyChestIndicatorSignal>())) << "the daily chest waits";
@@ -125,34 +126,38 @@ void RedDots::follow() {
     for (int visits = 0; next() || !Hands::isOn(Hands::menu); ++visits) {
       if (visits > mostVisits) throw std::runtime_error("the red dots never let him go");
       if (auto dot = next()) goTo(*dot);
-      else _hands.settle();                // nothing more in this dialog
+      else _hands.settle();                // nothing more in this popup
     }
   }
-  _hands.tap("mapTab");                    // visitors come by themselves
+  _hands.tap("mapTab");                    // activities come by themselves
 }
 
 List<Text> RedDots::calling() {
   List<Text> lit;
   addLit<ShopIndicatorSignal, ShopClaimStarIndicatorSignal, ShopAdsChestIndicatorSignal, ShopDailyChestIndicatorSignal,
-         ShopPremiumChestIndicatorSignal, AchIndicatorSignal, AchStarSignal, AchAwardSignal, TalentsIndicatorSignal, HeroIndicatorSignal,
-         GlovesIndicatorSignal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>(lit);
-  addLit<HeroEquipHelmetSignal, HeroEquipArmorSignal, HeroEquipBootsSignal, HeroEquipUpHelmetSignal, HeroEquipUpArmorSignal,
-         HeroEquipUpBootsSignal, HeroGadgetFireSignal, HeroGadgetIceSignal, HeroGadgetPoisonSignal, HeroGadgetBeastSignal,
-         HeroGadgetElectroSignal, HeroGadgetUpFireSignal, HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal, HeroGadgetUpBeastSignal,
-         HeroGadgetUpElectroSignal, HeroJewelryRingSignal, HeroJewelryNecklaceSignal, HeroJewelryBraceletSignal, HeroJewelryUpRing1Signal,
-         HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal, HeroJewelryUpBracelet1Signal, HeroJewelryUpBracelet2Signal>(lit);
-  addLit<MapMainBaseSignal, MapNewTimeActivitySignal, MapRubyMineSignal, MapArenaFreeTicketsSignal, MapArenaStartSignal, HomeTopSignal,
-         HomeDamageUpgrade, HomeHealthUpgrade, TowerFreeKeySignal, TowerAwardPathSignal, TowerNewPathSignal, BattlepassAwardSignal,
-         EventFreeJoinSignal, EventNewChestSignal, EventCalendarSignal, EventFreeSpinSignal, EventClaimFreeSpinSignal>(lit);
-  addLit<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal, QuestsAwardMainSignal,
-         QuestsNewQuestSignal, QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal,
-         QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal, QuestsArenaNewQuestSignal, QuestsClanIndicatorSignal,
-         QuestsClanAwardFirstSignal, QuestsClanAwardMainSignal, QuestsClanNewQuestSignal, ClanIndicatorSignal, ClanMessageSignal,
-         ClanKickSignal, ClanBuildSignal>(lit);
+         ShopPremiumChestIndicatorSignal, AchIndicatorSignal, AchStarSignal, AchAwardSignal, TalentsIndicatorSignal,
+         HeroIndicatorSignal, GlovesIndicatorSignal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>(lit);
+  addLit<HeroEquipHelmetSignal, HeroEquipArmorSignal, HeroEquipBootsSignal, HeroEquipUpHelmetSignal,
+         HeroEquipUpArmorSignal, HeroEquipUpBootsSignal, HeroGadgetFireSignal, HeroGadgetIceSignal,
+         HeroGadgetPoisonSignal, HeroGadgetBeastSignal, HeroGadgetElectroSignal, HeroGadgetUpFireSignal,
+         HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal, HeroGadgetUpBeastSignal, HeroGadgetUpElectroSignal,
+         HeroJewelryRingSignal, HeroJewelryNecklaceSignal, HeroJewelryBraceletSignal, HeroJewelryUpRing1Signal,
+         HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal, HeroJewelryUpBracelet1Signal,
+         HeroJewelryUpBracelet2Signal>(lit);
+  addLit<MapMainBaseSignal, MapNewTimeActivitySignal, MapRubyMineSignal, MapArenaFreeTicketsSignal, MapArenaStartSignal,
+         HomeTopSignal, HomeDamageUpgrade, HomeHealthUpgrade, TowerFreeKeySignal, TowerAwardPathSignal,
+         TowerNewPathSignal, BattlepassAwardSignal, EventFreeJoinSignal, EventNewChestSignal, EventCalendarSignal,
+         EventFreeSpinSignal, EventClaimFreeSpinSignal>(lit);
+  addLit<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal,
+         QuestsAwardMainSignal, QuestsNewQuestSignal, QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal,
+         QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal,
+         QuestsArenaNewQuestSignal, QuestsClanIndicatorSignal, QuestsClanAwardFirstSignal, QuestsClanAwardMainSignal,
+         QuestsClanNewQuestSignal, ClanIndicatorSignal, ClanMessageSignal, ClanKickSignal, ClanBuildSignal>(lit);
   return lit;
 }
 
-// His last deed may have brought something, and a mate may have written: that goes out when he follows it, too. What doesn't, lies.
+// His last deed may have brought something, and a member may have written: that goes out when he follows it, too. What
+// doesn't, lies.
 void RedDots::expectOnlyFightsLeft() {
   refresh();
   auto before = calling();

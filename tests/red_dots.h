@@ -1,5 +1,5 @@
-// A red dot promises: here is something that you can see or do now, and when you have, it goes out. What is new has one.
-// Both hold whenever the menu is open: after a journey, and all through the robot's month.
+// A red dot promises: here is something that you can see or do now, and when you have, it goes out. What is new has
+// one. Both hold whenever the menu is open: after a journey, and all through the robot's month.
 #pragma once
 #include "tests/month/hands.h"
 

@@ -1,6 +1,6 @@
-// The player's state comes anew at any moment, under his hands (MainController::Refresh): at midnight, or when an answer was late.
-// He goes on where he is. On the tab that he has chosen, at the place to which he has scrolled, with what he has typed, every
-// screen of the journeys shows the same afterwards.
+// The player's state comes anew at any moment, under his hands (MainController::Refresh): at midnight, or when an
+// answer was late. He goes on where he is. On the tab that he has chosen, at the place to which he has scrolled, with
+// what he has typed, every screen of the journeys shows the same afterwards.
 #include <gtest/gtest.h>
 
 #include <fstream>
@@ -34,7 +34,7 @@ void look(const SceneObject& object, const Text& path, List<Seen>& seen) {
   for (const auto& child : object.children()) look(*child, path + "/" + child->name, seen);
 }
 
-// What lies behind a dialog is drawn anew when that closes.
+// What lies behind a popup is drawn anew when that closes.
 List<Seen> look() {
   List<Seen> seen;
   if (auto top = PopupManager::GetLastPopup()) look(top->object(), top->dynamicType().name, seen);
@@ -59,7 +59,8 @@ class FreshState : public testing::TestWithParam<Text> {
     for (const auto& [list, place] : lists)
       if (list) list->setContentPosition(place);
     for (const auto& each : before)
-      if (!after.has(each)) ADD_FAILURE() << step << " loses " << each.what << fmt::format(" at {:.0f} {:.0f}", each.place.x, each.place.y);
+      if (!after.has(each))
+        ADD_FAILURE() << step << " loses " << each.what << fmt::format(" at {:.0f} {:.0f}", each.place.x, each.place.y);
   }
 
   JourneyBed bed;
@@ -76,10 +77,12 @@ TEST_P(FreshState, LeavesHimWhereHeIs) {
     isStaged |= step.starts_with("do present ") || step.starts_with("do allow difference");
     // There a video is offered again with each new state.
     bool isOther = step == "shot upgraded.png";
-    if (step.starts_with("shot ") && !isStaged && !isOther && MainController::IsEndInitialization && !MainController::IsBattle)
+    if (step.starts_with("shot ") && !isStaged && !isOther && MainController::IsEndInitialization &&
+        !MainController::IsBattle)
       refresh(step);
     player.step(step);
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(All, FreshState, testing::ValuesIn(journeys()), [](const auto& info) { return testName(info.param); });
+INSTANTIATE_TEST_SUITE_P(All, FreshState, testing::ValuesIn(journeys()),
+                         [](const auto& info) { return testName(info.param); });

@@ -33,14 +33,22 @@ const std::set<std::string_view> news{
 // What the client learns when it is back from the ring.
 const std::set<std::string_view> fought{"play_count", "win_cnt", "win_coins"};
 // Texts of which the client keeps a list that goes on; the list counts, see addLists.
-const std::set<std::string_view> listed{
-    "tal_data",       "skins",     "tower_perks", "path_collected_adept", "path_collected_master", "free_col_id", "advanced_col_ids",
-    "luxury_col_ids", "collected", "rooms"};
+const std::set<std::string_view> listed{"tal_data",
+                                        "skins",
+                                        "tower_perks",
+                                        "path_collected_adept",
+                                        "path_collected_master",
+                                        "free_col_id",
+                                        "advanced_col_ids",
+                                        "luxury_col_ids",
+                                        "collected",
+                                        "rooms"};
 
 Text keyOf(const json::value& entry, size_t index) {
   if (const auto* object = entry.if_object())
     for (const char* name : {"id", "glo_id", "keyword"})
-      if (const auto* key = object->if_contains(name); key && !(key->is_string() && key->as_string().empty())) return json::serialize(*key);
+      if (const auto* key = object->if_contains(name); key && !(key->is_string() && key->as_string().empty()))
+        return json::serialize(*key);
   return std::to_string(index);
 }
 
@@ -48,7 +56,8 @@ Text keyOf(const json::value& entry, size_t index) {
 void addValues(Lines& lines, const Text& path, const json::value& value) {
   if (const auto* object = value.if_object()) {
     for (const auto& [name, member] : *object)
-      if (!running.contains(name) && !news.contains(name) && !listed.contains(name) && !(MainController::IsBattle && fought.contains(name)))
+      if (!running.contains(name) && !news.contains(name) && !listed.contains(name) &&
+          !(MainController::IsBattle && fought.contains(name)))
         addValues(lines, path + (path.empty() ? "" : ".") + Text(name), member);
   } else if (const auto* array = value.if_array()) {
     for (size_t i = 0; i < array->size(); ++i) {
@@ -79,7 +88,8 @@ void addLists(Lines& lines, const MainPack& main) {
   for (int day = 1; day <= main.advent->day; ++day)
     if (main.advent->IsCollected(day)) add("calendar", day);
   for (auto room : valuesOf<ClanBuildType>())
-    if (auto level = main.HasClan() ? main.clan->GetRoomIndex(room) : 0) add("room", fmt::format("{} {}", nameOf(room), level));
+    if (auto level = main.HasClan() ? main.clan->GetRoomIndex(room) : 0)
+      add("room", fmt::format("{} {}", nameOf(room), level));
   if (!MainController::IsBattle) add("energy", main.GetResource(ResourceType::energy));
 }
 
@@ -131,7 +141,8 @@ List<Text> untrueCounters() {
     auto type = counter->ResourceType();
     auto owned = BigDigitFormat::Get(main.GetResource(type)), shown = counter->object().first<Label>()->text();
     if (type == ResourceType::energy) owned += "/" + BigDigitFormat::Get(main.energy->Limit());
-    if (shown != owned) wrong.push_back(fmt::format("he has {} {}, and the counter says {}", owned, nameOf(type), shown));
+    if (shown != owned)
+      wrong.push_back(fmt::format("he has {} {}, and the counter says {}", owned, nameOf(type), shown));
   }
   return wrong;
 }

@@ -1,8 +1,10 @@
-// Time turns over while the player looks: every countdown of the game is played to its end, with its screen open and with its
-// screen closed. Then the client's state is the server's, no countdown stands at its end, and what is offered is had at the price
-// that is shown.
+// Time turns over while the player looks: every countdown of the game is played to its end, with its screen open and
+// with its screen closed. Then the client's state is the server's, no countdown stands at its end, and what is offered
+// is had at the price that is shown.
 //
-//   KESTROW_COUNTDOWNS=1 build/tests --gtest_filter='*WhereCountdownsAre*'     lists the countdowns that each journey shows
+// This lists the countdowns that each journey shows:
+//
+//   KESTROW_COUNTDOWNS=1 build/tests --gtest_filter='*WhereCountdownsAre*'
 #include <gtest/gtest.h>
 
 #include <fstream>
@@ -24,7 +26,7 @@
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/timer_item.h"
-#include "server/harbour/purse.h"
+#include "server/common/payment.h"
 #include "tests/journeys.h"
 #include "tests/views.h"
 
@@ -36,7 +38,8 @@ void gather(const SceneObject& object, Countdowns& found) {
   if (!object.isActive()) return;
   for (const auto& component : object.components()) {
     void* record = dynamic_cast<void*>(component.get());
-    for (const auto* type = &component->dynamicType(); type; record = type->base ? type->toBase(record) : nullptr, type = type->base)
+    for (const auto* type = &component->dynamicType(); type;
+         record = type->base ? type->toBase(record) : nullptr, type = type->base)
       for (const auto& field : type->fields) {
         if (field.type().kind != Type::part) continue;
         auto* timer = dynamic_cast<TimerItem*>(static_cast<Object*>(field.type().get(field.in(record))));
@@ -146,7 +149,7 @@ class Countdown : public testing::TestWithParam<Text> {
     for (const auto& [name, timer] : onScreen()) EXPECT_GT(timer->GetOnTimer(), 0) << name << " has ended";
     expectPrice();
     player.step("do home");
-    player.step("do allow difference clan.clan_tokens");      // mates bring theirs as time passes
+    player.step("do allow difference clan.clan_tokens");      // members bring theirs as time passes
     bed.expectTruth();
   }
 
@@ -206,7 +209,8 @@ TEST(Turnover, NobodyWaitsForTheNewDay) {
   Screen::current().resize({1080, 1920});
   for (const char* order : {"level 27", "until day -30"}) bed.server.order(order);
   JourneyBed::openGame();
-  for (const char* step : {"wait MainHomePage 20", "do home", "tap shopTab", "tap resourecesShelf", "wait ShopBoosterSlot/_profitPad"})
+  for (const char* step :
+       {"wait MainHomePage 20", "do home", "tap shopTab", "tap resourecesShelf", "wait ShopBoosterSlot/_profitPad"})
     player.step(step);
   Ref<ShopBoosterSlot> bargain;
   for (const auto& slot : Scene::current().root().all<ShopBoosterSlot>())
@@ -216,7 +220,8 @@ TEST(Turnover, NobodyWaitsForTheNewDay) {
   player.tryTap(*bargain->object().find("_buyButton"));
   player.step("gone ShopBoosterSlot/_profitPad 0.1");
   EXPECT_TRUE(bed.server.received("/main").empty() && bed.server.received("/shop/buy_booster").empty());
-  for (const char* step : {"tap homeTab", "pass 0.4", "tap _battleButton", "wait BattleMatchPopup 5"}) player.step(step);
+  for (const char* step : {"tap homeTab", "pass 0.4", "tap _battleButton", "wait BattleMatchPopup 5"})
+    player.step(step);
 }
 
 TEST(Turnover, WhatIsAnnouncedMeanwhileComesUpByItself) {
@@ -235,9 +240,11 @@ TEST(Turnover, ADayBeginsInABattleToo) {
   JourneyBed bed;
   Journey player{JourneyBed::frame};
   Screen::current().resize({1080, 1920});
-  for (const char* order : {"level 27", "set main.profile.airstrike_day_cnt 3", "until day -30"}) bed.server.order(order);
+  for (const char* order : {"level 27", "set main.profile.airstrike_day_cnt 3", "until day -30"})
+    bed.server.order(order);
   JourneyBed::openGame();
-  for (const char* step : {"wait MainHomePage 20", "do home", "tap _battleButton", "wait BattleMatchPopup 20"}) player.step(step);
+  for (const char* step : {"wait MainHomePage 20", "do home", "tap _battleButton", "wait BattleMatchPopup 20"})
+    player.step(step);
   const auto& mine = *MainServerData::Own();
   auto cheap = [&] { return std::ranges::count_if(mine.boosters, &Booster::IsDiscount); };
   EXPECT_EQ(cheap(), 1);
@@ -261,8 +268,8 @@ TEST(Turnover, NobodyPaysMoreThanHeAgreedTo) {
   bed.server.order("until day -30");
   JourneyBed::openGame();
   for (const char* step : {"wait MainHomePage 20", "do home", "tap _battleButton", "wait BattleMatchPopup 20", "pass 3",
-                           "tap boostersButton", "tap paint/buyButton", "wait BoosterUsePaintPopup", "gone BoosterUsePaintPopup 40",
-                           "see Its time is over", "wait paint/buyButton 0.1"})
+                           "tap boostersButton", "tap paint/buyButton", "wait BoosterUsePaintPopup",
+                           "gone BoosterUsePaintPopup 40", "see Its time is over", "wait paint/buyButton 0.1"})
     player.step(step);
   EXPECT_TRUE(bed.server.received("/battle/use_booster").empty());
 }
@@ -273,8 +280,9 @@ TEST(Turnover, WhoLooksAtAnAwardMeanwhileComesBackToTheNewDay) {
   Screen::current().resize({1080, 1920});
   for (const char* order : {"level 27", "until day -25"}) bed.server.order(order);
   JourneyBed::openGame();
-  for (const char* step : {"wait MainHomePage 20", "do home", "tap _bannerEventLoader/_huntButton", "wait SpinPopup", "tap shopTab",
-                           "tap _claimButton", "wait AwardScreen", "pass 35", "do collect", "wait _claimButton 0.5"})
+  for (const char* step :
+       {"wait MainHomePage 20", "do home", "tap _bannerEventLoader/_huntButton", "wait SpinPopup", "tap shopTab",
+        "tap _claimButton", "wait AwardScreen", "pass 35", "do collect", "wait _claimButton 0.5"})
     player.step(step);
 }
 
@@ -285,8 +293,8 @@ TEST(Turnover, IsPlayedForEveryCountdown) {
   for (const auto* view : ViewsOfTheGame())
     for (const auto& field : view->fields)
       if (auto name = Text(view->name) + "." + field.name; field.type().kind == Type::part && field.type().element &&
-                                                           &field.type().element() == &TimerItem::type() && !whereSeen.contains(name) &&
-                                                           !others.contains(name))
+                                                           &field.type().element() == &TimerItem::type() &&
+                                                           !whereSeen.contains(name) && !others.contains(name))
         missing += name + " ";
   EXPECT_EQ(missing, "") << "name a journey that comes past it";
 }

@@ -13,7 +13,8 @@ inline List<const Type*> ViewsOfTheGame() {
     auto source = readFile(game + file);
     for (std::string_view rest = source; !rest.empty();)
       if (auto line = takePart(rest, '\n'); line.starts_with(mark))
-        if (const auto* view = ComponentClass::find(line.substr(mark.size(), line.find(')') - mark.size()))) views.push_back(&view->type());
+        if (const auto* view = ComponentClass::find(line.substr(mark.size(), line.find(')') - mark.size())))
+          views.push_back(&view->type());
   }
   return views;
 }

@@ -17,7 +17,8 @@ Action<bool> app::focused;
 namespace {
 // A frame that took longer than this (the program was stopped, the machine slept) counts only so much game time.
 constexpr double longestFrame = 0.1;
-// A little less than a screen's beat: sleeping always takes longer than asked, and every so often a beat would be missed.
+// A little less than a screen's beat: sleeping always takes longer than asked, and every so often a beat would be
+// missed.
 constexpr double shortestFrame = 0.016;
 constexpr double restSeconds = 35;           // without a touch: then nobody minds a long frame
 
@@ -37,13 +38,15 @@ Vec2 placeOf(SDL_Window* window, int x, int y) {
 }
 
 void turnWheel(const SDL_MouseWheelEvent& wheel) {
-  input.roll(placeOf(SDL_GetWindowFromID(wheel.windowID), wheel.mouseX, wheel.mouseY), {wheel.preciseX, wheel.preciseY});
+  input.roll(placeOf(SDL_GetWindowFromID(wheel.windowID), wheel.mouseX, wheel.mouseY),
+             {wheel.preciseX, wheel.preciseY});
 }
 
 void keyDown(SDL_Keycode code) {
-  static const std::map<SDL_Keycode, Key> keys{{SDLK_RETURN, Key::enter}, {SDLK_BACKSPACE, Key::backspace}, {SDLK_DELETE, Key::delete_},
-                                               {SDLK_LEFT, Key::left},    {SDLK_RIGHT, Key::right},         {SDLK_HOME, Key::home},
-                                               {SDLK_END, Key::end},      {SDLK_ESCAPE, Key::escape},       {SDLK_AC_BACK, Key::back}};
+  static const std::map<SDL_Keycode, Key> keys{
+      {SDLK_RETURN, Key::enter}, {SDLK_BACKSPACE, Key::backspace}, {SDLK_DELETE, Key::delete_},
+      {SDLK_LEFT, Key::left},    {SDLK_RIGHT, Key::right},         {SDLK_HOME, Key::home},
+      {SDLK_END, Key::end},      {SDLK_ESCAPE, Key::escape},       {SDLK_AC_BACK, Key::back}};
   if (auto found = keys.find(code); found != keys.end()) input.key(found->second);
 }
 
@@ -127,7 +130,8 @@ int playForPerson(const app::Options& options, const std::function<void()>& star
 int playJourney(const app::Options& options, const std::function<void()>& start) {
   gameClock.driveByHand();
   std::unique_ptr<Renderer> renderer;
-  if (!options.pictures.empty()) renderer = std::make_unique<Renderer>(Renderer::Options{.pixels = options.pixels, .offscreen = true});
+  if (!options.pictures.empty())
+    renderer = std::make_unique<Renderer>(Renderer::Options{.pixels = options.pixels, .offscreen = true});
   else Screen::current().resize(options.pixels);
   isRunning = true;
   Journey journey([](double length) {

@@ -10,7 +10,7 @@ namespace app {
 struct Options {
   Text title;
   Text journey;                    // a file to play; empty: a window for a person
-  Text pictures;                   // where a journey's pictures go; empty: it takes none and needs no graphics at all
+  Text pictures;  // where a journey's pictures go; empty: it takes none and needs no graphics at all
   Vec2 pixels{540, 960};
 };
 

@@ -17,12 +17,12 @@
 namespace {
 constexpr double frameSeconds = 1 / 60.0;
 constexpr double usualPatience = 10;               // seconds of game time
-constexpr double hiddenPatience = 7;               // for something to come out from behind others: news covers the top for six
+constexpr double hiddenPatience = 7;  // for something to come out from behind others: news covers the top for six
 constexpr size_t namesToSuggest = 5;
 
-Map<Text, Journey::LongDeed>& deeds() {
-  static Map<Text, Journey::LongDeed> deeds;
-  return deeds;
+Map<Text, Journey::CustomStepWithJourney>& customSteps() {
+  static Map<Text, Journey::CustomStepWithJourney> customSteps;
+  return customSteps;
 }
 
 [[noreturn]] void fail(const Text& why) { throw std::runtime_error(why); }
@@ -69,7 +69,8 @@ size_t distance(const Text& a, const Text& b) {
   for (size_t i = 1; i <= a.size(); ++i) {
     size_t corner = std::exchange(row[0], i);
     for (size_t j = 1; j <= b.size(); ++j)
-      corner = std::exchange(row[j], std::min({row[j] + 1, row[j - 1] + 1, corner + (std::tolower(a[i - 1]) != std::tolower(b[j - 1]))}));
+      corner = std::exchange(
+          row[j], std::min({row[j] + 1, row[j - 1] + 1, corner + (std::tolower(a[i - 1]) != std::tolower(b[j - 1]))}));
   }
   return row.back();
 }
@@ -265,7 +266,7 @@ void swipe(Journey& journey, Words& words) {
   untilSettled(journey, start);
   Vec2 from = middle(*start);
   auto right = words.next<float>("a way to the right"), up = words.next<float>("a way up");
-  Vec2 to = from + Vec2{right, -up} * Screen::current().scale();      // device pixels count downwards
+  Vec2 to = from + Vec2{right, -up} * Screen::current().scale();  // device pixels count downwards
   press(journey, from);
   for (int i = 1; i <= steps; ++i) {
     input.move(mix(from, to, static_cast<float>(i) / steps));
@@ -288,7 +289,8 @@ void submit(Journey& journey, Words& words) {
 
 void see(Journey& journey, Words& words) {
   auto text = words.rest();
-  if (!passUntil(journey, 1, [&] { return isSeen(text); })) fail("nobody can read that; there are " + nearest(text, textsOnScreen()));
+  if (!passUntil(journey, 1, [&] { return isSeen(text); }))
+    fail("nobody can read that; there are " + nearest(text, textsOnScreen()));
 }
 
 void pass(Journey& journey, Words& words) { journey.pass(words.next<double>("a number of seconds")); }
@@ -324,9 +326,9 @@ void shot(Journey& journey, Words& words) {
 
 void perform(Journey& journey, Words& words) {
   auto name = words.next<Text>("a name");
-  auto deed = deeds().find(name);
-  if (deed == deeds().end()) fail("nobody can " + name + "; there are " + nearest(name, deeds()));
-  deed->second(journey, words.rest());
+  auto step = customSteps().find(name);
+  if (step == customSteps().end()) fail("nobody can " + name + "; there are " + nearest(name, customSteps()));
+  step->second(journey, words.rest());
   if (journey.hasBegun()) journey.pass(frameSeconds);
 }
 
@@ -336,11 +338,13 @@ const Map<Text, Step> steps{{"wait", wait},   {"gone", gone},  {"tap", tap},    
                             {"shot", shot},   {"do", perform}, {"submit", submit}};
 }  // namespace
 
-void Journey::offer(const Text& name, Deed deed) {
-  offer(name, [deed = std::move(deed)](Journey&, const Text& arguments) { deed(arguments); });
+void Journey::offer(const Text& name, CustomStep step) {
+  offer(name, [step = std::move(step)](Journey&, const Text& arguments) { step(arguments); });
 }
 
-void Journey::offer(const Text& name, LongDeed deed) { deeds().insert_or_assign(name, std::move(deed)); }
+void Journey::offer(const Text& name, CustomStepWithJourney step) {
+  customSteps().insert_or_assign(name, std::move(step));
+}
 
 // Game time stands still while the server has the word, so a journey's result never depends on the machine's load.
 void Journey::pass(double seconds) {
@@ -366,7 +370,8 @@ List<Ref<SceneObject>> Journey::findAll(SceneObject& top, const Text& path) {
 
 bool Journey::tryTap(const SceneObject& object) {
   if (!obstacle(object).empty()) bringIntoView(object);
-  if (!obstacle(object).empty() || !untilSettled(*this, const_cast<SceneObject*>(&object)) || !obstacle(object).empty()) return false;
+  if (!obstacle(object).empty() || !untilSettled(*this, const_cast<SceneObject*>(&object)) || !obstacle(object).empty())
+    return false;
   Vec2 place = middle(object);
   press(*this, place);
   release(*this, place);

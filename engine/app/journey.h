@@ -26,11 +26,11 @@ class SceneObject;
 class Journey {
  public:
   // Things that only the game or its test bed can do, such as losing the connection.
-  using Deed = std::function<void(const Text& arguments)>;
-  static void offer(const Text& name, Deed deed);
+  using CustomStep = std::function<void(const Text& arguments)>;
+  static void offer(const Text& name, CustomStep step);
   // One that takes steps and time of its own.
-  using LongDeed = std::function<void(Journey& journey, const Text& arguments)>;
-  static void offer(const Text& name, LongDeed deed);
+  using CustomStepWithJourney = std::function<void(Journey& journey, const Text& arguments)>;
+  static void offer(const Text& name, CustomStepWithJourney step);
 
   // Called for every frame, with the length of the frame in seconds.
   explicit Journey(std::function<void(double)> frame) : frame_(std::move(frame)) {}
@@ -45,8 +45,8 @@ class Journey {
   bool hasBegun() const { return hasBegun_; }
 
   // For players that choose their own way.
-  static List<Ref<SceneObject>> findAll(SceneObject& top, const Text& path);      // all that A/B can mean, in drawing order
-  bool tryTap(const SceneObject& object);    // false when no finger reaches it now, also after scrolling
+  static List<Ref<SceneObject>> findAll(SceneObject& top, const Text& path);  // all that A/B can mean, in drawing order
+  bool tryTap(const SceneObject& object);  // false when no finger reaches it now, also after scrolling
 
  private:
   std::function<void(double)> frame_;

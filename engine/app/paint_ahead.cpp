@@ -37,7 +37,7 @@ class Foresight {
   }
 
   void add(const SceneObject& object, float unitAround) {
-    float own = sizeOf(object.scale()), unit = unitAround * (own > 0 ? own : 1);      // what has no size is about to pop up
+    float own = sizeOf(object.scale()), unit = unitAround * (own > 0 ? own : 1);  // what has no size is about to pop up
     for (const auto& component : List<Keep<Component>>(object.components())) add(*component, unit);
     for (const auto& child : object.children()) add(*child, unit);
   }
@@ -104,7 +104,7 @@ Task<> paint(const List<PicturePtr>& pictures) {
 }  // namespace
 
 Task<> untilPainted() {
-  co_await endOfFrame();      // for whoever asks as a frame begins, that very frame would be the next
+  co_await endOfFrame();  // for whoever asks as a frame begins, that very frame would be the next
   co_await nextFrame();
   co_await whilePainting(&Atlas::isMissing);
 }

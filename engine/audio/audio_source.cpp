@@ -46,7 +46,9 @@ void AudioSource::stop() {
 }
 
 // By the clock, so that it holds for a device without sound, too.
-bool AudioSource::isPlaying() const { return isOn_ && !isPaused_ && (loop_ || gameClock.real < startedAt_ + own_->length()); }
+bool AudioSource::isPlaying() const {
+  return isOn_ && !isPaused_ && (loop_ || gameClock.real < startedAt_ + own_->length());
+}
 
 void AudioSource::playOnce(const Ptr<Sound>& sound) {
   if (!sound || !isActive()) return;

@@ -1,5 +1,5 @@
-// Plays sounds: one of its own, which can be looped and paused, and any number of short ones over it. A muted source goes on
-// silently, so that it can be heard again in the middle.
+// Plays sounds: one of its own, which can be looped and paused, and any number of short ones over it. A muted source
+// goes on silently, so that it can be heard again in the middle.
 #pragma once
 #include "engine/audio/sound.h"
 #include "engine/scene/component.h"

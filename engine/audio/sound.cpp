@@ -48,4 +48,6 @@ Ptr<Sound> Sound::find(std::string_view path) {
 }
 
 Sound::Sound(Text path, Text file)
-    : path_(std::move(path)), file_(std::move(file)), length_(file_.starts_with("OggS") ? oggLength(file_) : waveLength(file_)) {}
+    : path_(std::move(path)),
+      file_(std::move(file)),
+      length_(file_.starts_with("OggS") ? oggLength(file_) : waveLength(file_)) {}

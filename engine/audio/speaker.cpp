@@ -59,7 +59,8 @@ bool isOpen = false;
 bool openDevice() {
   int terminal = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
   dup2(nowhere, STDERR_FILENO);
-  bool isGood = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(sampleRate, AUDIO_S16SYS, 2, samplesPerBuffer) == 0;
+  bool isGood =
+      SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(sampleRate, AUDIO_S16SYS, 2, samplesPerBuffer) == 0;
   dup2(terminal, STDERR_FILENO);
   close(terminal);
   close(nowhere);

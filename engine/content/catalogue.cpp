@@ -8,7 +8,9 @@ DESCRIBE(ContentBundle);
 DESCRIBE(ContentCatalogue);
 
 namespace {
-Text keyOf(const ContentBundle& bundle, const ContentFile& file) { return bundle.folder + "/" + file.name.substr(0, file.name.rfind('.')); }
+Text keyOf(const ContentBundle& bundle, const ContentFile& file) {
+  return bundle.folder + "/" + file.name.substr(0, file.name.rfind('.'));
+}
 }  // namespace
 
 int64_t ContentBundle::size() const {

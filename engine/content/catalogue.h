@@ -1,4 +1,5 @@
-// What the content server offers. The files of one folder travel together: many small ones would each have to be asked for.
+// What the content server offers. The files of one folder travel together: many small ones would each have to be asked
+// for.
 #pragma once
 #include "engine/core/type.h"
 
@@ -18,7 +19,8 @@ struct ContentBundle {
   int64_t size() const;
 };
 
-// The game asks by keys: a file's path without its ending, "Prefabs/Backgrounds/harbour_bg". References to assets hold them, too.
+// The game asks by keys: a file's path without its ending, "Prefabs/Backgrounds/harbour_bg". References to assets hold
+// them, too.
 struct ContentCatalogue {
   RECORD(ContentCatalogue);
   FIELD(bundles, List<ContentBundle>);

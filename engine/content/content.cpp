@@ -4,7 +4,9 @@ namespace {
 constexpr const char* catalogueName = "catalogue.json";
 constexpr const char* bundleEnding = ".bundle";
 
-Text pathOf(const ContentBundle& bundle, const ContentFile& file) { return Content::folder() + bundle.folder + "/" + file.name; }
+Text pathOf(const ContentBundle& bundle, const ContentFile& file) {
+  return Content::folder() + bundle.folder + "/" + file.name;
+}
 
 // What the data folder holds of a bundle, as it would travel.
 Text assembled(const ContentBundle& bundle) {
@@ -106,7 +108,8 @@ Task<> Content::finish(Text key, Ptr<ContentDownload> download, List<Later<bool>
 }
 
 bool Content::isHere(const ContentBundle& bundle) {
-  if (!std::ranges::all_of(bundle.files, [&](const auto& file) { return fileSize(pathOf(bundle, file)) == file.size; })) return false;
+  if (!std::ranges::all_of(bundle.files, [&](const auto& file) { return fileSize(pathOf(bundle, file)) == file.size; }))
+    return false;
   auto& hash = checked_[bundle.folder];
   if (hash != bundle.sha256) hash = sha256(assembled(bundle));
   return hash == bundle.sha256;

@@ -1,5 +1,5 @@
-// Content that is fetched when it is needed: fighters, backgrounds, events. It comes from the content server, is checked
-// against its catalogue, and stays in the data folder until the catalogue names another version.
+// Content that is fetched when it is needed: fighters, backgrounds, events. It comes from the content server, is
+// checked against its catalogue, and stays in the data folder until the catalogue names another version.
 #pragma once
 #include "engine/content/catalogue.h"
 #include "engine/core/json.h"
@@ -46,11 +46,12 @@ class Content : public Object {
   // An unknown key is done at once, and fails.
   Ptr<ContentDownload> download(const Text& key);
 
-  // The downloaded file of a key: a template (".xml"), a record (".json"), a sprite (".svg"). Empty when it isn't there.
+  // The downloaded file of a key: a template (".xml"), a record (".json"), a sprite (".svg"). Empty when it isn't
+  // there.
   Text file(const Text& key, std::string_view ending) const;
 
-  // The record that a key stands for, downloaded first when need be; none when that fails. All get the same record, until
-  // it is forgotten.
+  // The record that a key stands for, downloaded first when need be; none when that fails. All get the same record,
+  // until it is forgotten.
   template <class T>
   Task<Ptr<T>> load(Text key) {
     if (!co_await download(key)->finished()) co_return nullptr;
@@ -63,7 +64,7 @@ class Content : public Object {
     return path.empty() ? nullptr : shared<T>(key, path);
   }
   void forget(std::string_view key);
-  void forgetUnused();                                     // whatever nobody else holds
+  void forgetUnused();  // whatever nobody else holds
 
   // Removes all downloaded files.
   void clear();
@@ -99,11 +100,11 @@ class Content : public Object {
 
   Text address_;
   bool ready_ = false;
-  bool isBehind_ = false;                                   // the server didn't give its catalogue, or may have another by now
+  bool isBehind_ = false;  // the server didn't give its catalogue, or may have another by now
   std::optional<Later<bool>> catchingUp_;
   ContentCatalogue catalogue_;
-  Map<Text, Text> checked_;                                 // folders in the data folder with their hashes, as far as read
-  Map<Text, Ptr<ContentDownload>> downloads_;               // under way, by key
-  Map<Text, Fetch> fetches_;                                // under way, by folder
+  Map<Text, Text> checked_;  // folders in the data folder with their hashes, as far as read
+  Map<Text, Ptr<ContentDownload>> downloads_;  // under way, by key
+  Map<Text, Fetch> fetches_;  // under way, by folder
   std::map<std::pair<Text, const Type*>, std::shared_ptr<void>> loaded_;
 };

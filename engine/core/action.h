@@ -19,8 +19,9 @@ class Action {
 
   // Joins for good, or until clear().
   void add(Handler handler) { join({std::move(handler)}); }
-  // Joins until `owner` is gone, beside its other handlers. One lambda or method joins once for an owner: written in an Init()
-  // that runs again, it takes its own place. To join with the same lambda several times, as in a loop, give each a `name`.
+  // Joins until `owner` is gone, beside its other handlers. One lambda or method joins once for an owner: written in an
+  // Init() that runs again, it takes its own place. To join with the same lambda several times, as in a loop, give each
+  // a `name`.
   void add(Object* owner, Handler handler, const void* name = nullptr) {
     if (!name) name = &handler.target_type();
     remove(owner, name);
@@ -38,7 +39,8 @@ class Action {
 
   // Without a name: all handlers of this owner.
   void remove(const Object* owner, const void* name = nullptr) {
-    change([&](auto& handlers) { std::erase_if(handlers, [&](const Entry& entry) { return entry.isOf(owner, name); }); });
+    change(
+        [&](auto& handlers) { std::erase_if(handlers, [&](const Entry& entry) { return entry.isOf(owner, name); }); });
   }
   template <class Owner>
   void remove(Owner* owner, void (Owner::*method)(Args...)) {
@@ -98,11 +100,14 @@ class Action {
     const void* name = nullptr;
     bool owned = false;
     Entry(Handler run) : run(std::move(run)) {}
-    Entry(Handler run, Object* owner, const void* name, bool owned) : run(std::move(run)), owner(owner), name(name), owned(owned) {}
+    Entry(Handler run, Object* owner, const void* name, bool owned)
+        : run(std::move(run)), owner(owner), name(name), owned(owned) {}
 
     bool hasLeft() const { return owned && !owner.evenEnding(); }
     // Another object may have the address of one that is gone.
-    bool isOf(const Object* other, const void* wanted) const { return other && owner.evenEnding() == other && (!wanted || name == wanted); }
+    bool isOf(const Object* other, const void* wanted) const {
+      return other && owner.evenEnding() == other && (!wanted || name == wanted);
+    }
   };
 
   void join(Entry entry) {

@@ -27,7 +27,9 @@ Digits shortened(Digits digits, int places) {
 }
 
 // Whether a quotient is rounded up, with halves going to the even neighbour. None of them is negative.
-bool goesUp(Digits quotient, Digits rest, Digits divisor) { return rest > divisor - rest || (rest == divisor - rest && quotient % 2); }
+bool goesUp(Digits quotient, Digits rest, Digits divisor) {
+  return rest > divisor - rest || (rest == divisor - rest && quotient % 2);
+}
 }  // namespace
 
 Decimal::Decimal(float value) : Decimal(std::isfinite(value) ? ofText(fmt::format("{:.6e}", value)) : Decimal()) {}
@@ -51,7 +53,8 @@ Decimal Decimal::ofText(std::string_view text) {
 void Decimal::align(Decimal& a, Decimal& b) {
   auto& coarse = a.places_ < b.places_ ? a : b;
   auto& fine = a.places_ < b.places_ ? b : a;
-  while (coarse.places_ < fine.places_ && size(coarse.digits_) <= largest / 100) coarse = {coarse.digits_ * 10, coarse.places_ + 1};
+  while (coarse.places_ < fine.places_ && size(coarse.digits_) <= largest / 100)
+    coarse = {coarse.digits_ * 10, coarse.places_ + 1};
   if (coarse.places_ < fine.places_) fine = {shortened(fine.digits_, fine.places_ - coarse.places_), coarse.places_};
 }
 
@@ -96,9 +99,13 @@ std::strong_ordering Decimal::operator<=>(const Decimal& other) const {
   return a.digits_ <=> b.digits_;
 }
 
-Decimal Decimal::truncated() const { return {places_ > mostDigits ? 0 : digits_ / powers[static_cast<size_t>(places_)], 0}; }
+Decimal Decimal::truncated() const {
+  return {places_ > mostDigits ? 0 : digits_ / powers[static_cast<size_t>(places_)], 0};
+}
 
-Decimal Decimal::rounded(int places) const { return places >= places_ ? *this : Decimal(shortened(digits_, places_ - places), places); }
+Decimal Decimal::rounded(int places) const {
+  return places >= places_ ? *this : Decimal(shortened(digits_, places_ - places), places);
+}
 
 Decimal Decimal::roundedToEven(int places) const {
   if (places >= places_) return *this;

@@ -212,15 +212,21 @@ class Reader {
     return goesOn;
   }
   bool on_number_part(std::string_view part, error_code&) { return keep(part); }
-  bool on_int64(int64_t number, std::string_view part, error_code& error) { return onNumber({Scalar::whole, number, whole(part)}, error); }
+  bool on_int64(int64_t number, std::string_view part, error_code& error) {
+    return onNumber({Scalar::whole, number, whole(part)}, error);
+  }
   bool on_uint64(uint64_t number, std::string_view part, error_code& error) {
     return onNumber({Scalar::whole, number, whole(part)}, error);
   }
-  bool on_double(double, std::string_view part, error_code& error) { return onNumber({Scalar::real, 0, whole(part)}, error); }
-  bool on_bool(bool truth, error_code& error) { return value({Scalar::boolean, truth, truth ? "true" : "false"}, error); }
+  bool on_double(double, std::string_view part, error_code& error) {
+    return onNumber({Scalar::real, 0, whole(part)}, error);
+  }
+  bool on_bool(bool truth, error_code& error) {
+    return value({Scalar::boolean, truth, truth ? "true" : "false"}, error);
+  }
 
-  // Empties what may be empty; anything else keeps its value. In a list it holds its place: in an answer as a blank record,
-  // since those who walk the list count on one.
+  // Empties what may be empty; anything else keeps its value. In a list it holds its place: in an answer as a blank
+  // record, since those who walk the list count on one.
   bool on_null(error_code&) {
     if (!takeNext()) return true;
     if (next_.type->kind == Type::maybe) next_.type->reset(next_.value);
@@ -305,7 +311,9 @@ class Reader {
     letters_.clear();
     return goesOn;
   }
-  bool value(const Scalar& scalar, error_code& error) { return !takeNext() || store(*next_.type, next_.value, scalar) || misfit(error); }
+  bool value(const Scalar& scalar, error_code& error) {
+    return !takeNext() || store(*next_.type, next_.value, scalar) || misfit(error);
+  }
 
   std::vector<Level> open_;
   Place next_;

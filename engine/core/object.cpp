@@ -7,7 +7,8 @@ Text (*life::nameField)(const void*) = nullptr;
 void throwMissing(const char* what) { throw MissingReference(Text("missing ") + what); }
 
 void throwMissing(const std::type_info& pointer, const void* reference) {
-  std::unique_ptr<char, void (*)(void*)> readable(abi::__cxa_demangle(pointer.name(), nullptr, nullptr, nullptr), std::free);
+  std::unique_ptr<char, void (*)(void*)> readable(abi::__cxa_demangle(pointer.name(), nullptr, nullptr, nullptr),
+                                                  std::free);
   Text what = readable ? readable.get() : pointer.name();
   if (what.ends_with('*')) what.pop_back();
   Text field = reference && life::nameField ? life::nameField(reference) : "";

@@ -1,5 +1,5 @@
-// Things with a life of their own: scene objects, their components, controllers. They are made with makeObject<T>() (or by
-// the scene), kept by Keep<T>, and everybody else holds a Ref<T>, which notices when they end.
+// Things with a life of their own: scene objects, their components, controllers. They are made with makeObject<T>() (or
+// by the scene), kept by Keep<T>, and everybody else holds a Ref<T>, which notices when they end.
 #pragma once
 #include "engine/core/base.h"
 
@@ -8,8 +8,8 @@ class Object;
 namespace life {
 enum State : uint8_t {
   alive,
-  ending,      // destroyed in this frame: references test false, reaching through them still works
-  over,        // reaching through a reference throws MissingReference
+  ending,  // destroyed in this frame: references test false, reaching through them still works
+  over,  // reaching through a reference throws MissingReference
 };
 
 // What references know of an object; outlives it.
@@ -101,7 +101,8 @@ class Ref {
   Ref(T* object) : object_(object), life_(object ? object->life() : nullptr) { hold(); }
   Ref(T& object) : Ref(&object) {}
   Ref(const Ref& other) : object_(other.object_), life_(other.life_) { hold(); }
-  Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)), life_(std::exchange(other.life_, nullptr)) {}
+  Ref(Ref&& other) noexcept
+      : object_(std::exchange(other.object_, nullptr)), life_(std::exchange(other.life_, nullptr)) {}
   template <class U>
     requires std::is_convertible_v<U*, T*>
   Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.evenEnding())) {}
@@ -118,9 +119,11 @@ class Ref {
   }
 
   explicit operator bool() const { return life_ && life_->state == life::alive; }
-  T* get() const { return *this ? object_ : nullptr; }                                     // null from destroy() on
-  T* evenEnding() const { return life_ && life_->state != life::over ? object_ : nullptr; }  // null after its last frame
-  bool isGone() const { return life_ && life_->state != life::alive; }                     // it had one, which has been destroyed
+  T* get() const { return *this ? object_ : nullptr; }  // null from destroy() on
+  T* evenEnding() const {
+    return life_ && life_->state != life::over ? object_ : nullptr;
+  }  // null after its last frame
+  bool isGone() const { return life_ && life_->state != life::alive; }  // it had one, which has been destroyed
   T* operator->() const {
     if (!life_ || life_->state == life::over) throwMissing(typeid(T*), this);
     return object_;

@@ -1,5 +1,5 @@
-// A map that is walked in the order in which its keys first came. It searches from the front, so it is meant for tens of
-// entries; references to them stay good until they are erased.
+// A map that is walked in the order in which its keys first came. It searches from the front, so it is meant for tens
+// of entries; references to them stay good until they are erased.
 #pragma once
 #include <algorithm>
 #include <list>

@@ -82,12 +82,14 @@ struct Type {
 // Calls visit(field, record) for every field, those of base records first.
 template <class Record, class Visit>
 void eachField(const Type& type, Record* record, const Visit& visit) {
-  if (type.base) eachField(*type.base, static_cast<Record*>(type.toBase(const_cast<void*>(static_cast<const void*>(record)))), visit);
+  if (type.base)
+    eachField(*type.base, static_cast<Record*>(type.toBase(const_cast<void*>(static_cast<const void*>(record)))),
+              visit);
   for (const auto& field : type.fields) visit(field, record);
 }
 
-// What a value reads as in a form or a log: numbers in decimal, "True" and "False", names of an enumeration; records and
-// lists read as nothing.
+// What a value reads as in a form or a log: numbers in decimal, "True" and "False", names of an enumeration; records
+// and lists read as nothing.
 Text textOf(const void* value, const Type& type);
 
 template <class T>
@@ -163,20 +165,24 @@ struct Of<Text> {
 template <DescribedEnum T>
 struct Of<T> {
   static const Type& type() {
-    static const Type type{
-        .kind = Type::choice, .size = sizeof(T), .isSigned = true, .choices = [] { return &enumTable(T{}); }, .copy = copier<T>()};
+    static const Type type{.kind = Type::choice,
+                           .size = sizeof(T),
+                           .isSigned = true,
+                           .choices = [] { return &enumTable(T{}); },
+                           .copy = copier<T>()};
     return type;
   }
 };
 template <TextValue T>
 struct Of<T> {
   static const Type& type() {
-    static const Type type{.kind = Type::value,
-                           .name = valueName<T>(),
-                           .size = sizeof(T),
-                           .copy = copier<T>(),
-                           .parse = [](void* value, std::string_view text) { return parseValue(text, *static_cast<T*>(value)); },
-                           .print = [](const void* value) { return printValue(*static_cast<const T*>(value)); }};
+    static const Type type{
+        .kind = Type::value,
+        .name = valueName<T>(),
+        .size = sizeof(T),
+        .copy = copier<T>(),
+        .parse = [](void* value, std::string_view text) { return parseValue(text, *static_cast<T*>(value)); },
+        .print = [](const void* value) { return printValue(*static_cast<const T*>(value)); }};
     return type;
   }
 };
@@ -257,13 +263,13 @@ const Type& typeOf() {
 
 #define FIELD(identifier, ...) FIELD_AT_(__COUNTER__, identifier, false, __VA_ARGS__)
 #define REQUIRED_FIELD(identifier, ...) FIELD_AT_(__COUNTER__, identifier, true, __VA_ARGS__)
-#define FIELD_AT_(id, identifier, needed, ...)                                                                             \
-  using before_##identifier =                                                                                              \
-      decltype(field_(describe::At<id - 1>{})); /* an error here: move the type declared before this field above RECORD */ \
-  template <int = 0>                                                                                                       \
-  static Field field_(describe::At<id>) {                                                                                  \
-    return {describe::fieldName(#identifier), offsetof(DescribedRecord, identifier), &typeOf<__VA_ARGS__>, needed};        \
-  }                                                                                                                        \
+#define FIELD_AT_(id, identifier, needed, ...)                                                                      \
+  using before_##identifier = decltype(field_(                                                                      \
+      describe::At<id - 1>{})); /* an error here: move the type declared before this field above RECORD */          \
+  template <int = 0>                                                                                                \
+  static Field field_(describe::At<id>) {                                                                           \
+    return {describe::fieldName(#identifier), offsetof(DescribedRecord, identifier), &typeOf<__VA_ARGS__>, needed}; \
+  }                                                                                                                 \
   __VA_ARGS__ identifier
 
 namespace describe {
@@ -272,7 +278,9 @@ Type recordType(const char* name) {
   Type type{.kind = Type::record, .name = name, .size = sizeof(T), .copy = copier<T>()};
   if constexpr (requires { typename T::DescribedBase; }) {
     type.base = &T::DescribedBase::type();
-    type.toBase = [](void* record) -> void* { return static_cast<typename T::DescribedBase*>(static_cast<T*>(record)); };
+    type.toBase = [](void* record) -> void* {
+      return static_cast<typename T::DescribedBase*>(static_cast<T*>(record));
+    };
   }
   T::template fields_<T::firstField_ + 1>(type.fields);
   return type;

@@ -6,8 +6,8 @@
 #include "engine/device/ad_info.h"
 #include "engine/device/remembered.h"
 
-// What becomes of an advertisement here: watched to its end, followed to its sponsor, closed early, broken when it should
-// show, up until somebody calls end(), or never loaded.
+// What becomes of an advertisement here: watched to its end, followed to its sponsor, closed early, broken when it
+// should show, up until somebody calls end(), or never loaded.
 ENUM(AdOutcome, watched, clicked, closed, failing, silent, none);
 
 // One kind of advertisement. Its callbacks may come at any time; here they come within the call that causes them.

@@ -28,7 +28,8 @@ struct Consent {
   bool isInitialized = false;
   int shown = 0;
 
-  void initialize(const std::function<void(const ConsentStatus&)>& ready, const std::function<void(const Text&)>& failed);
+  void initialize(const std::function<void(const ConsentStatus&)>& ready,
+                  const std::function<void(const Text&)>& failed);
   // Asks the player, who agrees to everything.
   void show(const std::function<void(const List<ServiceConsent>&)>& dismissed);
 };

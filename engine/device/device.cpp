@@ -19,7 +19,8 @@ constexpr double adRevenue = 0.01;
 Text newId() {
   std::random_device random;
   uint32_t a = random(), b = random(), c = random(), d = random();
-  return fmt::format("{:08x}-{:04x}-4{:03x}-{:04x}-{:04x}{:08x}", a, b >> 16, b & 0xfff, 0x8000 | (c & 0x3fff), c >> 16, d);
+  return fmt::format("{:08x}-{:04x}-4{:03x}-{:04x}-{:04x}{:08x}", a, b >> 16, b & 0xfff, 0x8000 | (c & 0x3fff), c >> 16,
+                     d);
 }
 
 // Takes a copy: a callback may set itself anew.
@@ -117,7 +118,8 @@ void Ads::initialize(const Text& gameKey, const std::function<void()>& ready) {
   if (ready) ready();
 }
 
-void Consent::initialize(const std::function<void(const ConsentStatus&)>& ready, const std::function<void(const Text&)>& failed) {
+void Consent::initialize(const std::function<void(const ConsentStatus&)>& ready,
+                         const std::function<void(const Text&)>& failed) {
   if (isSilent) return;
   isInitialized = status.has_value();
   if (status) ready(*status);

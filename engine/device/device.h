@@ -63,7 +63,8 @@ struct Device {
   // How the window passes them on; nothing happens without.
   std::function<void(const Text&)> copier, linkOpener;
 
-  // The phone's plug-ins that tell under which id a publisher knows it, by the name of their class. Here there are none.
+  // The phone's plug-ins that tell under which id a publisher knows it, by the name of their class. Here there are
+  // none.
   using Answer = std::function<void(const Text&)>;
   Map<Text, std::function<void(Answer onSuccess, Answer onError)>> appIdProviders;
 

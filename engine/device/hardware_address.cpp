@@ -21,7 +21,8 @@ Text wordIn(const fs::path& file) {
 Text hardwareAddress(const Text& networks) {
   std::error_code error;
   for (const auto& card : std::set<fs::path>(fs::directory_iterator(networks, error), {})) {
-    if (wordIn(card / "type") != ethernet || wordIn(card / "operstate") != "up" || fs::exists(card / "wireless", error)) continue;
+    if (wordIn(card / "type") != ethernet || wordIn(card / "operstate") != "up" || fs::exists(card / "wireless", error))
+      continue;
     auto address = upperCase(wordIn(card / "address"));
     std::erase(address, ':');
     return address;

@@ -16,12 +16,13 @@ MemoryInUse memoryInUse() {
           .resident = residentPages * sysconf(_SC_PAGESIZE)};
 }
 
-// What the start takes at one go, the screen and the atlas, comes quicker in large pages. Later a large page would hold up a frame.
+// What the start takes at one go, the screen and the atlas, comes quicker in large pages. Later a large page would hold
+// up a frame.
 void keepFreedMemory() {
   constexpr int forTheStart = 64 << 20;
   mallopt(M_MMAP_MAX, 0);
   mallopt(M_TRIM_THRESHOLD, INT_MAX);
-  mallopt(M_ARENA_MAX, 4);      // each keeps what it has had
+  mallopt(M_ARENA_MAX, 4);  // each keeps what it has had
   auto page = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE)), start = reinterpret_cast<uintptr_t>(sbrk(0)) / page * page;
   void* volatile block = malloc(forTheStart);
   free(block);

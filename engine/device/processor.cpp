@@ -33,10 +33,11 @@ struct Job {
   }
 };
 
-class Crew {
+class WorkerPool {
  public:
-  Crew() {
-    for (unsigned i = 1; i < std::min(std::thread::hardware_concurrency(), mostThreads); ++i) std::thread([this] { serve(); }).detach();
+  WorkerPool() {
+    for (unsigned i = 1; i < std::min(std::thread::hardware_concurrency(), mostThreads); ++i)
+      std::thread([this] { serve(); }).detach();
   }
 
   void offer(std::shared_ptr<Job> job) {
@@ -74,8 +75,8 @@ void workTogether(size_t count, const std::function<void(size_t)>& work, const s
   if (count == 0) return;
   auto job = std::shared_ptr<Job>(new Job{work, std::vector<std::atomic<bool>>(count)});
   if (count >= leastShared) {
-    static auto* crew = new Crew;            // lives as long as the process
-    crew->offer(job);
+    static auto* pool = new WorkerPool;            // lives as long as the process
+    pool->offer(job);
   }
   try {
     for (size_t i = 0; i < count; ++i) {

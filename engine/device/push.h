@@ -5,12 +5,12 @@
 
 struct Push {
   bool isAvailable = true;
-  bool isDelivered = false;                  // messages really arrive; here only when a test hands them to `received`
+  bool isDelivered = false;  // messages really arrive; here only when a test hands them to `received`
   Text token = "local-push-token";
   List<Text> topics;
   Action<const Map<Text, Text>&> received;
 
-  Task<Text> fetchToken();                   // empty when there is none
+  Task<Text> fetchToken();  // empty when there is none
   Task<bool> subscribe(Text topic);
   Task<bool> unsubscribe(Text topic);
 };

@@ -70,7 +70,9 @@ void Atlas::reserve() {
 void Atlas::openPage() {
   int rows = std::clamp((budget() - height()) / cellSide, rowsBeyondBudget, mostRows);
   for (int i = 0; i < rows * cellsAcross; ++i)
-    cells_.push_back({.page = static_cast<int>(pageHeights_.size()), .x = i % cellsAcross * cellSide, .y = i / cellsAcross * cellSide});
+    cells_.push_back({.page = static_cast<int>(pageHeights_.size()),
+                      .x = i % cellsAcross * cellSide,
+                      .y = i / cellsAcross * cellSide});
   pageHeights_.push_back(rows * cellSide);
 }
 
@@ -78,9 +80,12 @@ void Atlas::openPage() {
 void Atlas::closeLastPage() {
   int last = static_cast<int>(pageHeights_.size()) - 1;
   std::vector<PicturePtr> onIt;
-  std::ranges::copy_if(held_, std::back_inserter(onIt),
-                       [last](const PicturePtr& picture) { return std::ranges::count(picture->tiles, last, &Picture::Tile::page) > 0; });
-  if (work_.picture || std::ranges::any_of(onIt, [this](const PicturePtr& picture) { return picture->lastUse + 1 >= drawing_; })) return;
+  std::ranges::copy_if(held_, std::back_inserter(onIt), [last](const PicturePtr& picture) {
+    return std::ranges::count(picture->tiles, last, &Picture::Tile::page) > 0;
+  });
+  if (work_.picture ||
+      std::ranges::any_of(onIt, [this](const PicturePtr& picture) { return picture->lastUse + 1 >= drawing_; }))
+    return;
   for (const auto& picture : onIt) drop(picture);
   std::erase_if(cells_, [last](const Cell& cell) { return cell.page == last; });
   pageHeights_.pop_back();
@@ -108,7 +113,8 @@ void Atlas::startDrawing() {
 bool Atlas::use(const PicturePtr& picture) {
   if (!picture->isHeld && !picture->isLarge()) return place(picture, true);
   if (std::erase(covered_, picture)) placed_.push_back(picture);
-  if (std::exchange(picture->lastUse, drawing_) != drawing_ && picture->isHeld) held_.splice(held_.end(), held_, picture->amongHeld);
+  if (std::exchange(picture->lastUse, drawing_) != drawing_ && picture->isHeld)
+    held_.splice(held_.end(), held_, picture->amongHeld);
   if (!picture->isHeld && !std::ranges::count(missing_, picture)) missing_.push_back(picture);
   return picture->isHeld;
 }
@@ -189,7 +195,8 @@ bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Uploa
     if (work_.picture) drop(work_.picture);
     work_ = {picture, picture->painter()};
   }
-  int top = static_cast<int>(picture->tiles.size()) / picture->columns() * tileSide, height = sideFrom(top, picture->height);
+  int top = static_cast<int>(picture->tiles.size()) / picture->columns() * tileSide,
+      height = sideFrom(top, picture->height);
   int first = std::max(top - 1, 0), end = std::min(top + height + 1, picture->height);      // with the borders
   rows_.clear(picture->width, end - first);
   work_.painter(rows_, first);
@@ -208,11 +215,12 @@ bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Uploa
   return true;
 }
 
-// A free slot of its size, or else an empty cell; for those, pictures go that this drawing hasn't needed. What lies beyond
-// the budget comes late, so that it falls out of use again; but before what the last drawing has shown, since this one may just
-// not have come to that yet.
+// A free slot of its size, or else an empty cell; for those, pictures go that this drawing hasn't needed. What lies
+// beyond the budget comes late, so that it falls out of use again; but before what the last drawing has shown, since
+// this one may just not have come to that yet.
 std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow) {
-  int columns = std::min(cellSide / (width + 2), mostSlotsAcross), rows = std::min(cellSide / (height + 2), mostSlotsAcross);
+  int columns = std::min(cellSide / (width + 2), mostSlotsAcross),
+      rows = std::min(cellSide / (height + 2), mostSlotsAcross);
   auto hasSlot = [&](const Cell& cell) {
     return cell.columns == columns && cell.rows == rows && std::countr_one(cell.taken) < columns * rows;
   };

@@ -44,8 +44,8 @@ const Picture* heldPicture(const Sprite& sprite, float scale) {
 uint32_t mixed(uint32_t from, uint32_t to, float share) {
   if (from == to) return from;
   auto part = [&](int shift) {
-    return static_cast<uint32_t>(
-               std::lround(std::lerp(static_cast<float>(from >> shift & 255), static_cast<float>(to >> shift & 255), share)))
+    return static_cast<uint32_t>(std::lround(
+               std::lerp(static_cast<float>(from >> shift & 255), static_cast<float>(to >> shift & 255), share)))
            << shift;
   };
   return part(0) | part(8) | part(16) | part(24);
@@ -55,8 +55,8 @@ uint32_t mixed(uint32_t from, uint32_t to, float share) {
 bool startsWithQuad(std::span<const DrawList::Vertex> points, std::span<const uint16_t> corners) {
   if (corners.size() < 6 || corners[3] != corners[0] || corners[4] != corners[2]) return false;
   const auto &a = points[corners[0]], &b = points[corners[1]], &c = points[corners[2]], &d = points[corners[5]];
-  return (a.place + c.place - b.place - d.place).length() < 0.01f && a.picture + c.picture == b.picture + d.picture && a.color == b.color &&
-         a.color == c.color && a.color == d.color;
+  return (a.place + c.place - b.place - d.place).length() < 0.01f && a.picture + c.picture == b.picture + d.picture &&
+         a.color == b.color && a.color == c.color && a.color == d.color;
 }
 
 // A part of a triangle or a quad, with its places in the picture counted in tiles.
@@ -92,7 +92,8 @@ struct Shard {
   void slice(float Vec2::* axis, int strips, const auto& visit) {
     float least = INFINITY;
     for (int i = 0; i < count; ++i) least = std::min(least, points[i].picture.*axis);
-    for (int strip = least > 0 ? static_cast<int>(std::min(least, static_cast<float>(strips))) : 0; strip < strips && count > 2; ++strip)
+    for (int strip = least > 0 ? static_cast<int>(std::min(least, static_cast<float>(strips))) : 0;
+         strip < strips && count > 2; ++strip)
       if (auto part = cutOff(axis, static_cast<float>(strip + 1)); part.count > 2) visit(strip, part);
   }
 };
@@ -110,7 +111,8 @@ void DrawList::build(const SceneObject& root) {
   Atlas::current().startDrawing();
   const auto& screen = Screen::current();
   view_ = screen.worldToPixels();
-  state_ = {.clip = {0, 0, static_cast<int>(screen.pixels().x), static_cast<int>(screen.pixels().y)}, .zoom = screen.zoom()};
+  state_ = {.clip = {0, 0, static_cast<int>(screen.pixels().x), static_cast<int>(screen.pixels().y)},
+            .zoom = screen.zoom()};
   canvas_ = screen.canvasIfAny();
   visit(root);
   if (sorted_) reorderIndices();
@@ -147,8 +149,8 @@ void DrawList::visitContents(const SceneObject& object) {
   for (const auto& child : object.children()) visit(*child);
 }
 
-// Only objects with a rectangle can tell; one more of its size and a margin is left for what hangs over its edges. What is
-// shifted may be so to show just that, like the end of a long line that is being typed.
+// Only objects with a rectangle can tell; one more of its size and a margin is left for what hangs over its edges. What
+// is shifted may be so to show just that, like the end of a long line that is being typed.
 bool DrawList::isFarOutside(const SceneObject& object) {
   Vec2 size = object.size();
   if (size.x <= 0 || size.y <= 0 || object.shift() != Vec2{}) return false;
@@ -169,7 +171,8 @@ void DrawList::liftOut(size_t firstBatch, int sorting) {
 void DrawList::sortFrom(size_t firstBatch) {
   auto first = batches_.begin() + static_cast<ptrdiff_t>(firstBatch);
   for (auto batch = first; batch != batches_.end(); ++batch) {
-    auto place = std::upper_bound(first, batch, batch->order, [](int order, const Batch& other) { return order < other.order; });
+    auto place =
+        std::upper_bound(first, batch, batch->order, [](int order, const Batch& other) { return order < other.order; });
     if (place == batch) continue;
     std::rotate(place, batch, batch + 1);
     sorted_ = true;
@@ -187,7 +190,8 @@ void DrawList::reorderIndices() {
     auto first = indices_.begin() + batch.firstIndex;
     batch.firstIndex = static_cast<int>(reordered_.size());
     reordered_.insert(reordered_.end(), first, first + batch.count);
-    if (i && batches_[last].page == batch.page && batches_[last].clip == batch.clip) batches_[last].count += batch.count;
+    if (i && batches_[last].page == batch.page && batches_[last].clip == batch.clip)
+      batches_[last].count += batch.count;
     else batches_[i ? ++last : 0] = batch;
   }
   if (!batches_.empty()) batches_.resize(last + 1);
@@ -221,8 +225,8 @@ void DrawList::clip(const Box& box) {
   Box pixels = place().around(box);
   auto whole = [](float value) { return static_cast<int>(std::lround(std::clamp(value, -30000.f, 30000.f))); };
   auto& clip = state_.clip;
-  clip = {std::max(clip.left, whole(pixels.min.x)), std::max(clip.top, whole(pixels.min.y)), std::min(clip.right, whole(pixels.max.x)),
-          std::min(clip.bottom, whole(pixels.max.y))};
+  clip = {std::max(clip.left, whole(pixels.min.x)), std::max(clip.top, whole(pixels.min.y)),
+          std::min(clip.right, whole(pixels.max.x)), std::min(clip.bottom, whole(pixels.max.y))};
   state_.clipped = true;
 }
 
@@ -253,7 +257,8 @@ void DrawList::triangles(const Picture* picture, std::span<const Vertex> points,
   std::ranges::transform(points, vertices_.data() + first, [&](const Vertex& point) {
     return Vertex{point.place, point.color, tile.from + (tile.to - tile.from) * point.picture};
   });
-  std::ranges::transform(corners, indices_.data() + firstIndex, [&](uint16_t corner) { return static_cast<int>(first) + corner; });
+  std::ranges::transform(corners, indices_.data() + firstIndex,
+                         [&](uint16_t corner) { return static_cast<int>(first) + corner; });
   batches_.back().count += static_cast<int>(corners.size());
 }
 
@@ -276,7 +281,8 @@ void DrawList::tiles(const Picture& picture, std::span<const Vertex> points, std
     Shard shard;
     for (size_t corner : {0, 1, 2, 5})
       if (corner < 3 || isQuad)
-        shard.add({points[corners[corner]].place, points[corners[corner]].color, points[corners[corner]].picture * size});
+        shard.add(
+            {points[corners[corner]].place, points[corners[corner]].color, points[corners[corner]].picture * size});
     shard.slice(&Vec2::y, picture.rows(), [&](int row, Shard strip) {
       strip.slice(&Vec2::x, picture.columns(), [&](int column, const Shard& part) { add(column, row, part); });
     });
@@ -325,10 +331,10 @@ void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, co
   const auto& place = this->place();
   Vec2 size = box.size();
   meshPoints_.clear();
-  auto add = [&](Vec2 share) {               // from the upper left corner
+  auto add = [&](Vec2 share) {  // from the upper left corner
     meshPoints_.push_back({place * Vec2{box.min.x + size.x * share.x, box.max.y - size.y * share.y}, color, share});
   };
-  auto onEdge = [&](float turn) {            // 0 top, 0.25 right
+  auto onEdge = [&](float turn) {  // 0 top, 0.25 right
     float angle = turn * 2 * static_cast<float>(M_PI);
     Vec2 way{std::sin(angle), -std::cos(angle)};
     float reach = 0.5f / std::max(std::abs(way.x), std::abs(way.y));
@@ -377,7 +383,8 @@ void DrawList::rectangle(const Box& box, const Color& color) {
   if (packedColor >> 24 == 255 && coversAll(box)) {
     vertices_.clear();
     indices_.clear();
-    for (auto& batch : batches_) batch.firstIndex = batch.count = 0;      // the objects that are being visited count on them
+    for (auto& batch : batches_)
+      batch.firstIndex = batch.count = 0;  // the objects that are being visited count on them
     newBatch_ = true;
     Atlas::current().cover();
   }
@@ -388,7 +395,8 @@ void DrawList::rectangle(const Box& box, const Color& color) {
 bool DrawList::coversAll(const Box& box) {
   auto [min, max] = place().around(box);
   Vec2 screen = Screen::current().pixels();
-  return !state_.clipped && !state_.sorted && isStraight(place()) && min.x <= 0 && min.y <= 0 && max.x >= screen.x && max.y >= screen.y;
+  return !state_.clipped && !state_.sorted && isStraight(place()) && min.x <= 0 && min.y <= 0 && max.x >= screen.x &&
+         max.y >= screen.y;
 }
 
 void DrawList::mesh(const Sprite& sprite, std::span<const MeshPoint> points, std::span<const uint16_t> corners) {
@@ -396,5 +404,6 @@ void DrawList::mesh(const Sprite& sprite, std::span<const MeshPoint> points, std
   const auto& place = this->place();
   meshPoints_.clear();
   for (const auto& point : points) meshPoints_.push_back({place * point.place, packed(point.color), point.picture});
-  triangles(sprite ? heldPicture(sprite, stretchOf(sprite, points, corners) * paintScale()) : nullptr, meshPoints_, corners);
+  triangles(sprite ? heldPicture(sprite, stretchOf(sprite, points, corners) * paintScale()) : nullptr, meshPoints_,
+            corners);
 }

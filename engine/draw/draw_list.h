@@ -10,15 +10,16 @@
 
 ENUM(FillMode, whole, horizontal, vertical, radial);
 
-// How much of a picture is shown: from the left, from the bottom, or clockwise from the top; reversed: from the other end.
+// How much of a picture is shown: from the left, from the bottom, or clockwise from the top; reversed: from the other
+// end.
 struct Fill {
   FillMode mode = FillMode::whole;
   float amount = 1;
   bool reversed = false;
 };
 
-// Calls visit(child) for the children of an object in the order in which they are drawn: by their sorting numbers, equals as
-// they stand.
+// Calls visit(child) for the children of an object in the order in which they are drawn: by their sorting numbers,
+// equals as they stand.
 template <class Visit>
 void eachAsDrawn(const SceneObject& object, const Visit& visit) {
   const auto& children = object.children();
@@ -30,7 +31,8 @@ void eachAsDrawn(const SceneObject& object, const Visit& visit) {
   size_t first = order.size();
   for (const auto& child : children) {
     order.push_back(child.get());
-    for (size_t i = order.size() - 1; i > first && order[i - 1]->sorting() > order[i]->sorting(); --i) std::swap(order[i - 1], order[i]);
+    for (size_t i = order.size() - 1; i > first && order[i - 1]->sorting() > order[i]->sorting(); --i)
+      std::swap(order[i - 1], order[i]);
   }
   for (size_t i = first, end = order.size(); i < end; ++i) visit(*order[i]);
   order.resize(first);

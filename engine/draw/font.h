@@ -1,5 +1,5 @@
-// The fonts of the system: which letters a text takes in one of them, and their pictures. Each file is opened once, whatever
-// the sizes, and all texts share the picture of a letter.
+// The fonts of the system: which letters a text takes in one of them, and their pictures. Each file is opened once,
+// whatever the sizes, and all texts share the picture of a letter.
 #pragma once
 #include "engine/draw/sprite.h"
 
@@ -7,7 +7,8 @@
 struct Font;
 
 namespace fonts {
-// The first font that has the character; `script` is its writing system by ICU's number. Null when there is no font at all.
+// The first font that has the character; `script` is its writing system by ICU's number. Null when there is no font at
+// all.
 const Font* find(char32_t character, int script, bool bold);
 const Font* emoji();                   // null when the system has none
 bool has(const Font& font, char32_t character);

@@ -12,7 +12,7 @@ class Image : public Colored {
 
   FillMode fill() const { return fill_; }
   void setFill(FillMode mode);
-  void setFillAmount(float share);               // 0 to 1
+  void setFillAmount(float share);  // 0 to 1
 
   // Gives the object the sprite's own size.
   void useNativeSize();
@@ -25,9 +25,9 @@ class Image : public Colored {
   FIELD(fill_, FillMode) = FillMode::whole;
   FIELD(fillAmount_, float) = 1;
   FIELD(fillReversed_, bool) = false;
-  FIELD(keepAspect_, bool) = false;              // as large as fits, centred
-  FIELD(nativeSize_, bool) = false;              // the object always has the sprite's own size
-  FIELD(corner_, float) = 0;                     // scale of a frame's border; 0: as its kind and height ask
+  FIELD(keepAspect_, bool) = false;  // as large as fits, centred
+  FIELD(nativeSize_, bool) = false;  // the object always has the sprite's own size
+  FIELD(corner_, float) = 0;  // scale of a frame's border; 0: as its kind and height ask
 };
 
 // A rectangle of one colour.

@@ -13,9 +13,9 @@ constexpr float smallestInOneLine = 0.5f;      // where the rectangle is too low
 constexpr float smallestAtAll = 0.4f;
 constexpr float outlineShare = 11, thinnestOutline = 3, dropShare = 14;
 constexpr int searchRounds = 5;
-constexpr float tolerance = 1.001f;            // a line that just fitted must do so again, however the numbers are rounded
-constexpr float sizeSteps = 4;                 // sizes in which letters are painted, for each pixel
-constexpr float largestPainted = 300;          // pixels; larger letters are enlarged
+constexpr float tolerance = 1.001f;  // a line that just fitted must do so again, however the numbers are rounded
+constexpr float sizeSteps = 4;  // sizes in which letters are painted, for each pixel
+constexpr float largestPainted = 300;  // pixels; larger letters are enlarged
 
 // Letters are drawn for the screen, or in steps of two for what is much larger or smaller.
 float letterScale(float shown) {
@@ -121,7 +121,8 @@ TextLayout Label::fitted(Vec2 room) const {
   bool tooHigh = fit_ == TextFit::grow && room.y > 0 && full.box().y > room.y;
   if (share >= 1 && !tooHigh) return full;
   bool hasSecondLine = room.y <= 0 || 2 * full.lineHeight * smallest <= room.y;
-  if (fit_ == TextFit::shrink && share >= (hasSecondLine ? smallest : smallestInOneLine)) return layOutText(text_, shrunk(format, share));
+  if (fit_ == TextFit::shrink && share >= (hasSecondLine ? smallest : smallestInOneLine))
+    return layOutText(text_, shrunk(format, share));
   float inLines = shareInLines(format, room, full.lineWidths.size() + 1);
   format.breakWords = fit_ == TextFit::grow;
   auto text = layOutText(text_, shrunk(format, inLines, room.x * tolerance));
@@ -133,7 +134,8 @@ TextLayout Label::fitted(Vec2 room) const {
 Vec2 Label::lineCorner(int line) {
   const auto& text = layout();
   Box box = object().box();
-  Vec2 spare = box.size() - Vec2{text.lineWidths[static_cast<size_t>(line)], text.lineHeight * static_cast<float>(text.lineWidths.size())};
+  Vec2 spare = box.size() - Vec2{text.lineWidths[static_cast<size_t>(line)],
+                                 text.lineHeight * static_cast<float>(text.lineWidths.size())};
   return {box.min.x + spare.x * shareOf(align_),
           box.max.y - spare.y * shareOf(verticalAlign_) - text.lineHeight * static_cast<float>(line)};
 }
@@ -167,7 +169,9 @@ void Label::draw(DrawList& list) {
   if (text_.empty() || color_.a <= 0) return;
   const auto& text = layout();
   if (text.size <= 0) return;
-  float outline = outline_.a <= 0 ? 0 : outlineWidth_ > 0 ? outlineWidth_ : std::max(thinnestOutline, text.size / outlineShare);
+  float outline = outline_.a <= 0     ? 0
+                  : outlineWidth_ > 0 ? outlineWidth_
+                                      : std::max(thinnestOutline, text.size / outlineShare);
   float drop = drop_ >= 0 ? drop_ : text.size / dropShare;
   float drawnFor = std::min(letterScale(list.paintScale()), largestPainted / text.size);
   bool isSharp = std::abs(list.scale() / drawnFor - 1) < 0.002f;
@@ -175,13 +179,16 @@ void Label::draw(DrawList& list) {
   auto pixels = [&](float length) { return static_cast<int>(std::lround(length * drawnFor)); };
 
   auto show = [&](const TextPiece& piece, const fonts::Pen& pen, const Color& color) {
-    Vec2 start = lineCorner(piece.line) + Vec2{piece.place.x, text.lineHeight * static_cast<float>(piece.line) - piece.place.y};
-    if (!list.isVisible({start - Vec2{text.size, text.size}, start + Vec2{piece.width + text.size, text.size * 1.5f}})) return;
+    Vec2 start =
+        lineCorner(piece.line) + Vec2{piece.place.x, text.lineHeight * static_cast<float>(piece.line) - piece.place.y};
+    if (!list.isVisible({start - Vec2{text.size, text.size}, start + Vec2{piece.width + text.size, text.size * 1.5f}}))
+      return;
     if (isSharp) start = onPixel(start, toPixels);
     for (const auto& [picture, corner, hasColors] : piece.letters(pen)) {
       Vec2 place = start + corner / drawnFor;
       Vec2 size = Vec2{static_cast<float>(picture->width), static_cast<float>(picture->height)} / drawnFor;
-      list.picture(picture, {{place.x, place.y - size.y}, {place.x + size.x, place.y}}, hasColors ? Color{1, 1, 1, color.a} : color);
+      list.picture(picture, {{place.x, place.y - size.y}, {place.x + size.x, place.y}},
+                   hasColors ? Color{1, 1, 1, color.a} : color);
     }
   };
   Color opacity{1, 1, 1, color_.a};

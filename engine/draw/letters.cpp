@@ -26,7 +26,8 @@ struct Key {
 struct Hash {
   size_t operator()(const Key& key) const {
     size_t hash = std::hash<const Font*>()(key.font);
-    for (int part : {static_cast<int>(key.glyph), static_cast<int>(key.pen.size * steps), key.pen.outline, key.pen.drop, key.phase})
+    for (int part : {static_cast<int>(key.glyph), static_cast<int>(key.pen.size * steps), key.pen.outline, key.pen.drop,
+                     key.phase})
       hash = hash * 1000003 + static_cast<size_t>(part);
     return hash;
   }
@@ -44,7 +45,8 @@ FT_Glyph load(const Key& key) {
   auto* face = key.font->face;
   FT_Glyph glyph = nullptr;
   bool fails = FT_Set_Char_Size(face, 0, std::lround(key.pen.size * steps), 0, 0) ||
-               FT_Load_Glyph(face, key.glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(face->glyph, &glyph);
+               FT_Load_Glyph(face, key.glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) ||
+               FT_Get_Glyph(face->glyph, &glyph);
   return fails ? nullptr : glyph;
 }
 
@@ -100,7 +102,9 @@ uint32_t meanOf(const FT_Bitmap& bitmap, const Box& part) {
       float weight = std::max(0.f, share(x, part.min.x, part.max.x)) * std::max(0.f, share(y, part.min.y, part.max.y));
       for (int byte = 0; byte < 4; ++byte) sum[byte] += weight * bitmap.buffer[y * bitmap.pitch + x * 4 + byte];
     }
-  auto mean = [&](int byte) { return static_cast<uint32_t>(std::min(255.f, sum[byte] / (part.size().x * part.size().y) + 0.5f)); };
+  auto mean = [&](int byte) {
+    return static_cast<uint32_t>(std::min(255.f, sum[byte] / (part.size().x * part.size().y) + 0.5f));
+  };
   return mean(2) | mean(1) << 8 | mean(0) << 16 | mean(3) << 24;
 }
 
@@ -123,7 +127,8 @@ void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
 fonts::Letter measure(const Key& key) {
   bool isEmoji = FT_HAS_COLOR(key.font->face);
   hb_glyph_extents_t ink;
-  if (!hb_font_get_glyph_extents(key.font->shaper, key.glyph, &ink) || !ink.width || (isEmoji && key.pen.outline)) return {};
+  if (!hb_font_get_glyph_extents(key.font->shaper, key.glyph, &ink) || !ink.width || (isEmoji && key.pen.outline))
+    return {};
   float scale = key.font->unit * key.pen.size;
   int around = margin + key.pen.outline;
   auto below = [&](int units) { return static_cast<int>(std::floor(static_cast<float>(units) * scale)) - around; };
@@ -131,8 +136,9 @@ fonts::Letter measure(const Key& key) {
   Frame frame{.left = below(ink.x_bearing), .top = above(ink.y_bearing)};
   frame.width = above(ink.x_bearing + ink.width) - frame.left + (key.phase ? 1 : 0);
   frame.height = frame.top - below(ink.y_bearing + ink.height) + key.pen.drop;
-  auto picture = std::make_shared<Picture>(
-      frame.width, frame.height, [=] { return [=](Pixels& pixels, int) { (isEmoji ? paintEmoji : paintWhite)(key, frame, pixels); }; });
+  auto picture = std::make_shared<Picture>(frame.width, frame.height, [=] {
+    return [=](Pixels& pixels, int) { (isEmoji ? paintEmoji : paintWhite)(key, frame, pixels); };
+  });
   picture->isLetter = true;
   return {picture, {static_cast<float>(frame.left), static_cast<float>(frame.top)}, isEmoji};
 }
@@ -157,7 +163,8 @@ std::vector<fonts::Letter> fonts::letters(const Font& font, const Shape& shape, 
     Vec2 place = glyph.place * pen.size;
     float x = std::round(place.x * fineness) / fineness, pixel = std::floor(x);
     const auto& letter = letterOf({&font, glyph.number, pen, static_cast<int>((x - pixel) * phases)});
-    if (letter.picture) letters.push_back({letter.picture, letter.corner + Vec2{pixel, std::round(place.y)}, letter.hasColors});
+    if (letter.picture)
+      letters.push_back({letter.picture, letter.corner + Vec2{pixel, std::round(place.y)}, letter.hasColors});
   }
   return letters;
 }

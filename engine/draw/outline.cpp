@@ -11,7 +11,8 @@ constexpr float farAway = 1e6f;
 float dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
 float cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
-// Goes along one side of a closed line. An open one comes here as the way there and back, and turns round at its two ends.
+// Goes along one side of a closed line. An open one comes here as the way there and back, and turns round at its two
+// ends.
 Polyline sideOf(const std::vector<Vec2>& points, const Stroke& stroke, bool hasEnds) {
   float radius = stroke.width / 2, arcStep = std::max(2 * std::acos(radius / (radius + roughness)), 0.02f);
   Polyline side;
@@ -22,9 +23,11 @@ Polyline sideOf(const std::vector<Vec2>& points, const Stroke& stroke, bool hasE
     in = in / in.length(), out = out / out.length();
     Vec2 from{in.y * radius, -in.x * radius}, to{out.y * radius, -out.x * radius};
     Vec2 mitre = (from + to) / std::max(1 + dot(in, out), 1e-6f);
-    bool isEnd = hasEnds && (i == 0 || i == count / 2), isInner = !isEnd && cross(in, out) < 0, turnsBack = dot(in, out) < -0.99f;
+    bool isEnd = hasEnds && (i == 0 || i == count / 2), isInner = !isEnd && cross(in, out) < 0,
+         turnsBack = dot(in, out) < -0.99f;
     bool isRound = isEnd ? stroke.hasRoundEnds : stroke.hasRoundCorners;
-    if (!turnsBack && (isInner ? std::abs(dot(mitre, in)) <= room : !isRound && mitre.length() <= longestMitre * radius)) {
+    if (!turnsBack &&
+        (isInner ? std::abs(dot(mitre, in)) <= room : !isRound && mitre.length() <= longestMitre * radius)) {
       side.points.push_back(point + mitre);
       continue;
     }
@@ -71,7 +74,8 @@ Outline dashed(const Outline& lines, const Stroke& stroke) {
 // `share` is of 256.
 uint32_t scaled(uint32_t color, uint32_t share) {
   constexpr uint32_t everyOther = 0x00FF00FF, half = 0x00800080;
-  return (((color & everyOther) * share + half) >> 8 & everyOther) | (((color >> 8 & everyOther) * share + half) & ~everyOther);
+  return (((color & everyOther) * share + half) >> 8 & everyOther) |
+         (((color >> 8 & everyOther) * share + half) & ~everyOther);
 }
 
 uint32_t over(uint32_t color, uint32_t below) {
@@ -94,19 +98,22 @@ std::vector<uint32_t> shadesOf(const std::vector<Paint::Stop>& stops) {
     float place = static_cast<float>(i) / lastShade;
     while (next + 1 < stops.size() && stops[next].place < place) ++next;
     const auto &from = stops[next - 1], &to = stops[next];
-    shades[i] = packed(mix(from.color, to.color, std::clamp((place - from.place) / std::max(to.place - from.place, 1e-6f), 0.f, 1.f)));
+    shades[i] = packed(
+        mix(from.color, to.color, std::clamp((place - from.place) / std::max(to.place - from.place, 1e-6f), 0.f, 1.f)));
   }
   return shades;
 }
 
-// Each row of pixels is crossed by several thin lines, and each of those knows exactly where it enters and leaves the shape.
+// Each row of pixels is crossed by several thin lines, and each of those knows exactly where it enters and leaves the
+// shape.
 constexpr int linesPerRow = 5;
 
-// How much of each pixel in a row is covered. Only the places where that changes are kept and looked at, so that a wide shape
-// costs no more than a narrow one.
+// How much of each pixel in a row is covered. Only the places where that changes are kept and looked at, so that a wide
+// shape costs no more than a narrow one.
 class Cover {
  public:
-  explicit Cover(int width) : width_(width), changes_(static_cast<size_t>(width) + 2), marks_(changes_.size() / 64 + 1) {}
+  explicit Cover(int width)
+      : width_(width), changes_(static_cast<size_t>(width) + 2), marks_(changes_.size() / 64 + 1) {}
 
   // One line enters the shape (1) or leaves it (-1).
   void cross(float x, int way) {
@@ -137,7 +144,7 @@ class Cover {
  private:
   int width_;
   std::vector<int> changes_;
-  std::vector<uint64_t> marks_;              // a bit for each pixel that changes, along with the one after it
+  std::vector<uint64_t> marks_;  // a bit for each pixel that changes, along with the one after it
 };
 }  // namespace
 
@@ -156,8 +163,8 @@ Outline stroked(const Outline& lines, const Stroke& stroke) {
   return area;
 }
 
-// Lays a paint on runs of pixels. Most gradients run straight down or straight across, and those are worked out only once for a
-// row or a column.
+// Lays a paint on runs of pixels. Most gradients run straight down or straight across, and those are worked out only
+// once for a row or a column.
 class Area::Brush {
  public:
   Brush(const Area& area, int width) : area_(area), color_(area.shades_[0]), isGradient_(area.shades_.size() > 1) {
@@ -190,7 +197,9 @@ class Area::Brush {
   static uint32_t shadeOf(float place) {
     return static_cast<uint32_t>(static_cast<int>((place > 0 ? std::min(place, 1.f) : 0) * lastShade + 0.5f));
   }
-  Vec2 spotAt(int x) const { return area_.toPlace_ * Vec2{static_cast<float>(x) + 0.5f, static_cast<float>(y_) + 0.5f}; }
+  Vec2 spotAt(int x) const {
+    return area_.toPlace_ * Vec2{static_cast<float>(x) + 0.5f, static_cast<float>(y_) + 0.5f};
+  }
 
   // In two goes, so that the first can work on several pixels at once.
   void shade(int from, int to) {
@@ -208,12 +217,13 @@ class Area::Brush {
   const Area& area_;
   int y_ = 0;
   uint32_t* row_ = nullptr;
-  uint32_t color_;                           // of the whole row,
-  std::vector<uint32_t> across_;             // unless it has one for each pixel
+  uint32_t color_;  // of the whole row,
+  std::vector<uint32_t> across_;  // unless it has one for each pixel
   bool isGradient_;
 };
 
-Area::Area(const Outline& shape, const Paint& paint, int pictureHeight) : toPlace_(paint.toPlace), isRadial_(paint.isRadial) {
+Area::Area(const Outline& shape, const Paint& paint, int pictureHeight)
+    : toPlace_(paint.toPlace), isRadial_(paint.isRadial) {
   if (paint.stops.empty()) return;
   auto lineAt = [&](float y) {
     return static_cast<int>(std::clamp(y * linesPerRow + 0.5f, 0.f, static_cast<float>(pictureHeight * linesPerRow)));
@@ -221,7 +231,8 @@ Area::Area(const Outline& shape, const Paint& paint, int pictureHeight) : toPlac
   for (const auto& line : shape)
     for (size_t i = 0; i < line.points.size(); ++i) {
       Vec2 from = line.points[i], to = line.points[i + 1 < line.points.size() ? i + 1 : 0];
-      if (!(std::abs(from.x) < farAway && std::abs(from.y) < farAway && std::abs(to.x) < farAway && std::abs(to.y) < farAway)) {
+      if (!(std::abs(from.x) < farAway && std::abs(from.y) < farAway && std::abs(to.x) < farAway &&
+            std::abs(to.y) < farAway)) {
         edges_.clear();
         return;
       }
@@ -230,7 +241,8 @@ Area::Area(const Outline& shape, const Paint& paint, int pictureHeight) : toPlac
       int first = lineAt(from.y), end = lineAt(to.y);
       if (first == end) continue;
       float step = (to.x - from.x) / ((to.y - from.y) * linesPerRow);
-      edges_.push_back({first, end, from.x + step * (static_cast<float>(first) + 0.5f - from.y * linesPerRow), step, winding});
+      edges_.push_back(
+          {first, end, from.x + step * (static_cast<float>(first) + 0.5f - from.y * linesPerRow), step, winding});
       end_ = std::max(end_, end);
     }
   std::ranges::sort(edges_, {}, &Edge::first);
@@ -248,7 +260,7 @@ void Area::paint(Pixels& rows, int top) const {
   };
   std::vector<Crossing> crossed;
   auto waiting = edges_.begin();
-  int nextChange = 0;                        // the line at which an edge begins or ends
+  int nextChange = 0;  // the line at which an edge begins or ends
   for (int y = std::max(top, edges_[0].first / linesPerRow); y < bottom; ++y) {
     for (int line = y * linesPerRow; line < (y + 1) * linesPerRow; ++line) {
       if (line >= nextChange) {
@@ -258,7 +270,7 @@ void Area::paint(Pixels& rows, int top) const {
         nextChange = waiting == edges_.end() ? end_ : waiting->first;
         for (const auto& each : crossed) nextChange = std::min(nextChange, each.edge->end);
       }
-      for (size_t i = 0; i < crossed.size(); ++i) {        // they are nearly in order from the line before
+      for (size_t i = 0; i < crossed.size(); ++i) {  // they are nearly in order from the line before
         const auto& edge = *crossed[i].edge;
         crossed[i].x = edge.x + edge.step * static_cast<float>(line - edge.first);
         for (size_t j = i; j > 0 && crossed[j].x < crossed[j - 1].x; --j) std::swap(crossed[j], crossed[j - 1]);

@@ -29,7 +29,8 @@ struct Paint {
   bool isRadial = false;
 };
 
-// All that lines wind around, ready to be painted with soft edges: at one go, or some rows at a time. Open lines count as closed.
+// All that lines wind around, ready to be painted with soft edges: at one go, or some rows at a time. Open lines count
+// as closed.
 class Area {
  public:
   Area(const Outline& shape, const Paint& paint, int pictureHeight);

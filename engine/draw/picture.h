@@ -42,7 +42,8 @@ struct Picture {
   unsigned lastUse = 0;      // a drawing
   std::list<std::shared_ptr<Picture>>::iterator amongHeld;
 
-  Picture(int width, int height, std::function<Painter()> painter) : width(width), height(height), painter(std::move(painter)) {}
+  Picture(int width, int height, std::function<Painter()> painter)
+      : width(width), height(height), painter(std::move(painter)) {}
 
   // Painting such a one at one go would be felt in the frame.
   bool isLarge() const { return !isLetter && width * height > 2 * tileSide * tileSide; }

@@ -14,7 +14,8 @@
 #include "engine/scene/scene.h"
 
 #if __has_feature(address_sanitizer)
-// The graphics driver stays loaded: unloaded, what its globals hold would look lost, and its stacks would have no names.
+// The graphics driver stays loaded: unloaded, what its globals hold would look lost, and its stacks would have no
+// names.
 extern "C" int dlclose(void*) { return 0; }
 #endif
 
@@ -22,36 +23,39 @@ namespace {
 Renderer* only = nullptr;
 
 constexpr SDL_Color background{0x10, 0x22, 0x2D, 255};
-constexpr float besideWindow = 80;             // its title, and as much below, since the system puts it in the middle without that
-constexpr double settleSeconds = 0.3;          // a window that has kept its size so long is no longer being dragged
-// Large pictures are painted until the frame has taken so long. When several in a row have no such time, the next takes some.
+constexpr float besideWindow = 80;  // its title, and as much below, since the system puts it in the middle without that
+constexpr double settleSeconds = 0.3;  // a window that has kept its size so long is no longer being dragged
+// Large pictures are painted until the frame has taken so long. When several in a row have no such time, the next takes
+// some.
 constexpr double frameMilliseconds = 8, leastMilliseconds = 4;
 constexpr int mostFramesBehind = 3;
 
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); }
 
 SDL_BlendMode multipliedBlending() {
-  return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
-                                    SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+  return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                    SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
 // As large as asked, or as this screen has room for.
 Vec2 fitting(Vec2 size) {
   SDL_Rect room;
   if (SDL_GetDisplayUsableBounds(0, &room) != 0) return size;
-  return size * std::min({1.0f, static_cast<float>(room.w) / size.x, (static_cast<float>(room.h) - besideWindow) / size.y});
+  return size *
+         std::min({1.0f, static_cast<float>(room.w) / size.x, (static_cast<float>(room.h) - besideWindow) / size.y});
 }
 }  // namespace
 
 struct Renderer::Device {
   SDL_Window* window = nullptr;
   SDL_Renderer* renderer = nullptr;
-  std::vector<SDL_Texture*> textures;          // one for each page of the atlas
-  std::vector<DrawList::Vertex> corners;       // of one batch: handed all vertices, the library would check them all each time
+  std::vector<SDL_Texture*> textures;  // one for each page of the atlas
+  std::vector<DrawList::Vertex>
+      corners;  // of one batch: handed all vertices, the library would check them all each time
   SDL_Texture* picture = nullptr;
   Vec2 pictureSize;
   bool isHidden = false;
-  std::optional<double> resizedAt;             // until pictures are painted for the new size
+  std::optional<double> resizedAt;  // until pictures are painted for the new size
   std::atomic<bool> resized = false, texturesLost = false;
 
   explicit Device(const Options& options) {
@@ -62,8 +66,8 @@ struct Renderer::Device {
     uint32_t flags = options.offscreen ? SDL_WINDOW_OPENGL : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     isHidden = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     auto size = isHidden ? options.pixels : fitting(options.pixels);
-    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
-                              static_cast<int>(size.y), flags);
+    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                              static_cast<int>(size.x), static_cast<int>(size.y), flags);
     if (window) renderer = SDL_CreateRenderer(window, -1, options.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC);
     if (!renderer) {
       Text reason = SDL_GetError();
@@ -78,7 +82,7 @@ struct Renderer::Device {
   }
 
   void close() {
-    if (renderer) SDL_DestroyRenderer(renderer);      // with its textures
+    if (renderer) SDL_DestroyRenderer(renderer);  // with its textures
     if (window) SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
   }
@@ -117,8 +121,8 @@ struct Renderer::Device {
     if (size == pixels()) return;
     if (!picture || pictureSize != size) {
       if (picture) SDL_DestroyTexture(picture);
-      picture =
-          SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, static_cast<int>(size.x), static_cast<int>(size.y));
+      picture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, static_cast<int>(size.x),
+                                  static_cast<int>(size.y));
       if (!picture) fail("No room for the picture");
       SDL_SetTextureBlendMode(picture, SDL_BLENDMODE_NONE);
       pictureSize = size;
@@ -149,8 +153,8 @@ struct Renderer::Device {
     while (kept < textures.size() && hasItsPage(kept)) ++kept;
     for (; textures.size() > kept; textures.pop_back()) SDL_DestroyTexture(textures.back());
     while (textures.size() < heights.size()) {
-      auto* texture =
-          SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, Atlas::pageWidth, heights[textures.size()]);
+      auto* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, Atlas::pageWidth,
+                                        heights[textures.size()]);
       if (!texture) fail("No room for pictures");
       if (SDL_SetTextureBlendMode(texture, multipliedBlending())) SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
       textures.push_back(texture);
@@ -248,7 +252,8 @@ void Renderer::prepareWhole(const SceneObject& top) {
 
 void Renderer::paintInSpareTime() {
   auto& atlas = Atlas::current();
-  double end = std::max(frameStart_ + frameMilliseconds, framesBehind_ >= mostFramesBehind ? usedMilliseconds() + leastMilliseconds : 0);
+  double end = std::max(frameStart_ + frameMilliseconds,
+                        framesBehind_ >= mostFramesBehind ? usedMilliseconds() + leastMilliseconds : 0);
   auto before = atlas.piecesPainted();
   while (usedMilliseconds() < end && atlas.paintPiece(device_->upload)) {
   }
@@ -266,14 +271,16 @@ void Renderer::draw() {
   constexpr int stride = sizeof(DrawList::Vertex);
   for (const auto& batch : list_.batches()) {
     if (!batch.count) continue;
-    SDL_Rect clip{batch.clip.left, batch.clip.top, batch.clip.right - batch.clip.left, batch.clip.bottom - batch.clip.top};
+    SDL_Rect clip{batch.clip.left, batch.clip.top, batch.clip.right - batch.clip.left,
+                  batch.clip.bottom - batch.clip.top};
     SDL_RenderSetClipRect(renderer, &clip);
     corners.clear();
-    for (int index : std::span(list_.indices()).subspan(static_cast<size_t>(batch.firstIndex), static_cast<size_t>(batch.count)))
+    for (int index :
+         std::span(list_.indices()).subspan(static_cast<size_t>(batch.firstIndex), static_cast<size_t>(batch.count)))
       corners.push_back(list_.vertices()[static_cast<size_t>(index)]);
     SDL_RenderGeometryRaw(renderer, device_->textures[static_cast<size_t>(batch.page)], &corners[0].place.x, stride,
-                          reinterpret_cast<const SDL_Color*>(&corners[0].color), stride, &corners[0].picture.x, stride, batch.count,
-                          nullptr, 0, 0);
+                          reinterpret_cast<const SDL_Color*>(&corners[0].color), stride, &corners[0].picture.x, stride,
+                          batch.count, nullptr, 0, 0);
   }
   SDL_RenderSetClipRect(renderer, nullptr);
   device_->finishPicture();

@@ -79,7 +79,8 @@ class Reader {
 }  // namespace
 
 const RichText::Span& RichText::spanAt(size_t place) const {
-  auto after = std::upper_bound(spans.begin(), spans.end(), place, [](size_t wanted, const Span& span) { return wanted < span.start; });
+  auto after = std::upper_bound(spans.begin(), spans.end(), place,
+                                [](size_t wanted, const Span& span) { return wanted < span.start; });
   return *(after - 1);
 }
 

@@ -54,7 +54,8 @@ Box Screen::safeArea() const {
 }
 
 void Screen::update() {
-  pixels_ = {std::max(1.f, std::round(devicePixels_.x * sharpness_)), std::max(1.f, std::round(devicePixels_.y * sharpness_))};
+  pixels_ = {std::max(1.f, std::round(devicePixels_.x * sharpness_)),
+             std::max(1.f, std::round(devicePixels_.y * sharpness_))};
   placeCanvas();
   changed();
 }

@@ -1,5 +1,5 @@
-// The device's screen and the part of the world that it shows. The interface hangs under the canvas: an object as large as
-// the screen in design pixels, which stays in front of the main camera wherever that looks.
+// The device's screen and the part of the world that it shows. The interface hangs under the canvas: an object as large
+// as the screen in design pixels, which stays in front of the main camera wherever that looks.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/scene_object.h"
@@ -30,18 +30,18 @@ class Screen {
   static Screen& current();
 
   Camera camera;
-  Action<> changed;                             // size or safe area
+  Action<> changed;  // size or safe area
 
-  void resize(Vec2 pixels);                     // the device's, by the renderer or by a test
-  // A device with more pixels than it can draw in time draws a smaller picture, which is then scaled up: as many pixels as
-  // this for each of its own, along one side.
+  void resize(Vec2 pixels);  // the device's, by the renderer or by a test
+  // A device with more pixels than it can draw in time draws a smaller picture, which is then scaled up: as many pixels
+  // as this for each of its own, along one side.
   void setSharpness(float share);
-  Vec2 pixels() const { return pixels_; }       // of the picture
+  Vec2 pixels() const { return pixels_; }  // of the picture
   Vec2 devicePixels() const { return devicePixels_; }
-  bool isFull = false;                          // the game has the whole screen to itself, as on a phone
+  bool isFull = false;  // the game has the whole screen to itself, as on a phone
   // In design pixels: 1080 wide and as high as the screen's shape asks, or 1920 high and wider than 1080.
   Vec2 size() const { return size_; }
-  float scale() const { return pixels_.y / size_.y; }   // pixels of the picture per design pixel
+  float scale() const { return pixels_.y / size_.y; }  // pixels of the picture per design pixel
 
   // What no notch or system bar covers, in the canvas's own space. The margins are device pixels.
   Box safeArea() const;

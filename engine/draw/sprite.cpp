@@ -16,28 +16,28 @@
 struct SpriteFile {
   Text path;
   Text file;                     // "" while it isn't found
-  Text largeFile;                // "NAME_large.svg": a drawing with more detail, for where it is shown large; few have one
+  Text largeFile;  // "NAME_large.svg": a drawing with more detail, for where it is shown large; few have one
   Vec2 size;
   float inset = 0;
-  float finestStep = 0;          // more would sharpen nothing
-  unsigned searched = 0;         // the version of the resources when it was looked for last
-  bool missed = false;           // the log has it already
-  float screenScale = 0;         // the pictures were drawn for
-  std::vector<std::pair<float, PicturePtr>> pictures;    // by scale
-  PicturePtr sketch;             // the largest that isn't large
+  float finestStep = 0;  // more would sharpen nothing
+  unsigned searched = 0;  // the version of the resources when it was looked for last
+  bool missed = false;  // the log has it already
+  float screenScale = 0;  // the pictures were drawn for
+  std::vector<std::pair<float, PicturePtr>> pictures;  // by scale
+  PicturePtr sketch;  // the largest that isn't large
 };
 
 namespace {
-constexpr float smallestStep = 1 / 8.f, largestStep = 8;   // of the screen's own scale
+constexpr float smallestStep = 1 / 8.f, largestStep = 8;  // of the screen's own scale
 constexpr float largestRaysStep = 4, largestGlowStep = 1;  // of what fades out from its middle
-constexpr float enough = 1.02f;                            // a picture may be enlarged that much
-constexpr float overshoot = 1.15f;                         // and that much when it is there: things that pop up swing beyond their size
-constexpr float costlyOvershoot = 1.5f;                    // or that much when it is large
-constexpr float costlyPixels = 512 * 512;                  // painting more would be felt in the frame
+constexpr float enough = 1.02f;  // a picture may be enlarged that much
+constexpr float overshoot = 1.15f;  // and that much when it is there: things that pop up swing beyond their size
+constexpr float costlyOvershoot = 1.5f;  // or that much when it is large
+constexpr float costlyPixels = 512 * 512;  // painting more would be felt in the frame
 constexpr int largestSide = 4096;
 
 struct Folders {
-  List<Text> paths;              // the first counts most
+  List<Text> paths;  // the first counts most
   Map<Text, float> insets;
 };
 
@@ -104,12 +104,13 @@ SpriteFile& found(SpriteFile& sprite) {
 }
 
 std::optional<Text> paintPhoto(std::string_view content, Pixels& pixels) {
-  static std::mutex oneAtATime;              // the library's loaders share their state
+  static std::mutex oneAtATime;  // the library's loaders share their state
   std::lock_guard lock(oneAtATime);
   constexpr auto format = SDL_PIXELFORMAT_RGBA32;
   auto* photo = loadPhoto(content);
   auto* plain = photo ? SDL_ConvertSurfaceFormat(photo, format, 0) : nullptr;
-  auto* sized = SDL_CreateRGBSurfaceWithFormatFrom(pixels.colors.data(), pixels.width, pixels.height, 32, pixels.width * 4, format);
+  auto* sized = SDL_CreateRGBSurfaceWithFormatFrom(pixels.colors.data(), pixels.width, pixels.height, 32,
+                                                   pixels.width * 4, format);
   bool isDone = plain && sized && !SDL_SoftStretchLinear(plain, nullptr, sized, nullptr);
   for (auto* surface : {photo, plain, sized}) SDL_FreeSurface(surface);
   for (auto& color : pixels.colors) {
@@ -122,12 +123,15 @@ std::optional<Text> paintPhoto(std::string_view content, Pixels& pixels) {
 Picture::Painter painterOf(const Text& path, int width, int height, float outlineShare) {
   Text content = readFile(path);
   auto warn = [&](const std::optional<Text>& problem) {
-    if (problem && !content.empty()) logWarning("The sprite " + path + " can't be drawn: " + *problem);  // empty: it has gone meanwhile
+    if (problem && !content.empty())
+      logWarning("The sprite " + path + " can't be drawn: " + *problem);  // empty: it has gone meanwhile
   };
   if (isPhoto(content)) {
     Pixels photo(width, height);
     warn(paintPhoto(content, photo));
-    return [photo = std::move(photo)](Pixels& rows, int top) { std::copy_n(photo.row(top), rows.colors.size(), rows.row(0)); };
+    return [photo = std::move(photo)](Pixels& rows, int top) {
+      std::copy_n(photo.row(top), rows.colors.size(), rows.row(0));
+    };
   }
   SvgDrawing drawing(content, width, height, outlineShare);
   warn(drawing.problem);
@@ -136,14 +140,16 @@ Picture::Painter painterOf(const Text& path, int width, int height, float outlin
 
 PicturePtr newPicture(const SpriteFile& sprite, float scale) {
   Vec2 size = sprite.size * std::min(scale, largestSide / std::max(sprite.size.x, sprite.size.y));
-  int width = std::max(1, static_cast<int>(std::ceil(size.x))), height = std::max(1, static_cast<int>(std::ceil(size.y)));
+  int width = std::max(1, static_cast<int>(std::ceil(size.x))),
+      height = std::max(1, static_cast<int>(std::ceil(size.y)));
 
   float timesItsSize = scale / sprite.screenScale;
   bool isLarge = timesItsSize > 2 && !sprite.largeFile.empty();
   float share = sprite.inset > 0 ? 1 : outlineShare(sprite.size, timesItsSize);
-  return std::make_shared<Picture>(width, height, [path = isLarge ? sprite.largeFile : sprite.file, width, height, share] {
-    return painterOf(path, width, height, share);
-  });
+  return std::make_shared<Picture>(width, height,
+                                   [path = isLarge ? sprite.largeFile : sprite.file, width, height, share] {
+                                     return painterOf(path, width, height, share);
+                                   });
 }
 
 // The picture for this step, or one of the step beside it that will do.

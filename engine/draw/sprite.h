@@ -1,5 +1,5 @@
-// A picture of the game by its name: "resources/coins". Cheap to copy; an unset one is empty and draws nothing. One whose
-// file is missing draws nothing either, and the log says so once.
+// A picture of the game by its name: "resources/coins". Cheap to copy; an unset one is empty and draws nothing. One
+// whose file is missing draws nothing either, and the log says so once.
 #pragma once
 #include "engine/core/vector.h"
 
@@ -33,7 +33,8 @@ class Sprite {
 bool parseValue(std::string_view text, Sprite& value);
 Text printValue(const Sprite& value);
 
-// Where sprites are looked for: a folder added later comes first. Its "nine_slice.json" names the frames and their borders.
+// Where sprites are looked for: a folder added later comes first. Its "nine_slice.json" names the frames and their
+// borders.
 void addSpriteFolder(const Text& folder);
 // A file in one of these folders, such as "resources/coins.svg"; empty when there is none.
 Text spriteFile(std::string_view path);

@@ -29,7 +29,8 @@ class Numbers {
   std::string_view word(size_t longest) {
     skipGaps();
     size_t length = 0;
-    while (length < std::min(longest, text_.size()) && (text_[length] | ' ') >= 'a' && (text_[length] | ' ') <= 'z') ++length;
+    while (length < std::min(longest, text_.size()) && (text_[length] | ' ') >= 'a' && (text_[length] | ' ') <= 'z')
+      ++length;
     return std::exchange(text_, text_.substr(length)).substr(0, length);
   }
 
@@ -40,7 +41,9 @@ class Numbers {
 
  private:
   void skipGaps() {
-    auto isGap = [](char letter) { return letter <= ' ' || letter == ',' || letter == '(' || letter == ')' || letter == '+'; };
+    auto isGap = [](char letter) {
+      return letter <= ' ' || letter == ',' || letter == '(' || letter == ')' || letter == '+';
+    };
     while (!text_.empty() && isGap(text_[0])) text_.remove_prefix(1);
   }
 
@@ -66,7 +69,8 @@ Box viewOf(std::string_view svg) {
   if (start == svg.npos) return {};
   auto tag = svg.substr(start, svg.find('>', start) - start);
   Numbers box(textIn(tag, "viewBox=\""));
-  if (!box.left()) return {{}, {Numbers(textIn(tag, " width=\"")).number(), Numbers(textIn(tag, " height=\"")).number()}};
+  if (!box.left())
+    return {{}, {Numbers(textIn(tag, " width=\"")).number(), Numbers(textIn(tag, " height=\"")).number()}};
   Vec2 corner = box.point();
   return {corner, corner + box.point()};
 }
@@ -80,22 +84,27 @@ Box boxAround(const Outline& shape) {
 }
 
 // So many straight pieces look like a curve that bends by so many pixels.
-float piecesFor(float bend) { return bend < mostPieces * mostPieces ? std::min(std::ceil(2 * std::sqrt(bend)) + 1, mostPieces) : 1; }
+float piecesFor(float bend) {
+  return bend < mostPieces * mostPieces ? std::min(std::ceil(2 * std::sqrt(bend)) + 1, mostPieces) : 1;
+}
 
 void addCurve(std::vector<Vec2>& points, Vec2 first, Vec2 second, Vec2 to, float scale) {
   Vec2 from = points.back();
-  float pieces = piecesFor(std::max((from - first * 2 + second).length(), (first - second * 2 + to).length()) * 2 * scale);
+  float pieces =
+      piecesFor(std::max((from - first * 2 + second).length(), (first - second * 2 + to).length()) * 2 * scale);
   for (float piece = 1; piece <= pieces; ++piece) {
     float share = piece / pieces;
     Vec2 middle = mix(first, second, share);
-    points.push_back(mix(mix(mix(from, first, share), middle, share), mix(middle, mix(second, to, share), share), share));
+    points.push_back(
+        mix(mix(mix(from, first, share), middle, share), mix(middle, mix(second, to, share), share), share));
   }
 }
 
 Outline ellipse(Vec2 centre, Vec2 radius, float scale) {
   Polyline line{.isClosed = true};
   float pieces = 4 * piecesFor(std::max(std::abs(radius.x), std::abs(radius.y)) * scale);
-  for (float piece = 0; piece < pieces; ++piece) line.points.push_back(centre + direction(360 * piece / pieces) * radius);
+  for (float piece = 0; piece < pieces; ++piece)
+    line.points.push_back(centre + direction(360 * piece / pieces) * radius);
   return {line};
 }
 
@@ -111,7 +120,8 @@ struct Style {
 
 class Reader {
  public:
-  Reader(SvgDrawing& drawing, int height, float outlineShare) : drawing_(drawing), height_(height), outlineShare_(outlineShare) {}
+  Reader(SvgDrawing& drawing, int height, float outlineShare)
+      : drawing_(drawing), height_(height), outlineShare_(outlineShare) {}
 
   void readInside(pugi::xml_node group, const Style& around, int depth) {
     if (depth > deepestGroup) return refuse("so many groups in each other");
@@ -140,7 +150,8 @@ class Reader {
       else if (name == "stroke-width") style.pen.width = numbers.number();
       else if (name == "stroke-linejoin") style.pen.hasRoundCorners = value == "round";
       else if (name == "stroke-linecap") style.pen.hasRoundEnds = value == "round";
-      else if (name == "stroke-dasharray") style.pen.dash = numbers.number(), style.pen.gap = numbers.next().value_or(style.pen.dash);
+      else if (name == "stroke-dasharray")
+        style.pen.dash = numbers.number(), style.pen.gap = numbers.next().value_or(style.pen.dash);
       else if (std::ranges::find(measures, name) == std::end(measures)) refuse(name);
     }
     return style;
@@ -232,15 +243,17 @@ class Reader {
     auto gradient = found->second;
     Paint paint{.isRadial = gradient.name()[0] == 'r'};
     for (auto stop : gradient.children("stop"))
-      paint.stops.push_back(
-          {numberIn(stop, "offset"), color(stop.attribute("stop-color").value(), numberIn(stop, "stop-opacity", 1) * style.opacity)});
+      paint.stops.push_back({numberIn(stop, "offset"), color(stop.attribute("stop-color").value(),
+                                                             numberIn(stop, "stop-opacity", 1) * style.opacity)});
     Matrix space = style.toPixels;
     if (std::string_view(gradient.attribute("gradientUnits").value()) != "userSpaceOnUse") {
       Box box = boxAround(shape);
       space = space * Matrix::of(box.min, 0, box.size());
     }
-    Vec2 from{numberIn(gradient, "x1"), numberIn(gradient, "y1")}, way = Vec2{numberIn(gradient, "x2", 1), numberIn(gradient, "y2")} - from;
-    if (paint.isRadial) from = {numberIn(gradient, "cx", 0.5f), numberIn(gradient, "cy", 0.5f)}, way = {numberIn(gradient, "r", 0.5f), 0};
+    Vec2 from{numberIn(gradient, "x1"), numberIn(gradient, "y1")},
+        way = Vec2{numberIn(gradient, "x2", 1), numberIn(gradient, "y2")} - from;
+    if (paint.isRadial)
+      from = {numberIn(gradient, "cx", 0.5f), numberIn(gradient, "cy", 0.5f)}, way = {numberIn(gradient, "r", 0.5f), 0};
     paint.toPlace = (space * Matrix{way.x, way.y, -way.y, way.x, from}).inverse();
     return paint;
   }
@@ -284,7 +297,8 @@ SvgDrawing::SvgDrawing(std::string_view svg, int width, int height, float outlin
     return;
   }
   float scale = std::min(static_cast<float>(width) / view.size().x, static_cast<float>(height) / view.size().y);
-  Reader(*this, height, outlineShare).readInside(document.child("svg"), {.toPixels = Matrix::of(view.min * -scale, 0, {scale, scale})}, 0);
+  Reader(*this, height, outlineShare)
+      .readInside(document.child("svg"), {.toPixels = Matrix::of(view.min * -scale, 0, {scale, scale})}, 0);
 }
 
 void SvgDrawing::paint(Pixels& rows, int top) const {

@@ -72,11 +72,12 @@ class Layouter {
       bool bold = format_.bold || look.span->bold;
       bool sameWeight = !first && last.span->bold == look.span->bold;
       int next = i + (character > 0xFFFF ? 2 : 1);
-      bool isAttached =
-          script == USCRIPT_INHERITED || u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+      bool isAttached = script == USCRIPT_INHERITED ||
+                        u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
       bool goesOn = sameWeight && (common || last.script == script) && last.font;
       if (isEmoji(i, next) && fonts::emoji()) look.font = fonts::emoji();
-      else if (goesOn && (isAttached || (last.font != fonts::emoji() && fonts::has(*last.font, character)))) look.font = last.font;
+      else if (goesOn && (isAttached || (last.font != fonts::emoji() && fonts::has(*last.font, character))))
+        look.font = last.font;
       else look.font = fonts::find(character, script == USCRIPT_HAN ? country : script, bold);
       for (; i < next; ++i) looks_[static_cast<size_t>(i)] = look;
       last = look;
@@ -87,7 +88,8 @@ class Layouter {
   // Some characters are pictures by themselves, others only when the next one asks for that.
   bool isEmoji(int place, int next) const {
     constexpr char16_t asPicture = 0xFE0F;
-    return u_hasBinaryProperty(paragraph_.char32At(place), UCHAR_EMOJI_PRESENTATION) || paragraph_.charAt(next) == asPicture;
+    return u_hasBinaryProperty(paragraph_.char32At(place), UCHAR_EMOJI_PRESENTATION) ||
+           paragraph_.charAt(next) == asPicture;
   }
 
   // Chinese characters look different within Japanese and Korean text.
@@ -234,13 +236,14 @@ void TextLayout::keepLines(size_t most) {
   std::erase_if(pieces, [most](const TextPiece& piece) { return static_cast<size_t>(piece.line) >= most; });
 }
 
-// It stands where the letter before it ends: on its left when that is written from right to left. Spaces at the end of a line
-// belong to no piece.
+// It stands where the letter before it ends: on its left when that is written from right to left. Spaces at the end of
+// a line belong to no piece.
 float TextLayout::caret(int line, size_t units) const {
   size_t start = lineStarts[static_cast<size_t>(line)];
   const TextPiece* piece = nullptr;
   for (const auto& each : pieces)
-    if (each.line == line && each.start < std::max(units, start + 1) && (!piece || piece->start < each.start)) piece = &each;
+    if (each.line == line && each.start < std::max(units, start + 1) && (!piece || piece->start < each.start))
+      piece = &each;
   size_t end = piece ? piece->end : start;
   float width = units > end ? static_cast<float>(units - end) * spaceWidth * size : 0;
   if (!piece) return width;

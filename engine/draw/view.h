@@ -19,7 +19,8 @@ class Tint : public Colored {
   void draw(DrawList& list) override;
 };
 
-// The sorting numbers of all objects below count among each other, however deep they lie; elsewhere they order siblings.
+// The sorting numbers of all objects below count among each other, however deep they lie; elsewhere they order
+// siblings.
 class SortingRoot : public Component {
  public:
   static constexpr bool joinsParent = true;

@@ -103,7 +103,8 @@ Text dataFile(std::string_view name) { return isSafePath(name) ? dataFolder() + 
 
 bool isSafeFileName(std::string_view name) {
   if (name.empty() || name == "." || name.find("..") != name.npos) return false;
-  return std::all_of(name.begin(), name.end(), [](char c) { return isLetterOrDigit(c) || c == '_' || c == '-' || c == '.'; });
+  return std::all_of(name.begin(), name.end(),
+                     [](char c) { return isLetterOrDigit(c) || c == '_' || c == '-' || c == '.'; });
 }
 
 bool isSafePath(std::string_view path) {
@@ -168,8 +169,8 @@ List<Text> filesIn(const Text& folder, bool alsoBelow) {
   List<Text> names;
   std::error_code error;
   size_t start = (fs::path(folder) / "").native().size();
-  for (fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error), end; entry != end;
-       entry.increment(error)) {
+  for (fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error), end;
+       entry != end; entry.increment(error)) {
     if (!alsoBelow) entry.disable_recursion_pending();
     if (entry->is_regular_file(error)) names.push_back(entry->path().native().substr(start));
   }
@@ -186,10 +187,12 @@ NewFile::NewFile(const Text& path, FileRights rights) : path_(path) {
   std::error_code error;
   fs::create_directories(fs::path(path).parent_path(), error);
   unfinished_ = path + "." + std::to_string(getpid()) + "-" + std::to_string(++count) + Text(unfinishedEnding);
-  file_ = open(unfinished_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights == FileRights::usual ? 0666 : 0600);
+  file_ =
+      open(unfinished_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights == FileRights::usual ? 0666 : 0600);
   if (file_ < 0) fail(std::strerror(errno));
   struct stat replaced{};
-  if (file_ >= 0 && rights == FileRights::usual && stat(path.c_str(), &replaced) == 0) fchmod(file_, replaced.st_mode & 0777);
+  if (file_ >= 0 && rights == FileRights::usual && stat(path.c_str(), &replaced) == 0)
+    fchmod(file_, replaced.st_mode & 0777);
 }
 
 NewFile::~NewFile() {

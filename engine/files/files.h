@@ -15,28 +15,29 @@ bool isSafeFileName(std::string_view name);
 // The same for every folder of a relative path.
 bool isSafePath(std::string_view path);
 
-// Whose a new file is: the player's alone, or everybody's who usually may read one; then it keeps the rights of the one it replaces.
+// Whose a new file is: the player's alone, or everybody's who usually may read one; then it keeps the rights of the one
+// it replaces.
 enum class FileRights { own, usual };
 
 bool fileExists(const Text& path);
-int64_t fileSize(const Text& path);                         // 0 when there is none
-Text readFile(const Text& path);                            // "" when there is none
+int64_t fileSize(const Text& path);  // 0 when there is none
+Text readFile(const Text& path);  // "" when there is none
 // Afterwards it holds the old content or the new, never a part.
 bool writeFile(const Text& path, std::string_view content, FileRights rights = FileRights::own);
-bool moveFile(const Text& from, const Text& to);            // in place of what stands there
-void removePath(const Text& path);                              // a file, or a folder with all that is in it
-List<Text> filesIn(const Text& folder, bool alsoBelow = false);    // their names or paths in alphabetical order
+bool moveFile(const Text& from, const Text& to);  // in place of what stands there
+void removePath(const Text& path);  // a file, or a folder with all that is in it
+List<Text> filesIn(const Text& folder, bool alsoBelow = false);  // their names or paths in alphabetical order
 
 // A file that takes its place only once it is complete. Errors are logged.
 class NewFile {
  public:
   explicit NewFile(const Text& path, FileRights rights = FileRights::own);
   NewFile(const NewFile&) = delete;
-  ~NewFile();                                               // forgotten unless it was finished
+  ~NewFile();  // forgotten unless it was finished
 
   bool write(std::string_view part);
-  // Puts it in its place: for good, even if the power fails at once. What can be fetched again needn't wait for that; then
-  // a power cut may leave it broken, so it is checked when it is read.
+  // Puts it in its place: for good, even if the power fails at once. What can be fetched again needn't wait for that;
+  // then a power cut may leave it broken, so it is checked when it is read.
   bool finish(bool forGood = true);
 
  private:
@@ -58,6 +59,7 @@ Text resourceFile(std::string_view name, std::string_view ending = "");
 void addResourceFolder(const Text& folder);
 // The built-in resource, or else the downloaded one.
 Text anyResourceFile(std::string_view name, std::string_view ending);
-// Another number whenever a resource has arrived: what was missing may be there now, what was downloaded may have changed.
+// Another number whenever a resource has arrived: what was missing may be there now, what was downloaded may have
+// changed.
 unsigned resourceVersion();
 void noteNewResource();

@@ -7,7 +7,8 @@
 #include <sys/file.h>
 #include <unistd.h>
 
-FolderLock::FolderLock(const Text& folder) : file_(open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) {
+FolderLock::FolderLock(const Text& folder)
+    : file_(open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) {
   if (file_ >= 0 && access(folder.c_str(), W_OK) == 0 && flock(file_, LOCK_EX | LOCK_NB) == 0) return;
   int error = errno;
   if (file_ >= 0) close(file_);

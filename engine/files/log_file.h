@@ -1,4 +1,5 @@
-// Writes the log to a file for as long as it lives. A full file makes way for a new one, and is kept beside it as "….old".
+// Writes the log to a file for as long as it lives. A full file makes way for a new one, and is kept beside it as
+// "….old".
 #pragma once
 #include <fstream>
 

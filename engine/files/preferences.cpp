@@ -53,8 +53,12 @@ Text Preferences::getText(std::string_view name, const Text& otherwise) {
   return found == values_.end() ? otherwise : found->second;
 }
 
-int Preferences::getInt(std::string_view name, int otherwise) { return numberOf<int>(getText(name)).value_or(otherwise); }
-float Preferences::getFloat(std::string_view name, float otherwise) { return numberOf<float>(getText(name)).value_or(otherwise); }
+int Preferences::getInt(std::string_view name, int otherwise) {
+  return numberOf<int>(getText(name)).value_or(otherwise);
+}
+float Preferences::getFloat(std::string_view name, float otherwise) {
+  return numberOf<float>(getText(name)).value_or(otherwise);
+}
 void Preferences::setFloat(const Text& name, float value) { setText(name, fmt::format("{}", value)); }
 
 void Preferences::setText(const Text& name, const Text& value) {

@@ -2,8 +2,8 @@
 #pragma once
 #include "engine/core/base.h"
 
-// Like writeFile, on another thread. Whoever reads, writes or removes the file meanwhile waits for it, and so does the end of
-// the process. Of several contents in a row only the last need be written.
+// Like writeFile, on another thread. Whoever reads, writes or removes the file meanwhile waits for it, and so does the
+// end of the process. Of several contents in a row only the last need be written.
 void writeFileSoon(const Text& path, Text content);
 // Until all that is under way has been written, of the files whose paths begin so.
 void awaitWriting(std::string_view path);

@@ -70,7 +70,8 @@ const AnimatorParameter* Animator::find(std::string_view name) const {
 
 void Animator::set(std::string_view name, float value) {
   prepare();
-  if (const auto* parameter = find(name)) parameters_[static_cast<size_t>(parameter - plan_->parameters.data())] = value;
+  if (const auto* parameter = find(name))
+    parameters_[static_cast<size_t>(parameter - plan_->parameters.data())] = value;
 }
 
 float Animator::real(std::string_view name) const {
@@ -140,7 +141,8 @@ void Animator::setClip(Layer& layer, Ptr<const AnimationClip> clip) {
   for (const auto& track : layer.clip->parts) layer.parts.push_back(partOf(track.part));
   layer.time = std::min<double>(layer.time, layer.clip->length);
   const auto& events = layer.clip->events;
-  while (layer.time > 0 && layer.nextEvent < events.size() && events[layer.nextEvent].at <= layer.time) ++layer.nextEvent;
+  while (layer.time > 0 && layer.nextEvent < events.size() && events[layer.nextEvent].at <= layer.time)
+    ++layer.nextEvent;
 }
 
 void Animator::advance() {
@@ -202,7 +204,9 @@ float Animator::stateLength(size_t layer) const {
   return playing && layers_[layer].state->speed > 0 ? playing->length / layers_[layer].state->speed : 0;
 }
 
-Ptr<const AnimationClip> Animator::clip(size_t layer) const { return layer < layers_.size() ? layers_[layer].clip : nullptr; }
+Ptr<const AnimationClip> Animator::clip(size_t layer) const {
+  return layer < layers_.size() ? layers_[layer].clip : nullptr;
+}
 
 void Animator::play(std::string_view state, size_t layer) {
   prepare();
@@ -257,9 +261,12 @@ void Animator::addPose(const Layer& layer, List<Pose>& poses) const {
   static List<Pose> own;             // its room is used again
   own.assign(poses.size(), {});
   if (layer.clip)
-    for (size_t i = 0; i < layer.parts.size(); ++i) own[layer.parts[i]] = Pose::of(layer.clip->parts[i], static_cast<float>(layer.time));
+    for (size_t i = 0; i < layer.parts.size(); ++i)
+      own[layer.parts[i]] = Pose::of(layer.clip->parts[i], static_cast<float>(layer.time));
   for (size_t i = 0; i < poses.size(); ++i)
-    poses[i] = poses[i] + (layer.faded < 1 ? mix(i < layer.before.size() ? layer.before[i] : Pose(), own[i], layer.faded) : own[i]);
+    poses[i] =
+        poses[i] +
+        (layer.faded < 1 ? mix(i < layer.before.size() ? layer.before[i] : Pose(), own[i], layer.faded) : own[i]);
 }
 
 void Animator::show() {

@@ -1,5 +1,5 @@
-// Moves the parts below its object by clips: a breathing fighter, a chest that opens, stars that pop up. It keeps what it
-// plays and its parameters while it is hidden, and runs on game time whether or not it can be seen.
+// Moves the parts below its object by clips: a breathing fighter, a chest that opens, stars that pop up. It keeps what
+// it plays and its parameters while it is hidden, and runs on game time whether or not it can be seen.
 #pragma once
 #include "engine/motion/controller.h"
 #include "engine/motion/pose.h"

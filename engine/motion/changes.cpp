@@ -8,7 +8,8 @@ namespace tween {
 namespace {
 class Number : public Change<float> {
  public:
-  Number(float start, float goal, double seconds, std::function<void(float)> set) : Change(goal, seconds), set_(std::move(set)) {
+  Number(float start, float goal, double seconds, std::function<void(float)> set)
+      : Change(goal, seconds), set_(std::move(set)) {
     startFrom(start);
   }
 
@@ -72,7 +73,11 @@ class Punch : public Swing<Scale> {
 class Shake : public Swing<LocalPosition> {
  public:
   Shake(const TweenTarget& target, float strength, double seconds, int vibrations, float randomness, bool fadesOut)
-      : Swing(target, seconds, vibrations), strength_(strength), randomness_(randomness), fadesOut_(fadesOut), seed_(freshSeed()) {}
+      : Swing(target, seconds, vibrations),
+        strength_(strength),
+        randomness_(randomness),
+        fadesOut_(fadesOut),
+        seed_(freshSeed()) {}
 
  protected:
   Vec2 offset(float share) const override {
@@ -107,6 +112,7 @@ Tween punchScale(const TweenTarget& target, Vec2 by, double seconds, int vibrati
   return Tween::started(make<tween::Punch>(target, by, seconds, vibrations, elasticity));
 }
 
-Tween shake(const TweenTarget& target, float strength, double seconds, int vibrations, float randomness, bool fadesOut) {
+Tween shake(const TweenTarget& target, float strength, double seconds, int vibrations, float randomness,
+            bool fadesOut) {
   return Tween::started(make<tween::Shake>(target, strength, seconds, vibrations, randomness, fadesOut));
 }

@@ -1,5 +1,5 @@
-// The changes that tweens can make. "To" goes from the value that it finds when it begins to the given one; "From" jumps to
-// the given value at once, waits there, and ends at the element's own. Both can be made more exact:
+// The changes that tweens can make. "To" goes from the value that it finds when it begins to the given one; "From"
+// jumps to the given value at once, waits there, and ends at the element's own. Both can be made more exact:
 //
 //   scaleTo(_text, 1.25f, 0.3).from(0.4f)          from one value to another, jumping to the first at once
 //   moveYTo(_block, -8, 2).relative()              by -8 from where it stands
@@ -106,10 +106,18 @@ ChangeTween<Value> change(std::type_identity_t<Target>* target, Value goal, doub
 }
 }  // namespace tween
 
-inline auto scaleTo(const TweenTarget& target, Vec2 scale, double seconds) { return tween::change<tween::Scale>(target, scale, seconds); }
-inline auto scaleTo(const TweenTarget& target, float scale, double seconds) { return scaleTo(target, Vec2{scale, scale}, seconds); }
-inline auto scaleFrom(const TweenTarget& target, Vec2 scale, double seconds) { return scaleTo(target, scale, seconds).fromGoal(); }
-inline auto scaleFrom(const TweenTarget& target, float scale, double seconds) { return scaleTo(target, scale, seconds).fromGoal(); }
+inline auto scaleTo(const TweenTarget& target, Vec2 scale, double seconds) {
+  return tween::change<tween::Scale>(target, scale, seconds);
+}
+inline auto scaleTo(const TweenTarget& target, float scale, double seconds) {
+  return scaleTo(target, Vec2{scale, scale}, seconds);
+}
+inline auto scaleFrom(const TweenTarget& target, Vec2 scale, double seconds) {
+  return scaleTo(target, scale, seconds).fromGoal();
+}
+inline auto scaleFrom(const TweenTarget& target, float scale, double seconds) {
+  return scaleTo(target, scale, seconds).fromGoal();
+}
 inline auto scaleYTo(const TweenTarget& target, float scale, double seconds) {
   return tween::change<tween::Only<tween::Scale, &Vec2::y>>(target, scale, seconds);
 }
@@ -124,12 +132,20 @@ inline auto moveXTo(const TweenTarget& target, float x, double seconds) {
 inline auto moveYTo(const TweenTarget& target, float y, double seconds) {
   return tween::change<tween::Only<tween::Position, &Vec2::y>>(target, y, seconds);
 }
-inline auto moveXFrom(const TweenTarget& target, float x, double seconds) { return moveXTo(target, x, seconds).fromGoal(); }
-inline auto moveYFrom(const TweenTarget& target, float y, double seconds) { return moveYTo(target, y, seconds).fromGoal(); }
+inline auto moveXFrom(const TweenTarget& target, float x, double seconds) {
+  return moveXTo(target, x, seconds).fromGoal();
+}
+inline auto moveYFrom(const TweenTarget& target, float y, double seconds) {
+  return moveYTo(target, y, seconds).fromGoal();
+}
 
 // For what a layout places: beside that place, wherever it is by then.
-inline auto shiftTo(const TweenTarget& target, Vec2 shift, double seconds) { return tween::change<tween::Shift>(target, shift, seconds); }
-inline auto shiftFrom(const TweenTarget& target, Vec2 shift, double seconds) { return shiftTo(target, shift, seconds).fromGoal(); }
+inline auto shiftTo(const TweenTarget& target, Vec2 shift, double seconds) {
+  return tween::change<tween::Shift>(target, shift, seconds);
+}
+inline auto shiftFrom(const TweenTarget& target, Vec2 shift, double seconds) {
+  return shiftTo(target, shift, seconds).fromGoal();
+}
 
 // The position seen from the parent's pivot, and the one in the world.
 inline auto moveLocallyTo(const TweenTarget& target, Vec2 position, double seconds) {
@@ -161,9 +177,10 @@ auto slideTo(const Ref<T>& slider, float value, double seconds) {
 // Any number: `set` gets every value on the way from `start` to `goal`. Ends with its owner.
 Tween runNumber(Object* owner, float start, float goal, double seconds, std::function<void(float)> set);
 
-// Springs out by this scale and swings back to its own, `vibrations` half swings in a second. Elasticity tells how far it
-// swings to the other side: 0 not at all, 1 as far.
+// Springs out by this scale and swings back to its own, `vibrations` half swings in a second. Elasticity tells how far
+// it swings to the other side: 0 not at all, 1 as far.
 Tween punchScale(const TweenTarget& target, Vec2 by, double seconds, int vibrations = 10, float elasticity = 1);
 
 // Shakes its place by up to `strength`. Randomness is how many degrees a swing may leave the line of the last one.
-Tween shake(const TweenTarget& target, float strength, double seconds, int vibrations = 10, float randomness = 90, bool fadesOut = true);
+Tween shake(const TweenTarget& target, float strength, double seconds, int vibrations = 10, float randomness = 90,
+            bool fadesOut = true);

@@ -17,7 +17,8 @@ void examine(const AnimationClip& clip) {
 void examine(const Controller& controller) {
   for (const auto& layer : controller.layers)
     for (const auto& state : layer.states)
-      if (!state.clip.empty() && anyResourceFile(state.clip, ".json").empty()) throw BadData("there is no " + state.clip);
+      if (!state.clip.empty() && anyResourceFile(state.clip, ".json").empty())
+        throw BadData("there is no " + state.clip);
 }
 
 void examine(const ParticleEffect& effect) {

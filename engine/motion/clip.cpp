@@ -10,15 +10,17 @@ DESCRIBE(AnimationClip);
 Ptr<const AnimationClip> AnimationClip::find(const Text& path) { return findRecord<AnimationClip>(path); }
 
 int AnimationClip::countEvents(std::string_view text) const {
-  return static_cast<int>(std::count_if(events.begin(), events.end(), [&](const ClipEvent& event) { return event.text == text; }));
+  return static_cast<int>(
+      std::count_if(events.begin(), events.end(), [&](const ClipEvent& event) { return event.text == text; }));
 }
 
 void AnimationClip::complete(const Text& path) {
   name = lastPart(path);
   // Into the order of time; those of one moment stay as they are.
   for (auto event = events.begin(); event != events.end(); ++event)
-    std::rotate(std::upper_bound(events.begin(), event, event->at, [](float at, const ClipEvent& other) { return at < other.at; }), event,
-                event + 1);
+    std::rotate(std::upper_bound(events.begin(), event, event->at,
+                                 [](float at, const ClipEvent& other) { return at < other.at; }),
+                event, event + 1);
 
   float end = events.empty() ? 0 : events.back().at;
   auto include = [&end](const auto& keys) {

@@ -37,7 +37,8 @@ bool parseValue(std::string_view text, Conditions& value) {
 Text printValue(const Conditions& value) {
   Text text;
   for (const auto& [parameter, comparison, number, place] : value.all)
-    text += fmt::format("{}{} {}{} {}", text.empty() ? "" : ", ", parameter, comparison, comparison == '!' ? "=" : "", number);
+    text += fmt::format("{}{} {}{} {}", text.empty() ? "" : ", ", parameter, comparison, comparison == '!' ? "=" : "",
+                        number);
   return text;
 }
 
@@ -60,8 +61,8 @@ Ptr<const Controller> Controller::of(const Text& clip) {
 void Controller::complete(const Text&) {
   auto link = [this](Conditions& conditions) {
     for (auto& condition : conditions.all) {
-      auto found =
-          std::find_if(parameters.begin(), parameters.end(), [&](const auto& parameter) { return parameter.name == condition.parameter; });
+      auto found = std::find_if(parameters.begin(), parameters.end(),
+                                [&](const auto& parameter) { return parameter.name == condition.parameter; });
       if (found == parameters.end()) throw BadData("it has no parameter " + condition.parameter);
       condition.place = static_cast<size_t>(found - parameters.begin());
     }
@@ -70,7 +71,8 @@ void Controller::complete(const Text&) {
     if (layer.states.empty()) throw BadData("a layer without states: " + layer.name);
     for (auto& state : layer.states) {
       link(state.enter);
-      if (!state.next.empty() && !layer.find(state.next)) throw BadData(state.name + " leads to an unknown state: " + state.next);
+      if (!state.next.empty() && !layer.find(state.next))
+        throw BadData(state.name + " leads to an unknown state: " + state.next);
       for (auto& exit : state.exits) {
         link(exit.when);
         if (!layer.find(exit.to)) throw BadData(state.name + " leads to an unknown state: " + exit.to);

@@ -6,7 +6,7 @@
 
 struct Curve {
   Ease ease = Ease::linear;
-  List<Vec2> points;               // in the order of time; empty: `ease`
+  List<Vec2> points;  // in the order of time; empty: `ease`
 
   Curve() = default;
   Curve(Ease ease) : ease(ease) {}

@@ -1,5 +1,6 @@
-// How one value runs over a clip: "0: 0, 0.09: -30 cubic_in, 0.3: 0 back_out". Each key tells a time in seconds, the value
-// to reach then, and on which course; without one it goes softly (sine_in_out). Sprites and switches change at their key.
+// How one value runs over a clip: "0: 0, 0.09: -30 cubic_in, 0.3: 0 back_out". Each key tells a time in seconds, the
+// value to reach then, and on which course; without one it goes softly (sine_in_out). Sprites and switches change at
+// their key.
 #pragma once
 #include <fmt/format.h>
 
@@ -43,11 +44,13 @@ class Keys {
   const List<Key>& all() const { return keys_; }
 
   T at(float time) const {
-    auto next = std::upper_bound(keys_.begin(), keys_.end(), time, [](float time, const Key& key) { return time < key.time; });
+    auto next =
+        std::upper_bound(keys_.begin(), keys_.end(), time, [](float time, const Key& key) { return time < key.time; });
     if (next == keys_.begin()) return next->value;
     const Key& last = *std::prev(next);
     if constexpr (requires(T value) { mix(value, value, 0.f); } && !std::same_as<T, bool>) {
-      if (next != keys_.end()) return mix(last.value, next->value, next->course.at((time - last.time) / (next->time - last.time)));
+      if (next != keys_.end())
+        return mix(last.value, next->value, next->course.at((time - last.time) / (next->time - last.time)));
     }
     return last.value;
   }
@@ -67,7 +70,8 @@ class Keys {
   friend Text printValue(const Keys& value) {
     Text text;
     for (const auto& key : value.keys_)
-      text += (text.empty() ? "" : ", ") + keys::print(key.time) + ": " + keys::print(key.value) + " " + printValue(key.course);
+      text += (text.empty() ? "" : ", ") + keys::print(key.time) + ": " + keys::print(key.value) + " " +
+              printValue(key.course);
     return text;
   }
 

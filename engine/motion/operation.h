@@ -2,7 +2,8 @@
 //
 //   OPERATION(AnimEvents, BattleEvent);
 //
-// in the component's source file. The operation takes nothing, a Text, an int, a float, an enumeration or the whole event.
+// in the component's source file. The operation takes nothing, a Text, an int, a float, an enumeration or the whole
+// event.
 #pragma once
 #include "engine/motion/clip.h"
 #include "engine/scene/component.h"
@@ -20,7 +21,8 @@ T parameter(const ClipEvent& event) {
   if constexpr (std::same_as<T, ClipEvent>) return event;
   else if constexpr (std::same_as<T, Text>) return event.text;
   else if constexpr (std::is_floating_point_v<T>) return event.value;
-  else if constexpr (std::is_enum_v<T>) return event.text.empty() ? static_cast<T>(event.number) : enumOf<T>(event.text);
+  else if constexpr (std::is_enum_v<T>)
+    return event.text.empty() ? static_cast<T>(event.number) : enumOf<T>(event.text);
   else return static_cast<T>(event.number);
 }
 

@@ -135,7 +135,8 @@ void Particles::draw(DrawList& list) {
     Vec2 own = sprite.size();
     float narrow = own.y > 0 ? own.x / own.y : 1;
     for (const auto& particle : sources_[i].particles) {
-      float share = particle.age / particle.life, height = particle.size / 2 * (emitter.sizes.empty() ? 1 : emitter.sizes.at(share));
+      float share = particle.age / particle.life,
+            height = particle.size / 2 * (emitter.sizes.empty() ? 1 : emitter.sizes.at(share));
       Color color = emitter.colors.empty() ? Color() : emitter.colors.at(share);
       auto place = Matrix::of(particle.place, particle.turn, {height * narrow, height});
       auto first = static_cast<uint16_t>(points.size());

@@ -1,5 +1,6 @@
-// Sparks, smoke, confetti: many small sprites that live for a moment, as a data file describes them ("Particles/Hit/fire").
-// The effect begins whenever its object is shown, and hides the object when its last particle has gone.
+// Sparks, smoke, confetti: many small sprites that live for a moment, as a data file describes them
+// ("Particles/Hit/fire"). The effect begins whenever its object is shown, and hides the object when its last particle
+// has gone.
 #pragma once
 #include <random>
 
@@ -50,7 +51,7 @@ class Particles : public Component {
 
   void setEffect(Ptr<const ParticleEffect> effect);
   void setSprite(const Sprite& sprite);  // in place of the effect's own
-  void setLoop(bool on);                 // off: no more new ones after this round; a hidden one takes it for its next showing
+  void setLoop(bool on);  // off: no more new ones after this round; a hidden one takes it for its next showing
   void restart();
   size_t count() const;
   Ptr<const ParticleEffect> effect() const { return plan_ ? plan_ : ParticleEffect::find(effect_); }
@@ -67,7 +68,7 @@ class Particles : public Component {
   };
   struct Source {
     double time = 0;
-    float due = 0;                       // share of the next particle of the stream
+    float due = 0;  // share of the next particle of the stream
     bool loops = false;
     std::vector<Particle> particles;
   };
@@ -76,7 +77,7 @@ class Particles : public Component {
   void add(const Emitter& emitter, Source& source);
   float pick(Vec2 range);
 
-  FIELD(effect_, Text);                  // "Particles/Hit/fire"
+  FIELD(effect_, Text);  // "Particles/Hit/fire"
   FIELD(sprite_, Sprite);
   FIELD(hidesAtEnd_, bool) = true;
 

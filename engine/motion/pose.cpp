@@ -62,7 +62,8 @@ void AnimatedPart::show(const Pose& pose) {
   if (pose.scale != shown_.scale) object.setScale(scale_ * pose.scale);
   if (pose.color != shown_.color)
     if (auto colored = object.get<Colored>()) colored->setColor(color_ * pose.color);
-  if (pose.sprite != shown_.sprite) withSprite(object, [&](auto& part) { part.setSprite(pose.sprite.value_or(sprite_)); });
+  if (pose.sprite != shown_.sprite)
+    withSprite(object, [&](auto& part) { part.setSprite(pose.sprite.value_or(sprite_)); });
   bool activates = pose.active != shown_.active;
   shown_ = pose;
   if (activates) object.setActive(pose.active.value_or(active_));

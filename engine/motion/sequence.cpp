@@ -7,7 +7,8 @@ void Timeline::add(Ptr<Step> step, double at) {
   step->state = placed;
   step->setDelay(0);
   length = std::max(length, at + step->total());
-  auto later = std::upper_bound(places_.begin(), places_.end(), at, [](double at, const Place& place) { return at < place.start; });
+  auto later = std::upper_bound(places_.begin(), places_.end(), at,
+                                [](double at, const Place& place) { return at < place.start; });
   places_.insert(later, {at, std::move(step)});
 }
 

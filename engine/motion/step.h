@@ -72,10 +72,10 @@ class Step {
   virtual double nextMoment(double after) const { return total() > after + sameMoment ? total() : HUGE_VAL; }
   virtual const SceneObject* target() const { return nullptr; }
   virtual bool hasTarget() const { return target(); }              // something that it changes still exists
-  virtual bool isLost() const { return owner_.isGone(); }          // its owner or all that it changes has been destroyed
+  virtual bool isLost() const { return owner_.isGone(); }  // its owner or all that it changes has been destroyed
 
  protected:
-  virtual void show(int, double) {}              // the round and the time within it
+  virtual void show(int, double) {}  // the round and the time within it
   virtual void showStart() {}
 
  private:

@@ -47,7 +47,8 @@ static void eachOf(const TweenTarget& target, const Action& action) {
   const SceneObject* object = target;
   if (!object) return;
   for (const auto& step : List<Ptr<Step>>(loose()))
-    if (step && (step->state == Step::running || step->state == Step::paused) && step->target() == object) action(Tween(step));
+    if (step && (step->state == Step::running || step->state == Step::paused) && step->target() == object)
+      action(Tween(step));
 }
 
 void Step::start() {

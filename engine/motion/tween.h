@@ -9,25 +9,29 @@
 
 class Tween {
  public:
-  Tween() = default;                                                        // none: every operation does nothing
+  Tween() = default;  // none: every operation does nothing
   explicit Tween(Ptr<tween::Step> step);
   static Tween started(Ptr<tween::Step> step);
 
   // How it runs; changes start with Ease::quad_out, sequences with Ease::linear.
   auto ease(this auto self, Curve curve) { return self.step_->curve = std::move(curve), self; }
-  auto delay(this auto self, double seconds) { return self.step_->setDelay(seconds), self; }   // in a sequence also below 0
+  auto delay(this auto self, double seconds) {
+    return self.step_->setDelay(seconds), self;
+  }  // in a sequence also below 0
   auto repeat(this auto self, int rounds = endless) { return self.setRounds(rounds, false), self; }
-  auto backAndForth(this auto self, int rounds = endless) { return self.setRounds(rounds, true), self; }   // each way is a round
-  auto keep(this auto self) { return self.step_->isKept = true, self; }      // can be restarted after its end
+  auto backAndForth(this auto self, int rounds = endless) {
+    return self.setRounds(rounds, true), self;
+  }  // each way is a round
+  auto keep(this auto self) { return self.step_->isKept = true, self; }  // can be restarted after its end
   auto ownedBy(this auto self, Object* owner) { return self.step_->bindTo(owner), self; }
   auto then(this auto self, std::function<void()> whenDone) { return self.step_->whenDone = std::move(whenDone), self; }
 
   auto pause(this auto self) { return self.stop(), self; }
   void play() const;
-  void restart() const;              // from its start values; nothing when it has been discarded
-  void complete() const;             // to its end, with everything that happens on the way; an endless one goes on
-  void kill() const;                 // stays where it is, without its completion
-  void reset() const;                // back to its start values, then killed
+  void restart() const;  // from its start values; nothing when it has been discarded
+  void complete() const;  // to its end, with everything that happens on the way; an endless one goes on
+  void kill() const;  // stays where it is, without its completion
+  void reset() const;  // back to its start values, then killed
 
   bool isPlaying() const { return step_ && step_->state == tween::Step::running; }
   double length() const { return step_ ? step_->total() : 0; }

@@ -20,17 +20,17 @@ std::function<int()> http::heldBack;
 namespace {
 constexpr int mostFilesAtOnce = 24;                      // from one host
 constexpr long mostKept = 32;                            // connections that rest
-constexpr long connectSeconds = 30;                      // for a file: others that come at the same time may fill a slow line
-constexpr long idleSeconds = 20;                         // in which nothing comes: the way there is broken
-constexpr unsigned deadAfterMilliseconds = 3000;         // in which nobody has confirmed what was sent
-// The screen is locked while a tap's request is tried four times. On a dead line that takes 25 seconds, and 3 more for each further
-// connection that was kept.
+constexpr long connectSeconds = 30;  // for a file: others that come at the same time may fill a slow line
+constexpr long idleSeconds = 20;  // in which nothing comes: the way there is broken
+constexpr unsigned deadAfterMilliseconds = 3000;  // in which nobody has confirmed what was sent
+// The screen is locked while a tap's request is tried four times. On a dead line that takes 25 seconds, and 3 more for
+// each further connection that was kept.
 constexpr long requestConnectSeconds = 5;
 constexpr long mostRedirections = 10;
 constexpr int pollMilliseconds = 5;
 constexpr int unchanged = 304;
 constexpr const char* tagEnding = ".tag";
-constexpr std::chrono::milliseconds longestWork(6);      // in one frame
+constexpr std::chrono::milliseconds longestWork(6);  // in one frame
 
 struct Exchange {
   CURL* handle = curl_easy_init();
@@ -54,8 +54,8 @@ struct Exchange {
 
 struct Exchanges {
   CURLM* multi;
-  CURLSH* files;                                  // the connections for downloads, so that requests find theirs free
-  std::list<std::unique_ptr<Exchange>> list;      // in the order of their start
+  CURLSH* files;  // the connections for downloads, so that requests find theirs free
+  std::list<std::unique_ptr<Exchange>> list;  // in the order of their start
   std::optional<bool> online;
 
   Exchanges() {
@@ -141,7 +141,8 @@ Exchange& prepareRequest(const Text& url, const char* header, const Text& value)
 void startWaiting() {
   Map<Text, int> files;
   for (const auto& exchange : exchanges().list) {
-    if (exchange->isDone || (exchange->file && ++files[exchange->host] > mostFilesAtOnce) || exchange->isStarted) continue;
+    if (exchange->isDone || (exchange->file && ++files[exchange->host] > mostFilesAtOnce) || exchange->isStarted)
+      continue;
     exchange->isStarted = true;
     curl_multi_add_handle(exchanges().multi, exchange->handle);
   }
@@ -167,8 +168,8 @@ const char* failureOf(CURLcode result, int status) {
   return status >= 400 ? "ProtocolError" : "";
 }
 
-// Nobody tells a phone that a connection which it has kept is no more: its network has changed, or the way there has forgotten it. Then the
-// next request isn't confirmed, and goes out once more on a new one.
+// Nobody tells a phone that a connection which it has kept is no more: its network has changed, or the way there has
+// forgotten it. Then the next request isn't confirmed, and goes out once more on a new one.
 void watchKept(CURL* handle) {
   curl_socket_t socket = CURL_SOCKET_BAD;
   curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
@@ -182,7 +183,8 @@ void end(Exchange& exchange, CURLcode result) {
   auto& answer = exchange.answer;
   answer.status = static_cast<int>(status);
   answer.error = failureOf(result, answer.status);
-  if (curl_header * tag; curl_easy_header(exchange.handle, "ETag", 0, CURLH_HEADER, -1, &tag) == CURLHE_OK) answer.tag = tag->value;
+  if (curl_header * tag; curl_easy_header(exchange.handle, "ETag", 0, CURLH_HEADER, -1, &tag) == CURLHE_OK)
+    answer.tag = tag->value;
   if (exchange.file && answer.isGood() && !exchange.file->finish(false)) answer.error = "DataProcessingError";
   exchange.file = nullptr;
   curl_multi_remove_handle(exchanges().multi, exchange.handle);

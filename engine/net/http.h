@@ -12,13 +12,13 @@ struct HttpAnswer {
   Text body;
   Text tag;                      // the server's name for this version of a file
   Text error;                    // the kind of failure, empty for a good answer:
-                                 //   ConnectionError, ProtocolError (a status of 400 or above), DataProcessingError
+               //   ConnectionError, ProtocolError (a status of 400 or above), DataProcessingError
   bool isGood() const { return error.empty(); }
 };
 
 // How far a download is.
 struct Transfer {
-  int64_t received = 0;          // bytes of the file, however it travels
+  int64_t received = 0;  // bytes of the file, however it travels
 };
 
 namespace http {
@@ -30,9 +30,9 @@ struct Limits {
 inline Limits answerLimits{.bytes = 16 << 20, .seconds = 60};
 inline Limits downloadLimits{.bytes = 256 << 20, .seconds = 600};
 
-// They never wait for downloads. When a kept connection turns out to have died, its request is sent again: by `repeatKey` the server
-// knows the repeats of what it has served already.
-// Neither a form nor what has such a key is ever led to another host or port.
+// They never wait for downloads. When a kept connection turns out to have died, its request is sent again: by
+// `repeatKey` the server knows the repeats of what it has served already. Neither a form nor what has such a key is
+// ever led to another host or port.
 Task<HttpAnswer> post(Text url, Form form, Text repeatKey = "");
 Task<HttpAnswer> get(Text url, Text repeatKey = "");
 Text newRepeatKey();
@@ -59,7 +59,8 @@ void decideOnline(std::optional<bool> online);
 void idle(double seconds);
 
 // The exchanges under way. Who drives the clock by hand lets it stand still until they have ended: waitForAll() blocks
-// until then, the next frame delivers the answers. Those that a test holds back until some time on its clock don't count.
+// until then, the next frame delivers the answers. Those that a test holds back until some time on its clock don't
+// count.
 int pending();
 void waitForAll();
 extern std::function<int()> heldBack;

@@ -130,7 +130,8 @@ struct Of<Ref<T>> {
                            .bind =
                                [](void* part, Object* object) {
                                  auto& reference = *static_cast<Ref<T>*>(part);
-                                 if constexpr (std::is_same_v<T, SceneObject>) reference = static_cast<SceneObject*>(object);
+                                 if constexpr (std::is_same_v<T, SceneObject>)
+                                   reference = static_cast<SceneObject*>(object);
                                  else reference = static_cast<SceneObject*>(object)->template get<T>();
                                  return static_cast<bool>(reference);
                                }};

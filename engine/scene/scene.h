@@ -5,8 +5,8 @@
 
 #include "engine/scene/turns.h"
 
-// What runs beside the components' own steps, in this order within a frame: see Scene::frame(). Systems join a phase with a
-// static `FrameStep step(Phase::tweens, moveTweens);`.
+// What runs beside the components' own steps, in this order within a frame: see Scene::frame(). Systems join a phase
+// with a static `FrameStep step(Phase::tweens, moveTweens);`.
 enum class Phase { input, tweens, animators, camera, layout, endOfFrame, count };
 
 struct FrameStep {

@@ -55,7 +55,8 @@ void SceneObject::setParent(SceneObject& parent, bool keepWorldPlace) {
   Vec2 above = parent.worldScale();
   setScale({above.x ? worldSize.x / above.x : 1, above.y ? worldSize.y / above.y : 1});
   auto turned = parent.toWorld().inverse() * world;
-  float side = scale().x < 0 ? -1.f : 1.f, degrees = std::atan2(side * turned.b, side * turned.a) * 180 / static_cast<float>(M_PI);
+  float side = scale().x < 0 ? -1.f : 1.f,
+        degrees = std::atan2(side * turned.b, side * turned.a) * 180 / static_cast<float>(M_PI);
   setRotation(std::abs(degrees) < 1e-3f ? 0 : degrees);
 }
 
@@ -241,7 +242,8 @@ void SceneObject::setSorting(int sorting) {
 // A place that isn't known has no known places below it, so the walk ends there.
 void SceneObject::moved() const {
   redraw();
-  if (!placed_ && !children_.empty() && std::none_of(children_.begin(), children_.end(), [](const auto& child) { return child->placed_; }))
+  if (!placed_ && !children_.empty() &&
+      std::none_of(children_.begin(), children_.end(), [](const auto& child) { return child->placed_; }))
     return;
   placed_ = false;
   for (const auto& child : children_) child->moved();

@@ -1,5 +1,6 @@
 // A place in the scene: it has a parent, children in drawing order, components, and a rectangle. Interface and world
-// share one space: y up, one world unit = 64 pixels of the 1080 × 1920 design; inside the interface the unit is the pixel.
+// share one space: y up, one world unit = 64 pixels of the 1080 × 1920 design; inside the interface the unit is the
+// pixel.
 #pragma once
 #include "engine/core/object.h"
 #include "engine/core/vector.h"
@@ -26,15 +27,15 @@ class SceneObject : public Object {
   SceneObject* parent() const { return parent_; }
   const List<Keep<SceneObject>>& children() const { return children_; }
   Ref<SceneObject> addChild(const Text& name = "");
-  void addChild(const Keep<SceneObject>& child);                           // as it is, at the end; never a destroyed one
-  Keep<SceneObject> bareCopy() const;                                      // without components, children and parent
+  void addChild(const Keep<SceneObject>& child);  // as it is, at the end; never a destroyed one
+  Keep<SceneObject> bareCopy() const;  // without components, children and parent
   void setParent(SceneObject& parent, bool keepWorldPlace = false);
   size_t siblingIndex() const;
   void setSiblingIndex(size_t index);
   void moveFirst() { setSiblingIndex(0); }
   void moveLast();
-  Ref<SceneObject> child(std::string_view name) const;                     // a direct one
-  Ref<SceneObject> find(std::string_view name) const;                      // anywhere below
+  Ref<SceneObject> child(std::string_view name) const;  // a direct one
+  Ref<SceneObject> find(std::string_view name) const;  // anywhere below
   void destroy();
   void destroyChildren();
 
@@ -46,11 +47,11 @@ class SceneObject : public Object {
   template <class T>
   Ref<T> getOrAdd();
   template <class T>
-  Ref<T> first(bool alsoHidden = false) const;          // here or below, depth first
+  Ref<T> first(bool alsoHidden = false) const;  // here or below, depth first
   template <class T>
   List<Ref<T>> all(bool alsoHidden = false) const;
   template <class T>
-  Ref<T> above() const;                                 // here or the nearest above
+  Ref<T> above() const;  // here or the nearest above
   void attach(const Keep<Component>& component, bool first = false);
   const List<Keep<Component>>& components() const { return components_; }
 
@@ -64,20 +65,20 @@ class SceneObject : public Object {
   void place(const Placement& placement);
   Vec2 position() const { return placement_.position; }
   void setPosition(Vec2 position);
-  Vec2 localPosition() const { return anchorPoint() + placement_.position; }   // seen from the parent's pivot
+  Vec2 localPosition() const { return anchorPoint() + placement_.position; }  // seen from the parent's pivot
   void setLocalPosition(Vec2 position) { setPosition(position - anchorPoint()); }
   // Shows it and takes its touches this far from its place: motion that layouts neither see nor undo.
   Vec2 shift() const { return shift_; }
   void setShift(Vec2 shift);
-  Vec2 size() const;                                                       // as laid out
-  void setSize(Vec2 size);                                                 // whatever the anchors
+  Vec2 size() const;  // as laid out
+  void setSize(Vec2 size);  // whatever the anchors
   Vec2 scale() const { return placement_.scale; }
   void setScale(Vec2 scale);
   void setScale(float scale) { setScale({scale, scale}); }
   float rotation() const { return placement_.rotation; }
   void setRotation(float degrees);
-  Box box() const;                                                         // in its own space, the pivot at 0 0
-  void putBox(const Box& box);                                             // its rectangle in the parent's space, unscaled
+  Box box() const;  // in its own space, the pivot at 0 0
+  void putBox(const Box& box);  // its rectangle in the parent's space, unscaled
 
   const Matrix& toWorld() const;
   Vec2 worldPosition() const { return toWorld().move; }
@@ -117,7 +118,7 @@ class SceneObject : public Object {
   Placement placement_;
   Vec2 shift_;
   mutable Matrix toWorld_;
-  mutable bool placed_ = false;       // toWorld_ is up to date
+  mutable bool placed_ = false;  // toWorld_ is up to date
   bool activeSelf_ = true;
   bool active_ = false;
   bool isRoot_ = false;

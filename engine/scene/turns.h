@@ -1,5 +1,5 @@
-// Those who get a turn in every frame, in the order in which they came. Who leaves during a round has no more turn in it, who
-// joins waits for the next one. A fault ends one turn alone.
+// Those who get a turn in every frame, in the order in which they came. Who leaves during a round has no more turn in
+// it, who joins waits for the next one. A fault ends one turn alone.
 #pragma once
 #include "engine/scene/component.h"
 

@@ -24,7 +24,8 @@ struct RoutineState {
 };
 
 namespace {
-// Giving up ends a flow quietly. So does a missing part when the flow's own object is gone: that is how screens normally close.
+// Giving up ends a flow quietly. So does a missing part when the flow's own object is gone: that is how screens
+// normally close.
 void report(Frame& frame) {
   auto error = std::exchange(frame.error, nullptr);
   if (!error) return;
@@ -133,7 +134,8 @@ Task<> race(Task<> task, size_t index, Later<size_t> first) {
 Task<> all(List<Task<>> tasks) {
   Branches branches;
   List<Ptr<std::exception_ptr>> errors;
-  for (auto& task : tasks) branches.routines.emplace_back(keepError(std::move(task), errors.emplace_back(make<std::exception_ptr>())));
+  for (auto& task : tasks)
+    branches.routines.emplace_back(keepError(std::move(task), errors.emplace_back(make<std::exception_ptr>())));
   for (const auto& routine : branches.routines) co_await routine.ended();
   for (const auto& error : errors)
     if (*error) std::rethrow_exception(*error);
@@ -152,7 +154,7 @@ Task<size_t> whenAny(List<Task<>> tasks) {
 
 Routine::Routine(Task<> task) : state_(std::make_shared<task::RoutineState>()) {
   if (task.isDone()) return;    // its end was synchronous; errors are reported by the task itself
-  auto taken = std::move(task);      // the parameter lives to the end of the caller's statement, which may stop the routine
+  auto taken = std::move(task);  // the parameter lives to the end of the caller's statement, which may stop the routine
   taken.promise_->routine = state_;
   state_->frame = taken.promise_;
 }

@@ -21,18 +21,19 @@ struct RoutineState;
 
 // What every running task has, whatever it returns.
 struct Frame {
-  Keep<Object> keeper;                      // the object whose member the task is
+  Keep<Object> keeper;  // the object whose member the task is
   std::coroutine_handle<> handle;
-  Frame* waiter = nullptr;                  // the task that awaits this one
-  std::shared_ptr<RoutineState> routine;    // on the outermost task of a component's routine
+  Frame* waiter = nullptr;  // the task that awaits this one
+  std::shared_ptr<RoutineState> routine;  // on the outermost task of a component's routine
   std::exception_ptr error;
   bool done = false;
-  bool held = true;                         // a Task object still refers to it
+  bool held = true;  // a Task object still refers to it
 
   Frame() = default;
   template <class First, class... Rest>
   explicit Frame(First& first, Rest&...) {
-    if constexpr (std::is_base_of_v<Object, std::remove_cv_t<First>>) keeper = Keep<Object>(const_cast<std::remove_cv_t<First>*>(&first));
+    if constexpr (std::is_base_of_v<Object, std::remove_cv_t<First>>)
+      keeper = Keep<Object>(const_cast<std::remove_cv_t<First>*>(&first));
   }
 
   struct Final {
@@ -48,7 +49,7 @@ struct Frame {
   void unhandled_exception() { error = std::current_exception(); }
 
   static std::coroutine_handle<> finish(Frame& frame) noexcept;
-  static void drop(Frame& frame) noexcept;     // its Task object ends
+  static void drop(Frame& frame) noexcept;  // its Task object ends
 };
 
 template <class T>
@@ -98,8 +99,8 @@ struct Waiter {
 class Queue {
  public:
   void join(Waiter& waiter) { waiter.joinBefore(list_); }
-  void joinByTime(Waiter& waiter);             // the earliest first
-  void resumeAll();                            // who joins meanwhile waits for the next time
+  void joinByTime(Waiter& waiter);  // the earliest first
+  void resumeAll();  // who joins meanwhile waits for the next time
   void resumeDue(double now);
   bool empty() const { return list_.alone(); }
 
@@ -187,7 +188,8 @@ struct std::coroutine_traits<Task<T>, Args...> {
 };
 template <class T, class First, class... Rest>
 struct std::coroutine_traits<Task<T>, First, Rest...> {
-  static_assert(task::mayComeFirst<First>(), "a waiting lambda is written [x](this auto), other tasks take their parameters by value");
+  static_assert(task::mayComeFirst<First>(),
+                "a waiting lambda is written [x](this auto), other tasks take their parameters by value");
   static_assert((task::byValue<Rest> && ...), "a task takes its parameters by value");
   using promise_type = task::Promise<T>;
 };
@@ -220,8 +222,8 @@ Task<> asTask(Awaited awaited) {
   co_await awaited;
 }
 
-// Ends when the first has ended, with its index or its error; the others go on alone. When its routine is stopped before, all
-// of them are.
+// Ends when the first has ended, with its index or its error; the others go on alone. When its routine is stopped
+// before, all of them are.
 //
 //   bool isLate = co_await whenAny(loaded, realSeconds(3)) == 1;
 Task<size_t> whenAny(List<Task<>> tasks);

@@ -2,7 +2,8 @@
 
 #include "engine/core/log.h"
 
-// They own the flows that still wait when the program ends, and are joined by those that the end of other statics wakes.
+// They own the flows that still wait when the program ends, and are joined by those that the end of other statics
+// wakes.
 [[clang::no_destroy]] task::Queues task::queues;
 
 Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin) {

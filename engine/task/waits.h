@@ -81,7 +81,8 @@ class [[nodiscard]] AtExit {
 template <class T>
 class [[nodiscard]] Scoped {
  public:
-  Scoped(T& variable, std::type_identity_t<T> value) : variable_(variable), before_(std::exchange(variable, std::move(value))) {}
+  Scoped(T& variable, std::type_identity_t<T> value)
+      : variable_(variable), before_(std::exchange(variable, std::move(value))) {}
   Scoped(const Scoped&) = delete;
   ~Scoped() { variable_ = std::move(before_); }
 

@@ -4,7 +4,8 @@ namespace draft {
 Found findField(const Type& type, void* record, std::string_view name) {
   Found found;
   eachField(type, record, [&](const Field& field, void* owner) {
-    if (field.name == name) found = {static_cast<size_t>(static_cast<char*>(field.in(owner)) - static_cast<char*>(record)), &field.type()};
+    if (field.name == name)
+      found = {static_cast<size_t>(static_cast<char*>(field.in(owner)) - static_cast<char*>(record)), &field.type()};
   });
   return found;
 }
@@ -77,7 +78,8 @@ bool Draft::tryBind(const Name& name, const Target& record) {
 
 void Draft::bindMention(const Mention& mention) {
   for (size_t object = plan.parts[mention.target.part].object; object != none; object = plan.objects[object].parent)
-    if (const auto* name = findName(object, mention.text)) return link(mention.target, name->object, mention.text, mention.spot);
+    if (const auto* name = findName(object, mention.text))
+      return link(mention.target, name->object, mention.text, mention.spot);
   fail(mention.spot, fmt::format("no part '{}'", mention.text));
 }
 
@@ -92,7 +94,8 @@ void Draft::link(const Target& target, size_t object, const Text& name, const Sp
   bool fits = reference.size <= sizeof(trial) && reference.bind(trial, plan.objects[object].model.get());
   reference.copy(trial, empty);
   if (!fits)
-    return fail(spot, fmt::format("'{}' must be a {}", name, reference.element ? reference.element().name : "part of another type"));
+    return fail(spot, fmt::format("'{}' must be a {}", name,
+                                  reference.element ? reference.element().name : "part of another type"));
 
   markFieldAround(target.part, target.way.front().place);
   if (isList) {
@@ -119,7 +122,8 @@ bool Draft::isWritten(size_t part, size_t place) const {
 }
 
 void Draft::markWritten(size_t part, size_t place, const Type& type) {
-  if (type.kind != Type::part && !isWritten(part, place)) plan.parts[part].values.push_back({place, &type, holdsRecords(type)});
+  if (type.kind != Type::part && !isWritten(part, place))
+    plan.parts[part].values.push_back({place, &type, holdsRecords(type)});
 }
 
 // What holds a part must be copied before the part is bound.
@@ -139,7 +143,8 @@ void Draft::checkRequired() {
       if (!field.required) return;
       void* value = field.in(owner);
       const auto& kind = field.type();
-      auto place = static_cast<size_t>(static_cast<char*>(value) - reinterpret_cast<char*>(plan.parts[part].model.get()));
+      auto place =
+          static_cast<size_t>(static_cast<char*>(value) - reinterpret_cast<char*>(plan.parts[part].model.get()));
       bool isThere = kind.kind == Type::part   ? bound_.contains(value)
                      : kind.kind == Type::list ? kind.count(value) > 0
                                                : isRecord || isWritten(part, place);

@@ -62,7 +62,7 @@ class Draft {
   bool isBelow(size_t object, size_t above) const;
   size_t findPart(size_t object, const Type& type) const;
   const Name* findName(size_t from, std::string_view name) const;          // here or below
-  bool isWritten(size_t part, size_t place) const;                         // the file gives a value to the field there
+  bool isWritten(size_t part, size_t place) const;  // the file gives a value to the field there
   void markWritten(size_t part, size_t place, const Type& type);
 
   // Binds all names and mentions, and looks whether something required is missing.
@@ -82,10 +82,10 @@ class Draft {
   void checkRequired();
 
   std::map<void*, Bound> bound_;
-  std::vector<std::vector<size_t>> partsOn_;      // each object
+  std::vector<std::vector<size_t>> partsOn_;  // each object
 };
 
 Found findField(const Type& type, void* record, std::string_view name);
 Target into(Target record, const Found& field);
-Target through(Target holder, size_t index = 0);       // an element of a list, or what an optional record holds
+Target through(Target holder, size_t index = 0);  // an element of a list, or what an optional record holds
 }  // namespace draft

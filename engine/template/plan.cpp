@@ -31,7 +31,8 @@ Keep<SceneObject> Plan::make() const {
     components.push_back(component.get());
     made[part.object]->attach(component, part.kind->comesFirst);
   }
-  for (const auto& [reference, object] : links) reference.type->bind(follow(reference.way, components[reference.part]), made[object].get());
+  for (const auto& [reference, object] : links)
+    reference.type->bind(follow(reference.way, components[reference.part]), made[object].get());
   for (size_t i = 1; i < made.size(); ++i) made[objects[i].parent]->addChild(made[i]);
   return made[0];
 }
@@ -42,5 +43,6 @@ bool holdsRecords(const Type& type, int depth) {
   if (type.kind == Type::list) return holdsRecords(type.element(), depth + 1);
   if (type.kind != Type::record) return false;
   return (type.base && holdsRecords(*type.base, depth + 1)) ||
-         std::any_of(type.fields.begin(), type.fields.end(), [&](const Field& field) { return holdsRecords(field.type(), depth + 1); });
+         std::any_of(type.fields.begin(), type.fields.end(),
+                     [&](const Field& field) { return holdsRecords(field.type(), depth + 1); });
 }

@@ -40,7 +40,8 @@ bool readValue(const Type& type, void* value, std::string_view text) {
         case 4: return readWhole<int32_t, uint32_t>(type, value, text);
         default: return readWhole<int64_t, uint64_t>(type, value, text);
       }
-    case Type::real: return type.size == sizeof(float) ? readNumber<float>(value, text) : readNumber<double>(value, text);
+    case Type::real:
+      return type.size == sizeof(float) ? readNumber<float>(value, text) : readNumber<double>(value, text);
     case Type::text: *static_cast<Text*>(value) = text; return true;
     case Type::choice: {
       auto number = enumNumber(*type.choices(), text);

@@ -44,8 +44,8 @@ class Reader {
  private:
   size_t readFile(const Text& path, size_t parent, size_t record, const Spot& user);
   size_t readElement(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost);
-  void readBehaviour(const XmlElement& element, const ComponentClass& kind, const Settings& settings, const Spot& spot, size_t object,
-                     size_t record);
+  void readBehaviour(const XmlElement& element, const ComponentClass& kind, const Settings& settings, const Spot& spot,
+                     size_t object, size_t record);
   void readChildren(const XmlElement& element, const File& file, size_t object, size_t part);
   bool readProperty(const XmlElement& element, const Spot& spot, const Target& owner, size_t record);
   void readInto(const XmlElement& element, const Spot& spot, const Target& target, size_t record);
@@ -82,7 +82,8 @@ size_t Reader::readFile(const Text& path, size_t parent, size_t record, const Sp
   bool isNested = parent != none || !draft_.plan.objects.empty() || user.line;
   for (const auto* file = isNested ? user.file : nullptr; file; file = file->outer)
     if (file->path == path) return draft_.fail(user, fmt::format("template '{}' holds itself", path)), none;
-  auto& file = files_.emplace_back(File{path, source->file, isNested ? user.file : nullptr, isNested ? user.file->depth + 1 : 0});
+  auto& file = files_.emplace_back(
+      File{path, source->file, isNested ? user.file : nullptr, isNested ? user.file->depth + 1 : 0});
   if (file.depth > deepestNesting) return draft_.fail(user, "too many templates within each other"), none;
   try {
     if (!xml) xml = readXml(source->text);
@@ -92,17 +93,21 @@ size_t Reader::readFile(const Text& path, size_t parent, size_t record, const Sp
   }
 }
 
-size_t Reader::readElement(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost) {
+size_t Reader::readElement(const XmlElement& element, const File& file, size_t parent, size_t record,
+                           bool isOutermost) {
   Spot spot{&file, element.line};
   const auto* kind = element.name == "Object" ? nullptr : ComponentClass::find(element.name);
-  if (element.name != "Object" && (!kind || !kind->make)) return draft_.fail(spot, fmt::format("unknown element '{}'", element.name)), none;
+  if (element.name != "Object" && (!kind || !kind->make))
+    return draft_.fail(spot, fmt::format("unknown element '{}'", element.name)), none;
 
   auto settings = settingsOf(element, file, true);
-  // An outermost element with parts of its own is another look of its class, and takes no template from the class's style.
+  // An outermost element with parts of its own is another look of its class, and takes no template from the class's
+  // style.
   const Text path = templateOf(isOutermost && !element.children.empty() ? settingsOf(element, file, false) : settings);
   bool isNested = !path.empty();
   if (isNested) settings = settingsOf(element, file, false);      // a template of its class has its style already
-  if (kind && kind->joinsParent && !isOutermost) return readBehaviour(element, *kind, settings, spot, parent, record), none;
+  if (kind && kind->joinsParent && !isOutermost)
+    return readBehaviour(element, *kind, settings, spot, parent, record), none;
 
   size_t object, part = none;
   if (isNested) {
@@ -128,8 +133,8 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
   return object;
 }
 
-void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind, const Settings& settings, const Spot& spot, size_t object,
-                           size_t record) {
+void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind, const Settings& settings,
+                           const Spot& spot, size_t object, size_t record) {
   size_t part = addPart(object, kind, spot);
   for (const auto& setting : settings) {
     if (setting.name == "name") draft_.names.push_back({setting.value, object, part, record, spot});
@@ -190,7 +195,8 @@ Settings Reader::settingsOf(const XmlElement& element, const File& file, bool wi
   const auto& sheet = StyleSheet::current();
   Settings settings;
   Spot spot{&file, element.line};
-  if (const auto* kind = withClassStyle ? ComponentClass::find(element.name) : nullptr) addClassStyles(settings, kind->type(), spot);
+  if (const auto* kind = withClassStyle ? ComponentClass::find(element.name) : nullptr)
+    addClassStyles(settings, kind->type(), spot);
   if (const auto* names = element.find("style")) {
     for (std::string_view rest = *names; !rest.empty();) {
       auto name = takePart(rest, ' ');
@@ -300,7 +306,8 @@ void Reader::setField(const Setting& setting, size_t object, size_t part) {
     }
     if (setting.name == "frame" && part != none && set(part, "sprite")) return;
   }
-  draft_.fail(setting.spot, fmt::format("{} has no '{}'", part != none ? draft_.whole(part).type->name : "Object", setting.name));
+  draft_.fail(setting.spot,
+              fmt::format("{} has no '{}'", part != none ? draft_.whole(part).type->name : "Object", setting.name));
 }
 
 void Reader::setValue(const Target& target, const Text& name, const Text& text, const Spot& spot) {
@@ -315,8 +322,10 @@ void Reader::setValue(const Target& target, const Text& name, const Text& text, 
     }
     return;
   }
-  if (!readValue(type, draft_.valueOf(target), text)) return draft_.fail(spot, fmt::format("'{}' doesn't fit '{}'", text, name));
-  if (target.way.size() == 1 && !target.way.front().through) draft_.markWritten(target.part, target.way.front().place, type);
+  if (!readValue(type, draft_.valueOf(target), text))
+    return draft_.fail(spot, fmt::format("'{}' doesn't fit '{}'", text, name));
+  if (target.way.size() == 1 && !target.way.front().through)
+    draft_.markWritten(target.part, target.way.front().place, type);
 }
 
 size_t Reader::addObject(size_t parent) {

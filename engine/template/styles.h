@@ -1,11 +1,11 @@
 // The style sheet: the look of the whole game in one file, content/builtin/styles.xml.
 //
 //   <styles>
-//     <value name="ink" is="#10222D"/>                              used as $ink in any attribute, in styles and templates
-//     <style name="row_title" color="$ink" fontSize="36"/>          <Label style="row_title"/>
+//     <value name="ink" is="#10222D"/>                          used as $ink in any attribute
+//     <style name="row_title" color="$ink" fontSize="36"/>      <Label style="row_title"/>
 //     <style name="row_title_small" like="row_title" fontSize="30"/>
-//     <style element="Slider" template="Prefabs/UI/Slider"/>        what every <Slider/>, also of a derived class, has
-//   </styles>                                                      unless it says otherwise
+//     <style element="Slider" template="Prefabs/UI/Slider"/>    for every <Slider/> and derived class,
+//   </styles>                                                   unless the element says otherwise
 #pragma once
 #include "engine/core/color.h"
 #include "engine/template/xml.h"

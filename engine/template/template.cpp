@@ -59,11 +59,13 @@ void checkValue(const Type& type, const void* value, List<Text>& wrong) {
     const auto& other = *static_cast<const Template*>(value);
     if (other && !other.exists()) wrong.push_back(fmt::format("no template '{}'", other.path()));
   } else if (type.kind == Type::list) {
-    for (size_t i = 0; i < type.count(value); ++i) checkValue(type.element(), type.at(const_cast<void*>(value), i), wrong);
+    for (size_t i = 0; i < type.count(value); ++i)
+      checkValue(type.element(), type.at(const_cast<void*>(value), i), wrong);
   } else if (type.kind == Type::maybe) {
     if (const auto* held = type.get(value)) checkValue(type.element(), held, wrong);
   } else if (type.kind == Type::record) {
-    eachField(type, value, [&](const Field& field, const void* record) { checkValue(field.type(), field.in(record), wrong); });
+    eachField(type, value,
+              [&](const Field& field, const void* record) { checkValue(field.type(), field.in(record), wrong); });
   }
 }
 }  // namespace
@@ -98,7 +100,9 @@ const ComponentClass* Template::kind() const {
   return source ? ComponentClass::find(outermostElement(source->text)) : nullptr;
 }
 
-void TemplateCheck::add(const Type& (*type)(), std::function<Text(const void*)> check) { checks().push_back({type, std::move(check)}); }
+void TemplateCheck::add(const Type& (*type)(), std::function<Text(const void*)> check) {
+  checks().push_back({type, std::move(check)});
+}
 
 List<Text> checkTemplates() {
   List<Text> errors = StyleSheet::current().errors;

@@ -52,7 +52,8 @@ class TemplateOf : public Template {
   }
 };
 
-// A second object like this one with all that is below it: described fields, and references among its parts, are copied.
+// A second object like this one with all that is below it: described fields, and references among its parts, are
+// copied.
 Ref<SceneObject> copyObject(const SceneObject& object, Ref<SceneObject> parent);
 
 // Everything that is wrong in any template, each with file and line.
@@ -60,7 +61,8 @@ List<Text> checkTemplates();
 // Joins that check: called for every component or value of a type that a template writes down, it returns what is wrong
 // with it, or an empty text.
 //
-//   TemplateCheck hasText(+[](const LocalizedText& text) { return isKnown(text.key()) ? "" : "no text " + text.key(); });
+//   TemplateCheck hasText(+[](const LocalizedText& text) { return isKnown(text.key()) ? "" : "no text " + text.key();
+//   });
 class TemplateCheck {
  public:
   template <class T>

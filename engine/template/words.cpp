@@ -10,8 +10,11 @@ struct Word {
   float Vec2::* axis;
   float share;
 };
-constexpr Word words[] = {
-    {"left", &Vec2::x, 0}, {"right", &Vec2::x, 1}, {"top", &Vec2::y, 1}, {"bottom", &Vec2::y, 0}, {"middle", &Vec2::y, 0.5f}};
+constexpr Word words[] = {{"left", &Vec2::x, 0},
+                          {"right", &Vec2::x, 1},
+                          {"top", &Vec2::y, 1},
+                          {"bottom", &Vec2::y, 0},
+                          {"middle", &Vec2::y, 0.5f}};
 
 std::string_view takeWord(std::string_view& text) {
   text = trimmed(text);
@@ -39,7 +42,9 @@ bool parseValue(std::string_view text, Edges& value) {
     default: return false;
   }
 }
-Text printValue(const Edges& value) { return fmt::format("{} {} {} {}", value.top, value.right, value.bottom, value.left); }
+Text printValue(const Edges& value) {
+  return fmt::format("{} {} {} {}", value.top, value.right, value.bottom, value.left);
+}
 
 Placement withMargin(Placement placement, const Edges& margin) {
   if (placement.anchorMin.x != placement.anchorMax.x) {
@@ -66,7 +71,8 @@ bool parseValue(std::string_view text, Anchors& value) {
   for (auto name = takeWord(text); !name.empty(); name = takeWord(text), ++count) {
     if (name == "stretch") stretch = true;
     if (name == "stretch" || name == "center" || name == "centre") continue;
-    const auto* word = std::find_if(std::begin(words), std::end(words), [&](const Word& word) { return word.name == name; });
+    const auto* word =
+        std::find_if(std::begin(words), std::end(words), [&](const Word& word) { return word.name == name; });
     if (word == std::end(words)) return false;
     read.min.*word->axis = read.max.*word->axis = word->share;
     named[word->axis == &Vec2::y] = true;
@@ -77,7 +83,9 @@ bool parseValue(std::string_view text, Anchors& value) {
   value = read;
   return true;
 }
-Text printValue(const Anchors& value) { return fmt::format("{} {} {} {}", value.min.x, value.min.y, value.max.x, value.max.y); }
+Text printValue(const Anchors& value) {
+  return fmt::format("{} {} {} {}", value.min.x, value.min.y, value.max.x, value.max.y);
+}
 
 bool parseValue(std::string_view text, Align& value) {
   Anchors anchors;

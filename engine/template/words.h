@@ -2,12 +2,15 @@
 #pragma once
 #include "engine/scene/scene_object.h"
 
-// Distances from the four edges inwards: "20" all, "10 20" top and bottom, left and right, "1 2 3 4" clockwise from the top.
+// Distances from the four edges inwards: "20" all, "10 20" top and bottom, left and right, "1 2 3 4" clockwise from the
+// top.
 struct Edges {
   float top = 0, right = 0, bottom = 0, left = 0;
 
   Vec2 total() const { return {left + right, top + bottom}; }
-  Box inside(const Box& box) const { return {{box.min.x + left, box.min.y + bottom}, {box.max.x - right, box.max.y - top}}; }
+  Box inside(const Box& box) const {
+    return {{box.min.x + left, box.min.y + bottom}, {box.max.x - right, box.max.y - top}};
+  }
   bool operator==(const Edges&) const = default;
 };
 bool parseValue(std::string_view text, Edges& value);
@@ -18,7 +21,7 @@ Placement withMargin(Placement placement, const Edges& margin);
 
 // Where something stands in a larger space: "top left", "bottom", "center", or the shares "0.3 1".
 struct Align {
-  Vec2 share{0.5f, 0.5f};      // 0 0 is the lower left corner
+  Vec2 share{0.5f, 0.5f};  // 0 0 is the lower left corner
 
   bool operator==(const Align&) const = default;
 };

@@ -12,7 +12,8 @@ class Converter {
   // Nodes come in the order of the file, so lines are counted once.
   int lineAt(ptrdiff_t place) {
     auto end = std::clamp<size_t>(static_cast<size_t>(std::max<ptrdiff_t>(place, 0)), seen_, text_.size());
-    line_ += static_cast<int>(std::count(text_.begin() + static_cast<ptrdiff_t>(seen_), text_.begin() + static_cast<ptrdiff_t>(end), '\n'));
+    line_ += static_cast<int>(
+        std::count(text_.begin() + static_cast<ptrdiff_t>(seen_), text_.begin() + static_cast<ptrdiff_t>(end), '\n'));
     seen_ = end;
     return line_;
   }
@@ -21,7 +22,8 @@ class Converter {
     XmlElement element{.name = node.name(), .line = lineAt(node.offset_debug())};
     if (depth > deepest) throw BadXml(element.line, "too many elements within each other");
     for (const auto& attribute : node.attributes()) {
-      if (element.find(attribute.name())) throw BadXml(element.line, fmt::format("'{}' stands twice", attribute.name()));
+      if (element.find(attribute.name()))
+        throw BadXml(element.line, fmt::format("'{}' stands twice", attribute.name()));
       element.attributes.push_back({attribute.name(), attribute.value()});
     }
     element.text = node.text().get();
@@ -45,12 +47,14 @@ const Text* XmlElement::find(std::string_view attribute) const {
 
 XmlElement readXml(std::string_view text) {
   pugi::xml_document document;
-  auto result = document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_trim_pcdata, pugi::encoding_utf8);
+  auto result = document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_trim_pcdata,
+                                     pugi::encoding_utf8);
   Converter converter(text);
   if (!result) throw BadXml(converter.lineAt(result.offset), result.description());
   auto root = document.document_element();
   if (!root) throw BadXml(1, "no element");
-  if (root.next_sibling()) throw BadXml(converter.lineAt(root.next_sibling().offset_debug()), "a second outermost element");
+  if (root.next_sibling())
+    throw BadXml(converter.lineAt(root.next_sibling().offset_debug()), "a second outermost element");
   return converter.convert(root);
 }
 

@@ -10,7 +10,8 @@ void read(const SceneObject& object, uint64_t& sum) {
   if (!object.isActive()) return;
   for (const auto& component : object.components()) {
     if (dynamic_cast<const RunningText*>(component.get())) return;
-    if (const auto* label = dynamic_cast<const Label*>(component.get())) sum = sum * 31 + std::hash<Text>()(label->text());
+    if (const auto* label = dynamic_cast<const Label*>(component.get()))
+      sum = sum * 31 + std::hash<Text>()(label->text());
   }
   for (const auto& child : object.children()) read(*child, sum);
 }

@@ -1,6 +1,6 @@
-// Lets a picture cover its parent, whatever shape the screen has: it grows as much as it must, around its pivot, which stays
-// where it is. It never gets smaller than it was made. With `onlyHeight` its sides are left to `Mirrored`, so that on a tablet
-// what stands in it isn't too large for the things before it.
+// Lets a picture cover its parent, whatever shape the screen has: it grows as much as it must, around its pivot, which
+// stays where it is. It never gets smaller than it was made. With `onlyHeight` its sides are left to `Mirrored`, so
+// that on a tablet what stands in it isn't too large for the things before it.
 #pragma once
 #include "engine/scene/component.h"
 

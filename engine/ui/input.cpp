@@ -10,10 +10,11 @@ Input input;
 
 namespace {
 constexpr float dragStart = 16;            // design pixels that a finger moves before it drags
-constexpr double noticeSeconds = 0.3;      // a finger that comes down earlier was meant for what could be touched there before
+constexpr double noticeSeconds =
+    0.3;      // a finger that comes down earlier was meant for what could be touched there before
 constexpr double betweenGlances = 0.03;
 
-double lastReturn = -INFINITY;             // to the game, from an advertisement or another program: all of it is new to him
+double lastReturn = -INFINITY;  // to the game, from an advertisement or another program: all of it is new to him
 
 FrameStep look(Phase::endOfFrame, [] { input.look(); });
 
@@ -40,9 +41,10 @@ bool Input::isSettled(Vec2 pixels) const { return isMeant(TouchMap().at(pixels),
 // What the player sees from now on is remembered until he has had the time to notice it.
 void Input::look() {
   double now = gameClock.now();
-  std::erase_if(glances_, [&](const Glance& glance) { return glance.time > now; });      // of another test, by another clock
+  std::erase_if(glances_,
+                [&](const Glance& glance) { return glance.time > now; });  // of another test, by another clock
   if (lastReturn > now) lastReturn = -INFINITY;
-  if (Scene::current().keepsPicture) return;     // he still sees what he has seen
+  if (Scene::current().keepsPicture) return;  // he still sees what he has seen
   if (!glances_.empty() && now < glances_.back().time + betweenGlances) return;
   glances_.push_back({now, TouchMap()});
   while (glances_.size() > 1 && glances_[1].time <= now - noticeSeconds) glances_.pop_front();
@@ -51,8 +53,8 @@ void Input::look() {
 bool Input::isMeant(const TouchMap::Target& target, Vec2 pixels) const {
   double now = gameClock.now(), sinceReturn = now - lastReturn;
   if (sinceReturn >= 0 && sinceReturn < noticeSeconds) return false;
-  return std::ranges::none_of(glances_,
-                              [&](const Glance& glance) { return glance.time <= now && glance.map.offeredOther(target, pixels); });
+  return std::ranges::none_of(
+      glances_, [&](const Glance& glance) { return glance.time <= now && glance.map.offeredOther(target, pixels); });
 }
 
 void Input::press(Vec2 pixels, int number) {
@@ -132,7 +134,7 @@ void Input::beginDrag(Finger& finger) {
         auto loser = std::exchange(finger.pressed, nullptr);
         finger.over = nullptr;
         tell(loser, [&](PointerTarget& pressed) { pressed.cancelled(now); });
-      } else if (!finger.pressed) {        // nobody draws by mistake: a quick stroke counts from its beginning
+      } else if (!finger.pressed) {  // nobody draws by mistake: a quick stroke counts from its beginning
         finger.pressed = place;
         Pointer start = now;
         start.world = now.start;
@@ -166,7 +168,8 @@ void Input::end(Finger& finger, bool byPlayer) {
   // A finger that rests goes along with what slides on below it.
   bool rests = pressed && !finger.isDecided;
   auto target = TouchMap().at(rests ? Screen::current().toPixels(pressed->toWorld() * finger.grip) : now.pixels);
-  bool isClick = byPlayer && pressed && !dragging && target.object == pressed && target.meaning == finger.target.meaning;
+  bool isClick =
+      byPlayer && pressed && !dragging && target.object == pressed && target.meaning == finger.target.meaning;
   tell(dragging, [&](PointerTarget& target) { target.dragEnded(now); });
   if (!byPlayer) return tell(pressed, [&](PointerTarget& target) { target.cancelled(now); });
   tell(pressed, [&](PointerTarget& target) { target.released(now); });

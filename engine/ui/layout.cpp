@@ -26,8 +26,8 @@ T* find(const SceneObject& object) {
 
 bool stretches(const SceneObject& object) { return object.placement().anchorMin != object.placement().anchorMax; }
 
-// Top down: an object's own rectangle stands before its contents are placed in it. What changes below it meanwhile asks for
-// another round.
+// Top down: an object's own rectangle stands before its contents are placed in it. What changes below it meanwhile asks
+// for another round.
 void layOut(SceneObject& object, bool isPlaced) {
   auto* layout = find<Layout>(object);
   auto* element = find<LayoutElement>(object);
@@ -69,7 +69,8 @@ Vec2 wantedSize(const SceneObject& object, float width) {
     auto* label = layout ? nullptr : find<Label>(object);
     Vec2 content = layout ? layout->contentSize(given) : label ? label->preferredSize(given) : size;
     if (fitsWidth(fit)) size.x = content.x;
-    if (fitsHeight(fit)) size.y = element && element->highest() > 0 ? std::min(content.y, element->highest()) : content.y;
+    if (fitsHeight(fit))
+      size.y = element && element->highest() > 0 ? std::min(content.y, element->highest()) : content.y;
   }
   if (element && element->height() >= 0) size.y = element->height();
   return size;
@@ -83,7 +84,8 @@ bool Layout::isCounted(const SceneObject& child) const {
 
 int Layout::countChildren() const {
   const auto& children = object().children();
-  return static_cast<int>(std::count_if(children.begin(), children.end(), [this](const auto& child) { return isCounted(*child); }));
+  return static_cast<int>(
+      std::count_if(children.begin(), children.end(), [this](const auto& child) { return isCounted(*child); }));
 }
 
 float Line::lengthOf(const List<Cell>& cells) const {
@@ -146,7 +148,8 @@ int Grid::columnsIn(float width) const {
 }
 
 Vec2 Grid::contentSize(float width) const {
-  int count = countChildren(), columns = std::min(columnsIn(width), std::max(count, 1)), rows = (count + columns - 1) / columns;
+  int count = countChildren(), columns = std::min(columnsIn(width), std::max(count, 1)),
+      rows = (count + columns - 1) / columns;
   if (count == 0) return padding_.total();
   return (cell_ + spacing_) * Vec2{static_cast<float>(columns), static_cast<float>(rows)} - spacing_ + padding_.total();
 }

@@ -1,5 +1,6 @@
-// Containers that place their children: in a row, a column or a grid. Hidden children take no room. They work once a frame
-// and only where something has changed; layoutNow() does it at once, for code that reads places right after a change.
+// Containers that place their children: in a row, a column or a grid. Hidden children take no room. They work once a
+// frame and only where something has changed; layoutNow() does it at once, for code that reads places right after a
+// change.
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/template/words.h"
@@ -65,7 +66,7 @@ class Line : public Layout {
   FIELD(spacing_, float) = 0;
   FIELD(fill_, bool) = false;                // children get the container's whole width (in a row: height)
   FIELD(reversed_, bool) = false;            // the last child comes first
-  FIELD(shrinks_, bool) = false;             // those with a LayoutElement.width (height) give way when there isn't room for all
+  FIELD(shrinks_, bool) = false;  // those with a LayoutElement.width (height) give way when there isn't room for all
 };
 
 // From left to right.
@@ -106,7 +107,7 @@ class Grid : public Layout {
 
   FIELD(cell_, Vec2) = { 100, 100 };
   FIELD(spacing_, Vec2);
-  FIELD(columns_, int) = 0;                  // 0: as many as there is room for
+  FIELD(columns_, int) = 0;  // 0: as many as there is room for
 };
 
 // What an object wants of the layout that holds it. Without one it keeps its own size.
@@ -121,7 +122,7 @@ class LayoutElement : public Component {
   bool isIgnored() const { return ignored_; }
   FitSize fit() const { return fit_; }
   float highest() const { return highest_; }
-  void setWidth(float width) { width_ = width, object().relayout(); }            // below 0: its own
+  void setWidth(float width) { width_ = width, object().relayout(); }  // below 0: its own
   void setHeight(float height) { height_ = height, object().relayout(); }
   void setGrow(float share) { grow_ = share, object().relayout(); }
   void setIgnored(bool ignored) { ignored_ = ignored, object().relayout(); }
@@ -129,10 +130,10 @@ class LayoutElement : public Component {
  private:
   FIELD(width_, float) = -1;
   FIELD(height_, float) = -1;
-  FIELD(grow_, float) = 0;                   // its share of what a row or column has to spare
-  FIELD(ignored_, bool) = false;             // stands where it wants
-  FIELD(fit_, FitSize) = FitSize::none;      // follows the size of its text
-  FIELD(highest_, float) = 0;                // but no higher than this; 0: any
+  FIELD(grow_, float) = 0;  // its share of what a row or column has to spare
+  FIELD(ignored_, bool) = false;  // stands where it wants
+  FIELD(fit_, FitSize) = FitSize::none;  // follows the size of its text
+  FIELD(highest_, float) = 0;  // but no higher than this; 0: any
 };
 
 // The size that an object asks for when it gets `width`.

@@ -1,5 +1,5 @@
-// Continues a picture beyond its edges as a mirror would, for scenery that must keep its size because things stand in it: to
-// both sides, which wide screens show, and with `above` into the room behind a notch.
+// Continues a picture beyond its edges as a mirror would, for scenery that must keep its size because things stand in
+// it: to both sides, which wide screens show, and with `above` into the room behind a notch.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"

@@ -20,8 +20,9 @@ class RunningText {
   ~RunningText() = default;
 };
 
-// What a component that wants to be touched derives from, beside Component. Its object's rectangle takes the touches, also
-// when nothing is drawn there. All such components of one object get every event; a hidden or destroyed one gets nothing.
+// What a component that wants to be touched derives from, beside Component. Its object's rectangle takes the touches,
+// also when nothing is drawn there. All such components of one object get every event; a hidden or destroyed one gets
+// nothing.
 class PointerTarget {
  public:
   virtual void pressed(const Pointer&) {}
@@ -51,7 +52,8 @@ class PointerTarget {
   // What the player's eye finds there: something to touch, the ground around such things, or what lies behind.
   enum class Look { thing, ground, glass };
   virtual Look look() const { return Look::thing; }
-  // Another number once a touch means something else, such as another price. Touches that were meant for the old one don't count.
+  // Another number once a touch means something else, such as another price. Touches that were meant for the old one
+  // don't count.
   virtual uint64_t meaning(const SceneObject&) const { return 0; }
   // In design pixels on the screen. What is smaller can be touched a little beside it, where no neighbour lies.
   virtual float smallestTouch() const { return 0; }

@@ -72,7 +72,8 @@ Vec2 ScrollView::share() const {
   if (!content_) return {};
   Box view = object().box(), content = contentBox();
   Vec2 room = content.size() - view.size();
-  return {room.x > 0 ? (view.min.x - content.min.x) / room.x : 0, room.y > 0 ? (view.min.y - content.min.y) / room.y : 1};
+  return {room.x > 0 ? (view.min.x - content.min.x) / room.x : 0,
+          room.y > 0 ? (view.min.y - content.min.y) / room.y : 1};
 }
 
 void ScrollView::jumpTo(float way) {
@@ -97,8 +98,11 @@ void ScrollView::show(const SceneObject& part, float margin) {
   auto toView = object().toWorld().inverse() * part.toWorld();
   Vec2 low = toView * part.box().min - Vec2{margin, margin}, high = toView * part.box().max + Vec2{margin, margin};
   Box view = object().box();
-  auto needed = [](float low, float high, float from, float to) { return high > to ? to - high : low < from ? from - low : 0; };
-  moveBy({horizontal_ ? needed(low.x, high.x, view.min.x, view.max.x) : 0, vertical_ ? needed(low.y, high.y, view.min.y, view.max.y) : 0});
+  auto needed = [](float low, float high, float from, float to) {
+    return high > to ? to - high : low < from ? from - low : 0;
+  };
+  moveBy({horizontal_ ? needed(low.x, high.x, view.min.x, view.max.x) : 0,
+          vertical_ ? needed(low.y, high.y, view.min.y, view.max.y) : 0});
   if (movement_ != ScrollMovement::free) moveBy(missing(contentBox()));
 }
 
@@ -130,7 +134,8 @@ void ScrollView::dragged(const Pointer& pointer) {
   content_->setPosition(dragStart_ + dragWay_);
   Vec2 back = missing(contentBox());
   if (movement_ == ScrollMovement::clamped) moveBy(back);
-  if (movement_ == ScrollMovement::elastic) moveBy(back - Vec2{stretched(back.x, viewSize().x), stretched(back.y, viewSize().y)});
+  if (movement_ == ScrollMovement::elastic)
+    moveBy(back - Vec2{stretched(back.x, viewSize().x), stretched(back.y, viewSize().y)});
   float time = std::max(0.004f, static_cast<float>(gameClock.real - lastDrag_));
   dragSpeed_ = mix(dragSpeed_, step / time, std::min(1.f, time * 20));
   lastDrag_ = gameClock.real;

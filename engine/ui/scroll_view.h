@@ -1,5 +1,5 @@
-// A window onto something larger. The finger moves its content; let go, it slides on, and beyond its ends it springs back.
-// A touch while it slides only stops it.
+// A window onto something larger. The finger moves its content; let go, it slides on, and beyond its ends it springs
+// back. A touch while it slides only stops it.
 #pragma once
 #include "engine/draw/view.h"
 #include "engine/ui/input.h"
@@ -11,18 +11,19 @@ class ScrollView : public Clip, public PointerTarget {
   static constexpr bool joinsParent = false;
   COMPONENT(ScrollView, Clip);
 
-  // The share of the way: 0 0 shows the lower left end, 1 1 the upper right one. Told after every move, whoever moved it.
+  // The share of the way: 0 0 shows the lower left end, 1 1 the upper right one. Told after every move, whoever moved
+  // it.
   Action<Vec2> onScroll;
-  Action<> onDragBegin, onDragEnd;               // before the view itself reacts
+  Action<> onDragBegin, onDragEnd;  // before the view itself reacts
 
   SceneObject& content() const { return *content_; }
   Vec2 contentPosition() const { return content_->position(); }
   void setContentPosition(Vec2 position);
-  Vec2 share() const;                            // below 0 or above 1 while it is pulled beyond an end
+  Vec2 share() const;  // below 0 or above 1 while it is pulled beyond an end
   void setShare(Vec2 share);
-  void setVerticalShare(float share) { setShare({this->share().x, share}); }      // 1: top
+  void setVerticalShare(float share) { setShare({this->share().x, share}); }  // 1: top
   Vec2 viewSize() const { return object().size(); }
-  void show(const SceneObject& part, float margin = 0);      // moves as little as needed until it is seen
+  void show(const SceneObject& part, float margin = 0);  // moves as little as needed until it is seen
   // For a list that hangs from the top: ways are counted from there, and end where the list does.
   float within(float way) const { return std::clamp(way, 0.f, std::max(content().size().y - viewSize().y, 0.f)); }
   void jumpTo(float way);
@@ -47,19 +48,19 @@ class ScrollView : public Clip, public PointerTarget {
   void step();
 
  protected:
-  FIELD(content_, Ref<SceneObject>);                // its first child, if nothing else is said
+  FIELD(content_, Ref<SceneObject>);  // its first child, if nothing else is said
   FIELD(horizontal_, bool) = false;
   FIELD(vertical_, bool) = true;
   FIELD(movement_, ScrollMovement) = ScrollMovement::elastic;
   FIELD(inertia_, bool) = true;
 
  private:
-  Box contentBox() const;                        // in the view's own space
-  Vec2 missing(const Box& content) const;        // what it must move by to lie within its ends
+  Box contentBox() const;  // in the view's own space
+  Vec2 missing(const Box& content) const;  // what it must move by to lie within its ends
   void moveBy(Vec2 way);
 
   Vec2 velocity_, told_{NAN, NAN};
   Vec2 dragStart_, dragWay_, dragSpeed_;
   double lastDrag_ = 0;
-  List<int> fingers_;                            // on it; the first one leads
+  List<int> fingers_;  // on it; the first one leads
 };

@@ -21,7 +21,9 @@ void Slider::setRange(float lowest, float highest) {
   setValue(value_);
 }
 
-float Slider::share() const { return highest_ == lowest_ ? 0 : std::clamp((value_ - lowest_) / (highest_ - lowest_), 0.f, 1.f); }
+float Slider::share() const {
+  return highest_ == lowest_ ? 0 : std::clamp((value_ - lowest_) / (highest_ - lowest_), 0.f, 1.f);
+}
 
 void Slider::show() {
   auto axis = vertical_ ? &Vec2::y : &Vec2::x;
@@ -42,9 +44,12 @@ void Slider::follow(const Pointer& pointer) {
   auto axis = vertical_ ? &Vec2::y : &Vec2::x;
   Box box = object().box();
   float length = box.size().*axis;
-  if (interactable_ && length > 0) setValue(lowest_ + (pointer.in(object()).*axis - box.min.*axis) / length * (highest_ - lowest_));
+  if (interactable_ && length > 0)
+    setValue(lowest_ + (pointer.in(object()).*axis - box.min.*axis) / length * (highest_ - lowest_));
 }
 
-bool Slider::takesDrag(Vec2 direction) const { return interactable_ && (std::abs(direction.y) > std::abs(direction.x)) == vertical_; }
+bool Slider::takesDrag(Vec2 direction) const {
+  return interactable_ && (std::abs(direction.y) > std::abs(direction.x)) == vertical_;
+}
 
 Box Slider::reach(const SceneObject& object) const { return interactable_ ? object.box() : nowhere; }

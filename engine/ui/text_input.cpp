@@ -140,7 +140,9 @@ void TextInput::clicked(const Pointer& pointer) {
   show();
 }
 
-size_t TextInput::lineStart(int line) const { return bytesOf(label_->text(), label_->layout().lineStarts[static_cast<size_t>(line)]); }
+size_t TextInput::lineStart(int line) const {
+  return bytesOf(label_->text(), label_->layout().lineStarts[static_cast<size_t>(line)]);
+}
 
 int TextInput::lineOf(size_t place) const {
   int line = label_->lineCount() - 1;
@@ -151,7 +153,8 @@ int TextInput::lineOf(size_t place) const {
 // The middle of a caret there, in the label's space.
 Vec2 TextInput::caretPlace(int line, size_t place) const {
   const auto& layout = label_->layout();
-  return label_->lineCorner(line) + Vec2{layout.caret(line, unitsOf(label_->text().substr(0, place))), -layout.lineHeight / 2};
+  return label_->lineCorner(line) +
+         Vec2{layout.caret(line, unitsOf(label_->text().substr(0, place))), -layout.lineHeight / 2};
 }
 
 void TextInput::focusChanged(bool hasFocus) {

@@ -3,7 +3,8 @@
 #include "engine/draw/label.h"
 #include "engine/ui/input.h"
 
-// `wrapped` text goes on in the next line where the field ends; with `many`, enter begins a new line instead of submitting.
+// `wrapped` text goes on in the next line where the field ends; with `many`, enter begins a new line instead of
+// submitting.
 ENUM(InputLines, one, wrapped, many);
 
 class TextInput : public Component, public PointerTarget, public TypingTarget {

@@ -1,6 +1,6 @@
 #include "engine/ui/toggle.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 
 DESCRIBE_COMPONENT(ToggleGroup);
 DESCRIBE_COMPONENT(Toggle);

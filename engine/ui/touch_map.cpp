@@ -58,7 +58,8 @@ void TouchMap::visit(const SceneObject& object, Box clip, int sorting, bool toge
     Box own = target->reach(object);
     if (own == PointerTarget::nowhere) continue;
     Box box = (toPixels_ * object.toWorld()).around(own);
-    areas_.push_back({{const_cast<SceneObject*>(&object), box, target->meaning(object)}, clip, sorting, target->look(), target});
+    areas_.push_back(
+        {{const_cast<SceneObject*>(&object), box, target->meaning(object)}, clip, sorting, target->look(), target});
   }
   if (isRoot) return visitTogether(object, clip, sorting);
   if (!together) return eachAsDrawn(object, [&](const SceneObject& child) { visit(child, clip, sorting, false); });

@@ -14,8 +14,8 @@ class TouchMap {
 
   // Who gets a touch there, as long as nothing has changed.
   Target at(Vec2 pixels) const;
-  // Whether the player could touch something else in this one's place, or this one with another meaning. Also after everything
-  // has changed.
+  // Whether the player could touch something else in this one's place, or this one with another meaning. Also after
+  // everything has changed.
   bool offeredOther(const Target& target, Vec2 pixels) const;
 
  private:

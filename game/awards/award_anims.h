@@ -1,6 +1,6 @@
-// How screens that show one award come up: the background punches in, the picture drops or pops up, a glow appears behind it
-// and starts to turn. Then everything idles: the glow breathes, the picture bobs, "tap to continue" blinks. Shown again,
-// they play again.
+// How screens that show one award come up: the background punches in, the picture drops or pops up, a glow appears
+// behind it and starts to turn. Then everything idles: the glow breathes, the picture bobs, "tap to continue" blinks.
+// Shown again, they play again.
 #pragma once
 #include "engine/motion/sequence.h"
 

@@ -22,7 +22,8 @@ bool Try(const AwardItem& award, const std::function<void()>& step) {
   }
 }
 
-// The next prices, a new rank, what comes with Fair Wind: only the server knows, also when the merge of an answer has added the award.
+// The next prices, a new rank, what comes with premium: only the server knows, also when the merge of an answer has
+// added the award.
 bool ChangesMore(AwardType type) {
   using enum AwardType;
   return List<::AwardType>{mainbase_mine_upg, mainbase_capacity_upg, premium, star, stars}.has(type);
@@ -90,7 +91,8 @@ Task<> AwardControler::AskForPreview(ChestType type) {
 }
 
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason) {
-  return untilCalled([&](auto done) { AwardControler::Show(make<List<Ptr<AwardItem>>>(std::move(awards)), category, reason, done); });
+  return untilCalled(
+      [&](auto done) { AwardControler::Show(make<List<Ptr<AwardItem>>>(std::move(awards)), category, reason, done); });
 }
 
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Task<> first) {
@@ -99,8 +101,12 @@ Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType
   co_await untilCalled([&](auto done) { AwardControler::ShowRest(sequence, done); });
 }
 
-Task<> ShowResource(AwardType type, uint64_t count) { return AwardControler::ShowOne(make<AwardItem>(type, "", count)); }
-Task<> ShowResource(ResourceType type, uint64_t count) { return AwardControler::ShowOne(make<AwardItem>(type, "", count)); }
+Task<> ShowResource(AwardType type, uint64_t count) {
+  return AwardControler::ShowOne(make<AwardItem>(type, "", count));
+}
+Task<> ShowResource(ResourceType type, uint64_t count) {
+  return AwardControler::ShowOne(make<AwardItem>(type, "", count));
+}
 Task<> ShowBooster(BoosterType type, uint64_t count) {
   return AwardControler::ShowOne(make<AwardItem>(AwardType::booster, nameOf(type), count));
 }

@@ -20,7 +20,8 @@ class AwardControler : public Singleton<AwardControler> {
 
     Awards awards;
     Map<Ptr<AwardItem>, Ptr<CounterOffset>> unseen;        // counters leave each out until its screen opens
-    std::optional<AtExit> refresh;         // when he has seen them, or they were cut short: one of them changes more than it tells
+    std::optional<AtExit>
+        refresh;         // when he has seen them, or they were cut short: one of them changes more than it tells
   };
 
   // Takes the awards out of the list one by one: it is empty in the end. A list inside a record is passed as
@@ -40,8 +41,8 @@ class AwardControler : public Singleton<AwardControler> {
   static Task<> AskForPreview(ChestType type);
 };
 
-// For flows: what an answer brings is the player's from this moment, unless it is already (MainPack::SetAwards). The task ends
-// when he has closed the last screen.
+// For flows: what an answer brings is the player's from this moment, unless it is already (MainPack::SetAwards). The
+// task ends when he has closed the last screen.
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason);
 // The screens follow what comes first: the looks are loaded, a wheel turns.
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Task<> first);

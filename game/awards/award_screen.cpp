@@ -1,6 +1,6 @@
 #include "game/awards/award_screen.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/award_anims.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"

@@ -1,5 +1,5 @@
-// A screen that shows one award: the player's tap closes it and goes on. Which kind of award has which stands in award_screens.cpp.
-// Whatever an award lacks, its screen can be closed.
+// A screen that shows one award: the player's tap closes it and goes on. Which kind of award has which stands in
+// award_screens.cpp. Whatever an award lacks, its screen can be closed.
 #pragma once
 #include "game/core/item_data.h"
 #include "game/ui/popups/popup_manager.h"
@@ -27,16 +27,16 @@ class AwardScreen : public Popup {
   void GoOn() const;                       // to what follows this screen
   // The next tap closes the screen and goes on.
   void SetContinueButton();
-  // Once the player had the time to look, his next tap runs the action. To be started with run(): it has to go on while another
-  // dialog covers the screen.
+  // Once the player had the time to look, his next tap runs the action. To be started with run(): it has to go on while
+  // another popup covers the screen.
   Task<> AllowTap(std::function<void()> action);
 
  private:
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
   FIELD(_tapToContinue, Ref<Label>);
-  FIELD(_tapBlockTime, float) = 0;         // seconds in which taps are ignored
+  FIELD(_tapBlockTime, float) = 0;  // seconds in which taps are ignored
   FIELD(_popup_Anim, Ref<ItemPopup_Anim>);
-  FIELD(_sound, Text) = "Items_prize";     // as it opens
+  FIELD(_sound, Text) = "Items_prize";  // as it opens
 
   std::function<void()> _next;
 };

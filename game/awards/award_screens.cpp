@@ -54,7 +54,7 @@ Opener OpenerOf(AwardType type) {
     case gloves_resource: return OpenA<ScreenGlovesPartsPopup>;
     case event_tickets: return OpenA<ScreenEventTicketPopup>;
     case free_spins: return OpenA<ScreenSpinPopup>;
-    // The lighthouse
+    // The tower
     case tower_keys: return OpenA<ScreenTowerKeyPopup>;
     case amp_resource: return OpenA<ScreenStonePopup>;
     case tower_perk: return OpenA<ScreenTowerPerksPopup>;

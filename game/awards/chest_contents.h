@@ -1,4 +1,4 @@
-// What a chest may hold, as a row of squares.
+// What a chest may hold, as a row of slots.
 #pragma once
 #include "game/awards/chest_preview.h"
 

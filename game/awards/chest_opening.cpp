@@ -10,13 +10,15 @@ ChestOpening ChestOpening::Of(ChestOpenType way, uint64_t rubies, int pack) {
   switch (way) {
     case ChestOpenType::ruby: return Bought(ResourceType::ruby, rubies);
     case ChestOpenType::pack: return Bought(ResourceType::ruby, rubies * static_cast<uint64_t>(pack));
-    case ChestOpenType::ads: return {.kind = Kind::ads_chest, .currency = ResourceType::ads, .category = CategoryType::ad_watch};
+    case ChestOpenType::ads:
+      return {.kind = Kind::ads_chest, .currency = ResourceType::ads, .category = CategoryType::ad_watch};
     default: return {};
   }
 }
 
 void ChestOpening::Report(const Text& chest, const Text& screen, const List<Ptr<AwardItem>>& prizes) const {
-  ChestStatData record(ChestStatData::ActionType::open, kind, chest, nameOf(currency), static_cast<int64_t>(price), screen);
+  ChestStatData record(ChestStatData::ActionType::open, kind, chest, nameOf(currency), static_cast<int64_t>(price),
+                       screen);
   record.SetRewards(prizes);
   EventController::ChestAction(record);
 }

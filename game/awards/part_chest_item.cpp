@@ -2,7 +2,7 @@
 
 #include "engine/core/language.h"
 #include "engine/motion/animator.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/string_extensions.h"
 #include "game/services/ads/ads_button.h"
@@ -40,15 +40,16 @@ void PartChestItem::ShowAds(std::function<void()> action, AdsManager::PlacementT
   AdsButton::Create(_adsButton, std::move(action), placement);
 }
 
-void PartChestItem::ShowPrice(const Ref<Button>& button, const Ref<ResourcePad>& pad, uint64_t rubies, std::function<void()> action) {
+void PartChestItem::ShowPrice(const Ref<Button>& button, const Ref<ResourcePad>& pad, uint64_t rubies,
+                              std::function<void()> action) {
   if (!button || !pad) return;
   show(button, true);
   pad->Init(ResourceType::ruby, rubies);
   ResourceButton::Create(button, pad, std::move(action));
 }
 
-void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction, AdsManager::PlacementType placement,
-                         uint64_t price) {
+void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction,
+                         AdsManager::PlacementType placement, uint64_t price) {
   ChestOpenType = type;
   Close();
   auto click = [this, clickAction] { clickAction(this); };
@@ -62,11 +63,12 @@ void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestI
   SetOpenState(type == ::ChestOpenType::opened);
 }
 
-void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds, AdsManager::PlacementType placement,
+void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds,
+                                  AdsManager::PlacementType placement,
                                   std::function<void(::ChestOpenType)> clickAction) {
   Close();
-  setText(_packButtonText,
-          upperCase(JsonLocalization::Localize("Global.Open")) + StringExtensions::AddColor(fmt::format(" X{}", count), packCountColor));
+  setText(_packButtonText, upperCase(JsonLocalization::Localize("Global.Open")) +
+                               StringExtensions::AddColor(fmt::format(" X{}", count), packCountColor));
   auto click = [clickAction](::ChestOpenType button) { return [clickAction, button] { clickAction(button); }; };
   if (isAds) ShowAds(click(ChestOpenType::ads), placement);
   switch (type) {
@@ -74,7 +76,8 @@ void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t pric
     case ChestOpenType::ruby:
     case ChestOpenType::pack:
       ShowPrice(_buyButton, _resourcePad, price, click(ChestOpenType::ruby));
-      ShowPrice(_buyPackButton, _resourcePackPad, price * static_cast<uint64_t>(std::max(count, 0)), click(ChestOpenType::pack));
+      ShowPrice(_buyPackButton, _resourcePackPad, price * static_cast<uint64_t>(std::max(count, 0)),
+                click(ChestOpenType::pack));
       break;
     case ChestOpenType::opened: show(_openedText, true); break;
     default: break;

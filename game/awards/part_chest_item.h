@@ -1,5 +1,5 @@
-// A chest with the button for the way in which it can be opened: free, for rubies, for watching an advertisement, or not any
-// more. Event chests can also be bought by the pack.
+// A chest with the button for the way in which it can be opened: free, for rubies, for watching an advertisement, or
+// not any more. Event chests can also be bought by the pack.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -19,7 +19,8 @@ class PartChestItem : public Component {
   ::ChestOpenType ChestOpenType = ::ChestOpenType::free;
   const Ref<SceneObject>& FlyPoint() const { return _flyResourcePoint; }   // where what it held starts to fly
 
-  void Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction, AdsManager::PlacementType placement, uint64_t price);
+  void Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction,
+            AdsManager::PlacementType placement, uint64_t price);
   // With one button for a single chest and one for `count`; the action learns which one was pressed.
   void InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds, AdsManager::PlacementType placement,
                      std::function<void(::ChestOpenType)> clickAction);
@@ -36,7 +37,8 @@ class PartChestItem : public Component {
   void HideButtons();
   void ShowOpen(std::function<void()> action);
   void ShowAds(std::function<void()> action, AdsManager::PlacementType placement);
-  static void ShowPrice(const Ref<Button>& button, const Ref<ResourcePad>& pad, uint64_t rubies, std::function<void()> action);
+  static void ShowPrice(const Ref<Button>& button, const Ref<ResourcePad>& pad, uint64_t rubies,
+                        std::function<void()> action);
 
   FIELD(_openButton, Ref<Button>);
   FIELD(_adsButton, Ref<Button>);

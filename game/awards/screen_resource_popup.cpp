@@ -2,7 +2,7 @@
 
 #include "engine/core/language.h"
 #include "engine/motion/particles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/sound_manager.h"
@@ -42,7 +42,8 @@ void ScreenResourcePopup::Fill(const Ptr<AwardItem>& item) {
 
 void ScreenResourcePopup::ShowCount() {
   if (_resourcePad) _resourcePad->Init(_item->ResourceType);
-  if (auto icon = IconSetting::Icons().resourcePad.Get(_item->ResourceType); icon && _particularSystem) _particularSystem->setSprite(icon);
+  if (auto icon = IconSetting::Icons().resourcePad.Get(_item->ResourceType); icon && _particularSystem)
+    _particularSystem->setSprite(icon);
   uint64_t count = _item->Value();
   bool isAmount = _item->ResourceType != ResourceType::none || count > 1;
   show(_resourcePad, isAmount);
@@ -74,7 +75,8 @@ void ScreenResourcePopup::ShowKind() {
     case AwardType::hunt_tokens: return set({}, "Tokens_prize");
     case AwardType::stars: return set({}, "Stars_prize");
     default:
-      if (_item->ResourceType == ResourceType::none) set(_item->data ? BackgroundOf(_item->data->RarityType()) : _bg_rare, "Items_prize");
+      if (_item->ResourceType == ResourceType::none)
+        set(_item->data ? BackgroundOf(_item->data->RarityType()) : _bg_rare, "Items_prize");
   }
 }
 

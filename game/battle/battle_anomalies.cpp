@@ -25,7 +25,8 @@ Task<> Show(Scene scene, Action action) {
   co_return;
 }
 constexpr auto ChangeBlocks = Show<&Board::ChangeBlock>, ChangeMarks = Show<&Board::ChangeFigureExtType>;
-constexpr auto Freeze = Show<&Board::ShowFreze>, Repair = Show<&Board::RepairBlock>, SetOnFire = Show<&Board::ShowFireBlock>;
+constexpr auto Freeze = Show<&Board::ShowFreze>, Repair = Show<&Board::RepairBlock>,
+               SetOnFire = Show<&Board::ShowFireBlock>;
 constexpr auto RelightLanterns = Show<&Board::RefreshFlashlight>;
 
 Task<> ChangeMarksAndBlocks(Scene scene, Action action) {
@@ -101,11 +102,13 @@ const Anomaly anomalies[] = {
     {.type = freeze, .atStart = {Freeze}, .afterTurn = {Freeze}},
     {.type = radiation, .atStart = {ChangeBlocks}, .afterTurn = {ChangeMarksAndBlocks}},
     {.type = security_system, .afterTurn = {RingAlarm}},
-    {.type = force_field},                                 // the net hangs while the move is the player's: ShowForceField
+    {.type = force_field},  // the net hangs while the move is the player's: ShowForceField
     {.type = antigravity, .afterTurn = {TurnWind}},
     {.type = rockfall, .effects = {{&Prefabs::destroyStonePrefab, 2}}},
     {.type = flashlight, .atStart = {ChangeBlocks, Mode::init}, .afterTurn = {RelightLanterns, Mode::refresh}},
-    {.type = blockage, .atStart = {ChangeBlocks}, .effects = {{&Prefabs::explotionBlockPrefab, 12}}},    // the sail is the board's own
+    {.type = blockage,
+     .atStart = {ChangeBlocks},
+     .effects = {{&Prefabs::explotionBlockPrefab, 12}}},  // the sail is the board's own
     {.type = zombie_hand,
      .atStart = {ChangeBlocks, Mode::init},
      .afterTurn = {ChangeBlocks, Mode::recovery},
@@ -117,7 +120,10 @@ const Anomaly anomalies[] = {
     {.type = super_mutant, .atStart = {ChangeBlocks}, .afterTurn = {ChangeMarksAndBlocks}},
     {.type = volcano, .atStart = {ChangeBlocks}, .afterTurn = {Erupt}},
     {.type = lava, .atStart = {ChangeBlocks}, .afterTurn = {SetOnFire}},
-    {.type = ashes, .atStart = {ChangeBlocks}, .afterTurn = {ChangeBlocks}, .effects = {{&Prefabs::destroyAshesPrefab, 5}}},
+    {.type = ashes,
+     .atStart = {ChangeBlocks},
+     .afterTurn = {ChangeBlocks},
+     .effects = {{&Prefabs::destroyAshesPrefab, 5}}},
     {.type = repair_block, .atStart = {Repair}, .afterTurn = {Repair}, .effects = {{&Prefabs::repairBlockPrefab, 5}}},
     {.type = turret, .atStart = {SetUpCannon}, .afterTurn = {ChangeMarks}},
     {.type = dynamite,
@@ -157,7 +163,7 @@ void BattleAnomalies::InitArtifacts() {
 Task<> BattleAnomalies::StartArtifactsTask() {
   for (const auto& action : _scene.pack->battle_arr)
     if (action->ActionType() == ActionType::artifact && action->ArtifactType() == ArtifactType::hammer)
-      co_await _scene.playback->BreakCrates(action);
+      co_await _scene.playback->BreakSoftBlocks(action);
 }
 
 void BattleAnomalies::SetMutantAnomaly(HitStep& hit) {

@@ -1,7 +1,8 @@
-// What the weather of an event's place and the player's artifacts do to a battle. The server sends it as actions; this knows
-// when each is shown, and where: on the board, in the ring or on a bar.
+// What the weather of an event's place and the player's artifacts do to a battle. The server sends it as actions; this
+// knows when each is shown, and where: on the board, in the ring or on a bar.
 //
-// A new anomaly is a row of the table in the source file; the server has a table of its own (server/battle/anomalies.cpp).
+// A new anomaly is a row of the table in the source file; the server has a table of its own
+// (server/battle/anomalies.cpp).
 #pragma once
 #include "game/battle/battle_answers.h"
 #include "game/config/assets/board_settings.h"
@@ -29,7 +30,9 @@ struct Anomaly {
     Task<> (*show)(AnomalyScene scene, Ptr<BattleArr> action) = nullptr;
     SecSysMode mode = SecSysMode::none;                    // only actions of this one; `none`: all of them
 
-    bool Takes(const BattleArr& action) const { return show && (mode == SecSysMode::none || mode == action.SecSysMode()); }
+    bool Takes(const BattleArr& action) const {
+      return show && (mode == SecSysMode::none || mode == action.SecSysMode());
+    }
   };
   struct Effect {
     Template BoardSettings::* prefab;

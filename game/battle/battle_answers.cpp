@@ -72,7 +72,8 @@ Text BattleMode(BattleType type) { return type == BattleType::none ? "normal" : 
 
 BattleBoosterPost::BattleBoosterPost(Text booster, BattleType type) : keyword(std::move(booster)) { SetMode(type); }
 
-BattleBoosterPost::BattleBoosterPost(Text booster, FigureType gadget, BattleType type) : BattleBoosterPost(std::move(booster), type) {
+BattleBoosterPost::BattleBoosterPost(Text booster, FigureType gadget, BattleType type)
+    : BattleBoosterPost(std::move(booster), type) {
   slot = AppSettings::Global()->GetFigureKeyword(gadget);
 }
 

@@ -97,7 +97,8 @@ Task<> BattleController::SetUp() {
   ScreenLoading::SetHandler(handler);
   AdsManager::LoadInterstitial("start_battle");
 
-  // The screen, the board, the ring and the search for what they will show each take much of a frame, so each gets its own.
+  // The screen, the board, the ring and the search for what they will show each take much of a frame, so each gets its
+  // own.
   InitCharge();
   InitPopup();
   co_await untilPainted();
@@ -120,8 +121,12 @@ Task<> BattleController::SetUp() {
   BattleCamera::Instance().BattleMode(false);
   SoundManager::PlayMusic(AppSounds::BattleMusic, musicFade);
 
-  _anomalies = makeObject<BattleAnomalies>(AnomalyScene{
-      .pack = _data, .match = _battleMatch, .popup = _popup, .board = _board, .playback = _boardPlayback, .gadgets = _gadgetController});
+  _anomalies = makeObject<BattleAnomalies>(AnomalyScene{.pack = _data,
+                                                        .match = _battleMatch,
+                                                        .popup = _popup,
+                                                        .board = _board,
+                                                        .playback = _boardPlayback,
+                                                        .gadgets = _gadgetController});
   co_await _anomalies->InitAnomaly();
   _anomalies->InitArtifacts();
   _location->setActive(true);
@@ -136,9 +141,11 @@ Task<> BattleController::SetUp() {
 void BattleController::InitCharge() {
   auto& load = *_data->gadgets_load;
   auto talent = _mainData->TalentData.GetTalentData(AppSettings::Talents()->GetIdBattleGadgetBonus());
-  load.SetMaxCharget(AppSettings::Global()->gadget_load_count, talent ? enumOf(talent->type, FigureType::none) : FigureType::none);
+  load.SetMaxCharget(AppSettings::Global()->gadget_load_count,
+                     talent ? enumOf(talent->type, FigureType::none) : FigureType::none);
   if (auto clan = _mainData->clan)
-    load.AddClanBonuses(AppSettings::Forts()->GetGadgetBonuses([clan](ClanBuildType room) { return clan->GetRoomIndex(room); }));
+    load.AddClanBonuses(
+        AppSettings::Forts()->GetGadgetBonuses([clan](ClanBuildType room) { return clan->GetRoomIndex(room); }));
   load.SetReloadBuff(_data->HasPlayerBuff(PlayerBuffType::gadget_reload_all),
                      HuntServerData::Own()->CountBuff(PlayerBuffType::gadget_reload_all));
   constexpr auto slow = BossBuffType::gadget_slow_recovery;
@@ -158,7 +165,8 @@ void BattleController::InitPopup() {
   _popup->SetBoosterOnClick(Flow(&BattleController::BoosterOnClick));
   _popup->InitGadgetSelect(_data, Flow(&BattleController::OnSelectGadget));
   _popup->InitAidKitHint(_mainData, Flow(&BattleController::UseBooster));
-  if (Mode() == BattleType::none) _popup->InitAirstrikeHint(_mainData, _data, Flow(&BattleController::OnClickAirstrike));
+  if (Mode() == BattleType::none)
+    _popup->InitAirstrikeHint(_mainData, _data, Flow(&BattleController::OnClickAirstrike));
 }
 
 void BattleController::InitBoard() {
@@ -193,12 +201,14 @@ void BattleController::CreateChainController(const Fighter& player, const Fighte
 }
 
 Keep<ChainController> BattleController::NewChainController(const Fighter& fighter) const {
-  return makeObject<ChainController>(fighter, _board, GameSetting::Chain(), fighter->GetGlove(), _board->FlyContainer());
+  return makeObject<ChainController>(fighter, _board, GameSetting::Chain(), fighter->GetGlove(),
+                                     _board->FlyContainer());
 }
 
 Task<> BattleController::InitGadgetsTask(Fighter player, Fighter enemy, Handler handler) {
   const auto& box = _battleMatch->GadgetContainer();
-  co_await all(InitOwnGadgets(player, handler), _gadgetController->InitGadgetBonusTask(player, box, _cancellationToken, handler),
+  co_await all(InitOwnGadgets(player, handler),
+               _gadgetController->InitGadgetBonusTask(player, box, _cancellationToken, handler),
                _gadgetController->InitGadgetAnomalyTask(_data, enemy, box, _cancellationToken, handler));
 }
 

@@ -1,8 +1,9 @@
-// Leads a battle from its start to its result, and back to the main menu. The player's every deed is a request; the answer is a
-// list of actions, which is played one after the other in the ring, on the board and on the screen. Then he may move again.
+// Leads a battle from its start to its result, and back to the main menu. The player's every deed is a request; the
+// answer is a list of actions, which is played one after the other in the ring, on the board and on the screen. Then he
+// may move again.
 //
-// This one fights against bots: in the campaign, on the map, in the lighthouse and on an event's map. Its files go by subject:
-// the set-up, _turn, _boosters (all that isn't a chain) and _result.
+// This one fights against bots: in the campaign, on the map, in the tower and on an event's map. Its files go by
+// subject: the set-up, _turn, _boosters (all that isn't a chain) and _result.
 #pragma once
 #include "game/battle/battle_report.h"
 #include "game/board/grid/game_helper.h"
@@ -22,13 +23,13 @@ struct MainPack;
 
 class BattleController : public Object {
  public:
-  static inline Ref<BattleController> Instance;            // of the battle that is running
+  static inline Ref<BattleController> Instance;  // of the battle that is running
 
   BattleController();
   ~BattleController() override;
 
-  // Sets the battle up behind the loading overlay, takes that away and lets the fighters walk in. A battle that can't be set up
-  // leads back to the menu.
+  // Sets the battle up behind the loading overlay, takes that away and lets the fighters walk in. A battle that can't
+  // be set up leads back to the menu.
   Task<> Initialization(Ptr<BattlePack> data);
   // The player leaves, whether it is won, lost or undecided.
   void OnExit();
@@ -38,7 +39,7 @@ class BattleController : public Object {
   static void Abandon();
 
   bool IsPlayersMove() const { return _isPlayersMove; }
-  bool IsClosing() const { return _isClosing; }            // nothing is left but its last screens
+  bool IsClosing() const { return _isClosing; }  // nothing is left but its last screens
   const Ptr<BattlePack>& Pack() const { return _data; }
   const Ptr<::BattleData>& BattleData() const { return _battleData; }
   const Ref<::BattleMatch>& BattleMatch() const { return _battleMatch; }
@@ -57,7 +58,7 @@ class BattleController : public Object {
   enum class Playback { goesOn, isOver };
 
   // In what the kinds of battle differ.
-  virtual BattleType Mode() const { return BattleType::none; }       // as requests name it
+  virtual BattleType Mode() const { return BattleType::none; }  // as requests name it
   virtual void InitPopup();
   virtual Task<> InitGadgetsTask(Fighter player, Fighter enemy, Handler handler);
   virtual void CreateChainController(const Fighter& player, const Fighter& enemy);
@@ -65,12 +66,12 @@ class BattleController : public Object {
   virtual Task<> OnChainSended(FigureChain figures);
   virtual Task<Answer> SendChain(Ptr<BattleStepPost> chain);
   virtual Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget);
-  virtual void AcceptChain(BattleStepPack& answer, FigureType colour, int length);     // before the figures fall
+  virtual void AcceptChain(BattleStepPack& answer, FigureType colour, int length);  // before the figures fall
   virtual Answer ActionsOf(const BattleBoosterPack& answer) const;
   virtual Task<Playback> PlayAction(Answer answer, Step action);
   virtual Task<> EndOfActions(Answer answer);
   virtual void EndStep(const BattleStepPack& answer);
-  virtual Task<> EndOfBlows(Answer answer);                // what the board does once the opponent has struck
+  virtual Task<> EndOfBlows(Answer answer);  // what the board does once the opponent has struck
   virtual void EventBattleResult();
   virtual void Dispose();
 
@@ -117,7 +118,7 @@ class BattleController : public Object {
 
   Ptr<BattlePack> _data;
   Ptr<::BattleData> _battleData;
-  Answer _lastData;                                        // the answer that is being played, or was last
+  Answer _lastData;  // the answer that is being played, or was last
   Ptr<MainPack> _mainData;
   Ref<::BattleMatch> _battleMatch;
   Ref<::BattleMatchPopup> _popup;
@@ -127,7 +128,7 @@ class BattleController : public Object {
   Keep<ChainController> _chainController;
   Keep<AbilityController> _gadgetController;
   BattleReport _report;
-  Cancellation _cancellationToken;                         // ends the waits for downloads
+  Cancellation _cancellationToken;  // ends the waits for downloads
 
  private:
   Task<> SetUp();
@@ -178,8 +179,8 @@ class BattleController : public Object {
   Routine _leaving;
   int _battleNumber = 0;
   int _moveCount = 0;
-  int _autoVortexCount = 0;                                // shuffles in a row without an answer
+  int _autoVortexCount = 0;  // shuffles in a row without an answer
   bool _isPlayersMove = false;
   bool _isReviving = false;
-  bool _isClosing = true;                                  // set by whatever ends the battle first
+  bool _isClosing = true;  // set by whatever ends the battle first
 };

@@ -1,4 +1,5 @@
-// What the player does besides drawing chains: boosters, gadgets, the rocket, getting up. And the shuffle of a stuck board.
+// What the player does besides drawing chains: boosters, gadgets, the rocket, getting up. And the shuffle of a stuck
+// board.
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_merges.h"
 #include "game/battle/battle_requests.h"
@@ -22,7 +23,9 @@ namespace {
 constexpr int autoVortexTries = 4;
 
 // These work in the next turn, and only when the server says so.
-bool IsLasting(BoosterType type) { return type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage; }
+bool IsLasting(BoosterType type) {
+  return type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage;
+}
 
 bool IsOnSale(BoosterType type, uint64_t price, BoosterUseType useType) {
   return useType == BoosterUseType::buy && price < AppSettings::Global()->GetBooster(type)->Price();
@@ -166,14 +169,16 @@ BattleController::Answer BattleController::ActionsOf(const BattleBoosterPack& an
   return turn;
 }
 
-void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint64_t price, BoosterType type, BoosterUseType useType) {
+void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint64_t price, BoosterType type,
+                                     BoosterUseType useType) {
   if (answer) CountBooster(*answer, price, type, useType);
   ReturnInput();
   bool hasHealed = answer && (type == BoosterType::aidkit || answer->IsHeal());
   if (!hasHealed && !PopupManager::Get<BoosterUsePopup>()) OfferAidKit(_battleData->IsUseBooster());
 }
 
-void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type, BoosterUseType useType) {
+void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
+                                    BoosterUseType useType) {
   _report.AddBooster(type, price, useType);
   if (answer.IsHeal()) _battleMatch->HealPlayer(answer.HealthMy());
   _battleData->AddUseBooster();
@@ -182,7 +187,8 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
 
   // An answer without coins reads 0; one with actions holds an opponent's, which are still to fly.
   uint64_t coins = _mainData->profile->coins;
-  bool costsCoins = useType == BoosterUseType::buy && AppSettings::Global()->GetBooster(type)->BuyType() == ResourceType::coins;
+  bool costsCoins =
+      useType == BoosterUseType::buy && AppSettings::Global()->GetBooster(type)->BuyType() == ResourceType::coins;
   if (answer.coins > 0 && answer.battle_arr.empty()) ChangeCoins(answer.coins);
   else if (costsCoins) ChangeCoins(coins - std::min(price, coins));
 }

@@ -89,7 +89,8 @@ Task<> BattleController::Lose(Answer answer) {
   ChangeCoins(answer->coins);
   ShowKnockout();
   co_await _battleMatch->BattleLosePlayerAsync();
-  _popup->SetLose(_battleData->IsRevive(AppSettings::Global()->battle_revive_max), Flow(&BattleController::ReviveRequest));
+  _popup->SetLose(_battleData->IsRevive(AppSettings::Global()->battle_revive_max),
+                  Flow(&BattleController::ReviveRequest));
 }
 
 Task<> BattleController::Win(Answer answer, Step action) {
@@ -99,16 +100,18 @@ Task<> BattleController::Win(Answer answer, Step action) {
   BattleGuideController::Instance().WinBattle(_mainData);
   co_await untilCalled([&](auto done) { _popup->ShowHintWinCoins(action->fight_coins, done); });
   ChangeCoins(answer->coins);
-  if (EndsAtChest(*answer) || BringsEventChest(*answer)) co_await victory.ended();         // their screens hide the ring
+  if (EndsAtChest(*answer) || BringsEventChest(*answer)) co_await victory.ended();  // their screens hide the ring
   PlayerWin(answer, *action);
 }
 
 bool BattleController::EndsAtChest(const BattleStepPack& answer) const {
-  return _battleData->BattleType == BattleType::tower || answer.jewelry_mode || (_battleData->IsWorkshop() && answer.box_mode);
+  return _battleData->BattleType == BattleType::tower || answer.jewelry_mode ||
+         (_battleData->IsWorkshop() && answer.box_mode);
 }
 
 bool BattleController::BringsEventChest(const BattleStepPack& answer) const {
-  return _battleData->BattleType == BattleType::eventmap && FindFirst(answer.items, &AwardItem::AwardType, AwardType::free_open);
+  return _battleData->BattleType == BattleType::eventmap &&
+         FindFirst(answer.items, &AwardItem::AwardType, AwardType::free_open);
 }
 
 void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
@@ -125,12 +128,15 @@ void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
   if (BringsEventChest(*answer)) Leave([&] { return OpenEventChest(); });
 }
 
-void BattleController::EventWinCoins(uint64_t total) { BattleReport::EventWinCoins(total, _mainData->StartBattleCoins); }
+void BattleController::EventWinCoins(uint64_t total) {
+  BattleReport::EventWinCoins(total, _mainData->StartBattleCoins);
+}
 
 // Victories that end at a chest instead of the panel.
 Task<> BattleController::OpenChests(Answer answer) {
   MakeWayForChests();
-  if (_battleData->BattleType == BattleType::tower) co_await TowerController::Instance().OpenChestPopupFromBattle(answer);
+  if (_battleData->BattleType == BattleType::tower)
+    co_await TowerController::Instance().OpenChestPopupFromBattle(answer);
   if (answer->jewelry_mode) {
     co_await untilCalled([&](auto done) { ShopController::Instance().OpenJewelryChestPopupFromBattle(answer, done); });
   } else if (_battleData->IsWorkshop() && answer->box_mode) {
@@ -150,7 +156,8 @@ Task<> BattleController::OnClickAdsWin() {
   if (!answer) co_return;
   SetFromWinBattleAds(*_mainData, *answer);
   _report.AddAdsCoins(answer->coins_add);
-  ResourceBar::FlyToResource(ResourceType::coins, _popup->winPanel->AdsResourcePad()->IconTransform(), answer->coins_add);
+  ResourceBar::FlyToResource(ResourceType::coins, _popup->winPanel->AdsResourcePad()->IconTransform(),
+                             answer->coins_add);
 }
 
 void BattleController::OnExit() {

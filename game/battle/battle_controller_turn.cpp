@@ -44,7 +44,8 @@ void BattleController::ShowForceField(bool state) {
 }
 
 void BattleController::OfferAidKit(bool isUseBooster) {
-  if (_isPlayersMove && ::BattleMatch::CheckIndicatorAidKit(isUseBooster, *_battleData->Player)) _popup->ShowAidKitHint(true);
+  if (_isPlayersMove && ::BattleMatch::CheckIndicatorAidKit(isUseBooster, *_battleData->Player))
+    _popup->ShowAidKitHint(true);
 }
 
 Task<> BattleController::OnChainSended(FigureChain figures) {
@@ -84,7 +85,9 @@ FigureType BattleController::ColourOf(const List<FigureType>& figures) const {
   return plain == figures.end() ? FigureType::none : *plain;
 }
 
-Task<BattleController::Answer> BattleController::SendChain(Ptr<BattleStepPost> chain) { return BattleStepSendServerData::Request(chain); }
+Task<BattleController::Answer> BattleController::SendChain(Ptr<BattleStepPost> chain) {
+  return BattleStepSendServerData::Request(chain);
+}
 
 void BattleController::AcceptChain(BattleStepPack& answer, FigureType colour, int length) {
   answer.LineStep = true;

@@ -46,6 +46,7 @@ void SetFromOpenChestPart(MainPack& main, const ChestPartPack& answer, ChestOpen
 
 // A tower battle tells which tower it was.
 void SetFromEndBattle(MainPack& main, const BattleStepPack& answer) {
-  if (answer.tower_box_free_open_add > 0) main.tower_data->box_free_open += static_cast<uint64_t>(answer.tower_box_free_open_add);
+  if (answer.tower_box_free_open_add > 0)
+    main.tower_data->box_free_open += static_cast<uint64_t>(answer.tower_box_free_open_add);
   if (answer.tower_id != 0) main.tower_data->SetTowerType(static_cast<TowerType>(answer.tower_id));
 }

@@ -11,9 +11,9 @@ void SetFromAirstrike(MainPack& main, const BattleAirstrikePack& answer);
 void SetFromRevive(MainPack& main, const BattleStepPack& answer);
 
 // After the battle.
-void SetFromWinBattleAds(MainPack& main, const AdsWinPack& answer);        // coins for watching an ad after a victory
-void SetFromOpenChestPart(MainPack& main, const ChestPartPack& answer, ChestOpenType type);      // the workshop's chest
+void SetFromWinBattleAds(MainPack& main, const AdsWinPack& answer);  // coins for watching an ad after a victory
+void SetFromOpenChestPart(MainPack& main, const ChestPartPack& answer, ChestOpenType type);  // the workshop's chest
 
 // These merge only a part of the battle's last answer.
-void SetFromEndBattle(MainPack& main, const BattleStepPack& answer);       // the tower and its free chests
-void SetFromJewelryEndBattle(MainPack& main, const BattleStepPack& answer);        // the jewelry chest
+void SetFromEndBattle(MainPack& main, const BattleStepPack& answer);  // the tower and its free chests
+void SetFromJewelryEndBattle(MainPack& main, const BattleStepPack& answer);  // the jewelry chest

@@ -6,7 +6,9 @@
 #include "game/core/analytics/event_controller.h"
 
 namespace {
-int64_t HealthOf(const Ptr<BattleCharacterData>& fighter) { return fighter ? static_cast<int64_t>(fighter->Hitpoint()) : 0; }
+int64_t HealthOf(const Ptr<BattleCharacterData>& fighter) {
+  return fighter ? static_cast<int64_t>(fighter->Hitpoint()) : 0;
+}
 bool IsBoss(const Ptr<BattleCharacterData>& fighter) { return fighter && fighter->isBoss; }
 }  // namespace
 
@@ -64,7 +66,8 @@ void BattleReport::StatResultWindow() {
 void BattleReport::MapProgress(BattleResult result) {
   const auto& battle = *_pack->battle_data;
   if (battle.BattleType != BattleType::globalmap || battle.glo_id == 0) return;
-  if (auto place = AppSettings::Map()->GetById(battle.glo_id)) EventController::MapProgress.report(place->level, place->MapType(), result);
+  if (auto place = AppSettings::Map()->GetById(battle.glo_id))
+    EventController::MapProgress.report(place->level, place->MapType(), result);
 }
 
 void BattleReport::AddChain(const List<FigureType>& figures) {

@@ -5,6 +5,7 @@
 
 void BattleStepSendServerData::DebugMap(const Text& map) {
   Text rows;
-  for (int count = 0; const auto& token : StringExtensions::ToStrings(map, ',')) rows += token + (++count % boardSide ? "," : ",\n");
+  for (int count = 0; const auto& token : StringExtensions::ToStrings(map, ','))
+    rows += token + (++count % boardSide ? "," : ",\n");
   if (!rows.empty()) logInfo(rows);
 }

@@ -5,13 +5,13 @@
 
 // A request that is answered like a turn.
 template <class Request_, class Post_>
-class StepRequest : public Deed<Request_, BattleStepPack, Post_> {
+class StepRequest : public Mutation<Request_, BattleStepPack, Post_> {
  public:
   void PostReceive(BattleStepPack& answer) override { answer.Init(); }
 };
 
 template <class Request_>
-class GadgetRequest : public Deed<Request_, BattleStepPack, BattleGadgetPost> {
+class GadgetRequest : public Mutation<Request_, BattleStepPack, BattleGadgetPost> {
  public:
   void PostReceive(BattleStepPack& answer) override {
     answer.Init();
@@ -30,7 +30,7 @@ class BattleStepHuntSendServerData : public StepRequest<BattleStepHuntSendServer
   Text Url() const override { return "/battle/hunt_turn"; }
 };
 
-class BattleStepPVPSendServerData : public Deed<BattleStepPVPSendServerData, BattleStepPack, BattleStepPost> {
+class BattleStepPVPSendServerData : public Mutation<BattleStepPVPSendServerData, BattleStepPack, BattleStepPost> {
  public:
   Text Url() const override { return "/battle/pvp_turn"; }
   void PostReceive(BattleStepPack& answer) override {
@@ -58,7 +58,7 @@ class BattleGadgetPVPSendServerData : public GadgetRequest<BattleGadgetPVPSendSe
   }
 };
 
-class BattleBoosterSendServerData : public Deed<BattleBoosterSendServerData, BattleBoosterPack, BattleBoosterPost> {
+class BattleBoosterSendServerData : public Mutation<BattleBoosterSendServerData, BattleBoosterPack, BattleBoosterPost> {
  public:
   Text Url() const override { return "/battle/use_booster"; }
 };
@@ -69,7 +69,7 @@ class BattleAutoVortexServerData : public StepRequest<BattleAutoVortexServerData
   Text Url() const override { return "/battle/auto_vortex"; }
 };
 
-class BattleAirstrikeServerData : public Deed<BattleAirstrikeServerData, BattleAirstrikePack> {
+class BattleAirstrikeServerData : public Mutation<BattleAirstrikeServerData, BattleAirstrikePack> {
  public:
   Text Url() const override { return "/battle/airstrike"; }
 };
@@ -79,18 +79,18 @@ class BattleReviveSendServerData : public StepRequest<BattleReviveSendServerData
   Text Url() const override { return "/battle/revive"; }
 };
 
-class BattleExitSendServerData : public Deed<BattleExitSendServerData, ReceiveData, BattleExitPost> {
+class BattleExitSendServerData : public Mutation<BattleExitSendServerData, ReceiveData, BattleExitPost> {
  public:
   Text Url() const override { return "/battle/exit"; }
 };
 
 // More coins for a win, after an ad.
-class AdsWinServerData : public Deed<AdsWinServerData, AdsWinPack> {
+class AdsWinServerData : public Mutation<AdsWinServerData, AdsWinPack> {
  public:
   Text Url() const override { return "/battle/ads_win_coins"; }
 };
 
-class ChestPartSendServerData : public Deed<ChestPartSendServerData, ChestPartPack, ChestPartPost> {
+class ChestPartSendServerData : public Mutation<ChestPartSendServerData, ChestPartPack, ChestPartPost> {
  public:
   Text Url() const override { return "/battle/box_open"; }
   void PostReceive(ChestPartPack& answer) override { answer.Init(); }

@@ -85,7 +85,9 @@ Ptr<BattleCharacterData> BattleData::InitBot(const BattleArr& action) {
   return bot;
 }
 
-Ptr<BattleCharacterData> BattleData::Opponent() const { return Enemy ? Enemy : ListExtensions::GetByIndex(Bots, fight_idx); }
+Ptr<BattleCharacterData> BattleData::Opponent() const {
+  return Enemy ? Enemy : ListExtensions::GetByIndex(Bots, fight_idx);
+}
 
 List<BoosterType> BattleData::GetBoosterUseArr() const {
   List<BoosterType> boosters;
@@ -130,12 +132,14 @@ void BattlePack::InitStats() {
 }
 
 bool BattlePack::HasPlayerBuff(PlayerBuffType type) const {
-  return std::ranges::any_of(
-      battle_arr, [type](const auto& action) { return action->ActionType() == ActionType::my_buff && action->PlayerBuffType() == type; });
+  return std::ranges::any_of(battle_arr, [type](const auto& action) {
+    return action->ActionType() == ActionType::my_buff && action->PlayerBuffType() == type;
+  });
 }
 
 int BattlePack::GetCountBossBuff(BossBuffType type) const {
-  return static_cast<int>(std::ranges::count_if(boss_buffs, [type](const auto& buff) { return buff->BossBuffType() == type; }));
+  return static_cast<int>(
+      std::ranges::count_if(boss_buffs, [type](const auto& buff) { return buff->BossBuffType() == type; }));
 }
 
 int BattlePack::GetValueBossBuff(BossBuffType type) const {

@@ -165,7 +165,7 @@ struct BattlePack : ReceiveData {
 inline bool HasBattle(const Ptr<BattlePack>& answer) { return answer && answer->battle_data && !answer->no_event; }
 
 // A battle of the campaign, of the map, of the tower or of an event.
-class BattleSendServerData : public Deed<BattleSendServerData, BattlePack, BattlePost> {
+class BattleSendServerData : public Mutation<BattleSendServerData, BattlePack, BattlePost> {
  public:
   Text Url() const override { return "/battle/play/"; }
   void PostReceive(BattlePack& answer) override { answer.Init(); }
@@ -178,19 +178,19 @@ struct BattlePVPPost {
   explicit BattlePVPPost(Text rival) : id(std::move(rival)) {}
   FIELD(id, Text);
 };
-class BattlePVPSendServerData : public Deed<BattlePVPSendServerData, BattlePack, BattlePVPPost> {
+class BattlePVPSendServerData : public Mutation<BattlePVPSendServerData, BattlePack, BattlePVPPost> {
  public:
   Text Url() const override { return "/battle/pvp_play"; }
   void PostReceive(BattlePack& answer) override { answer.InitAs(BattleType::pvp); }
 };
 
-class BattleDuelsPlayServerData : public Deed<BattleDuelsPlayServerData, BattlePack> {
+class BattleDuelsPlayServerData : public Mutation<BattleDuelsPlayServerData, BattlePack> {
  public:
   Text Url() const override { return "/battle/duel_play"; }
   void PostReceive(BattlePack& answer) override { answer.InitAs(BattleType::duel); }
 };
 
-class BattleHuntPlayServerData : public Deed<BattleHuntPlayServerData, BattlePack> {
+class BattleHuntPlayServerData : public Mutation<BattleHuntPlayServerData, BattlePack> {
  public:
   Text Url() const override { return "/battle/hunt_play"; }
   void PostReceive(BattlePack& answer) override { answer.InitAs(BattleType::hunt); }

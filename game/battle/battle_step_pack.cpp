@@ -1,4 +1,5 @@
-// Prepares the answer to a turn for playing: which action belongs to which moment, where an attack begins and ends, what was won.
+// Prepares the answer to a turn for playing: which action belongs to which moment, where an attack begins and ends,
+// what was won.
 #include "game/battle/battle_anomalies.h"
 #include "game/board/fighters/hit_step.h"
 #include "game/config/app_settings.h"
@@ -53,8 +54,10 @@ void BattleStepPack::SortOutActions() {
   using enum BossBuffType;
   for (const auto& action : std::exchange(battle_arr, {})) {
     auto trick = action->BossBuffType();
-    if (trick == boss_vortex || trick == boss_mine_field || trick == boss_create_soft_blocks) BuffStartBossBattleArr.push_back(action);
-    else if (action->PlayerBuffType() == PlayerBuffType::soft_blocks_turn_destroy) BuffEndTurnBattleArr.push_back(action);
+    if (trick == boss_vortex || trick == boss_mine_field || trick == boss_create_soft_blocks)
+      BuffStartBossBattleArr.push_back(action);
+    else if (action->PlayerBuffType() == PlayerBuffType::soft_blocks_turn_destroy)
+      BuffEndTurnBattleArr.push_back(action);
     else if (trick == line_x_soft_blocks) BuffStartTurnBattleArr.push_back(action);
     else if (Anomaly::Of(*action).afterTurn.Takes(*action)) AnomalyEndTurnBattleArr.push_back(action);
     else battle_arr.push_back(action);
@@ -90,7 +93,8 @@ void BattleStepPack::MarkRivalActions() {
     markEnds(Hits(battle_arr, hit_opp_gadget, move));
   }
   battle_arr.back()->isLastAction = true;
-  if (First(battle_arr, you_win) || First(battle_arr, you_lose)) MarkKill(battle_arr, {hit_my, hit_opp, hit_opp_gadget});
+  if (First(battle_arr, you_win) || First(battle_arr, you_lose))
+    MarkKill(battle_arr, {hit_my, hit_opp, hit_opp_gadget});
 }
 
 void BattleStepPack::FindResult() {
@@ -115,7 +119,8 @@ void BattleStepPack::AddTowerLoot() {
   for (const auto& entry : StringExtensions::ToStrings(tower_box_loot, ';')) {
     if (entry.empty()) continue;
     auto parts = StringExtensions::ToStrings(entry, ':');
-    awards.push_back(make<AwardItem>(ListExtensions::GetEnumByInidex<AwardType>(parts, 0), ListExtensions::GetUlongByInidex(parts, 1)));
+    awards.push_back(make<AwardItem>(ListExtensions::GetEnumByInidex<AwardType>(parts, 0),
+                                     ListExtensions::GetUlongByInidex(parts, 1)));
   }
 }
 
@@ -157,6 +162,6 @@ void BattleStepPack::AddLeagueAwards(const List<Ptr<LeagueAward>>& leagueAwards)
 void BattleStepPack::SetFromArenaBuyRating(const ArenaBuyRatingBoosterPack& answer) {
   rb_used = answer.rb_used;
   rating = answer.rating;
-  RatingAddBattleBuy = answer.rating_add;        // beside `rating_add`, which stays what the victory itself has brought
+  RatingAddBattleBuy = answer.rating_add;  // beside `rating_add`, which stays what the victory itself has brought
   AddLeagueAwards(answer.awards);
 }

@@ -31,10 +31,12 @@ Task<> BoardPlayback::Vortex() {
   return EndUpdateBoardAsync();
 }
 
-Task<> BoardPlayback::BreakCrates(Ptr<BattleArr> action) {
+Task<> BoardPlayback::BreakSoftBlocks(Ptr<BattleArr> action) {
   SetMaps(*action);
   co_await _board->DestroySoftBlockTask(action->GetPositionMap(), delayHammerHit);
   co_await RedrawAndWait();
 }
 
-Task<> BoardPlayback::ExplodeBlockage(Ptr<BattleStepPack> answer) { _update = co_await _board->SetAnomalyBlockageTask(answer, _update); }
+Task<> BoardPlayback::ExplodeBlockage(Ptr<BattleStepPack> answer) {
+  _update = co_await _board->SetAnomalyBlockageTask(answer, _update);
+}

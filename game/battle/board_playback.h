@@ -1,5 +1,5 @@
-// Brings the board up to what the server says. Figures fall while the fighters strike, so whatever changes the board next first
-// waits until it has settled.
+// Brings the board up to what the server says. Figures fall while the fighters strike, so whatever changes the board
+// next first waits until it has settled.
 #pragma once
 #include "engine/task/waits.h"
 
@@ -10,7 +10,7 @@ struct BattleStepPack;
 
 class BoardPlayback : public Object {
  public:
-  static constexpr int delayHammerHit = 300;               // milliseconds from one crate to the next
+  static constexpr int delayHammerHit = 300;               // milliseconds from one soft block to the next
 
   BoardPlayback(Ref<Board> board, Ptr<BoardData> data);
 
@@ -22,7 +22,7 @@ class BoardPlayback : public Object {
   Task<> EndUpdateBoardAsync();                            // until they have
   Task<> RedrawAndWait();
   Task<> Vortex();
-  Task<> BreakCrates(Ptr<BattleArr> action);
+  Task<> BreakSoftBlocks(Ptr<BattleArr> action);
   Task<> ExplodeBlockage(Ptr<BattleStepPack> answer);      // when its time has come
 
  private:

@@ -34,7 +34,7 @@ Task<> HuntBattleController::StartBuffTask() {
     if (action->ActionType() != ActionType::my_buff) continue;
     auto buff = action->PlayerBuffType();
     if (buff == soft_blocks_start_destroy || buff == soft_blocks_turn_destroy) {
-      co_await _boardPlayback->BreakCrates(action);
+      co_await _boardPlayback->BreakSoftBlocks(action);
     } else if (buff == start_with_shield) {
       SoundManager::PlaySound(AppSounds::BoosterShield);
       _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, true);
@@ -56,7 +56,8 @@ Task<BattleController::Answer> HuntBattleController::SendGadget(Ptr<BattleGadget
 }
 
 void HuntBattleController::StartStepBuff(BattleStepPack& answer) {
-  for (const auto& action : std::exchange(answer.BuffStartTurnBattleArr, {})) _board->CreateBossSoftBlock(action->GetPositionMap());
+  for (const auto& action : std::exchange(answer.BuffStartTurnBattleArr, {}))
+    _board->CreateBossSoftBlock(action->GetPositionMap());
 }
 
 Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
@@ -74,7 +75,7 @@ Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
 Task<> HuntBattleController::EndStepBuffTask(Answer answer) {
   co_await _boardPlayback->EndUpdateBoardAsync();
   for (auto actions = std::exchange(answer->BuffEndTurnBattleArr, {}); const auto& action : actions)
-    co_await _boardPlayback->BreakCrates(action);
+    co_await _boardPlayback->BreakSoftBlocks(action);
 }
 
 Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer, Step action) {
@@ -133,14 +134,17 @@ Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
 Task<> HuntBattleController::PlayBossBuff(Step action) {
   using enum BossBuffType;
   auto buff = action->BossBuffType();
-  if (buff == boss_turn_health_recovery || buff == boss_rage_health_recovery) _battleMatch->HealEnemy(action->HealthOpp());
-  if (buff == boss_poison_blocks && action->IsHealthMy()) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), buff);
+  if (buff == boss_turn_health_recovery || buff == boss_rage_health_recovery)
+    _battleMatch->HealEnemy(action->HealthOpp());
+  if (buff == boss_poison_blocks && action->IsHealthMy())
+    co_await _battleMatch->BuffHitPlayer(action->HealthMy(), buff);
 }
 
 Task<BattleController::Playback> HuntBattleController::PlayOwnBuff(Answer answer, Step action) {
   using enum PlayerBuffType;
   auto buff = action->PlayerBuffType();
-  if ((buff == rage_health_recovery || buff == health_before_turn) && action->IsHealthMy()) _battleMatch->HealPlayer(action->HealthMy());
+  if ((buff == rage_health_recovery || buff == health_before_turn) && action->IsHealthMy())
+    _battleMatch->HealPlayer(action->HealthMy());
   if (buff != resurect_once) co_return Playback::goesOn;
   co_await Resurrect(action);
   EndStep(*answer);
@@ -166,7 +170,7 @@ Task<> HuntBattleController::WinHunt(Answer answer) {
   Leave([&] { return HuntPlayerWin(answer); });
 }
 
-// No panel here: the awards, and the champion's box when he has left one.
+// No panel here: the awards, and the boss's box when he has left one.
 Task<> HuntBattleController::HuntPlayerWin(Answer answer) {
   co_await TakeAwards(answer->awards, CategoryType::reward, ReasonType::battle_win);
   if (!FindFirst(answer->awards, &AwardItem::AwardType, AwardType::free_open)) co_return;

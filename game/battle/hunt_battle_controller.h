@@ -1,12 +1,14 @@
-// A battle of the hunt, against one champion with tricks. His tricks and the player's buffs come as actions, each at its own
-// moment of a turn: before the figures fall, after the player's last hit, after his own last blow.
+// A battle of the hunt, against one boss with tricks. His tricks and the player's buffs come as actions, each at its
+// own moment of a turn: before the figures fall, after the player's last hit, after his own last blow.
 #pragma once
 #include "game/battle/battle_controller.h"
 
 class HuntBattleController : public BattleController {
  private:
   BattleType Mode() const override { return BattleType::hunt; }
-  Task<> InitGadgetsTask(Fighter player, Fighter /*enemy*/, Handler handler) override { return InitOwnGadgets(player, handler); }
+  Task<> InitGadgetsTask(Fighter player, Fighter /*enemy*/, Handler handler) override {
+    return InitOwnGadgets(player, handler);
+  }
   Task<> StartBattle() override;
   Task<> OnChainSended(FigureChain figures) override;
   Task<Answer> SendChain(Ptr<BattleStepPost> chain) override;

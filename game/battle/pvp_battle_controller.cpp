@@ -56,7 +56,8 @@ PVPBattleController::~PVPBattleController() = default;
 void PVPBattleController::InitPopup() {
   BattleController::InitPopup();
   _popup->SetClickExit([this] {
-    if (IsArena() && Result() != BattleResult::win) MainController::Instance().OpenMain = MainController::OpenMainType::arenaLose;
+    if (IsArena() && Result() != BattleResult::win)
+      MainController::Instance().OpenMain = MainController::OpenMainType::arenaLose;
     Leave([this] {
       CloseScreen();
       return ShowItems();
@@ -70,7 +71,8 @@ void PVPBattleController::CreateChainController(const Fighter& player, const Fig
 }
 
 Task<> PVPBattleController::InitGadgetsTask(Fighter player, Fighter enemy, Handler handler) {
-  co_await all(InitOwnGadgets(player, handler), ItemController::InitGadgetsTask(_data->gadgets_opp, true, _cancellationToken, handler));
+  co_await all(InitOwnGadgets(player, handler),
+               ItemController::InitGadgetsTask(_data->gadgets_opp, true, _cancellationToken, handler));
   _enemyGadgetController = makeObject<AbilityController>();
   _enemyGadgetController->Initialize(_data->gadgets_opp, enemy, _battleMatch->GadgetContainer(), true);
 }
@@ -109,7 +111,8 @@ Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, 
   if (action->IsShowCharge) co_await ShowEnemyCharge(answer, action->turn);
   using enum ActionType;
   auto type = action->ActionType();
-  if (!action->hitStep && (type == hit_my || type == hit_opp || type == hit_opp_gadget)) co_return co_await Unplayable(answer, action);
+  if (!action->hitStep && (type == hit_my || type == hit_opp || type == hit_opp_gadget))
+    co_return co_await Unplayable(answer, action);
   switch (type) {
     case hit_my: co_await PlayOwnHit(answer, action); break;
     case hit_opp: co_await PlayRivalHit(answer, action); break;
@@ -230,7 +233,8 @@ Task<> PVPBattleController::ShowArenaWin(Answer answer) {
   EventWinCoins(answer->coins);
   if (auto panel = answer->IsFistLeague() ? nullptr : PopupManager::Open<ArenaWinPopup>()) {
     panel->Init(answer);
-    panel->SetClickBuyBooster([answer](const std::function<void()>& showNewRating) { OfferRatingBooster(answer, showNewRating); });
+    panel->SetClickBuyBooster(
+        [answer](const std::function<void()>& showNewRating) { OfferRatingBooster(answer, showNewRating); });
     co_await panel->CloseTask();
   } else {
     answer->AddAwardStartTicket();

@@ -1,5 +1,5 @@
-// A battle against another player's hero, in the arena or in a duel. Each side has two moves; the server makes the rival's, and
-// they are replayed on the board, chain by chain, when it answers the player's second.
+// A battle against another player's hero, in the arena or in a duel. Each side has two moves; the server makes the
+// rival's, and they are replayed on the board, chain by chain, when it answers the player's second.
 #pragma once
 #include "game/battle/battle_controller.h"
 

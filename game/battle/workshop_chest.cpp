@@ -27,6 +27,8 @@ Task<> OnClickOpenChest(ChestOpenType type, PartsChestPopup::Opened completeActi
 Task<> ChestWorkshop(int adsOpenedToday) {
   auto popup = PopupManager::Open<PartsChestPopup>(true);
   if (!popup) co_return;
-  popup->Init(adsOpenedToday, [](ChestOpenType type, PartsChestPopup::Opened opened) { run(OnClickOpenChest(type, std::move(opened))); });
+  popup->Init(adsOpenedToday, [](ChestOpenType type, PartsChestPopup::Opened opened) {
+    run(OnClickOpenChest(type, std::move(opened)));
+  });
   co_await popup->CloseTask();
 }

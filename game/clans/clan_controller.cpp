@@ -25,7 +25,8 @@ constexpr const char* levelKey = "ClanLevel";
 constexpr const char* spendRubyKey = " ClanSpendRuby";     // devices hold it with this blank
 }  // namespace
 
-ClanController::ClanController() : _main(MainServerData::Own()), _topPackages(makeObject<TopCache>(&ClansTopsSendServerData::Fetch)) {
+ClanController::ClanController()
+    : _main(MainServerData::Own()), _topPackages(makeObject<TopCache>(&ClansTopsSendServerData::Fetch)) {
   Instance = this;
   LeaveClanAction.add(this, &ClanController::OnLeaveClanAction);
 }
@@ -34,7 +35,7 @@ ClanController::~ClanController() = default;
 
 Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   _main = main;
-  if (!IsPageShown()) _data = nullptr;                     // the menu that showed it is gone, and its red dots with it
+  if (!IsPageShown()) _data = nullptr;  // the menu that showed it is gone, and its red dots with it
   auto clan = main->clan;
   if (!clan || !clan->IsBuilding() || clan->GetBuildExpTime() >= 0) co_return;
   if (auto answer = co_await ClansBuildCheckServerData::Request(true)) clan->SetFromBuildCheck(*answer);
@@ -48,7 +49,8 @@ void ClanController::Init(const Ref<MainPopup>& mainPopup, const Done& complete)
 
 void ClanController::ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete) {
   if (!_page) return;
-  _page->ShowStartScreen(_main, [=, this] { run(GetClanData(mainPopup, complete)); }, [this] { OnClickPerks(_main->clan); });
+  _page->ShowStartScreen(
+      _main, [=, this] { run(GetClanData(mainPopup, complete)); }, [this] { OnClickPerks(_main->clan); });
 }
 
 // Without an answer the start screen offers another try.
@@ -66,7 +68,8 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   CallIfSet(complete);
 }
 
-// From now on the player's state and the tab share the clan. It may have taken him in or put him ashore while nobody told him.
+// From now on the player's state and the tab share the clan. It may have taken him in or put him ashore while nobody
+// told him.
 void ClanController::TakeClan(const ClansPack& answer) {
   bool isShown = IsPageShown() && _data && _data->clan->id == answer.clan->id;
   auto taken = isShown ? _data : make<LiveClan>();

@@ -1,5 +1,6 @@
-// The player's clan: its tab in the main menu, the way in and out, ranks and settings, the chat, the fort and the leaderboards.
-// Every action is one request; its answer is merged into the tab's state, whose events redraw the screens.
+// The player's clan: its tab in the main menu, the way in and out, ranks and settings, the chat, the fort and the
+// leaderboards. Every action is one request; its answer is merged into the tab's state, whose events redraw the
+// screens.
 #pragma once
 #include <functional>
 
@@ -36,7 +37,8 @@ class ClanController : public Object {
 
   // Before the menu opens: a build whose time ran out meanwhile ends.
   Task<> StartMainTask(Ptr<MainPack> main);
-  // Opens the tab; `complete` runs when the server has been asked for the clan, which a player without one must wish first.
+  // Opens the tab; `complete` runs when the server has been asked for the clan, which a player without one must wish
+  // first.
   void Init(const Ref<MainPopup>& mainPopup, const Done& complete);
   // The tab will open at the fort.
   void SetOpenPopupFromMap(const Ptr<MainPack>& main);
@@ -158,8 +160,8 @@ class ClanController : public Object {
   Ptr<MainPack> _main;
   Keep<TopCache> _topPackages;
   static constexpr int unknown = -1;
-  int _lastSeenId = unknown;                               // the newest message that he has seen, or that was there when he came
-  bool _hasSendMessage = false, _isWaitMessage = false, _isWaitOlder = false;      // one of each at a time
+  int _lastSeenId = unknown;  // the newest message that he has seen, or that was there when he came
+  bool _hasSendMessage = false, _isWaitMessage = false, _isWaitOlder = false;  // one of each at a time
   bool _isOpenBuild = false;
-  bool _isUpdateInvite = false;                            // an invitation has come that the search doesn't show yet
+  bool _isUpdateInvite = false;  // an invitation has come that the search doesn't show yet
 };

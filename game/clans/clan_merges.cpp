@@ -14,14 +14,18 @@ void SetFromClanData(MainPack& main, const ClansPack& answer) {
   main.duel->Init();
 }
 
-void FromCreateClan(MainPack& main, const ClansCreatePack& answer) { main.SetResource(Res::ruby, answer.ruby, buy, R::clan_cteate); }
+void FromCreateClan(MainPack& main, const ClansCreatePack& answer) {
+  main.SetResource(Res::ruby, answer.ruby, buy, R::clan_cteate);
+}
 void FromClanInvite(MainPack& main) { main.clan_invited = true; }
 void FromClanLeave(MainPack& main) { main.clan = make<Clan>(); }
 void DeleteClan(MainPack& main) {
   if (main.clan) main.clan->id.clear();
 }
 
-void FromUpdateClan(MainPack& main, const Ptr<Clan>& own) { main.clan = main.clan && main.clan->IsMy ? own : make<Clan>(); }
+void FromUpdateClan(MainPack& main, const Ptr<Clan>& own) {
+  main.clan = main.clan && main.clan->IsMy ? own : make<Clan>();
+}
 
 void FromClanChangeRank(MainPack& main, const ClansChangeRankPack& answer) {
   if (!main.clan) return;
@@ -37,7 +41,8 @@ void FromClanChangeRank(MainPack& main, const ClansChangeRankPack& answer) {
 }
 
 void SetFromBuildRoom(MainPack& main, const ClansBuildStartPack& answer) {
-  main.SetResource(Res::clan_tokens, static_cast<int64_t>(main.GetResource(Res::clan_tokens)) - answer.clan_tokens_sub, none, R::none);
+  main.SetResource(Res::clan_tokens, static_cast<int64_t>(main.GetResource(Res::clan_tokens)) - answer.clan_tokens_sub,
+                   none, R::none);
 }
 
 void SetFromBuildSpeedup(MainPack& main, const ClansBuildSpeedupPack& answer) {

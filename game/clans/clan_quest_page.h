@@ -1,4 +1,4 @@
-// The page of the clan tab that shows the crew's quests.
+// The page of the clan tab that shows the clan's quests.
 #pragma once
 #include "engine/task/task.h"
 #include "game/ui/popups/popup_page.h"

@@ -21,22 +21,22 @@ class ClansGetClanServerData : public Query<ClansGetClanServerData, ClansPack, C
   void PostReceive(ClansPack& pack) override { pack.Init(); }
 };
 
-class ClansCreateServerData : public Wish<ClansCreateServerData, ClansCreatePack, ClansCreatePost> {
+class ClansCreateServerData : public Attempt<ClansCreateServerData, ClansCreatePack, ClansCreatePost> {
  public:
   Text Url() const override { return "/clans/create"; }
 };
 
-class ClansEditServerData : public Wish<ClansEditServerData, DonePack, ClansEditPost> {
+class ClansEditServerData : public Attempt<ClansEditServerData, DonePack, ClansEditPost> {
  public:
   Text Url() const override { return "/clans/edit"; }
 };
 
-class ClansChangeNameServerData : public Wish<ClansChangeNameServerData, DonePack, ClansChangeNamePost> {
+class ClansChangeNameServerData : public Attempt<ClansChangeNameServerData, DonePack, ClansChangeNamePost> {
  public:
   Text Url() const override { return "/clans/change_name"; }
 };
 
-class ClansSaveEmblemServerData : public Wish<ClansSaveEmblemServerData, DonePack, ClansSaveEmblemPost> {
+class ClansSaveEmblemServerData : public Attempt<ClansSaveEmblemServerData, DonePack, ClansSaveEmblemPost> {
  public:
   Text Url() const override { return "/clans/emblem_save"; }
 };
@@ -49,64 +49,66 @@ class ClansSearchServerData : public Query<ClansSearchServerData, ClansSearchPac
   }
 };
 
-class ClansJoinServerData : public Wish<ClansJoinServerData, ClansJoinPack, ClansJoinPost> {
+class ClansJoinServerData : public Attempt<ClansJoinServerData, ClansJoinPack, ClansJoinPost> {
  public:
   Text Url() const override { return "/clans/join"; }
 };
 
-class ClansLeaveServerData : public Wish<ClansLeaveServerData, ClansLeavePack> {
+class ClansLeaveServerData : public Attempt<ClansLeaveServerData, ClansLeavePack> {
  public:
   Text Url() const override { return "/clans/leave"; }
 };
 
-class ClansInviteServerData : public Wish<ClansInviteServerData, DonePack, ClansInvitePost> {
+class ClansInviteServerData : public Attempt<ClansInviteServerData, DonePack, ClansInvitePost> {
  public:
   Text Url() const override { return "/clans/invite"; }
 };
 
-class ClansInviteActionServerData : public Wish<ClansInviteActionServerData, ClansActionPack, ClansInviteActionPost> {
+class ClansInviteActionServerData
+    : public Attempt<ClansInviteActionServerData, ClansActionPack, ClansInviteActionPost> {
  public:
   Text Url() const override { return "/clans/inv_act"; }
 };
 
-class ClansReqActionServerData : public Wish<ClansReqActionServerData, ClansActionPack, ClansReqActionPost> {
+class ClansReqActionServerData : public Attempt<ClansReqActionServerData, ClansActionPack, ClansReqActionPost> {
  public:
   Text Url() const override { return "/clans/req_act"; }
 };
 
-class ClansDeleteReqServerData : public Wish<ClansDeleteReqServerData, DonePack, ClansDeletePost> {
+class ClansDeleteReqServerData : public Attempt<ClansDeleteReqServerData, DonePack, ClansDeletePost> {
  public:
   Text Url() const override { return "/clans/delete_req"; }
 };
 
-class ClansDeleteKickServerData : public Wish<ClansDeleteKickServerData, DonePack, ClansDeletePost> {
+class ClansDeleteKickServerData : public Attempt<ClansDeleteKickServerData, DonePack, ClansDeletePost> {
  public:
   Text Url() const override { return "/clans/delete_kick"; }
 };
 
-class ClansChangeRankServerData : public Wish<ClansChangeRankServerData, ClansChangeRankPack, ClansChangeRankPost> {
+class ClansChangeRankServerData : public Attempt<ClansChangeRankServerData, ClansChangeRankPack, ClansChangeRankPost> {
  public:
   Text Url() const override { return "/clans/user_priv"; }
-  // That there are enough first mates is an answer, not a failure.
+  // That there are enough first members is an answer, not a failure.
   Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override {
-    if (errorState != ErrorState::clan_superusers_limit) return ServerRequest::ErrorHandle(errorState, std::move(json), tries);
+    if (errorState != ErrorState::clan_superusers_limit)
+      return ServerRequest::ErrorHandle(errorState, std::move(json), tries);
     auto refusal = make<ClansChangeRankPack>();
     refusal->clan_superusers_limit = true;
     return ready(Reaction{refusal});
   }
 };
 
-class ClansBuyTokensServerData : public Deed<ClansBuyTokensServerData, ClansBuyTokensPack, ClansBuyTokensPost> {
+class ClansBuyTokensServerData : public Mutation<ClansBuyTokensServerData, ClansBuyTokensPack, ClansBuyTokensPost> {
  public:
   Text Url() const override { return "/clans/buy_tokens_new"; }
 };
 
-class ClansBuildStartServerData : public Deed<ClansBuildStartServerData, ClansBuildStartPack, ClansBuildStartPost> {
+class ClansBuildStartServerData : public Mutation<ClansBuildStartServerData, ClansBuildStartPack, ClansBuildStartPost> {
  public:
   Text Url() const override { return "/clans/build_start"; }
 };
 
-class ClansBuildSpeedupServerData : public Deed<ClansBuildSpeedupServerData, ClansBuildSpeedupPack> {
+class ClansBuildSpeedupServerData : public Mutation<ClansBuildSpeedupServerData, ClansBuildSpeedupPack> {
  public:
   Text Url() const override { return "/clans/build_speedup"; }
 };
@@ -116,7 +118,8 @@ class ClansBuildCheckServerData : public Query<ClansBuildCheckServerData, ClansB
   Text Url() const override { return "/clans/build_check"; }
 };
 
-class ClansOffsetMessageServerData : public Query<ClansOffsetMessageServerData, ClansMessagesPack, ClansOffsetMessagePost> {
+class ClansOffsetMessageServerData
+    : public Query<ClansOffsetMessageServerData, ClansMessagesPack, ClansOffsetMessagePost> {
  public:
   Text Url() const override { return "/clans/msg_offset"; }
 };
@@ -126,7 +129,8 @@ class ClansMessageByIdServerData : public Query<ClansMessageByIdServerData, Clan
   Text Url() const override { return "/clans/msg_by_id"; }
 };
 
-class ClansSendMessageServerData : public Wish<ClansSendMessageServerData, ClansSendMessagePack, ClansSendMessagePost> {
+class ClansSendMessageServerData
+    : public Attempt<ClansSendMessageServerData, ClansSendMessagePack, ClansSendMessagePost> {
  public:
   Text Url() const override { return "/clans/send_msg"; }
 };

@@ -26,4 +26,6 @@ void ClanTexts::ShowRank(Label& label, ClanRankType rank, const Color& usual) {
   label.setColor(rank >= ClanRankType::SUPERVISOR ? GameSetting::Colors().global.Green : usual);
 }
 
-void ClanTexts::ShowId(CopyPad& pad, const Clan& clan) { pad.Init("#" + clan.id_base, LocalizeKey::GetClanIdLabel() + " "); }
+void ClanTexts::ShowId(CopyPad& pad, const Clan& clan) {
+  pad.Init("#" + clan.id_base, LocalizeKey::GetClanIdLabel() + " ");
+}

@@ -8,7 +8,8 @@
 #include "game/player/main_pack.h"
 
 namespace {
-constexpr auto owner = static_cast<int32_t>(ClanRankType::OWNER), supervisor = static_cast<int32_t>(ClanRankType::SUPERVISOR);
+constexpr auto owner = static_cast<int32_t>(ClanRankType::OWNER),
+               supervisor = static_cast<int32_t>(ClanRankType::SUPERVISOR);
 
 Ptr<Clan> TakeOut(LiveClan::Clans& clans, const Text& cmsId) {
   auto found = FindFirst(clans, &Clan::cms_id, cmsId);
@@ -41,7 +42,9 @@ void LiveClan::TakeOther(const ClansPack& answer) {
   for (const auto& season : duel_seasons) season->SetClan(clan->id, clan->name);
 }
 
-int LiveClan::GetCountUserRank(ClanRankType type) const { return static_cast<int>(std::ranges::count(users, type, &ClanUser::RankType)); }
+int LiveClan::GetCountUserRank(ClanRankType type) const {
+  return static_cast<int>(std::ranges::count(users, type, &ClanUser::RankType));
+}
 Ptr<ClanUser> LiveClan::GetUserById(const Text& userId) const { return FindFirst(users, &ClanUser::id, userId); }
 Ptr<Clan> LiveClan::GetClanById(int clanId) const {
   return FindFirst(clans_list, [clanId](const Clan& other) { return other.Id() == clanId; });

@@ -1,5 +1,5 @@
-// A clan as it lives: with its members and its chat; or, for a player who has none, the clans that he may join. It takes in what the
-// server answers, and follows what the chat tells and what the player does.
+// A clan as it lives: with its members and its chat; or, for a player who has none, the clans that he may join. It
+// takes in what the server answers, and follows what the chat tells and what the player does.
 #pragma once
 #include "game/clans/clan_answers.h"
 
@@ -48,7 +48,9 @@ struct LiveClan {
   void SetFromSaveEmblem(const Text& emblem);
 
   // The way into a clan.
-  void SetFromSearch(const Clans& clans, const Clans& invited, const Clans& asked) { SearchAction(clans, invited, asked); }
+  void SetFromSearch(const Clans& clans, const Clans& invited, const Clans& asked) {
+    SearchAction(clans, invited, asked);
+  }
   void FromJoinRequest(const ClansJoinPack& pack, const Ptr<Clan>& asked);
   void FromDeleteRequest(const Text& cmsId);
   void FromDeleteKick(const Text& cmsId);

@@ -1,6 +1,6 @@
 #include "game/clans/main_clan_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/chat/clan_chat_page.h"
 #include "game/clans/clan_quest_page.h"
 #include "game/clans/fort/clan_rooms_page.h"
@@ -43,7 +43,8 @@ void BindDot(IndicatorComponent& dot, ClanMenuType type) {
 void ClanStartScreen::SetClickClan(const MainPack& main, std::function<void()> action) {
   const auto& global = *AppSettings::Global();
   setClick(_clanButton, this, std::move(action));
-  Hint::Add(_clanButton, LocalizeKey::GetLockLevel(global.clans_open_level), main.profile->level < global.clans_open_level);
+  Hint::Add(_clanButton, LocalizeKey::GetLockLevel(global.clans_open_level),
+            main.profile->level < global.clans_open_level);
   IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
   _inviteIndicator->Add<ClanIndicatorSignal, ClanKickSignal>();
 }
@@ -141,18 +142,24 @@ void MainClanPage::SetClickPerks(On<> action) {
   _reviewPage->SetClickPerks(action);
   _roomsPage->Actions().Perks = action;
 }
-void MainClanPage::SetClickDeleteRequest(On<Text> action) { _searchPage->Block()._clickDeleteRequestAction.set(action); }
+void MainClanPage::SetClickDeleteRequest(On<Text> action) {
+  _searchPage->Block()._clickDeleteRequestAction.set(action);
+}
 void MainClanPage::SetClickDeleteKick(On<Text> action) { _searchPage->Block()._clickDeleteKickAction.set(action); }
 void MainClanPage::SetClickAcceptInvite(On<int> action) { _searchPage->Block()._clickAcceptAction.set(action); }
 void MainClanPage::SetClickRejectInvite(On<int> action) { _searchPage->Block()._clickRejecttAction.set(action); }
 void MainClanPage::SetClickSearch(On<Text, bool, Done> action) { _searchPage->Block()._clickSearchAction.set(action); }
 void MainClanPage::SetCreateClan(On<> action) { _searchPage->SetClickCreate(action); }
 void MainClanPage::SetClickSettingClan(On<> action) { _reviewPage->SetClickSetting(action); }
-void MainClanPage::SetClickSubmit(On<Text, std::function<void(bool)>> action) { _chatPage->_sendMessageActive.set(action); }
+void MainClanPage::SetClickSubmit(On<Text, std::function<void(bool)>> action) {
+  _chatPage->_sendMessageActive.set(action);
+}
 void MainClanPage::SetOffsetMessage(On<int> action) { _chatPage->_offsetMessageAction.set(action); }
 void MainClanPage::SetClickAcceptMessage(On<Ptr<ClanMessage>> action) { _chatPage->_acceptRequestAction.set(action); }
 void MainClanPage::SetClickRejectMessage(On<Ptr<ClanMessage>> action) { _chatPage->_rejectRequestAction.set(action); }
-void MainClanPage::SetClickTop(On<TopType, std::function<void(Ptr<TopPack>)>> action) { _topsPage->SetClickTop(action); }
+void MainClanPage::SetClickTop(On<TopType, std::function<void(Ptr<TopPack>)>> action) {
+  _topsPage->SetClickTop(action);
+}
 void MainClanPage::SetClickTopReward(On<TopType> action) { _topsPage->SetClickAward(action); }
 void MainClanPage::SetClickBuyTokens(On<Text> action) { _roomsPage->Actions().BuyTokens = action; }
 void MainClanPage::SetClickBuild(On<Text> action) { _roomsPage->Actions().Build = action; }

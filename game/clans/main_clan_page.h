@@ -1,5 +1,5 @@
-// The clan's page of the main menu: a strip of tabs over six pages. A player without a clan first sees the start screen.
-// The page only shows; its setters hand each action to the page that raises it.
+// The clan's page of the main menu: a strip of tabs over six pages. A player without a clan first sees the start
+// screen. The page only shows; its setters hand each action to the page that raises it.
 #pragma once
 #include "engine/template/template.h"
 #include "game/clans/clan_menu_type.h"

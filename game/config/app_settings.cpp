@@ -55,14 +55,15 @@ ACCESSOR(HashData, StaticHashSettingData)
 
 namespace {
 template <class... T>
-List<Ptr<ISettingData>> DoorsOf() {
+List<Ptr<ISettingData>> MakeAll() {
   return {Ptr<ISettingData>(make<T>())...};
 }
 
 List<Ptr<ISettingData>> ConfigurationFiles() {
-  return DoorsOf<GlobalSettingData, BotsSettingData, TalentsSettingData, AchievementsSettingData, QuestsSettingData, MapSettingData,
-                 ChestsSettingData, OfferTriggerSettingData, GuideSettingData, LocationSettingData, GlovesSettingData, LeaguesSettingData,
-                 ClanFortSettingData, ArtifactsSettingData, BannersSettingData, PerksLimitSettingData, BattlepassSettingData>();
+  return MakeAll<GlobalSettingData, BotsSettingData, TalentsSettingData, AchievementsSettingData, QuestsSettingData,
+                 MapSettingData, ChestsSettingData, OfferTriggerSettingData, GuideSettingData, LocationSettingData,
+                 GlovesSettingData, LeaguesSettingData, ClanFortSettingData, ArtifactsSettingData, BannersSettingData,
+                 PerksLimitSettingData, BattlepassSettingData>();
 }
 
 // Offers `again` to whoever shows the progress. The progress holds the offer, so the offer doesn't hold the progress.
@@ -75,14 +76,15 @@ void FailStep(const Ptr<DownloadProgress>& progress, std::function<void(Ptr<Down
 }  // namespace
 
 void AppSettings::LoadSaves() {
-  for (const auto& save : DoorsOf<SaveSettingData, SaveDuelActivityData, SaveAchievementSettingData, SaveQuestsSettingData,
-                                  SaveMapSettingData, SaveOfferSettingData, SaveIndicatorSettingData>())
+  for (const auto& save :
+       MakeAll<SaveSettingData, SaveDuelActivityData, SaveAchievementSettingData, SaveQuestsSettingData,
+               SaveMapSettingData, SaveOfferSettingData, SaveIndicatorSettingData>())
     save->LoadFromFile();
 }
 
 Task<> AppSettings::Initialization(Ptr<DownloadProgress> progress) {
   LoadSaves();
-  make<GlobalSettingData>()->LoadFromFile();       // as it was last time: until the newest is here, it names the languages
+  make<GlobalSettingData>()->LoadFromFile();  // as it was last time: until the newest is here, it names the languages
   progress->AddWait(static_cast<int>(ConfigurationFiles().size()));
   Command hashes, settings;
   run(GetHashFile(progress, hashes));

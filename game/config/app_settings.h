@@ -1,5 +1,5 @@
-// The way to every configuration file and every local save, and their synchronisation at start-up. Whoever uses a record
-// includes its header; the global settings, which everybody uses, come with this one.
+// The way to every configuration file and every local save, and their synchronisation at start-up. Whoever uses a
+// record includes its header; the global settings, which everybody uses, come with this one.
 #pragma once
 #include "game/config/download_progress.h"
 #include "game/config/files/global_setting_data.h"

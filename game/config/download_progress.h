@@ -1,5 +1,5 @@
-// Counts the steps of a download that the player waits for, and tells how far it is. A step that fails says how to try it
-// again and raises Error; whoever shows the progress decides when.
+// Counts the steps of a download that the player waits for, and tells how far it is. A step that fails says how to try
+// it again and raises Error; whoever shows the progress decides when.
 #pragma once
 #include "engine/core/action.h"
 

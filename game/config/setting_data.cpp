@@ -19,12 +19,12 @@ Text ISettingData::ReadFile() const { return readFile(LocalFilePath()); }
 // A name that could leave the data folder names no file, neither here nor on the server. What arrives takes the file's
 // place only when it can be read: a provider's notice or a broken upload arrives with a good status, too.
 Task<bool> ISettingData::UploadFile() const {
-  return [](this auto, std::shared_ptr<const ISettingData> door, Text name, Text address, Text path) -> Task<bool> {
+  return [](this auto, std::shared_ptr<const ISettingData> setting, Text name, Text address, Text path) -> Task<bool> {
     if (path.empty()) co_return false;
     auto arrived = path + ".new";
     for (int attempt = 0; attempt < retryUploadCount; ++attempt) {
       bool hasArrived = co_await NetworkController::Upload(address, arrived);
-      if (hasArrived && door->CanRead(readFile(arrived)) && moveFile(arrived, path)) {
+      if (hasArrived && setting->CanRead(readFile(arrived)) && moveFile(arrived, path)) {
         logInfo("upload ready: " + name);
         co_return true;
       }
@@ -48,7 +48,9 @@ bool ISettingData::Read(const Text& name, const Text& json, void* record, const 
 
 bool ISettingData::IsOfKind(const Text& json, const Type& type) { return hasMemberOf(json, type); }
 
-Task<Text> ISettingData::Request(Text address) { co_return co_await NetworkController::Request(address, std::nullopt, false); }
+Task<Text> ISettingData::Request(Text address) {
+  co_return co_await NetworkController::Request(address, std::nullopt, false);
+}
 
 // Many small changes come in a row that leave the content as it is.
 void ISettingData::Write(const void* record, const Type& type) const {

@@ -32,9 +32,13 @@ void StaticHashSettingData::SaveToFile() const {
   if (file.write(writeTable(_fileHash))) file.finish(false);
 }
 
-Task<bool> StaticHashSettingData::Initialization(Ptr<DownloadProgress> progress) { return FetchIndex(Shared(), progress); }
+Task<bool> StaticHashSettingData::Initialization(Ptr<DownloadProgress> progress) {
+  return FetchIndex(Shared(), progress);
+}
 Task<bool> StaticHashSettingData::UploadSetting(Ptr<ISettingData> setting) { return Upload(Shared(), setting); }
-Task<bool> StaticHashSettingData::OverrideSetting(Text name, Ptr<DownloadProgress> progress) { return Override(Shared(), progress, name); }
+Task<bool> StaticHashSettingData::OverrideSetting(Text name, Ptr<DownloadProgress> progress) {
+  return Override(Shared(), progress, name);
+}
 
 Task<bool> StaticHashSettingData::FetchIndex(Self self, Ptr<DownloadProgress> progress) {
   auto index = readTable(co_await Request(self->LoadFilePath()));

@@ -17,7 +17,7 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
   // Lays the variant "ab_" + name over the global settings.
   Task<bool> OverrideSetting(Text name, Ptr<DownloadProgress> progress);
 
-  uint64_t GetServerHash(std::string_view name) const;     // 0: there is no such file
+  uint64_t GetServerHash(std::string_view name) const;  // 0: there is no such file
   uint64_t GetFileHash(std::string_view name) const;
   void SetValue(const Text& name, uint64_t hash);
   void HashLoadFromFile();
@@ -33,5 +33,5 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
 
   TextTable _serverHash;
   TextTable _fileHash;
-  Ptr<DownloadProgress> _downloadProgress;                 // every file counts as a step on it
+  Ptr<DownloadProgress> _downloadProgress;  // every file counts as a step on it
 };

@@ -1,5 +1,5 @@
-// While the player is away, the game stands still and is silent. After a long absence the session and the player's state
-// are fetched anew.
+// While the player is away, the game stands still and is silent. After a long absence the session and the player's
+// state are fetched anew.
 #pragma once
 #include "engine/core/action.h"
 #include "game/core/singleton_component.h"

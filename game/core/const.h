@@ -26,12 +26,13 @@ class Const {
   static constexpr const char* MARKET_URL = "market://details?id=com.tarvel.kestrow";
   static inline Text chosenLanguage;               // with `--language`: the player's from his next login on
 
-  // Under which names the platform's services know the game. A build for a store sets its own: KESTROW_ADS_KEY and so on.
+  // Under which names the platform's services know the game. A build for a store sets its own: KESTROW_ADS_KEY and so
+  // on.
   static inline Text adsKey, attributionKey, signInClientId;
   static inline Text adUnitIdRewarded = "0000000000000001", adUnitIdInterstitial = "0000000000000002";
   static inline Text adPlatform = "local", storeId = "id0000000000";
 
   // Takes the settings given from outside; called first of all. Options that are not its own are left alone.
   static void ReadSettings(int count, const char* const* options);
-  static void Reset();                             // back to the build's own values: between tests
+  static void Reset();  // back to the build's own values: between tests
 };

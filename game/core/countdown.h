@@ -1,5 +1,5 @@
-// The server sends seconds left at the moment of its answer; a record remembers the clock of that moment, and what is left
-// is computed whenever somebody asks.
+// The server sends seconds left at the moment of its answer; a record remembers the clock of that moment, and what is
+// left is computed whenever somebody asks.
 #pragma once
 #include <cstdint>
 

@@ -57,7 +57,8 @@ AwardType Enums::GetExtRandomType(AwardType award, RarityType rarity) {
     case RarityType::none: return isGadget ? AwardType::gadget_random : AwardType::equipment_random;
     case RarityType::common: return isGadget ? AwardType::gadget_random_common : AwardType::equipment_random_common;
     case RarityType::rare: return isGadget ? AwardType::gadget_random_rare : AwardType::equipment_random_rare;
-    case RarityType::legendary: return isGadget ? AwardType::gadget_random_legendary : AwardType::equipment_random_legendary;
+    case RarityType::legendary:
+      return isGadget ? AwardType::gadget_random_legendary : AwardType::equipment_random_legendary;
   }
   return award;
 }
@@ -68,6 +69,7 @@ AwardType Enums::ResourceToAward(ResourceType type) { return enumOf(nameOf(type)
 List<int> EnumExtensions::Ascending(const EnumTable& table) {
   List<int> values;
   for (const auto& entry : table.entries()) values.push_back(entry.value);
-  std::sort(values.begin(), values.end(), [](int a, int b) { return static_cast<uint32_t>(a) < static_cast<uint32_t>(b); });
+  std::sort(values.begin(), values.end(),
+            [](int a, int b) { return static_cast<uint32_t>(a) < static_cast<uint32_t>(b); });
   return values;
 }

@@ -58,7 +58,9 @@ Text BigDigitFormat::GetFloat(const Decimal& value) {
   return value != value.truncated() && value > -1000 && value < 1000 ? value.text(1) : Get(value);
 }
 
-Text BigDigitFormat::GetPercent(const Decimal& value) { return value < 0 ? "-" + Get((-value).truncated()) : Get(value.truncated()); }
+Text BigDigitFormat::GetPercent(const Decimal& value) {
+  return value < 0 ? "-" + Get((-value).truncated()) : Get(value.truncated());
+}
 
 Text Misc::SizeSuffix(int64_t value, int decimalPlaces) {
   if (decimalPlaces < 0) throw std::invalid_argument("decimalPlaces");
@@ -79,8 +81,8 @@ void Misc::SetScreenResolution() {
   if (!screen.isFull) return;
   int width = static_cast<int>(screen.devicePixels().x), height = static_cast<int>(screen.devicePixels().y);
   screen.setSharpness(static_cast<float>(PictureWidth(width, height) / width));
-  logInfo(fmt::format("Resolution set to: {0} x {1} (native: {2} x {3}). Current {0} x {1}", screen.pixels().x, screen.pixels().y, width,
-                      height));
+  logInfo(fmt::format("Resolution set to: {0} x {1} (native: {2} x {3}). Current {0} x {1}", screen.pixels().x,
+                      screen.pixels().y, width, height));
 }
 
 float Misc::GetPercent(float value, float percent) { return std::nearbyint(value / 100 * percent); }

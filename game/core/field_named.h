@@ -1,4 +1,5 @@
-// A record's field by its name. Many records have a field for each value of an enum: a new kind then needs no more than both.
+// A record's field by its name. Many records have a field for each value of an enum: a new kind then needs no more than
+// both.
 #pragma once
 #include "engine/core/type.h"
 

@@ -4,7 +4,9 @@
 
 struct HeroSlots {
   static constexpr EquipmentType equipment[] = {EquipmentType::helmet, EquipmentType::boots, EquipmentType::armor};
-  static constexpr FigureType gadgets[] = {FigureType::fire, FigureType::ice, FigureType::poison, FigureType::electro, FigureType::beast};
-  static constexpr JewelrySlotType jewelry[] = {JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::necklace,
-                                                JewelrySlotType::bracelet_1, JewelrySlotType::bracelet_2};
+  static constexpr FigureType gadgets[] = {FigureType::fire, FigureType::ice, FigureType::poison, FigureType::electro,
+                                           FigureType::beast};
+  static constexpr JewelrySlotType jewelry[] = {JewelrySlotType::ring_1, JewelrySlotType::ring_2,
+                                                JewelrySlotType::necklace, JewelrySlotType::bracelet_1,
+                                                JewelrySlotType::bracelet_2};
 };

@@ -73,7 +73,9 @@ Text KindOf(const ItemData& item) {
 }  // namespace
 
 void AwardItem::Init() {
-  auto add = [this](const List<Ptr<ItemData>>& items) { ItemDatas.insert(ItemDatas.end(), items.begin(), items.end()); };
+  auto add = [this](const List<Ptr<ItemData>>& items) {
+    ItemDatas.insert(ItemDatas.end(), items.begin(), items.end());
+  };
   add(JsonDatum::DataArrToItems(data_arr));
   if (auto piece = JsonDatum::DataCollectionToItems(data_collection)) {
     add(piece->items);
@@ -127,7 +129,8 @@ Ptr<AwardItem> AwardItem::GetFromConfigString(const Text& text) {
   auto parts = ToStrings(text, ':');
   auto kind = Enums::FixAwardType(GetEnumByInidex(parts, 0, ::AwardType::none));
   if (kind == ::AwardType::none) return nullptr;
-  if (kind != ::AwardType::gadget && kind != ::AwardType::equipment) return make<AwardItem>(kind, GetUlongByInidex(parts, 1));
+  if (kind != ::AwardType::gadget && kind != ::AwardType::equipment)
+    return make<AwardItem>(kind, GetUlongByInidex(parts, 1));
 
   auto rarity = GetEnumByInidex(parts, 1, RarityType::none);
   auto item = make<ItemData>();
@@ -171,4 +174,6 @@ List<Ptr<ItemData>> JsonDatum::DataArrToItems(const Text& json) {
   return pack ? pack->items : List<Ptr<ItemData>>();
 }
 
-Ptr<JsonPackData> JsonDatum::DataCollectionToItems(const Text& json) { return json.empty() ? nullptr : readAnswer<JsonPackData>(json); }
+Ptr<JsonPackData> JsonDatum::DataCollectionToItems(const Text& json) {
+  return json.empty() ? nullptr : readAnswer<JsonPackData>(json);
+}

@@ -1,5 +1,5 @@
-// Things that come and go many times during play: figures, hints, flying icons. A pool makes them from one template, hands
-// them out, takes them back hidden and hands them out again.
+// Things that come and go many times during play: figures, hints, flying icons. A pool makes them from one template,
+// hands them out, takes them back hidden and hands them out again.
 #pragma once
 #include "engine/scene/component.h"
 

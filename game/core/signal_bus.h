@@ -44,7 +44,8 @@ class SignalBus {
   template <class T, class Owner>
   Ptr<Signal> Subscribe(Owner* owner, void (Owner::*method)(), bool lastNotify = false) {
     bool isNew = !_listeners.contains(typeid(T));
-    Join(typeid(T), owner, Action<>::key(method), std::function<void()>([owner, method] { (owner->*method)(); }), lastNotify);
+    Join(typeid(T), owner, Action<>::key(method), std::function<void()>([owner, method] { (owner->*method)(); }),
+         lastNotify);
     return isNew ? Channel(typeid(T)) : nullptr;
   }
 
@@ -62,7 +63,8 @@ class SignalBus {
     return *std::any_cast<T>(&data);
   }
   template <class Owner, class Value>
-  void Join(const std::type_info& type, Owner* owner, void (Owner::*method)(Value), Value (*unpack)(const std::any&), bool lastNotify) {
+  void Join(const std::type_info& type, Owner* owner, void (Owner::*method)(Value), Value (*unpack)(const std::any&),
+            bool lastNotify) {
     Signal::Typed action = [owner, method, unpack](const std::any& data) { (owner->*method)(unpack(data)); };
     Join(type, owner, Action<>::key(method), action, lastNotify);
   }

@@ -6,7 +6,8 @@
 //   SoundManager::Instance().PlayMusic(…);
 //
 // One that stands in a template registers itself when it is created; one that no template holds is made at its first
-// use, on an object of its own at the scene's root. A class that overrides created() calls SingletonComponent::created().
+// use, on an object of its own at the scene's root. A class that overrides created() calls
+// SingletonComponent::created().
 #pragma once
 #include <typeindex>
 

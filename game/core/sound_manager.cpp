@@ -14,7 +14,8 @@ void SoundManager::Initialization() {
   _soundAudioSource->setLoop(false);
 }
 
-// Crates break and figures land together, and two counters tick at once: in one frame an effect is heard as one, only harsher.
+// Crates break and figures land together, and two counters tick at once: in one frame an effect is heard as one, only
+// harsher.
 void SoundManager::PlayOne(const Text& name) {
   auto [last, isFirst] = _playedAt.try_emplace(name, gameClock.real);
   if (!isFirst && std::exchange(last->second, gameClock.real) == gameClock.real) return;

@@ -1,5 +1,5 @@
-// Music and sound effects: one looping track at a time, each passing softly into the next, and any number of short effects
-// over it. The player's two switches only mute, so that a track goes on where it is when it is heard again.
+// Music and sound effects: one looping track at a time, each passing softly into the next, and any number of short
+// effects over it. The player's two switches only mute, so that a track goes on where it is when it is heard again.
 #pragma once
 #include "engine/audio/audio_source.h"
 #include "game/core/app_sounds.h"
@@ -10,12 +10,12 @@ class SoundManager : public SingletonComponent<SoundManager> {
   COMPONENT(SoundManager, Component);
 
   static void PlaySound(const Text& name) { Instance().PlayOne(name); }
-  static void PlaySound(const Text& name, Vec2 position) { Instance().PlayOne(name, position); }   // quieter from afar
+  static void PlaySound(const Text& name, Vec2 position) { Instance().PlayOne(name, position); }  // quieter from afar
 
   // Fade times are seconds of game time.
   static void PlayMusic(const Text& name, float fade) { Instance().PlayMusicLoop(name, fade); }
   static void StopMusic(float fade) { Instance().PlayStop(fade); }
-  static void ResumeMusic(float fade) { Instance().PlayMusicLoop("", fade); }                      // the last track again
+  static void ResumeMusic(float fade) { Instance().PlayMusicLoop("", fade); }  // the last track again
   static bool IsPlayMusic(const Text& name) { return Instance()._currentMusicClip == name; }
   static void Pause(bool state);
 
@@ -39,7 +39,7 @@ class SoundManager : public SingletonComponent<SoundManager> {
   Ref<AudioSource> _musicCurrentAudioSource;
   List<Ref<AudioSource>> _musicOutAudioSources;  // the tracks that are fading away
   Routine _fadeIn;
-  Map<Text, double> _playedAt;                   // in real time, by effect
+  Map<Text, double> _playedAt;  // in real time, by effect
   bool _isOnMusic = true;
   bool _isOnSound = true;
   Text _currentMusicClip, _lastMusicClip;

@@ -34,6 +34,10 @@ List<int> StringExtensions::ToInts(std::string_view text, char separator) {
   return numbers;
 }
 
-Text StringExtensions::AddColor(const Text& text, const Color& color) { return "<color=" + printValue(color) + ">" + text + "</color>"; }
+Text StringExtensions::AddColor(const Text& text, const Color& color) {
+  return "<color=" + printValue(color) + ">" + text + "</color>";
+}
 
-Color ListExtensions::GetColorByInidex(const List<Text>& list, int index) { return colorOf(GetByIndex(list, index)).value_or(Color{}); }
+Color ListExtensions::GetColorByInidex(const List<Text>& list, int index) {
+  return colorOf(GetByIndex(list, index)).value_or(Color{});
+}

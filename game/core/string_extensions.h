@@ -34,7 +34,9 @@ template <class T>
 T GetByIndex(const List<T>& list, int index, T def = {}) {
   return index >= 0 && static_cast<size_t>(index) < list.size() ? list[index] : def;
 }
-inline int GetIntByInidex(const List<Text>& list, int index, int def = 0) { return StringExtensions::ToInt(GetByIndex(list, index), def); }
+inline int GetIntByInidex(const List<Text>& list, int index, int def = 0) {
+  return StringExtensions::ToInt(GetByIndex(list, index), def);
+}
 inline uint64_t GetUlongByInidex(const List<Text>& list, int index, uint64_t def = 0) {
   return StringExtensions::ToUlong(GetByIndex(list, index), def);
 }

@@ -18,18 +18,20 @@
 
 namespace {
 constexpr double frame = 1 / 60.0;
-constexpr double patience = 90;                // seconds of game time: a rival's two moves, an advertisement, the next opponent
+constexpr double patience = 90;  // seconds of game time: a rival's two moves, an advertisement, the next opponent
 constexpr double dialogSeconds = 0.6;
 constexpr int mostMoves = 1000;
 constexpr int boosterOneIn = 5, gadgetOneIn = 2, rocketOneIn = 2, stopOneIn = 8;
 
 struct Listener : Object {};
-Vec2 finger;                                   // where it has last been, also between two orders
+Vec2 finger;  // where it has last been, also between two orders
 
 SceneObject& Canvas() { return Screen::current().canvas(); }
 Vec2 PixelsOf(const SceneObject& object) { return Screen::current().toPixels(object.worldBox().centre()); }
 Vec2 PixelsOf(const Ref<Figure>& figure) { return PixelsOf(figure->Cell->object()); }
-bool IsTouchable(const Ref<SceneObject>& object) { return object && object->isActive() && input.at(PixelsOf(*object)) == object; }
+bool IsTouchable(const Ref<SceneObject>& object) {
+  return object && object->isActive() && input.at(PixelsOf(*object)) == object;
+}
 
 bool IsAffordable(const SceneObject& button) {
   auto price = button.first<ResourcePad>();
@@ -52,7 +54,8 @@ bool CanTouch(const Board& board, const Ref<Figure>& figure) {
 
 FigureChain Followers(const Board& board, const FigureChain& chain) {
   auto fits = [&](FigureType type) {
-    return std::ranges::all_of(chain, [&](const Ref<Figure>& other) { return FigureKind::CanShareChain(type, other->ItemType); });
+    return std::ranges::all_of(
+        chain, [&](const Ref<Figure>& other) { return FigureKind::CanShareChain(type, other->ItemType); });
   };
   FigureChain next;
   for (auto step : neighborSteps) {
@@ -66,7 +69,9 @@ FigureChain Followers(const Board& board, const FigureChain& chain) {
 
 FigureChain Starts(const Board& board) {
   auto figures = board.Figures();
-  std::erase_if(figures, [&](const Ref<Figure>& figure) { return !CanTouch(board, figure) || Followers(board, {figure}).empty(); });
+  std::erase_if(figures, [&](const Ref<Figure>& figure) {
+    return !CanTouch(board, figure) || Followers(board, {figure}).empty();
+  });
   return figures;
 }
 
@@ -113,7 +118,8 @@ FigureChain AutoPlayer::RandomChain() {
   auto starts = Starts(*_board);
   if (starts.empty()) return {};
   FigureChain chain{AnyOf(starts)};
-  for (auto next = Followers(*_board, chain); !next.empty() && (chain.size() < 2 || !OneIn(stopOneIn)); next = Followers(*_board, chain))
+  for (auto next = Followers(*_board, chain); !next.empty() && (chain.size() < 2 || !OneIn(stopOneIn));
+       next = Followers(*_board, chain))
     chain.push_back(AnyOf(next));
   return chain;
 }
@@ -124,7 +130,8 @@ bool AutoPlayer::IsOver() {
   if (!_board) _board = Canvas().first<Board>(true);
   auto screen = _board ? _board->object().above<Popup>() : nullptr;
   if (!screen) return false;
-  return std::ranges::any_of(List<Text>{"winPanel", "losePanel"}, [&](const Text& name) { return isShown(screen->object().find(name)); });
+  return std::ranges::any_of(List<Text>{"winPanel", "losePanel"},
+                             [&](const Text& name) { return isShown(screen->object().find(name)); });
 }
 
 bool AutoPlayer::IsMove() const {
@@ -219,7 +226,7 @@ bool AutoPlayer::FireRocket() {
   return !IsMove();
 }
 
-// A booster that has nothing to do only says so; then its dialog is closed again.
+// A booster that has nothing to do only says so; then its popup is closed again.
 bool AutoPlayer::UseBooster() {
   for (const auto& button : Offered(Canvas(), {"boostersButton"})) Tap(*button);
   auto list = Canvas().first<BoosterUsePopup>();

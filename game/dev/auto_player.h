@@ -19,7 +19,8 @@ class SceneObject;
 
 class AutoPlayer {
  public:
-  static constexpr int farSight = 400;         // steps of the search from each figure; a large field of one colour has millions
+  static constexpr int farSight =
+      400;         // steps of the search from each figure; a large field of one colour has millions
   struct Style {
     bool firesGadgets = false;
     std::optional<unsigned> seed;              // with one it chooses at random

@@ -33,7 +33,8 @@ Task<> StartBattleOfKind(Text words) {
   auto& hub = MainController::Instance();
   if (type == BattleType::none) throw std::runtime_error("there is no battle of the kind " + words);
   if (type == BattleType::campaign) co_return co_await hub.OnClickBattle();
-  if (type == BattleType::globalmap) co_return co_await hub.OnClickMapBattle(StringExtensions::ToInt(key), nullptr, "test");
+  if (type == BattleType::globalmap)
+    co_return co_await hub.OnClickMapBattle(StringExtensions::ToInt(key), nullptr, "test");
   if (type == BattleType::pvp) co_return co_await hub.OnClickBattlePVP(key);
 
   Loading loading;

@@ -30,7 +30,8 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _nameText->setText(nameOf(anomaly));
   _data->Init(colors, "");
   PutStart();
-  _board->Initialize(_data, anomaly, GameSetting::Board(), [this](FigureChain chain) { start(Play(std::move(chain))); });
+  _board->Initialize(_data, anomaly, GameSetting::Board(),
+                     [this](FigureChain chain) { start(Play(std::move(chain))); });
   _flight = makeObject<ChainController>(nullptr, _board, GameSetting::Chain(), _glove, _board->FlyContainer());
   _board->SetLockFieldRandom(anomaly == AnomalyType::force_field);
   _board->StartPlayerInput();
@@ -61,7 +62,8 @@ void BoardGallery::PutStart() {
     case AnomalyType::volcano: return Put("2:5,3:5", volcano);
     case AnomalyType::lava: return Put(spread, soft_block_2, Ext::lava_block), Mark(others, Ext::lava_crater);
     case AnomalyType::ashes: return Put(spread, soft_block_1, Ext::ashes);
-    case AnomalyType::repair_block: return Put(spread, soft_block_3, Ext::repair), Put("1:1", soft_block_1, Ext::repair);
+    case AnomalyType::repair_block:
+      return Put(spread, soft_block_3, Ext::repair), Put("1:1", soft_block_1, Ext::repair);
     case AnomalyType::turret: return Mark(spread, Ext::ammo);
     case AnomalyType::dynamite: return Put("1:4", dynamit_1), Put("4:2", dynamit_3);
     case AnomalyType::meteorite:

@@ -1,4 +1,5 @@
-// A board without a battle, for looking at blocks and anomalies. Chains can be drawn; they fly to the top of the screen.
+// A board without a battle, for looking at blocks and anomalies. Chains can be drawn; they fly to the top of the
+// screen.
 #pragma once
 #include "game/board/chain/chain_controller.h"
 #include "game/board/grid/board.h"

@@ -17,6 +17,6 @@ void NotificationTest::started() {
 
 void NotificationTest::Send(int id, const Text& smallIcon, const Text& largeIcon) {
   NotificationGame::SetDefaultIcons(smallIcon, largeIcon);
-  NotificationGame::SetNotification(id, "test", "timer:" + _timeInput->text() + " sec", StringExtensions::ToInt(_timeInput->text(), 1),
-                                    NotificationChannelType::map);
+  NotificationGame::SetNotification(id, "test", "timer:" + _timeInput->text() + " sec",
+                                    StringExtensions::ToInt(_timeInput->text(), 1), NotificationChannelType::map);
 }

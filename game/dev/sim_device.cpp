@@ -27,7 +27,8 @@ void Apply() {
   auto& screen = Screen::current();
   Vec2 pixels = screen.devicePixels();
   auto safe = pixels.x < pixels.y ? Shares().portrait : Shares().landscape;
-  screen.setSafeMargins(safe.x * pixels.x, (1 - safe.y - safe.height) * pixels.y, (1 - safe.x - safe.width) * pixels.x, safe.y * pixels.y);
+  screen.setSafeMargins(safe.x * pixels.x, (1 - safe.y - safe.height) * pixels.y, (1 - safe.x - safe.width) * pixels.x,
+                        safe.y * pixels.y);
 }
 }  // namespace
 

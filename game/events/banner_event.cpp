@@ -1,6 +1,6 @@
 #include "game/events/banner_event.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/call.h"
 #include "game/events/game_event_controller.h"

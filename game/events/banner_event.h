@@ -1,4 +1,5 @@
-// The tile by which an event or the calendar announces itself in the main menu, with its phase and the time that this has left.
+// The tile by which an event or the calendar announces itself in the main menu, with its phase and the time that this
+// has left.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/player/event_data.h"

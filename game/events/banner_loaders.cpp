@@ -1,6 +1,6 @@
 #include "game/events/banner_loaders.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/events/banner_event.h"
@@ -59,7 +59,8 @@ void EventLoader::InitPlaced(const Ptr<MainPack>& main) {
 }
 
 void BannerEventLoader::Init(const Ptr<MainPack>& main) {
-  show(_lockLevelSwitch, !GameEventController::IsAvailable && GameEventController::HasGameEvent && GameEventController::IsLockLevel);
+  show(_lockLevelSwitch,
+       !GameEventController::IsAvailable && GameEventController::HasGameEvent && GameEventController::IsLockLevel);
   int level = GameEventController::OpenLevel();
   _lockLevelText->setText(LocalizeKey::GetLevel(level));
   setClick(_lockButton, this, [level] { Hint::Show(JsonLocalization::Localize("Event.LockLevel", {level})); });
@@ -68,7 +69,9 @@ void BannerEventLoader::Init(const Ptr<MainPack>& main) {
 
 bool BannerEventLoader::ShowsSomething() const { return isShown(_lockLevelSwitch) || EventLoader::ShowsSomething(); }
 
-void BannerCalendarLoader::Init(const Ptr<MainPack>& main) { Place(main, CalendarController::IsAvailable ? CalendarController::Key : ""); }
+void BannerCalendarLoader::Init(const Ptr<MainPack>& main) {
+  Place(main, CalendarController::IsAvailable ? CalendarController::Key : "");
+}
 
 Task<Template> BannerCalendarLoader::Fetch(Text key, Ptr<AddressableHandler> handler) {
   auto info = co_await CalendarController::Instance().GetInfoTask(key, {}, handler);

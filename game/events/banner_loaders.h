@@ -1,5 +1,5 @@
-// Empty places on the home page and the map. Each fetches the look of its event, puts the banner or the map's object into itself
-// and hands its taps on.
+// Empty places on the home page and the map. Each fetches the look of its event, puts the banner or the map's object
+// into itself and hands its taps on.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/template/template.h"
@@ -60,7 +60,7 @@ class BannerCalendarLoader : public EventLoader {
   Task<Template> Fetch(Text key, Ptr<AddressableHandler> handler) override;
 };
 
-// It holds a place in the bay instead of a banner.
+// It holds a place in the map instead of a banner.
 class MapPlaceLoader : public EventLoader {
  public:
   COMPONENT(MapPlaceLoader, EventLoader);

@@ -1,7 +1,7 @@
 #include "game/events/event_award_screens.h"
 
 #include "engine/motion/particles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"
@@ -28,7 +28,8 @@ void ScreenEventTicketPopup::Fill(const Ptr<AwardItem>& award) {
     _resourcePad->Init(type);
     showSprite(_resourceImage, IconSetting::Icons().resourceScreen.Get(type));
     bool isEventsOwn = type == ResourceType::event_tickets || type == ResourceType::gloves_resource;
-    _resourceName->setText(isEventsOwn ? GameEventController::GetResourceName(nameOf(type)) : LocalizeKey::GetResourceName(type));
+    _resourceName->setText(isEventsOwn ? GameEventController::GetResourceName(nameOf(type))
+                                       : LocalizeKey::GetResourceName(type));
     SetParticularSprite(type);
   }
   _resourcePad->CountUp(award->Value());
@@ -67,7 +68,8 @@ Task<> ScreenMeteoritePopup::ShowGloves() {
   _glovesSlot->SelectAction.set([gloves](Ref<ISlot>) { GloveController::ShowNextStar(gloves); });
   // Outside their event nobody has loaded their picture.
   Ref slot = _glovesSlot;
-  if (auto look = co_await GloveInfo::GetGlovesTask(gloves->keyword, untilDestroyed(), nullptr); look && slot) slot->SetIcon(look->icon);
+  if (auto look = co_await GloveInfo::GetGlovesTask(gloves->keyword, untilDestroyed(), nullptr); look && slot)
+    slot->SetIcon(look->icon);
 }
 
 void ScreenHuntPassCommonPopup::Fill(const Ptr<AwardItem>& award) {

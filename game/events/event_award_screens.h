@@ -1,4 +1,5 @@
-// The screens of what only events give: their tickets, the material of their gloves, free pulls and the two event passes.
+// The screens of what only events give: their tickets, the material of their gloves, free pulls and the two event
+// passes.
 #pragma once
 #include "game/awards/award_screen.h"
 

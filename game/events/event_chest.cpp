@@ -1,6 +1,6 @@
 #include "game/events/event_chest.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/part_chest_item.h"
 #include "game/config/app_settings.h"
 #include "game/core/string_extensions.h"
@@ -21,7 +21,8 @@ namespace {
 // "coins:40"
 std::pair<AwardType, uint64_t> PrizeOf(const Text& entry) {
   auto parts = StringExtensions::ToStrings(entry, ':');
-  return {Enums::FixAwardType(ListExtensions::GetEnumByInidex<AwardType>(parts, 0)), ListExtensions::GetUlongByInidex(parts, 1)};
+  return {Enums::FixAwardType(ListExtensions::GetEnumByInidex<AwardType>(parts, 0)),
+          ListExtensions::GetUlongByInidex(parts, 1)};
 }
 
 bool TakesPieces(MainPack& main) {
@@ -75,7 +76,8 @@ void ShowEventArtifactShard(ResourceSlot& slot, MainPack& main) {
 }
 
 void HuntRewardBlock::RemoveAwardSlot(AwardType type) {
-  auto found = std::find_if(_reward.rbegin(), _reward.rend(), [type](const auto& slot) { return slot->AwardType == type; });
+  auto found =
+      std::find_if(_reward.rbegin(), _reward.rend(), [type](const auto& slot) { return slot->AwardType == type; });
   if (found == _reward.rend()) return;
   (*found)->Deinit();
   _reward.erase(std::next(found).base());
@@ -89,7 +91,9 @@ void EventChestPage::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& ma
   InitArtifact();
 }
 
-void EventChestPage::SetClickArtifactInfo(std::function<void()> action) { setClick(_artifactInfoButton, this, std::move(action)); }
+void EventChestPage::SetClickArtifactInfo(std::function<void()> action) {
+  setClick(_artifactInfoButton, this, std::move(action));
+}
 
 // At the next level to reach.
 void EventChestPage::InitArtifact() {
@@ -103,13 +107,16 @@ void EventChestPage::InitArtifact() {
 
 void EventChestPage::UpdateChest() {
   using Placement = AdsManager::PlacementType;
-  auto placement = GameEventController::EventType() == GameEventType::hunt ? Placement::hunt_chest : Placement::eventmap_chest;
+  auto placement =
+      GameEventController::EventType() == GameEventType::hunt ? Placement::hunt_chest : Placement::eventmap_chest;
   bool hasVideo = _pack->box_ads_day_cnt < GameEventController::BoxAdsDayCount();
   auto open = [page = Ref(this)](ChestOpenType way) {
-    if (page && page->_clickChestAction) page->_clickChestAction(way, 0, WhileAlive(page.get(), &EventChestPage::OpenChest));
+    if (page && page->_clickChestAction)
+      page->_clickChestAction(way, 0, WhileAlive(page.get(), &EventChestPage::OpenChest));
   };
-  _chest->InitPackChest(_pack->HasFreeBox() ? ChestOpenType::free : ChestOpenType::ruby, AppSettings::Global()->hunt_box_pack_count,
-                        GameEventController::BoxRubyPrice(), hasVideo, placement, open);
+  _chest->InitPackChest(_pack->HasFreeBox() ? ChestOpenType::free : ChestOpenType::ruby,
+                        AppSettings::Global()->hunt_box_pack_count, GameEventController::BoxRubyPrice(), hasVideo,
+                        placement, open);
 }
 
 void EventChestPage::OpenLid() { _chest->OpenChest(); }

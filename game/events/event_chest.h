@@ -1,4 +1,4 @@
-// The boxes of the Long Round and the event maps: their page, the screen that a champion's free box opens on, and rows of prizes.
+// The boxes of the hunt and the event maps: their page, the screen that a boss's free box opens on, and rows of prizes.
 #pragma once
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/popups/popup.h"
@@ -14,14 +14,15 @@ struct EventRunPack;
 struct LootData;
 struct MainPack;
 
-// A square of artifact pieces shows the event's artifact, at the next level to reach.
+// A slot of artifact pieces shows the event's artifact, at the next level to reach.
 void ShowEventArtifactShard(ResourceSlot& slot, MainPack& main);
 
 class HuntRewardBlock : public Component {
  public:
   COMPONENT(HuntRewardBlock, Component);
 
-  // What a fight pays, "gold_parts:2;coins:0": the event's material until its gloves have all their stars, then cloth scraps.
+  // What a fight pays, "gold_parts:2;coins:0": the event's material until its gloves have all their stars, then cloth
+  // scraps.
   void Init(const Text& awards, uint64_t coins, MainPack& main);
   // What a box may hold.
   void InitHuntChest(MainPack& main, const LootData& box_loot_dynamic, const List<Text>& boxLoot);
@@ -45,7 +46,7 @@ class EventChestPage : public PopupPage {
   void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);
   void UpdateChest();
   void SetClickChestOpen(OpenAction action) { _clickChestAction = std::move(action); }
-  void OpenLid();                          // until the page is drawn anew
+  void OpenLid();  // until the page is drawn anew
   void SetClickArtifactInfo(std::function<void()> action);
 
   void OnOpen() override { UpdateChest(); }

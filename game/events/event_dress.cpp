@@ -1,13 +1,13 @@
 #include "game/events/event_dress.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/json_localization.h"
 #include "game/events/event_info.h"
 #include "game/events/game_event_controller.h"
 
 DESCRIBE_COMPONENT(EventPicture);
 DESCRIBE_COMPONENT(EventWords);
-DESCRIBE_COMPONENT(EventChampion);
+DESCRIBE_COMPONENT(EventBoss);
 
 void EventPicture::created() {
   if (const auto& info = GameEventController::EventInfo()) get<Image>()->setSprite(info->GetPicture(_role));
@@ -18,7 +18,7 @@ void EventWords::created() {
   setText(get<Label>(), JsonLocalization::Localize(fmt::format(fmt::runtime(_key), GameEventController::Key())));
 }
 
-void EventChampion::activated() {
+void EventBoss::activated() {
   const auto& info = GameEventController::EventInfo();
-  if (!_body && info && _index < std::ssize(info->_champions)) _body = info->_champions[_index].instantiate(Ref(&object()));
+  if (!_body && info && _index < std::ssize(info->_bosses)) _body = info->_bosses[_index].instantiate(Ref(&object()));
 }

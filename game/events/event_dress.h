@@ -1,4 +1,4 @@
-// What lets several events share one template: parts that take their picture, champion or words from the event that is on.
+// What lets several events share one template: parts that take their picture, boss or words from the event that is on.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -24,10 +24,10 @@ class EventWords : public Component {
   FIELD(_key, Text);
 };
 
-// One of the event's champions steps in here when it is first seen.
-class EventChampion : public Component {
+// One of the event's bosses steps in here when it is first seen.
+class EventBoss : public Component {
  public:
-  COMPONENT(EventChampion, Component);
+  COMPONENT(EventBoss, Component);
   void activated() override;
 
  private:

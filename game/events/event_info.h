@@ -1,5 +1,5 @@
-// An event's own look, downloaded under the key "GameEvents/" + its key: banner, place on the map, icons, squares and dialogs.
-// What an event doesn't use is empty.
+// An event's own look, downloaded under the key "GameEvents/" + its key: banner, place on the map, icons, slots and
+// popups. What an event doesn't use is empty.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -46,7 +46,7 @@ struct EventInfo {
   FIELD(_anomalies, List<TemplateOf<AnomalySlot>>);
   FIELD(_sign, Sprite);
   FIELD(_pictures, List<Sprite>);          // for templates that several events share, see EventPicture
-  FIELD(_champions, List<Template>);
+  FIELD(_bosses, List<Template>);
   FIELD(_popups, List<TemplateOf<Popup>>);
 
   const Template& BannerPrefab() const { return _bannerPrefab; }

@@ -8,7 +8,9 @@ using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
-void SetFromInitHunt(CurrentEvent& event, const HuntPack& answer) { event.InitEventPass(answer.event_pass, answer.event_pass_prem_gadget); }
+void SetFromInitHunt(CurrentEvent& event, const HuntPack& answer) {
+  event.InitEventPass(answer.event_pass, answer.event_pass_prem_gadget);
+}
 void SetFromInitMapEvent(CurrentEvent& event, const MoonPack& answer) {
   event.InitEventPass(answer.event_pass, answer.event_pass_prem_gadget);
 }
@@ -96,14 +98,17 @@ void SetFromJoinMapEvent(MainPack& main, const MoonJoinPack& answer) {
   main.profile->event_tickets = answer.event_tickets;
 }
 
-void SetFromCalendarCollect(MainPack& main, int32_t day, const CalendarAdventCollectPack& /*answer*/) { main.advent->SetFromCollect(day); }
+void SetFromCalendarCollect(MainPack& main, int32_t day, const CalendarAdventCollectPack& /*answer*/) {
+  main.advent->SetFromCollect(day);
+}
 
 void SetFromEventSpin(MainPack& main, const SpinDoSpinPack& answer, ChestOpenType type) {
   auto category = ResourceStatData::GetCategoryByOpenType(type);
   if (auto spin = main.SpinData()) spin->free_spins = static_cast<int32_t>(answer.free_spins);
   main.SetResource(Res::free_spins, answer.free_spins, category, R::event_spin);
   SetFromEventBox(main, answer, category, R::event_spin);
-  if (auto banner = main.EventBanner(); banner && banner->lvl > 0 && !main.EqipedBanner()) main.profile->banner_id = banner->id;
+  if (auto banner = main.EventBanner(); banner && banner->lvl > 0 && !main.EqipedBanner())
+    main.profile->banner_id = banner->id;
 }
 
 void SetFromEventSpinClaim(MainPack& main, const SpinClaimPack& answer) {

@@ -1,6 +1,6 @@
 #include "game/events/event_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/core/call.h"
 #include "game/events/game_event_controller.h"
 #include "game/player/indicators/indicator_component.h"

@@ -1,5 +1,5 @@
-// What the windows of all events share: a strip of tabs that follows the event's phase, a page for each tab, and the timer of
-// the player's own run.
+// What the windows of all events share: a strip of tabs that follows the event's phase, a page for each tab, and the
+// timer of the player's own run.
 #pragma once
 #include "game/events/event_info.h"
 #include "game/player/event_data.h"
@@ -15,7 +15,8 @@ class EventPopup : public Popup {
   using Settings = EventMenuSettings;
   COMPONENT(EventPopup, Popup);
 
-  // Tabs and pages anew, for the phase that the event is in; closes the window when there is none any more. He stays on his tab.
+  // Tabs and pages anew, for the phase that the event is in; closes the window when there is none any more. He stays on
+  // his tab.
   void UpdateMenu();
   // The same for a new run, which opens at its beginning.
   void BeginAnew();
@@ -56,6 +57,6 @@ class EventPopup : public Popup {
   Settings _settings;
   List<MenuType> _menuTypes;
   Tabs<MenuType> _tabs;
-  Routine _expTimeUpdate;                  // goes on while another screen hides the window
+  Routine _expTimeUpdate;  // goes on while another screen hides the window
   std::function<void()> _expTimeAction;
 };

@@ -35,7 +35,8 @@ void EventBoxOpenPack::InitPrizes() {
 }
 
 void EventBoxOpenPack::AddTalentPoints() {
-  if (talent_points_add > 0) prize_ret.emplace_back(make<AwardItem>(AwardType::talent_pts, talent_points_add))->IsHowSubResource = true;
+  if (talent_points_add > 0)
+    prize_ret.emplace_back(make<AwardItem>(AwardType::talent_pts, talent_points_add))->IsHowSubResource = true;
 }
 
 void EventBoxOpenPack::AddArtifact() {

@@ -1,4 +1,4 @@
-// A run through the Long Round or an event map: the player joins, has some days for it, and wins boxes on the way.
+// A run through the hunt or an event map: the player joins, has some days for it, and wins boxes on the way.
 #pragma once
 #include "game/net/receive_data.h"
 

@@ -54,7 +54,8 @@ class EventRunPopup : public EventPopup {
   void SelectMenu(MenuType type) override;
 
  protected:
-  void InitRun(const Ptr<EventRunPack>& run, const Ptr<MainPack>& main, const EventInfo& info, const Ref<PopupPage>& battlePage);
+  void InitRun(const Ptr<EventRunPack>& run, const Ptr<MainPack>& main, const EventInfo& info,
+               const Ref<PopupPage>& battlePage);
   virtual void InitBattlePage() = 0;
 
  private:

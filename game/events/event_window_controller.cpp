@@ -28,7 +28,8 @@ Task<Ptr<TopPack>> FetchTop(TopType type) {
 }
 
 void ReportBox(ChestOpenType type, const List<Ptr<AwardItem>>& prizes, bool fromBattle) {
-  auto opening = ChestOpening::Of(type, GameEventController::BoxRubyPrice(), AppSettings::Global()->hunt_box_pack_count);
+  auto opening =
+      ChestOpening::Of(type, GameEventController::BoxRubyPrice(), AppSettings::Global()->hunt_box_pack_count);
   const auto& key = GameEventController::Key();
   EventController::VirtualCurrencyPayment.report("chest_loot", key, 1, opening.currency, opening.price);
   opening.Report(key, fromBattle ? key + "_box" : nameOf(GameEventController::EventType()), prizes);
@@ -90,7 +91,8 @@ void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, co
   popup->CloseAction.add([completeAction](Ref<Popup>) { completeAction(); });
 }
 
-Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, Ref<EventChestPage> page, bool fromBattle) {
+Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction,
+                                                Ref<EventChestPage> page, bool fromBattle) {
   auto screen = PopupManager::GetLastPopup();
   auto answer = co_await OpenBox(type, index);
   if (answer) Run()->SetFromOpenChest(index, type);
@@ -101,7 +103,8 @@ Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, D
   ReportBox(type, answer->prize_ret, fromBattle);
   if (!answer->prize_ret.empty()) {
     if (page) page->OpenLid();
-    co_await TakeAwards(answer->prize_ret, ResourceStatData::GetCategoryByOpenType(type), BoxReason(), PartChestItem::LidTask());
+    co_await TakeAwards(answer->prize_ret, ResourceStatData::GetCategoryByOpenType(type), BoxReason(),
+                        PartChestItem::LidTask());
   }
   if (showAction) showAction();
 }
@@ -111,13 +114,16 @@ void EventRunController::OnClickArtifactInfo() {
   ArtifactController::OnClickProgressInfo(main, main->current_event->artifact_id);
 }
 
-bool EventRunController::IsResetFree() const { return Run()->HasFreeReset() && MainServerData::Own()->current_event->HasEventPass(); }
+bool EventRunController::IsResetFree() const {
+  return Run()->HasFreeReset() && MainServerData::Own()->current_event->HasEventPass();
+}
 
 void EventRunController::ConfirmReset(const Done& reset) {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) return;
   auto text = [](const char* part) {
-    return JsonLocalization::Localize(fmt::format("Popup.Confirm.reset_{}_{}", nameOf(GameEventController::EventType()), part));
+    return JsonLocalization::Localize(
+        fmt::format("Popup.Confirm.reset_{}_{}", nameOf(GameEventController::EventType()), part));
   };
   if (IsResetFree()) popup->InitFree(reset, text("button"));
   else popup->InitBuy(reset, ResourceType::ruby, GameEventController::ResetPrice());

@@ -1,5 +1,5 @@
-// What the controllers of all events do alike: the end of their window and its leaderboards; and, for events with runs, joining,
-// boxes and starting again.
+// What the controllers of all events do alike: the end of their window and its leaderboards; and, for events with runs,
+// joining, boxes and starting again.
 #pragma once
 #include <functional>
 
@@ -23,7 +23,7 @@ class EventWindowController : public Object {
 
   // `completeAction` is given none when the server doesn't answer.
   virtual Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction);
-  Task<Ptr<TopPack>> GetTopByType(TopType type);           // asks once, until the standings have changed
+  Task<Ptr<TopPack>> GetTopByType(TopType type);  // asks once, until the standings have changed
   void OnClickTopReward();
 
  protected:
@@ -32,7 +32,7 @@ class EventWindowController : public Object {
   // Runs the close action, once: with the window, or when none could be opened.
   void Closed();
   void ClearTops();
-  virtual Text TopPrefix() const;          // of a leaderboard's name in the analytics
+  virtual Text TopPrefix() const;  // of a leaderboard's name in the analytics
 
   Done _closePopupAction;
 
@@ -44,7 +44,8 @@ class EventRunController : public EventWindowController {
  public:
   virtual Task<> OnClickJoin(Done completeAction) = 0;
   // `showAction` runs when the prizes have been seen; not without an answer.
-  Task<> OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, Ref<EventChestPage> page, bool fromBattle);
+  Task<> OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, Ref<EventChestPage> page,
+                              bool fromBattle);
   void OnClickArtifactInfo();
   bool IsResetFree() const;
 
@@ -57,9 +58,10 @@ class EventRunController : public EventWindowController {
   // Before the window's Init: joining, boxes, leaderboards, and the end of the run.
   void Bind(EventRunPopup& window);
   void Joined();
-  // The box that a champion has left. Without a screen `completeAction` runs at once.
+  // The box that a boss has left. Without a screen `completeAction` runs at once.
   void ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction);
-  // Asks whether to start again: for nothing with a pass, else for rubies. The texts are "Popup.Confirm.reset_" + the event's kind.
+  // Asks whether to start again: for nothing with a pass, else for rubies. The texts are "Popup.Confirm.reset_" + the
+  // event's kind.
   void ConfirmReset(const Done& reset);
 
  private:

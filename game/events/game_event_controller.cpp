@@ -6,8 +6,8 @@
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/content/info_cache.h"
 #include "game/core/content/load_path.h"
-#include "game/core/content/look_cache.h"
 #include "game/core/string_extensions.h"
 #include "game/events/event_info.h"
 #include "game/events/hunt/hunt_controller.h"
@@ -39,7 +39,7 @@ T ByKind(const T& hunt, const std::type_identity_t<T>& eventmap, const std::type
   auto type = GameEventController::EventType();
   return type == GameEventType::hunt ? hunt : type == GameEventType::eventmap ? eventmap : other;
 }
-bool IsFair() { return GameEventController::EventType() == GameEventType::spin; }
+bool IsSpinEvent() { return GameEventController::EventType() == GameEventType::spin; }
 
 // The counter may be there from the last event, with that one's icon.
 void AddTicketsCounter() {
@@ -53,8 +53,12 @@ void SetHooks() {
   Current().LoadedAction.set(AddTicketsCounter);
   IndicatorController::IsAvailable.Events = [] { return GameEventController::IsAvailable; };
   slotHooks.EventResourceName = [](AwardType type) { return GameEventController::GetResourceName(nameOf(type)); };
-  GameSlot::EventSlot = [](AwardType type) { return Current().Info() ? Current().Info()->GetSlotByAward(type) : Template(); };
-  IconSetting::EventIcon = [](ResourceType type) { return Current().Info() ? Current().Info()->GetSpriteByResource(type) : Sprite(); };
+  GameSlot::EventSlot = [](AwardType type) {
+    return Current().Info() ? Current().Info()->GetSlotByAward(type) : Template();
+  };
+  IconSetting::EventIcon = [](ResourceType type) {
+    return Current().Info() ? Current().Info()->GetSpriteByResource(type) : Sprite();
+  };
   IconSetting::EventScreenIcon = [](ResourceType type) {
     return Current().Info() ? Current().Info()->GetScreenByResource(type) : Sprite();
   };
@@ -99,11 +103,14 @@ void GameEventController::ClearData() {
 
 void GameEventController::Download() { run(GetInfoTask(Key(), {}, nullptr)); }
 
-Task<Ptr<EventInfo>> GameEventController::GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler) {
-  return IsAvailable ? Current().GetInfoTask(LoadPath::GAME_EVENTS_DIR + key, cancellation, handler) : ready(EventInfo());
+Task<Ptr<EventInfo>> GameEventController::GetInfoTask(Text key, Cancellation cancellation,
+                                                      Ptr<AddressableHandler> handler) {
+  return IsAvailable ? Current().GetInfoTask(LoadPath::GAME_EVENTS_DIR + key, cancellation, handler)
+                     : ready(EventInfo());
 }
 
-void GameEventController::AddTaskEventItems(List<Task<>>& tasks, const Cancellation& cancellation, const Ptr<AddressableHandler>& handler) {
+void GameEventController::AddTaskEventItems(List<Task<>>& tasks, const Cancellation& cancellation,
+                                            const Ptr<AddressableHandler>& handler) {
   if (!AppSettings::Events()->IsComplete) return;
   auto& main = *MainServerData::Own();
   if (auto gloves = AppSettings::Gloves()->GetById(main.current_event->GlovesId()))
@@ -116,7 +123,8 @@ void GameEventController::Open(const std::function<void()>& closeAction) {
   auto resultClickBattle = [](bool result) { MainController::Instance().ResultClickBattleEvent(result); };
   switch (EventType()) {
     case GameEventType::hunt: return run(HuntController::Instance().Init(resultClickBattle, EventInfo(), closeAction));
-    case GameEventType::eventmap: return run(MoonController::Instance().Init(resultClickBattle, EventInfo(), closeAction));
+    case GameEventType::eventmap:
+      return run(MoonController::Instance().Init(resultClickBattle, EventInfo(), closeAction));
     case GameEventType::spin: return run(SpinController::Instance().Init(EventInfo(), closeAction));
     default: break;
   }
@@ -140,10 +148,12 @@ Text GameEventController::Config(GameEventType type) {
 Text GameEventController::GetResourceName(const Text& type) {
   return LocalizeKey::GetResourceEventName(type, EventType() == GameEventType::hunt ? nameOf(EventType()) : Key());
 }
-Text GameEventController::GetMapObjectName() { return LocalizeKey::GetMapObjectName(IsFair() ? nameOf(EventType()) : Key()); }
+Text GameEventController::GetMapObjectName() {
+  return LocalizeKey::GetMapObjectName(IsSpinEvent() ? nameOf(EventType()) : Key());
+}
 
 int GameEventController::OpenLevel() {
-  return IsFair() ? Global().spin_open_level : ByKind(Global().hunt_open_level, Global().moon_open_level, never);
+  return IsSpinEvent() ? Global().spin_open_level : ByKind(Global().hunt_open_level, Global().moon_open_level, never);
 }
 int GameEventController::ResetPrice() { return ByKind(Global().hunt_reset_price, Global().moon_reset_price, never); }
 int GameEventController::FreeResetsADay() {
@@ -152,19 +162,32 @@ int GameEventController::FreeResetsADay() {
 ResourceType GameEventController::ResourceEvent() {
   return ByKind(ResourceType::hunt_tokens, ResourceType::event_tickets, ResourceType::none);
 }
-int GameEventController::ResourceEventBuyCount() { return ByKind(Global().hunt_tokens_buy_count, Global().moon_event_tickets_buy_count); }
-int GameEventController::ResourceEventBuyPrice() { return ByKind(Global().hunt_tokens_buy_price, Global().moon_event_tickets_buy_price); }
-int GameEventController::BoxOpenAdsCount() { return ByKind(Global().hunt_box_open_ads_count, Global().moon_box_open_ads_count); }
-int GameEventController::BoxAdsDayCount() { return ByKind(Global().hunt_box_ads_day_cnt, Global().moon_box_ads_day_cnt); }
+int GameEventController::ResourceEventBuyCount() {
+  return ByKind(Global().hunt_tokens_buy_count, Global().moon_event_tickets_buy_count);
+}
+int GameEventController::ResourceEventBuyPrice() {
+  return ByKind(Global().hunt_tokens_buy_price, Global().moon_event_tickets_buy_price);
+}
+int GameEventController::BoxOpenAdsCount() {
+  return ByKind(Global().hunt_box_open_ads_count, Global().moon_box_open_ads_count);
+}
+int GameEventController::BoxAdsDayCount() {
+  return ByKind(Global().hunt_box_ads_day_cnt, Global().moon_box_ads_day_cnt);
+}
 int GameEventController::BoxRefreshRubyPrice() {
   return ByKind(Global().hunt_box_refresh_ruby_price, Global().moon_box_refresh_ruby_price);
 }
-int GameEventController::BoxRubyPrice() { return ByKind(Global().hunt_box_open_ruby_price, Global().moon_box_open_ruby_price); }
+int GameEventController::BoxRubyPrice() {
+  return ByKind(Global().hunt_box_open_ruby_price, Global().moon_box_open_ruby_price);
+}
 List<Text> GameEventController::BoxesLoot() { return ByKind(Global().hunt_boxes_loot, Global().moon_boxes_loot); }
 int GameEventController::GlovesPartLimit(int lvl) {
   return ListExtensions::GetByIndex(ByKind(Global().hunt_gold_parts_limits, Global().moon_gloves_resource_limits), lvl);
 }
-int GameEventController::TopsLimit() { return ByKind(Global().hunt_tops_limit, Global().moon_tops_limit, usualTopsLimit); }
+int GameEventController::TopsLimit() {
+  return ByKind(Global().hunt_tops_limit, Global().moon_tops_limit, usualTopsLimit);
+}
 List<Ptr<EventTopsAwards>> GameEventController::TopsAwards() {
-  return IsFair() ? Global().spin_day_tops_awards : ByKind(Global().hunt_day_tops_awards, Global().moon_day_tops_awards);
+  return IsSpinEvent() ? Global().spin_day_tops_awards
+                       : ByKind(Global().hunt_day_tops_awards, Global().moon_day_tops_awards);
 }

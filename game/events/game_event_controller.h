@@ -1,5 +1,5 @@
-// The limited-time event that runs now: whether the player may see it, its file and its look, its window, and the numbers that
-// depend on its kind.
+// The limited-time event that runs now: whether the player may see it, its file and its look, its window, and the
+// numbers that depend on its kind.
 #pragma once
 #include <functional>
 
@@ -18,13 +18,13 @@ class GameEventController {
     Ptr<MainEventData> eventData;          // all zero unless a fair is on
   };
 
-  static inline bool IsAvailable = false;                // there is an event, it is open to the player, and its file is here
-  static inline bool HasGameEvent = false;               // the server tells of one
-  static inline bool IsLockLevel = false;                // the player's level is too low for it
-  static inline bool IsFrontBanner = false;              // the home page is to be seen
-  static inline bool IsMainStarted = false;              // and nothing comes up by itself any more
+  static inline bool IsAvailable = false;  // there is an event, it is open to the player, and its file is here
+  static inline bool HasGameEvent = false;  // the server tells of one
+  static inline bool IsLockLevel = false;  // the player's level is too low for it
+  static inline bool IsFrontBanner = false;  // the home page is to be seen
+  static inline bool IsMainStarted = false;  // and nothing comes up by itself any more
   static inline std::function<void()> FrontBannerAction;
-  static inline std::function<void()> JoinEventAction;   // the player has joined
+  static inline std::function<void()> JoinEventAction;  // the player has joined
   static inline Ptr<SpinCurrentData> SpinData;
 
   // After every "/main". Fetches the event's file, and begins to fetch its look.
@@ -34,14 +34,15 @@ class GameEventController {
   // The event's look; none while it isn't available, or when the download fails.
   static Task<Ptr<::EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
   // Adds the loads of the event's own gloves and banner.
-  static void AddTaskEventItems(List<Task<>>& tasks, const Cancellation& cancellation, const Ptr<AddressableHandler>& handler);
+  static void AddTaskEventItems(List<Task<>>& tasks, const Cancellation& cancellation,
+                                const Ptr<AddressableHandler>& handler);
   // The event's window; `closeAction` runs when it closes, without one at once.
   static void Open(const std::function<void()>& closeAction);
 
   static const Text& Key();
   static GameEventType EventType();
   static const Ptr<::EventInfo>& EventInfo();
-  static Text Config(GameEventType type);                // the name of that kind's file
+  static Text Config(GameEventType type);  // the name of that kind's file
 
   // The event's own name for "event_tickets", "gloves_resource" or "free_open".
   static Text GetResourceName(const Text& type);
@@ -49,7 +50,7 @@ class GameEventController {
 
   static int OpenLevel();
   static int ResetPrice();
-  static int FreeResetsADay();                           // with an event pass
+  static int FreeResetsADay();  // with an event pass
   static ResourceType ResourceEvent();
   static int ResourceEventBuyCount();
   static int ResourceEventBuyPrice();

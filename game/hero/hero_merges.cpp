@@ -27,17 +27,22 @@ SlotAnswer SlotOf(const UpgradeGadgetSlotPack& a, FigureType type) {
   switch (type) {
     case FigureType::fire: return {a.gs_fire_level, a.gs_fire_damage, a.gs_fire_damage_upg, a.gs_fire_up_tokens};
     case FigureType::ice: return {a.gs_ice_level, a.gs_ice_damage, a.gs_ice_damage_upg, a.gs_ice_up_tokens};
-    case FigureType::poison: return {a.gs_poison_level, a.gs_poison_damage, a.gs_poison_damage_upg, a.gs_poison_up_tokens};
-    case FigureType::electro: return {a.gs_electro_level, a.gs_electro_damage, a.gs_electro_damage_upg, a.gs_electro_up_tokens};
+    case FigureType::poison:
+      return {a.gs_poison_level, a.gs_poison_damage, a.gs_poison_damage_upg, a.gs_poison_up_tokens};
+    case FigureType::electro:
+      return {a.gs_electro_level, a.gs_electro_damage, a.gs_electro_damage_upg, a.gs_electro_up_tokens};
     case FigureType::beast: return {a.gs_beast_level, a.gs_beast_damage, a.gs_beast_damage_upg, a.gs_beast_up_tokens};
     default: return {};
   }
 }
 SlotAnswer SlotOf(const UpgradeArmorSlotPack& a, EquipmentType type) {
   switch (type) {
-    case EquipmentType::helmet: return {a.es_helmet_level, a.es_helmet_health, a.es_helmet_health_upg, a.es_helmet_up_tokens};
-    case EquipmentType::armor: return {a.es_armor_level, a.es_armor_health, a.es_armor_health_upg, a.es_armor_up_tokens};
-    case EquipmentType::boots: return {a.es_boots_level, a.es_boots_health, a.es_boots_health_upg, a.es_boots_up_tokens};
+    case EquipmentType::helmet:
+      return {a.es_helmet_level, a.es_helmet_health, a.es_helmet_health_upg, a.es_helmet_up_tokens};
+    case EquipmentType::armor:
+      return {a.es_armor_level, a.es_armor_health, a.es_armor_health_upg, a.es_armor_up_tokens};
+    case EquipmentType::boots:
+      return {a.es_boots_level, a.es_boots_health, a.es_boots_health_upg, a.es_boots_up_tokens};
     default: return {};
   }
 }
@@ -51,11 +56,13 @@ struct Tokens {
 Text SpentText(const MainPack& main, const Tokens& plain, const Tokens& gold) {
   for (const auto& tokens : {plain, gold})
     if (tokens.total >= 1)
-      return nameOf(tokens.type) + ":" + std::to_string(tokens.total - static_cast<int64_t>(main.GetResource(tokens.type)));
+      return nameOf(tokens.type) + ":" +
+             std::to_string(tokens.total - static_cast<int64_t>(main.GetResource(tokens.type)));
   return "";
 }
 
-void ReportSlot(const MainPack& main, AwardType kind, R reason, const Text& slot, int32_t level, const Tokens& plain, const Tokens& gold) {
+void ReportSlot(const MainPack& main, AwardType kind, R reason, const Text& slot, int32_t level, const Tokens& plain,
+                const Tokens& gold) {
   EventController::InventoryAction.report(upgrade, kind, nameOf(reason) + "_" + slot, R::upgrade_button, level,
                                           SpentText(main, plain, gold), RarityType::none);
 }
@@ -96,8 +103,8 @@ void SetFromUpgradeDamage(MainPack& main, const UpgradeDamagePack& answer) {
 void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadgetSlotPack& answer) {
   auto slot = SlotOf(answer, type);
   if (auto place = main.profile->GadgetSlot(type)) Set(*place, slot);
-  ReportSlot(main, AwardType::gadget, R::gadget_slot, nameOf(type), slot.level, {Res::gadget_tokens, answer.gadget_tokens},
-             {Res::gadget_tokens_gold, answer.gadget_tokens_gold});
+  ReportSlot(main, AwardType::gadget, R::gadget_slot, nameOf(type), slot.level,
+             {Res::gadget_tokens, answer.gadget_tokens}, {Res::gadget_tokens_gold, answer.gadget_tokens_gold});
   main.SetResource(Res::gadget_tokens, answer.gadget_tokens, upgrade, R::gadget_slot);
   main.SetResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold, upgrade, R::gadget_slot);
 }
@@ -105,7 +112,8 @@ void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadg
 void SetFromUpgradeArmorSlot(MainPack& main, EquipmentType type, const UpgradeArmorSlotPack& answer) {
   auto slot = SlotOf(answer, type);
   if (auto place = main.profile->EquipmentSlot(type)) Set(*place, slot);
-  ReportSlot(main, AwardType::equipment, R::equipment_slot, nameOf(type), slot.level, {Res::equipment_tokens, answer.equipment_tokens},
+  ReportSlot(main, AwardType::equipment, R::equipment_slot, nameOf(type), slot.level,
+             {Res::equipment_tokens, answer.equipment_tokens},
              {Res::equipment_tokens_gold, answer.equipment_tokens_gold});
   main.SetResource(Res::equipment_tokens, answer.equipment_tokens, upgrade, R::equipment_slot);
   main.SetResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold, upgrade, R::equipment_slot);
@@ -134,7 +142,9 @@ void SetFromUpgradeTalent(MainPack& main, const UpgradeTalentPack& answer, int32
 }
 
 void SetFromWearGloves(MainPack& main, int32_t id) { main.profile->SetGlovesId(id); }
-void SetFromBuyGloves(MainPack& main, int32_t, const BuyGlovesPack& answer) { main.SetResource(Res::ruby, answer.ruby, buy, R::gloves); }
+void SetFromBuyGloves(MainPack& main, int32_t, const BuyGlovesPack& answer) {
+  main.SetResource(Res::ruby, answer.ruby, buy, R::gloves);
+}
 void SetFromEquipBattleBanner(MainPack& main, int32_t id, const HeroWearBannerPack& answer) {
   if (answer.done) main.profile->banner_id = id;
 }
@@ -144,7 +154,9 @@ void SetFromVisibility(MainPack& main, const VisibleEquipmentPack& answer) {
   TakeIfSent(main.profile->es_armor_vis, answer.es_armor_vis);
   TakeIfSent(main.profile->es_boots_vis, answer.es_boots_vis);
 }
-void SetFromVisibility(MainPack& main, const VisibleBannerPack& answer) { TakeIfSent(main.profile->banner_vis, answer.banner_vis); }
+void SetFromVisibility(MainPack& main, const VisibleBannerPack& answer) {
+  TakeIfSent(main.profile->banner_vis, answer.banner_vis);
+}
 
 void SellGadget(MainPack& main, const Ptr<ItemData>& item, const SellGadgetPack& answer) {
   std::erase(main.gadgets, item);

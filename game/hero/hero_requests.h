@@ -22,35 +22,36 @@ class HeroSendServerData : public Query<HeroSendServerData, MainPack, HeroPost> 
   void PostReceive(MainPack& player) override { player.Init(); }
 };
 
-class UpgradeHealthServerData : public Deed<UpgradeHealthServerData, UpgradeHealthPack> {
+class UpgradeHealthServerData : public Mutation<UpgradeHealthServerData, UpgradeHealthPack> {
  public:
   Text Url() const override { return "/hero/upgrade_health"; }
 };
-class UpgradeDamageServerData : public Deed<UpgradeDamageServerData, UpgradeDamagePack> {
+class UpgradeDamageServerData : public Mutation<UpgradeDamageServerData, UpgradeDamagePack> {
  public:
   Text Url() const override { return "/hero/upgrade_damage"; }
 };
 
-class UpgradeTalentSendServerData : public Deed<UpgradeTalentSendServerData, UpgradeTalentPack, UpgradeTalentPost> {
+class UpgradeTalentSendServerData : public Mutation<UpgradeTalentSendServerData, UpgradeTalentPack, UpgradeTalentPost> {
  public:
   Text Url() const override { return "/hero/talent_upgrade"; }
 };
-class ResetTalentServerData : public Deed<ResetTalentServerData, ResetTalentPack> {
+class ResetTalentServerData : public Mutation<ResetTalentServerData, ResetTalentPack> {
  public:
   Text Url() const override { return "/hero/talents_reset"; }
 };
 
-class HeroWearBannerServerData : public Deed<HeroWearBannerServerData, HeroWearBannerPack, HeroWearBannerPost> {
+class HeroWearBannerServerData : public Mutation<HeroWearBannerServerData, HeroWearBannerPack, HeroWearBannerPost> {
  public:
   Text Url() const override { return "/hero/wear_banner"; }
 };
 
 // What of the hero's things is drawn on him.
-class VisibleBannerSendServerData : public Deed<VisibleBannerSendServerData, VisibleBannerPack, VisibleBannerPost> {
+class VisibleBannerSendServerData : public Mutation<VisibleBannerSendServerData, VisibleBannerPack, VisibleBannerPost> {
  public:
   Text Url() const override { return "/hero/visible_banner"; }
 };
-class VisibleEquipmentSendServerData : public Deed<VisibleEquipmentSendServerData, VisibleEquipmentPack, VisibleEquipmentPost> {
+class VisibleEquipmentSendServerData
+    : public Mutation<VisibleEquipmentSendServerData, VisibleEquipmentPack, VisibleEquipmentPost> {
  public:
   Text Url() const override { return "/hero/visible_equipment"; }
 };

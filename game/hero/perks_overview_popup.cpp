@@ -1,6 +1,6 @@
 #include "game/hero/perks_overview_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/banners_setting_data.h"
@@ -50,7 +50,9 @@ void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData
   for (const auto& pair : gloves.items) {
     if (!pair) continue;
     int level = main->GetGloves(pair->id)->lvl;
-    pair->ForEachBonuses(level, [&](BonusesType type, int value) { level < 1 ? AddUncollected(type, value) : AddCollected(type, value); });
+    pair->ForEachBonuses(level, [&](BonusesType type, int value) {
+      level < 1 ? AddUncollected(type, value) : AddCollected(type, value);
+    });
   }
   ShowRows();
 }

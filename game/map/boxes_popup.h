@@ -1,5 +1,5 @@
-// Shut boxes to choose from after a won fight, under the loot that they hold: the workshop's and the lighthouse's. When the free
-// openings are used, one more box may be had for a video and the others for rubies.
+// Shut boxes to choose from after a won fight, under the loot that they hold: the workshop's and the tower's. When the
+// free openings are used, one more box may be had for a video and the others for rubies.
 #pragma once
 #include "engine/template/template.h"
 #include "game/awards/part_chest_item.h"

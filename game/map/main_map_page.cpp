@@ -2,7 +2,7 @@
 
 #include "engine/app/paint_ahead.h"
 #include "engine/draw/view.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/fort/clan_map_object_info.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
@@ -66,11 +66,12 @@ void MainMapPage::ShowPlaces() {
 
   // Those who have a cell keep it; the others take what is left.
   List<Ptr<TimeActivity>> known, newcomers;
-  for (const auto& visitor : Visitors()) (AppSettings::MapSave()->Get(visitor->uniq_id) ? known : newcomers).push_back(visitor);
+  for (const auto& activity : TimeActivities())
+    (AppSettings::MapSave()->Get(activity->uniq_id) ? known : newcomers).push_back(activity);
   _posActivePointTemp.clear();
   LiftClouds();
-  for (const auto& visitor : known) InitTimePoint(visitor, true);
-  for (const auto& visitor : newcomers) InitTimePoint(visitor, false);
+  for (const auto& activity : known) InitTimePoint(activity, true);
+  for (const auto& activity : newcomers) InitTimePoint(activity, false);
   InitAlienBase();
 
   _mapActivityPanel->Init(_main);
@@ -103,15 +104,17 @@ void MainMapPage::OnFront() {
 void MainMapPage::CollectPlaces() {
   using enum MapType;
   _mapObjects = _mapObjectBox->all<MapObjectInfo>(true);
-  std::erase_if(_mapObjects,
-                [](const auto& view) { return view->IsTimeActivity() || List<MapType>{none, arena, clan, eventmap}.has(view->mapType); });
+  std::erase_if(_mapObjects, [](const auto& view) {
+    return view->IsTimeActivity() || List<MapType>{none, arena, clan, eventmap}.has(view->mapType);
+  });
   show(_mapObjects, true);                 // the thieves of the last visit may be gone
 }
 
 void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
   auto view = GetById(place->id);
   if (!view) return logError("Not found mapObject by id: " + std::to_string(place->id));
-  if (view->mapType != place->MapType()) return logError("the map object type does not match by id " + std::to_string(place->id));
+  if (view->mapType != place->MapType())
+    return logError("the map object type does not match by id " + std::to_string(place->id));
   view->Init(_main->GetGmDatumById(place->id), place);
   view->SetClickClaimCoins([this](int id) { CallIfSet(_clickMapClaimBaseAction, id); });
 }
@@ -119,7 +122,8 @@ void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
 // What stays under them isn't drawn, or its plate would peep out at their edge.
 void MainMapPage::LiftClouds() {
   _tileMapController->Init();
-  for (const auto& view : _mapObjects) view->object().getOrAdd<Tint>()->setAlpha(_tileMapController->isCloudClosed(view->object()) ? 0 : 1);
+  for (const auto& view : _mapObjects)
+    view->object().getOrAdd<Tint>()->setAlpha(_tileMapController->isCloudClosed(view->object()) ? 0 : 1);
 }
 
 Ref<MapObjectInfo> MainMapPage::GetById(int id) const { return WithId(_mapObjects, id); }
@@ -149,12 +153,12 @@ void MainMapPage::UpdateAfterClaimRuby(uint64_t rubies) {
 // --- Visitors ---
 
 // All but the thieves, who need no cell of their own.
-List<Ptr<TimeActivity>> MainMapPage::Visitors() const {
-  auto visitors = _main->time_activities_new;
-  std::erase_if(visitors, [](const auto& one) {
+List<Ptr<TimeActivity>> MainMapPage::TimeActivities() const {
+  auto activities = _main->time_activities_new;
+  std::erase_if(activities, [](const auto& one) {
     return one->MapIconType() == MapIconType::takeover || one->MapIconType() == MapIconType::takeover_main;
   });
-  return visitors;
+  return activities;
 }
 
 void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity, bool isFromSave) {
@@ -169,7 +173,8 @@ void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity, bool isFromSa
 }
 
 std::optional<MapCell> MainMapPage::GetRandomPosTile(std::optional<MapCell> cell) {
-  for (int draws = 0; draws < mostDraws && (!cell || _posActivePointTemp.has(*cell)); ++draws) cell = _tileMapController->GetAllowTile();
+  for (int draws = 0; draws < mostDraws && (!cell || _posActivePointTemp.has(*cell)); ++draws)
+    cell = _tileMapController->GetAllowTile();
   return cell;
 }
 
@@ -203,7 +208,7 @@ void MainMapPage::UpdateTimeActivity() {
   // The cells of those who have left are free again.
   LiftClouds();
   for (const auto& view : _timeMapObjects) _tileMapController->AddLockTileByPosition(view->object().worldPosition());
-  for (const auto& activity : Visitors())
+  for (const auto& activity : TimeActivities())
     if (!GetActivityById(activity->glo_id)) InitTimePoint(activity, false);
   _mapActivityPanel->Init(_main);
   InitAlienBase();
@@ -213,11 +218,11 @@ void MainMapPage::UpdateTimeActivity() {
 // What is saved is no longer new to the red dot, so thieves and those who have left already are saved too.
 void MainMapPage::SaveActivities() const {
   auto save = AppSettings::MapSave();
-  auto visitors = Visitors();
+  auto activities = TimeActivities();
   List<Text> liveIds;
   for (const auto& activity : _main->time_activities_new) {
     liveIds.push_back(activity->uniq_id);
-    if (!visitors.has(activity) || activity->GetExpTime() < 1) save->Add(activity->uniq_id, {});
+    if (!activities.has(activity) || activity->GetExpTime() < 1) save->Add(activity->uniq_id, {});
   }
   save->Clear(liveIds);
   save->SaveToFile();
@@ -248,7 +253,8 @@ void MainMapPage::InitAlienBase() {
 }
 
 Ptr<TimeActivity> MainMapPage::LiveTakeover(MapIconType kind) const {
-  auto thief = FindFirst(_main->time_activities_new, [kind](const TimeActivity& one) { return one.MapIconType() == kind; });
+  auto thief =
+      FindFirst(_main->time_activities_new, [kind](const TimeActivity& one) { return one.MapIconType() == kind; });
   return thief && thief->GetExpTime() >= 1 && !_main->GetGmDatumById(thief->glo_id) ? thief : nullptr;
 }
 
@@ -289,7 +295,8 @@ void MainMapPage::SetClickInfoRubyCollect() {
   if (!_rubyMineObjectInfo) return;
   _rubyMineObjectInfo->SetClickClaimCollect([this] {
     const auto& premium = _main->premium;
-    if (!premium || (!premium->HasPremium() && premium->ruby_amount < 1)) return OnClickObjectInfo(_rubyMineObjectInfo->id);
+    if (!premium || (!premium->HasPremium() && premium->ruby_amount < 1))
+      return OnClickObjectInfo(_rubyMineObjectInfo->id);
     if (!_clickClaimRubyAction) return;
     _clickClaimRubyAction(WhileAlive(this, &MainMapPage::UpdateAfterClaimRuby));
   });
@@ -342,7 +349,9 @@ void MainMapPage::InitClan() {
 }
 
 void MainMapPage::InitTower() {
-  auto enter = [this] { Enter(TowerController::IsAvailable() ? _towerLoader->MapObject() : nullptr, _clickTowerAction); };
+  auto enter = [this] {
+    Enter(TowerController::IsAvailable() ? _towerLoader->MapObject() : nullptr, _clickTowerAction);
+  };
   run(_towerLoader->Init(_main, untilDestroyed(), enter));
 }
 

@@ -1,6 +1,6 @@
-// The bay, the main menu's second tab: the places that are always there, the visitors who moor for a while, and the doors to
-// the arena, the fort, the event, the lighthouse and the duels. A visitor keeps his cell for as long as he stays. The page only
-// shows; every tap goes to an action that the hub has set.
+// The map, the main menu's second tab: the places that are always there, the activities who moor for a while, and the
+// doors to the arena, the fort, the event, the tower and the duels. An activity keeps his cell for as long as he stays.
+// The page only shows; every tap goes to an action that the hub has set.
 #pragma once
 #include "engine/template/template.h"
 #include "game/config/saves/save_map_setting_data.h"
@@ -28,9 +28,9 @@ class MainMapPage : public PopupPage {
 
   // Paints its pictures over some frames, so that the first visit holds nothing up.
   Task<> Preload();
-  // Shows the bay, with this place in the middle.
+  // Shows the map, with this place in the middle.
   void Init(const Ptr<MainPack>& main, int lastId);
-  void UpdateData(Ptr<MainPack> main);                     // new visitors may have come
+  void UpdateData(Ptr<MainPack> main);  // new activities may have come
 
   void SetClickInfo(std::function<void(int)> action);
   void SetClickClaimAll(Click action);
@@ -49,7 +49,7 @@ class MainMapPage : public PopupPage {
 
   void SelectMapObject(int id, bool state);
   void SelectMapTimeObject(int id, bool state);
-  void ScrollTo(int id, double seconds);                   // to Home Pier when there is no such thing
+  void ScrollTo(int id, double seconds);  // to Home Pier when there is no such thing
   Ref<MapObjectInfo> GetById(int id) const;
   List<Ref<MapObjectInfo>> Activities() const;
   bool HasActivities() const { return !Activities().empty(); }
@@ -65,7 +65,7 @@ class MainMapPage : public PopupPage {
   void LiftClouds();
   Ref<MapObjectInfo> FirstOfKind(MapType kind) const;
 
-  List<Ptr<TimeActivity>> Visitors() const;
+  List<Ptr<TimeActivity>> TimeActivities() const;
   void InitTimePoint(const Ptr<TimeActivity>& activity, bool isFromSave);
   std::optional<MapCell> GetRandomPosTile(std::optional<MapCell> cell);
   Ref<MapObjectInfo> AddActivityView(const Ptr<TimeActivity>& activity, Vec2 position);
@@ -107,10 +107,11 @@ class MainMapPage : public PopupPage {
 
   Ptr<MainPack> _main;
   List<Ref<MapObjectInfo>> _mapObjects, _timeMapObjects;
-  List<MapCell> _posActivePointTemp;                       // where visitors have been put since the last refresh began
+  List<MapCell> _posActivePointTemp;  // where activities have been put since the last refresh began
   Ref<MapObjectInfo> _rubyMineObjectInfo;
 
   std::function<void(int)> _clickMapObject, _clickMapClaimBaseAction;
   ClaimRuby _clickClaimRubyAction;
-  Click _clickActivityPopupAction, _clickArenaAction, _clickClanAction, _clickHuntAction, _clickTowerAction, _clickDuelsAction;
+  Click _clickActivityPopupAction, _clickArenaAction, _clickClanAction, _clickHuntAction, _clickTowerAction,
+      _clickDuelsAction;
 };

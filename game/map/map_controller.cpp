@@ -34,7 +34,7 @@ Task<Ptr<ChestPreviewPack>> Preview(const Text& chest, int level, int number = -
   return ChestPreviewSendServerdata::Request(form);
 }
 
-// What the buttons of a place's dialog do. A visitor's may lie over it by the time of the answer, or it may be closed.
+// What the buttons of a place's popup do. An activity's may lie over it by the time of the answer, or it may be closed.
 Task<> OnClickClaim(int id, Ref<MapObjectPopup> popup) {
   auto coins = co_await Claim(id);
   if (popup) popup->ResetMining(coins.value_or(0));
@@ -66,7 +66,8 @@ Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
     auto grotto = PopupManager::Open<MapRubyMinePopup>(true);
     if (!grotto) co_return;
     grotto->Init(place);
-    grotto->SetClickClaimRuby([](std::function<void(uint64_t)> claimed) { run(OnClickClaimClaimRuby(std::move(claimed))); });
+    grotto->SetClickClaimRuby(
+        [](std::function<void(uint64_t)> claimed) { run(OnClickClaimClaimRuby(std::move(claimed))); });
     co_return;
   }
   Ptr<ChestPreviewPack> preview;
@@ -83,7 +84,8 @@ Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
 Task<> MapController::OpenActivity(Ptr<TimeActivity> activity, BattleAction battle) {
   auto kind = activity->MapIconType();
   Ptr<ChestPreviewPack> preview;
-  if (kind != MapIconType::enemy_workshop && kind != MapIconType::jewelry) preview = co_await Preview(activity->type_, activity->level);
+  if (kind != MapIconType::enemy_workshop && kind != MapIconType::jewelry)
+    preview = co_await Preview(activity->type_, activity->level);
   auto popup = OpenPopup(activity->glo_id, true, battle);
   if (!popup) co_return;
   if (kind == MapIconType::enemy_workshop) popup->InitWorkshop(activity);
@@ -91,7 +93,7 @@ Task<> MapController::OpenActivity(Ptr<TimeActivity> activity, BattleAction batt
   else popup->Init(activity, preview);
 }
 
-// None when the player has left the bay meanwhile.
+// None when the player has left the map meanwhile.
 Ref<MapObjectPopup> MapController::OpenPopup(int id, bool isActivity, const BattleAction& battle) {
   auto popup = _page && _page->IsShow() ? PopupManager::Open<MapObjectPopup>() : nullptr;
   if (!popup) return nullptr;

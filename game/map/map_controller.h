@@ -1,4 +1,4 @@
-// What the player does in the bay: looks at a place or a visitor, empties mills and the grotto, upgrades.
+// What the player does in the map: looks at a place or an activity, empties mills and the grotto, upgrades.
 #pragma once
 #include <functional>
 
@@ -13,7 +13,7 @@ class MapController : public Object {
  public:
   using BattleAction = std::function<void(int id, std::function<void()> startBattle)>;
 
-  // The dialog of a place or a visitor; its battle button runs `battle`.
+  // The popup of a place or an activity; its battle button runs `battle`.
   Task<> Init(int id, Ref<MainMapPage> page, BattleAction battle);
 
   static Task<> OnClickClaimMap(int id, Ref<MainMapPage> page);

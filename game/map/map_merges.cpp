@@ -19,7 +19,8 @@ Text ItemName(const Globalmap& point) {
 }
 
 void ReportMap(const Text& action, int32_t id, const Text& upgradeType, int32_t level, const Text& value) {
-  if (auto point = AppSettings::Map()->GetById(id)) EventController::MapAction.report(action, ItemName(*point), upgradeType, level, value);
+  if (auto point = AppSettings::Map()->GetById(id))
+    EventController::MapAction.report(action, ItemName(*point), upgradeType, level, value);
 }
 
 // The mine as the answer to an upgrade describes it; the levels are left to the caller.
@@ -59,14 +60,16 @@ void SetFromClaim(MainPack& main, const MapClaimResourcePack& answer, int32_t id
 void SetFromRubyCollect(MainPack& main, const MapClaimRubyPack& answer) {
   main.AddResource(Res::ruby, answer.ruby_add, collect, R::mine_map);
   if (main.premium) main.premium->ruby_amount = 0;
-  EventController::MapAction.report("claim", nameOf(MapType::ruby_mine), "", 1, "ruby:" + std::to_string(answer.ruby_add));
+  EventController::MapAction.report("claim", nameOf(MapType::ruby_mine), "", 1,
+                                    "ruby:" + std::to_string(answer.ruby_add));
 }
 
 void SetFromMapAllCollect(MainPack& main, const MapClaimAllPack& answer) {
   main.AddResource(Res::coins, answer.coins_add, collect, R::premium_collect_map);
   if (answer.coins_add == 0) return;
   for (const auto& mine : main.gm_data)
-    if (mine->amount) ReportMap("claim_all", mine->glo_id, "", mine->mine_upg_lvl, "coins:" + std::to_string(mine->amount));
+    if (mine->amount)
+      ReportMap("claim_all", mine->glo_id, "", mine->mine_upg_lvl, "coins:" + std::to_string(mine->amount));
   for (const auto& mine : main.gm_data) {
     mine->amount = 0;
     mine->Init();

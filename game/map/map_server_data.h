@@ -15,22 +15,23 @@ class MapServerData : public Query<MapServerData, MapPack> {
   }
 };
 
-class MapClaimResourceSendServerData : public Deed<MapClaimResourceSendServerData, MapClaimResourcePack, MapClaimResourcePost> {
+class MapClaimResourceSendServerData
+    : public Mutation<MapClaimResourceSendServerData, MapClaimResourcePack, MapClaimResourcePost> {
  public:
   Text Url() const override { return "/globalmap/claim_base_coins"; }
 };
 
-class MapClaimAllServerData : public Deed<MapClaimAllServerData, MapClaimAllPack> {
+class MapClaimAllServerData : public Mutation<MapClaimAllServerData, MapClaimAllPack> {
  public:
   Text Url() const override { return "/globalmap/claim_all_base_coins"; }
 };
 
-class MapClaimRubyServerData : public Deed<MapClaimRubyServerData, MapClaimRubyPack> {
+class MapClaimRubyServerData : public Mutation<MapClaimRubyServerData, MapClaimRubyPack> {
  public:
   Text Url() const override { return "/globalmap/claim_mine_ruby"; }
 };
 
-class MapUpgradeSendServerData : public Deed<MapUpgradeSendServerData, MapUpgradePack, MapUpgradePost> {
+class MapUpgradeSendServerData : public Mutation<MapUpgradeSendServerData, MapUpgradePack, MapUpgradePost> {
  public:
   Text Url() const override { return "/globalmap/upgrade_base"; }
 };

@@ -40,8 +40,9 @@ struct Login {
 };
 DESCRIBE(Login);
 
-// Returns the answer as the log may show it. The answer to a login is written anew from what was read, so that the session isn't in there,
-// however it was spelled. If the answer can't be read, nobody knows where in it the session stands.
+// Returns the answer as the log may show it. The answer to a login is written anew from what was read, so that the
+// session isn't in there, however it was spelled. If the answer can't be read, nobody knows where in it the session
+// stands.
 Text ReadableAnswer(const Text& url, const Text& answer) {
   bool isLogin = url.contains("/auth/");
   if (!isLogin) return answer;

@@ -57,12 +57,13 @@ struct ServerRequest::Call {
   };
   // Those that haven't ended yet, nor their session.
   static List<Ptr<Call>>& Open() { return singletons::only<Calls>().open; }
-  // Deeds and wishes that were given up without an answer. The server may have carried them out, and no state has told so yet.
+  // Deeds and wishes that were given up without an answer. The server may have carried them out, and no state has told
+  // so yet.
   static List<Ptr<Call>>& Unanswered() { return singletons::only<Calls>().unanswered; }
   bool IsOpen() const { return std::ranges::count(Open(), this, &Ptr<Call>::get) > 0; }
 
   // What the player does himself: nothing that is silent holds anybody up, but for the state.
-  bool IsHis() const { return !isSilent && (kind == RequestKind::deed || kind == RequestKind::wish); }
+  bool IsHis() const { return !isSilent && (kind == RequestKind::mutation || kind == RequestKind::attempt); }
   bool IsStateOnItsWay() const { return isOnItsWay && kind == RequestKind::state; }
 
   // As the table in the header says.
@@ -71,8 +72,8 @@ struct ServerRequest::Call {
       case RequestKind::login: return false;
       case RequestKind::state:
       case RequestKind::query: return std::ranges::any_of(Open(), &Call::IsHis);
-      case RequestKind::deed:
-      case RequestKind::wish: return std::ranges::any_of(Open(), &Call::IsStateOnItsWay);
+      case RequestKind::mutation:
+      case RequestKind::attempt: return std::ranges::any_of(Open(), &Call::IsStateOnItsWay);
     }
     return false;
   }
@@ -94,8 +95,8 @@ struct ServerRequest::Call {
     DropStateOnItsWay();
   }
 
-  // A state that is on its way may contain what is now repeated, and the repeat's answer would add that once more. So the state is fetched
-  // again after the repeat.
+  // A state that is on its way may contain what is now repeated, and the repeat's answer would add that once more. So
+  // the state is fetched again after the repeat.
   static void DropStateOnItsWay() {
     for (const auto& other : Open()) {
       if (!other->IsStateOnItsWay()) continue;
@@ -104,17 +105,20 @@ struct ServerRequest::Call {
     }
   }
 
-  // After this answer, a form that was sent before means something new. A state tells what has come of everything before it. No state comes
-  // during a battle, but there each answer changes the board, so that the same chain is another move.
+  // After this answer, a form that was sent before means something new. A state tells what has come of everything
+  // before it. No state comes during a battle, but there each answer changes the board, so that the same chain is
+  // another move.
   void ForgetUnanswered() const {
-    bool isStateAwaited = std::ranges::any_of(Open(), [](const auto& other) { return other->kind == RequestKind::state; });
+    bool isStateAwaited =
+        std::ranges::any_of(Open(), [](const auto& other) { return other->kind == RequestKind::state; });
     if (kind == RequestKind::state || (IsHis() && !isStateAwaited)) Unanswered().clear();
   }
 };
 
 ErrorState ServerRequest::CheckError(const Text& json) const {
   if (json == NetworkController::cannotConnect) return ErrorState::cannot_connect;
-  // Where an answer has members of its own, a blank one would pass for a success, and its zeros for what the player has left.
+  // Where an answer has members of its own, a blank one would pass for a success, and its zeros for what the player has
+  // left.
   bool isBlank = json == "{}" && &ReceiveType() != &typeOf<ReceiveData>();
   if (json.empty() || json == "[]" || isBlank) return ErrorState::empty;
   if (sessionLost.has(json)) return ErrorState::get_session;
@@ -144,7 +148,8 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
   if (call->kind == RequestKind::login)
     for (const auto& other : open)
       if (other->kind == RequestKind::login && other->form == call->form) return other->answer;
-  if (call->kind == RequestKind::state) std::erase_if(open, [](const auto& other) { return other->kind == RequestKind::state; });
+  if (call->kind == RequestKind::state)
+    std::erase_if(open, [](const auto& other) { return other->kind == RequestKind::state; });
   if (call->IsHis()) {
     call->RepeatUnanswered();
     Call::Overtake();
@@ -184,7 +189,8 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
     call->isOnItsWay = false;
     if (!call->IsOpen() || key != call->key) continue;
     auto state = CheckError(json);
-    if (state == ErrorState::get_session && call->kind != RequestKind::login && session != SessionSendServerData::Sid()) continue;
+    if (state == ErrorState::get_session && call->kind != RequestKind::login && session != SessionSendServerData::Sid())
+      continue;
     if (state == ErrorState::none && call->kind == RequestKind::state) Call::Overtake();
     auto reaction = co_await ErrorHandle(state, json, tries);
     if (reaction.repeat) continue;
@@ -211,7 +217,7 @@ bool ServerRequest::MayBeDone(ErrorState error) {
 bool ServerRequest::TellsOfOldState(ErrorState error) const {
   if (MayBeDone(error)) return true;
   if (error == ErrorState::maintenance || error == ErrorState::party_expired) return false;
-  return Kind() == RequestKind::deed;
+  return Kind() == RequestKind::mutation;
 }
 
 void ServerRequest::EndSession() {

@@ -5,23 +5,26 @@
 //
 // No answer means that the request failed for good. Each class has one instance, which keeps the last form and answer.
 //
-// A request belongs to one tap and one session. Through all its tries it keeps its form and its key, so what is paid once is paid
-// once, and unless it is silent nothing else can be touched until it has ended. When its session ends, so does the flow that
-// waits for it (SessionOver), and what the server has made of it is seen in the player's state, which is fetched anew.
+// A request belongs to one tap and one session. Through all its tries it keeps its form and its key, so what is paid
+// once is paid once, and unless it is silent nothing else can be touched until it has ended. When its session ends, so
+// does the flow that waits for it (SessionOver), and what the server has made of it is seen in the player's state,
+// which is fetched anew.
 //
-// If all tries fail, the server may still have done what the player wanted. If he taps again before a new state has arrived, the second
-// request is sent with the key of the first, and the server answers it without doing everything twice.
+// If all tries fail, the server may still have done what the player wanted. If he taps again before a new state has
+// arrived, the second request is sent with the key of the first, and the server answers it without doing everything
+// twice.
 //
-// Every class says by its base what its request is to that state:
+// Each class derives from the kind that tells what its request does to the player's state:
 //
-//           the server                                          waits for            when it is refused
-//   Login   opens a session                                     -                    -
-//   State   tells all that the player has                       his deeds, wishes    -
-//   Query   tells something more, and changes nothing           his deeds, wishes    -
-//   Deed    does what the state offers: sells, pays, fights     the state            what was on offer is gone: the state is old
-//   Wish    does what depends on others: he joins a crew        the state            the flow says so
+//   kind       what the server does                               waits for               if it is refused
+//   Login      opens a session                                    -                       -
+//   State      returns all that the player has                    mutations, attempts     -
+//   Query      returns something more and changes nothing         mutations, attempts     -
+//   Mutation   does what the state offers: sells, pays, fights    the state               the state is old
+//   Attempt    does what depends on others: joining a clan        the state               the caller says so
 //
-// So every state and every answer tells of all that he has done. Where the answer to a deed or a wish is lost, the state is old, too.
+// So every state and every answer contains all that the player has done. If the answer to a mutation or an attempt is
+// lost, the state is old, too.
 #pragma once
 #include "engine/net/http.h"
 #include "engine/task/waits.h"
@@ -32,7 +35,7 @@
 // The session of a request is over. Its flow ends here, and only takes back what it holds.
 struct SessionOver : Cancelled {};
 
-enum class RequestKind { login, state, query, deed, wish };
+enum class RequestKind { login, state, query, mutation, attempt };
 
 // A form field of "" or -1 stays out of the form.
 Form FormOf(const void* post, const Type& type);
@@ -155,12 +158,13 @@ using State = OfKind<RequestKind::state, Records...>;
 template <class... Records>
 using Query = OfKind<RequestKind::query, Records...>;
 template <class... Records>
-using Deed = OfKind<RequestKind::deed, Records...>;
+using Mutation = OfKind<RequestKind::mutation, Records...>;
 template <class... Records>
-using Wish = OfKind<RequestKind::wish, Records...>;
+using Attempt = OfKind<RequestKind::attempt, Records...>;
 
-// An endpoint that tells the whole state of a feature. Screens hold that, so it is one object for the life of the process, which every
-// answer refreshes in place: what is bought on a dialog that was open before shows there too. Whoever needs it asks for Own().
+// An endpoint that tells the whole state of a feature. Screens hold that, so it is one object for the life of the
+// process, which every answer refreshes in place: what is bought on a popup that was open before shows there too.
+// Whoever needs it asks for Own().
 template <class Request_, class Pack_, class Endpoint = Query<Request_, Pack_>>
 class StateData : public Endpoint {
  public:

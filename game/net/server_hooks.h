@@ -9,5 +9,5 @@ struct ServerHooks {
   static Action<> PartyExpired;                // the running battle is over on the server
   static Action<ReceiveData&> AddOffers;       // offers came with an answer
   static Action<> RemoveOffers;                // a fresh main state brings all offers anew
-  static Action<> StateIsOld;                  // what is known of the player can't be trusted any more: the hub asks anew
+  static Action<> StateIsOld;  // what is known of the player can't be trusted any more: the hub asks anew
 };

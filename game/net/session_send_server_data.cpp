@@ -14,5 +14,6 @@ Text SessionSendServerData::Sid() {
 
 // A login has no session to renew: it is only tried again.
 Task<ServerRequest::Reaction> SessionSendServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
-  return SendServerData::ErrorHandle(errorState == ErrorState::get_session ? ErrorState::retry : errorState, json, tries);
+  return SendServerData::ErrorHandle(errorState == ErrorState::get_session ? ErrorState::retry : errorState, json,
+                                     tries);
 }

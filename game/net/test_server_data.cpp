@@ -6,4 +6,6 @@ void TestServerData::PostReceive(TestPack& pack) {
   for (const auto& item : pack.items) item->Init();
 }
 
-Task<Text> TestServerData::GetDataTest() { co_return R"({"items":[{"type":"coins","value":"500"},{"type":"ruby","value":"5"}]})"; }
+Task<Text> TestServerData::GetDataTest() {
+  co_return R"({"items":[{"type":"coins","value":"500"},{"type":"ruby","value":"5"}]})";
+}

@@ -21,8 +21,9 @@ struct EquipmentSlot {
   EquipmentType type;
   BonusesType healthBonus;
 };
-constexpr EquipmentSlot equipmentSlots[] = {
-    {EquipmentType::helmet, B::health_helmet}, {EquipmentType::boots, B::health_boots}, {EquipmentType::armor, B::health_armor}};
+constexpr EquipmentSlot equipmentSlots[] = {{EquipmentType::helmet, B::health_helmet},
+                                            {EquipmentType::boots, B::health_boots},
+                                            {EquipmentType::armor, B::health_armor}};
 
 // An opponent's bonus, and the own one that it lowers.
 constexpr std::pair<BonusesType, BonusesType> reductions[] = {{B::pvp_opp_crit_chance_reduction, B::crit_chance},
@@ -140,7 +141,8 @@ void BonusPlayer::AddJewelry(const MainPack& main) {
 void BonusPlayer::AddGloves(const MainPack& main) {
   for (const auto& info : _rules.gloves->items) {
     auto pair = info ? FindFirst(main.gloves, &GlovesData::id, info->id) : nullptr;
-    if (pair && pair->lvl >= 1) info->ForEachBonuses(pair->lvl, [this](BonusesType type, int value) { _bonuses[type] += value; });
+    if (pair && pair->lvl >= 1)
+      info->ForEachBonuses(pair->lvl, [this](BonusesType type, int value) { _bonuses[type] += value; });
   }
 }
 
@@ -178,7 +180,8 @@ uint64_t BonusPlayer::CalculateEqupmentHealth(const Profile& profile, const List
   auto forChosen = Learned(config, talents, config.GetIdTalentSelectArmorSlot());
   uint64_t health = 0;
   for (const auto& slot : equipmentSlots) {
-    auto piece = FindFirst(equipments, [&](const ItemData& item) { return item.is_wearing && item.EquipmentType() == slot.type; });
+    auto piece = FindFirst(equipments,
+                           [&](const ItemData& item) { return item.is_wearing && item.EquipmentType() == slot.type; });
     if (!piece) continue;
     double percent = GetBonus(slot.healthBonus) + GetBonus(B::health_equipment);
     if (piece->RarityType() == RarityType::legendary) percent += forLegendary.value;

@@ -1,5 +1,5 @@
-// The hero's bonuses and what he is worth in a fight with all of them: what he wears, his gloves, banners and talents, his
-// clan's rooms and the lighthouse's gifts, each summed up and capped.
+// The hero's bonuses and what he is worth in a fight with all of them: what he wears, his gloves, banners and talents,
+// his clan's rooms and the tower's gifts, each summed up and capped.
 #pragma once
 #include <functional>
 
@@ -37,7 +37,8 @@ int JewelryBonusLockLevel(const List<int>& levelsByLine, size_t line, int slotLe
 // Makes both as strong as they are against each other.
 void MeetInRing(MainPack& hero, MainPack& rival);
 
-// In this order: Init, at most one SetEnemyBonus, at most one change for the fight, then the readers. It raises no events.
+// In this order: Init, at most one SetEnemyBonus, at most one change for the fight, then the readers. It raises no
+// events.
 class BonusPlayer {
  public:
   uint64_t EqupmentHealth = 0;             // from worn equipment with its slots
@@ -65,7 +66,8 @@ class BonusPlayer {
   uint64_t ChangeHealth() const { return _changeHealth ? _changeHealth : _fullHealth; }
   uint64_t ChangeDamage() const { return _changeDamage ? _changeDamage : _fullDamage; }
 
-  uint64_t CalculateEqupmentHealth(const Profile& profile, const List<Ptr<ItemData>>& equipments, const TalentData& talents) const;
+  uint64_t CalculateEqupmentHealth(const Profile& profile, const List<Ptr<ItemData>>& equipments,
+                                   const TalentData& talents) const;
   static uint64_t CalculateJewelryDamage(const MainPack& main);
 
  private:

@@ -46,7 +46,8 @@ void Emblem::SetData(const Text& text) {
 }
 
 Text Emblem::GetString() const {
-  return fmt::format("{},{},{},{},{}", FormIndex, SymbolIndex, PatternIndex, ColorText(FirstColor), ColorText(SecondColor));
+  return fmt::format("{},{},{},{},{}", FormIndex, SymbolIndex, PatternIndex, ColorText(FirstColor),
+                     ColorText(SecondColor));
 }
 
 void Clan::Init(bool isMy) {

@@ -1,10 +1,10 @@
-// The levels of the pass or of the lighthouse's stairs whose prizes the player has taken.
+// The levels of the pass or of the tower's tower path whose prizes the player has taken.
 #pragma once
 #include <algorithm>
 
 #include "engine/core/base.h"
 
-// No pass and no stairs have more, whatever number a server sends.
+// No pass and no tower path have more, whatever number a server sends.
 constexpr int32_t mostLevels = 1000;
 
 inline void CollectUpTo(List<int32_t>& collected, int32_t highest) {

@@ -21,7 +21,9 @@ struct Battlepass {
   bool HasLuxury() const { return luxury_buy > 0; }
   bool IsCollected(BattlePassType type, int32_t level) const;
   bool Owns(BattlePassType type) const;
-  bool IsPending(BattlePassType type, int32_t level) const { return Owns(type) && !IsCollected(type, level); }      // reached or not
+  bool IsPending(BattlePassType type, int32_t level) const {
+    return Owns(type) && !IsCollected(type, level);
+  }      // reached or not
   bool HasAwards() const;                  // some reward waits to be taken
 };
 

@@ -6,8 +6,8 @@
 
 struct MainPack;
 
-// One for the process. Computed anew before each event, from the player's state and from numbers that the device remembers
-// between runs.
+// One for the process. Computed anew before each event, from the player's state and from numbers that the device
+// remembers between runs.
 struct GlobalStatData : StatData {
   STAT_DATA(GlobalStatData);
   FIELD(equip, Text);

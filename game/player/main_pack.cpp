@@ -125,7 +125,8 @@ void MainPack::CalculateJwelrySlot() {
   for (auto slot : HeroSlots::jewelry) {
     auto item = GetEquipJewelry(slot);
     if (!item) continue;
-    profile->SetDamageUpgradeJewelry(slot, JewelrySlotDamage(*item, profile->GetLevelUpgradeJewelry(slot), percentByLevel));
+    profile->SetDamageUpgradeJewelry(slot,
+                                     JewelrySlotDamage(*item, profile->GetLevelUpgradeJewelry(slot), percentByLevel));
   }
 }
 
@@ -191,14 +192,17 @@ void MainPack::AddResource(ResourceType type, uint64_t amount, CategoryType cate
 void MainPack::SetResource(ResourceType type, uint64_t total, CategoryType category, ReasonType reason) {
   uint64_t old = total;
   if (type == ResourceType::energy) {
-    if (energy) old = static_cast<uint64_t>(std::clamp<double>(energy->count, 0, mostEnergy)), energy->count = static_cast<float>(total);
+    if (energy)
+      old = static_cast<uint64_t>(std::clamp<double>(energy->count, 0, mostEnergy)),
+      energy->count = static_cast<float>(total);
   } else if (type == ResourceType::clan_tokens) {
     if (clan) old = clan->clan_tokens, clan->SetTokens(total);
   } else if (auto* field = ResourceField(type)) {
     old = std::exchange(*field, total);
   }
   if (type == ResourceType::ruby) IsUpdateShopData = true;
-  if (total != old) EventController::ResourceChangeAction.report(type, category, reason, static_cast<int64_t>(total - old));
+  if (total != old)
+    EventController::ResourceChangeAction.report(type, category, reason, static_cast<int64_t>(total - old));
   ChangeResourceAction(type, GetResource(type));
 }
 

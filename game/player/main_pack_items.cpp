@@ -93,8 +93,8 @@ void MainPack::AddPremium(uint64_t days) {
   if (!premium) premium = make<PremiumData>();
   const auto& global = *GlobalSettingData::Instance();
   if (!premium->HasPremium())
-    premium->ruby_amount =
-        std::min<int64_t>(premium->ruby_amount + static_cast<int64_t>(global.premium_instant_ruby), global.premium_ruby_mine_capacity);
+    premium->ruby_amount = std::min<int64_t>(premium->ruby_amount + static_cast<int64_t>(global.premium_instant_ruby),
+                                             global.premium_ruby_mine_capacity);
   premium->expire = premium->GetExpTime() + static_cast<int32_t>(days) * secondsOfDay;
   premium->Init();
 }
@@ -113,20 +113,21 @@ void MainPack::AddHeroLevels(const ItemData& upgrade) {
 // It lasts as long as the event.
 void MainPack::AddEventPass(EventPassType type) {
   auto& event = *current_event;
-  event.InitEventPass({std::max(event.PassType(), static_cast<int32_t>(type)), event.GetExpTime()}, event.event_pass_prem_gadget);
+  event.InitEventPass({std::max(event.PassType(), static_cast<int32_t>(type)), event.GetExpTime()},
+                      event.event_pass_prem_gadget);
 }
 
 // A new item takes the place of the one with its id, on the hero, too.
-void MainPack::AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, int64_t price, AwardType kind, CategoryType category,
-                       ReasonType reason) {
+void MainPack::AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, int64_t price, AwardType kind,
+                       CategoryType category, ReasonType reason) {
   if (auto same = FindFirst(items, &ItemData::id, item->id)) {
     item->is_wearing = same->is_wearing;
     std::erase(items, same);
   }
   if (kind == AwardType::gadget || category != CategoryType::none) {
     auto id = nameOf(kind) + "_" + item->keyword + "_" + nameOf(item->RarityType());
-    EventController::InventoryAction.report(category, kind, id, reason, item->level, category == CategoryType::buy ? RubyPrice(price) : "",
-                                            item->RarityType());
+    EventController::InventoryAction.report(category, kind, id, reason, item->level,
+                                            category == CategoryType::buy ? RubyPrice(price) : "", item->RarityType());
   }
   items.push_back(item);
 }
@@ -186,8 +187,8 @@ void MainPack::AddArtifact(const AwardItem& award, CategoryType category, Reason
   artifact->lvl = award.level;
   auto info = AppSettings::Artifacts()->GetById(artifact->id);
   if (category != CategoryType::none && info)
-    EventController::InventoryAction.report(category, AwardType::artifact, "artifact_" + info->event_key, reason, artifact->lvl, "",
-                                            RarityType::none);
+    EventController::InventoryAction.report(category, AwardType::artifact, "artifact_" + info->event_key, reason,
+                                            artifact->lvl, "", RarityType::none);
 }
 
 void MainPack::AddBattleBanner(const AwardItem& award, CategoryType category, ReasonType reason) {
@@ -196,7 +197,8 @@ void MainPack::AddBattleBanner(const AwardItem& award, CategoryType category, Re
     auto banner = GetBannerById(id);
     banner->lvl = award.level;
     if (category != CategoryType::none)
-      EventController::InventoryAction.report(category, AwardType::banner, info->name, reason, banner->lvl, "", RarityType::none);
+      EventController::InventoryAction.report(category, AwardType::banner, info->name, reason, banner->lvl, "",
+                                              RarityType::none);
   }
   SaveIndicatorSettingData::SaveBanner(id);
 }
@@ -208,11 +210,13 @@ void MainPack::AddSkin(const Text& name) {
 }
 
 void MainPack::AddBoosters(std::string_view keyword, int64_t count) {
-  if (auto booster = GetBooster(keyword)) booster->AddCount(static_cast<int32_t>(std::clamp<int64_t>(count, INT32_MIN, INT32_MAX)));
+  if (auto booster = GetBooster(keyword))
+    booster->AddCount(static_cast<int32_t>(std::clamp<int64_t>(count, INT32_MIN, INT32_MAX)));
 }
 
 ReasonType MainPack::BoosterReason(BoosterType type) {
-  return type >= BoosterType::hammer && type <= BoosterType::rage ? enumOf("booster_" + nameOf(type), ReasonType::none) : ReasonType::none;
+  return type >= BoosterType::hammer && type <= BoosterType::rage ? enumOf("booster_" + nameOf(type), ReasonType::none)
+                                                                  : ReasonType::none;
 }
 void MainPack::SetBoosterDiscount(BoosterType type, int32_t used) {
   auto booster = GetBooster(nameOf(type));

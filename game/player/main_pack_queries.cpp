@@ -32,9 +32,15 @@ Ptr<GlovesData> MainPack::GetGloves(int32_t id) { return FirstOrNew(gloves, id);
 Ptr<ArtifactsData> MainPack::GetArtifacts(int32_t id) { return FirstOrNew(artifacts, id); }
 Ptr<BannerData> MainPack::GetBannerById(int32_t id) { return FirstOrNew(banners, id); }
 
-Ptr<ArtifactsData> MainPack::EventArtifact() { return current_event->artifact_id < 0 ? nullptr : GetArtifacts(current_event->artifact_id); }
-Ptr<BannerData> MainPack::EventBanner() { return current_event->BannerId() < 1 ? nullptr : GetBannerById(current_event->BannerId()); }
-Ptr<BannerData> MainPack::EqipedBanner() { return profile->banner_id < 1 ? nullptr : GetBannerById(profile->banner_id); }
+Ptr<ArtifactsData> MainPack::EventArtifact() {
+  return current_event->artifact_id < 0 ? nullptr : GetArtifacts(current_event->artifact_id);
+}
+Ptr<BannerData> MainPack::EventBanner() {
+  return current_event->BannerId() < 1 ? nullptr : GetBannerById(current_event->BannerId());
+}
+Ptr<BannerData> MainPack::EqipedBanner() {
+  return profile->banner_id < 1 ? nullptr : GetBannerById(profile->banner_id);
+}
 Ptr<GlovesData> MainPack::WearingGloves() { return GetGloves(profile->GlovesId()); }
 Ptr<GlovesData> MainPack::EventGloves() { return GetGloves(current_event->GlovesId()); }
 
@@ -47,8 +53,12 @@ Ptr<MainEventData> MainPack::SpinData() const {
 Ptr<ItemData> MainPack::GetGadget(std::string_view id) const { return FindFirst(gadgets, &ItemData::id, id); }
 Ptr<ItemData> MainPack::GetEquipment(std::string_view id) const { return FindFirst(equipment, &ItemData::id, id); }
 Ptr<ItemData> MainPack::GetJewelry(std::string_view id) const { return FindFirst(jewelry, &ItemData::id, id); }
-Ptr<Booster> MainPack::GetBooster(std::string_view keyword) const { return FindFirst(boosters, &Booster::keyword, keyword); }
-Ptr<TimeActivity> MainPack::GetTimeActiveById(int32_t id) const { return FindFirst(time_activities_new, &TimeActivity::glo_id, id); }
+Ptr<Booster> MainPack::GetBooster(std::string_view keyword) const {
+  return FindFirst(boosters, &Booster::keyword, keyword);
+}
+Ptr<TimeActivity> MainPack::GetTimeActiveById(int32_t id) const {
+  return FindFirst(time_activities_new, &TimeActivity::glo_id, id);
+}
 Ptr<GmDatum> MainPack::GetGmDatumById(int32_t id) const { return FindFirst(gm_data, &GmDatum::glo_id, id); }
 
 Ptr<ItemData> MainPack::GetEquipGadget(FigureType type) const {
@@ -71,10 +81,12 @@ List<Ptr<ItemData>> MainPack::GetWearingEquipment(bool visibleOnly) const {
   });
 }
 List<Ptr<ItemData>> MainPack::GetNewGadgets(FigureType type) const {
-  return All(gadgets, [type](const ItemData& item) { return item.is_new && !item.is_wearing && item.FigureType() == type; });
+  return All(gadgets,
+             [type](const ItemData& item) { return item.is_new && !item.is_wearing && item.FigureType() == type; });
 }
 List<Ptr<ItemData>> MainPack::GetNewEquipment(EquipmentType type) const {
-  return All(equipment, [type](const ItemData& item) { return item.is_new && !item.is_wearing && item.EquipmentType() == type; });
+  return All(equipment,
+             [type](const ItemData& item) { return item.is_new && !item.is_wearing && item.EquipmentType() == type; });
 }
 List<Ptr<ItemData>> MainPack::GetNewJewelries(JewelryType type) const {
   return All(jewelry, [type](const ItemData& item) { return item.is_new && item.JewelryType() == type; });
@@ -138,4 +150,6 @@ ArenaResultType MainPack::ArenaResult() const {
   return result == "1" ? ArenaResultType::lose : result == "2" ? ArenaResultType::win : ArenaResultType::none;
 }
 
-int64_t MainPack::ServerTime() const { return profile->now_stamp + static_cast<int64_t>(gameClock.now() - _initEngineTime); }
+int64_t MainPack::ServerTime() const {
+  return profile->now_stamp + static_cast<int64_t>(gameClock.now() - _initEngineTime);
+}

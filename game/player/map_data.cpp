@@ -16,7 +16,9 @@ int32_t GmDatum::GetExpTime() const {
   return WholeSeconds(static_cast<double>(capacity - amount) / am_sec - elapsed);
 }
 
-Decimal GmDatum::GetAmount() const { return Decimal(amount) + Decimal(am_sec) * Decimal(static_cast<float>(gameClock.real - EngineTime)); }
+Decimal GmDatum::GetAmount() const {
+  return Decimal(amount) + Decimal(am_sec) * Decimal(static_cast<float>(gameClock.real - EngineTime));
+}
 
 void TimeActivity::Init() { EngineTime = gameClock.real; }
 

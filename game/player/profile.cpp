@@ -15,7 +15,8 @@ uint64_t PriceIn(std::string_view kind, const List<Text>& price) {
 
 // A profile that is only read has the same slots.
 template <class Kind, class Member, class T>
-T OfSlot(const Profile& profile, std::optional<Profile::Slot> (Profile::*slot)(Kind), Kind type, Member member, T otherwise) {
+T OfSlot(const Profile& profile, std::optional<Profile::Slot> (Profile::*slot)(Kind), Kind type, Member member,
+         T otherwise) {
   auto found = (const_cast<Profile&>(profile).*slot)(type);
   return found ? member(*found) : otherwise;
 }
@@ -50,7 +51,8 @@ std::optional<Profile::Slot> Profile::GadgetSlot(FigureType type) {
     case FigureType::fire: return Slot{gs_fire_level, gs_fire_damage, gs_fire_damage_upg, gs_fire_up_tokens};
     case FigureType::ice: return Slot{gs_ice_level, gs_ice_damage, gs_ice_damage_upg, gs_ice_up_tokens};
     case FigureType::poison: return Slot{gs_poison_level, gs_poison_damage, gs_poison_damage_upg, gs_poison_up_tokens};
-    case FigureType::electro: return Slot{gs_electro_level, gs_electro_damage, gs_electro_damage_upg, gs_electro_up_tokens};
+    case FigureType::electro:
+      return Slot{gs_electro_level, gs_electro_damage, gs_electro_damage_upg, gs_electro_up_tokens};
     case FigureType::beast: return Slot{gs_beast_level, gs_beast_damage, gs_beast_damage_upg, gs_beast_up_tokens};
     default: return {};
   }
@@ -58,24 +60,33 @@ std::optional<Profile::Slot> Profile::GadgetSlot(FigureType type) {
 
 std::optional<Profile::Slot> Profile::EquipmentSlot(EquipmentType type) {
   switch (type) {
-    case EquipmentType::helmet: return Slot{es_helmet_level, es_helmet_health, es_helmet_health_upg, es_helmet_up_tokens};
+    case EquipmentType::helmet:
+      return Slot{es_helmet_level, es_helmet_health, es_helmet_health_upg, es_helmet_up_tokens};
     case EquipmentType::armor: return Slot{es_armor_level, es_armor_health, es_armor_health_upg, es_armor_up_tokens};
     case EquipmentType::boots: return Slot{es_boots_level, es_boots_health, es_boots_health_upg, es_boots_up_tokens};
     default: return {};
   }
 }
 
-Text Profile::GetLevelUpgradeGadget(FigureType type) const { return OfSlot(*this, &Profile::GadgetSlot, type, levelOf, Text("0")); }
-uint64_t Profile::GetDamageUpgradeGadget(FigureType type) const { return OfSlot(*this, &Profile::GadgetSlot, type, amountOf, uint64_t(0)); }
+Text Profile::GetLevelUpgradeGadget(FigureType type) const {
+  return OfSlot(*this, &Profile::GadgetSlot, type, levelOf, Text("0"));
+}
+uint64_t Profile::GetDamageUpgradeGadget(FigureType type) const {
+  return OfSlot(*this, &Profile::GadgetSlot, type, amountOf, uint64_t(0));
+}
 uint64_t Profile::GetDamageUpgradeGadgetNext(FigureType type) const {
   return OfSlot(*this, &Profile::GadgetSlot, type, nextOf, uint64_t(0));
 }
-uint64_t Profile::GetTokenUpgradeGadget(FigureType type) const { return OfSlot(*this, &Profile::GadgetSlot, type, tokensOf, uint64_t(0)); }
+uint64_t Profile::GetTokenUpgradeGadget(FigureType type) const {
+  return OfSlot(*this, &Profile::GadgetSlot, type, tokensOf, uint64_t(0));
+}
 uint64_t Profile::GetGoldTokenUpgradeGadget(FigureType type) const {
   return OfSlot(*this, &Profile::GadgetSlot, type, goldTokensOf, uint64_t(0));
 }
 
-Text Profile::GetLevelUpgradeArmor(EquipmentType type) const { return OfSlot(*this, &Profile::EquipmentSlot, type, levelOf, Text("0")); }
+Text Profile::GetLevelUpgradeArmor(EquipmentType type) const {
+  return OfSlot(*this, &Profile::EquipmentSlot, type, levelOf, Text("0"));
+}
 uint64_t Profile::GetHealthUpgradeEquipment(EquipmentType type) const {
   return OfSlot(*this, &Profile::EquipmentSlot, type, amountOf, uint64_t(0));
 }

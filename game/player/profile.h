@@ -23,7 +23,7 @@ struct Profile {
   FIELD(damage, uint64_t) = 0;
   FIELD(damage_upgraded, uint64_t) = 0;
   FIELD(damage_up_coins, uint64_t) = 0;
-  FIELD(es_helmet_level, Text);            // equipment slots: level, health, health after the next upgrade, its price
+  FIELD(es_helmet_level, Text);  // equipment slots: level, health, health after the next upgrade, its price
   FIELD(es_helmet_health, uint64_t) = 0;
   FIELD(es_helmet_health_upg, uint64_t) = 0;
   FIELD(es_helmet_up_tokens, List<Text>);
@@ -35,7 +35,7 @@ struct Profile {
   FIELD(es_boots_health, uint64_t) = 0;
   FIELD(es_boots_health_upg, uint64_t) = 0;
   FIELD(es_boots_up_tokens, List<Text>);
-  FIELD(gs_fire_level, Text);              // gadget slots: the same with damage
+  FIELD(gs_fire_level, Text);  // gadget slots: the same with damage
   FIELD(gs_fire_damage, uint64_t) = 0;
   FIELD(gs_fire_damage_upg, uint64_t) = 0;
   FIELD(gs_fire_up_tokens, List<Text>);
@@ -55,24 +55,24 @@ struct Profile {
   FIELD(gs_beast_damage, uint64_t) = 0;
   FIELD(gs_beast_damage_upg, uint64_t) = 0;
   FIELD(gs_beast_up_tokens, List<Text>);
-  FIELD(tal_pts, uint64_t) = 0;            // talent points earned
+  FIELD(tal_pts, uint64_t) = 0;  // talent points earned
   FIELD(tal_used_pts, uint64_t) = 0;
   FIELD(nick_chg_cnt, int32_t) = 0;
   FIELD(skin, Text);
-  FIELD(now_stamp, int64_t) = 0;           // the server's clock when it answered
+  FIELD(now_stamp, int64_t) = 0;  // the server's clock when it answered
   FIELD(guide_ids, Text);
   FIELD(ads_revive_day_cnt, int32_t) = 0;
   FIELD(gloves_id, Text);
-  FIELD(js_ring_1_level, int32_t) = 0;     // jewelry slots
+  FIELD(js_ring_1_level, int32_t) = 0;  // jewelry slots
   FIELD(js_ring_2_level, int32_t) = 0;
   FIELD(js_necklace_level, int32_t) = 0;
   FIELD(js_bracelet_1_level, int32_t) = 0;
   FIELD(js_bracelet_2_level, int32_t) = 0;
   FIELD(banner_id, int32_t) = -1;
-  FIELD(es_helmet_vis, int32_t) = 0;       // 1: drawn on the hero
+  FIELD(es_helmet_vis, int32_t) = 0;  // 1: drawn on the hero
   FIELD(es_armor_vis, int32_t) = 0;
   FIELD(es_boots_vis, int32_t) = 0;
-  FIELD(ads_exp, int32_t) = 0;             // seconds until the daily counters start over
+  FIELD(ads_exp, int32_t) = 0;  // seconds until the daily counters start over
   FIELD(ads_upgrade_damage_cnt, int32_t) = 0;
   FIELD(ads_upgrade_health_cnt, int32_t) = 0;
   FIELD(league, int32_t) = 0;
@@ -94,15 +94,15 @@ struct Profile {
   FIELD(free_spins, uint64_t) = 0;
   FIELD(legendary_parts, uint64_t) = 0;
 
-  bool HasDamageUpgrade = false;           // the player has paid for an upgrade: no ad is offered in its place
+  bool HasDamageUpgrade = false;  // the player has paid for an upgrade: no ad is offered in its place
   bool HasHealthUpgrade = false;
   double EngineTime = 0;
 
-  int32_t GlovesId() const;                // -1: none
+  int32_t GlovesId() const;  // -1: none
   void SetGlovesId(int32_t id);
   Text Skin() const { return skin.empty() ? "male" : skin; }
   void InitTimer();
-  void ResetAdsTimer();                    // a new day of daily counters begins
+  void ResetAdsTimer();  // a new day of daily counters begins
   int32_t GetExpTime() const;
   uint64_t TalentsFree() const { return tal_pts - tal_used_pts; }
   bool IsDefaultNick() const { return nick == "Brave Hero"; }
@@ -129,7 +129,7 @@ struct Profile {
   static uint64_t PriceToToken(const List<Text>& price);
   static uint64_t PriceToGoldToken(const List<Text>& price);
 
-  void SetLevel(int32_t newLevel);         // only ever upwards
+  void SetLevel(int32_t newLevel);  // only ever upwards
 
   // The fields of one slot; none for a kind without a slot.
   struct Slot {

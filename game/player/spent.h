@@ -3,7 +3,8 @@
 #include "game/core/analytics/stat_data.h"
 #include "game/player/main_server_data.h"
 
-// Before the answer is merged: by how much its total is less than the player's. One below 0 says that nothing has changed.
+// Before the answer is merged: by how much its total is less than the player's. One below 0 says that nothing has
+// changed.
 uint64_t Spent(ResourceType type, int64_t total);
 
 // The player has come by tickets or keys, which admit him to battles.

@@ -25,7 +25,9 @@ float EnergyData::GetEnergyFloat() const {
   return std::min(energy, cap);
 }
 
-uint64_t EnergyData::GetEnergy() const { return static_cast<uint64_t>(std::clamp<double>(std::floor(GetEnergyFloat()), 0, INT32_MAX)); }
+uint64_t EnergyData::GetEnergy() const {
+  return static_cast<uint64_t>(std::clamp<double>(std::floor(GetEnergyFloat()), 0, INT32_MAX));
+}
 
 float EnergyData::GetExpNextEnegry() const {
   double energy = GetEnergyFloat();

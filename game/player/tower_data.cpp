@@ -61,8 +61,8 @@ void TowerData::SetTowerType(::TowerType type) {
     tower_sunday = static_cast<int32_t>(type);
     return;
   }
-  auto known =
-      FindFirst(GlobalSettingData::Instance()->tower_amps_list, [type](const TowerAmpsInfo& tower) { return tower.TowerType() == type; });
+  auto known = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
+                         [type](const TowerAmpsInfo& tower) { return tower.TowerType() == type; });
   if (known) tower_weekday = known->DayType();
 }
 

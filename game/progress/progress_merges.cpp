@@ -31,13 +31,15 @@ void SetFromBuyLevelBattlepass(MainPack& main, const BattlepassLevelBuyPack& ans
 
 void SetFromBattlepassCollect(MainPack& main, BattlePassType type, int32_t level, const BattlepassCollectPack&) {
   if (type == BattlePassType::free) main.battlepass->FreeLevels.push_back(level);
-  if (type == BattlePassType::advanced && main.battlepass->HasAdvanced()) main.battlepass->AdvancedLevels.push_back(level);
+  if (type == BattlePassType::advanced && main.battlepass->HasAdvanced())
+    main.battlepass->AdvancedLevels.push_back(level);
   if (type == BattlePassType::luxury && main.battlepass->HasLuxury()) main.battlepass->LuxuryLevels.push_back(level);
 }
 
 void SetFromBattlepassCollectAll(MainPack& main, const BattlepassCollectAllPack&) {
   CollectUpTo(main.battlepass->FreeLevels, main.battlepass->level);
-  int32_t paid = std::min(main.battlepass->level, GlobalSettingData::Instance()->battlepass_base_levels);  // those after them are free
+  int32_t paid = std::min(main.battlepass->level,
+                          GlobalSettingData::Instance()->battlepass_base_levels);  // those after them are free
   if (main.battlepass->HasAdvanced()) CollectUpTo(main.battlepass->AdvancedLevels, paid);
   if (main.battlepass->HasLuxury()) CollectUpTo(main.battlepass->LuxuryLevels, paid);
 }

@@ -17,7 +17,8 @@ struct OperationResult {
   bool IsFailure() const { return !IsSuccess; }
   auto Deconstruct() const { return std::tuple(IsSuccess, IsFailure(), Message, Result); }
   Text ToString() const {
-    return fmt::format("OperationResult {{ IsSuccess = {}, Message = {}, Result = {} }}", IsSuccess ? "True" : "False", Message, Result);
+    return fmt::format("OperationResult {{ IsSuccess = {}, Message = {}, Result = {} }}", IsSuccess ? "True" : "False",
+                       Message, Result);
   }
   bool operator==(const OperationResult&) const = default;
 };

@@ -17,7 +17,9 @@ void GoodsPage::ShowGoods(const List<Ptr<ShopDatum>>& goods) {
     auto slot = _slotContainer->Create<IDuelShopSlot>(prefab);
     slot->object().name = each->keyword;
     slot->ShopData = each;
-    InitSlot(*slot, each, [this](AwardType type, const ShopAction::Done& complete) { CallIfSet(_clickBuyResource, type, complete); });
+    InitSlot(*slot, each, [this](AwardType type, const ShopAction::Done& complete) {
+      CallIfSet(_clickBuyResource, type, complete);
+    });
     if (auto chest = slot->get<ShopChestSlot>()) chest->SetClickChestInfo(AwardControler::ShowInfoChest);
   }
 }

@@ -27,8 +27,8 @@ Task<ServerRequest::Reaction> DebugLogSendServerData::ErrorHandle(ErrorState err
   co_return co_await SendServerData::ErrorHandle(errorState, json, tries);
 }
 
-void DebugController::SendInvalidMap(const Ptr<BattleData>& battleData, const Ptr<BattleStepPack>& lastData, const Text& correctMap,
-                                     const Text& chain, const List<FigureType>& figures) {
+void DebugController::SendInvalidMap(const Ptr<BattleData>& battleData, const Ptr<BattleStepPack>& lastData,
+                                     const Text& correctMap, const Text& chain, const List<FigureType>& figures) {
   BattleInvalidMap report{.battleData = battleData, .correct_map = correctMap, .send_chain = chain};
   for (auto figure : figures) AppendTo(report.type_chain, ',', nameOf(figure));
   auto form = make<DebugLogPost>();

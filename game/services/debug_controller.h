@@ -1,4 +1,5 @@
-// Tells the server when the client's board has drifted from its own. Nobody waits for that, and nobody hears of its failure.
+// Tells the server when the client's board has drifted from its own. Nobody waits for that, and nobody hears of its
+// failure.
 #pragma once
 #include "game/net/server_data.h"
 
@@ -14,7 +15,7 @@ struct DebugLogPack : ReceiveData {
   RECORD(DebugLogPack, ReceiveData);
 };
 
-class DebugLogSendServerData : public Deed<DebugLogSendServerData, DebugLogPack, DebugLogPost> {
+class DebugLogSendServerData : public Mutation<DebugLogSendServerData, DebugLogPack, DebugLogPost> {
  public:
   Text Url() const override { return "/main/debug_log"; }
   Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override;
@@ -23,6 +24,6 @@ class DebugLogSendServerData : public Deed<DebugLogSendServerData, DebugLogPack,
 class DebugController {
  public:
   // `lastData`: the answer to the turn before, if there was one. `figures`: the kinds of the chain's figures, as drawn.
-  static void SendInvalidMap(const Ptr<BattleData>& battleData, const Ptr<BattleStepPack>& lastData, const Text& correctMap,
-                             const Text& chain, const List<FigureType>& figures);
+  static void SendInvalidMap(const Ptr<BattleData>& battleData, const Ptr<BattleStepPack>& lastData,
+                             const Text& correctMap, const Text& chain, const List<FigureType>& figures);
 };

@@ -6,7 +6,7 @@ class RateController : public SingletonComponent<RateController> {
  public:
   COMPONENT(RateController, Component);
 
-  // The store's own dialog; ends when it is over.
+  // The store's own popup; ends when it is over.
   static Task<> OpenRate();
 
  private:

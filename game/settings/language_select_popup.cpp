@@ -1,6 +1,6 @@
 #include "game/settings/language_select_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/const.h"

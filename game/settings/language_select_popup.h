@@ -25,7 +25,7 @@ class LanguageSelectPopup : public Popup {
 
   static inline bool OffersTestLanguage = false;       // which only developers see, and journeys
 
-  // A touch gives the language's key, "EN"; the dialog stays open.
+  // A touch gives the language's key, "EN"; the popup stays open.
   void Init(const std::function<void(Text)>& selectAction);
 
  private:

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/text_input.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"

@@ -27,7 +27,7 @@ void PreloadAddressablePopup::Init() {
   _characterPanel->setAction([this] { HideCharacter(); });
 }
 
-// One run at a time: it ends with the dialog, or when another one starts.
+// One run at a time: it ends with the popup, or when another one starts.
 void PreloadAddressablePopup::Download() {
   stopRoutines();
   start(DownloadAll());

@@ -101,13 +101,15 @@ Task<> SettingController::OnSelectLanguge(Text lang) {
 
 Task<> SettingController::OnClickChangeNick(Text nick) {
   bool hasPrice = _mainData->profile->nick_chg_cnt != 0;
-  if (!nick.empty() && nick != _mainData->profile->nick && (hasPrice || co_await MainController::Instance().IsNickFree())) {
+  if (!nick.empty() && nick != _mainData->profile->nick &&
+      (hasPrice || co_await MainController::Instance().IsNickFree())) {
     auto post = make<ChangeNickPost>();
     post->nick = nick;
     auto answer = co_await ChangeNickSendServerData::Request(post);
     if (answer && answer->done) {
       if (answer->ruby > 0)
-        EventController::VirtualCurrencyPayment.report("Change_nick", "", 1, ResourceType::ruby, Spent(ResourceType::ruby, answer->ruby));
+        EventController::VirtualCurrencyPayment.report("Change_nick", "", 1, ResourceType::ruby,
+                                                       Spent(ResourceType::ruby, answer->ruby));
       Report(ActionType::nick_change);
       SetFromChangeNick(*_mainData, *answer, nick);
     }
@@ -116,7 +118,8 @@ Task<> SettingController::OnClickChangeNick(Text nick) {
 }
 
 void SettingController::ShowNick() {
-  if (_popup) _popup->InitChangeNick(_mainData->profile->nick, [this](const Text& nick) { run(OnClickChangeNick(nick)); });
+  if (_popup)
+    _popup->InitChangeNick(_mainData->profile->nick, [this](const Text& nick) { run(OnClickChangeNick(nick)); });
 }
 
 void SettingController::OnClickSelectSkin() {
@@ -151,7 +154,7 @@ Task<> SettingController::CheckAccount(Callback complete) {
   auto post = make<GameCenterCheckPost>();
   post->google_id = GameCenter::GoogleUserId();
   post->gamecenter_id = GameCenter::SocialUserId();
-  GameCenter::Out();                             // it may be somebody else's: until he has agreed, no login must bring it
+  GameCenter::Out();  // it may be somebody else's: until he has agreed, no login must bring it
   auto answer = co_await GameCenterCheckSendServerData::Request(post);
   if (!answer) co_return complete();
   if (!IsOther(answer->prf_id)) co_return co_await ConnectAccount(complete);
@@ -181,7 +184,7 @@ Task<> SettingController::ConnectAccount(Callback complete) {
   post->gamecenter_id = GameCenter::SocialUserId();
   Ptr<GameCenterPack> answer;
   {
-    AtExit signOut([] { GameCenter::Out(); });   // until it is linked, no login may bring the account
+    AtExit signOut([] { GameCenter::Out(); });  // until it is linked, no login may bring the account
     answer = co_await GameCenterSendServerData::Request(post);
     if (answer) signOut.dismiss();
   }

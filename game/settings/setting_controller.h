@@ -1,5 +1,5 @@
-// The player's settings: sound, language, name, look, account. It opens the settings screen, asks the server, and brings
-// the screen up to date. An answer may come when the screen is gone.
+// The player's settings: sound, language, name, look, account. It opens the settings screen, asks the server, and
+// brings the screen up to date. An answer may come when the screen is gone.
 #pragma once
 #include <functional>
 

@@ -1,7 +1,7 @@
 #include "game/settings/setting_popup.h"
 
 #include "engine/device/device.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
@@ -118,7 +118,8 @@ void SettingPopup::OnClickChangeNick() {
   popup->SetMessage(LocalizeKey::GetChangeNickConfirmText());
   popup->SetTitle(LocalizeKey::GetChangeNickConfirmTitle());
   auto confirm = [this](const Text& nick) { OnClickNickConfirm(nick); };
-  if (_main->profile->nick_chg_cnt != 0) popup->InitPrice(confirm, ResourceType::ruby, AppSettings::Global()->change_nick_price);
+  if (_main->profile->nick_chg_cnt != 0)
+    popup->InitPrice(confirm, ResourceType::ruby, AppSettings::Global()->change_nick_price);
   else popup->InitFree(confirm, LocalizeKey::GetChangeNickConfirmButton());
 }
 

@@ -1,5 +1,5 @@
-// The settings screen: sounds, language, the player's name, look and account, and the ways to help and to the small print.
-// It shows what it is given and tells what was touched; SettingController does the rest.
+// The settings screen: sounds, language, the player's name, look and account, and the ways to help and to the small
+// print. It shows what it is given and tells what was touched; SettingController does the rest.
 #pragma once
 #include "game/services/account/play_market_row.h"
 #include "game/ui/popups/popup.h"

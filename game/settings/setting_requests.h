@@ -7,12 +7,12 @@ struct LanguagePost {
   RECORD(LanguagePost);
   FIELD(lang, Text);
 };
-class LanguageSendServerData : public Deed<LanguageSendServerData, DonePack, LanguagePost> {
+class LanguageSendServerData : public Mutation<LanguageSendServerData, DonePack, LanguagePost> {
  public:
   Text Url() const override { return "/main/set_language"; }
 };
 
-class ChangeNickSendServerData : public Deed<ChangeNickSendServerData, ChangeNickPack, ChangeNickPost> {
+class ChangeNickSendServerData : public Mutation<ChangeNickSendServerData, ChangeNickPack, ChangeNickPost> {
  public:
   Text Url() const override { return "/main/change_nick"; }
 };
@@ -21,7 +21,7 @@ struct SelectSkinPost {
   RECORD(SelectSkinPost);
   FIELD(skin, Text);
 };
-class SelectSkinSendServerData : public Deed<SelectSkinSendServerData, DonePack, SelectSkinPost> {
+class SelectSkinSendServerData : public Mutation<SelectSkinSendServerData, DonePack, SelectSkinPost> {
  public:
   Text Url() const override { return "/main/select_skin"; }
 };
@@ -31,17 +31,17 @@ struct CampLevelPost {
   RECORD(CampLevelPost);
   FIELD(level, int) = -1;
 };
-class SetCampLevelSendServerData : public Deed<SetCampLevelSendServerData, DonePack, CampLevelPost> {
+class SetCampLevelSendServerData : public Mutation<SetCampLevelSendServerData, DonePack, CampLevelPost> {
  public:
   Text Url() const override { return "/main/set_camp_level"; }
 };
 
-class ResetGameServerData : public Deed<ResetGameServerData, ReceiveData> {
+class ResetGameServerData : public Mutation<ResetGameServerData, ReceiveData> {
  public:
   Text Url() const override { return "/main/reset_profile"; }
 };
 
-class ResetOffersServerData : public Deed<ResetOffersServerData, ReceiveData> {
+class ResetOffersServerData : public Mutation<ResetOffersServerData, ReceiveData> {
  public:
   Text Url() const override { return "/main/o_trigger"; }
 };

@@ -129,7 +129,8 @@ Task<> MainController::EnterSession() {
   co_await untilCalled([this](auto done) { _settingController->FirstRunCheckAccount(done); });
 }
 
-// Whether a flow came to its end; what it failed with is logged. The end of the session ends the flow around it as well.
+// Whether a flow came to its end; what it failed with is logged. The end of the session ends the flow around it as
+// well.
 Task<bool> MainController::Succeeds(Task<> flow) {
   try {
     co_await flow;
@@ -143,8 +144,9 @@ Task<bool> MainController::Succeeds(Task<> flow) {
 }
 
 std::function<bool()> MainController::SameMenu() const {
-  return
-      [this, menu = _mainPopup, isOpen = static_cast<bool>(_mainPopup)] { return _mainPopup == menu && static_cast<bool>(menu) == isOpen; };
+  return [this, menu = _mainPopup, isOpen = static_cast<bool>(_mainPopup)] {
+    return _mainPopup == menu && static_cast<bool>(menu) == isOpen;
+  };
 }
 
 Task<> MainController::GetSession() {

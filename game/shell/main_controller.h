@@ -38,13 +38,13 @@ class MainController : public SingletonComponent<MainController> {
 
   static inline bool IsBattle = false;               // from the set-up of a battle until the menu is loaded again
   static inline bool IsEndInitialization = false;    // this run has reached its first main menu
-  static int TopPlace();                             // the last reported place on the leaderboard, remembered on the device
+  static int TopPlace();  // the last reported place on the leaderboard, remembered on the device
   static void TopPlace(int place);
 
-  Action<Ptr<MainPack>> ChangeMainData;              // the player's state has been loaded anew
-  Action<Ptr<MainPack>> ChangeMapData;               // and so has the map
-  Action<> ClickBattleAction;                        // the menu is left for a battle
-  Action<> StartQuestPopupAction;                    // the quests are about to open by themselves
+  Action<Ptr<MainPack>> ChangeMainData;  // the player's state has been loaded anew
+  Action<Ptr<MainPack>> ChangeMapData;  // and so has the map
+  Action<> ClickBattleAction;  // the menu is left for a battle
+  Action<> StartQuestPopupAction;  // the quests are about to open by themselves
   Action<> MapPageOpenedAction;
   OpenMainType OpenMain = OpenMainType::home;
 
@@ -53,19 +53,19 @@ class MainController : public SingletonComponent<MainController> {
   void created() override;
 
   // The session. Both start anew when they run already.
-  void Initialization();                             // logs in and loads everything
-  void InitMain();                                   // loads the player's state and opens the main menu
-  // Fetches the player's state while he plays on, and shows it wherever he is: nothing closes. Where there is no menu, the load
-  // of the next one does that.
+  void Initialization();  // logs in and loads everything
+  void InitMain();  // loads the player's state and opens the main menu
+  // Fetches the player's state while he plays on, and shows it wherever he is: nothing closes. Where there is no menu,
+  // the load of the next one does that.
   Task<> Refresh();
-  void ResetScena();                                 // forgets what this device keeps of the player, then logs in again
-  void Stop();                                       // ends all that runs, a battle and every request as well
-  static void PlayMenuMusic();                       // it goes on when it plays already
+  void ResetScena();  // forgets what this device keeps of the player, then logs in again
+  void Stop();  // ends all that runs, a battle and every request as well
+  static void PlayMenuMusic();  // it goes on when it plays already
 
   // The menu.
   const Ref<MainPopup>& Menu() const { return _mainPopup; }
-  Task<> InitMainPopup();                            // over when it can be seen
-  Task<> EndOpenPage();                              // what comes up by itself once a page has opened
+  Task<> InitMainPopup();  // over when it can be seen
+  Task<> EndOpenPage();  // what comes up by itself once a page has opened
   void HomeSelectPage(const Done& actionComplete);
   Task<> HeroSelectPage(Done actionComplete);
   void MapSelectPage(const Done& closeAction);
@@ -77,15 +77,15 @@ class MainController : public SingletonComponent<MainController> {
   // The home page.
   Task<> OnClickHitpointUpgrade();
   Task<> OnClickDamageUpgrade();
-  void ShowPlayerUpgrade();                          // the hero's levels have changed elsewhere
+  void ShowPlayerUpgrade();  // the hero's levels have changed elsewhere
   void OnClickTop();
   Task<> OnClickChangeNick(Text nick);
-  Task<bool> IsNickFree();                           // fetches the state: he may have changed his name on another phone
+  Task<bool> IsNickFree();  // fetches the state: he may have changed his name on another phone
   void OnClickOffer(int id, const Text& type);
 
   // Heroes.
   void OpenArena(const Done& completeAction);
-  Task<> OnClickHero(Text id);                       // another player's sheet
+  Task<> OnClickHero(Text id);  // another player's sheet
   static void OpenProfile(const Text& id) { run(Instance().OnClickHero(id)); }
   Task<> OnClickVisibilityBanner(std::function<void(bool)> resultAction);
   Task<> OnClickVisibilityEquipment(EquipmentType type, Done complete);
@@ -97,12 +97,12 @@ class MainController : public SingletonComponent<MainController> {
 
   // The map.
   void OnActivityPopup();
-  Task<> UpdateMapData();                            // fetches the map without the player noticing
-  Task<> DataUpdate();                               // fetches it when what is known is old
+  Task<> UpdateMapData();  // fetches the map without the player noticing
+  Task<> DataUpdate();  // fetches it when what is known is old
 
   // Battles.
-  Task<> OnClickBattle();                            // the campaign's next one
-  Task<> OnClickBattlePVP(Text id);                  // against this rival
+  Task<> OnClickBattle();  // the campaign's next one
+  Task<> OnClickBattlePVP(Text id);  // against this rival
   Task<> OnClickMapBattle(int id, Done startBattle, Text popupId);
   // Modes that start their battles themselves tell how that went.
   void ResultClickBattleTower(bool result);
@@ -120,7 +120,7 @@ class MainController : public SingletonComponent<MainController> {
   ::PVPBattleController& PvpBattleController() const { return *_pvpBattleController; }
   ::HuntBattleController& HuntBattleController() const { return *_huntBattleController; }
   ::ArtifactController& ArtifactController() const { return *_artifactController; }
-  const Keep<::Character>& Character() const { return _character; }      // the hero as the menus show him
+  const Keep<::Character>& Character() const { return _character; }  // the hero as the menus show him
 
  private:
   Task<> SignIn();
@@ -141,7 +141,7 @@ class MainController : public SingletonComponent<MainController> {
   Task<> ShowNews();
   Task<> ShowNewsAfter(Routine earlier);
   void StopLoading();
-  Task<> LoadLooks();
+  Task<> LoadInfos();
   Task<> GetLocationTask(Ptr<AddressableHandler> handler);
   void InitStats();
   void StartTimers();
@@ -177,7 +177,7 @@ class MainController : public SingletonComponent<MainController> {
   void ShowUpgraded(uint64_t before, uint64_t value);
   void OpenTops();
   void SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player);
-  Task<> LoadLooksOf(Ptr<MainPack> player);
+  Task<> LoadInfosOf(Ptr<MainPack> player);
 
   Ref<MainPopup> _mainPopup;
   Ptr<MainPack> _mainData;
@@ -196,8 +196,8 @@ class MainController : public SingletonComponent<MainController> {
   Keep<::ArtifactController> _artifactController;
   Keep<::BattleBannerController> _battleBannerController;
   Keep<::Character> _character;
-  int _lastBattleId = 1;                             // the map's place that was fought for last
-  Template _prefabLocation;                          // what lies behind the hero: the campaign's present location
+  int _lastBattleId = 1;  // the map's place that was fought for last
+  Template _prefabLocation;  // what lies behind the hero: the campaign's present location
   Routine _session, _loading, _refresh, _news;
   bool _isStateOld = false;
 };

@@ -64,7 +64,8 @@ Task<> MainController::OnClickBattlePVP(Text id) {
   }
   int cost = id == global.ArenaMasterId() ? 0 : global.arena_play_tickets;
   if (cost) data.SetBattleCost(ResourceType::tickets, cost);
-  EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::start_level, -cost, "arena");
+  EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::start_level,
+                                               -cost, "arena");
   co_await _pvpBattleController->Initialization(battle);
 }
 

@@ -2,7 +2,7 @@
 #include "game/board/fighters/character.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/files/gloves_setting_data.h"
-#include "game/core/content/look_cache.h"
+#include "game/core/content/info_cache.h"
 #include "game/core/hero_slots.h"
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/hero/banners/banner_info.h"
@@ -35,9 +35,15 @@ void Foreach(const Kinds& kinds, const Action& action) {
 }
 }  // namespace
 
-void MainController::ForeachEquipments(const std::function<void(EquipmentType)>& action) { Foreach(HeroSlots::equipment, action); }
-void MainController::ForeachGadgets(const std::function<void(FigureType)>& action) { Foreach(HeroSlots::gadgets, action); }
-void MainController::ForeachJewelries(const std::function<void(JewelrySlotType)>& action) { Foreach(HeroSlots::jewelry, action); }
+void MainController::ForeachEquipments(const std::function<void(EquipmentType)>& action) {
+  Foreach(HeroSlots::equipment, action);
+}
+void MainController::ForeachGadgets(const std::function<void(FigureType)>& action) {
+  Foreach(HeroSlots::gadgets, action);
+}
+void MainController::ForeachJewelries(const std::function<void(JewelrySlotType)>& action) {
+  Foreach(HeroSlots::jewelry, action);
+}
 
 // The page shows what is known at once; what the server knows better follows.
 Task<> MainController::HeroSelectPage(Done actionComplete) {
@@ -50,12 +56,14 @@ Task<> MainController::HeroSelectPage(Done actionComplete) {
     menu->InitHeroPage();
     if (auto page = menu->GetPage<MainHeroPage>()) {
       SetHeroActions(*page, _mainData);
-      page->SetClickBannerVisibility([this](const std::function<void(bool)>& result) { run(OnClickVisibilityBanner(result)); });
+      page->SetClickBannerVisibility(
+          [this](const std::function<void(bool)>& result) { run(OnClickVisibilityBanner(result)); });
       page->SetClickEquipmentVisibility(
           [this](EquipmentType type, const Done& complete) { run(OnClickVisibilityEquipment(type, complete)); });
       page->SetClickGloves([this](const Done&) { _gloveController->Init(_character); });
       page->SetClickBattleBanner([this](const Done&) { _battleBannerController->Open(_mainData); });
-      page->SetClickSkin([this](const Text& skin, const Done& complete) { _settingController->OnSelectSkin(skin, complete); });
+      page->SetClickSkin(
+          [this](const Text& skin, const Done& complete) { _settingController->OnSelectSkin(skin, complete); });
     }
     IndicatorController::RemoveSave(IndicatorMainType::hero);
   }
@@ -64,14 +72,18 @@ Task<> MainController::HeroSelectPage(Done actionComplete) {
 
 // What both kinds of sheets have in common.
 void MainController::SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player) {
-  sheet.SetClickAchievement(
-      [this, player](AchievementsPage& page, const Done& complete) { _achievementsController->Open(player, page, complete); });
-  sheet.SetClickTalent([this, player](TalentPage& page, const Done& complete) { _talentController->Open(player, page, complete); });
+  sheet.SetClickAchievement([this, player](AchievementsPage& page, const Done& complete) {
+    _achievementsController->Open(player, page, complete);
+  });
+  sheet.SetClickTalent(
+      [this, player](TalentPage& page, const Done& complete) { _talentController->Open(player, page, complete); });
   sheet.SetClickArtifact([this, player](const Done&) { _artifactController->Open(player); });
   sheet.SetClickJewelryCollection([this, player](const Done&) { _inventoryController->OpenJewelryCollection(player); });
-  sheet.SetClickEquipment([this, player](EquipmentType type, const Done&) { _inventoryController->Init(type, player); });
+  sheet.SetClickEquipment(
+      [this, player](EquipmentType type, const Done&) { _inventoryController->Init(type, player); });
   sheet.SetClickGadget([this, player](FigureType type, const Done&) { _inventoryController->Init(type, player); });
-  sheet.SetClickJewelry([this, player](JewelrySlotType slot, const Done&) { _inventoryController->Init(slot, player); });
+  sheet.SetClickJewelry(
+      [this, player](JewelrySlotType slot, const Done&) { _inventoryController->Init(slot, player); });
 }
 
 Task<> MainController::OnClickHero(Text id) {
@@ -83,7 +95,7 @@ Task<> MainController::OnClickHero(Text id) {
   if (!isSameMenu() || !player) co_return;
   PopupManager::Close<HeroPopup>();
   player->SetId(id);
-  co_await Succeeds(LoadLooksOf(player));
+  co_await Succeeds(LoadInfosOf(player));
   if (!isSameMenu()) co_return;
   auto popup = PopupManager::Open<HeroPopup>(true);
   if (!popup) co_return;
@@ -92,13 +104,16 @@ Task<> MainController::OnClickHero(Text id) {
   using Answered = HeroSheetActions::Answered;
   SetHeroActions(sheet, player);
   sheet.SetClickGloves([player](const Done&) { ::GloveController::ShowInfo(player); });
-  sheet.SetClickBattleBanner([player](const Done&) { BattleBannerController::OnClickInfo(player, player->profile->banner_id); });
-  sheet.SetClickDownRank([this, player](const Answered& complete) { _clanController->OnClickDownRank(player, complete); });
+  sheet.SetClickBattleBanner(
+      [player](const Done&) { BattleBannerController::OnClickInfo(player, player->profile->banner_id); });
+  sheet.SetClickDownRank(
+      [this, player](const Answered& complete) { _clanController->OnClickDownRank(player, complete); });
   sheet.SetClickUpRank([this, player](const Answered& complete) { _clanController->OnClickUpRank(player, complete); });
-  sheet.SetClickInvite([this, player](const Answered& complete) { run(_clanController->OnClickInvite(player, complete)); });
+  sheet.SetClickInvite(
+      [this, player](const Answered& complete) { run(_clanController->OnClickInvite(player, complete)); });
 }
 
-Task<> MainController::LoadLooksOf(Ptr<MainPack> player) {
+Task<> MainController::LoadInfosOf(Ptr<MainPack> player) {
   auto handler = make<AddressableHandler>();
   ScreenLoading::SetHandler(handler);
   const auto& end = untilDestroyed();

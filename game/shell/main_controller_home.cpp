@@ -23,7 +23,8 @@
 
 namespace {
 // `before` and `after`: the player's coins.
-void ReportUpgrade(UpgradeHeroStatData::UpgradeType type, int32_t level, uint64_t value, uint64_t before, uint64_t after) {
+void ReportUpgrade(UpgradeHeroStatData::UpgradeType type, int32_t level, uint64_t value, uint64_t before,
+                   uint64_t after) {
   if (EventController::UpgradeHeroAction.empty()) return;
   UpgradeHeroStatData record(type, level, value);
   record.AddSpend(static_cast<int64_t>(after) - static_cast<int64_t>(before));
@@ -47,7 +48,8 @@ void MainController::HomeSelectPage(const Done& actionComplete) {
       .Offer = [this](int id, const Text& type) { OnClickOffer(id, type); },
       .Event = [] { GameEventController::Open({}); },
       .Calendar = [] { CalendarController::Instance().Open(); },
-      .Duels = [this] { DuelsController::Instance().Open([this](bool result) { ResultClickBattleDuels(result); }, {}, {}); },
+      .Duels =
+          [this] { DuelsController::Instance().Open([this](bool result) { ResultClickBattleDuels(result); }, {}, {}); },
       .BattlePass = [] { BattlePassController::Instance().Open({}); },
   });
   if (actionComplete) actionComplete();
@@ -69,7 +71,8 @@ Task<> MainController::OnClickHitpointUpgrade() {
   auto answer = co_await UpgradeHealthServerData::Request();
   if (!answer) co_return;
   auto before = _mainData->profile->health;
-  ReportUpgrade(UpgradeHeroStatData::UpgradeType::hp, answer->health_level, answer->health, _mainData->profile->coins, answer->coins);
+  ReportUpgrade(UpgradeHeroStatData::UpgradeType::hp, answer->health_level, answer->health, _mainData->profile->coins,
+                answer->coins);
   SetFromUpgradeHealth(*_mainData, *answer);
   QuestController::Instance().ClearData();       // a quest counts upgrades
   ShowUpgraded(before, answer->health);
@@ -80,7 +83,8 @@ Task<> MainController::OnClickDamageUpgrade() {
   auto answer = co_await UpgradeDamageServerData::Request();
   if (!answer) co_return;
   auto before = _mainData->profile->damage;
-  ReportUpgrade(UpgradeHeroStatData::UpgradeType::damage, answer->damage_level, answer->damage, _mainData->profile->coins, answer->coins);
+  ReportUpgrade(UpgradeHeroStatData::UpgradeType::damage, answer->damage_level, answer->damage,
+                _mainData->profile->coins, answer->coins);
   SetFromUpgradeDamage(*_mainData, *answer);
   QuestController::Instance().ClearData();       // a quest counts upgrades
   ShowUpgraded(before, answer->damage);
@@ -96,7 +100,8 @@ void MainController::OnClickTop() {
   if (!popup) return;
   popup->SetMessage(LocalizeKey::GetChangeNickConfirmText());
   popup->SetTitle(LocalizeKey::GetChangeNickConfirmTitle());
-  popup->InitFree([this](const Text& nick) { run(OnClickChangeNick(nick)); }, LocalizeKey::GetChangeNickConfirmButton());
+  popup->InitFree([this](const Text& nick) { run(OnClickChangeNick(nick)); },
+                  LocalizeKey::GetChangeNickConfirmButton());
 }
 
 Task<> MainController::OnClickChangeNick(Text nick) {

@@ -13,7 +13,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/content/addressables_utility.h"
-#include "game/core/content/look_cache.h"
+#include "game/core/content/info_cache.h"
 #include "game/core/sound_manager.h"
 #include "game/events/calendar/calendar_controller.h"
 #include "game/events/game_event_controller.h"
@@ -125,7 +125,7 @@ Task<> MainController::TakeState() {
   StatFirebase::CheckSaveStats();
   co_await JsonLocalization::Instance().SetLanguage(main->profile->lang, nullptr);
   co_await GameEventController::Initialization(main);
-  co_await Succeeds(LoadLooks());                  // what is missing has a plain look of its own
+  co_await Succeeds(LoadInfos());                  // what is missing has a plain look of its own
   co_await _clanController->StartMainTask(main);
   TowerController::Instance().Initialization(main);
   DuelsController::Instance().Initialization(main);
@@ -153,7 +153,7 @@ Task<> MainController::ShowNewsAfter(Routine earlier) {
 }
 
 // All that the menu and the next battles will show, behind one overlay.
-Task<> MainController::LoadLooks() {
+Task<> MainController::LoadInfos() {
   auto main = _mainData;
   auto handler = make<AddressableHandler>();
   if (IsEndInitialization) ScreenLoading::SetHandler(handler);       // the start has had its bar
@@ -175,7 +175,8 @@ Task<> MainController::LoadLooks() {
 Task<> MainController::GetLocationTask(Ptr<AddressableHandler> handler) {
   _prefabLocation = {};
   if (_mainData->campaign_data)
-    _prefabLocation = co_await AddressablesUtility::GetLocation(_mainData->campaign_data->location, untilDestroyed(), handler);
+    _prefabLocation =
+        co_await AddressablesUtility::GetLocation(_mainData->campaign_data->location, untilDestroyed(), handler);
 }
 
 void MainController::StartTimers() {
@@ -215,7 +216,8 @@ void MainController::ResetScena() {
   OfferController::Clear();
   SaveMapSettingData::Instance()->ClearAll();
   SaveIndicatorSettingData::Instance()->Clear();
-  for (auto line : {QuestType::common, QuestType::arena, QuestType::clans}) SaveQuestsSettingData::Instance()->Clear(line);
+  for (auto line : {QuestType::common, QuestType::arena, QuestType::clans})
+    SaveQuestsSettingData::Instance()->Clear(line);
   SaveAchievementSettingData::Instance()->Clear();
   SaveDuelActivityData::Instance()->Clear();
   TowerController::SetTowerCompletePath(false);

@@ -1,5 +1,5 @@
-// From the loaded state to a menu in the player's hands: what he has won meanwhile, the first page, and what comes up by
-// itself whenever a page has opened.
+// From the loaded state to a menu in the player's hands: what he has won meanwhile, the first page, and what comes up
+// by itself whenever a page has opened.
 #include "engine/app/paint_ahead.h"
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
@@ -31,7 +31,8 @@
 namespace {
 constexpr float musicFade = 3;
 
-// Awards that the player's state holds already. Each leaves its list as it is shown, so a second start doesn't show it again.
+// Awards that the player's state holds already. Each leaves its list as it is shown, so a second start doesn't show it
+// again.
 Task<> ShowAwards(AwardControler::Awards awards, ReasonType reason) {
   return untilCalled([&](auto done) { AwardControler::Show(awards, CategoryType::reward, reason, done); });
 }
@@ -48,7 +49,8 @@ Task<> MainController::InitTopWinPopup() {
     popup->Init(win);
     co_await popup->CloseTask();
   }
-  if (!main->TopAwards.empty()) co_await ShowAwards(AwardControler::Awards(main, &main->TopAwards), ReasonType::top_win);
+  if (!main->TopAwards.empty())
+    co_await ShowAwards(AwardControler::Awards(main, &main->TopAwards), ReasonType::top_win);
 }
 
 Task<> MainController::InitEndLeaguePopupTask() {
@@ -110,8 +112,8 @@ void MainController::OpenFirstPage() {
   if (!_mainPopup->SelectedPage()) _mainPopup->ShowPage<MainHomePage>();
 }
 
-// The arena stands on the map: that opens first, and its dialog over it. What the map's other windows run when they close
-// is this same step; from the second time on it only opens the map again.
+// The arena stands on the map: that opens first, and its popup over it. What the map's other windows run when they
+// close is this same step; from the second time on it only opens the map again.
 void MainController::OpenOnMap(ForceOpen forceOpen) {
   Done ended = [this] { run(EndOpenPage()); };
   MapSelectPage([this, ended, mode = OpenMain, forceOpen] {
@@ -133,16 +135,16 @@ void MainController::PlayMenuMusic() {
   if (!SoundManager::IsPlayMusic(AppSounds::MainMusic)) SoundManager::PlayMusic(AppSounds::MainMusic, musicFade);
 }
 
-// Runs after every change of the page; each link remembers by itself whether it still has something to show. A battle or a
-// reload that takes the menu away meanwhile ends the chain, and so does a new session.
+// Runs after every change of the page; each link remembers by itself whether it still has something to show. A battle
+// or a reload that takes the menu away meanwhile ends the chain, and so does a new session.
 Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
   auto isOvertaken = [&] { return !menu || _session.isRunning(); };
   if (menu && ScreenLoading::IsShown()) co_await untilPainted();
   if (isOvertaken()) co_return;
   PlayMenuMusic();
-  for (auto link :
-       {&MainController::StartOpenQuest, &MainController::StartOffers, &MainController::StartPlayMarket, &MainController::StartGameRate}) {
+  for (auto link : {&MainController::StartOpenQuest, &MainController::StartOffers, &MainController::StartPlayMarket,
+                    &MainController::StartGameRate}) {
     co_await Succeeds((this->*link)());
     if (isOvertaken()) co_return;
   }
@@ -160,7 +162,8 @@ Task<> MainController::StartOpenQuest() {
 
 Task<> MainController::StartOffers() {
   SaveOfferSettingData::Instance()->DeleteOldOffers(_mainData->ServerTime());
-  co_await untilCalled([](auto done) { OfferController::ShowOnceOffers([done] { OfferController::ShowScreenOffers(done); }); });
+  co_await untilCalled(
+      [](auto done) { OfferController::ShowOnceOffers([done] { OfferController::ShowScreenOffers(done); }); });
 }
 
 Task<> MainController::StartPlayMarket() {

@@ -24,7 +24,8 @@
 #include "game/ui/widgets/hint.h"
 
 void MainController::MapSelectPage(const Done& closeAction) {
-  if (int open = AppSettings::Global()->globalmap_open_level; _mainData->profile->level < open) Hint::Show(LocalizeKey::GetLockLevel(open));
+  if (int open = AppSettings::Global()->globalmap_open_level; _mainData->profile->level < open)
+    Hint::Show(LocalizeKey::GetLockLevel(open));
   else OpenMap(closeAction);
   if (closeAction) closeAction();
 }
@@ -33,11 +34,14 @@ void MainController::OpenMap(const Done& closeAction) {
   run(DataUpdate());
   auto page = _mainPopup->InitMapPage(_mainData, std::exchange(_lastBattleId, 1));
   if (!page) return;
-  MapController::BattleAction battle = [this](int id, const Done& startBattle) { run(OnClickMapBattle(id, startBattle, "map")); };
+  MapController::BattleAction battle = [this](int id, const Done& startBattle) {
+    run(OnClickMapBattle(id, startBattle, "map"));
+  };
   page->SetClickInfo([this, page, battle](int id) { run(_mapController->Init(id, page, battle)); });
   page->SetClickClaimBase([page](int id) { run(MapController::OnClickClaimMap(id, page)); });
   page->SetClickClaimAll([page] { run(MapController::OnClickClaimMapAll(page)); });
-  page->SetClickClaimRuby([](const std::function<void(uint64_t)>& claimed) { run(MapController::OnClickClaimClaimRuby(claimed)); });
+  page->SetClickClaimRuby(
+      [](const std::function<void(uint64_t)>& claimed) { run(MapController::OnClickClaimClaimRuby(claimed)); });
   page->SetClickActivityPopup([this] { OnActivityPopup(); });
   page->SetClickArena([this] { OpenArena({}); });
   page->SetClickClan([this] {
@@ -46,8 +50,9 @@ void MainController::OpenMap(const Done& closeAction) {
   });
   page->SetClickHunt([closeAction] { GameEventController::Open(closeAction); });
   page->SetClickTower([this, closeAction] { OpenTower(closeAction); });
-  page->SetClickDuels(
-      [this, closeAction] { DuelsController::Instance().Open([this](bool result) { ResultClickBattleDuels(result); }, closeAction, {}); });
+  page->SetClickDuels([this, closeAction] {
+    DuelsController::Instance().Open([this](bool result) { ResultClickBattleDuels(result); }, closeAction, {});
+  });
   MapPageOpenedAction();
 }
 
@@ -56,7 +61,8 @@ void MainController::OnActivityPopup() {
 }
 
 void MainController::InitActivities(const Ref<MapActivityPopup>& popup) {
-  popup->Init(_mainData, [this](int id, const Done& startBattle) { run(OnClickMapBattle(id, startBattle, "map_activity")); });
+  popup->Init(_mainData,
+              [this](int id, const Done& startBattle) { run(OnClickMapBattle(id, startBattle, "map_activity")); });
 }
 
 Task<> MainController::UpdateMapData() {
@@ -80,7 +86,7 @@ void MainController::ClanSelectPage(const Done& actionComplete) { _clanControlle
 void MainController::OpenShopJewelry() { run(OpenShop(ShopMenuType::jewelry)); }
 void MainController::OpenShopChest() { run(OpenShop(ShopMenuType::chests)); }
 
-// From any dialog to a shelf of the shop.
+// From any popup to a shelf of the shop.
 Task<> MainController::OpenShop(ShopMenuType menu) {
   if (!_mainPopup) co_return;
   PopupManager::CloseAll({_mainPopup});

@@ -1,5 +1,5 @@
-// How the shop's views hand a tap on to whoever buys. `Done` redraws what no change of the player's state tells the view: the stock
-// of a shelf, a price that holds for the first purchases only.
+// How the shop's views hand a tap on to whoever buys. `Done` redraws what no change of the player's state tells the
+// view: the stock of a shelf, a price that holds for the first purchases only.
 #pragma once
 #include <functional>
 

@@ -57,14 +57,16 @@ void BuyChestPack::Init() {
 void JewelryBoxOpenPack::Init() {
   for (const auto& prize : prize_ret) prize->Init();
   prize_ret = AwardItem::Unpacked(prize_ret);
-  if (talent_points_add > 0) prize_ret.emplace_back(make<AwardItem>(AwardType::talent_pts, talent_points_add))->IsHowSubResource = true;
+  if (talent_points_add > 0)
+    prize_ret.emplace_back(make<AwardItem>(AwardType::talent_pts, talent_points_add))->IsHowSubResource = true;
 }
 
 ResourceType ShopTokensOffer::BuyType() const {
   auto parts = StringExtensions::ToStrings(price_format, ',');
   if (parts.size() < 2 || !numberOf<uint64_t>(parts[1])) return ::ResourceType::none;
   auto currency = enumOf(parts[0], ::ResourceType::none);
-  bool isSold = currency == ::ResourceType::ruby || currency == ::ResourceType::coins || currency == ::ResourceType::ads;
+  bool isSold =
+      currency == ::ResourceType::ruby || currency == ::ResourceType::coins || currency == ::ResourceType::ads;
   return isSold ? currency : ::ResourceType::none;
 }
 
@@ -75,7 +77,8 @@ void ShopSpecialChest::Init() {
   auto config = AppSettings::Chests()->GetByType(ChestType());
   for (const auto& item : lut_buffer) {
     if (item->EquipmentType() != EquipmentType::none) {
-      auto described = config ? config->FindEquipmentData(item->EquipmentType(), item->RarityType(), item->keyword) : nullptr;
+      auto described =
+          config ? config->FindEquipmentData(item->EquipmentType(), item->RarityType(), item->keyword) : nullptr;
       if (described) item->bonuses = described->bonuses;
       item->what = nameOf(AwardType::equipment);
     } else if (item->FigureType() != FigureType::none) {
@@ -97,7 +100,8 @@ void ShopPack::Init() {
 
 List<Ptr<ShopTokensOffer>> ShopPack::GetTokens(ResourceType plain, ResourceType golden) const {
   auto offers = shop_tokens;
-  std::erase_if(offers, [&](const auto& offer) { return offer->ResourceType() != plain && offer->ResourceType() != golden; });
+  std::erase_if(offers,
+                [&](const auto& offer) { return offer->ResourceType() != plain && offer->ResourceType() != golden; });
   return offers;
 }
 
@@ -109,7 +113,9 @@ List<Ptr<ShopTokensOffer>> ShopPack::GetEquipmentTokens() const {
   return GetTokens(ResourceType::equipment_tokens, ResourceType::equipment_tokens_gold);
 }
 
-Ptr<ShopTokensOffer> ShopPack::GetShopTokenByKey(std::string_view key) const { return FindFirst(shop_tokens, &ShopToken::key, key); }
+Ptr<ShopTokensOffer> ShopPack::GetShopTokenByKey(std::string_view key) const {
+  return FindFirst(shop_tokens, &ShopToken::key, key);
+}
 
 void ShopPack::SetSpent(int64_t spent, int64_t stars) {
   TakeIfSent(rb_spent, spent);

@@ -51,7 +51,8 @@ void OpenEventTickets() {
   auto popup = PopupManager::Open<BuyResourcePopup>(true);
   if (!popup) return;
   popup->InitForRuby(ResourceType::event_tickets, GameEventController::ResourceEventBuyCount(),
-                     GameEventController::ResourceEventBuyPrice(), [] { run(MoonController::Instance().OnClickBuyResEvent(true)); });
+                     GameEventController::ResourceEventBuyPrice(),
+                     [] { run(MoonController::Instance().OnClickBuyResEvent(true)); });
 }
 
 void OpenTowerKeys() {
@@ -76,7 +77,8 @@ ShopController::ShopController() {
   dots.SetRule<ShopClaimStarIndicatorSignal>(shop([](const ShopPack& shop) { return shop.rb_stars != 0; }));
   dots.SetRule<ShopDailyChestIndicatorSignal>(shop([](const ShopPack& shop) { return shop.HasChestDaily(); }));
   dots.SetRule<ShopAdsChestIndicatorSignal>(shop([](const ShopPack& shop) {
-    return shop.ads_chest_i >= ShopPack::adsForChest && shop.ads_chest_day_cnt < AppSettings::Global()->shop_advert_chest_day_limit();
+    return shop.ads_chest_i >= ShopPack::adsForChest &&
+           shop.ads_chest_day_cnt < AppSettings::Global()->shop_advert_chest_day_limit();
   }));
 }
 
@@ -119,10 +121,13 @@ Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
     page->Init(shop, main);
     page->SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, true)); });
     page->SetClickBuyChest([this](ChestType type, bool isPack) { run(OnClickBuyChest(type, isPack, true)); });
-    page->SetClickBuyBooster([this](BoosterType type, uint64_t price, const Done& done) { run(OnClickBuyBooster(type, price, done)); });
+    page->SetClickBuyBooster(
+        [this](BoosterType type, uint64_t price, const Done& done) { run(OnClickBuyBooster(type, price, done)); });
     page->SetClickClaimStar([this] { run(OnClickClaimStar()); });
-    page->SetClickBuyToken([this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, true)); });
-    page->SetClickChestJewelryOpen([this](const Text& type, const Done& done) { run(OnClickChestJewelry(type, done, false)); });
+    page->SetClickBuyToken(
+        [this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, true)); });
+    page->SetClickChestJewelryOpen(
+        [this](const Text& type, const Done& done) { run(OnClickChestJewelry(type, done, false)); });
     page->SetClickBuyJewelryToken(BuyJewelryTokens);
     page->SetClickCollectionInfo([] { InventoryController::OpenJewelryCollection(MainServerData::Own()); });
     auto refill = [](ShopPopupPage& page, const Ptr<ShopPack>& shop) {
@@ -136,14 +141,17 @@ Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
 void ShopController::InitPopup(ResourceType type) {
   switch (type) {
     case ResourceType::energy: return OpenEnergy();
-    case ResourceType::tickets: return OpenList<BuyTicketsPopup>([this] { run(OnClickBuyTickets(ResourceType::ruby, {}, true)); });
+    case ResourceType::tickets:
+      return OpenList<BuyTicketsPopup>([this] { run(OnClickBuyTickets(ResourceType::ruby, {}, true)); });
     case ResourceType::valor_marks: return Hint::Show(LocalizeKey::GetHintNotValorMarks());
     case ResourceType::trophies: return Hint::Show(LocalizeKey::GetHintNotDuelsTrophies());
     case ResourceType::clan_tokens:
       return OpenList<BuyClanTokensPopup>([](const Text& key) { ClanController::Instance->OnClickBuyClanTokens(key); });
-    case ResourceType::hunt_tokens: return OpenList<BuyHuntTokensPopup>([] { run(HuntController::Instance().OnClickBuyHuntTokens()); });
+    case ResourceType::hunt_tokens:
+      return OpenList<BuyHuntTokensPopup>([] { run(HuntController::Instance().OnClickBuyHuntTokens()); });
     case ResourceType::hunt_trophy:
-      return OpenList<BuyHuntTrophyPopup>([](const Text& key) { run(HuntController::Instance().OnClickBuyHuntTrophy(key)); });
+      return OpenList<BuyHuntTrophyPopup>(
+          [](const Text& key) { run(HuntController::Instance().OnClickBuyHuntTrophy(key)); });
     case ResourceType::event_tickets: return OpenEventTickets();
     case ResourceType::tower_keys: return OpenTowerKeys();
     case ResourceType::jewelry_tokens:
@@ -160,7 +168,8 @@ Task<> ShopController::OpenShopPopup(ResourceType type) {
   auto fill = [this, type](ShopPopup& popup, const Ptr<ShopPack>& shop) {
     popup.Init(shop, type);
     popup.SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, false)); });
-    popup.SetClickBuyToken([this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, false)); });
+    popup.SetClickBuyToken(
+        [this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, false)); });
   };
   fill(*popup, shop);
   KeepFresh(popup, [this](bool isSilent) { return LoadData(isSilent); }, fill);

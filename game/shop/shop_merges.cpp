@@ -44,7 +44,9 @@ void SetFromBuyJewelryToken(MainPack& main, const BuyJewelryTokenPack& answer) {
 }
 
 void SetFromBuyChest(MainPack& main, const BuyChestPack& answer, ChestType type) {
-  auto category = type == ChestType::advert ? ad_watch : type == ChestType::premium || type == ChestType::daily ? collect : buy;
+  auto category = type == ChestType::advert                                ? ad_watch
+                  : type == ChestType::premium || type == ChestType::daily ? collect
+                                                                           : buy;
   main.SetResource(Res::ruby, answer.ruby, category, type == ChestType::premium ? R::premium_chest : R::shop_chest);
   if (answer.premium_chest_day_cnt >= 0 && main.premium) main.premium->chest_day_cnt = answer.premium_chest_day_cnt;
 }

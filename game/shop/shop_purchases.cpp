@@ -82,7 +82,8 @@ std::pair<AwardType, uint64_t> TokensAdded(const BuyTokenPack& answer) {
 }  // namespace
 
 Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromShop) {
-  auto answer = co_await BuyChestSendServerData::Request(make<BuyChestPost>(BuyChestPost{.keyword = nameOf(type), .pack = isPack}));
+  auto answer = co_await BuyChestSendServerData::Request(
+      make<BuyChestPost>(BuyChestPost{.keyword = nameOf(type), .pack = isPack}));
   if (!answer) co_return;
   auto opening = OpeningOf(type, answer->ruby);
   int count = isPack ? ChestsInPack(type) : 1;
@@ -91,7 +92,8 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
   Shop().SetFromBuyChest(*answer, type);
   Settle(AppSettings::AchievementSave()->ProgressByChest(type));
   for (const auto& award : answer->items)
-    if (award->AwardType == AwardType::gadget || award->AwardType == AwardType::equipment || award->AwardType == AwardType::gloves)
+    if (award->AwardType == AwardType::gadget || award->AwardType == AwardType::equipment ||
+        award->AwardType == AwardType::gloves)
       award->RubyPrice = -static_cast<int64_t>(opening.price) / count;
   opening.Report(nameOf(type), "shop", answer->items);
   if (fromShop) ReportBuy(ShopMenuType::chests, nameOf(type), opening.currency, opening.price);
@@ -148,7 +150,8 @@ Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fro
 }
 
 Task<> ShopController::OnClickBuyJewelryTokens(Text key) {
-  auto answer = co_await BuyJewelryTokenSendServerData::Request(make<BuyJewelryTokenPost>(BuyJewelryTokenPost{.key = key}));
+  auto answer =
+      co_await BuyJewelryTokenSendServerData::Request(make<BuyJewelryTokenPost>(BuyJewelryTokenPost{.key = key}));
   if (!answer) co_return;
   SetFromBuyJewelryToken(Main(), *answer);
   Shop().SetFromBuyJewelryToken(*answer);
@@ -157,7 +160,8 @@ Task<> ShopController::OnClickBuyJewelryTokens(Text key) {
 }
 
 Task<> ShopController::OnClickBuyEnergy(ResourceType currency) {
-  auto answer = co_await BuyEnergySendServerData::Request(make<BuyEnergyPost>(BuyEnergyPost{.currency = nameOf(currency)}));
+  auto answer =
+      co_await BuyEnergySendServerData::Request(make<BuyEnergyPost>(BuyEnergyPost{.currency = nameOf(currency)}));
   if (!answer) co_return;
   SetFromBuyEnergy(Main(), *answer);
   Shop().SetFromBuyEnergy(*answer);
@@ -167,11 +171,13 @@ Task<> ShopController::OnClickBuyEnergy(ResourceType currency) {
 }
 
 Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, bool isShop) {
-  auto answer = co_await BuyTicketsSendServerData::Request(make<BuyTicketsPost>(BuyTicketsPost{.currency = nameOf(currency)}));
+  auto answer =
+      co_await BuyTicketsSendServerData::Request(make<BuyTicketsPost>(BuyTicketsPost{.currency = nameOf(currency)}));
   if (!answer) co_return CallIfSet(complete);
   bool isFree = currency == ResourceType::free;
   auto price = currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
-  if (isFree || currency == ResourceType::ruby) VirtualCurrencyPayment.report("tickets", "", answer->tickets_add, currency, price);
+  if (isFree || currency == ResourceType::ruby)
+    VirtualCurrencyPayment.report("tickets", "", answer->tickets_add, currency, price);
   auto reason = isFree ? AdmissionReason::free : AdmissionReason::buy;
   ReportAdmissions(ResourceType::tickets, answer->tickets_add, reason, isShop ? "shop_popup" : "arena", price);
   SetFromBuyTickets(Main(), *answer);
@@ -190,7 +196,8 @@ Task<> ShopController::OnClickClaimStar() {
 }
 
 Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBattle) {
-  auto answer = co_await JewelryBoxOpenServerData::Request(make<JewelryBoxOpenPost>(JewelryBoxOpenPost{.method = type}));
+  auto answer =
+      co_await JewelryBoxOpenServerData::Request(make<JewelryBoxOpenPost>(JewelryBoxOpenPost{.method = type}));
   auto box = PopupManager::Get<JewelryChestPopup>();
   if (box && (!answer || answer->prize_ret.empty())) box->AllowClosing();
   if (!answer) co_return;

@@ -9,28 +9,28 @@ class ShopServerData : public StateData<ShopServerData, ShopPack> {
   void PostReceive(ShopPack& answer) override { answer.Init(); }
 };
 
-class ShopClaimStarServerData : public Deed<ShopClaimStarServerData, ShopClaimStarPack> {
+class ShopClaimStarServerData : public Mutation<ShopClaimStarServerData, ShopClaimStarPack> {
  public:
   Text Url() const override { return "/shop/claim_rb_stars"; }
 };
 
-class BuyChestSendServerData : public Deed<BuyChestSendServerData, BuyChestPack, BuyChestPost> {
+class BuyChestSendServerData : public Mutation<BuyChestSendServerData, BuyChestPack, BuyChestPost> {
  public:
   Text Url() const override { return "/shop/buy_chest"; }
   void PostReceive(BuyChestPack& answer) override { answer.Init(); }
 };
 
-class BuyCoinsSendServerData : public Deed<BuyCoinsSendServerData, BuyCoinsPack, BuyCoinsPost> {
+class BuyCoinsSendServerData : public Mutation<BuyCoinsSendServerData, BuyCoinsPack, BuyCoinsPost> {
  public:
   Text Url() const override { return "/shop/buy_coins"; }
 };
 
-class BuyBoosterSendServerData : public Deed<BuyBoosterSendServerData, BuyBoosterPack, BuyBoosterPost> {
+class BuyBoosterSendServerData : public Mutation<BuyBoosterSendServerData, BuyBoosterPack, BuyBoosterPost> {
  public:
   Text Url() const override { return "/shop/buy_booster"; }
 };
 
-class BuyEnergySendServerData : public Deed<BuyEnergySendServerData, BuyEnergyPack, BuyEnergyPost> {
+class BuyEnergySendServerData : public Mutation<BuyEnergySendServerData, BuyEnergyPack, BuyEnergyPost> {
  public:
   Text Url() const override { return "/main/energy_buy"; }
   void PostReceive(BuyEnergyPack& answer) override {
@@ -38,22 +38,23 @@ class BuyEnergySendServerData : public Deed<BuyEnergySendServerData, BuyEnergyPa
   }
 };
 
-class BuyTicketsSendServerData : public Deed<BuyTicketsSendServerData, BuyTicketsPack, BuyTicketsPost> {
+class BuyTicketsSendServerData : public Mutation<BuyTicketsSendServerData, BuyTicketsPack, BuyTicketsPost> {
  public:
   Text Url() const override { return "/arena/buy_tickets"; }
 };
 
-class BuyTokenSendServerData : public Deed<BuyTokenSendServerData, BuyTokenPack, BuyTokenPost> {
+class BuyTokenSendServerData : public Mutation<BuyTokenSendServerData, BuyTokenPack, BuyTokenPost> {
  public:
   Text Url() const override { return "/shop/buy_tokens"; }
 };
 
-class BuyJewelryTokenSendServerData : public Deed<BuyJewelryTokenSendServerData, BuyJewelryTokenPack, BuyJewelryTokenPost> {
+class BuyJewelryTokenSendServerData
+    : public Mutation<BuyJewelryTokenSendServerData, BuyJewelryTokenPack, BuyJewelryTokenPost> {
  public:
   Text Url() const override { return "/shop/buy_jewelry_tokens"; }
 };
 
-class JewelryBoxOpenServerData : public Deed<JewelryBoxOpenServerData, JewelryBoxOpenPack, JewelryBoxOpenPost> {
+class JewelryBoxOpenServerData : public Mutation<JewelryBoxOpenServerData, JewelryBoxOpenPack, JewelryBoxOpenPost> {
  public:
   Text Url() const override { return "/shop/jewelry_box_open"; }
   void PostReceive(JewelryBoxOpenPack& answer) override { answer.Init(); }

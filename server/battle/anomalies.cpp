@@ -61,7 +61,7 @@ void turnWind(Fight& fight, const Anomaly&) {
   action.direction = fight.grid.direction = (fight.grid.direction + 1) % directions;
 }
 
-// Lanterns burn again, crates are whole again.
+// Lanterns burn again, soft blocks are whole again.
 void mend(Fight& fight, const Anomaly& row) {
   auto cells = row.piece.mark == Mark::none ? fight.grid.with(Token::flash_light_0) : fight.grid.with(row.piece.mark);
   for (auto at : cells) fight.grid[at] = row.piece;
@@ -69,7 +69,8 @@ void mend(Fight& fight, const Anomaly& row) {
 }
 
 void healByJars(Fight& fight, const Anomaly& row) {
-  auto* action = fight.healOpponent(ActionType::anomaly, static_cast<double>(mildewPercent * fight.grid.with(row.piece.mark).size()));
+  auto* action = fight.healOpponent(ActionType::anomaly,
+                                    static_cast<double>(mildewPercent * fight.grid.with(row.piece.mark).size()));
   if (!action) return;
   action->anomaly = static_cast<int32_t>(row.type);
   action->mode = nameOf(Mode::heal);
@@ -94,12 +95,27 @@ const Anomaly anomalies[] = {
     {.type = none},
     {.type = meteorite, .piece = {Token::crater}, .every = 3, .comes = 3, .move = dropLanterns},
     {.type = freeze, .piece = {.mark = Mark::freeze}, .atStart = 4, .every = 1, .comes = 4, .isAnew = true},
-    {.type = radiation, .piece = {.mark = Mark::radiation}, .drop = Token::rad_tablet, .every = 1, .comes = 3, .upTo = 3},
-    {.type = security_system, .piece = {Token::soft_block_2}, .atStart = 3, .drop = Token::keyboard, .every = 1, .move = ringAlarm},
+    {.type = radiation,
+     .piece = {.mark = Mark::radiation},
+     .drop = Token::rad_tablet,
+     .every = 1,
+     .comes = 3,
+     .upTo = 3},
+    {.type = security_system,
+     .piece = {Token::soft_block_2},
+     .atStart = 3,
+     .drop = Token::keyboard,
+     .every = 1,
+     .move = ringAlarm},
     {.type = force_field},
     {.type = antigravity, .every = 2, .move = turnWind},
     {.type = rockfall, .piece = {Token::stone}, .atStart = 4, .drop = Token::stone},
-    {.type = flashlight, .piece = {Token::flash_light_1}, .atStart = 2, .every = 3, .mode = Mode::refresh, .move = mend},
+    {.type = flashlight,
+     .piece = {Token::flash_light_1},
+     .atStart = 2,
+     .every = 3,
+     .mode = Mode::refresh,
+     .move = mend},
     {.type = blockage},
     {.type = zombie_hand,
      .piece = {Token::soft_block_1, Mark::zombie_hand},
@@ -108,7 +124,12 @@ const Anomaly anomalies[] = {
      .comes = 1,
      .upTo = 4,
      .mode = Mode::recovery},
-    {.type = virus, .piece = {Token::soft_block_2, Mark::virus}, .atStart = 3, .drop = Token::flask_rage, .every = 1, .move = healByJars},
+    {.type = virus,
+     .piece = {Token::soft_block_2, Mark::virus},
+     .atStart = 3,
+     .drop = Token::flask_rage,
+     .every = 1,
+     .move = healByJars},
     {.type = super_mutant,
      .piece = {.mark = Mark::zombie_crystal},
      .atStart = 3,
@@ -127,8 +148,12 @@ const Anomaly anomalies[] = {
 const Anomaly& rowOf(const Battle& battle) { return *std::ranges::find(anomalies, battle.anomaly, &Anomaly::type); }
 bool isDue(const Battle& battle) { return rowOf(battle).every > 0 && battle.turns % rowOf(battle).every == 0; }
 
-int chained(const TakenChain& chain, Mark mark) { return static_cast<int>(std::ranges::count(chain.figures, mark, &Square::mark)); }
-int chained(const TakenChain& chain, Token token) { return static_cast<int>(std::ranges::count(chain.figures, token, &Square::token)); }
+int chained(const TakenChain& chain, Mark mark) {
+  return static_cast<int>(std::ranges::count(chain.figures, mark, &Square::mark));
+}
+int chained(const TakenChain& chain, Token token) {
+  return static_cast<int>(std::ranges::count(chain.figures, token, &Square::token));
+}
 
 int moveBar(Fight& fight, int by, int limit) { return fight.battle.bar = std::clamp(fight.battle.bar + by, 0, limit); }
 
@@ -146,12 +171,12 @@ void glowStings(Fight& fight, int before) {
 }  // namespace
 
 void layAnomaly(Fight& fight) {
-  constexpr int hotCrates = 3;
+  constexpr int hotBlocks = 3;
   const auto& row = rowOf(fight.battle);
   fight.grid.drop = row.drop;
   fight.put(row.piece, row.atStart);
   if (row.type == volcano) fight.grid[{2, boardSide - 1}] = fight.grid[{3, boardSide - 1}] = {Token::volcano};
-  if (row.type == lava) fight.put({Token::soft_block_2, Mark::lava_block}, hotCrates);
+  if (row.type == lava) fight.put({Token::soft_block_2, Mark::lava_block}, hotBlocks);
 }
 
 void chainMeetsAnomaly(Fight& fight, const TakenChain& chain) {
@@ -169,7 +194,8 @@ void chainMeetsAnomaly(Fight& fight, const TakenChain& chain) {
     }
     case super_mutant: {
       auto left = static_cast<int>(fight.grid.with(row.piece.mark).size());
-      fight.act(ActionType::supermutant_bar).mutants = moveBar(fight, left - remedy * remedies, global().anomaly_supermutant_limit);
+      fight.act(ActionType::supermutant_bar).mutants =
+          moveBar(fight, left - remedy * remedies, global().anomaly_supermutant_limit);
       break;
     }
     case volcano:
@@ -181,7 +207,8 @@ void chainMeetsAnomaly(Fight& fight, const TakenChain& chain) {
 void anomalyStings(Fight& fight, const TakenChain& chain, int barBefore) {
   const auto& row = rowOf(fight.battle);
   if (row.type == radiation) glowStings(fight, barBefore);
-  if (row.type == volcano || row.type == lava) fight.sting(ActionType::lava_damage, burnPercent * chained(chain, row.piece.mark));
+  if (row.type == volcano || row.type == lava)
+    fight.sting(ActionType::lava_damage, burnPercent * chained(chain, row.piece.mark));
   if (row.type != turret || !isDue(fight.battle)) return;
   auto potatoes = static_cast<int32_t>(fight.grid.with(row.piece.mark).size());
   if (auto* shot = fight.sting(ActionType::turret, potatoPercent * potatoes)) shot->hits = potatoes;

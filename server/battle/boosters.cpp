@@ -32,7 +32,9 @@ void takeHealth(Fight& fight, BonusesType perk, BattleBoosterPack& answer) {
 }
 
 void swingHammer(Fight& fight, BattleBoosterPack& answer) {
-  auto canBreak = [](const Square& square) { return FigureKind::IsSoftBlock(square.token) || square.token == FigureType::stone; };
+  auto canBreak = [](const Square& square) {
+    return FigureKind::IsSoftBlock(square.token) || square.token == FigureType::stone;
+  };
   for (int swing = 0; swing < fight.boosterValue(BoosterType::hammer); ++swing)
     for (auto at : fight.grid.where(canBreak)) {
       answer.sb_history.push_back(textOf(Cells{at}));
@@ -54,7 +56,8 @@ void paint(Fight& fight, FigureType from, FigureType to) {
 void charge(Fighter& hero, FigureType colour) {
   if (hero.gadgets[static_cast<size_t>(colour)] == 0) throw Refusal("no_gadget", nameOf(colour));
   for (size_t slot = 0; slot < hero.gadgets.size(); ++slot) {
-    int added = slot == static_cast<size_t>(colour) ? hero.needs[slot] : static_cast<int>(hero.perk(booster_battery_reload_gadget));
+    int added = slot == static_cast<size_t>(colour) ? hero.needs[slot]
+                                                    : static_cast<int>(hero.perk(booster_battery_reload_gadget));
     if (hero.gadgets[slot] > 0) hero.charges[slot] = std::min(hero.charges[slot] + added, hero.needs[slot]);
   }
 }
@@ -84,12 +87,13 @@ void payRocket(Player& player, BattleAirstrikePack& answer) {
   answer.airstrikes = static_cast<int64_t>(rockets);
 }
 
-// Fair Wind goes beyond the battle's limit.
+// premium goes beyond the battle's limit.
 void payGettingUp(Fight& fight, ResourceType currency) {
   auto& player = fight.server.player;
   auto& answer = fight.answer;
   if (currency == ResourceType::premium) {
-    if (!hasFairWind(player) || player.main.premium->revive_day_cnt >= global().premium_revive_day_limit) throw Refusal("no_premium");
+    if (!hasPremium(player) || player.main.premium->revive_day_cnt >= global().premium_revive_day_limit)
+      throw Refusal("no_premium");
     answer.premium_revive_day_cnt = ++player.main.premium->revive_day_cnt;
     return;
   }
@@ -125,11 +129,13 @@ ENDPOINT("/battle/use_booster", BattleBoosterPost, BattleBoosterPack) {
 ENDPOINT("/battle/airstrike", NoForm, BattleAirstrikePack) {
   Fight fight(server);
   auto& battle = fight.battle;
-  bool isOffered = !battle.isAgainstRival() && battle.kind != BattleType::hunt && global().airstrike_rivals_arr.has(battle.index + 1);
+  bool isOffered = !battle.isAgainstRival() && battle.kind != BattleType::hunt &&
+                   global().airstrike_rivals_arr.has(battle.index + 1);
   if (!isOffered || battle.rockets++ >= global().airstrike_battle_use_count) throw Refusal("no_airstrike");
   payRocket(server.player, answer);
   auto& opponent = fight.opponent();
-  answer.health_opp = opponent.health = std::max<int64_t>(opponent.health - opponent.share(global().airstrike_damage_from_health), 0);
+  answer.health_opp = opponent.health =
+      std::max<int64_t>(opponent.health - opponent.share(global().airstrike_damage_from_health), 0);
   ++opponent.attacks_taken;
   fight.settleFall();
   // What the two answers have in common, they call alike.

@@ -2,7 +2,7 @@
 #pragma once
 #include "game/config/files/hunt_setting_data.h"
 
-struct LongRoundFile : HuntSettingData {
+struct HuntFile : HuntSettingData {
   Text FileName() const override { return "hunt"; }
 };
 struct EventMapsFile : HuntSettingData {

@@ -18,9 +18,11 @@ int talentValue(const MainPack& main, int id) {
 }  // namespace
 
 Fight::Fight(GameServer& server, BattleStage stage)
-    : server(server), battle(server.player.state<Battle>()), hero(battle.hero), dice(battle.dice), chance([this](int below) {
-        return dice.below(static_cast<size_t>(below));
-      }) {
+    : server(server),
+      battle(server.player.state<Battle>()),
+      hero(battle.hero),
+      dice(battle.dice),
+      chance([this](int below) { return dice.below(static_cast<size_t>(below)); }) {
   if (battle.stage != stage) throw Refusal("party_expired");
   grid = BattleGrid(battle.map, battle.marks);
   grid.direction = battle.direction;
@@ -54,7 +56,9 @@ BattleResult Fight::rigged() const { return server.player.state<Rigging>().outco
 
 double Fight::latePercent() const {
   const auto& rules = global();
-  auto from = [&](int cycle, int start, int add) { return battle.cycle < cycle ? 0 : start + add * (battle.cycle - cycle); };
+  auto from = [&](int cycle, int start, int add) {
+    return battle.cycle < cycle ? 0 : start + add * (battle.cycle - cycle);
+  };
   if (battle.isAgainstRival())
     return from(rules.pvp_battle_rage_cycles, rules.pvp_battle_rage_start_damage, rules.pvp_battle_rage_add_damage);
   if (battle.kind != BattleType::hunt) return 0;
@@ -88,10 +92,11 @@ void Fight::clear(const Cells& cells) {
   grid.settle(chance);
 }
 
-Cells Fight::breakCrates(int crates) {
-  auto cells = grid.where([](const Square& square) { return FigureKind::IsSoftBlock(square.token) && square.mark != ExtBlockType::gold; });
+Cells Fight::breakSoftBlocks(int softBlocks) {
+  auto cells = grid.where(
+      [](const Square& square) { return FigureKind::IsSoftBlock(square.token) && square.mark != ExtBlockType::gold; });
   dice.shuffle(cells);
-  cells.resize(std::min(cells.size(), static_cast<size_t>(crates)));
+  cells.resize(std::min(cells.size(), static_cast<size_t>(softBlocks)));
   count(server, Feat::crate, cells.size());
   clear(cells);
   return cells;
@@ -126,7 +131,8 @@ BattleArr* Fight::healOpponent(ActionType type, double percent) {
 }
 
 void Fight::drinkBroth() {
-  if (bothStand() && hero.health < hero.share(brothBelow)) heal(ActionType::healing_potion, hero.useUp(ArtifactType::healing_potion));
+  if (bothStand() && hero.health < hero.share(brothBelow))
+    heal(ActionType::healing_potion, hero.useUp(ArtifactType::healing_potion));
 }
 
 // --- Coins ---
@@ -141,7 +147,8 @@ uint64_t Fight::earn(double coins, BonusesType perk) {
 void Fight::payFor(const List<Square>& broken) {
   for (const auto& square : broken) {
     if (FigureKind::IsSoftBlock(square.token)) count(server, Feat::crate);
-    if (square.mark == ExtBlockType::gold) earn(static_cast<double>(coinsOfWin(battle.level)) * goldenCrateShare, BonusesType::none);
+    if (square.mark == ExtBlockType::gold)
+      earn(static_cast<double>(coinsOfWin(battle.level)) * goldenBlockShare, BonusesType::none);
   }
 }
 
@@ -149,7 +156,8 @@ void Fight::payFor(const List<Square>& broken) {
 uint64_t Fight::payForOpponent() {
   count(server, Feat::opponent);
   if (opponent().is_champion) count(server, Feat::champion);
-  return earn(static_cast<double>(coinsOfWin(battle.level)) / 2 / static_cast<double>(battle.opponents.size()), BonusesType::fight_coins);
+  return earn(static_cast<double>(coinsOfWin(battle.level)) / 2 / static_cast<double>(battle.opponents.size()),
+              BonusesType::fight_coins);
 }
 
 // --- Who is down ---
@@ -183,18 +191,21 @@ void Fight::win() {
   battle.stage = BattleStage::won;
   action.fight_coins = payForOpponent();
   action.win_coins = earn(static_cast<double>(coinsOfWin(battle.level)) / 2, BonusesType::win_coins);
-  // Who has no Fair Wind is shown what it would have brought.
+  // Who has no premium is shown what it would have brought.
   action.premium_coins = action.win_coins * static_cast<uint64_t>(global().premium_wincoins_prcnt) / 100;
-  if (hasFairWind(server.player)) stock(server.player, ResourceType::coins) += action.premium_coins;
-  action.ads_wincn = action.win_coins > 0 && usedToday(server.player, "win_coins") < global().battle_ads_win_coins_day_limit();
-  if (action.ads_wincn) battle.video_coins = action.win_coins * static_cast<uint64_t>(global().battle_ads_win_coins_prcnt()) / 100;
+  if (hasPremium(server.player)) stock(server.player, ResourceType::coins) += action.premium_coins;
+  action.ads_wincn =
+      action.win_coins > 0 && usedToday(server.player, "win_coins") < global().battle_ads_win_coins_day_limit();
+  if (action.ads_wincn)
+    battle.video_coins = action.win_coins * static_cast<uint64_t>(global().battle_ads_win_coins_prcnt()) / 100;
   count(server, Feat::win);
   if (battle.turns <= quickWinTurns) count(server, Feat::quick_win);
 
   auto before = stock(server.player, ResourceType::coins);
   auto prizes = battle.isAgainstRival() ? winAgainstRival(*this) : winSpoils(*this);
   append(prizes, promised(server));
-  append(battle.isAgainstRival() || battle.kind == BattleType::tower ? answer.items : answer.awards, grant(server, prizes));
+  append(battle.isAgainstRival() || battle.kind == BattleType::tower ? answer.items : answer.awards,
+         grant(server, prizes));
   prizeCoins_ = stock(server.player, ResourceType::coins) - before;
 }
 

@@ -1,14 +1,15 @@
-// One request's work on the open battle. The client subtracts every `damage` and lets figures fall by itself, so all that happens
-// here is also told, as actions in the order in which the client plays them (docs/server.md).
+// One request's work on the open battle. The client subtracts every `damage` and lets figures fall by itself, so all
+// that happens here is also told, as actions in the order in which the client plays them (docs/server.md).
 #pragma once
 #include "game/battle/battle_send_server_data.h"
 #include "server/battle/grid.h"
 #include "server/battle/state.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "server/hero/bonuses.h"
 
-inline constexpr FigureType colours[] = {FigureType::fire, FigureType::poison, FigureType::ice, FigureType::electro, FigureType::beast};
-inline constexpr double goldenCrateShare = 1.0 / 20;
+inline constexpr FigureType colours[] = {FigureType::fire, FigureType::poison, FigureType::ice, FigureType::electro,
+                                         FigureType::beast};
+inline constexpr double goldenBlockShare = 1.0 / 20;
 class Fight {
  public:
   // Refused with "party_expired" unless a battle is at that stage.
@@ -38,7 +39,7 @@ class Fight {
   // The mechanisms of anomalies, tricks and artifacts. A piece without a token is a mark; a drop is the grid's.
   Cells put(Square piece, int count, int upTo = boardSide * boardSide);
   void clear(const Cells& cells);
-  Cells breakCrates(int count);            // never golden ones
+  Cells breakSoftBlocks(int count);            // never golden ones
   BattleArr* sting(ActionType type, double percent);               // never the last point; none unless both stand
   BattleArr* heal(ActionType type, double percent);                // the hero; none when there is nothing to heal
   BattleArr* healOpponent(ActionType type, double percent);
@@ -74,13 +75,13 @@ class Fight {
   void win();
   void lose();
 
-  uint64_t prizeCoins_ = 0;                // the client adds them when it shows the prizes
+  uint64_t prizeCoins_ = 0;  // the client adds them when it shows the prizes
 };
 
 // A hero as he enters the ring.
 class BonusPlayer;
 Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses);
-// Opponents of that level; a champion comes last.
+// Opponents of that level; a boss comes last.
 List<Fighter> lineUp(int level, const List<Text>& keywords);
 // Opens a battle in place of any other: board, anomaly, artifacts, and all that the client must know.
 void begin(GameServer& server, Battle battle, BattlePack& answer);
@@ -92,18 +93,18 @@ void leaveBattle(GameServer& server);
 
 // Anomalies, in the order of a turn: anomalies.cpp.
 void layAnomaly(Fight& fight);
-void chainMeetsAnomaly(Fight& fight, const TakenChain& chain);     // before the figures fall
+void chainMeetsAnomaly(Fight& fight, const TakenChain& chain);  // before the figures fall
 void anomalyStings(Fight& fight, const TakenChain& chain, int barBefore);
 bool crabStrikes(Fight& fight);
 void anomalyMoves(Fight& fight);
 
-// The Long Round's tricks and picks, likewise: long_round.cpp. Without any they do nothing.
-int trick(const Battle& battle, BossBuffType type);                // its first number times its stacks
+// The hunt's tricks and picks, likewise: long_round.cpp. Without any they do nothing.
+int trick(const Battle& battle, BossBuffType type);  // its first number times its stacks
 int pick(const Battle& battle, PlayerBuffType type);
 void layTricks(Fight& fight);
 void tellPicks(Fight& fight);
 void chainMeetsTricks(Fight& fight, const Cells& path);
-void championMoves(Fight& fight, const TakenChain& chain);
+void bossMoves(Fight& fight, const TakenChain& chain);
 void strikeBlows(Fight& fight, bool answersChain);
 void tidyRing(Fight& fight);
 void healAfterTurn(Fight& fight, const TakenChain& chain);

@@ -9,7 +9,7 @@ namespace {
 constexpr int colors = 5;
 constexpr int dropsOneIn = 8;
 constexpr int sailSide = 3;
-constexpr int firstLevelWithCrates = 3;
+constexpr int firstLevelWithSoftBlocks = 3;
 constexpr int mostShuffles = 200;              // a board may have too few plain figures for a pair
 constexpr int last = boardSide - 1;
 
@@ -38,7 +38,9 @@ CellPosition inPass(int direction, int outer, int inner) {
 }
 }  // namespace
 
-FigureType crate(int hits) { return static_cast<FigureType>(static_cast<int>(FigureType::soft_block_1) + std::clamp(hits, 1, 6) - 1); }
+FigureType softBlock(int hits) {
+  return static_cast<FigureType>(static_cast<int>(FigureType::soft_block_1) + std::clamp(hits, 1, 6) - 1);
+}
 
 Text textOf(const Cells& cells) { return GameHelper::FromVectorToString(cells); }
 
@@ -62,12 +64,13 @@ BattleGrid BattleGrid::ofColors(const Chance& chance) {
   return grid;
 }
 
-BattleGrid BattleGrid::plain(int level, bool isChampion, const Chance& chance) {
+BattleGrid BattleGrid::plain(int level, bool isBoss, const Chance& chance) {
   auto grid = ofColors(chance);
-  if (isChampion)
-    for (CellPosition corner : Cells{{0, 0}, {last, 0}, {0, last}, {last, last}}) grid[corner] = {FigureType::hard_block};
-  int crates = level < firstLevelWithCrates ? 0 : std::min(4, 2 + level / 15);
-  while (crates-- > 0) grid.put(Square{crate(1 + chance(std::min(6, 2 + level / 10)))}, 1, chance);
+  if (isBoss)
+    for (CellPosition corner : Cells{{0, 0}, {last, 0}, {0, last}, {last, last}})
+      grid[corner] = {FigureType::hard_block};
+  int softBlocks = level < firstLevelWithSoftBlocks ? 0 : std::min(4, 2 + level / 15);
+  while (softBlocks-- > 0) grid.put(Square{softBlock(1 + chance(std::min(6, 2 + level / 10)))}, 1, chance);
   if (!grid.hasFreePair()) grid.shuffle(chance);
   return grid;
 }
@@ -103,7 +106,8 @@ bool BattleGrid::canFollow(const Cells& path, CellPosition next) const {
   if (!next.IsOnBoard() || !squares_[next].canBeChained() || path.has(next)) return false;
   if (!path.empty() && !path.back().IsNeighbor(next, true)) return false;
   auto token = squares_[next].token;
-  return std::ranges::all_of(path, [&](CellPosition at) { return FigureKind::CanShareChain(token, squares_[at].token); });
+  return std::ranges::all_of(path,
+                             [&](CellPosition at) { return FigureKind::CanShareChain(token, squares_[at].token); });
 }
 
 Cells BattleGrid::followers(const Cells& path) const {
@@ -181,10 +185,12 @@ Cells BattleGrid::fill(const Chance& chance) {
 }
 
 bool BattleGrid::hasRoomForBlock(CellPosition at) const {
-  return std::ranges::none_of(straightSteps(), [&](CellPosition step) { return (at + step).IsOnBoard() && squares_[at + step].isBlock(); });
+  return std::ranges::none_of(
+      straightSteps(), [&](CellPosition step) { return (at + step).IsOnBoard() && squares_[at + step].isBlock(); });
 }
 
-Cells BattleGrid::putWhere(Cells free, int count, const Chance& chance, const std::function<bool(CellPosition)>& place) {
+Cells BattleGrid::putWhere(Cells free, int count, const Chance& chance,
+                           const std::function<bool(CellPosition)>& place) {
   Cells placed;
   while (std::ssize(placed) < count && !free.empty()) {
     auto pick = free.begin() + chance(static_cast<int>(free.size()));
@@ -225,8 +231,9 @@ Cells BattleGrid::around(CellPosition centre) {
 }
 
 bool BattleGrid::hasFreePair() const {
-  return std::ranges::any_of(where(&Square::canBeChained),
-                             [&](CellPosition at) { return !isUnderSail(at) && !std::ranges::all_of(followers({at}), isUnderSail); });
+  return std::ranges::any_of(where(&Square::canBeChained), [&](CellPosition at) {
+    return !isUnderSail(at) && !std::ranges::all_of(followers({at}), isUnderSail);
+  });
 }
 
 void BattleGrid::shuffle(const Chance& chance) {

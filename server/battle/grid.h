@@ -22,57 +22,57 @@ struct Square {
   bool operator==(const Square&) const = default;
 };
 
-FigureType crate(int hits);                    // 1 to 6
+FigureType softBlock(int hits);  // 1 to 6
 
 // What a chain has taken off the board.
 struct TakenChain {
-  List<Square> figures;                        // in the order of drawing
-  FigureType kind = FigureType::none;          // of all but the Wild
-  FigureType wild = FigureType::none;          // the one that was in it
-  FigureType newWild = FigureType::none;       // the one that it has left
-  List<Square> broken;                         // crates, stones and fireworks that went with it
+  List<Square> figures;  // in the order of drawing
+  FigureType kind = FigureType::none;  // of all but the Wild
+  FigureType wild = FigureType::none;  // the one that was in it
+  FigureType newWild = FigureType::none;  // the one that it has left
+  List<Square> broken;  // soft blocks, stones and fireworks that went with it
 };
 
 class BattleGrid {
  public:
-  int direction = 0;                           // figures fall 0 down, 1 left, 2 up, 3 right
-  FigureType drop = FigureType::none;          // one new figure in 8 is this
+  int direction = 0;  // figures fall 0 down, 1 left, 2 up, 3 right
+  FigureType drop = FigureType::none;  // one new figure in 8 is this
 
-  BattleGrid() = default;                      // empty
+  BattleGrid() = default;  // empty
   explicit BattleGrid(const Text& map, const Text& marks = "");
   static BattleGrid ofColors(const Chance& chance);
-  static BattleGrid plain(int level, bool isChampion, const Chance& chance);     // with that level's crates
+  static BattleGrid plain(int level, bool isBoss, const Chance& chance);  // with that level's soft blocks
   Text map() const;
   Text marks() const;
   bool operator==(const BattleGrid&) const = default;
 
   Square& operator[](CellPosition at) { return squares_[at]; }
   const Square& operator[](CellPosition at) const { return squares_[at]; }
-  Cells where(const std::function<bool(const Square&)>& holds) const;            // row by row
+  Cells where(const std::function<bool(const Square&)>& holds) const;  // row by row
   Cells with(FigureType token) const;
   Cells with(ExtBlockType mark) const;
 
   // A turn is `isChain`, `take`, `settle`.
   bool isChain(const Cells& path) const;
-  TakenChain take(const Cells& path);          // empties its cells, hits their neighbours, leaves the Wild
-  Cells settle(const Chance& chance);          // `fall`, then `fill`
+  TakenChain take(const Cells& path);  // empties its cells, hits their neighbours, leaves the Wild
+  Cells settle(const Chance& chance);  // `fall`, then `fill`
   void fall();
-  Cells fill(const Chance& chance);            // the cells of the new figures
+  Cells fill(const Chance& chance);  // the cells of the new figures
 
-  // One hit on a crate, stone, firework or lantern. What it has broken, else an empty square.
+  // One hit on a soft block, stone, firework or lantern. What it has broken, else an empty slot.
   Square hit(CellPosition at);
   // On up to `count` random plain figures; the cells that got it. Blocks keep their distance and spare the top row.
   Cells put(Square what, int count, const Chance& chance);
   Cells put(ExtBlockType mark, int count, const Chance& chance);
-  bool hasRoomForBlock(CellPosition at) const;                                   // no block at its sides
-  void clear(const Cells& cells);                                                // `settle` afterwards
+  bool hasRoomForBlock(CellPosition at) const;  // no block at its sides
+  void clear(const Cells& cells);  // `settle` afterwards
   void unmark(ExtBlockType mark);
-  static Cells around(CellPosition centre);                                      // its 3×3, as far as that is on the board
+  static Cells around(CellPosition centre);  // its 3×3, as far as that is on the board
 
-  bool hasFreePair() const;                    // a chain that lies outside the top left 3×3, where the sail may hang
-  void shuffle(const Chance& chance);          // new colours for the plain figures, until there is a free pair
+  bool hasFreePair() const;  // a chain that lies outside the top left 3×3, where the sail may hang
+  void shuffle(const Chance& chance);  // new colours for the plain figures, until there is a free pair
   void paint(FigureType from, FigureType to);
-  Cells bestChain(int walks, const Chance& chance) const;                        // of so many random ones; empty without any
+  Cells bestChain(int walks, const Chance& chance) const;  // of so many random ones; empty without any
 
  private:
   bool fallInto(CellPosition at);

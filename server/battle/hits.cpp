@@ -21,7 +21,8 @@ bool changesAttacker(HitSpecialType special) {
 void tellSpecial(BattleArr& action, bool isHeros, HitSpecialType special, const Fighter& attacker) {
   if (special == HitSpecialType::none) return;
   (isHeros ? action.special : action.special_opp) = nameOf(special);
-  if (changesAttacker(special)) (action.ActionType() == ActionType::hit_my ? action.health_my : action.health_opp) = attacker.health;
+  if (changesAttacker(special))
+    (action.ActionType() == ActionType::hit_my ? action.health_my : action.health_opp) = attacker.health;
 }
 }  // namespace
 
@@ -35,7 +36,8 @@ double Fight::strength(const Fighter& attacker, const Fighter& target, FigureTyp
   if (target.weak_to == nameOf(colour)) factor *= more(global().battle_boss_double_dam);
   bool isInIrons = target.is_champion && target.attacks_taken < attacker.artifact(ArtifactType::shackles);
   if (target.resists.has(nameOf(colour)) && !isInIrons)
-    factor *= less(global().battle_boss_resist * less(target.is_champion ? attacker.perk(boss_resistance_reduction) : 0));
+    factor *=
+        less(global().battle_boss_resist * less(target.is_champion ? attacker.perk(boss_resistance_reduction) : 0));
   return factor;
 }
 
@@ -55,7 +57,8 @@ HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage,
   if (hasLid) damage *= less(boosterValue(BoosterType::shield));
   bool isFirstBlow = isBlow && attacker.blows_struck == 0;
   bool isLateStart = isBlow && battle.cycle == 0 && pick(battle, PlayerBuffType::boss_miss_first_turn);
-  if (isLateStart || (isFirstBlow && dice.chance(target.artifact(ArtifactType::invisibility_cloak))) || dice.chance(target.perk(dodge))) {
+  if (isLateStart || (isFirstBlow && dice.chance(target.artifact(ArtifactType::invisibility_cloak))) ||
+      dice.chance(target.perk(dodge))) {
     damage = 0;
     return HitSpecialType::dodge;
   }
@@ -64,8 +67,10 @@ HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage,
     return HitSpecialType::block;
   }
   bool isPolished = hasLid && target.perk(booster_shield_reflect) > 0;
-  if (std::llround(damage) >= target.health || !(isPolished || dice.chance(target.perk(reflection)))) return HitSpecialType::none;
-  double percent = isPolished ? target.perk(booster_shield_reflect) : global().battle_reflection + target.perk(reflection_power);
+  if (std::llround(damage) >= target.health || !(isPolished || dice.chance(target.perk(reflection))))
+    return HitSpecialType::none;
+  double percent =
+      isPolished ? target.perk(booster_shield_reflect) : global().battle_reflection + target.perk(reflection_power);
   attacker.health = std::max<int64_t>(attacker.health - std::llround(whole * percent / 100), isBlow ? 0 : 1);
   return isPolished ? HitSpecialType::shield_reflect : HitSpecialType::reflection;
 }
@@ -76,7 +81,8 @@ BattleArr& Fight::land(ActionType type, Fighter& attacker, Fighter& target, Hit 
   auto special = defend(attacker, target, hit.damage, !isHeros && !battle.isAgainstRival());
   auto damage = std::llround(hit.damage);
   if (!isHeros && rigged() == BattleResult::lose) damage = std::max<long long>(damage, target.health);
-  else if (isHeros ? rigged() == BattleResult::lose : battle.is_gentle) damage = std::min<long long>(damage, target.health - 1);
+  else if (isHeros ? rigged() == BattleResult::lose : battle.is_gentle)
+    damage = std::min<long long>(damage, target.health - 1);
 
   auto& action = act(type);
   action.type_ = nameOf(hit.type);
@@ -84,7 +90,8 @@ BattleArr& Fight::land(ActionType type, Fighter& attacker, Fighter& target, Hit 
   action.damage = static_cast<uint64_t>(damage);
   action.turn = hit.move;
   tellSpecial(action, !isHeros, special, attacker);
-  if (isHeros && damage > target.health) action.overkill_coins = earn(coinsOfWin(battle.level) * smallCoinsShare, overkill_coins);
+  if (isHeros && damage > target.health)
+    action.overkill_coins = earn(coinsOfWin(battle.level) * smallCoinsShare, overkill_coins);
   if (isHeros) battle.payback_count += 1 + global().battle_bonus_hit_count.GetByType(hit.effect);
   target.health = std::max<int64_t>(target.health - damage, 0);
   return action;
@@ -96,7 +103,8 @@ void Fight::helpHimself(Fighter& attacker, BattleArr& firstHit) {
   if (firstHit.IsHealthMy() || firstHit.IsHealthOpp()) return;
   if (isHeros && isOn(BoosterType::rage) && restore(attacker, attacker.perk(booster_rage_health)))
     tellSpecial(firstHit, isHeros, HitSpecialType::rage_health, attacker);
-  else if (dice.chance(attacker.perk(vampiric_hit)) && restore(attacker, global().battle_vampiric_hit * more(attacker.perk(vampiric_heal))))
+  else if (dice.chance(attacker.perk(vampiric_hit)) &&
+           restore(attacker, global().battle_vampiric_hit * more(attacker.perk(vampiric_heal))))
     tellSpecial(firstHit, isHeros, HitSpecialType::vampiric, attacker);
 }
 
@@ -107,8 +115,8 @@ void Fight::obeyOrderToWin(BattleArr& lastHit) {
 // One hit for each figure; the Wild's comes last and counts as many as it says.
 void Fight::strikeChain(Fighter& attacker, Fighter& target, const TakenChain& chain, int move) {
   bool isHeros = &attacker == &hero, hasWild = chain.wild != FigureType::none;
-  double percent =
-      perkFor(attacker, "line_damage_", nameOf(chain.kind)) + (chain.figures.size() >= longChain ? attacker.perk(megaline_damage) : 0);
+  double percent = perkFor(attacker, "line_damage_", nameOf(chain.kind)) +
+                   (chain.figures.size() >= longChain ? attacker.perk(megaline_damage) : 0);
   double one = attacker.damage / hitsOfFullDamage * strength(attacker, target, chain.kind, percent);
   if (chain.kind == FigureType::flask_rage) one *= 2;
   if (isHeros && isOn(BoosterType::rage)) one *= more(boosterValue(BoosterType::rage));
@@ -138,7 +146,8 @@ void Fight::strikeChain(Fighter& attacker, Fighter& target, const TakenChain& ch
   ++target.attacks_taken;
 
   if (auto colour = static_cast<size_t>(chain.kind); FigureKind::IsColor(chain.kind) && attacker.gadgets[colour] > 0)
-    attacker.charges[colour] = std::min(attacker.charges[colour] + static_cast<int>(chain.figures.size()), attacker.needs[colour]);
+    attacker.charges[colour] =
+        std::min(attacker.charges[colour] + static_cast<int>(chain.figures.size()), attacker.needs[colour]);
   if (!isHeros) return;
   obeyOrderToWin(*answer.battle_arr.back());
   // The cook joins in.
@@ -151,9 +160,11 @@ void Fight::fireGadget(Fighter& attacker, Fighter& target, FigureType colour, in
   bool isHeros = &attacker == &hero;
   auto slot = static_cast<size_t>(colour);
   double percent = attacker.perk(gadget_damage_all) + perkFor(attacker, "gadget_damage_", nameOf(colour));
-  if (isHeros && std::erase(battle.boosters_on, nameOf(BoosterType::battery))) percent += attacker.perk(booster_battery_gadget_damage);
+  if (isHeros && std::erase(battle.boosters_on, nameOf(BoosterType::battery)))
+    percent += attacker.perk(booster_battery_gadget_damage);
   auto strike = [&]() -> BattleArr& {
-    Hit hit{.damage = attacker.gadgets[slot] * strength(attacker, target, colour, percent), .effect = colour, .move = move};
+    Hit hit{
+        .damage = attacker.gadgets[slot] * strength(attacker, target, colour, percent), .effect = colour, .move = move};
     return land(isHeros ? ActionType::hit_my : ActionType::hit_opp_gadget, attacker, target, hit);
   };
   strike();

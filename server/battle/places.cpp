@@ -1,19 +1,19 @@
-// Where ordinary battles are fought: the campaign, the map, the lighthouse, an event's map. Each has its price, its opponents and
-// its spoils.
+// Where ordinary battles are fought: the campaign, the map, the tower, an event's map. Each has its price, its
+// opponents and its spoils.
 #include "game/config/files/map_setting_data.h"
 #include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "server/battle/event_files.h"
 #include "server/battle/fight.h"
 #include "server/campaign.h"
+#include "server/common/useful_prizes.h"
 #include "server/events/hunt.h"
 #include "server/events/maps.h"
 #include "server/events/run.h"
-#include "server/harbour/useful_prizes.h"
 #include "server/hero/bonuses.h"
-#include "server/map/lighthouse.h"
+#include "server/map/activities.h"
 #include "server/map/mines.h"
-#include "server/map/visits.h"
+#include "server/map/tower.h"
 
 STATE(campaign, CampaignState);
 STATE(event_map, EventMapState);
@@ -22,21 +22,23 @@ using StringExtensions::ToStrings;
 
 namespace {
 constexpr int mostMercyPercent = 20;       // each lost try takes one off the opponents
-constexpr size_t championsCompany = 2;
+constexpr size_t bossCompany = 2;
 constexpr int workshopBoxes = 6, levelsPerFloor = 2, giftFight = 3;
 
 const Stage& stageAt(int level) { return config<Campaign>().stage(level); }
 
-List<Text> company(List<Text> bots, const Text& champion) {
-  if (champion.empty()) return bots;
-  bots.resize(championsCompany);
-  bots.push_back(champion);
+List<Text> company(List<Text> bots, const Text& boss) {
+  if (boss.empty()) return bots;
+  bots.resize(bossCompany);
+  bots.push_back(boss);
   return bots;
 }
 
 Battle battleOf(BattleType type, int level, const List<Text>& bots, const Text& location = "") {
-  return {
-      .kind = type, .level = level, .location = location.empty() ? stageAt(level).location : location, .opponents = lineUp(level, bots)};
+  return {.kind = type,
+          .level = level,
+          .location = location.empty() ? stageAt(level).location : location,
+          .opponents = lineUp(level, bots)};
 }
 
 void payEnergy(Player& player, uint64_t price) {
@@ -75,7 +77,8 @@ Awards winStage(GameServer& server, const Battle& battle) {
   int level = server.player.main.profile->level = battle.level + 1;
   server.player.state<CampaignState>().lost_tries = 0;
   auto awards = roll(server, firstItems(level));
-  if (battle.level % chapter->StepCount() != 0) return awards;      // the last champion comes back for whoever has passed them all
+  if (battle.level % chapter->StepCount() != 0)
+    return awards;      // the last boss comes back for whoever has passed them all
   int number = battle.level / chapter->StepCount();
   announce(server, "camp_level", std::to_string(level));
   append(awards, loot(server, ChestType::campaign));
@@ -86,8 +89,8 @@ Awards winStage(GameServer& server, const Battle& battle) {
 // --- The map ---
 
 Battle atActivity(const TimeActivity& activity) {
-  const auto& visit = *config<MapSettingData>().GetByType(activity.MapIconType());
-  auto battle = battleOf(BattleType::globalmap, activity.level, company(visit.bots, visit.boss_key));
+  const auto& row = *config<MapSettingData>().GetByType(activity.MapIconType());
+  auto battle = battleOf(BattleType::globalmap, activity.level, company(row.bots, row.boss_key));
   battle.place_type = activity.MapIconType();
   battle.key = activity.uniq_id;
   return battle;
@@ -111,10 +114,11 @@ Battle onMap(Player& player, int id) {
   return battle;
 }
 
-Awards spoilsOfVisit(Fight& fight) {
+Awards spoilsOfActivity(Fight& fight) {
   auto awards = loot(fight.server, enumOf<ChestType>(nameOf(fight.battle.place_type)));
   for (auto& award : awards)
-    if (award->AwardType == AwardType::coins) award = make<AwardItem>(AwardType::coins, coinsOfVisit(fight.server.player, award->Value()));
+    if (award->AwardType == AwardType::coins)
+      award = make<AwardItem>(AwardType::coins, coinsOfActivity(fight.server.player, award->Value()));
   return awards;
 }
 
@@ -128,7 +132,7 @@ Awards winOnMap(Fight& fight) {
     return loot(server, ChestType::globalmap);
   }
   if (battle.place_type == MapIconType::boss) {
-    main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = battle.place}));      // a place of his own that grinds nothing
+    main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = battle.place}));  // a place of his own that grinds nothing
     return loot(server, config<MapSettingData>().GetById(battle.place)->ChestType());
   }
   server.player.finished.push_back(battle.key);
@@ -146,16 +150,17 @@ Awards winOnMap(Fight& fight) {
       return {};
     case MapIconType::takeover:
     case MapIconType::takeover_main: count(server, Feat::thief); [[fallthrough]];
-    default: return spoilsOfVisit(fight);
+    default: return spoilsOfActivity(fight);
   }
 }
 
-// --- The lighthouse ---
+// --- The tower ---
 
 Battle inTower(Player& player) {
   needLevel(player, global().tower_open_level);
   pay(player, ResourceType::tower_keys, static_cast<uint64_t>(global().tower_battle_keys));
-  int floor = todaysLens(*player.main.tower_data).floor, level = global().tower_opp_offset_level + levelsPerFloor * floor;
+  int floor = todaysAmp(*player.main.tower_data).floor,
+      level = global().tower_opp_offset_level + levelsPerFloor * floor;
   auto battle = battleOf(BattleType::tower, level, stageAt(level).bots, "lighthouse");
   battle.place = floor;
   return battle;
@@ -164,12 +169,12 @@ Battle inTower(Player& player) {
 Awards winFloor(Fight& fight) {
   auto& tower = *fight.server.player.main.tower_data;
   auto& answer = fight.answer;
-  ++todaysLens(tower).floor;
+  ++todaysAmp(tower).floor;
   count(fight.server, Feat::floor);
   tower.box_free_open += answer.tower_box_free_open_add = 1;
-  answer.tower_id = static_cast<int32_t>(todaysLens(tower).type);
+  answer.tower_id = static_cast<int32_t>(todaysAmp(tower).type);
   for (const auto& prize : global().tower_boxes_loot) AppendTo(answer.tower_box_loot, ';', prize);
-  return climbStairs(fight.server);
+  return climbPath(fight.server);
 }
 
 // --- Events ---
@@ -191,13 +196,14 @@ Battle atNode(Player& player, const Text& key) {
   if (!node->IsCommon() && event.event_pass[0] <= 0) throw Refusal("no_event_pass");
   pay(player, ResourceType::event_tickets, static_cast<uint64_t>(global().moon_event_tickets_to_battle));
   int level = fightLevel(player, node->level_offset);
-  auto battle = battleOf(BattleType::eventmap, level, company(ToStrings(node->bots_arr, ','), node->boss_keyword), "open_sea");
+  auto battle =
+      battleOf(BattleType::eventmap, level, company(ToStrings(node->bots_arr, ','), node->boss_keyword), "open_sea");
   battle.key = key;
   battle.anomaly = anomalyAt(event.keyword, *node);
   return battle;
 }
 
-// Every champion of an event brings a free box.
+// Every boss of an event brings a free box.
 Awards winEventFight(Fight& fight, const Text& prizes, int number, bool isLast) {
   auto awards = fightPrizes(fight.server, prizes);
   if (number == giftFight) append(awards, gift(fight.server, "third_fight"));
@@ -219,9 +225,9 @@ Awards winNode(Fight& fight) {
 }
 
 Awards winRound(Fight& fight) {
-  const auto& file = config<LongRoundFile>();
+  const auto& file = config<HuntFile>();
   int number = fight.battle.place;
-  callChampion(fight.server.player, number + 1);
+  callBoss(fight.server.player, number + 1);
   return winEventFight(fight, file.GetById(number)->awards, number, number == file.BossIdMax());
 }
 
@@ -282,12 +288,14 @@ ENDPOINT("/battle/ads_win_coins", NoForm, AdsWinPack) {
 
 struct WorkshopState {
   RECORD(WorkshopState);
-  FIELD(prizes, List<Text>);               // in the boxes that are still shut
+  FIELD(prizes, List<Text>);  // in the boxes that are still shut
 };
 STATE(workshop, WorkshopState);
 
 static const Text workshopScraps = "common_resource:1";
-static Text workshopCoins(const Player& player) { return fmt::format("coins:{}", global().workshop_box_coins_koef * player.level()); }
+static Text workshopCoins(const Player& player) {
+  return fmt::format("coins:{}", global().workshop_box_coins_koef * player.level());
+}
 
 static List<Text> workshopPrizes(const Player& player) {
   const auto& counts = global().workshop_box_lut;
@@ -299,12 +307,14 @@ static List<Text> workshopPrizes(const Player& player) {
   return prizes;
 }
 
-// Six on a table, the first one free. Together they hold what the client shows above them. Once the gloves are finished, maybe by
-// one of these boxes, there are coins where scraps would be.
+// Six on a table, the first one free. Together they hold what the client shows above them. Once the gloves are
+// finished, maybe by one of these boxes, there are coins where scraps would be.
 ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   auto& boxes = server.player.state<Battle>().boxes;
   if (boxes == 0) throw Refusal("no_box");
-  BoxRules rules{.name = "workshop_box", .price = global().workshop_box_ruby_price, .videosADay = global().workshop_box_ads_limit()};
+  BoxRules rules{.name = "workshop_box",
+                 .price = global().workshop_box_ruby_price,
+                 .videosADay = global().workshop_box_ads_limit()};
   rules.hasFree = boxes-- == workshopBoxes;
   auto& left = server.player.state<WorkshopState>().prizes;
   if (rules.hasFree || left.empty()) left = workshopPrizes(server.player);

@@ -2,8 +2,8 @@
 #include "server/arena.h"
 #include "server/battle/fight.h"
 #include "server/clans/membership.h"
+#include "server/common/other_players.h"
 #include "server/duels/duel.h"
-#include "server/harbour/sailors.h"
 #include "server/hero/bonuses.h"
 
 namespace {
@@ -14,7 +14,8 @@ Fighter rivalFighter(const MainPack& hero, const BonusPlayer& bonuses) {
   auto fighter = fighterOf(hero, bonuses);
   fighter.health = fighter.full_health = fighter.share(100 + global().pvp_battle_health_up_prcnt);
   for (auto type : valuesOf<ArtifactType>())
-    if (type != ArtifactType::ankh && type != ArtifactType::ritual_knife && type != ArtifactType::healing_potion) fighter.useUp(type);
+    if (type != ArtifactType::ankh && type != ArtifactType::ritual_knife && type != ArtifactType::healing_potion)
+      fighter.useUp(type);
   return fighter;
 }
 

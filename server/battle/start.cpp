@@ -18,13 +18,15 @@ constexpr const char* firstBoard = "2,4,5,5,4,2,2,5,4,2,1,5,3,3,3,2,5,4,3,1,1,1,
 
 // What each gadget needs, worked out as the client does it.
 GadgetsLoad needsOf(const MainPack& hero) {
-  auto favourite =
-      FindFirst(TalentData(hero.tal_data).talentItems, &TalentItemData::id, config<TalentsSettingData>().GetIdBattleGadgetBonus());
+  auto favourite = FindFirst(TalentData(hero.tal_data).talentItems, &TalentItemData::id,
+                             config<TalentsSettingData>().GetIdBattleGadgetBonus());
   Clan clan;
   for (const auto& room : ToStrings(hero.clan->rooms, ',')) clan.AddRoom(room);
   GadgetsLoad load;
-  load.SetMaxCharget(global().gadget_load_count, favourite ? enumOf(favourite->type, FigureType::none) : FigureType::none);
-  load.AddClanBonuses(config<ClanFortSettingData>().GetGadgetBonuses([&](ClanBuildType type) { return clan.GetRoomIndex(type); }));
+  load.SetMaxCharget(global().gadget_load_count,
+                     favourite ? enumOf(favourite->type, FigureType::none) : FigureType::none);
+  load.AddClanBonuses(
+      config<ClanFortSettingData>().GetGadgetBonuses([&](ClanBuildType type) { return clan.GetRoomIndex(type); }));
   return load;
 }
 
@@ -49,8 +51,10 @@ void layBoard(Fight& fight) {
   fight.grid = firstGrid(fight);
   layAnomaly(fight);
   layTricks(fight);
-  bool bearsGold = anomaly != AnomalyType::blockage && anomaly != AnomalyType::antigravity && anomaly != AnomalyType::dynamite;
-  auto gold = fight.put({FigureType::soft_block_1, ExtBlockType::gold}, bearsGold ? fight.hero.artifact(ArtifactType::cornucopia) : 0);
+  bool bearsGold =
+      anomaly != AnomalyType::blockage && anomaly != AnomalyType::antigravity && anomaly != AnomalyType::dynamite;
+  auto gold = fight.put({FigureType::soft_block_1, ExtBlockType::gold},
+                        bearsGold ? fight.hero.artifact(ArtifactType::cornucopia) : 0);
   if (anomaly != AnomalyType::none) {
     auto& action = fight.withBoard(fight.act(ActionType::anomaly));
     action.anomaly = static_cast<int32_t>(anomaly);
@@ -85,7 +89,7 @@ Ptr<BattleData> dataOf(const Fight& fight) {
   data->health_my = data->health_my_max = static_cast<uint64_t>(battle.hero.health);
   data->map = fight.grid.map();
   data->map_ext = fight.grid.marks();
-  data->gold_coins = static_cast<uint64_t>(std::ceil(static_cast<double>(coinsOfWin(battle.level)) * goldenCrateShare));
+  data->gold_coins = static_cast<uint64_t>(std::ceil(static_cast<double>(coinsOfWin(battle.level)) * goldenBlockShare));
   tellOpponents(battle, *data);
   return data;
 }
@@ -113,24 +117,26 @@ Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses) {
   auto load = needsOf(hero);
   for (auto colour : colours) {
     auto gadget = hero.GetEquipGadget(colour);
-    fighter.gadgets.push_back(gadget ? static_cast<double>(gadget->damage + hero.profile->GetDamageUpgradeGadget(colour)) : 0);
+    fighter.gadgets.push_back(
+        gadget ? static_cast<double>(gadget->damage + hero.profile->GetDamageUpgradeGadget(colour)) : 0);
     fighter.needs.push_back(load.GetMaxCharget(colour));
     fighter.charges.push_back(0);
   }
   fighter.artifacts.resize(valuesOf<ArtifactType>().size());
   for (const auto& artifact : hero.artifacts)
     if (auto info = config<ArtifactsSettingData>().GetById(artifact->id); info && info->IsOn() && artifact->lvl > 0)
-      fighter.artifacts[static_cast<size_t>(artifact->id)] = StringExtensions::ToInt(info->GetParamByLevel(artifact->lvl));
+      fighter.artifacts[static_cast<size_t>(artifact->id)] =
+          StringExtensions::ToInt(info->GetParamByLevel(artifact->lvl));
   return fighter;
 }
 
-// Plain opponents take the first healths and the last blows of their row; with a champion, the last of both.
+// Plain opponents take the first healths and the last blows of their row; with a boss, the last of both.
 List<Fighter> lineUp(int level, const List<Text>& keywords) {
   const auto& campaign = config<Campaign>();
   const auto& bots = config<BotsSettingData>();
-  bool hasChampion = bots.IsBoss(keywords.back());
-  const auto& shares = hasChampion ? campaign.with_champion : campaign.plain;
-  size_t blow = shares.blows.size() - keywords.size(), health = hasChampion ? blow : 0;
+  bool hasBoss = bots.IsBoss(keywords.back());
+  const auto& shares = hasBoss ? campaign.with_champion : campaign.plain;
+  size_t blow = shares.blows.size() - keywords.size(), health = hasBoss ? blow : 0;
   double strength = campaign.stage(level).strength;
   List<Fighter> fighters;
   for (const auto& keyword : keywords) {
@@ -162,10 +168,11 @@ void begin(GameServer& server, Battle battle, BattlePack& answer) {
   layBoard(fight);
   answer.battle_data = dataOf(fight);
   tellPicks(fight);
-  if (auto broken = fight.breakCrates(hero.artifact(ArtifactType::hammer)); !broken.empty())
+  if (auto broken = fight.breakSoftBlocks(hero.artifact(ArtifactType::hammer)); !broken.empty())
     tellArtifact(fight, ArtifactType::hammer, broken);
   for (size_t slot = 0; slot < hero.gadgets.size(); ++slot)
-    if (hero.gadgets[slot] > 0) hero.charges[slot] = std::min(hero.artifact(ArtifactType::charging_station), hero.needs[slot]);
+    if (hero.gadgets[slot] > 0)
+      hero.charges[slot] = std::min(hero.artifact(ArtifactType::charging_station), hero.needs[slot]);
   auto step = fight.finish();
   answer.battle_arr = step.battle_arr;
   answer.gadgets_load = step.gadgets_load;

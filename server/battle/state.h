@@ -1,7 +1,7 @@
 // The battle that is open, as the server keeps it between two requests, and what the next one will be like.
 #pragma once
 #include "game/core/enums.h"
-#include "server/harbour/dice.h"
+#include "server/common/dice.h"
 
 // One who stands in the ring. Lists go by the number of a BonusesType, a colour or an ArtifactType.
 struct Fighter {
@@ -23,10 +23,16 @@ struct Fighter {
   FIELD(blows_struck, int) = 0;
 
   bool stands() const { return health > 0; }
-  int64_t share(double percent) const { return std::max<int64_t>(std::llround(static_cast<double>(full_health) * percent / 100), 1); }
-  double perk(BonusesType type) const { return static_cast<size_t>(type) < perks.size() ? perks[static_cast<size_t>(type)] : 0; }
+  int64_t share(double percent) const {
+    return std::max<int64_t>(std::llround(static_cast<double>(full_health) * percent / 100), 1);
+  }
+  double perk(BonusesType type) const {
+    return static_cast<size_t>(type) < perks.size() ? perks[static_cast<size_t>(type)] : 0;
+  }
   int artifact(ArtifactType type) const { return artifacts.empty() ? 0 : artifacts[static_cast<size_t>(type)]; }
-  int useUp(ArtifactType type) { return artifacts.empty() ? 0 : std::exchange(artifacts[static_cast<size_t>(type)], 0); }
+  int useUp(ArtifactType type) {
+    return artifacts.empty() ? 0 : std::exchange(artifacts[static_cast<size_t>(type)], 0);
+  }
 };
 
 ENUM(BattleStage, none, running, lost, won);
@@ -36,7 +42,7 @@ struct Battle {
   FIELD(stage, BattleStage) = BattleStage::none;
   FIELD(kind, BattleType) = BattleType::none;
   FIELD(level, int) = 0;
-  FIELD(place, int) = 0;                   // on the map; the lighthouse's floor, the Long Round's champion, the rival's id
+  FIELD(place, int) = 0;                   // on the map; the tower's floor, the hunt's boss, the rival's id
   FIELD(place_type, MapIconType) = MapIconType::none;
   FIELD(key, Text);                        // an activity's unique id, the node of an event's map
   FIELD(location, Text);
@@ -87,8 +93,8 @@ struct CampaignState {
   FIELD(lost_tries, int) = 0;              // at the present stage
 };
 
-struct LongRoundState {
-  RECORD(LongRoundState);
+struct HuntState {
+  RECORD(HuntState);
   FIELD(champion, int) = 1;                // the next one; beyond the last, all are beaten
   FIELD(tricks, List<Text>);               // his; one entry for each stack
   FIELD(picks, List<Text>);

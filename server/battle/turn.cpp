@@ -5,11 +5,13 @@ namespace {
 constexpr size_t compassChain = 5, longChain = 6, greatChain = 8;
 constexpr int movesOfRound = 2;
 
-// Ordinary battles, the Long Round and rivals have requests of their own.
+// Ordinary battles, the hunt and rivals have requests of their own.
 enum class Family { ordinary, hunt, rival };
 
 void checkFamily(const Battle& battle, Family family) {
-  auto own = battle.isAgainstRival() ? Family::rival : battle.kind == BattleType::hunt ? Family::hunt : Family::ordinary;
+  auto own = battle.isAgainstRival()           ? Family::rival
+             : battle.kind == BattleType::hunt ? Family::hunt
+                                               : Family::ordinary;
   if (own != family) throw Refusal("party_expired");
 }
 
@@ -47,7 +49,7 @@ void endBoosters(Battle& battle) {
 // Heals come last: one runs on for a second and would swallow a blow.
 void opponentAnswers(Fight& fight, const TakenChain& chain, int barBefore) {
   int blowsBefore = fight.opponent().blows_struck;
-  championMoves(fight, chain);
+  bossMoves(fight, chain);
   anomalyStings(fight, chain, barBefore);
   strikeBlows(fight, true);
   anomalyMoves(fight);
@@ -111,9 +113,15 @@ ENDPOINT("/battle/turn", BattleStepPost, BattleStepPack) { answer = playChain(se
 ENDPOINT("/battle/hunt_turn", BattleStepPost, BattleStepPack) { answer = playChain(server, Family::hunt, post.path); }
 ENDPOINT("/battle/pvp_turn", BattleStepPost, BattleStepPack) { answer = playChain(server, Family::rival, post.path); }
 
-ENDPOINT("/battle/use_gadget", BattleGadgetPost, BattleStepPack) { answer = playGadget(server, Family::ordinary, post.slot); }
-ENDPOINT("/battle/hunt_use_gadget", BattleGadgetPost, BattleStepPack) { answer = playGadget(server, Family::hunt, post.slot); }
-ENDPOINT("/battle/pvp_use_gadget", BattleGadgetPost, BattleStepPack) { answer = playGadget(server, Family::rival, post.slot); }
+ENDPOINT("/battle/use_gadget", BattleGadgetPost, BattleStepPack) {
+  answer = playGadget(server, Family::ordinary, post.slot);
+}
+ENDPOINT("/battle/hunt_use_gadget", BattleGadgetPost, BattleStepPack) {
+  answer = playGadget(server, Family::hunt, post.slot);
+}
+ENDPOINT("/battle/pvp_use_gadget", BattleGadgetPost, BattleStepPack) {
+  answer = playGadget(server, Family::rival, post.slot);
+}
 
 // Whether there is no chain only the client knows: nets, sails and darkness are its secret.
 ENDPOINT("/battle/auto_vortex", BattleAutoVortexPost, BattleStepPack) {

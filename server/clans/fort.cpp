@@ -1,10 +1,10 @@
-// The crew's tokens and what is built with them, one level at a time; and how the crews rank by them.
+// The clan's tokens and what is built with them, one level at a time; and how the clans rank by them.
 #include "game/config/files/clan_fort_setting_data.h"
 #include "game/core/find.h"
 #include "server/clans/membership.h"
-#include "server/harbour.h"
-#include "server/harbour/boards.h"
-#include "server/harbour/chat.h"
+#include "server/common.h"
+#include "server/common/chat.h"
+#include "server/common/leaderboards.h"
 
 namespace {
 using Kind = ChatMessageType;
@@ -43,11 +43,13 @@ void buildOn(GameServer& server, int64_t seconds) {
   if (clan.IsBuilding() && clan.build_exp == 0) finishBuild(server);
 }
 
-int postDeed(GameServer& server, Kind kind, const ClanTextData& data) { return post(server, messageBy(server.player, 0, kind, data)); }
+int postDeed(GameServer& server, Kind kind, const ClanTextData& data) {
+  return post(server, messageBy(server.player, 0, kind, data));
+}
 }  // namespace
 
 ENDPOINT("/clans/buy_tokens_new", ClansBuyTokensPost, ClansBuyTokensPack) {
-  auto& clan = ownCrew(server.player);
+  auto& clan = ownClan(server.player);
   auto bundle = FindFirst(global().clans_tokens_buy_list, &TokenPrice::key, post.key);
   if (!bundle) throw Refusal("unknown_key", post.key);
   payRubies(server.player, bundle->price, answer);
@@ -58,7 +60,7 @@ ENDPOINT("/clans/buy_tokens_new", ClansBuyTokensPost, ClansBuyTokensPack) {
 }
 
 ENDPOINT("/clans/build_start", ClansBuildStartPost, ClansBuildStartPack) {
-  auto& clan = ownCrew(server.player, ClanRankType::SUPERVISOR);
+  auto& clan = ownClan(server.player, ClanRankType::SUPERVISOR);
   auto room = FindFirst(config<ClanFortSettingData>().items, &RoomInfo::keyword, post.key);
   if (!room || room->Index != builtLevel(clan, room->BuildType()) + 1 || room->level > clan.level || clan.IsBuilding())
     throw Refusal("cannot_build", post.key);
@@ -71,7 +73,7 @@ ENDPOINT("/clans/build_start", ClansBuildStartPost, ClansBuildStartPack) {
 }
 
 ENDPOINT("/clans/build_speedup", NoForm, ClansBuildSpeedupPack) {
-  const auto& clan = ownCrew(server.player);
+  const auto& clan = ownClan(server.player);
   if (!clan.IsBuilding()) throw Refusal("not_building");
   payRubies(server.player, static_cast<uint64_t>(global().clans_build_speedup_price), answer);
   answer.cms_id = postDeed(server, Kind::build_speedup, {.build_key = clan.build_key});
@@ -81,8 +83,8 @@ ENDPOINT("/clans/build_speedup", NoForm, ClansBuildSpeedupPack) {
 
 ENDPOINT("/clans/build_check", NoForm, ClansBuildCheckPack) {
   const auto& fort = server.player.state<FortState>();
-  answer.finished = !ownCrew(server.player).IsBuilding();
-  if (fort.last_built == server.player.main.clan->build_key) return;       // it was built in an earlier crew
+  answer.finished = !ownClan(server.player).IsBuilding();
+  if (fort.last_built == server.player.main.clan->build_key) return;       // it was built in an earlier clan
   answer.build_key = fort.last_built;
   answer.cms_id = fort.last_number;
 }
@@ -93,7 +95,8 @@ ENDPOINT("/clans/tops", TopPost, TopPack) {
                      {TopType::arenawins_week, Leaderboard::crew_arena, Period::week},
                      {TopType::tower_stones_week, Leaderboard::crew_stones, Period::week},
                      {TopType::all, Leaderboard::crew_tokens, Period::ever}});
-  auto limit = static_cast<size_t>(post.key == nameOf(TopType::all) ? global().clans_all_top_limit : global().clans_week_top_limit);
+  auto limit = static_cast<size_t>(post.key == nameOf(TopType::all) ? global().clans_all_top_limit
+                                                                    : global().clans_week_top_limit);
   if (answer.list.size() > limit) answer.list.resize(limit);
 }
 
@@ -102,7 +105,7 @@ AS_TIME_PASSES {
   clan.emblem_exp = secondsUntil(clan.emblem_exp, now - before);
   clan.name_chg_stamp = secondsUntil(clan.name_chg_stamp, now - before);
   buildOn(server, now - before);
-  letMatesAct(server, before, now);
+  letMembersAct(server, before, now);
 }
 
 MOMENT("built") { return server.now() + server.player.main.clan->build_exp; }

@@ -1,13 +1,14 @@
-// Duels come on their weekdays from noon and are announced a day before. They add up to a season, whose best crews get a sail.
+// Duels come on their weekdays from noon and are announced a day before. They add up to a season, whose best clans get
+// a sail.
 #include "server/duels/duel.h"
 
 #include <chrono>
 
 #include "game/pvp/duels/duels_answers.h"
-#include "server/harbour.h"
-#include "server/harbour/boards.h"
-#include "server/harbour/chat.h"
-#include "server/harbour/sailors.h"
+#include "server/common.h"
+#include "server/common/chat.h"
+#include "server/common/leaderboards.h"
+#include "server/common/other_players.h"
 #include "server/timetable.h"
 
 DESCRIBE(Bout);
@@ -16,7 +17,7 @@ STATE(duels, DuelState);
 
 namespace {
 constexpr int64_t startHour = 12 * hourSeconds, noticeTime = daySeconds;
-constexpr int winPercent = 55, likelyOpponents = 4, levelsPerSailor = 2;
+constexpr int winPercent = 55, likelyOpponents = 4, levelsPerMember = 2;
 
 int64_t duelLength() { return global().duels_hour_till_end * hourSeconds; }
 
@@ -27,7 +28,7 @@ int64_t duelAfter(int64_t moment) {
   return start;
 }
 
-// All attacks of one crew, spread over the day. The first is fought at once, so that there is something to tell.
+// All attacks of one clan, spread over the day. The first is fought at once, so that there is something to tell.
 void addBouts(List<Bout>& bouts, const Duel& duel, bool isOurs, int victories, Dice& dice) {
   const auto &attackers = isOurs ? duel.mates : duel.foes, &defenders = isOurs ? duel.foes : duel.mates;
   if (defenders.empty()) return;
@@ -43,15 +44,15 @@ void addBouts(List<Bout>& bouts, const Duel& duel, bool isOurs, int victories, D
   }
 }
 
-// A crew of about the same size, whose sailors are about as strong as the player.
+// A clan of about the same size, whose players are about as strong as the player.
 int pickOpponent(const Player& player, Dice& dice) {
   const auto& own = *player.main.clan;
   std::multimap<int, int> byDistance;
-  for (int id : allCrews()) {
-    auto other = crew(player, id);
+  for (int id : allClans()) {
+    auto other = clanWithMembers(player, id);
     if (id == own.Id() || other.clan->users < global().duels_clan_min_players) continue;
-    int levels = std::abs(sailor(other.sailors[0]).level - player.level());
-    byDistance.emplace(levels + levelsPerSailor * std::abs(other.clan->users - own.users), id);
+    int levels = std::abs(otherPlayer(other.members[0]).level - player.level());
+    byDistance.emplace(levels + levelsPerMember * std::abs(other.clan->users - own.users), id);
   }
   return std::next(byDistance.begin(), dice.below(likelyOpponents))->second;
 }
@@ -59,13 +60,14 @@ int pickOpponent(const Player& player, Dice& dice) {
 Ptr<Duel> announceDuel(const Player& player, int64_t start) {
   Dice dice(static_cast<uint64_t>(start));
   auto duel = make<Duel>(Duel{.start = start, .opponent = pickOpponent(player, dice)});
-  duel->foes = crew(player, duel->opponent).sailors;
-  std::ranges::sort(duel->foes, {}, [&](int id) { return std::pair(std::abs(sailor(id).level - player.level()), id); });
+  duel->foes = clanWithMembers(player, duel->opponent).members;
+  std::ranges::sort(duel->foes, {},
+                    [&](int id) { return std::pair(std::abs(otherPlayer(id).level - player.level()), id); });
   return duel;
 }
 
-void tellCrew(GameServer& server, ChatMessageType type, const Duel& duel) {
-  auto opponent = crew(server.player, duel.opponent).clan;
+void tellClan(GameServer& server, ChatMessageType type, const Duel& duel) {
+  auto opponent = clanWithMembers(server.player, duel.opponent).clan;
   post(server, notice(type, {.opp_cln_id = opponent->id, .opp_cln_name = opponent->name}));
 }
 
@@ -73,8 +75,8 @@ void beginDuel(GameServer& server, Duel& duel) {
   auto& player = server.player;
   duel.has_begun = true;
   duel.takes_part = player.state<DuelState>().joined < duel.start;
-  duel.mates = crew(player, player.main.clan->Id()).sailors;
-  tellCrew(server, ChatMessageType::duel_start, duel);
+  duel.mates = clanWithMembers(player, player.main.clan->Id()).members;
+  tellClan(server, ChatMessageType::duel_start, duel);
 }
 
 void giveTokens(Clan& clan, uint64_t tokens) {
@@ -91,15 +93,16 @@ void finishDuel(GameServer& server, const Duel& duel) {
   int victories = std::min(ours->victories, global().duels_end_activity_max.rating);
   player.main.clan->rating += award.rating + victories;
   giveTokens(*player.main.clan, static_cast<uint64_t>(award.tokens + victories));
-  player.main.duel_finished =
-      make<DuelFinishedData>(DuelFinishedData{.rating = award.rating + victories, .victories = victories, .state = isWon ? "win" : "lose"});
-  tellCrew(server, isWon ? ChatMessageType::duel_win : ChatMessageType::duel_lose, duel);
+  player.main.duel_finished = make<DuelFinishedData>(
+      DuelFinishedData{.rating = award.rating + victories, .victories = victories, .state = isWon ? "win" : "lose"});
+  tellClan(server, isWon ? ChatMessageType::duel_win : ChatMessageType::duel_lose, duel);
 }
 
 // Duels that were not even announced while he was here don't take place.
 void playUntil(GameServer& server, int64_t moment) {
   auto& state = server.player.state<DuelState>();
-  if (const auto& id = server.player.main.clan->id; id != state.crew) state = {.crew = id, .joined = moment, .bought = state.bought};
+  if (const auto& id = server.player.main.clan->id; id != state.crew)
+    state = {.crew = id, .joined = moment, .bought = state.bought};
   if (!state.current) return;
   if (moment >= state.current->start && !state.current->has_begun) beginDuel(server, *state.current);
   if (moment < state.current->end()) return;
@@ -109,24 +112,32 @@ void playUntil(GameServer& server, int64_t moment) {
 
 void tellStatus(const DuelState& state, DuelData& told, int64_t now) {
   const auto& duel = state.current;
-  told.status = nameOf(duel ? duel->has_begun ? DuelStatus::run : DuelStatus::new_ : state.last ? DuelStatus::fin : DuelStatus::none);
+  told.status = nameOf(duel         ? duel->has_begun ? DuelStatus::run : DuelStatus::new_
+                       : state.last ? DuelStatus::fin
+                                    : DuelStatus::none);
   told.till_start = duel ? secondsUntil(duel->start, now) : 0;
   told.till_end = duel && duel->has_begun ? secondsUntil(duel->end(), now) : 0;
 }
 
 Text dateOf(int64_t moment) {
   std::chrono::year_month_day day{std::chrono::sys_days{std::chrono::days{moment / daySeconds}}};
-  return fmt::format("{}-{:02}-{:02}", static_cast<int>(day.year()), static_cast<unsigned>(day.month()), static_cast<unsigned>(day.day()));
+  return fmt::format("{}-{:02}-{:02}", static_cast<int>(day.year()), static_cast<unsigned>(day.month()),
+                     static_cast<unsigned>(day.day()));
 }
 }  // namespace
 
 int64_t Duel::end() const { return start + duelLength(); }
-int Duel::attacksLeft() const { return takes_part ? global().duels_attacks_count - static_cast<int>(attacks.size()) : 0; }
-int Duel::rival(int ahead) const { return foes[(attacks.size() + static_cast<size_t>(rival_changes + ahead)) % foes.size()]; }
+int Duel::attacksLeft() const {
+  return takes_part ? global().duels_attacks_count - static_cast<int>(attacks.size()) : 0;
+}
+int Duel::rival(int ahead) const {
+  return foes[(attacks.size() + static_cast<size_t>(rival_changes + ahead)) % foes.size()];
+}
 
 List<Bout> Duel::boutsUntil(int64_t moment) const {
   Dice dice(static_cast<uint64_t>(start + opponent));
-  int victories = static_cast<int>(std::min(mates.size(), foes.size())) * global().duels_attacks_count * winPercent / 100;
+  int victories =
+      static_cast<int>(std::min(mates.size(), foes.size())) * global().duels_attacks_count * winPercent / 100;
   auto bouts = attacks;
   addBouts(bouts, *this, true, victories, dice);
   addBouts(bouts, *this, false, victories + dice.between(1, 2), dice);
@@ -136,8 +147,8 @@ List<Bout> Duel::boutsUntil(int64_t moment) const {
 }
 
 Ptr<Clan> Duel::side(const Player& player, bool isOurs, int64_t moment) const {
-  auto clan = copyOf(isOurs ? *player.main.clan : *crew(player, opponent).clan);
-  if (!isOurs) clan->rating = scoreOfCrew(player, opponent, Leaderboard::duels, Period::season, moment);
+  auto clan = copyOf(isOurs ? *player.main.clan : *clanWithMembers(player, opponent).clan);
+  if (!isOurs) clan->rating = scoreOfClan(player, opponent, Leaderboard::duels, Period::season, moment);
   clan->attack_cnt = global().duels_attacks_count;
   clan->victories = 0;
   clan->last_stamp = 0;
@@ -150,14 +161,15 @@ Ptr<Clan> Duel::side(const Player& player, bool isOurs, int64_t moment) const {
 }
 
 bool mayDuel(const MainPack& main) {
-  return main.HasClan() && main.clan->level >= global().duels_clan_min_level && main.clan->users >= global().duels_clan_min_players;
+  return main.HasClan() && main.clan->level >= global().duels_clan_min_level &&
+         main.clan->users >= global().duels_clan_min_players;
 }
 
 int64_t nextAnnouncement(int64_t now) { return duelAfter(now + noticeTime + duelLength()) - noticeTime; }
 
 Ptr<Duel> earlierDuel(const Player& player) {
   auto duel = announceDuel(player, duelAfter(player.now - weekSeconds));
-  duel->mates = crew(player, player.main.clan->Id()).sailors;
+  duel->mates = clanWithMembers(player, player.main.clan->Id()).members;
   return duel;
 }
 
@@ -210,9 +222,13 @@ AT_END_OF(season) {
   clan.rating = 0;
   if (season.place == 0) return;
   giveTokens(clan, global().GetDuelTokensByPlace(season.place));
-  main.duel_seasons.push_back(make<DuelSeason>(
-      DuelSeason{.season_id = season.season_id, .date = dateOf(end), .place = season.place, .cln_id = clan.id, .cln_name = clan.name}));
-  post(server, notice(ChatMessageType::duel_season, {.place = season.place, .rating = season.rating, .season_id = season.season_id}));
+  main.duel_seasons.push_back(make<DuelSeason>(DuelSeason{.season_id = season.season_id,
+                                                          .date = dateOf(end),
+                                                          .place = season.place,
+                                                          .cln_id = clan.id,
+                                                          .cln_name = clan.name}));
+  post(server, notice(ChatMessageType::duel_season,
+                      {.place = season.place, .rating = season.rating, .season_id = season.season_id}));
 }
 
 // until duel new, run or fin
@@ -222,7 +238,7 @@ MOMENT("duel") {
   return duelAfter(server.now() - sinceStart + duelLength()) + sinceStart;
 }
 
-// duel [WINS]: he is in a crew whose duel is running, and has made no attacks but so many, all won.
+// duel [WINS]: he is in a clan whose duel is running, and has made no attacks but so many, all won.
 ORDER("duel") {
   auto& main = server.player.main;
   if (!main.HasClan()) carryOut(server, "clan member");

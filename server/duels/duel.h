@@ -1,22 +1,22 @@
-// One duel of the player's crew. Only his own attacks are kept: all others follow from the duel's date. They leave his crew one or
-// two victories behind, so that his own decide.
+// One duel of the player's clan. Only his own attacks are kept: all others follow from the duel's date. They leave his
+// clan one or two victories behind, so that his own decide.
 #pragma once
 #include "server/game_server.h"
 
-// An attack by one sailor on another; 0 is the player.
+// An attack by one player on another; 0 is the player.
 struct Bout {
   RECORD(Bout);
   FIELD(date, int64_t) = 0;
   FIELD(attacker, int) = 0;
   FIELD(defender, int) = 0;
   FIELD(is_won, bool) = false;
-  FIELD(is_ours, bool) = true;             // the attacker is of the player's crew
+  FIELD(is_ours, bool) = true;             // the attacker is of the player's clan
 };
 
 struct Duel {
   RECORD(Duel);
   FIELD(start, int64_t) = 0;
-  FIELD(opponent, int) = 0;                // a crew
+  FIELD(opponent, int) = 0;                // a clan
   FIELD(mates, List<int>);                 // who was on board at its start
   FIELD(foes, List<int>);                  // the nearest to the player's level first
   FIELD(has_begun, bool) = false;
@@ -29,7 +29,7 @@ struct Duel {
   int attacksLeft() const;
   int rival(int ahead = 0) const;          // of his next attack, or one after that
   List<Bout> boutsUntil(int64_t moment) const;             // the oldest first
-  // One of the two crews, with its victories by then.
+  // One of the two clans, with its victories by then.
   Ptr<Clan> side(const Player& player, bool isOurs, int64_t moment) const;
 };
 
@@ -45,7 +45,7 @@ struct DuelState {
 
 bool mayDuel(const MainPack& main);
 int64_t nextAnnouncement(int64_t now);
-Ptr<Duel> earlierDuel(const Player& player);               // made up: the last one of a crew that he has only just joined
+Ptr<Duel> earlierDuel(const Player& player);  // made up: the last one of a clan that he has only just joined
 
 // The duel in which the player can attack now. Throws Refusal.
 Duel& openDuel(Player& player);

@@ -1,23 +1,24 @@
-// What the window of the duels asks: the duel, its statistics, another or a weaker rival, the trophy shop, the season's crews.
+// What the window of the duels asks: the duel, its statistics, another or a weaker rival, the trophy shop, the season's
+// clans.
 #include "game/pvp/duels/duels_answers.h"
 #include "server/arena.h"
+#include "server/common.h"
+#include "server/common/chat.h"
+#include "server/common/leaderboards.h"
+#include "server/common/other_players.h"
+#include "server/common/season_shop.h"
 #include "server/duels/duel.h"
-#include "server/harbour.h"
-#include "server/harbour/boards.h"
-#include "server/harbour/chat.h"
-#include "server/harbour/sailors.h"
-#include "server/harbour/stall.h"
 #include "server/timetable.h"
 
 namespace {
 constexpr size_t boutsTold = 5;
 constexpr int64_t stampsInASecond = 1000;
-constexpr int64_t scoreKept = 15 * minuteSeconds;        // after the end, for those who come out of a last battle
+constexpr int64_t scoreKept = 15 * minuteSeconds;  // after the end, for those who come out of a last battle
 
 // 0 is the player.
 Ptr<ClanUser> userOf(const Player& player, int id) {
   const auto& own = *player.main.profile;
-  auto who = id ? sailor(id) : Sailor{.nick = own.nick, .level = own.level, .skin = own.Skin()};
+  auto who = id ? otherPlayer(id) : OtherPlayer{.nick = own.nick, .level = own.level, .skin = own.Skin()};
   auto user = make<ClanUser>();
   user->id = id ? std::to_string(id) : own.id;
   user->nick = who.nick;
@@ -56,25 +57,26 @@ List<List<Text>> latestBouts(const Player& player, const Duel& duel) {
 }
 
 // Those with the most victories first.
-List<Ptr<ClanUser>> scoresOf(const Player& player, const List<int>& sailors, const List<Bout>& bouts) {
+List<Ptr<ClanUser>> scoresOf(const Player& player, const List<int>& members, const List<Bout>& bouts) {
   List<Ptr<ClanUser>> users;
-  for (int id : sailors) {
+  for (int id : members) {
     auto& user = *users.emplace_back(userOf(player, id));
     for (const auto& bout : bouts) {
       user.play_cnt += bout.attacker == id;
       user.wins_cnt += bout.attacker == id && bout.is_won;
     }
   }
-  std::ranges::sort(users, std::greater{}, [](const auto& user) { return std::tuple(user->wins_cnt, user->play_cnt, user->id); });
+  std::ranges::sort(users, std::greater{},
+                    [](const auto& user) { return std::tuple(user->wins_cnt, user->play_cnt, user->id); });
   return users;
 }
 
-Stall stallOf(Player& player) {
-  Stall stall{.bought = player.state<DuelState>().bought, .currency = ResourceType::trophies};
+SeasonShop seasonShopOf(Player& player) {
+  SeasonShop seasonShop{.bought = player.state<DuelState>().bought, .currency = ResourceType::trophies};
   for (const auto& goods : global().duels_shop)
-    stall.listed.push_back(
-        make<ShopDatum>(ShopDatum{.keyword = goods->keyword, .value = goods->value, .limit = goods->limit, .price = goods->price}));
-  return stall;
+    seasonShop.listed.push_back(make<ShopDatum>(
+        ShopDatum{.keyword = goods->keyword, .value = goods->value, .limit = goods->limit, .price = goods->price}));
+  return seasonShop;
 }
 
 // Its value is the prize: "gadget:rare".
@@ -92,7 +94,8 @@ void handOverForCups(GameServer& server, const ShopDatum& goods, DuelsShopBuyPac
     case AwardType::gadget_random:
     case AwardType::equipment_random: answer.buy_data.push_back(anyItem(server, goods)); break;
     case AwardType::clan_tokens:
-      post(server, messageBy(server.player, 0, ChatMessageType::tokens_buy, {.tokens = giveAmount(server, goods), .type_ = "duels"}));
+      post(server, messageBy(server.player, 0, ChatMessageType::tokens_buy,
+                             {.tokens = giveAmount(server, goods), .type_ = "duels"}));
       break;
     case AwardType::tal_pcs: {
       auto awards = give(server, goods.keyword + ":" + goods.value);
@@ -116,7 +119,7 @@ ENDPOINT("/duels", NoForm, DuelsPack) {
   answer.till_start = main.duel->till_start;
   answer.till_end = main.duel->till_end;
   answer.duel_finished = std::exchange(main.duel_finished, make<DuelFinishedData>());
-  answer.shop_data = stallOf(player).goods(player);
+  answer.shop_data = seasonShopOf(player).goods(player);
 
   const auto& duel = state.current;
   auto shown = !duel && state.last && server.now() < state.last->end() + scoreKept ? state.last : duel;
@@ -169,7 +172,7 @@ ENDPOINT("/duels/buy_weak_hd", NoForm, DuelsBuyWeakHdPack) {
 ENDPOINT("/duels/shop_buy", DuelsShopBuyPost, DuelsShopBuyPack) {
   auto& player = server.player;
   if (!player.main.HasClan()) throw Refusal("no_clan");
-  auto goods = stallOf(player).sell(player, post.keyword);
+  auto goods = seasonShopOf(player).sell(player, post.keyword);
   handOverForCups(server, *goods, answer);
   answer.buy_cnt = goods->buy_cnt;
   answer.trophies = static_cast<int64_t>(stock(player, ResourceType::trophies));

@@ -1,8 +1,9 @@
-// The calendar: announced for a day, open for three weeks, and ending for a day. Each day's present can be had once, on that day or later.
+// The calendar: announced for a day, open for three weeks, and ending for a day. Each day's present can be had once, on
+// that day or later.
 #include "game/core/append_to.h"
 #include "game/events/calendar/calendar_request.h"
 #include "game/events/event_run.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "server/timetable.h"
 
 namespace {

@@ -36,16 +36,16 @@ Text counted(const List<Text>& stacked) {
 }
 
 void offerPerks(Player& player) {
-  auto& round = player.state<LongRoundState>();
-  round.offer = withRoom(config<LongRoundFile>().hunt_my_buffs, round.picks);
+  auto& round = player.state<HuntState>();
+  round.offer = withRoom(config<HuntFile>().hunt_my_buffs, round.picks);
   player.dice.shuffle(round.offer);
   round.offer.resize(std::min(round.offer.size(), perksOnOffer));
   round.taken.clear();
 }
 
-LongRoundState& roundOn(GameServer& server) {
+HuntState& roundOn(GameServer& server) {
   needRun(server, GameEventType::hunt);
-  return server.player.state<LongRoundState>();
+  return server.player.state<HuntState>();
 }
 
 // Returns what is left.
@@ -55,18 +55,21 @@ int64_t payTokens(Player& player, int price) {
 }
 
 uint64_t tokensToClaim(const Player& player) {
-  return hasEventPass(player) && usedToday(player, dailyTokens) == 0 ? static_cast<uint64_t>(global().hunt_event_pass_free_tokens) : 0;
+  return hasEventPass(player) && usedToday(player, dailyTokens) == 0
+             ? static_cast<uint64_t>(global().hunt_event_pass_free_tokens)
+             : 0;
 }
 
-BossesLoot championsCoins(GameServer& server) {
+BossesLoot bossCoins(GameServer& server) {
   BossesLoot loot;
-  for (int number = 1; auto* champion = loot.Get(number); ++number) champion->coins_dollar = amountNow(server, AwardType::coins);
+  for (int number = 1; auto* boss = loot.Get(number); ++number)
+    boss->coins_dollar = amountNow(server, AwardType::coins);
   return loot;
 }
 
 template <class Pack>
 void tellRound(Player& player, Pack& answer) {
-  const auto& round = player.state<LongRoundState>();
+  const auto& round = player.state<HuntState>();
   auto tricks = round.tricks;
   tricks.insert(tricks.end(), round.switched_off.begin(), round.switched_off.end());
   std::ranges::sort(tricks);
@@ -82,34 +85,35 @@ void tellRound(Player& player, Pack& answer) {
 
 template <class Pack>
 void beginRound(GameServer& server, Pack& answer) {
-  server.player.state<LongRoundState>() = {};
-  callChampion(server.player, 1);
+  server.player.state<HuntState>() = {};
+  callBoss(server.player, 1);
   answer.exp_time = beginRun(server);
-  answer.bosses_loot = championsCoins(server);
+  answer.bosses_loot = bossCoins(server);
   tellRound(server.player, answer);
 }
 }  // namespace
 
-void callChampion(Player& player, int number) {
-  const auto& file = config<LongRoundFile>();
-  auto& round = player.state<LongRoundState>();
+void callBoss(Player& player, int number) {
+  const auto& file = config<HuntFile>();
+  auto& round = player.state<HuntState>();
   round = {.champion = number, .picks = round.picks};
-  auto champion = file.GetById(number);
-  if (!champion) return;
-  for (int i = 0; i < champion->buffs_count; ++i) round.tricks.push_back(player.dice.pick(withRoom(file.hunt_boss_buffs, round.tricks)));
+  auto boss = file.GetById(number);
+  if (!boss) return;
+  for (int i = 0; i < boss->buffs_count; ++i)
+    round.tricks.push_back(player.dice.pick(withRoom(file.hunt_boss_buffs, round.tricks)));
   offerPerks(player);
 }
 
 ENDPOINT("/hunt", NoForm, HuntPack) {
   needEventOrEnding(server, GameEventType::hunt);
   auto& player = server.player;
-  const auto& round = player.state<LongRoundState>();
+  const auto& round = player.state<HuntState>();
   tellRun(server, answer);
   tellRound(player, answer);
   answer.my_buffs = counted(round.picks);
   for (int place : round.taken) AppendTo(answer.rnd_select, ',', std::to_string(place));
   answer.no_attempt = round.has_tried;
-  answer.boss_dynamic_loot = championsCoins(server);
+  answer.boss_dynamic_loot = bossCoins(server);
   answer.hunt_tokens = stock(player, tokens);
   answer.oxygen = stock(player, ResourceType::event_tickets);
   answer.event_pass = eventPass(player);
@@ -127,13 +131,14 @@ ENDPOINT("/hunt/reset", NoForm, HuntResetPack) {
   beginRound(server, answer);
 }
 
-// One of an offer is free; with a pass two before the first champion.
+// One of an offer is free; with a pass two before the first boss.
 ENDPOINT("/hunt/select_buff", HuntSelectBuffPost, HuntSelectBuffPack) {
   auto& round = roundOn(server);
   auto place = static_cast<int>(std::ranges::find(round.offer, post.key) - round.offer.begin());
   if (place == std::ssize(round.offer) || round.taken.has(place)) throw Refusal("not_on_offer", post.key);
   int freePicks = hasEventPass(server.player) && round.champion == 1 ? 2 : 1;
-  answer.hunt_tokens = payTokens(server.player, std::ssize(round.taken) < freePicks ? 0 : global().hunt_buffs_buy_price);
+  answer.hunt_tokens =
+      payTokens(server.player, std::ssize(round.taken) < freePicks ? 0 : global().hunt_buffs_buy_price);
   round.taken.push_back(place);
   round.picks.push_back(post.key);
   answer.buff_cnt = stacks(round.picks, post.key);
@@ -166,11 +171,12 @@ ENDPOINT("/hunt/buy_weakings", HuntBuyWeakingPost, HuntBuyWeakingPack) {
 }
 
 ENDPOINT("/hunt/buy_battle", NoForm, HuntBuyBattlePack) {
-  answer.hunt_tokens = payTokens(server.player, std::exchange(roundOn(server).has_tried, false) ? global().hunt_play_attempt_tokens : 0);
+  answer.hunt_tokens =
+      payTokens(server.player, std::exchange(roundOn(server).has_tried, false) ? global().hunt_play_attempt_tokens : 0);
   answer.done = true;
 }
 
-// Tokens and bells are kept from one Long Round to the next, so they are on sale at any time.
+// Tokens and bells are kept from one hunt to the next, so they are on sale at any time.
 ENDPOINT("/hunt/buy_tokens", NoForm, HuntBuyTokensPack) {
   payRubies(server.player, static_cast<uint64_t>(global().hunt_tokens_buy_price), answer);
   stock(server.player, tokens) += answer.add_hunt_tokens = static_cast<uint64_t>(global().hunt_tokens_buy_count);
@@ -194,10 +200,11 @@ ENDPOINT("/hunt/box_open", HuntBoxOpenPost, HuntBoxOpenPack) {
   needEventOrEnding(server, GameEventType::hunt);
   const auto& rules = global();
   answer.hunt_gold_parts = static_cast<int64_t>(stock(server.player, ResourceType::gold_parts));
-  openEventBox(server, post.method, rules.hunt_boxes_loot, rules.hunt_box_open_ruby_price, rules.hunt_box_ads_day_cnt, answer);
+  openEventBox(server, post.method, rules.hunt_boxes_loot, rules.hunt_box_open_ruby_price, rules.hunt_box_ads_day_cnt,
+               answer);
 }
 
-// The boxes are the same for all champions.
+// The boxes are the same for all bosses.
 ENDPOINT("/hunt/get_boss_boxes", HuntGetBossBoxesPost, HuntGetBossBoxesPack) {
   needEventOrEnding(server, GameEventType::hunt);
   EventRunPack run;
@@ -211,5 +218,5 @@ ENDPOINT("/hunt/get_boss_boxes", HuntGetBossBoxesPost, HuntGetBossBoxesPack) {
 // champion N: he has joined, and the N-th is next as after a win, with tricks, and perks on offer.
 ORDER("champion") {
   carryOut(server, "hunt 1");
-  callChampion(server.player, static_cast<int>(words.number()));
+  callBoss(server.player, static_cast<int>(words.number()));
 }

@@ -1,6 +1,6 @@
-// The Long Round between its fights.
+// The hunt between its fights.
 #pragma once
-#include "server/harbour.h"
+#include "server/common.h"
 
-// That champion is next: he gets his tricks, and the player new perks to pick from.
-void callChampion(Player& player, int number);
+// That boss is next: he gets his tricks, and the player new perks to pick from.
+void callBoss(Player& player, int number);

@@ -11,7 +11,9 @@ constexpr int nodesPerAnomaly = 3, anomaliesPerEvent = 3;
 constexpr const char* eventsByAnomalies[] = {"moon", "mothership", "deep_mine", "zombie", "volcano", "bandits"};
 constexpr auto tickets = ResourceType::event_tickets;
 
-const List<Ptr<EventMapInfo>>& nodes(const Player& player) { return *config<EventMapsFile>().nodesOf(player.main.current_event->keyword); }
+const List<Ptr<EventMapInfo>>& nodes(const Player& player) {
+  return *config<EventMapsFile>().nodesOf(player.main.current_event->keyword);
+}
 
 template <class Pack>
 void tellMap(Player& player, Pack& answer) {
@@ -22,7 +24,8 @@ void tellMap(Player& player, Pack& answer) {
   answer.reset_day_cnt = freeResetsUsed(player);
   answer.event_tickets = stock(player, tickets);
   for (const auto& node : nodes(player))
-    AppendTo(answer.anomalies, ',', std::to_string(static_cast<int>(anomalyAt(player.main.current_event->keyword, *node))));
+    AppendTo(answer.anomalies, ',',
+             std::to_string(static_cast<int>(anomalyAt(player.main.current_event->keyword, *node))));
 }
 
 template <class Pack>
@@ -36,7 +39,8 @@ void beginWay(GameServer& server, int newTickets, Pack& answer) {
 
 AnomalyType anomalyAt(const Text& event, const EventMapInfo& node) {
   auto first = anomaliesPerEvent * (std::ranges::find(eventsByAnomalies, event) - eventsByAnomalies);
-  return static_cast<AnomalyType>(1 + first + (node.id - 1) / (node.IsCommon() ? nodesPerAnomaly : 1) % anomaliesPerEvent);
+  return static_cast<AnomalyType>(1 + first +
+                                  (node.id - 1) / (node.IsCommon() ? nodesPerAnomaly : 1) % anomaliesPerEvent);
 }
 
 ENDPOINT("/moon", NoForm, MoonPack) {
@@ -68,13 +72,15 @@ ENDPOINT("/moon/reset", NoForm, MoonResetPack) {
 ENDPOINT("/moon/buy_event_tickets", NoForm, MoonBuyResourcePack) {
   needEvent(server, GameEventType::eventmap);
   payRubies(server.player, static_cast<uint64_t>(global().moon_event_tickets_buy_price), answer);
-  stock(server.player, tickets) += answer.add_event_tickets = static_cast<uint64_t>(global().moon_event_tickets_buy_count);
+  stock(server.player, tickets) += answer.add_event_tickets =
+      static_cast<uint64_t>(global().moon_event_tickets_buy_count);
 }
 
 ENDPOINT("/moon/box_open", MoonBoxOpenPost, MoonBoxOpenPack) {
   needEventOrEnding(server, GameEventType::eventmap);
   const auto& rules = global();
-  openEventBox(server, post.method, rules.moon_boxes_loot, rules.moon_box_open_ruby_price, rules.moon_box_ads_day_cnt, answer);
+  openEventBox(server, post.method, rules.moon_boxes_loot, rules.moon_box_open_ruby_price, rules.moon_box_ads_day_cnt,
+               answer);
 }
 
 // nodes N [M]: he has joined the map that is on, and won N nodes of its way and M of the pass's.

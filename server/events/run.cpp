@@ -2,8 +2,8 @@
 
 #include "game/core/find.h"
 #include "server/battle/state.h"
-#include "server/harbour/boards.h"
-#include "server/harbour/useful_prizes.h"
+#include "server/common/leaderboards.h"
+#include "server/common/useful_prizes.h"
 
 STATE(run, EventRun);
 
@@ -44,7 +44,8 @@ STATE(event_score, EventScore);
 // The whole event's board counts the week in which it is in progress. On its last day, a Monday, that week is over.
 TopPack eventBoard(GameServer& server, Leaderboard kind, const Text& key, TopType day, TopType all) {
   auto top = boardFor(server, key, {{day, kind, Period::day}, {all, kind, Period::week}});
-  if (const auto& event = *server.player.main.current_event; key == nameOf(all) && event.State() == EventState::ending) {
+  if (const auto& event = *server.player.main.current_event;
+      key == nameOf(all) && event.State() == EventState::ending) {
     const auto& before = server.player.state<EventScore>();
     auto score = (kind == Leaderboard::boxes ? before.boxes : before.pulls) + top.my_value;
     top = boardOfLast(server, kind, Period::week, static_cast<int64_t>(score));
@@ -100,7 +101,9 @@ void tellRun(GameServer& server, EventRunPack& answer) {
 }
 
 bool hasEventPass(const Player& player) { return player.main.current_event->event_pass[0] > 0; }
-List<int32_t> eventPass(const Player& player) { return hasEventPass(player) ? player.main.current_event->event_pass : List<int32_t>{0, 0}; }
+List<int32_t> eventPass(const Player& player) {
+  return hasEventPass(player) ? player.main.current_event->event_pass : List<int32_t>{0, 0};
+}
 int freeResetsUsed(const Player& player) { return usedToday(player, freeResets); }
 
 void payReset(GameServer& server, int price, int freeADay, PaidPack& answer) {
@@ -109,7 +112,9 @@ void payReset(GameServer& server, int price, int freeADay, PaidPack& answer) {
   payRubies(server.player, isFree ? 0 : static_cast<uint64_t>(price), answer);
 }
 
-int fightLevel(const Player& player, int offset) { return std::max(player.level() + offset * player.level() / offsetsLevel, 1); }
+int fightLevel(const Player& player, int offset) {
+  return std::max(player.level() + offset * player.level() / offsetsLevel, 1);
+}
 
 uint64_t amountNow(GameServer& server, AwardType type) { return roll(server, nameOf(type) + ":0")[0]->Value(); }
 
@@ -119,7 +124,8 @@ Awards fightPrizes(GameServer& server, const Text& prizes) {
   return awards;
 }
 
-void openEventBox(GameServer& server, const Text& way, List<Text> prizes, int price, int videosADay, EventBoxOpenPack& answer) {
+void openEventBox(GameServer& server, const Text& way, List<Text> prizes, int price, int videosADay,
+                  EventBoxOpenPack& answer) {
   auto& player = server.player;
   auto& run = player.state<EventRun>();
   auto type = enumOf(way, ChestOpenType::opened);
@@ -157,7 +163,8 @@ AT_END_OF(week) {
   auto& player = server.player;
   player.state<EventScore>() = {};
   if (ended + 1 < numberOf(Period::week, server.now())) return;
-  player.state<EventScore>() = {.boxes = tally(player, Feat::box, Period::week), .pulls = tally(player, Feat::pull, Period::week)};
+  player.state<EventScore>() = {.boxes = tally(player, Feat::box, Period::week),
+                                .pulls = tally(player, Feat::pull, Period::week)};
 }
 
 // Events run from Thursday to Monday; what was won in one is forgotten before the next begins.
@@ -166,7 +173,7 @@ AS_TIME_PASSES {
   if (numberOf(Period::week, before - tuesday) == numberOf(Period::week, now - tuesday)) return;
   server.player.state<EventRun>() = {};
   server.player.state<EventMapState>() = {};
-  server.player.state<LongRoundState>() = {};
+  server.player.state<HuntState>() = {};
 }
 
 void eventIsOn(Player& player) {
@@ -178,7 +185,8 @@ FOR_MAIN {
   auto kind = answer.current_event->EventType();
   bool isWaiting = !isRunOn(server);
   answer.hunt_event_data = make<MainEventData>(MainEventData{.not_joined = isWaiting && kind == GameEventType::hunt});
-  answer.moon_event_data = make<MainEventData>(MainEventData{.not_joined = isWaiting && kind == GameEventType::eventmap});
+  answer.moon_event_data =
+      make<MainEventData>(MainEventData{.not_joined = isWaiting && kind == GameEventType::eventmap});
 }
 
 MOMENT("run_over") { return server.player.state<EventRun>().ends; }

@@ -1,7 +1,7 @@
-// What the Long Round and the event maps share: a run of some days from joining, boxes, the pass, starting again.
+// What the hunt and the event maps share: a run of some days from joining, boxes, the pass, starting again.
 #pragma once
 #include "game/events/event_run.h"
-#include "server/harbour.h"
+#include "server/common.h"
 
 // Of the event that is on; the next one begins without it.
 struct EventRun {
@@ -36,6 +36,7 @@ uint64_t amountNow(GameServer& server, AwardType type);
 // Of a fight's prizes he gets the material of the event's gloves or, once these have all their stars, cloth scraps.
 Awards fightPrizes(GameServer& server, const Text& prizes);
 // Beside one of its prizes, every box holds a piece of the event's artifact.
-void openEventBox(GameServer& server, const Text& way, List<Text> prizes, int price, int videosADay, EventBoxOpenPack& answer);
+void openEventBox(GameServer& server, const Text& way, List<Text> prizes, int price, int videosADay,
+                  EventBoxOpenPack& answer);
 // Of prizes that he has been granted; amounts of one kind are added up.
 void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer);

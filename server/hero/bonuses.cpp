@@ -45,7 +45,8 @@ MainPack asReceived(const MainPack& hero, const GlobalSettingData& global) {
     if (!jewel->is_wearing) continue;
     auto slot = jewel->JewelrySlotType();
     int level = copy.profile->GetLevelUpgradeJewelry(slot);
-    copy.profile->SetDamageUpgradeJewelry(slot, JewelrySlotDamage(*jewel, level, global.jewelry_slot_upgrade_damage_prcnt_from_level));
+    copy.profile->SetDamageUpgradeJewelry(
+        slot, JewelrySlotDamage(*jewel, level, global.jewelry_slot_upgrade_damage_prcnt_from_level));
   }
   return copy;
 }

@@ -1,4 +1,4 @@
-// What a hero is worth, in a fight and around the bay, by the same arithmetic that his sheet shows.
+// What a hero is worth, in a fight and around the map, by the same arithmetic that his sheet shows.
 #pragma once
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "game/core/find.h"
 #include "game/hero/inventory/item_requests.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "server/hero.h"
 
 namespace {
@@ -55,8 +55,10 @@ ToldSlot slotIn(UpgradeGadgetSlotPack& a, FigureType figure) {
   switch (figure) {
     case FigureType::fire: return {a.gs_fire_level, a.gs_fire_damage, a.gs_fire_damage_upg, a.gs_fire_up_tokens};
     case FigureType::ice: return {a.gs_ice_level, a.gs_ice_damage, a.gs_ice_damage_upg, a.gs_ice_up_tokens};
-    case FigureType::poison: return {a.gs_poison_level, a.gs_poison_damage, a.gs_poison_damage_upg, a.gs_poison_up_tokens};
-    case FigureType::electro: return {a.gs_electro_level, a.gs_electro_damage, a.gs_electro_damage_upg, a.gs_electro_up_tokens};
+    case FigureType::poison:
+      return {a.gs_poison_level, a.gs_poison_damage, a.gs_poison_damage_upg, a.gs_poison_up_tokens};
+    case FigureType::electro:
+      return {a.gs_electro_level, a.gs_electro_damage, a.gs_electro_damage_upg, a.gs_electro_up_tokens};
     case FigureType::beast: return {a.gs_beast_level, a.gs_beast_damage, a.gs_beast_damage_upg, a.gs_beast_up_tokens};
     default: throw Refusal("unknown_slot");
   }
@@ -64,14 +66,18 @@ ToldSlot slotIn(UpgradeGadgetSlotPack& a, FigureType figure) {
 
 ToldSlot slotIn(UpgradeArmorSlotPack& a, EquipmentType type) {
   switch (type) {
-    case EquipmentType::helmet: return {a.es_helmet_level, a.es_helmet_health, a.es_helmet_health_upg, a.es_helmet_up_tokens};
-    case EquipmentType::armor: return {a.es_armor_level, a.es_armor_health, a.es_armor_health_upg, a.es_armor_up_tokens};
-    case EquipmentType::boots: return {a.es_boots_level, a.es_boots_health, a.es_boots_health_upg, a.es_boots_up_tokens};
+    case EquipmentType::helmet:
+      return {a.es_helmet_level, a.es_helmet_health, a.es_helmet_health_upg, a.es_helmet_up_tokens};
+    case EquipmentType::armor:
+      return {a.es_armor_level, a.es_armor_health, a.es_armor_health_upg, a.es_armor_up_tokens};
+    case EquipmentType::boots:
+      return {a.es_boots_level, a.es_boots_health, a.es_boots_health_upg, a.es_boots_up_tokens};
     default: throw Refusal("unknown_slot");
   }
 }
 
-void upgradeSlot(GameServer& server, const Profile::Slot& slot, ResourceType plain, ResourceType golden, const ToldSlot& told) {
+void upgradeSlot(GameServer& server, const Profile::Slot& slot, ResourceType plain, ResourceType golden,
+                 const ToldSlot& told) {
   pay(server.player, plain, Profile::PriceToToken(slot.price));
   pay(server.player, golden, Profile::PriceToGoldToken(slot.price));
   told.level = StringExtensions::ToInt(slot.level) + 1;
@@ -121,7 +127,9 @@ ENDPOINT("/hero/wear_jewelry", EquipJewelryPost, EquipJewelryPack) {
 }
 
 ENDPOINT("/hero/clear_gadget_new", ItemPost, DonePack) { answer.done = markSeen(server.player.main.gadgets, post.id); }
-ENDPOINT("/hero/clear_equipment_new", ItemPost, DonePack) { answer.done = markSeen(server.player.main.equipment, post.id); }
+ENDPOINT("/hero/clear_equipment_new", ItemPost, DonePack) {
+  answer.done = markSeen(server.player.main.equipment, post.id);
+}
 ENDPOINT("/hero/clear_jewelry_new", ItemPost, DonePack) { answer.done = markSeen(server.player.main.jewelry, post.id); }
 
 ENDPOINT("/hero/sell_gadget", ItemPost, SellGadgetPack) {
@@ -138,7 +146,8 @@ ENDPOINT("/hero/sell_equipment", ItemPost, SellArmorPack) {
 
 ENDPOINT("/hero/sell_jewelry", ItemPost, SellJewelryPack) {
   auto jewel = takeForSale(server.player.main.jewelry, post.id);
-  answer.jewelry_tokens_add = static_cast<uint64_t>(global().jewelry_sell_rarity_tokens.GetBuRarity(jewel->RarityType()));
+  answer.jewelry_tokens_add =
+      static_cast<uint64_t>(global().jewelry_sell_rarity_tokens.GetBuRarity(jewel->RarityType()));
   stock(server.player, ResourceType::jewelry_tokens) += answer.jewelry_tokens_add;
 }
 
@@ -147,7 +156,8 @@ ENDPOINT("/hero/upgrade_gadget_slot", UpgradeGadgetSlotPost, UpgradeGadgetSlotPa
   auto figure = enumOf(post.slot_type, FigureType::none);
   auto told = slotIn(answer, figure);
   requireOpen(main, main.GetEquipGadget(figure), global().gadget_slot_upgrade_open_level);
-  upgradeSlot(server, *main.profile->GadgetSlot(figure), ResourceType::gadget_tokens, ResourceType::gadget_tokens_gold, told);
+  upgradeSlot(server, *main.profile->GadgetSlot(figure), ResourceType::gadget_tokens, ResourceType::gadget_tokens_gold,
+              told);
   answer.gadget_tokens = static_cast<int64_t>(main.profile->gadget_tokens);
   answer.gadget_tokens_gold = static_cast<int64_t>(main.profile->gadget_tokens_gold);
 }
@@ -157,7 +167,8 @@ ENDPOINT("/hero/upgrade_equipment_slot", UpgradeArmorSlotPost, UpgradeArmorSlotP
   auto type = enumOf(post.slot_type, EquipmentType::none);
   auto told = slotIn(answer, type);
   requireOpen(main, main.GetEquipEquipment(type), global().equipment_type_upgrade_open_level);
-  upgradeSlot(server, *main.profile->EquipmentSlot(type), ResourceType::equipment_tokens, ResourceType::equipment_tokens_gold, told);
+  upgradeSlot(server, *main.profile->EquipmentSlot(type), ResourceType::equipment_tokens,
+              ResourceType::equipment_tokens_gold, told);
   answer.equipment_tokens = static_cast<int64_t>(main.profile->equipment_tokens);
   answer.equipment_tokens_gold = static_cast<int64_t>(main.profile->equipment_tokens_gold);
 }

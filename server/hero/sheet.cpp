@@ -3,8 +3,8 @@
 #include "game/hero/gloves/gloves_requests.h"
 #include "game/hero/hero_requests.h"
 #include "server/clans/membership.h"
-#include "server/harbour.h"
-#include "server/harbour/sailors.h"
+#include "server/common.h"
+#include "server/common/other_players.h"
 
 using StringExtensions::ToInt;
 

@@ -3,12 +3,13 @@
 #include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "game/hero/hero_answers.h"
-#include "server/harbour.h"
+#include "server/common.h"
 
 namespace {
 Text textOf(const TalentData& talents) {
   Text text;
-  for (const auto& talent : talents.talentItems) AppendTo(text, ',', fmt::format("{}:{}:{}", talent->id, talent->level, talent->type));
+  for (const auto& talent : talents.talentItems)
+    AppendTo(text, ',', fmt::format("{}:{}:{}", talent->id, talent->level, talent->type));
   return text;
 }
 

@@ -1,7 +1,7 @@
 #include "server/map/mines.h"
 
 #include "game/map/map_answers.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "server/hero/bonuses.h"
 
 namespace {
@@ -35,7 +35,9 @@ void reckon(GmDatum& mine, const BonusPlayer& perks) {
   auto win = coinsOfWin(config<MapSettingData>().GetById(mine.glo_id)->level);
   double hourly = static_cast<double>(win) * winsPerHour;
   auto speed = [&](int32_t level) { return hourly * faster * (1 + perUpgrade * level) / secondsOfHour; };
-  auto store = [&](int32_t level) { return static_cast<uint64_t>(std::round(hourly * hoursStored * larger * (1 + perUpgrade * level))); };
+  auto store = [&](int32_t level) {
+    return static_cast<uint64_t>(std::round(hourly * hoursStored * larger * (1 + perUpgrade * level)));
+  };
   mine.am_sec = speed(mine.mine_upg_lvl);
   mine.am_sec_next = speed(mine.mine_upg_lvl + 1);
   mine.capacity = store(mine.capacity_upg_lvl);
@@ -83,11 +85,11 @@ ENDPOINT("/globalmap/claim_base_coins", MapClaimResourcePost, MapClaimResourcePa
 }
 
 ENDPOINT("/globalmap/claim_all_base_coins", NoForm, MapClaimAllPack) {
-  if (!hasFairWind(server.player)) throw Refusal("no_premium");
+  if (!hasPremium(server.player)) throw Refusal("no_premium");
   for (const auto& mine : server.player.main.gm_data) answer.coins_add += empty(server, *mine);
 }
 
-// What has gathered stays there when Fair Wind is over.
+// What has gathered stays there when premium is over.
 ENDPOINT("/globalmap/claim_mine_ruby", NoForm, MapClaimRubyPack) {
   const auto& premium = server.player.main.premium;
   if (!premium) throw Refusal("no_premium");

@@ -1,4 +1,4 @@
-// Home Pier and the windmills grind coins while the player is away; with Fair Wind the grotto gathers rubies.
+// Home Pier and the windmills grind coins while the player is away; with premium the grotto gathers rubies.
 #pragma once
 #include "game/config/files/map_setting_data.h"
 #include "game/player/main_pack.h"
@@ -9,5 +9,5 @@ void updateMine(GmDatum& mine, const MainPack& owner);
 GmDatum& mineAt(MainPack& main, int place);
 // As many as fit in.
 void addToGrotto(PremiumData& premium, int64_t rubies);
-// Before Fair Wind is run down by the same time.
+// Before premium is run down by the same time.
 void workMines(MainPack& main, int64_t before, int64_t now);

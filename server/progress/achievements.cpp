@@ -1,16 +1,16 @@
-// Achievements read the player's feats; only how many of their goals he has claimed is kept. Stars raise his rank, and every rank
-// puts coins and a talent point by.
+// Achievements read the player's feats; only how many of their goals he has claimed is kept. Stars raise his rank, and
+// every rank puts coins and a talent point by.
 #include "server/progress/achievements.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
 #include "game/progress/achievements/achievement_requests.h"
 #include "server/campaign.h"
-#include "server/harbour.h"
-#include "server/harbour/sailors.h"
+#include "server/common.h"
+#include "server/common/other_players.h"
 
 namespace {
 constexpr uint64_t talentsByRank = 1;
-constexpr double levelOfAllGoals = 70;     // about there a made-up sailor has reached them all
+constexpr double levelOfAllGoals = 70;     // about there a made-up player has reached them all
 
 struct Claimed {
   RECORD(Claimed);
@@ -36,13 +36,15 @@ List<Ptr<AchDatum>> begun(const std::function<uint64_t(const Achievement&)>& cou
     auto datum = data.emplace_back(make<AchDatum>());
     datum->ach_id = achievement->id;
     datum->progress = static_cast<int>(std::min<uint64_t>(counted, achievement->GetLimit(achievement->GetCount())));
-    while (datum->iteration < achievement->GetCount() && datum->progress >= achievement->GetLimit(datum->iteration)) ++datum->iteration;
+    while (datum->iteration < achievement->GetCount() && datum->progress >= achievement->GetLimit(datum->iteration))
+      ++datum->iteration;
   }
   return data;
 }
 
 List<Ptr<AchDatum>> achievementsOf(const Player& player) {
-  auto data = begun([&](const Achievement& achievement) { return tally(player, enumOf<Feat>(achievement.feat), Period::ever); });
+  auto data = begun(
+      [&](const Achievement& achievement) { return tally(player, enumOf<Feat>(achievement.feat), Period::ever); });
   for (const auto& datum : data) {
     auto claimed = FindFirst(player.state<AchievementsState>().claimed, &Claimed::id, datum->ach_id);
     for (int goal = claimed ? claimed->goals : 0; goal < datum->iteration; ++goal)
@@ -51,10 +53,11 @@ List<Ptr<AchDatum>> achievementsOf(const Player& player) {
   return data;
 }
 
-List<Ptr<AchDatum>> achievementsOf(const Sailor& sailor) {
-  Dice dice(static_cast<uint64_t>(sailor.id));
+List<Ptr<AchDatum>> achievementsOf(const OtherPlayer& otherPlayer) {
+  Dice dice(static_cast<uint64_t>(otherPlayer.id));
   return begun([&](const Achievement& achievement) {
-    return static_cast<uint64_t>(achievement.GetLimit(achievement.GetCount()) * 2 * dice.share() * sailor.level / levelOfAllGoals);
+    return static_cast<uint64_t>(achievement.GetLimit(achievement.GetCount()) * 2 * dice.share() * otherPlayer.level /
+                                 levelOfAllGoals);
   });
 }
 
@@ -83,7 +86,9 @@ Ptr<AchInfo> claim(GameServer& server, std::optional<int> id) {
 }
 
 uint64_t placesWon(const MainPack& main, MapType type) {
-  auto isOfType = [type](const auto& held) { return config<MapSettingData>().GetById(held->glo_id)->MapType() == type; };
+  auto isOfType = [type](const auto& held) {
+    return config<MapSettingData>().GetById(held->glo_id)->MapType() == type;
+  };
   return static_cast<uint64_t>(std::ranges::count_if(main.gm_data, isOfType));
 }
 
@@ -109,8 +114,9 @@ AS_TIME_PASSES {
   reach(server, Feat::damage_level, StringExtensions::ToUlong(hero.damage_level));
   reach(server, Feat::talent_points, hero.tal_used_pts);
   reach(server, Feat::gloves, std::ranges::count_if(main.gloves, [](const auto& pair) { return pair->lvl > 0; }));
-  reach(server, Feat::legendary_gadgets,
-        std::ranges::count_if(main.gadgets, [](const auto& gadget) { return gadget->RarityType() == RarityType::legendary; }));
+  reach(server, Feat::legendary_gadgets, std::ranges::count_if(main.gadgets, [](const auto& gadget) {
+          return gadget->RarityType() == RarityType::legendary;
+        }));
 }
 
 FOR_MAIN {
@@ -120,12 +126,17 @@ FOR_MAIN {
 
 ENDPOINT("/hero/achievements", AchievementPost, AchievementPack) {
   bool isOwn = post.id.empty() || post.id == server.player.main.profile->id;
-  answer.ach_data = isOwn ? achievementsOf(server.player) : achievementsOf(sailor(StringExtensions::ToInt(post.id)));
+  answer.ach_data =
+      isOwn ? achievementsOf(server.player) : achievementsOf(otherPlayer(StringExtensions::ToInt(post.id)));
 }
 
-ENDPOINT("/hero/claim_ach_stars", AchievementClaimStarPost, AchievementClaimStarPack) { answer.info = claim(server, post.id); }
+ENDPOINT("/hero/claim_ach_stars", AchievementClaimStarPost, AchievementClaimStarPack) {
+  answer.info = claim(server, post.id);
+}
 
-ENDPOINT("/hero/claim_all_ach_stars", NoForm, AchievementClaimAllStarPack) { answer.info = claim(server, std::nullopt); }
+ENDPOINT("/hero/claim_all_ach_stars", NoForm, AchievementClaimAllStarPack) {
+  answer.info = claim(server, std::nullopt);
+}
 
 ENDPOINT("/hero/claim_rank_rewards", NoForm, AchievementClaimRewardPack) {
   auto& info = *server.player.main.ach_info;

@@ -4,7 +4,7 @@
 #include "game/config/files/guide_setting_data.h"
 #include "game/core/append_to.h"
 #include "game/progress/guide/guide_requests.h"
-#include "server/harbour.h"
+#include "server/common.h"
 
 namespace {
 void remember(Player& player, int id) {

@@ -1,9 +1,9 @@
-// The season pass: the month's wins raise its level. Its Sail line is open while Fair Wind blows. Its Gold line opens when the player
-// reaches a league, and stays open until the month ends.
+// The season pass: the month's wins raise its level. Its Sail line is open while premium blows. Its Gold line opens
+// when the player reaches a league, and stays open until the month ends.
 #include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "game/progress/pass/pass_requests.h"
-#include "server/harbour.h"
+#include "server/common.h"
 
 namespace {
 constexpr int leagueOfGoldLine = 4;
@@ -27,11 +27,15 @@ Battlepass& passOf(GameServer& server) {
 }
 
 Text& takenOf(Battlepass& pass, BattlePassType tier) {
-  return tier == BattlePassType::free ? pass.free_col_id : tier == BattlePassType::advanced ? pass.advanced_col_ids : pass.luxury_col_ids;
+  return tier == BattlePassType::free       ? pass.free_col_id
+         : tier == BattlePassType::advanced ? pass.advanced_col_ids
+                                            : pass.luxury_col_ids;
 }
 
 // As a prize is written; "jewelry_item:ring1" and "skin:diver" have no amount.
-Text prizeOf(const PassPrize& prize) { return prize.text.contains(':') ? prize.text : fmt::format("{}:{}", prize.text, prize.amount); }
+Text prizeOf(const PassPrize& prize) {
+  return prize.text.contains(':') ? prize.text : fmt::format("{}:{}", prize.text, prize.amount);
+}
 
 bool isTaken(GameServer& server, int level, BattlePassType tier) {
   return StringExtensions::ToInts(takenOf(*server.player.main.battlepass, tier), ',').has(level);
@@ -48,7 +52,8 @@ PassPrize prizeNow(GameServer& server, const BattlepassTmplDefault& entry, Battl
 Awards take(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   auto& pass = passOf(server);
   auto prize = prizeNow(server, entry, tier);
-  if (entry.level > pass.level || !pass.Owns(tier) || prize.text.empty() || isTaken(server, entry.level, tier)) return {};
+  if (entry.level > pass.level || !pass.Owns(tier) || prize.text.empty() || isTaken(server, entry.level, tier))
+    return {};
   AppendTo(takenOf(pass, tier), ',', std::to_string(entry.level));
   return grant(server, roll(server, prizeOf(prize)));
 }
@@ -64,19 +69,22 @@ AS_TIME_PASSES {
   auto& pass = *player.main.battlepass;
   uint64_t wins = tally(player, Feat::win, Period::month);
   auto newWins = static_cast<int>(wins - std::exchange(player.state<PassState>().wins, wins));
-  pass.advanced_buy = hasFairWind(player);
+  pass.advanced_buy = hasPremium(player);
 
-  // An arena season may end in the middle of the month and take the league away. The prizes that wait in the Gold line stay his.
+  // An arena season may end in the middle of the month and take the league away. The prizes that wait in the Gold line
+  // stay his.
   bool isInGoldLeague = player.main.profile->league >= leagueOfGoldLine;
   if (isInGoldLeague) pass.luxury_buy = 1;
 
   if (!isOpen(player) || newWins <= 0) return;
   pass.win_cnt += newWins;
-  pass.level = std::min(pass.level + pass.win_cnt / global().battlepass_levelup_wins, static_cast<int>(levelsOf(player.main).size()));
+  pass.level = std::min(pass.level + pass.win_cnt / global().battlepass_levelup_wins,
+                        static_cast<int>(levelsOf(player.main).size()));
   pass.win_cnt %= global().battlepass_levelup_wins;
 }
 
-// The file states no amount of coins: they grow with the player's level. A prize that isn't the file's is told with its whole amount.
+// The file states no amount of coins: they grow with the player's level. A prize that isn't the file's is told with its
+// whole amount.
 ENDPOINT("/main/battlepass_list", NoForm, BattlepassListPack) {
   for (const auto& entry : levelsOf(server.player.main)) {
     auto told = answer.battlepass_list.emplace_back(make<BattlepassTmplDefault>(*entry));

@@ -1,19 +1,19 @@
-// Quests read the player's feats from the moment they were dealt. The harbour and the arena deal three a day, whose keys open a
-// chest; the crew has one at a time, ten a week, and its chest fills with the keys of all hands.
+// Quests read the player's feats from the moment they were dealt. The server and the arena deal three a day, whose keys
+// open a chest; the clan has one at a time, ten a week, and its chest fills with the keys of all hands.
 #include "game/player/clan.h"
 #include "game/progress/quests/quest_requests.h"
+#include "server/common.h"
 #include "server/duels/duel.h"
-#include "server/harbour.h"
 
 namespace {
 constexpr size_t questsADay = QuestsSettingData::keysForBigChest;
-constexpr int64_t mateKeySeconds = 8 * hourSeconds;
-constexpr uint64_t winsOfCrewQuest = 3;    // what it pays
+constexpr int64_t memberKeySeconds = 8 * hourSeconds;
+constexpr uint64_t winsOfClanQuest = 3;  // what it pays
 
 struct Dealt {
   RECORD(Dealt);
   FIELD(id, int) = 0;
-  FIELD(from, uint64_t) = 0;               // the feat's count when it was dealt
+  FIELD(from, uint64_t) = 0;  // the feat's count when it was dealt
   FIELD(claimed, bool) = false;
 };
 DESCRIBE(Dealt);
@@ -21,8 +21,8 @@ DESCRIBE(Dealt);
 struct QuestLine {
   RECORD(QuestLine);
   FIELD(quests, List<Dealt>);
-  FIELD(deals, int) = 0;                   // in this period
-  FIELD(taken, int) = 0;                   // rewards of quests, since the last deal of a day's line
+  FIELD(deals, int) = 0;  // in this period
+  FIELD(taken, int) = 0;  // rewards of quests, since the last deal of a day's line
   FIELD(chest_taken, bool) = false;
 };
 DESCRIBE(QuestLine);
@@ -34,17 +34,17 @@ struct QuestsState {
   FIELD(crew, QuestLine);
   FIELD(crew_keys, int) = 0;
   FIELD(crew_chests, int) = 0;
-  FIELD(last_visit, int64_t) = 0;          // the day of the last "/main"
+  FIELD(last_visit, int64_t) = 0;  // the day of the last "/main"
 };
 STATE(quests, QuestsState);
 
 QuestsState& stateOf(const GameServer& server) { return server.player.state<QuestsState>(); }
 const QuestItem& itemOf(int id) { return *config<QuestsSettingData>().GetById(id); }
-bool hasCrew(const GameServer& server) { return server.player.main.HasClan(); }
+bool hasClan(const GameServer& server) { return server.player.main.HasClan(); }
 
 QuestLine& lineOf(const GameServer& server, QuestType type) {
   if (type == QuestType::none) throw Refusal("unknown_type");
-  if (type == QuestType::clans && !hasCrew(server)) throw Refusal("not_in_clan");
+  if (type == QuestType::clans && !hasClan(server)) throw Refusal("not_in_clan");
   auto& state = stateOf(server);
   return type == QuestType::common ? state.common : type == QuestType::arena ? state.arena : state.crew;
 }
@@ -67,7 +67,7 @@ int upgradesLeft(const Profile& hero, int level) {
   return 2 * level - StringExtensions::ToInt(hero.health_level) - StringExtensions::ToInt(hero.damage_level);
 }
 
-// A quest that can't be done would keep the player from the day's chest, or hold up the crew's week.
+// A quest that can't be done would keep the player from the day's chest, or hold up the clan's week.
 bool isPossible(const MainPack& main, const QuestItem& item, int level) {
   switch (enumOf<Feat>(item.feat)) {
     case Feat::duel_win: return mayDuel(main);
@@ -86,10 +86,12 @@ void deal(GameServer& server, QuestType type) {
            (isStreak(*item) && line.deals > 0);
   });
   Dice(static_cast<uint64_t>(numberOf(Period::day, server.now()) * 100 + line.deals++)).shuffle(offered);
-  std::ranges::partition(offered, [&](const auto& item) { return std::ranges::count(line.quests, item->id, &Dealt::id) == 0; });
+  std::ranges::partition(offered,
+                         [&](const auto& item) { return std::ranges::count(line.quests, item->id, &Dealt::id) == 0; });
   offered.resize(std::min(offered.size(), type == QuestType::clans ? 1 : questsADay));
   line.quests.clear();
-  for (const auto& item : offered) line.quests.push_back({.id = item->id, .from = isStreak(*item) ? 0 : countOf(server.player, *item)});
+  for (const auto& item : offered)
+    line.quests.push_back({.id = item->id, .from = isStreak(*item) ? 0 : countOf(server.player, *item)});
 }
 
 Ptr<QuestData> tell(const Player& player, const Dealt& quest) {
@@ -106,7 +108,7 @@ List<Ptr<QuestData>> questsOf(const GameServer& server, QuestType type) {
 }
 
 Text videosOf(QuestType type) { return "quests_" + Text(nameOf(type)); }
-uint64_t crewCoins(const GameServer& server) { return winsOfCrewQuest * coinsOfWin(server.player.level()); }
+uint64_t clanCoins(const GameServer& server) { return winsOfClanQuest * coinsOfWin(server.player.level()); }
 
 template <class Pack>
 void tellDay(const GameServer& server, QuestType type, Pack& answer) {
@@ -130,18 +132,18 @@ bool hasReward(const GameServer& server, QuestType type) {
          std::ranges::any_of(questsOf(server, type), [](const auto& quest) { return quest->Is(QuestState::collect); });
 }
 
-void addCrewKeys(QuestsState& state, int keys) {
+void addClanKeys(QuestsState& state, int keys) {
   state.crew_keys += keys;
   state.crew_chests += state.crew_keys / global().clans_quests_keys_for_chest;
   state.crew_keys %= global().clans_quests_keys_for_chest;
 }
 
-void claimForCrew(GameServer& server, QuestClaimRewardPack& answer) {
+void claimForClan(GameServer& server, QuestClaimRewardPack& answer) {
   auto& state = stateOf(server);
-  answer.coins_add = static_cast<int64_t>(crewCoins(server));
+  answer.coins_add = static_cast<int64_t>(clanCoins(server));
   answer.tokens_add = static_cast<uint64_t>(global().clans_quests_collect_tokens);
   give(server, fmt::format("coins:{};clan_tokens:{}", answer.coins_add, answer.tokens_add));
-  addCrewKeys(state, 1);
+  addClanKeys(state, 1);
   if (state.crew.taken < global().clans_quests_week_limit) deal(server, QuestType::clans);
   else state.crew.quests.clear();
   answer.keys = state.crew_keys;
@@ -161,24 +163,26 @@ AS_TIME_PASSES {
   auto& state = stateOf(server);
   for (auto type : {QuestType::common, QuestType::arena})
     if (lineOf(server, type).deals == 0) deal(server, type);
-  if (!hasCrew(server)) {
+  if (!hasClan(server)) {
     state.crew_keys = state.crew_chests = 0;
     return;
   }
   if (state.crew.deals == 0) deal(server, QuestType::clans);
-  // However long he was away, the mates fill one chest at most.
-  int64_t keys = std::min<int64_t>(now / mateKeySeconds - before / mateKeySeconds, global().clans_quests_keys_for_chest);
-  if (server.player.main.clan->users > 1) addCrewKeys(state, static_cast<int>(keys));
+  // However long he was away, the members fill one chest at most.
+  int64_t keys =
+      std::min<int64_t>(now / memberKeySeconds - before / memberKeySeconds, global().clans_quests_keys_for_chest);
+  if (server.player.main.clan->users > 1) addClanKeys(state, static_cast<int>(keys));
 }
 
 // Who comes back on another day is shown the new quests.
 FOR_MAIN {
   int64_t today = numberOf(Period::day, server.now());
   int64_t lastVisit = std::exchange(stateOf(server).last_visit, today);
-  if (lastVisit != 0 && lastVisit != today && server.player.level() >= openingLevel(QuestType::common)) answer.quests_open = true;
+  if (lastVisit != 0 && lastVisit != today && server.player.level() >= openingLevel(QuestType::common))
+    answer.quests_open = true;
   if (hasReward(server, QuestType::common)) answer.indicators.push_back("quests");
   if (hasReward(server, QuestType::arena)) answer.indicators.push_back("quests_arena");
-  if (hasCrew(server) && hasReward(server, QuestType::clans)) answer.indicators.push_back("quests_clans");
+  if (hasClan(server) && hasReward(server, QuestType::clans)) answer.indicators.push_back("quests_clans");
 }
 
 ENDPOINT("/quests", NoForm, QuestPack) { tellDay(server, QuestType::common, answer); }
@@ -191,7 +195,7 @@ ENDPOINT("/quests/clans", NoForm, QuestPack) {
   answer.info_clans->keys = state.crew_keys;
   answer.info_clans->chests = state.crew_chests;
   answer.info_clans->count = state.crew.taken;
-  answer.info_clans->collect_coins = crewCoins(server);
+  answer.info_clans->collect_coins = clanCoins(server);
 }
 
 ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
@@ -199,7 +203,8 @@ ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
   auto& line = lineOf(server, type);
   if (!line.chest_taken) throw Refusal("quests_not_finished");
   useToday(server.player, videosOf(type),
-           type == QuestType::arena ? global().quests_ads_refresh_day_limit_arena() : global().quests_ads_refresh_day_limit());
+           type == QuestType::arena ? global().quests_ads_refresh_day_limit_arena()
+                                    : global().quests_ads_refresh_day_limit());
   line.taken = 0;
   line.chest_taken = false;
   deal(server, type);
@@ -211,12 +216,14 @@ ENDPOINT("/quests/claim_quest_reward", QuestClaimRewardPost, QuestClaimRewardPac
   auto type = item ? item->QuestType() : QuestType::none;
   auto& line = lineOf(server, type);
   auto quest = std::ranges::find(line.quests, post.qst_id, &Dealt::id);
-  if (quest == line.quests.end() || !tell(server.player, *quest)->Is(QuestState::collect)) throw Refusal("nothing_to_claim");
+  if (quest == line.quests.end() || !tell(server.player, *quest)->Is(QuestState::collect))
+    throw Refusal("nothing_to_claim");
   quest->claimed = true;
   ++line.taken;
-  if (type == QuestType::clans) return claimForCrew(server, answer);
+  if (type == QuestType::clans) return claimForClan(server, answer);
   answer.keys_add = 1;
-  answer.items = grant(server, loot(server, type == QuestType::arena ? ChestType::quests_arena_small : ChestType::quests_small));
+  answer.items =
+      grant(server, loot(server, type == QuestType::arena ? ChestType::quests_arena_small : ChestType::quests_small));
 }
 
 ENDPOINT("/quests/claim_chest_reward", QuestTypePost, QuestClaimKeyPack) {

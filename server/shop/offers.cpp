@@ -1,10 +1,11 @@
-// Offers have no price and no request that buys them, so they only come after the order `offers on`. Then, from level 12, the timed
-// ones take turns, one at a time; two come once, until they are waved away; a Kite Fair has its stall. "/main" repeats all that live.
+// Offers have no price and no request that buys them, so they only come after the order `offers on`. Then, from level
+// 12, the timed ones take turns, one at a time; two come once, until they are waved away; a spin event has its stall.
+// "/main" repeats all that live.
 #include "game/config/files/map_setting_data.h"
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/core/find.h"
 #include "game/shop/offers/offer_answers.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "server/hero.h"
 #include "server/map/mines.h"
 
@@ -41,8 +42,11 @@ void addPier(const MainPack& main, const OfferGoods::MapBaseInfo& goods, OfferBu
   bool isMine = goods.awardType == AwardType::mainbase_mine_upg;
   int level = (isMine ? pier.mine_upg_lvl : pier.capacity_upg_lvl) += goods.Level;
   updateMine(pier, main);
-  if (isMine) buffer.mainbase_mine_upg = {make<MainbaseMineUpg>(MainbaseMineUpg{.level = level, .am_sec_next = pier.am_sec})};
-  else buffer.mainbase_capacity_upg = {make<MainbaseCapacityUpg>(MainbaseCapacityUpg{.level = level, .capacity_next = pier.capacity})};
+  if (isMine)
+    buffer.mainbase_mine_upg = {make<MainbaseMineUpg>(MainbaseMineUpg{.level = level, .am_sec_next = pier.am_sec})};
+  else
+    buffer.mainbase_capacity_upg = {
+        make<MainbaseCapacityUpg>(MainbaseCapacityUpg{.level = level, .capacity_next = pier.capacity})};
 }
 
 // The hero, so many levels of damage or of health higher.
@@ -52,7 +56,8 @@ void addLevels(Profile hero, const OfferGoods::UpgradeInfo& goods, OfferBuffer& 
   auto reached = StringExtensions::ToUlong(level) + static_cast<uint64_t>(goods.LevelCount);
   level = std::to_string(reached);
   updateHero(hero);
-  (isDamage ? buffer.damage_level : buffer.health_level) = {{.health = hero.health, .damage = hero.damage, .new_level = reached}};
+  (isDamage ? buffer.damage_level
+            : buffer.health_level) = {{.health = hero.health, .damage = hero.damage, .new_level = reached}};
 }
 
 // What the configuration leaves to the player's level; the same whenever it is asked for.
@@ -66,12 +71,16 @@ Text contentsOf(GameServer& server, const OfferInfo& info, int64_t end) {
   for (const auto& goods : info.GetGoodsData().infos) {
     auto type = goods->awardType;
     auto rolled = [&](const Text& detail) { return rollAside(server, nameOf(type) + detail, end + info.id)[0]; };
-    if (auto* item = dynamic_cast<ItemInfo*>(goods.get())) buffer.items.push_back(rolled(":" + nameOf(item->RarityType))->data);
-    else if (auto* empower = dynamic_cast<EmpowerInfo*>(goods.get())) addSharpened(server.player.main, empower->Percent, buffer);
+    if (auto* item = dynamic_cast<ItemInfo*>(goods.get()))
+      buffer.items.push_back(rolled(":" + nameOf(item->RarityType))->data);
+    else if (auto* empower = dynamic_cast<EmpowerInfo*>(goods.get()))
+      addSharpened(server.player.main, empower->Percent, buffer);
     else if (auto* pier = dynamic_cast<MapBaseInfo*>(goods.get())) addPier(server.player.main, *pier, buffer);
-    else if (auto* levels = dynamic_cast<UpgradeInfo*>(goods.get())) addLevels(*server.player.main.profile, *levels, buffer);
+    else if (auto* levels = dynamic_cast<UpgradeInfo*>(goods.get()))
+      addLevels(*server.player.main.profile, *levels, buffer);
     else if (type == AwardType::coins) buffer.coins.push_back({.coins = bundleTimes * rolled("")->Value()});
-    else if (tokens.contains(type)) tokens.at(type)->push_back({.tokens = static_cast<uint32_t>(bundleTimes * rolled("")->Value())});
+    else if (tokens.contains(type))
+      tokens.at(type)->push_back({.tokens = static_cast<uint32_t>(bundleTimes * rolled("")->Value())});
   }
   return writeJson(buffer);
 }
@@ -94,12 +103,12 @@ std::pair<Ptr<OfferInfo>, int64_t> timedAt(int64_t now) {
   return {};
 }
 
-void offerStall(MainPack& answer) {
+void offerEventShop(MainPack& answer) {
   const auto& event = *answer.current_event;
   if (event.EventType() != GameEventType::spin || event.State() != EventState::inprogress) return;
-  const auto& stall = global().spin_event_offers_hunt;
+  const auto& seasonShop = global().spin_event_offers_hunt;
   for (size_t i = 0; auto* place : {&answer.event_offers.offer_1, &answer.event_offers.offer_2}) {
-    const auto& info = *stall[i++];
+    const auto& info = *seasonShop[i++];
     *place = make<EventOffersItem>(EventOffersItem{.key = info.key, .goods = info.goods});
   }
 }
@@ -115,7 +124,7 @@ FOR_MAIN {
     bool isDue = level == onceFromLevel || state.ordered == info->id;
     if (secondsOf(info->expire) == 0 && isDue && !state.skipped.has(info->id)) offer(server, *info, 0, answer);
   }
-  if (level >= global().spin_open_level) offerStall(answer);
+  if (level >= global().spin_open_level) offerEventShop(answer);
 }
 
 ENDPOINT("/main/offer_skip", SkipOfferPost, ReceiveData) {

@@ -5,8 +5,8 @@
 #include "game/core/find.h"
 #include "game/hero/trophies.h"
 #include "game/shop/shop_answers.h"
-#include "server/harbour.h"
-#include "server/map/visits.h"
+#include "server/common.h"
+#include "server/map/activities.h"
 #include "server/progress/achievements.h"
 
 using StringExtensions::ToStrings;
@@ -47,7 +47,8 @@ Ptr<Offer> atLevel(GameServer& server, const Offer& offer, const Text& goods) {
 }
 
 AdsTokensDayCount tokenVideos(const Player& player) {
-  return {.gadget_tokens_ads = usedToday(player, gadgetVideos), .equipment_tokens_ads = usedToday(player, equipmentVideos)};
+  return {.gadget_tokens_ads = usedToday(player, gadgetVideos),
+          .equipment_tokens_ads = usedToday(player, equipmentVideos)};
 }
 
 void countIfFeat(GameServer& server, const Text& name) {
@@ -79,11 +80,13 @@ int starsOf(const Player& player, const GlovesInfo& gloves) {
 
 Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
   auto shown = make<ShopSpecialChest>(ShopSpecialChest{.chest_key = chest.keyword});
-  if (auto gloves = config<GlovesSettingData>().GetByKeyword(chest.keyword); gloves && starsOf(server.player, *gloves) < mostStars) {
+  if (auto gloves = config<GlovesSettingData>().GetByKeyword(chest.keyword);
+      gloves && starsOf(server.player, *gloves) < mostStars) {
     shown->gloves_done = glovesDone(server.player, chest.keyword);
     shown->gloves_open_limits = config<ShopTables>().gloves_open_limits;
   }
-  for (const auto& line : chest.ChestType() == ChestType::alien ? List<Text>{gadgetOfTheDay(server)} : linesOf(chest.ChestType()))
+  for (const auto& line :
+       chest.ChestType() == ChestType::alien ? List<Text>{gadgetOfTheDay(server)} : linesOf(chest.ChestType()))
     if (auto item = rollAside(server, line, 0)[0]->data) shown->lut_buffer.push_back(item);
   return shown;
 }
@@ -103,7 +106,8 @@ Awards sewOn(GameServer& server, const Text& chest) {
 Awards openChest(GameServer& server, const ShopChest& chest) {
   auto inside = promised(server);
   if (inside.empty())
-    inside = chest.ChestType() == ChestType::alien ? roll(server, gadgetOfTheDay(server)) : loot(server, chest.ChestType());
+    inside =
+        chest.ChestType() == ChestType::alien ? roll(server, gadgetOfTheDay(server)) : loot(server, chest.ChestType());
   auto awards = grant(server, inside);
   append(awards, sewOn(server, chest.keyword));
   count(server, Feat::chest);
@@ -124,7 +128,7 @@ void payChests(Player& player, const ShopChest& chest, int chests, BuyChestPack&
       break;
     }
     case ResourceType::premium:
-      if (!hasFairWind(player)) throw Refusal("no_premium");
+      if (!hasPremium(player)) throw Refusal("no_premium");
       if (std::cmp_greater_equal(player.main.premium->chest_day_cnt, chest.Price())) throw Refusal("day_limit");
       answer.premium_chest_day_cnt = ++player.main.premium->chest_day_cnt;
       break;
@@ -137,7 +141,8 @@ FOR_MAIN {
   const auto& player = server.player;
   bool isVideoChestEarned = player.state<ShopState>().videos >= ShopPack::adsForChest &&
                             usedToday(player, "video_chest") < global().shop_advert_chest_day_limit();
-  bool isWaiting = usedToday(player, "daily_chest") == 0 || player.state<RubySpending>().stars > 0 || isVideoChestEarned;
+  bool isWaiting =
+      usedToday(player, "daily_chest") == 0 || player.state<RubySpending>().stars > 0 || isVideoChestEarned;
   if (isWaiting && player.level() >= global().shop_open_level) answer.indicators.push_back("shop");
 }
 
@@ -151,9 +156,11 @@ ENDPOINT("/shop", NoForm, ShopPack) {
   answer.daily_chest = usedToday(player, "daily_chest");
   answer.ads_tokens_day_cnt = tokenVideos(player);
   for (const auto& offer : config<ShopTables>().coins) answer.shop_coins.push_back(atLevel(server, *offer, "coins"));
-  for (const auto& offer : config<ShopTables>().tokens) answer.shop_tokens.push_back(atLevel(server, *offer, offer->type_));
+  for (const auto& offer : config<ShopTables>().tokens)
+    answer.shop_tokens.push_back(atLevel(server, *offer, offer->type_));
   for (const auto& chest : global().ShopChests())
-    if (chest->IsSpecial() && player.level() >= chest->min_level) answer.chests_special.push_back(specialChest(server, *chest));
+    if (chest->IsSpecial() && player.level() >= chest->min_level)
+      answer.chests_special.push_back(specialChest(server, *chest));
   answer.event_pass = main.current_event->event_pass;
   answer.event_pass_prem_gadget = main.current_event->event_pass_prem_gadget;
   answer.jewelry_box = *main.JewelryBox;
@@ -190,7 +197,7 @@ ENDPOINT("/main/chest_preview", ChestPreviewPost, ChestPreviewPack) {
     ChestInfoAward award(line);
     if (!award.isDinamic) continue;
     auto value = rollAside(server, line, 0)[0]->Value();
-    if (award.awardType == AwardType::coins && isVisitors(chest)) value = coinsOfVisit(server.player, value);
+    if (award.awardType == AwardType::coins && isVisitors(chest)) value = coinsOfActivity(server.player, value);
     answer.preview.push_back({.type_ = nameOf(award.awardType), .value = value});
   }
 }
@@ -224,7 +231,8 @@ ENDPOINT("/shop/buy_tokens", BuyTokenPost, BuyTokenPack) {
   auto listed = findOffer(config<ShopTables>().tokens, post.key);
   auto offer = atLevel(server, *listed, listed->type_);
   if (offer->BuyType() == ResourceType::ads) {
-    useToday(player, offer->type_.starts_with(gadgetVideos) ? gadgetVideos : equipmentVideos, static_cast<int>(offer->Price()));
+    useToday(player, offer->type_.starts_with(gadgetVideos) ? gadgetVideos : equipmentVideos,
+             static_cast<int>(offer->Price()));
     ++player.state<ShopState>().videos;
   } else {
     pay(player, offer->BuyType(), offer->Price());

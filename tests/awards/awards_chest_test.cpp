@@ -9,7 +9,9 @@
 
 namespace {
 struct Chests : testing::Test, MainScene {
-  Ref<PartChestItem> open(const char* path) { return TemplateOf<PartChestItem>(path).instantiate(Screen::current().canvas()); }
+  Ref<PartChestItem> open(const char* path) {
+    return TemplateOf<PartChestItem>(path).instantiate(Screen::current().canvas());
+  }
 
   // Presses every visible button; "_buyButton 40: ruby" tells its price and what it reported.
   Text press(const Ref<PartChestItem>& chest) {
@@ -54,13 +56,15 @@ TEST_F(Chests, HaveTheButtonsOfTheirState) {
       {ChestOpenType::pack, true, "_adsButton: ads _buyButton 40: ruby _buyPackButton 200: pack "},
       {ChestOpenType::opened, false, "opened "}};
   for (const auto& [type, isAds, seen] : packs) {
-    large->InitPackChest(type, 5, 40, isAds, AdsManager::PlacementType::none, [this](ChestOpenType type) { reported = nameOf(type); });
+    large->InitPackChest(type, 5, 40, isAds, AdsManager::PlacementType::none,
+                         [this](ChestOpenType type) { reported = nameOf(type); });
     EXPECT_EQ(press(large), seen);
   }
   EXPECT_NE(large->object().find("_packButtonText")->get<Label>()->text().find("X5"), Text::npos);
 }
 
-// One that was open when it appeared doesn't play its opening; one that is opened now does, and can be closed for the next.
+// One that was open when it appeared doesn't play its opening; one that is opened now does, and can be closed for the
+// next.
 TEST_F(Chests, OpenBeforeTheEyesOfThePlayer) {
   auto chest = open("Prefabs/UI/part_chest");
   auto state = [&] { return frames.run(2), chest->object().first<Animator>()->state(); };

@@ -35,7 +35,9 @@ struct Awards : testing::Test, MainScene {
   }
   // What the counters show, once nothing flies.
   static uint64_t counted(ResourceType type) { return ResourceBar::GetResourcePad(type)->Count(); }
-  static AwardControler::Awards list(std::initializer_list<Ptr<AwardItem>> awards) { return make<List<Ptr<AwardItem>>>(awards); }
+  static AwardControler::Awards list(std::initializer_list<Ptr<AwardItem>> awards) {
+    return make<List<Ptr<AwardItem>>>(awards);
+  }
   static Ptr<AwardItem> award(AwardType type, uint64_t count) { return make<AwardItem>(type, count); }
 
   int ends = 0;
@@ -43,8 +45,8 @@ struct Awards : testing::Test, MainScene {
 }  // namespace
 
 TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
-  auto awards =
-      list({award(AwardType::coins, 10), award(AwardType::chest, 1), nullptr, award(AwardType::ruby, 5), award(AwardType::coins, 300)});
+  auto awards = list({award(AwardType::coins, 10), award(AwardType::chest, 1), nullptr, award(AwardType::ruby, 5),
+                      award(AwardType::coins, 300)});
   show(awards);
   EXPECT_EQ(main.GetResource(ResourceType::coins), 310u);
   EXPECT_EQ(main.GetResource(ResourceType::ruby), 5u);
@@ -78,7 +80,8 @@ TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
 
 // Of the same list, and whatever closes it.
 TEST_F(Awards, NoneIsLostWithItsScreenOrComesTwice) {
-  auto coins = award(AwardType::coins, 10), tokens = award(AwardType::clan_tokens, 20), held = award(AwardType::ruby, 7);
+  auto coins = award(AwardType::coins, 10), tokens = award(AwardType::clan_tokens, 20),
+       held = award(AwardType::ruby, 7);
   held->IsHowSubResource = true;             // an answer's total had it
   main.clan = make<Clan>();
   show(list({coins, tokens, held}));
@@ -89,7 +92,7 @@ TEST_F(Awards, NoneIsLostWithItsScreenOrComesTwice) {
   EXPECT_EQ(main.GetResource(ResourceType::ruby), 0u);
 }
 
-// Fair Wind opens a line of the season's pass, which only the server can tell, whoever has made the award his.
+// premium opens a line of the season's pass, which only the server can tell, whoever has made the award his.
 TEST_F(Awards, WhatChangesMoreThanItTellsIsAskedForOnceHeHasSeenIt) {
   int asked = 0;
   ServerHooks::StateIsOld.set([&] { ++asked; });
@@ -143,7 +146,7 @@ TEST_F(Awards, NoScreenHoldsUpTheOthers) {
   tap();
   EXPECT_EQ(ends, 1);
 
-  ResetSingletons();                         // no dialogs at all
+  ResetSingletons();                         // no popups at all
   show(list({award(AwardType::coins, 1), award(AwardType::legendary_part, 1), award(AwardType::coins, 1)}));
   EXPECT_EQ(ends, 2);
   EXPECT_EQ(main.GetResource(ResourceType::coins), 3u);
@@ -152,17 +155,20 @@ TEST_F(Awards, NoScreenHoldsUpTheOthers) {
 // What is left over begins the next bar.
 TEST_F(Awards, PiecesFillTheirBars) {
   auto& global = *GlobalSettingData::Instance();
-  const int splinters = std::exchange(global.jewelry_collection_parts_cnt, 10), shards = std::exchange(global.hunt_peaces_for_talent, 5),
+  const int splinters = std::exchange(global.jewelry_collection_parts_cnt, 10),
+            shards = std::exchange(global.hunt_peaces_for_talent, 5),
             scraps = std::exchange(global.workshop_resources_limit, 8);
   own(ResourceType::legendary_part, 6);
   auto counted = award(AwardType::tal_pcs, 40), last = award(AwardType::legendary_part, 5);
   counted->IsHowSubResource = true;
-  show(list({award(AwardType::tal_pcs, 4), counted, award(AwardType::common_resource, 9), award(AwardType::legendary_part, 3), last}));
+  show(list({award(AwardType::tal_pcs, 4), counted, award(AwardType::common_resource, 9),
+             award(AwardType::legendary_part, 3), last}));
   EXPECT_EQ(main.GetResource(ResourceType::tal_pcs), 4u);
   EXPECT_EQ(main.GetResource(ResourceType::common_resource), 1u);
   EXPECT_EQ(main.GetResource(ResourceType::legendary_part), 4u);
   EXPECT_EQ(last->Had, 9u);
-  global.jewelry_collection_parts_cnt = splinters, global.hunt_peaces_for_talent = shards, global.workshop_resources_limit = scraps;
+  global.jewelry_collection_parts_cnt = splinters, global.hunt_peaces_for_talent = shards,
+  global.workshop_resources_limit = scraps;
 }
 
 TEST_F(Awards, WhatAChestMayHold) {
@@ -171,12 +177,14 @@ TEST_F(Awards, WhatAChestMayHold) {
   const Text address = "/main/chest_preview";
   server.script(address, {.body = R"({"preview":[{"type":"coins","value":250}]})"}, 0);
   auto& chests = *AppSettings::Chests();
-  chests.items = {make<InfoChest>(InfoChest{.chest_key = "premium", .chest_preview = "coins:dynamic;gadget_tokens:dynamic;;ruby:5"})};
+  chests.items = {make<InfoChest>(
+      InfoChest{.chest_key = "premium", .chest_preview = "coins:dynamic;gadget_tokens:dynamic;;ruby:5"})};
   chests.OnLoaded();
   AwardControler::ShowInfoChest(ChestType::premium);
   frames.run(5);
   List<uint64_t> amounts;
-  for (const auto& slot : PopupManager::Get<ChestInfoPopup>()->object().all<ResourceSlot>(true)) amounts.push_back(slot->Count);
+  for (const auto& slot : PopupManager::Get<ChestInfoPopup>()->object().all<ResourceSlot>(true))
+    amounts.push_back(slot->Count);
   EXPECT_EQ(amounts, (List<uint64_t>{250, 5})) << "a line that the server says nothing of is left out";
   EXPECT_EQ(server.received(address).back().body, "key=premium");
 }

@@ -45,7 +45,9 @@ struct Boosters : testing::Test, MainScene {
     battle->Board->Init("S1,2,3", "");
   }
 
-  Ptr<Booster> hold(const Text& keyword, int count) { return main.boosters.emplace_back(make<Booster>(keyword, count)); }
+  Ptr<Booster> hold(const Text& keyword, int count) {
+    return main.boosters.emplace_back(make<Booster>(keyword, count));
+  }
   template <class T>
   Ref<T> widget(const Text& name) {
     return Template("Prefabs/Battle/" + name).instantiate(Screen::current().canvas())->template get<T>();
@@ -108,7 +110,8 @@ TEST_F(Boosters, FirstAidAndHammerAreLockedWithoutWork) {
 
 TEST_F(Boosters, ATalentRaisesTheNumberInTheDescription) {
   int id = AppSettings::Talents()->GetIdTalentBooster("aidkit");
-  LoadSetting<TalentsSettingData>(fmt::format(R"({{"items": [{{"id": {}, "state": "on", "values": "3,6", "points": "1,1"}}]}})", id));
+  LoadSetting<TalentsSettingData>(
+      fmt::format(R"({{"items": [{{"id": {}, "state": "on", "values": "3,6", "points": "1,1"}}]}})", id));
   main.TalentData = TalentData(fmt::format("{}:2:none", id));
   EXPECT_TRUE(texts(*row("aidkit")).contains("Heals 41%"));
 }

@@ -1,4 +1,4 @@
-// The counters and tags of a champion.
+// The counters and tags of a boss.
 #include <gtest/gtest.h>
 
 #include "game/battle/battle_send_server_data.h"
@@ -28,7 +28,8 @@ struct Bosses : testing::Test {
 }  // namespace
 
 TEST_F(Bosses, ACounterFillsFlashesAndStartsAnew) {
-  auto block = WithTricks(R"({"buff_key": "boss_hits_to_serial", "value": 9}, {"buff_key": "boss_hits_to_serial", "value": 5},
+  auto block =
+      WithTricks(R"({"buff_key": "boss_hits_to_serial", "value": 9}, {"buff_key": "boss_hits_to_serial", "value": 5},
                              {"buff_key": "boss_damage", "value": 20})");
   ASSERT_EQ(block->object().all<BattleBuffBossItem>().size(), 1);
   EXPECT_FALSE(block->AddPlayerHits(4));
@@ -44,9 +45,10 @@ TEST_F(Bosses, ACounterFillsFlashesAndStartsAnew) {
 
 TEST_F(Bosses, TheLastStandBeginsBelowItsHealth) {
   constexpr auto trick = R"({"buff_key": "boss_damage_low_health", "value": 50})";
-  EXPECT_FALSE(WithTricks(trick)->object().first<BattleBuffBossItem>());           // the event's file doesn't know it
+  EXPECT_FALSE(WithTricks(trick)->object().first<BattleBuffBossItem>());  // the event's file doesn't know it
 
-  LoadSetting<HuntSettingData>(R"({"hunt_boss_buffs": [{"keyword": "boss_damage_low_health", "value1": 50, "value2": 30}]})");
+  LoadSetting<HuntSettingData>(
+      R"({"hunt_boss_buffs": [{"keyword": "boss_damage_low_health", "value1": 50, "value2": 30}]})");
   auto block = WithTricks(trick);
   block->SetBossHitpoint(30);
   EXPECT_FALSE(Shows(*block, "_completeSwitch"));

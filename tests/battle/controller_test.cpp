@@ -1,5 +1,5 @@
 // What a battle does when things go wrong or end at an awkward moment, and what it reports.
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/boosters/battle_bars.h"
 #include "game/battle/boosters/booster_hints.h"
 #include "game/battle/match/battle_match.h"
@@ -22,7 +22,9 @@ struct BattleFlow : InTheRing {
   size_t Count(const char* path) { return server.received(path).size(); }
   void Answer(const char* path, const Text& body) { server.script(path, {.body = body}); }
   // The next chain is answered with these actions, and the board stays as it is.
-  void AnswerTurn(const char* path, const Text& actions) { Answer(path, R"({"valid": true, "battle_arr": [)" + actions + "]}"); }
+  void AnswerTurn(const char* path, const Text& actions) {
+    Answer(path, R"({"valid": true, "battle_arr": [)" + actions + "]}");
+  }
   void Draw() { Do("do play hold|do play lift"); }
   // An object of this record in which every other member is null.
   template <class Record>
@@ -33,7 +35,9 @@ struct BattleFlow : InTheRing {
     });
     return "{" + members + "}";
   }
-  bool ShowsServersBoard() { return Client().Board()->CheckMap().empty() && Client().Board()->Data().Map() == OnServer().map; }
+  bool ShowsServersBoard() {
+    return Client().Board()->CheckMap().empty() && Client().Board()->Data().Map() == OnServer().map;
+  }
 };
 }  // namespace
 
@@ -83,7 +87,9 @@ TEST_F(BattleFlow, ABoardThatHasDriftedIsReportedAndReplaced) {
 }
 
 TEST_F(BattleFlow, AStuckBoardIsShuffledButNotAskedForEver) {
-  eachFrame = [&] { EXPECT_FALSE(isShown(Scene::current().root().find("fightSlot")) && Count("/battle/auto_vortex") > 0); };
+  eachFrame = [&] {
+    EXPECT_FALSE(isShown(Scene::current().root().find("fightSlot")) && Count("/battle/auto_vortex") > 0);
+  };
   Begin("level 20|board " + stuckBoard);
   eachFrame = nullptr;
   EXPECT_EQ(Count("/battle/auto_vortex"), 1);
@@ -149,7 +155,8 @@ TEST_F(BattleFlow, WhoGetsUpAndLeavesHasLeftAndNotLost) {
 
 TEST_F(BattleFlow, NobodyMovesAfterABoosterHasWon) {
   Begin("level 20");
-  Answer("/battle/use_booster", R"({"health_my": 1, "health_opp": 0, "coins": 5, "battle_arr": [{"action": "you_win"}]})");
+  Answer("/battle/use_booster",
+         R"({"health_my": 1, "health_opp": 0, "coins": 5, "battle_arr": [{"action": "you_win"}]})");
   Client().BattleData()->Player->Hitpoint(1);
   AnswerTurn("/battle/turn", "");
   Do("do play|pass 1|tap _aidkitHint/Button|wait winPanel");
@@ -196,7 +203,9 @@ TEST_F(BattleFlow, WhateverAnAnswerLeavesOutTheBattleGoesOn) {
         if (BattleController::Instance) GoHome();
         Begin(orders, kind);
       }
-      auto actions = action == ActionType::none ? "null" : "[" + WithNulls<BattleArr>(R"("action": ")" + nameOf(action) + "\"") + "]";
+      auto actions = action == ActionType::none
+                         ? "null"
+                         : "[" + WithNulls<BattleArr>(R"("action": ")" + nameOf(action) + "\"") + "]";
       Answer(turn, WithNulls<BattleStepPack>(R"("valid": true, "battle_arr": )" + actions));
       Draw();
       EXPECT_TRUE(Within(40, goesOn));
@@ -228,7 +237,8 @@ TEST_F(BattleFlow, WhateverIsLeftOutOfADeedsAnswerTheMoveComesBack) {
   Client().OnExit();
   GoHome();
   Begin("level 20|board " + stuckBoard);
-  EXPECT_TRUE(Within(20, [] { return IsMyMove() && Client().Board()->FindChainCount(2).size() > 1; })) << "none of the first six helped";
+  EXPECT_TRUE(Within(20, [] { return IsMyMove() && Client().Board()->FindChainCount(2).size() > 1; }))
+      << "none of the first six helped";
   EXPECT_EQ(Count("/battle/auto_vortex"), 7);
 }
 
@@ -261,9 +271,11 @@ TEST_F(BattleFlow, AnalyticsHearsOfEachFightAndOfTheWhole) {
   auto listener = makeObject<BattleController>();
   using namespace EventController;
   LevelStartAction.add(listener.get(), [&](LevelStartStatData& data) { heard.push_back("level " + data.level_type); });
-  StageStartAction.add(listener.get(), [&](StageStartStatData& data) { heard.push_back(fmt::format("stage {}", data.stage_number)); });
-  StageFinishAction.add(listener.get(),
-                        [&](StageFinishStatData& data) { heard.push_back(fmt::format("{} {}", data.result, data.stage_number)); });
+  StageStartAction.add(listener.get(),
+                       [&](StageStartStatData& data) { heard.push_back(fmt::format("stage {}", data.stage_number)); });
+  StageFinishAction.add(listener.get(), [&](StageFinishStatData& data) {
+    heard.push_back(fmt::format("{} {}", data.result, data.stage_number));
+  });
   LevelFinishAction.add(listener.get(), [&](LevelFinishStatData& data) { heard.push_back("level " + data.result); });
   ResultWindowAction.add(listener.get(), [&](ResultBattleStatData& data) { heard.push_back("window " + data.result); });
 

@@ -19,7 +19,8 @@ struct Gadgets : testing::Test, Ring {
   int hits = 0;
 
   Gadgets() {
-    for (const auto& fighter : {hero, rival}) fighter->HitAction.add([this](Ref<SceneObject>, Ptr<HitStep>) { ++hits; });
+    for (const auto& fighter : {hero, rival})
+      fighter->HitAction.add([this](Ref<SceneObject>, Ptr<HitStep>) { ++hits; });
   }
 
   // A copy, which a test may spoil.
@@ -34,8 +35,10 @@ struct Gadgets : testing::Test, Ring {
     gadget->SetToPlayer(owner, box);
     return gadget;
   }
-  // The damage that has landed when the attack reports its end, which must come well before the fighter gives up waiting.
-  uint64_t fire(const Ptr<Gadget>& gadget, const Ref<CharacterController>& owner, bool isLast = true, double longest = 4) {
+  // The damage that has landed when the attack reports its end, which must come well before the fighter gives up
+  // waiting.
+  uint64_t fire(const Ptr<Gadget>& gadget, const Ref<CharacterController>& owner, bool isLast = true,
+                double longest = 4) {
     auto step = make<HitStep>(damage, 0, 0);
     step->gadget = gadget;
     step->isLast = isLast;
@@ -51,8 +54,8 @@ struct Gadgets : testing::Test, Ring {
 
 TEST_F(Gadgets, EveryOneHasTheEventsThatTheBattleWaitsOnAndLandsAllItsDamageBeforeItIsDone) {
   List<Text> keys{"airstrike_faster_bonus"};
-  for (Text key : {"lantern", "punch", "cracker", "whirl", "snow_sling", "ice_bell", "kettle", "bellows", "perfume", "coil", "magnet",
-                   "eel_jar", "whistle", "crab_basket", "ram_horn"})
+  for (Text key : {"lantern", "punch", "cracker", "whirl", "snow_sling", "ice_bell", "kettle", "bellows", "perfume",
+                   "coil", "magnet", "eel_jar", "whistle", "crab_basket", "ram_horn"})
     for (const char* rarity : {"_common", "_rare", "_legendary"}) keys.push_back(key + rarity);
   for (const auto& key : keys) {
     SCOPED_TRACE(key);
@@ -71,7 +74,8 @@ TEST_F(Gadgets, EveryOneHasTheEventsThatTheBattleWaitsOnAndLandsAllItsDamageBefo
     gadget->ShowGadget(false);
     gadget->ShowGadget(true);
     frames.pass(0.4);
-    EXPECT_TRUE(gadget->GetModelByKey(1)->object().find("prop")->first<Image>()) << "nothing is seen of it the next time";
+    EXPECT_TRUE(gadget->GetModelByKey(1)->object().find("prop")->first<Image>())
+        << "nothing is seen of it the next time";
     gadget->ShowGadget(false);
   }
 }
@@ -83,7 +87,8 @@ TEST_F(Gadgets, OneStaysOutForItsExtraHitAndUsesItsShotsAgain) {
   auto shots = box->all<ProjectileModel>(true).size();
   EXPECT_EQ(fire(sling, hero), damage);
   EXPECT_EQ(box->all<ProjectileModel>(true).size(), shots);
-  EXPECT_FLOAT_EQ(sling->GetModelByKey(1)->object().worldPosition().x, sling->GetModelByKey(1)->GetTargetDistanceX(rival->object()));
+  EXPECT_FLOAT_EQ(sling->GetModelByKey(1)->object().worldPosition().x,
+                  sling->GetModelByKey(1)->GetTargetDistanceX(rival->object()));
 }
 
 TEST_F(Gadgets, FaultyContentNeitherHoldsUpTheBattleNorLosesDamage) {

@@ -11,7 +11,7 @@
 #include "game/battle/screen/battle_match_popup.h"
 #include "game/core/singleton_component.h"
 #include "game/core/string_extensions.h"
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "game/events/event_chest.h"
 #include "game/hero/items/slot_containers.h"
 #include "game/map/tower/tower_chest_popup.h"
@@ -31,7 +31,7 @@ class InTheRing : public testing::Test {
   InTheRing() {
     ResetSingletons();
     Device::reset();
-    OfferDeeds();
+    OfferCustomSteps();
     SettleDevice();
   }
   ~InTheRing() override {
@@ -86,7 +86,8 @@ class InTheRing : public testing::Test {
       if (!top) continue;
       Ref<SceneObject> target = top->object();
       for (const auto& button : top->object().all<Button>())
-        if (button->object().name.ends_with("continueButton") || button->object().name == "_openButton") target = button->object();
+        if (button->object().name.ends_with("continueButton") || button->object().name == "_openButton")
+          target = button->object();
       // Boxes are left once the free one is open, and a perk out of one stays as it is.
       bool isBoxes = top->get<TowerChestPopup>() || top->get<EventChestPopup>();
       if ((isBoxes && top->useCloseButton) || top->get<TowerPerkUpgradePopup>()) {
@@ -105,7 +106,8 @@ class InTheRing : public testing::Test {
     Map<FigureType, long> charges;
     for (const auto& [colour, slot] : Client().BattleMatchPopup()->GadgetSlots()->GadgetSlots()) {
       auto need = static_cast<float>(Client().Pack()->gadgets_load->GetMaxCharget(colour));
-      if (!slot->IsEmpty()) charges[colour] = std::lround(slot->ProgressBar()->object().find("_upSlider")->get<Slider>()->share() * need);
+      if (!slot->IsEmpty())
+        charges[colour] = std::lround(slot->ProgressBar()->object().find("_upSlider")->get<Slider>()->share() * need);
     }
     return charges;
   }
@@ -131,7 +133,7 @@ class InTheRing : public testing::Test {
   }};
 
  private:
-  std::shared_ptr<void> _listener =
-      listenToLog([this](LogLevel level, const Text& line) { EXPECT_TRUE(level != LogLevel::exception || expectsFault) << line; });
+  std::shared_ptr<void> _listener = listenToLog(
+      [this](LogLevel level, const Text& line) { EXPECT_TRUE(level != LogLevel::exception || expectsFault) << line; });
   Ref<SceneObject> _scene;
 };

@@ -15,7 +15,8 @@ using enum FigureType;
 class BattleRecords : public testing::Test {
  protected:
   BattleRecords() {
-    LoadSetting<GlobalSettingData>(R"({"anomaly_secsys_noise_limit": 20, "battle_bonus_hit_count": {"X3": 2, "X5": 4, "X9": 8}})");
+    LoadSetting<GlobalSettingData>(
+        R"({"anomaly_secsys_noise_limit": 20, "battle_bonus_hit_count": {"X3": 2, "X5": 4, "X9": 8}})");
     LoadSetting<BotsSettingData>(R"({"items": [{"keyword": "toad", "type": "boss"}]})");
   }
   ~BattleRecords() override { ResetSingletons(); }
@@ -41,7 +42,8 @@ Text Marks(const BattleStepPack& answer) {
   Text marks;
   for (const auto& action : answer.battle_arr) {
     const auto& hit = action->hitStep;
-    marks += hit ? Text("[") + (hit->isFirst ? "F" : "") + (hit->isLast ? "L" : "") + (hit->isKill ? "K" : "") + "]" : ".";
+    marks +=
+        hit ? Text("[") + (hit->isFirst ? "F" : "") + (hit->isLast ? "L" : "") + (hit->isKill ? "K" : "") + "]" : ".";
   }
   return marks;
 }
@@ -58,7 +60,8 @@ TEST_F(BattleRecords, FormsNameOnlyWhatMatters) {
 }
 
 TEST_F(BattleRecords, BotsGetTheirResistancesByPlaceAndBossesTheirOwn) {
-  auto pack = Receive<BattleSendServerData>(R"({"battle_data": {"bots": "newt,crab,toad", "resists": "fire", "fight_idx": 1,
+  auto pack =
+      Receive<BattleSendServerData>(R"({"battle_data": {"bots": "newt,crab,toad", "resists": "fire", "fight_idx": 1,
       "health_opp": 50, "health_opp_max": 100, "boss_resist": "fire", "boss_resist2": "ice", "boss_resist_off": 1,
       "boss_double_dam": "beast", "booster_use_arr": ["hammer", "spoon", ""]}})");
   const auto& bots = pack->battle_data->Bots;
@@ -79,7 +82,8 @@ TEST_F(BattleRecords, OneBossOrARivalTakesThePlaceOfTheBots) {
   EXPECT_EQ(hunt->battle_data->Opponent()->skin, "walrus");
   EXPECT_EQ(hunt->battle_data->Opponent()->DoubleDamage, none);
 
-  auto arena = Receive<BattlePVPSendServerData>(R"({"nick_opp": "Wren", "es_boots_vis_opp": 1, "battle_data": {"bots": "newt"}})");
+  auto arena = Receive<BattlePVPSendServerData>(
+      R"({"nick_opp": "Wren", "es_boots_vis_opp": 1, "battle_data": {"bots": "newt"}})");
   EXPECT_TRUE(arena->battle_data->Bots.empty());
   EXPECT_EQ(arena->battle_data->Opponent()->name, "Wren");
   EXPECT_TRUE(arena->battle_data->Opponent()->IsVisibility(EquipmentType::boots));
@@ -91,7 +95,8 @@ TEST_F(BattleRecords, AGadgetNeedsLessWithHelpAndSignalsItsChargeOnce) {
   load.SetMaxCharget(10, ice);
   load.AddClanBonuses({BonusesType::gadget_reload_fire});
   load.SetSlowRecovery(2, 2);
-  EXPECT_EQ((List<int>{load.GetMaxCharget(fire), load.GetMaxCharget(ice), load.GetMaxCharget(beast)}), (List<int>{36, 36, 40}));
+  EXPECT_EQ((List<int>{load.GetMaxCharget(fire), load.GetMaxCharget(ice), load.GetMaxCharget(beast)}),
+            (List<int>{36, 36, 40}));
 
   GadgetsLoad later;
   later.fire = later.beast = 36;
@@ -110,10 +115,12 @@ TEST_F(BattleRecords, ATurnKnowsWhereItsAttacksBeginAndEnd) {
   EXPECT_EQ(won->battle_arr[0]->hitStep->lineType, ice);
   EXPECT_EQ(won->battle_arr[0]->HitCount, 5);
 
-  auto rival = Receive<BattleStepPVPSendServerData>(R"({"battle_arr": [{"action": "hit_my"}, {"action": "hit_opp_gadget", "turn": 1},
+  auto rival = Receive<BattleStepPVPSendServerData>(
+      R"({"battle_arr": [{"action": "hit_my"}, {"action": "hit_opp_gadget", "turn": 1},
       {"action": "hit_opp", "turn": 1}, {"action": "hit_opp", "turn": 1}, {"action": "hit_opp", "turn": 2}, {"action": "you_lose"}]})");
   EXPECT_EQ(Marks(*rival), "[FL][FL][F][L][FLK].");
-  EXPECT_TRUE(rival->battle_arr[2]->IsShowCharge && rival->battle_arr[4]->IsShowCharge && !rival->battle_arr[3]->IsShowCharge);
+  EXPECT_TRUE(rival->battle_arr[2]->IsShowCharge && rival->battle_arr[4]->IsShowCharge &&
+              !rival->battle_arr[3]->IsShowCharge);
   EXPECT_EQ(rival->GetBattleResult(), BattleResult::lose);
 }
 
@@ -123,7 +130,8 @@ TEST_F(BattleRecords, ActionsOfOtherMomentsAreSortedOut) {
       {"action": "boss_buff", "buff_key": "line_x_soft_blocks"}, {"action": "anomaly", "anomaly": 8, "mode": "scan"},
       {"action": "anomaly", "anomaly": 8, "mode": "refresh"}], "tower_box_loot": "coins:5;;ruby:2"})");
   EXPECT_EQ(Marks(*turn), "..");
-  EXPECT_EQ((List<size_t>{turn->BuffStartBossBattleArr.size(), turn->BuffEndTurnBattleArr.size(), turn->BuffStartTurnBattleArr.size()}),
+  EXPECT_EQ((List<size_t>{turn->BuffStartBossBattleArr.size(), turn->BuffEndTurnBattleArr.size(),
+                          turn->BuffStartTurnBattleArr.size()}),
             (List<size_t>{1, 1, 1}));
   ASSERT_EQ(turn->AnomalyEndTurnBattleArr.size(), 2);
   EXPECT_EQ(turn->AnomalyEndTurnBattleArr[1]->SecSysMode(), SecSysMode::kill);
@@ -135,7 +143,8 @@ TEST_F(BattleRecords, WhatARivalLeavesBecomesAwards) {
   auto turn = Receive<BattleGadgetPVPSendServerData>(R"({"valor_marks_add": 3, "pvp_awards": [
       {"key": "booster", "value": "hammer", "val": "0"}, {"key": "chest", "data": "[{\"type\": \"coins\", \"value\": \"70\"}]"}]})");
   List<Text> items;
-  for (const auto& item : turn->items) items.push_back(nameOf(item->AwardType) + item->keyword + std::to_string(item->Value()));
+  for (const auto& item : turn->items)
+    items.push_back(nameOf(item->AwardType) + item->keyword + std::to_string(item->Value()));
   EXPECT_EQ(items, (List<Text>{"valor_marks3", "boosterhammer1", "coins70"}));
   EXPECT_TRUE(turn->isGadgetAttack);
 }
@@ -146,10 +155,11 @@ TEST(HitShares, AddUpToTheTotal) {
     int from;
     List<uint64_t> shares;
   };
-  for (const auto& [total, from, shares] : List<Case>{{10, 0, {3, 3, 4}},
-                                                      {1, 0, {0, 0, 1}},
-                                                      {7, 2, {3, 4}},
-                                                      {3'000'000'000'002, 0, {1'000'000'000'000, 1'000'000'000'000, 1'000'000'000'002}}}) {
+  for (const auto& [total, from, shares] :
+       List<Case>{{10, 0, {3, 3, 4}},
+                  {1, 0, {0, 0, 1}},
+                  {7, 2, {3, 4}},
+                  {3'000'000'000'002, 0, {1'000'000'000'000, 1'000'000'000'000, 1'000'000'000'002}}}) {
     HitStep::DeltaVars split(total);
     split.indexOverkill = from;
     List<uint64_t> seen;

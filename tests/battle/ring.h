@@ -1,4 +1,4 @@
-// Two heroes who face each other before the harbour, without a battle around them.
+// Two heroes who face each other before the server, without a battle around them.
 #pragma once
 #include "game/battle/match/battle_camera.h"
 #include "game/board/fighters/battle_character_data.h"

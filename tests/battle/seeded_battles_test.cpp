@@ -1,10 +1,10 @@
-// Battles of every kind through the whole client, played by touch. Before each move the board, both health bars, the gadgets'
-// charge and the purse are held against the server's own.
+// Battles of every kind through the whole client, played by touch. Before each move the board, both health bars, the
+// gadgets' charge and the purse are held against the server's own.
 //
 //   KESTROW_BATTLES=1000       so many, in place of the usual handful; "200-299" those of these seeds
-//   KESTROW_MISHAPS=300        likewise for those in which the player leaves, pauses, loses answers and gets errors at any moment
+//   KESTROW_MISHAPS=300        the same for battles with absences, pauses, lost answers and errors
 #include "engine/app/app.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/boosters/battle_bars.h"
 #include "game/battle/screen/battle_lose_panel.h"
 #include "game/battle/screen/battle_win_panel.h"
@@ -33,7 +33,8 @@ class Plan {
     const List<void (Plan::*)()> kinds{&Plan::Campaign, &Plan::EventMap, &Plan::Hunt,  &Plan::Arena, &Plan::MapPlace,
                                        &Plan::Duel,     &Plan::EventMap, &Plan::Tower, &Plan::Hunt,  &Plan::EventMap};
     (this->*kinds[static_cast<size_t>(seed) % kinds.size()])();
-    for (int artifacts = _dice.below(4); artifacts > 0; --artifacts) Add(fmt::format("artifact {} {}", Any<ArtifactType>(), Between(1, 5)));
+    for (int artifacts = _dice.below(4); artifacts > 0; --artifacts)
+      Add(fmt::format("artifact {} {}", Any<ArtifactType>(), Between(1, 5)));
     Add(fmt::format("give ruby:{}|seed {}", Between(0, 600), seed));
   }
 
@@ -48,7 +49,8 @@ class Plan {
   void EventMap() {
     auto anomalies = valuesOf<AnomalyType>();
     Begin("eventmap common_1", 25);
-    Add("until moon inprogress|give event_tickets:5|anomaly " + nameOf(anomalies[1 + _seed / 3 % (anomalies.size() - 1)]));
+    Add("until moon inprogress|give event_tickets:5|anomaly " +
+        nameOf(anomalies[1 + _seed / 3 % (anomalies.size() - 1)]));
   }
   void Hunt() {
     Begin("hunt", 25);
@@ -85,8 +87,11 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
     if (_mayDiffer) return;
     auto& battle = OnServer();
     auto screen = Client().BattleMatchPopup();
-    auto shown = [&] { return screen ? List<uint64_t>{screen->PlayerBar()->Shown(), screen->EnemyBar()->Shown()} : List<uint64_t>(); };
-    List<uint64_t> health{static_cast<uint64_t>(battle.hero.health), static_cast<uint64_t>(battle.opponents[battle.index].health)};
+    auto shown = [&] {
+      return screen ? List<uint64_t>{screen->PlayerBar()->Shown(), screen->EnemyBar()->Shown()} : List<uint64_t>();
+    };
+    List<uint64_t> health{static_cast<uint64_t>(battle.hero.health),
+                          static_cast<uint64_t>(battle.opponents[battle.index].health)};
     Scoped calm(eachFrame, nullptr);
     Within(settling, [&] { return shown() == health; });
     EXPECT_EQ(shown(), health);
@@ -106,13 +111,14 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
     }();
     Within(settling, [&] { return ShownCharges() == charges; });
     EXPECT_EQ(ShownCharges(), charges);
-    EXPECT_EQ(Purse(Own()), Purse(server.player.main));
+    EXPECT_EQ(OwnedResources(Own()), OwnedResources(server.player.main));
     if (HasFailure()) throw std::runtime_error("the client has drifted from the server");
   }
 
-  static List<uint64_t> Purse(const MainPack& main) {
+  static List<uint64_t> OwnedResources(const MainPack& main) {
     List<uint64_t> purse;
-    for (auto type : {ResourceType::coins, ResourceType::ruby, ResourceType::airstrikes}) purse.push_back(main.GetResource(type));
+    for (auto type : {ResourceType::coins, ResourceType::ruby, ResourceType::airstrikes})
+      purse.push_back(main.GetResource(type));
     return purse;
   }
 
@@ -121,9 +127,9 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
     using enum BonusesType;
     constexpr double percent = 25;
     Dice dice(static_cast<uint64_t>(GetParam()));
-    for (auto perk : {booster_hammer_health_take, booster_aidkit_reduce_opp, booster_heal, booster_shield_reflect, booster_rage_health,
-                      booster_vortex_x3_bonus, booster_paint_random, booster_battery_reload_gadget, add_attack, gadget_add_attack,
-                      reflection, vampiric_hit, dodge, block})
+    for (auto perk : {booster_hammer_health_take, booster_aidkit_reduce_opp, booster_heal, booster_shield_reflect,
+                      booster_rage_health, booster_vortex_x3_bonus, booster_paint_random, booster_battery_reload_gadget,
+                      add_attack, gadget_add_attack, reflection, vampiric_hit, dodge, block})
       if (dice.below(2)) OnServer().hero.perks[static_cast<size_t>(perk)] = percent;
   }
 
@@ -134,10 +140,13 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
   }
   bool GetUp() {
     person.pass(2);
-    auto isOffered = [](const Text& button) { return PopupManager::Get<BattleMatchPopup>()->losePanel->object().find(button)->isActive(); };
+    auto isOffered = [](const Text& button) {
+      return PopupManager::Get<BattleMatchPopup>()->losePanel->object().find(button)->isActive();
+    };
     if (!BattleController::Instance || Client().IsClosing()) return false;
     if (isOffered("_limitAdsButton")) Do("tap _limitAdsButton");
-    else if (isOffered("_limitBuyButton") && Own().profile->ruby >= AppSettings::Global()->revive_price) Do("tap _limitBuyButton");
+    else if (isOffered("_limitBuyButton") && Own().profile->ruby >= AppSettings::Global()->revive_price)
+      Do("tap _limitBuyButton");
     else return false;
     return Within(adSeconds, [] { return !Scene::current().root().first<BattleLosePanel>(); });
   }
@@ -146,7 +155,8 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
 
   bool _mayDiffer = false;
   Plan plan{GetParam()};
-  AutoPlayer player{person, {.firesGadgets = true, .seed = GetParam() % 3 == 0 ? std::optional<unsigned>() : GetParam()}};
+  AutoPlayer player{person,
+                    {.firesGadgets = true, .seed = GetParam() % 3 == 0 ? std::optional<unsigned>() : GetParam()}};
 };
 
 // Each anomaly is fought, for long enough that it acts.
@@ -155,7 +165,8 @@ class Weather : public SeededBattle {
   static constexpr int moves = 6;
 
  private:
-  std::shared_ptr<void> _listener = listenToLog([](LogLevel level, const Text& line) { EXPECT_LT(level, LogLevel::error) << line; });
+  std::shared_ptr<void> _listener =
+      listenToLog([](LogLevel level, const Text& line) { EXPECT_LT(level, LogLevel::error) << line; });
 };
 
 class Mishaps : public SeededBattle {
@@ -169,7 +180,9 @@ class Mishaps : public SeededBattle {
       case 1: return _isEnded = true, Away(3600);
       case 2: return _isEnded = true, Spoil(ScriptedAnswer::error("party_expired"));
       case 3: return server.session.clear();
-      default: return mishap < 20 ? Away(5) : Spoil(_losesAnswers ? ScriptedAnswer{.cut = true} : ScriptedAnswer::error("unknown"));
+      default:
+        return mishap < 20 ? Away(5)
+                           : Spoil(_losesAnswers ? ScriptedAnswer{.cut = true} : ScriptedAnswer::error("unknown"));
     }
   }
   static void Away(double time) {
@@ -178,14 +191,15 @@ class Mishaps : public SeededBattle {
     app::paused(false);
   }
   void Spoil(const ScriptedAnswer& answer) {
-    const List<Text> requests{"turn",        "pvp_turn",  "hunt_turn", "use_gadget", "pvp_use_gadget", "hunt_use_gadget", "use_booster",
-                              "auto_vortex", "airstrike", "revive",    "exit"};
+    const List<Text> requests{"turn",           "pvp_turn",        "hunt_turn",   "use_gadget",
+                              "pvp_use_gadget", "hunt_use_gadget", "use_booster", "auto_vortex",
+                              "airstrike",      "revive",          "exit"};
     server.clearScripts();
     for (const auto& request : requests) server.script("/battle/" + request, answer);
   }
 
   Dice _dice{static_cast<uint64_t>(GetParam()) + 77};
-  bool _losesAnswers = _dice.below(2);           // never with errors: one in place of a repeated answer would hide what was done
+  bool _losesAnswers = _dice.below(2);  // never with errors: one in place of a repeated answer would hide what was done
   bool _isEnded = false;
 
   // After so many breaks a request gives up, though the server may have done it: from then on the two may differ.
@@ -206,14 +220,14 @@ TEST_P(SeededBattle, StaysInStepWithTheServer) {
   EXPECT_NE(OnServer().stage, BattleStage::running);
 
   // The menu loads the purse anew, so it is read just before.
-  auto purse = Purse(Own());
+  auto purse = OwnedResources(Own());
   eachFrame = [&] {
-    if (BattleController::Instance) purse = Purse(Own());
+    if (BattleController::Instance) purse = OwnedResources(Own());
   };
   bool wasThere = static_cast<bool>(BattleController::Instance);
   GoHome();
-  purse.back() = Own().GetResource(ResourceType::airstrikes);      // rockets among the awards come only with the menu
-  if (wasThere) EXPECT_EQ(purse, Purse(server.player.main));
+  purse.back() = Own().GetResource(ResourceType::airstrikes);  // rockets among the awards come only with the menu
+  if (wasThere) EXPECT_EQ(purse, OwnedResources(server.player.main));
   EXPECT_TRUE(server.received("/battle/exit").empty());
   EXPECT_TRUE(server.received("/main/debug_log").empty());
 }
@@ -234,7 +248,7 @@ TEST_P(Mishaps, NeverHangABattle) {
   try {
     Fight();
   } catch (const std::exception& error) {
-    if (!_isEnded) FAIL() << error.what();       // else it has gone from under his finger
+    if (!_isEnded) FAIL() << error.what();  // else it has gone from under his finger
   }
   GoHome();
   eachFrame = nullptr;
@@ -245,7 +259,9 @@ TEST_P(Mishaps, NeverHangABattle) {
   Do("gone screenPanel 3|gone lockPanel 3");
 }
 
-INSTANTIATE_TEST_SUITE_P(Seed, SeededBattle, testing::ValuesIn(Seeds("KESTROW_BATTLES", usualBattles)), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Seed, SeededBattle, testing::ValuesIn(Seeds("KESTROW_BATTLES", usualBattles)),
+                         testing::PrintToStringParamName());
 INSTANTIATE_TEST_SUITE_P(Each, Weather, testing::Range(1, static_cast<int>(valuesOf<AnomalyType>().size())),
                          [](const auto& info) { return nameOf(static_cast<AnomalyType>(info.param)); });
-INSTANTIATE_TEST_SUITE_P(Seed, Mishaps, testing::ValuesIn(Seeds("KESTROW_MISHAPS", usualMishaps)), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Seed, Mishaps, testing::ValuesIn(Seeds("KESTROW_MISHAPS", usualMishaps)),
+                         testing::PrintToStringParamName());

@@ -111,7 +111,8 @@ TEST(BoardAnomalies, FrostAndFireFollowTheMaps) {
 }
 
 TEST(BoardAnomalies, TheSailCoversItsCornerUntilItsColourHasBeenChained) {
-  LoadSetting<GlobalSettingData>(R"({"anomaly_blockage_limit": 10, "anomaly_blockage_weight": 9, "anomaly_blockage_height": 2})");
+  LoadSetting<GlobalSettingData>(
+      R"({"anomaly_blockage_limit": 10, "anomaly_blockage_weight": 9, "anomaly_blockage_height": 2})");
   BoardBed bed(". . . . A A", "", AnomalyType::blockage);
   EXPECT_EQ(bed.vortices, 1);
   EXPECT_EQ(bed.draw("4:0,5:0"), "");

@@ -12,11 +12,13 @@ struct BoardBed {
   Frames frames;
   Ptr<BoardData> data = make<BoardData>();
   Ref<Board> board = Template("Prefabs/Board/Board").instantiate(Screen::current().canvas())->get<Board>();
-  Keep<ChainController> flight = makeObject<ChainController>(nullptr, board, GameSetting::Chain(), nullptr, board->FlyContainer());
+  Keep<ChainController> flight =
+      makeObject<ChainController>(nullptr, board, GameSetting::Chain(), nullptr, board->FlyContainer());
   List<Text> sent;
   int vortices = 0;
 
-  // Rows are written with spaces between their cells and "/" between each other; what is left out has no two alike side by side.
+  // Rows are written with spaces between their cells and "/" between each other; what is left out has no two alike side
+  // by side.
   static Text mapOf(const Text& rows, bool isOverlay = false) {
     CellGrid<Text> codes;
     for (auto at : allCells) codes[at] = isOverlay ? "0" : std::to_string(1 + (at.x + 2 * at.y) % 5);
@@ -41,7 +43,9 @@ struct BoardBed {
   static List<CellPosition> cells(const Text& text) { return GameHelper::FromStringToVector(text); }
   Cell& cell(int x, int y) const { return *board->GetCell(x, y); }
   Ref<Figure> figure(int x, int y) const { return cell(x, y).OpenFigure(); }
-  Vec2 pixels(CellPosition at) const { return Screen::current().toPixels(board->GetCell(at)->object().worldPosition()); }
+  Vec2 pixels(CellPosition at) const {
+    return Screen::current().toPixels(board->GetCell(at)->object().worldPosition());
+  }
 
   // Presses on the first cell and moves to each of the others in one jump.
   void hold(const Text& path) const {
@@ -73,7 +77,8 @@ struct BoardBed {
     CellGrid<Type> grid(Type::none);
     for (auto at : allCells)
       if (auto item = board->GetCell(at)->ContainedItem) grid[at] = *item.*field;
-      else if constexpr (std::same_as<Type, FigureType>) grid[at] = board->GetCell(at)->IsOpen ? Type::none : Type::hard_block;
+      else if constexpr (std::same_as<Type, FigureType>)
+        grid[at] = board->GetCell(at)->IsOpen ? Type::none : Type::hard_block;
     return GameHelper::MapToString(grid);
   }
 };

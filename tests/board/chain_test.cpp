@@ -43,8 +43,9 @@ TEST(ChainDrawing, ASloppyDiagonalCatchesNoNeighbour) {
 TEST(ChainDrawing, ShowsItselfAndItsPreviewAsItGrows) {
   BoardBed bed(reds);
   Text previews;
-  bed.board->SelectedFigureAction.add(
-      [&](FigureType type, int count, bool isEnd) { previews += fmt::format("{} {} {}, ", nameOf(type), count, isEnd); });
+  bed.board->SelectedFigureAction.add([&](FigureType type, int count, bool isEnd) {
+    previews += fmt::format("{} {} {}, ", nameOf(type), count, isEnd);
+  });
   bed.hold("2:1,1:1,0:1");
   bed.frames.run(1);
   EXPECT_GT(bed.figure(0, 1)->object().scale().x, 1);
@@ -106,7 +107,8 @@ TEST(ChainDrawing, TheGuideTakesOnlyItsWholeChain) {
   auto guide = makeObject<GuideFigureSelectorController>(*bed.board);
   guide->SetFigures(bed.chain("2:1,1:0,0:0"));
   bed.board->SetGuideFigure(bed.chain("2:1,1:0,0:0"), *guide);
-  for (const char* stroke : {"0:0,1:0", "2:1,1:0,2:1", "4:0,5:0", "0:0,0:1,0:2"}) EXPECT_EQ(bed.draw(stroke), "") << stroke;
+  for (const char* stroke : {"0:0,1:0", "2:1,1:0,2:1", "4:0,5:0", "0:0,0:1,0:2"})
+    EXPECT_EQ(bed.draw(stroke), "") << stroke;
   EXPECT_EQ(bed.draw("0:0,1:0,2:1"), "0:0,1:0,2:1");
 
   bed.board->StartPlayerInput();
@@ -145,7 +147,8 @@ TEST(ChainSearch, TheNetAlwaysLeavesTheOnlyPairTogether) {
 TEST(ChainSearch, AHintedChainCanBeDrawn) {
   for (int board = 0; board < 50; ++board) {
     Text map;
-    for (auto at : allCells) map += (map.empty() ? "" : ",") + (RollDice(8) == 0 ? "X3" : std::to_string(1 + (RollDice(3) + at.x % 2) % 3));
+    for (auto at : allCells)
+      map += (map.empty() ? "" : ",") + (RollDice(8) == 0 ? "X3" : std::to_string(1 + (RollDice(3) + at.x % 2) % 3));
     BoardBed bed(map, "", AnomalyType::force_field);
     bed.board->SetLockFieldRandom(true);
     auto chain = bed.board->FindChainCount(10);

@@ -191,8 +191,8 @@ TEST_F(Fighters, aPauseDoesNotForceAnAttackAndAClosedRingEndsIt) {
 }
 
 TEST_F(Fighters, clipsMoveTheirOwnerAndWhomHeAttacks) {
-  Replace("attack_jab",
-          {{.at = 0.1f, .call = "BattleMoveForward", .value = 1.5f}, {.at = 0.1f, .call = "BattleMoveBackTarget", .value = 4}});
+  Replace("attack_jab", {{.at = 0.1f, .call = "BattleMoveForward", .value = 1.5f},
+                         {.at = 0.1f, .call = "BattleMoveBackTarget", .value = 4}});
   auto attack = hero->DoAttack("attack_jab", make<HitStep>(), enemy);
   frames.pass(2);
   EXPECT_NEAR(X(hero), -7 + 1.5 * 2.3, 0.1);

@@ -20,7 +20,8 @@ struct Characters : Wardrobe {
     return Template("Prefabs/" + name);
   }
   Ref<PlayerSpawner> Spawner(const Text& attributes = "") {
-    auto xml = "<PlayerSpawner " + attributes + R"(><CircleLoading template="Prefabs/UI/circle_loading" name="_loading"/></PlayerSpawner>)";
+    auto xml = "<PlayerSpawner " + attributes +
+               R"(><CircleLoading template="Prefabs/UI/circle_loading" name="_loading"/></PlayerSpawner>)";
     return Written("Spawner", xml).instantiate(place)->get<PlayerSpawner>();
   }
   Text PictureOf(const char* part) const { return hero->Body()->find(part)->first<Image>(true)->sprite().path(); }
@@ -51,8 +52,10 @@ TEST_F(Characters, aBodyStandsOnItsGroundAndLacksWhatItLacks) {
 
 TEST_F(Characters, attacksTakeTurnsAndFallBackOnTheFirst) {
   auto config = place->add<AttackConfig>();
-  EXPECT_FALSE(config->GetRandomAttack() || config->GetRandomCritAttack() || config->GetRandomBonusAttack(FigureType::X5));
-  for (const char* name : {"left", "right"}) config->attacks.push_back(make<AttackConfigItem>(AttackConfigItem{.name = name}));
+  EXPECT_FALSE(config->GetRandomAttack() || config->GetRandomCritAttack() ||
+               config->GetRandomBonusAttack(FigureType::X5));
+  for (const char* name : {"left", "right"})
+    config->attacks.push_back(make<AttackConfigItem>(AttackConfigItem{.name = name}));
   config->bonusAttacksX3.push_back(make<AttackConfigItem>(AttackConfigItem{.name = "triple"}));
   for (auto [i, last] = std::pair(0, config->GetRandomAttack()); i < 10; ++i)
     EXPECT_NE(std::exchange(last, config->GetRandomAttack()), last);
@@ -62,7 +65,10 @@ TEST_F(Characters, attacksTakeTurnsAndFallBackOnTheFirst) {
 }
 
 TEST_F(Characters, piecesAreWornOneByOneAndTakenOffAgain) {
-  hero = Hero({.skin = "male", .items = {Piece("gale", EquipmentType::boots), Piece("tide", EquipmentType::helmet)}, .glovesId = 0}, place);
+  hero = Hero({.skin = "male",
+               .items = {Piece("gale", EquipmentType::boots), Piece("tide", EquipmentType::helmet)},
+               .glovesId = 0},
+              place);
   EXPECT_EQ(PictureOf("foot_r_1"), "worn/gale/foot");
   EXPECT_EQ(PictureOf("body"), "fighters/hero/torso");
   EXPECT_EQ(PictureOf("helmet_slot"), "worn/tide/helmet");
@@ -82,9 +88,12 @@ TEST_F(Characters, glovesAreObjectsOrPictures) {
   auto claws = make<GloveInfo>(GloveInfo{.gloves_r_prefab = Written("Claw", R"(<Object name="claw"/>)")});
   hero->SetGlove(claws);
   hero->SetGlove(claws);
-  EXPECT_EQ(std::ranges::count(hero->Body()->find("worn_r")->children(), "claw", [](const auto& part) { return part->name; }), 1);
+  EXPECT_EQ(
+      std::ranges::count(hero->Body()->find("worn_r")->children(), "claw", [](const auto& part) { return part->name; }),
+      1);
   EXPECT_FALSE(hero->Body()->find("glove_r")->get<Image>()->isEnabled());
-  hero->SetGlove(make<GloveInfo>(GloveInfo{.Glove_r = Sprite("worn/gloves/storm"), .Wire = Sprite("worn/gloves/crab")}));
+  hero->SetGlove(
+      make<GloveInfo>(GloveInfo{.Glove_r = Sprite("worn/gloves/storm"), .Wire = Sprite("worn/gloves/crab")}));
   EXPECT_EQ(PictureOf("wire"), "worn/gloves/crab");
   EXPECT_FALSE(hero->Body()->find("claw"));
   EXPECT_TRUE(hero->Body()->find("glove_r")->get<Image>()->isEnabled());
@@ -186,7 +195,8 @@ TEST_F(Characters, allThatAHeroOwnsIsFetchedTogether) {
   auto load = ItemController::InitEquipmentsTask(owned, false);
   frames.pass(1.2);
   EXPECT_TRUE(load.isDone());
-  for (const auto& piece : owned) EXPECT_TRUE(ItemController::GetSkin(piece->keyword, piece->RarityType())) << piece->keyword;
+  for (const auto& piece : owned)
+    EXPECT_TRUE(ItemController::GetSkin(piece->keyword, piece->RarityType())) << piece->keyword;
 }
 
 TEST_F(Characters, looksAreLoadedOnceAndSquaresFindTheirPictures) {
@@ -201,11 +211,13 @@ TEST_F(Characters, looksAreLoadedOnceAndSquaresFindTheirPictures) {
   EXPECT_EQ(server.received("/download/Settings/Skins.bundle").size(), 1u);
 
   frames.result(ItemController::AddAwardsTask(
-      {make<AwardItem>(AwardType::coins, 5), make<AwardItem>(AwardType::equipment, Piece("tide", EquipmentType::boots, "common"))}));
+      {make<AwardItem>(AwardType::coins, 5),
+       make<AwardItem>(AwardType::equipment, Piece("tide", EquipmentType::boots, "common"))}));
   EXPECT_TRUE(ItemController::GetSkin("tide", RarityType::common));
 
   ItemController::Initialization();
-  EXPECT_EQ(frames.result(slotHooks.EquipmentIcon("diver", RarityType::rare, EquipmentType::armor)).path(), "items/armour_diver");
+  EXPECT_EQ(frames.result(slotHooks.EquipmentIcon("diver", RarityType::rare, EquipmentType::armor)).path(),
+            "items/armour_diver");
   EXPECT_FALSE(slotHooks.SkinIcon("puffin"));
   EXPECT_EQ(frames.result(ItemController::GetPlayerTask("puffin"))->name, "puffin");
   EXPECT_EQ(slotHooks.SkinIcon("puffin").path(), "portraits/puffin");

@@ -7,7 +7,8 @@ namespace {
 // A few of everything that can stand in a figure's way.
 BattleGrid crowded(unsigned seed, const Chance& chance) {
   auto grid = BattleGrid::plain(60, seed % 3 == 0, chance);
-  for (auto token : {FigureType::stone, FigureType::crater, FigureType::dynamit_3, FigureType::aid_kit}) grid.put(Square{token}, 1, chance);
+  for (auto token : {FigureType::stone, FigureType::crater, FigureType::dynamit_3, FigureType::aid_kit})
+    grid.put(Square{token}, 1, chance);
   grid.put(ExtBlockType::ammo, 4, chance);
   grid.drop = FigureType::stone;
   return grid;
@@ -36,7 +37,8 @@ TEST_P(FallsLikeTheServer, TurnAfterTurn) {
       ASSERT_EQ(bed.shown(&BoardItem::ItemType), grid.map());
       ASSERT_EQ(bed.shown(&BoardItem::ExtItemType), grid.marks());
       ASSERT_TRUE(bed.board->CheckMap().empty());
-      for (const auto& figure : bed.board->Figures()) ASSERT_EQ(figure->object().localPosition(), figure->Cell->Place());
+      for (const auto& figure : bed.board->Figures())
+        ASSERT_EQ(figure->object().localPosition(), figure->Cell->Place());
       ASSERT_EQ(bed.board->object().all<Figure>().size(), bed.board->Figures().size());
       bed.board->StartPlayerInput();
     }
@@ -108,8 +110,9 @@ TEST(BoardFall, EveryWaitEndsWithTheBoard) {
   bed.board->UpdateBoard(landed);
   bed.board->PlayBoosterVortex(whirled);
   auto replay = bed.board->SelectedChainEnemy(bed.cells("4:4,4:5"));
-  auto others = all(bed.board->HitSoftBlockTask(300, bed.cells("0:0,1:0")), bed.board->MeteoritesTask(bed.cells("3:3,4:4")),
-                    bed.board->PaintBoardFiguresTask(), std::move(flight), landed.wait(), whirled.wait());
+  auto others =
+      all(bed.board->HitSoftBlockTask(300, bed.cells("0:0,1:0")), bed.board->MeteoritesTask(bed.cells("3:3,4:4")),
+          bed.board->PaintBoardFiguresTask(), std::move(flight), landed.wait(), whirled.wait());
   bed.board->object().destroy();
   bed.frames.result(std::move(others), 1);
   EXPECT_TRUE(bed.frames.result(std::move(replay)).empty());

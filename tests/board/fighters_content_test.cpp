@@ -53,7 +53,8 @@ TEST_F(FighterContent, everyBodyHasItsPlacesAndTheEventsThatBattlesWaitFor) {
     auto& animator = *fighter->animator;
     const auto& config = *fighter->AttackConfig();
     EXPECT_GE(config.attacks.size(), 3u);
-    for (const auto& list : {config.attacks, config.critAttacks, config.bonusAttacksX3, config.bonusAttacksX5, config.bonusAttacksX9}) {
+    for (const auto& list :
+         {config.attacks, config.critAttacks, config.bonusAttacksX3, config.bonusAttacksX5, config.bonusAttacksX9}) {
       EXPECT_FALSE(list.empty());
       for (const auto& attack : list) {
         animator.play("idle");
@@ -63,7 +64,8 @@ TEST_F(FighterContent, everyBodyHasItsPlacesAndTheEventsThatBattlesWaitFor) {
         EXPECT_EQ(events.back(), "AnimationFinish") << attack->name;
       }
     }
-    for (const char* pose : {"damage_take", "damage_block", "damage_dodge", "chargeCharacter"}) Enter(frames, animator, pose);
+    for (const char* pose : {"damage_take", "damage_block", "damage_dodge", "chargeCharacter"})
+      Enter(frames, animator, pose);
     EXPECT_TRUE(EventsOf(*Enter(frames, animator, "gadget_action")).has("projectile"));
     auto between = EventsOf(*Enter(frames, animator, "step_win"));
     std::erase(between, "PlaySound");
@@ -90,15 +92,18 @@ TEST_F(FighterContent, everySetDressesEverySkin) {
     for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots})
       EXPECT_TRUE(ItemController::GetSkin(set, enumOf<RarityType>(rarity))->GetIcon(piece).exists());
     ExpectPictures(body);
-    for (const auto& [part, picture] : PartPictures(body)) EXPECT_TRUE(picture->sprite().path().starts_with("worn/" + set)) << nameOf(part);
-    for (const char* holder : {"helmet_slot", "coat", "banner"}) EXPECT_TRUE(body.find(holder)->first<Image>(true)) << holder;
+    for (const auto& [part, picture] : PartPictures(body))
+      EXPECT_TRUE(picture->sprite().path().starts_with("worn/" + set)) << nameOf(part);
+    for (const char* holder : {"helmet_slot", "coat", "banner"})
+      EXPECT_TRUE(body.find(holder)->first<Image>(true)) << holder;
     EXPECT_FALSE(body.find("headwear")->isActiveSelf());
     EXPECT_EQ(body.find("glove_l")->get<Image>()->sprite().path(), "worn/gloves/storm");
   }
 }
 
 TEST_F(FighterContent, theFittingRoomMixesSets) {
-  auto room = frames.result(AddressablesUtility::DownloadAsync<Template>("Prefabs/Dev/CompoundSkinTest")).instantiate(place);
+  auto room =
+      frames.result(AddressablesUtility::DownloadAsync<Template>("Prefabs/Dev/CompoundSkinTest")).instantiate(place);
   auto pictures = PartPictures(*room);
   EXPECT_EQ(pictures[CharacterPartType::body]->sprite().path(), "worn/gale/torso");
   EXPECT_EQ(pictures[CharacterPartType::leg_l_1]->sprite().path(), "worn/tide/leg");

@@ -1,4 +1,5 @@
-// With KESTROW_PICTURES set to a folder, all fighters, all worn sets and strips of all clips are drawn there to be looked at.
+// With KESTROW_PICTURES set to a folder, all fighters, all worn sets and strips of all clips are drawn there to be
+// looked at.
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
 #include "engine/draw/renderer.h"
@@ -26,7 +27,8 @@ struct FighterPictures : Wardrobe {
   }
   Ref<SceneObject> Cell(int column, int row, float x) {
     auto cell = sheet->addChild();
-    cell->setPosition(corner_ + Vec2{cell_.x * static_cast<float>(column) + x, 0.5f - cell_.y * static_cast<float>(row + 1)});
+    cell->setPosition(corner_ +
+                      Vec2{cell_.x * static_cast<float>(column) + x, 0.5f - cell_.y * static_cast<float>(row + 1)});
     return cell;
   }
   void Add(const Keep<Character>& fighter) {
@@ -45,23 +47,23 @@ struct FighterPictures : Wardrobe {
     fighter->SetSpeed(0);
   }
   // One row for each clip: its moments, among them the last blow, and whom that strikes.
-  void Strips(const Text& name, const List<Text>& states, bool areChampions = false) {
+  void Strips(const Text& name, const List<Text>& states, bool areBosses = false) {
     constexpr int moments = 6;
     bool areAttacks = states.front().starts_with("attack_");
-    Begin(moments, static_cast<int>(states.size()), {areAttacks ? 19.f : 12.f, areChampions ? 13.f : 11.f});
+    Begin(moments, static_cast<int>(states.size()), {areAttacks ? 19.f : 12.f, areBosses ? 13.f : 11.f});
     for (int row = 0; const auto& state : states) {
       auto clip = AnimationClip::find("Clips/Fighter/" + state);
       float middle = clip->length * 0.6f;
       for (const auto& event : clip->events)
         if (event.text == "attack") middle = event.at + 0.0005f;
       float rest = clip->length - middle;
-      for (int column = 0;
-           float time : {middle * 0.3f, middle * 0.58f, middle * 0.82f, middle, middle + rest * 0.45f, middle + rest * 0.8f}) {
+      for (int column = 0; float time : {middle * 0.3f, middle * 0.58f, middle * 0.82f, middle, middle + rest * 0.45f,
+                                         middle + rest * 0.8f}) {
         if (areAttacks) {
-          Add(Opponent(areChampions ? "male" : "deckhand", Cell(column, row, areChampions ? 16.6f : 14.7f)));
+          Add(Opponent(areBosses ? "male" : "deckhand", Cell(column, row, areBosses ? 16.6f : 14.7f)));
           fighters.back()->Body()->setScale({-1, 1});
         }
-        Pose(Opponent(areChampions ? state.substr(state.find('_') + 1) : "male", Cell(column++, row, 5.5f)), state, time);
+        Pose(Opponent(areBosses ? state.substr(state.find('_') + 1) : "male", Cell(column++, row, 5.5f)), state, time);
       }
       ++row;
     }
@@ -82,7 +84,8 @@ struct FighterPictures : Wardrobe {
 TEST_F(FighterPictures, bodies) {
   constexpr int columns = 7;
   Begin(columns, 5, {12.5f, 11.5f});
-  for (int i = 0; const auto& skin : NamesIn("Prefabs/Characters")) Add(Opponent(skin, Cell(i % columns, i / columns, 6))), ++i;
+  for (int i = 0; const auto& skin : NamesIn("Prefabs/Characters"))
+    Add(Opponent(skin, Cell(i % columns, i / columns, 6))), ++i;
   Save("fighters");
 }
 
@@ -93,8 +96,10 @@ TEST_F(FighterPictures, wornSets) {
     Add(Hero({.skin = skin}, Cell(0, row, 5.5f)));
     for (int column = 1; const auto& key : NamesIn("Settings/Skins")) {
       if (!key.ends_with("_legendary")) continue;
-      Outfit outfit{
-          .skin = skin, .items = Set(key.substr(0, key.find('_'))), .glovesId = (column + 3 * row) % 14, .bannerId = row % 2 * column};
+      Outfit outfit{.skin = skin,
+                    .items = Set(key.substr(0, key.find('_'))),
+                    .glovesId = (column + 3 * row) % 14,
+                    .bannerId = row % 2 * column};
       Add(Hero(outfit, Cell(column++, row, 5.5f)));
     }
     ++row;
@@ -103,8 +108,8 @@ TEST_F(FighterPictures, wornSets) {
 }
 
 TEST_F(FighterPictures, plainAttacks) {
-  Strips("attacks", {"attack_jab", "attack_cross", "attack_hook", "attack_kick", "attack_one_two", "attack_uppercut", "attack_smash",
-                     "attack_headbutt", "attack_combo", "attack_flurry", "attack_windmill"});
+  Strips("attacks", {"attack_jab", "attack_cross", "attack_hook", "attack_kick", "attack_one_two", "attack_uppercut",
+                     "attack_smash", "attack_headbutt", "attack_combo", "attack_flurry", "attack_windmill"});
 }
 
 TEST_F(FighterPictures, championsAttacks) {
@@ -126,7 +131,8 @@ TEST_F(FighterPictures, fallen) {
   auto hero = Opponent("male", Cell(6, 4, 6));
   Pose(hero, "charge", 0.9f);
   hero->Body()->get<CharacterChargedEffect>()->Show(true, FigureType::ice);
-  for (auto booster : {CharacterSlotType::booster_rage, CharacterSlotType::booster_shield}) hero->Slots()->Get(booster)->setActive(true);
+  for (auto booster : {CharacterSlotType::booster_rage, CharacterSlotType::booster_shield})
+    hero->Slots()->Get(booster)->setActive(true);
   Save("fallen");
 }
 }  // namespace

@@ -23,14 +23,16 @@ struct Wardrobe : testing::Test {
   static List<Text> NamesIn(const Text& folder) {
     List<Text> names;
     for (const char* source : {"/builtin/", "/download/"})
-      for (const auto& file : filesIn(contentFolder() + source + folder)) names.push_back(file.substr(0, file.rfind('.')));
+      for (const auto& file : filesIn(contentFolder() + source + folder))
+        names.push_back(file.substr(0, file.rfind('.')));
     return names;
   }
   static Ptr<ItemData> Piece(const Text& set, EquipmentType type, const Text& rarity = "legendary") {
     return make<ItemData>(ItemData{.type_ = nameOf(type), .keyword = set, .rarity = rarity, .is_wearing = true});
   }
   static List<Ptr<ItemData>> Set(const Text& set, const Text& rarity = "legendary") {
-    return {Piece(set, EquipmentType::helmet, rarity), Piece(set, EquipmentType::armor, rarity), Piece(set, EquipmentType::boots, rarity)};
+    return {Piece(set, EquipmentType::helmet, rarity), Piece(set, EquipmentType::armor, rarity),
+            Piece(set, EquipmentType::boots, rarity)};
   }
 
   Keep<Character> Opponent(const Text& skin, const Ref<SceneObject>& parent) {

@@ -90,7 +90,8 @@ TEST_F(ClanState, MessagesStandByTheirIdsWheneverTheyCome) {
 }
 
 TEST_F(ClanState, WhoIsAcceptedAndThenAnnouncedCountsOnce) {
-  auto pack = Read(R"({"clan":{"id":"1","users":1},"messages":[{"cms_id":5,"type":"req","prf_id":"7","text":"{\"level\":31}"}]})");
+  auto pack = Read(
+      R"({"clan":{"id":"1","users":1},"messages":[{"cms_id":5,"type":"req","prf_id":"7","text":"{\"level\":31}"}]})");
   pack->FromAccept(pack->messages[0]);
   pack->AddNewMessage(readAnswer<ClanMessage>(R"({"cms_id":6,"type":"req_a","prf_id":"7"})"));
   EXPECT_EQ(pack->clan->users, 2);

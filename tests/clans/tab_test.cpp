@@ -14,7 +14,7 @@
 #include "game/core/application_pause.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_controller.h"
-#include "server/harbour/chat.h"
+#include "server/common/chat.h"
 #include "tests/hero/hero_screen.h"
 
 namespace {
@@ -26,7 +26,9 @@ struct ClanTab : HeroScreen {
   void Say(int messages) {
     while (messages-- > 0) server.order("mate msg");
   }
-  static void Push(const Text& keyword, const Text& json = "") { ClanController::FromFirebase({{"keyword", keyword}, {"data_str", json}}); }
+  static void Push(const Text& keyword, const Text& json = "") {
+    ClanController::FromFirebase({{"keyword", keyword}, {"data_str", json}});
+  }
   static List<Ref<ChatRow>> Rows() { return Part("_chatPage")->all<ChatRow>(true); }
   static ScrollView& Chat() { return *Part("_chatPage")->first<ScrollView>(); }
   size_t Asked(const Text& path) { return server.received(path).size(); }
@@ -81,10 +83,12 @@ TEST_F(ClanTab, AnAnsweredRequestDoesNotEndThePaging) {
   EXPECT_EQ(Rows().size(), 31u);
 }
 
-// Mates do all that they can, and their messages come by every way: pushed in any order, doubled or never, asked for, paged, and
-// after what the player does himself. What he sees then is what he sees when all is loaded anew.
+// Members do all that they can, and their messages come by every way: pushed in any order, doubled or never, asked for,
+// paged, and after what the player does himself. What he sees then is what he sees when all is loaded anew.
 TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
-  Open("clan officer|set main.clan.users_max 60|set main.clan.rooms |set main.clan.level 1|give clan_tokens:300|give ruby:500");
+  Open(
+      "clan officer|set main.clan.users_max 60|set main.clan.rooms |set main.clan.level 1|give clan_tokens:300|give "
+      "ruby:500");
   auto chat = [this] {
     for (int page = 0; page < 25; ++page) Chat().setVerticalShare(1), Play("pass 0.3");
     return TextsOf("_chatPage");
@@ -92,15 +96,17 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
   auto crew = [this] {
     std::set<Text> members;
     Play("tap clanSubTab");
-    for (const auto& row : Part("_reviewPage")->all<ClanUserRow>(true)) members.insert(row->User().id + nameOf(row->User().RankType()));
+    for (const auto& row : Part("_reviewPage")->all<ClanUserRow>(true))
+      members.insert(row->User().id + nameOf(row->User().RankType()));
     Play("tap chatSubTab");
     return members;
   };
   auto clan = [] {
     const auto& own = *Mine().clan;
-    auto text = fmt::format("rank {}, level {}, {}/{} aboard, {} tokens of {}, emblem {}, builds {} for {} min:", own.priv_lvl, own.level,
-                            own.users, own.users_max, own.clan_tokens, own.clan_tokens_all, (own.emblem_exp + 1800) / 3600, own.build_key,
-                            (own.GetBuildExpTime() + 30) / 60);
+    auto text =
+        fmt::format("rank {}, level {}, {}/{} aboard, {} tokens of {}, emblem {}, builds {} for {} min:", own.priv_lvl,
+                    own.level, own.users, own.users_max, own.clan_tokens, own.clan_tokens_all,
+                    (own.emblem_exp + 1800) / 3600, own.build_key, (own.GetBuildExpTime() + 30) / 60);
     for (auto [type, level] : own.Rooms()) text += fmt::format(" {}_{}", nameOf(type), level);
     return text;
   };
@@ -110,12 +116,13 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     try {
       server.order("mate " + doing);
     } catch (const Refusal&) {
-    }                            // nobody can do that now
+    }  // nobody can do that now
     for (const auto& push : takePushes(server.player)) pushes.push_back(push);
   };
   for (int round = 0; round < 45; ++round) {
     for (int count = 0; count < 4; ++count)
-      if (auto doing = dice.pick(valuesOf<ChatMessageType>()); doing != ChatMessageType::none && doing != ChatMessageType::kick)
+      if (auto doing = dice.pick(valuesOf<ChatMessageType>());
+          doing != ChatMessageType::none && doing != ChatMessageType::kick)
         let(nameOf(doing));
     for (int count = dice.below(8); count > 0; --count) {
       auto push = dice.pick(pushes);
@@ -131,7 +138,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
   Play("pass 3");
   Play("tap _acceptButton");
   ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key);
-  Play("wait AwardScreen|pass 1|tap AwardScreen|wait ClanChatPage|pass 21");    // a mate answers him
+  Play("wait AwardScreen|pass 1|tap AwardScreen|wait ClanChatPage|pass 21");  // a member answers him
   ClanController::Instance->CheckNewMessages();
   auto followed = std::tuple(chat(), crew(), clan());
   Play("tap homeTab|tap clanTab|wait ClanChatPage");
@@ -149,7 +156,7 @@ TEST_F(ClanTab, AfterAPauseNothingIsMissing) {
   EXPECT_EQ(Rows().size(), 27u);
   EXPECT_GT(Mine().clan->clan_tokens, tokens);
   Say(1);
-  Play("tap homeTab|pass 0.5");                            // he hasn't seen this one
+  Play("tap homeTab|pass 0.5");  // he hasn't seen this one
   EXPECT_TRUE(IndicatorController::IsSignal<ClanMessageSignal>());
   Play("tap clanTab|wait ChatRow");
   server.order("mate kick");
@@ -217,7 +224,8 @@ TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
   auto users = clan->users;
   auto me = Mine().profile->id;
   auto send = [id = 1000](const Text& type, const Text& data, const Text& to = "") mutable {
-    auto json = fmt::format(R"({{"cms_id":{},"type":"{}","prf_id":"9","prf_id_to":"{}","text":"{{{}}}"}})", ++id, type, to, data);
+    auto json = fmt::format(R"({{"cms_id":{},"type":"{}","prf_id":"9","prf_id_to":"{}","text":"{{{}}}"}})", ++id, type,
+                            to, data);
     for (int again = 0; again < 2; ++again) Push("Clan_message", json);
   };
   send("join", "");
@@ -273,10 +281,12 @@ TEST_F(ClanTab, APushedInvitationShowsAtTheNextLookAtTheSearch) {
 TEST_F(ClanTab, WhatPlayersWriteIsPlainTextAndStaysInItsRow) {
   Open("clan member");
   int id = 1000;
-  for (Text words : {Text("<color=#FF0000>a</color>"), Text(R"(a\n\n\n\n\n\nb)"), Text(500, 'W'), Text("مرحبا بكم"), Text("かもめ ⚓🎉")})
+  for (Text words : {Text("<color=#FF0000>a</color>"), Text(R"(a\n\n\n\n\n\nb)"), Text(500, 'W'), Text("مرحبا بكم"),
+                     Text("かもめ ⚓🎉")})
     for (const char* type : {"msg", "kick", "req", "duel_full"})
-      Push("Clan_message", fmt::format(R"({{"cms_id":{},"type":"{}","prf_id":"9","prf_nick":"{}","prf_nick_to":"{}","text":"{}"}})", ++id,
-                                       type, ClanTexts::FirstLetters(words, 16), ClanTexts::FirstLetters(words, 16), words));
+      Push("Clan_message",
+           fmt::format(R"({{"cms_id":{},"type":"{}","prf_id":"9","prf_nick":"{}","prf_nick_to":"{}","text":"{}"}})",
+                       ++id, type, ClanTexts::FirstLetters(words, 16), ClanTexts::FirstLetters(words, 16), words));
   Play("pass 1");
   ASSERT_EQ(Rows().size(), 20u);
   EXPECT_LT(Rows()[4]->object().size().y, 140);
@@ -285,14 +295,16 @@ TEST_F(ClanTab, WhatPlayersWriteIsPlainTextAndStaysInItsRow) {
   for (const auto& row : Rows())
     for (const auto& label : row->object().all<Label>()) {
       auto outer = row->object().worldBox(), inner = label->object().worldBox();
-      EXPECT_TRUE(inner.min.x >= outer.min.x && inner.max.x <= outer.max.x && inner.min.y >= outer.min.y) << label->text();
+      EXPECT_TRUE(inner.min.x >= outer.min.x && inner.max.x <= outer.max.x && inner.min.y >= outer.min.y)
+          << label->text();
       EXPECT_LE(label->layout().box().x, label->object().size().x + 1) << label->text();
     }
 }
 
 TEST_F(ClanTab, FailedRequestsLeaveAWorkingTab) {
   Arrive("level 27|clan supervisor");
-  const ScriptedAnswer late{.body = R"({"priv_lvl":2,"clan":{"id":"505","name":"late","level":1,"build_key":"gym_1","build_exp":-5}})"};
+  const ScriptedAnswer late{
+      .body = R"({"priv_lvl":2,"clan":{"id":"505","name":"late","level":1,"build_key":"gym_1","build_exp":-5}})"};
   server.script("/clans", ScriptedAnswer::error("broken"));
   server.script("/clans", late);
   server.script("/clans", ScriptedAnswer::error("broken"));
@@ -316,7 +328,8 @@ TEST_F(ClanTab, ABuildIsConfirmedWhenItsTimeIsUpAndAnUnchangedTotalSpendsNothing
 TEST_F(ClanTab, WhatHisQuestBringsCountsForHisWeek) {
   Open("clan member|quest clans 201|quest done clans");
   Play(
-      "tap questSubTab|wait _questRows/_claimButton 5|tap _questRows/_claimButton|wait AwardScreen|pass 1|tap AwardScreen|wait "
+      "tap questSubTab|wait _questRows/_claimButton 5|tap _questRows/_claimButton|wait AwardScreen|pass 1|tap "
+      "AwardScreen|wait "
       "AwardScreen|pass 1|tap AwardScreen|pass 1|tap clanSubTab");
   for (const auto& row : Part("_reviewPage")->all<ClanUserRow>(true))
     if (row->User().id == Mine().profile->id) EXPECT_EQ(row->User().tokens_week, 20u);
@@ -333,21 +346,21 @@ TEST_F(ClanTab, ALostAnswerToAnInvitationDoesNotFillTheClan) {
 
 TEST_F(ClanTab, EveryRankHasItsRights) {
   struct Case {
-    const char *role, *sailor, *offered;
+    const char *role, *otherPlayer, *offered;
   };
   Arrive("level 27|clan member");
-  for (auto [role, sailor, offered] : {Case{"member", "40", ""},
-                                       {"officer", "40", "Invite"},
-                                       {"officer", "10", ""},
-                                       {"officer", "50510", ""},
-                                       {"supervisor", "50510", "Put ashore|Crew|Raise rank"},
-                                       {"supervisor", "50501", ""},
-                                       {"owner", "50501", "Lower rank|First mate|Raise rank"},
-                                       {"owner", "50601", ""}}) {
+  for (auto [role, otherPlayer, offered] : {Case{"member", "40", ""},
+                                            {"officer", "40", "Invite"},
+                                            {"officer", "10", ""},
+                                            {"officer", "50510", ""},
+                                            {"supervisor", "50510", "Put ashore|Crew|Raise rank"},
+                                            {"supervisor", "50501", ""},
+                                            {"owner", "50501", "Lower rank|First mate|Raise rank"},
+                                            {"owner", "50601", ""}}) {
     server.order(Text("clan ") + role);
     Play("tap clanTab|wait ClanChatPage");
-    Visit(sailor);
-    EXPECT_EQ(TextsOf("_inviteBlock"), offered) << role << " " << sailor;
+    Visit(otherPlayer);
+    EXPECT_EQ(TextsOf("_inviteBlock"), offered) << role << " " << otherPlayer;
     Play("tap closeButton|tap homeTab");
   }
 }
@@ -372,7 +385,9 @@ TEST_F(ClanTab, AnalyticsHearsWhatHeDoesAndAllThatHeHasSpent) {
   Open("clan invited");
   Play("tap _clanButton|tap _acceptButton|wait ClanChatPage");
   ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key);
-  Play("wait AwardScreen|pass 1|tap AwardScreen|tap clanSubTab|tap _settingButton|tap _leaveButton|tap _freeButton|wait ClanSearchPage");
+  Play(
+      "wait AwardScreen|pass 1|tap AwardScreen|tap clanSubTab|tap _settingButton|tap _leaveButton|tap _freeButton|wait "
+      "ClanSearchPage");
   EXPECT_EQ(heard, (List<Text>{"accept_invite  0", "buy_tokens hard:-40/clan_tokens:60 40", "exit  40"}));
 }
 
@@ -383,10 +398,12 @@ TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
   EXPECT_FALSE(IndicatorController::IsSignal<ClanIndicatorSignal>()) << "he has seen it";
   EXPECT_TRUE(IndicatorController::IsSignal<ClanKickSignal>()) << "he hasn't dismissed the notice";
   const auto& topics = Device::current().push.topics;
-  for (const char* wayIn : {"tap _acceptButton#2", "tap _searchInputField|submit #crew-514|tap ClanBlock|tap _joinButton"}) {
+  for (const char* wayIn :
+       {"tap _acceptButton#2", "tap _searchInputField|submit #crew-514|tap ClanBlock|tap _joinButton"}) {
     Play(Text(wayIn) + "|wait ClanChatPage");
     ASSERT_GE(Mine().clan->level, 2) << wayIn;
-    EXPECT_TRUE(topics.has("ClanChat" + Mine().clan->id) && topics.has("Duels-EN")) << wayIn << testing::PrintToString(topics);
+    EXPECT_TRUE(topics.has("ClanChat" + Mine().clan->id) && topics.has("Duels-EN"))
+        << wayIn << testing::PrintToString(topics);
     EXPECT_FALSE(IndicatorController::IsSignal<ClanKickSignal>());
     Play("tap clanSubTab|tap _settingButton|tap _leaveButton|tap _freeButton|wait ClanSearchPage");
     EXPECT_FALSE(topics.has("Duels-EN"));
@@ -416,7 +433,8 @@ TEST_F(ClanTab, AnAnswerToAnInvitationThatIsOutOfDateShowsTheClanThatHeIsIn) {
 TEST_F(ClanTab, AnAnsweredRequestIsFollowedByWhatHasComeSince) {
   Open("clan officer|mate req");
   Play("tap _acceptButton|pass 0.5|gone _acceptButton 1");
-  EXPECT_EQ(server.received("/clans/msg_offset").back().field("offset"), server.received("/clans/req_act")[0].field("cms_id"));
+  EXPECT_EQ(server.received("/clans/msg_offset").back().field("offset"),
+            server.received("/clans/req_act")[0].field("cms_id"));
 }
 
 TEST_F(ClanTab, ARequestIsAnsweredAfterAMinute) {

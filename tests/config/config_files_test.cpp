@@ -66,7 +66,10 @@ TEST_F(ConfigFiles, TheGamesOwnFilesFitTheirRecords) {
   EXPECT_TRUE(loaded<QuestsSettingData>("quests")->GetById(1000));
   EXPECT_EQ(loaded<MapSettingData>("globalmap")->GetById(1)->MapType(), MapType::main_baza);
   EXPECT_TRUE(loaded<ChestsSettingData>("chests")->GetByType(ChestType::daily));
-  EXPECT_TRUE(loaded<OfferTriggerSettingData>("o_trigger")->GetById(1)->GetGoodsData().GetInfo<OfferGoods::RubyInfo>(AwardType::ruby));
+  EXPECT_TRUE(loaded<OfferTriggerSettingData>("o_trigger")
+                  ->GetById(1)
+                  ->GetGoodsData()
+                  .GetInfo<OfferGoods::RubyInfo>(AwardType::ruby));
   EXPECT_TRUE(loaded<GuideSettingData>("guide")->GetById(1));
   EXPECT_TRUE(loaded<LocationSettingData>("location_colors")->GetColorData("nowhere"));
   EXPECT_TRUE(loaded<GlovesSettingData>("gloves")->GetById(0));

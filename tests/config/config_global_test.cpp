@@ -41,7 +41,8 @@ TEST_F(GlobalSettings, TheServerIsChosenFromOutside) {
   const char* options[] = {"kestrow", "--dev"};
   Const::ReadSettings(2, options);
   EXPECT_NE(Const::SERVER_URL(), production);
-  for (const auto& address : {production, Const::SERVER_URL()}) EXPECT_TRUE(address.starts_with("https://") && address.ends_with('/'));
+  for (const auto& address : {production, Const::SERVER_URL()})
+    EXPECT_TRUE(address.starts_with("https://") && address.ends_with('/'));
   options[1] = "--server=http://127.0.0.1:8077";
   Const::ReadSettings(2, options);
   EXPECT_EQ(Const::SERVER_URL(), "http://127.0.0.1:8077/");
@@ -68,8 +69,10 @@ TEST_F(GlobalSettings, TextsAreReadAsWhatTheyStandFor) {
   EXPECT_EQ(global->boosters_config[0]->BuyType(), ResourceType::none);
   EXPECT_EQ(global->GetBooster(BoosterType::rage)->Price(), 10u);
   EXPECT_FALSE(global->GetBooster("clock"));
-  for (auto [level, limit] : {std::pair{0, 1}, {1, 2}, {2, 0}, {9, 0}}) EXPECT_EQ(global->GetBannerLimitByLevel(level), limit);
-  for (auto [level, limit] : {std::pair{-1, 3}, {0, 3}, {1, 5}, {2, 8}, {4, 8}}) EXPECT_EQ(global->GetArtifactLimitByLevel(level), limit);
+  for (auto [level, limit] : {std::pair{0, 1}, {1, 2}, {2, 0}, {9, 0}})
+    EXPECT_EQ(global->GetBannerLimitByLevel(level), limit);
+  for (auto [level, limit] : {std::pair{-1, 3}, {0, 3}, {1, 5}, {2, 8}, {4, 8}})
+    EXPECT_EQ(global->GetArtifactLimitByLevel(level), limit);
   EXPECT_EQ(global->EmblemColors()[0]._second, (Color{0, 1, 0, 1}));
   EXPECT_EQ(global->EmblemColors()[1]._first, (Color{0, 0, 1, 1}));
   EXPECT_EQ(global->EmblemColors()[1]._second, (Color{1, 1, 1, 1}));

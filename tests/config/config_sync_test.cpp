@@ -20,8 +20,10 @@ constexpr size_t configurationFiles = 17;
 struct ConfigSync : testing::Test {
   ConfigSync() {
     std::filesystem::create_directory(data.folder + "/served");
-    std::filesystem::copy(contentFolder() + "/static", data.folder + "/served/static", std::filesystem::copy_options::recursive);
-    std::filesystem::copy(contentFolder() + "/locale", data.folder + "/served/locale", std::filesystem::copy_options::recursive);
+    std::filesystem::copy(contentFolder() + "/static", data.folder + "/served/static",
+                          std::filesystem::copy_options::recursive);
+    std::filesystem::copy(contentFolder() + "/locale", data.folder + "/served/locale",
+                          std::filesystem::copy_options::recursive);
   }
   ~ConfigSync() {
     start.stop();
@@ -68,7 +70,8 @@ struct ConfigSync : testing::Test {
 
 // The first plain value becomes a list.
 bool Mistype(boost::json::value& value) {
-  if (auto* record = value.if_object()) return std::ranges::any_of(*record, [](auto& member) { return Mistype(member.value()); });
+  if (auto* record = value.if_object())
+    return std::ranges::any_of(*record, [](auto& member) { return Mistype(member.value()); });
   if (auto* list = value.if_array()) return std::ranges::any_of(*list, Mistype);
   value = boost::json::array{7};
   return true;
@@ -101,8 +104,8 @@ TEST_F(ConfigSync, WhatCannotBeReadIsNotInPlace) {
   ASSERT_TRUE(startUp());
   auto old = readFile(kept("bots"));
   writeFile(served("bots"), R"({"items":[]})");
-  for (const auto& answer : {ScriptedAnswer{.body = "<html>Please pay for your connection</html>"}, ScriptedAnswer{.cut = true},
-                             ScriptedAnswer{.status = 404}}) {
+  for (const auto& answer : {ScriptedAnswer{.body = "<html>Please pay for your connection</html>"},
+                             ScriptedAnswer{.cut = true}, ScriptedAnswer{.status = 404}}) {
     server.clearScripts();
     server.script("/static/bots.json", answer, 0);
     EXPECT_FALSE(startUp());

@@ -64,14 +64,16 @@ std::set<Text> keysIn(const Text& source, const std::set<Text>& areas) {
   return found;
 }
 
-// From now on a label without a text counts as a fault of its template, and so does one that says something else until the first
-// language is there.
+// From now on a label without a text counts as a fault of its template, and so does one that says something else until
+// the first language is there.
 Text faultOf(const Component& component, const Text& key) {
   static const auto texts = englishTexts();
   if (key.empty()) return "";
   if (!texts.contains(key)) return "no text for " + key;
   auto label = component.get<Label>();
-  return !label || label->text().empty() || label->text() == texts.at(key) ? "" : "says \"" + label->text() + "\" for " + key;
+  return !label || label->text().empty() || label->text() == texts.at(key)
+             ? ""
+             : "says \"" + label->text() + "\" for " + key;
 }
 const TemplateCheck hasText(+[](const LocalizedText& text) { return faultOf(text, text.LocalizationKey); });
 const TemplateCheck hasRichText(+[](const LocalizedRichText& text) { return faultOf(text, text.LocalizationKey); });
@@ -108,7 +110,8 @@ TEST(LocaleSources, EveryKeyInTheCodeHasAText) {
     if (file.path().extension() != ".cpp") continue;
     for (const auto& pattern : keysIn(readFile(file.path()), areas)) {
       std::regex wanted(pattern);
-      if (std::none_of(texts.begin(), texts.end(), [&](const auto& entry) { return std::regex_match(entry.first, wanted); }))
+      if (std::none_of(texts.begin(), texts.end(),
+                       [&](const auto& entry) { return std::regex_match(entry.first, wanted); }))
         missing.insert(file.path().filename().string() + ": " + pattern);
     }
   }
@@ -148,7 +151,8 @@ TEST_F(LocaleKeys, EverythingInTheConfigurationHasItsTexts) {
   }
   for (const auto& league : AppSettings::Leagues()->items) LocalizeKey::GetLeagueName(league->keyword);
   for (const auto& offer : AppSettings::Offers()->items) JsonLocalization::Localize(offer->keyword);
-  for (const auto& collection : AppSettings::Global()->jewelry_collection_list) LocalizeKey::GetCollectionName(collection->keyword);
+  for (const auto& collection : AppSettings::Global()->jewelry_collection_list)
+    LocalizeKey::GetCollectionName(collection->keyword);
   for (auto rarity : {RarityType::common, RarityType::rare, RarityType::legendary}) LocalizeKey::GetRarityName(rarity);
   for (auto day : valuesOf<DayType>())
     if (day != DayType::none) LocalizeKey::GetDayName(day);

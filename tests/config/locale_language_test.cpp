@@ -31,7 +31,9 @@ struct Language : testing::Test {
   }
   ~Language() { ResetSingletons(); }
 
-  void write(const Text& locale, const Text& table) { writeFile(data.folder + "/served/locale/" + locale + "-locale.json", table); }
+  void write(const Text& locale, const Text& table) {
+    writeFile(data.folder + "/served/locale/" + locale + "-locale.json", table);
+  }
   void install(const Text& key, Ptr<DownloadProgress> progress = nullptr) {
     frames.result(JsonLocalization::Instance().SetLanguage(key, progress));
   }

@@ -113,7 +113,8 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
   }
   BotsSettingData::Instance(bots);
 
-  auto tool = TemplateOf<PreloadAddressablePopup>("Prefabs/Dev/PreloadAddressablePopup").instantiate(Scene::current().root());
+  auto tool =
+      TemplateOf<PreloadAddressablePopup>("Prefabs/Dev/PreloadAddressablePopup").instantiate(Scene::current().root());
   auto box = tool->object().find("_resultBox");
   auto lines = [&] {
     List<Text> lines;
@@ -126,8 +127,9 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
   tool->Download();                              // an impatient tester
   frames.pass(1);
   EXPECT_EQ(lines(), (List<Text>{"#00FF00 Prefabs/Characters/crab (30.0 bytes)", "#FF0000 Prefabs/Backgrounds/torn_bg",
-                                 "#00FF00 Prefabs/Backgrounds/reef_bg (21.0 bytes)", "#FF0000 Prefabs/Backgrounds/lost_bg (124.0 bytes)",
-                                 "#FFEB04 Prefabs/Characters/moth", "#FF0000  not found key: Prefabs/Characters/squid"}));
+                                 "#00FF00 Prefabs/Backgrounds/reef_bg (21.0 bytes)",
+                                 "#FF0000 Prefabs/Backgrounds/lost_bg (124.0 bytes)", "#FFEB04 Prefabs/Characters/moth",
+                                 "#FF0000  not found key: Prefabs/Characters/squid"}));
   box->children()[0]->first<PressArea>(true)->onPress();
   EXPECT_TRUE(tool->object().find("crab"));
 

@@ -59,8 +59,9 @@ TEST(Decimal, IsExact) {
 
 // A value of -1 is the last one.
 TEST(EnumExtensions, WalksInAscendingOrder) {
-  EXPECT_EQ(EnumExtensions::Values<ClanRankType>(), (List<ClanRankType>{ClanRankType::USER, ClanRankType::OFFICER, ClanRankType::SUPERVISOR,
-                                                                        ClanRankType::OWNER, ClanRankType::NONE}));
+  EXPECT_EQ(EnumExtensions::Values<ClanRankType>(),
+            (List<ClanRankType>{ClanRankType::USER, ClanRankType::OFFICER, ClanRankType::SUPERVISOR,
+                                ClanRankType::OWNER, ClanRankType::NONE}));
   EXPECT_EQ(EnumExtensions::Next(ClanRankType::NONE), ClanRankType::USER);
   EXPECT_EQ(EnumExtensions::Previous(ClanRankType::USER), ClanRankType::NONE);
   EXPECT_EQ(EnumExtensions::Next(static_cast<ClanRankType>(9)), ClanRankType::USER);

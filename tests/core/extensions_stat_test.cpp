@@ -6,8 +6,9 @@
 namespace {
 Text parameters(const StatData& data) {
   Text text;
-  eachField(data.dynamicType(), &data,
-            [&](const Field& field, const StatData* record) { text += field.name + "=" + textOf(field.in(record), field.type()) + " "; });
+  eachField(data.dynamicType(), &data, [&](const Field& field, const StatData* record) {
+    text += field.name + "=" + textOf(field.in(record), field.type()) + " ";
+  });
   return text;
 }
 }  // namespace
@@ -34,8 +35,8 @@ TEST(StatData, BuildsItsTexts) {
   EXPECT_EQ(upgrade.currency, "ads");
 
   auto duration = [](const char* expire) {
-    return OfferStatData({1, "", "", "", expire}, OfferStatData::ActionType::show, OfferStatData::SourceType::shop, 0, 0,
-                         OfferStatData::PlacementType::shop)
+    return OfferStatData({1, "", "", "", expire}, OfferStatData::ActionType::show, OfferStatData::SourceType::shop, 0,
+                         0, OfferStatData::PlacementType::shop)
         .duration;
   };
   EXPECT_EQ(duration("3 days"), 259200);

@@ -32,14 +32,16 @@ TEST(Helpers, AnEdgeMovesAlone) {
   RectTransformExtensions::SetTop(*page, 20);
   RectTransformExtensions::SetLeft(*page, 40);
   auto [min, max] = Screen::current().worldToPixels().around(page->worldBox());
-  for (auto [edge, wanted] : {std::pair{min.x, 40}, {min.y, 20}, {max.x, 1080}, {max.y, 1920}}) EXPECT_NEAR(edge, wanted, 0.01);
+  for (auto [edge, wanted] : {std::pair{min.x, 40}, {min.y, 20}, {max.x, 1080}, {max.y, 1920}})
+    EXPECT_NEAR(edge, wanted, 0.01);
 }
 
 TEST(Helpers, TheHardwareAddressIsThatOfACableThatIsUp) {
   FreshData data;
   for (auto [card, type, state] : {std::tuple{"a", "772", "up"}, {"b", "1", "down"}, {"c", "1", "up"}}) {
     EXPECT_EQ(hardwareAddress(data.folder), "");
-    for (auto [name, text] : {std::pair<Text, Text>{"type", type}, {"operstate", state}, {"address", Text("0") + card + ":1b\n"}})
+    for (auto [name, text] :
+         {std::pair<Text, Text>{"type", type}, {"operstate", state}, {"address", Text("0") + card + ":1b\n"}})
       Pellion::Files::ReplaceAllText(data.folder + "/" + card, name, text);
   }
   EXPECT_EQ(hardwareAddress(data.folder), "0C1B");

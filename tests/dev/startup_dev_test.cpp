@@ -50,7 +50,8 @@ TEST_F(DevTools, TheLogShowsOneLineAStep) {
   EXPECT_EQ(box->children().size(), 1u);
   frames.pass(0.2);
   List<std::pair<Text, Text>> lines;
-  for (const auto& line : box->children()) lines.emplace_back(line->get<Label>()->text(), printValue(line->get<Label>()->color()));
+  for (const auto& line : box->children())
+    lines.emplace_back(line->get<Label>()->text(), printValue(line->get<Label>()->color()));
   EXPECT_EQ(lines, (List<std::pair<Text, Text>>{{"calm", "#FFFFFFFF"}, {"wind", "#FFEB04FF"}, {"storm", "#FF0000FF"}}));
   box->children()[1]->first<PressArea>(true)->onPress();
   EXPECT_EQ(Device::current().clipboard, "wind");

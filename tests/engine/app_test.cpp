@@ -48,8 +48,8 @@ TEST(App, AWindowPassesOnWhatThePlayerDoes) {
     SDL_Event unfinished{.edit = {.type = SDL_TEXTEDITING, .text = "に"}};
     SDL_Event text{.text = {.type = SDL_TEXTINPUT, .text = "Ж"}};
     SDL_Event key{.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_RETURN}}};
-    for (auto event : {mouse(SDL_MOUSEBUTTONDOWN, 280, 480), mouse(SDL_MOUSEBUTTONUP, 280, 480), wheel, unfinished, text, key,
-                       SDL_Event{.type = SDL_QUIT}})
+    for (auto event : {mouse(SDL_MOUSEBUTTONDOWN, 280, 480), mouse(SDL_MOUSEBUTTONUP, 280, 480), wheel, unfinished,
+                       text, key, SDL_Event{.type = SDL_QUIT}})
       SDL_PushEvent(&event);
   });
   EXPECT_EQ(result, 0);

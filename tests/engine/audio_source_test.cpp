@@ -12,8 +12,8 @@ namespace {
 // Silence: 8000 samples of one byte in a second.
 Text wave(uint32_t samples) {
   auto number = [](uint32_t value) { return Text(reinterpret_cast<const char*>(&value), sizeof(value)); };
-  return "RIFF" + number(36 + samples) + "WAVEfmt " + number(16) + number(0x00010001) + number(8000) + number(8000) + number(0x00080001) +
-         "data" + number(samples) + Text(samples, '\x80');
+  return "RIFF" + number(36 + samples) + "WAVEfmt " + number(16) + number(0x00010001) + number(8000) + number(8000) +
+         number(0x00080001) + "data" + number(samples) + Text(samples, '\x80');
 }
 
 struct AudioSources : testing::Test {
@@ -85,7 +85,8 @@ TEST_F(AudioSources, playOnADevice) {
   EXPECT_EQ(Speaker::play(tick, false, 1), 0) << "nobody has opened it";
   SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
   ASSERT_TRUE(Speaker::open());
-  int first = Speaker::play(brief, false, 1), looped = Speaker::play(brief, true, 1), stopped = Speaker::play(tick, false, 1);
+  int first = Speaker::play(brief, false, 1), looped = Speaker::play(brief, true, 1),
+      stopped = Speaker::play(tick, false, 1);
   Speaker::stop(stopped);
   for (int i = 0; i < 200 && Speaker::isPlaying(first); ++i) {
     Speaker::startReady();

@@ -24,7 +24,8 @@ struct ContentTest : testing::Test {
     write("sprites/lures/spoon.svg", Text(5000, 's'));
     write("Prefabs/Boat.xml", R"(<Boat lure="Settings/Lure"/>)");
     write("Prefabs/Broken.json", "{");
-    server = std::make_unique<GameServer>(GameServer::Settings{.content = data.folder + "/served", .remembersRequests = true});
+    server = std::make_unique<GameServer>(
+        GameServer::Settings{.content = data.folder + "/served", .remembersRequests = true});
     server->start();
   }
   void write(const Text& name, const Text& text) { writeFile(data.folder + "/served/download/" + name, text); }
@@ -41,7 +42,8 @@ TEST_F(ContentTest, DownloadsAKeyWithAllItNeedsOnce) {
   ASSERT_TRUE(initialise());
   EXPECT_EQ(content->keys(), (List<Text>{"Prefabs/Boat", "Prefabs/Broken", "Settings/Lure", "sprites/lures/spoon"}));
 
-  auto boat = content->download("Prefabs/Boat"), same = content->download("Prefabs/Boat"), lure = content->download("Settings/Lure");
+  auto boat = content->download("Prefabs/Boat"), same = content->download("Prefabs/Boat"),
+       lure = content->download("Settings/Lure");
   EXPECT_EQ(boat, same);
   EXPECT_FALSE(boat->isDone());
   EXPECT_EQ(boat->totalBytes() - lure->totalBytes(), 28 + 1) << "with its folder";
@@ -108,8 +110,8 @@ TEST_F(ContentTest, TheLastCatalogueServesWithoutTheServer) {
 
   FreshData other;
   content = makeObject<Content>();
-  for (const char* catalogue :
-       {"<html>", R"({"bundles": [{"folder": "../..", "files": []}]})", R"({"bundles": [{"folder": "a", "files": [{"name": "../x"}]}]})"}) {
+  for (const char* catalogue : {"<html>", R"({"bundles": [{"folder": "../..", "files": []}]})",
+                                R"({"bundles": [{"folder": "a", "files": [{"name": "../x"}]}]})"}) {
     server->script("/download/catalogue.json", {.body = catalogue});
     EXPECT_FALSE(initialise());
   }
@@ -117,7 +119,8 @@ TEST_F(ContentTest, TheLastCatalogueServesWithoutTheServer) {
 }
 
 TEST_F(ContentTest, WhatWasMissingIsFoundOnceItHasArrived) {
-  write("Prefabs/Crab.xml", R"(<Animator controller="Animators/Crab" Particles.effect="Particles/foam" sound="Sounds/snap"/>)");
+  write("Prefabs/Crab.xml",
+        R"(<Animator controller="Animators/Crab" Particles.effect="Particles/foam" sound="Sounds/snap"/>)");
   write("Animators/Crab.json", R"({"layers": [{"states": [{"name": "idle", "clip": "Clips/Crab/idle"}]}]})");
   write("Clips/Crab/idle.json", R"({"length": 2})");
   write("Particles/foam.json", R"({"emitters": [{"sprite": "crab/foam", "rate": 5}]})");
@@ -127,7 +130,8 @@ TEST_F(ContentTest, WhatWasMissingIsFoundOnceItHasArrived) {
   ASSERT_TRUE(initialise());
   auto found = [] {
     return List<bool>{!!Controller::find("Animators/Crab"), !!AnimationClip::find("Clips/Crab/idle"),
-                      !!ParticleEffect::find("Particles/foam"), Sprite("crab/foam").exists(), !!Sound::find("Sounds/snap")};
+                      !!ParticleEffect::find("Particles/foam"), Sprite("crab/foam").exists(),
+                      !!Sound::find("Sounds/snap")};
   };
   EXPECT_EQ(found(), List<bool>(5, false));
   ASSERT_TRUE(frames.result(content->download("Prefabs/Crab")->finished()));

@@ -29,8 +29,10 @@ TEST_F(DeviceTest, NamesItsLanguageInEnglish) {
   Text before = std::getenv("LC_ALL") ? std::getenv("LC_ALL") : "";
   struct {
     const char *setting, *code, *name;
-  } cases[] = {
-      {"de_DE.UTF-8", "de-DE", "German"}, {"pt_BR", "pt-BR", "Portuguese"}, {"C.UTF-8", "", ""}, {"en_US.UTF-8@x", "en-US", "English"}};
+  } cases[] = {{"de_DE.UTF-8", "de-DE", "German"},
+               {"pt_BR", "pt-BR", "Portuguese"},
+               {"C.UTF-8", "", ""},
+               {"en_US.UTF-8@x", "en-US", "English"}};
   for (const auto& [setting, code, name] : cases) {
     setenv("LC_ALL", setting, 1);
     EXPECT_EQ(Device::languageCode(), code);

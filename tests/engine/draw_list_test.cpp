@@ -43,7 +43,8 @@ struct DrawListTest : testing::Test {
     List<int> numbers;
     for (const auto& batch : list.batches())
       for (int i = 0; i < batch.count; i += 6) {
-        auto color = list.vertices()[static_cast<size_t>(list.indices()[static_cast<size_t>(batch.firstIndex + i)])].color;
+        auto color =
+            list.vertices()[static_cast<size_t>(list.indices()[static_cast<size_t>(batch.firstIndex + i)])].color;
         numbers.push_back(static_cast<int>(color & 255));
       }
     return numbers;
@@ -163,7 +164,8 @@ TEST_F(DrawListTest, FramesHaveWholeEdgesAndEqualBorders) {
     Vec2 size;
     float border;
   };
-  for (auto [size, border] : {Case{{300.3f, 200.7f}, inset}, Case{{301, 60}, 30}, Case{{41, 300}, 20.5f}, Case{{3, 3}, 1.5f}}) {
+  for (auto [size, border] :
+       {Case{{300.3f, 200.7f}, inset}, Case{{301, 60}, 30}, Case{{41, 300}, 20.5f}, Case{{3, 3}, 1.5f}}) {
     image->object().place({.position = {0.37f, -0.21f}, .size = size});
     list.build(Scene::current().root());
     const auto& points = list.vertices();
@@ -193,7 +195,8 @@ TEST_F(DrawListTest, FillsShowTheirShare) {
       EXPECT_NEAR(area(), 10000 * std::min(amount, 1.f), 1) << amount;
     }
   image->setFill(FillMode::radial);
-  for (auto [amount, share] : {std::pair{0.f, 0.f}, {0.125f, 0.125f}, {0.25f, 0.25f}, {0.5f, 0.5f}, {0.875f, 0.875f}, {1.f, 1.f}}) {
+  for (auto [amount, share] :
+       {std::pair{0.f, 0.f}, {0.125f, 0.125f}, {0.25f, 0.25f}, {0.5f, 0.5f}, {0.875f, 0.875f}, {1.f, 1.f}}) {
     image->setFillAmount(amount);
     list.build(Scene::current().root());
     EXPECT_NEAR(area(), 10000 * share, 1) << amount;
@@ -209,7 +212,8 @@ TEST_F(DrawListTest, TheCanvasStaysBeforeTheCamera) {
   struct Case {
     Vec2 pixels, size;
   };
-  for (auto [pixels, size] : {Case{{1080, 1920}, {1080, 1920}}, Case{{540, 1200}, {1080, 2400}}, Case{{1600, 1200}, {2560, 1920}}}) {
+  for (auto [pixels, size] :
+       {Case{{1080, 1920}, {1080, 1920}}, Case{{540, 1200}, {1080, 2400}}, Case{{1600, 1200}, {2560, 1920}}}) {
     screen.resize(pixels);
     EXPECT_EQ(screen.size(), size);
     for (float zoom : {0.f, 20.f}) {

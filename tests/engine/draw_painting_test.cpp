@@ -25,7 +25,9 @@ struct Painting : testing::Test {
   // Only its first rows aren't clear.
   static PicturePtr square(int side, int filledRows = 10'000) {
     return std::make_shared<Picture>(side, side, [filledRows] {
-      return [filledRows](Pixels& rows, int top) { std::fill(rows.row(0), rows.row(std::clamp(filledRows - top, 0, rows.height)), ~0u); };
+      return [filledRows](Pixels& rows, int top) {
+        std::fill(rows.row(0), rows.row(std::clamp(filledRows - top, 0, rows.height)), ~0u);
+      };
     });
   }
   void show(const List<PicturePtr>& pictures) {
@@ -98,7 +100,8 @@ TEST_F(Painting, PicturesThatAreHeldNeverOverlap) {
   List<PicturePtr> pictures;
   std::vector<std::vector<uint32_t>> pages;
   Atlas::Upload upload = [&](int page, int x, int y, const Pixels& pixels) {
-    while (static_cast<int>(pages.size()) <= page) pages.emplace_back(Atlas::pageWidth * atlas.pageHeights()[pages.size()]);
+    while (static_cast<int>(pages.size()) <= page)
+      pages.emplace_back(Atlas::pageWidth * atlas.pageHeights()[pages.size()]);
     for (int row = 0; row < pixels.height; ++row)
       std::copy_n(pixels.row(row), pixels.width, &pages[page][(y + row) * Atlas::pageWidth + x]);
   };
@@ -116,7 +119,8 @@ TEST_F(Painting, PicturesThatAreHeldNeverOverlap) {
   EXPECT_TRUE(std::ranges::count(pictures, false, &Picture::isHeld));
   for (uint32_t number = 1; const auto& picture : pictures) {
     for (const auto& tile : picture->tiles) {
-      Vec2 last = tile.to * Vec2{Atlas::pageWidth, static_cast<float>(atlas.pageHeights()[tile.page])};      // in its border
+      Vec2 last =
+          tile.to * Vec2{Atlas::pageWidth, static_cast<float>(atlas.pageHeights()[tile.page])};      // in its border
       ASSERT_EQ(pages[tile.page][(tile.y - 1) * Atlas::pageWidth + tile.x - 1], number);
       ASSERT_EQ(pages[tile.page][std::lround(last.y) * Atlas::pageWidth + std::lround(last.x)], number);
     }
@@ -165,7 +169,8 @@ TEST_F(Painting, AnOverlayCanSortWhatItHolds) {
   addBox(*overlay, 200)->setSorting(1);
   list.build(root);
   List<float> lefts;
-  for (size_t i = 0; i < list.indices().size(); i += 6) lefts.push_back(std::round(list.vertices()[list.indices()[i]].place.x));
+  for (size_t i = 0; i < list.indices().size(); i += 6)
+    lefts.push_back(std::round(list.vertices()[list.indices()[i]].place.x));
   EXPECT_EQ(lefts, (List<float>{540 - 2000, 540 - 100, 540 - 50}));
 }
 

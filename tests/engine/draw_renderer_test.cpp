@@ -41,7 +41,8 @@ struct RendererTest : testing::Test {
     auto* surface = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGB888, 0);
     std::vector<std::vector<uint32_t>> rows;
     for (int y = 0; y < surface->h; ++y) {
-      const auto* row = reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface->pixels) + y * surface->pitch);
+      const auto* row =
+          reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface->pixels) + y * surface->pitch);
       auto& copy = rows.emplace_back(row, row + surface->w);
       for (auto& pixel : copy) pixel &= 0xFFFFFF;
     }
@@ -87,7 +88,8 @@ TEST_F(RendererTest, ALargePictureIsCoarseAtFirstAndThenAsItWasPainted) {
 // Half transparent, a gap between two tiles would be darker than the rest and an overlap lighter.
 TEST_F(RendererTest, TilesShowNoSeamsHoweverThePictureIsTurnedOrCut) {
   FreshData data;
-  writeFile(data.folder + "/plain.svg", R"(<svg viewBox="0 0 1000 1000"><rect width="1000" height="1000" fill="#FFFFFF"/></svg>)");
+  writeFile(data.folder + "/plain.svg",
+            R"(<svg viewBox="0 0 1000 1000"><rect width="1000" height="1000" fill="#FFFFFF"/></svg>)");
   addSpriteFolder(data.folder);
   auto& image = add<Image>({}, {3000, 3000});
   image.setSprite(Sprite("plain"));
@@ -100,7 +102,8 @@ TEST_F(RendererTest, TilesShowNoSeamsHoweverThePictureIsTurnedOrCut) {
       image.object().setRotation(degrees);
       auto seen = picture();
       seen.resize(600);                                  // the radial fill's own gap lies below
-      for (const auto& row : seen) ASSERT_EQ(std::ranges::count(row, seen[0][0]), 540) << nameOf(fill) << " " << degrees;
+      for (const auto& row : seen)
+        ASSERT_EQ(std::ranges::count(row, seen[0][0]), 540) << nameOf(fill) << " " << degrees;
       EXPECT_GT(seen[0][0], 0x800000u);
     }
 }
@@ -169,7 +172,8 @@ TEST_F(RendererTest, AMirroredFighterIsTheSameTheOtherWayRound) {
     for (size_t x = 0; x < row.size() / 2; ++x) {
       drawn += row[x] != row[0];
       for (int shift : {0, 8, 16})
-        different += std::abs(static_cast<int>(row[x] >> shift & 255) - static_cast<int>(row[row.size() - 1 - x] >> shift & 255)) > 24;
+        different += std::abs(static_cast<int>(row[x] >> shift & 255) -
+                              static_cast<int>(row[row.size() - 1 - x] >> shift & 255)) > 24;
     }
   EXPECT_GT(drawn, 20000u);
   EXPECT_LT(different, drawn / 100);

@@ -14,7 +14,8 @@ namespace fs = std::filesystem;
 
 Text square(const char* color) {
   return fmt::format(
-      R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20"><rect x="10" y="5" width="20" height="10" fill="#{}"/></svg>)", color);
+      R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20"><rect x="10" y="5" width="20" height="10" fill="#{}"/></svg>)",
+      color);
 }
 
 struct SpriteTest : testing::Test {
@@ -60,7 +61,8 @@ TEST_F(SpriteTest, AnIconThatIsShownLargeTakesItsLargeDrawing) {
   writeFile(folder + "/sizes/late/ticket_large.svg", square("0000FF"));
   addSpriteFolder(folder + "/sizes");
   Sprite ticket("late/ticket");
-  for (auto [scale, color] : {std::pair{1.f, 0xFF0000FFu}, {2.f, 0xFF0000FFu}, {3.f, 0xFFFF0000u}, {1.f, 0xFF0000FFu}}) {
+  for (auto [scale, color] :
+       {std::pair{1.f, 0xFF0000FFu}, {2.f, 0xFF0000FFu}, {3.f, 0xFFFF0000u}, {1.f, 0xFF0000FFu}}) {
     auto pixels = ticket.picture(scale)->paint();
     EXPECT_EQ(pixels.row(pixels.height / 2)[pixels.width / 2], color) << scale;
   }
@@ -69,7 +71,8 @@ TEST_F(SpriteTest, AnIconThatIsShownLargeTakesItsLargeDrawing) {
 TEST_F(SpriteTest, OnePictureServesSimilarSizes) {
   Sprite coins("resources/coins");
   float own = coins.size().x;
-  for (auto [scale, width] : {std::pair{1.f, own}, {0.6f, own}, {0.5f, own / 2}, {1.3f, own * 2}, {0.0001f, own / 8}, {1000.f, own * 8}}) {
+  for (auto [scale, width] :
+       {std::pair{1.f, own}, {0.6f, own}, {0.5f, own / 2}, {1.3f, own * 2}, {0.0001f, own / 8}, {1000.f, own * 8}}) {
     auto picture = coins.picture(scale);
     EXPECT_EQ(picture->width, width) << scale;
     EXPECT_EQ(coins.picture(scale * 0.99f), picture) << scale;

@@ -92,8 +92,8 @@ TEST_F(TextTest, DirectionsMixOnOneLine) {
 }
 
 TEST_F(TextTest, EveryScriptHasItsFont) {
-  for (const char* text : {"Съешь ещё этих мягких булок", "تم رفع المستوى إلى ١٢", "שלום", "नमस्ते दुनिया", "สวัสดีชาวโลก", "获得金币",
-                           "こんにちは世界", "안녕하세요", "Xin chào thế giới", "გამარჯობა ★"})
+  for (const char* text : {"Съешь ещё этих мягких булок", "تم رفع المستوى إلى ١٢", "שלום", "नमस्ते दुनिया", "สวัสดีชาวโลก",
+                           "获得金币", "こんにちは世界", "안녕하세요", "Xin chào thế giới", "გამარჯობა ★"})
     for (const auto& piece : layOutText(text, {.size = 36}).pieces) {
       ASSERT_TRUE(piece.run.font) << text;
       for (char16_t letter : plainText(piece.run.text).text) EXPECT_TRUE(fonts::has(*piece.run.font, letter)) << text;
@@ -130,7 +130,8 @@ TEST_F(TextTest, GrowingTextFillsItsRoomUpToTheFullSize) {
     DrawList list;
     list.build(Scene::current().root());
     Box all{{1e9f, 1e9f}, {}};
-    for (const auto& vertex : list.vertices()) all = {{std::min(all.min.x, vertex.place.x), 0}, {std::max(all.max.x, vertex.place.x), 0}};
+    for (const auto& vertex : list.vertices())
+      all = {{std::min(all.min.x, vertex.place.x), 0}, {std::max(all.max.x, vertex.place.x), 0}};
     return all.max.x - all.min.x;
   };
   EXPECT_EQ(text->lineCount(), 1);
@@ -151,7 +152,9 @@ TEST_F(TextTest, EmojiAreOnePictureEachAndKeepTheirColours) {
     ASSERT_EQ(letters.size(), 1u) << emoji;
     EXPECT_TRUE(letters[0].hasColors);
     auto colors = letters[0].picture->paint().colors;
-    auto isColourful = [](uint32_t color) { return std::abs(static_cast<int>(color & 255) - static_cast<int>(color >> 16 & 255)) > 40; };
+    auto isColourful = [](uint32_t color) {
+      return std::abs(static_cast<int>(color & 255) - static_cast<int>(color >> 16 & 255)) > 40;
+    };
     EXPECT_GT(std::count_if(colors.begin(), colors.end(), isColourful), 100) << emoji;
   }
 }

@@ -91,8 +91,10 @@ TEST(Files, AKilledProcessLeavesTheOldSaveOrTheNewOne) {
 }
 
 TEST(Files, NamesFromOutsideStayInTheFolder) {
-  for (const char* name : {"global", "ab_b2", "English-locale.json", "a/b-1/c_2.json"}) EXPECT_TRUE(isSafePath(name)) << name;
-  for (const char* name : {"", "..", "../x", "a/../b", "a..b", "/etc/passwd", "a//b", "a/", "a b", "a\\b", "a\nb", ".", "a/./b", "Я"}) {
+  for (const char* name : {"global", "ab_b2", "English-locale.json", "a/b-1/c_2.json"})
+    EXPECT_TRUE(isSafePath(name)) << name;
+  for (const char* name :
+       {"", "..", "../x", "a/../b", "a..b", "/etc/passwd", "a//b", "a/", "a b", "a\\b", "a\nb", ".", "a/./b", "Я"}) {
     EXPECT_FALSE(isSafePath(name)) << name;
     EXPECT_EQ(dataFile(name), "") << name;
   }

@@ -22,8 +22,8 @@ struct Named {
 };
 DESCRIBE(Named);
 
-struct Purse : Named {
-  RECORD(Purse, Named);
+struct OwnedResources : Named {
+  RECORD(OwnedResources, Named);
   FIELD(small, int8_t) = -1;
   FIELD(number, int) = -1;
   FIELD(amount, uint64_t) = 7;
@@ -41,17 +41,17 @@ struct Purse : Named {
   FIELD(template_, Text);
   FIELD(Mainbase_upg, int) = 0;
 };
-DESCRIBE(Purse);
+DESCRIBE(OwnedResources);
 
 Text after(const char* json) {
-  Purse purse;
+  OwnedResources purse;
   EXPECT_TRUE(readAnswer(json, purse)) << json;
   return writeJson(purse);
 }
 
 // What a purse looks like that differs from a new one in these members only.
 Text purseWith(std::initializer_list<std::pair<Text, Text>> changes) {
-  Text text = writeJson(Purse());
+  Text text = writeJson(OwnedResources());
   for (const auto& [name, value] : changes) {
     auto start = text.find('"' + name + "\":") + name.size() + 3, end = start;
     for (int depth = 0; depth > 0 || (text[end] != ',' && text[end] != '}'); ++end)
@@ -99,7 +99,7 @@ TEST(Json, AnswersTakeWhatFits) {
 }
 
 TEST(Json, NullEmptiesWhatMayBeEmpty) {
-  Purse purse;
+  OwnedResources purse;
   purse.spare = make<Coin>();
   purse.rating = 4;
   ASSERT_TRUE(readAnswer(R"({"spare": null, "rating": null})", purse));
@@ -108,17 +108,17 @@ TEST(Json, NullEmptiesWhatMayBeEmpty) {
 }
 
 TEST(Json, OnlyAnObjectIsAnAnswer) {
-  for (const char* text :
-       {"", " ", "[]", "[{}]", "5", "null", "\"{}\"", "cannot_connect", "{", "{\"number\": 5", "{} {}", "{\"number\" 5}"})
-    EXPECT_FALSE(readAnswer<Purse>(text)) << text;
+  for (const char* text : {"", " ", "[]", "[{}]", "5", "null", "\"{}\"", "cannot_connect", "{", "{\"number\": 5",
+                           "{} {}", "{\"number\" 5}"})
+    EXPECT_FALSE(readAnswer<OwnedResources>(text)) << text;
 
   Text deep = R"({"number": 4, "x": )" + Text(200, '[') + Text(200, ']') + "}";
-  EXPECT_EQ(readAnswer<Purse>(deep)->number, 4);
-  EXPECT_FALSE(readAnswer<Purse>(Text(100000, '[')));
+  EXPECT_EQ(readAnswer<OwnedResources>(deep)->number, 4);
+  EXPECT_FALSE(readAnswer<OwnedResources>(Text(100000, '[')));
 }
 
 TEST(Json, DataSurvivesWritingAndReading) {
-  Purse purse;
+  OwnedResources purse;
   purse.name = "\"Ünï\"\t";
   purse.worth = 0.1 + 0.2;
   purse.share = 0.1f;
@@ -127,7 +127,7 @@ TEST(Json, DataSurvivesWritingAndReading) {
   purse.spare->metal = Metal::gold;
   purse.coins = {nullptr, make<Coin>()};
   purse.numbers = {};
-  Purse read;
+  OwnedResources read;
   readData(writeJson(purse), read);
   EXPECT_EQ(writeJson(read), writeJson(purse));
   EXPECT_EQ(read.worth, purse.worth);
@@ -136,7 +136,7 @@ TEST(Json, DataSurvivesWritingAndReading) {
 }
 
 TEST(Json, DataOverridesOnlyWhatItNames) {
-  Purse purse;
+  OwnedResources purse;
   purse.number = 3;
   auto spare = purse.spare = make<Coin>();
   spare->count = 9;
@@ -165,7 +165,7 @@ TEST(Json, BrokenDataNamesItsLine) {
       {"{}\n\nx", "line 3: "},
   };
   for (const auto& [data, problem] : cases) {
-    Purse purse;
+    OwnedResources purse;
     try {
       readData(data, purse);
       ADD_FAILURE() << data;

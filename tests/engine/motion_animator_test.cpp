@@ -50,7 +50,9 @@ struct Animators : testing::Test {
     setContentFolder(folder);
     writeFile(folder + "/builtin/" + path + ".json", content);
   }
-  void play(const Text& path) { animator->setController(path.starts_with("Clips") ? Controller::of(path) : Controller::find(path)); }
+  void play(const Text& path) {
+    animator->setController(path.starts_with("Clips") ? Controller::of(path) : Controller::find(path));
+  }
 };
 }  // namespace
 

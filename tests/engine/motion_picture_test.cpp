@@ -16,8 +16,8 @@ TEST(MotionPicture, particles) {
   root.addChild()->add<ColorBox>()->setColor(*colorOf("5B9C94"));
   root.children().back()->setSize({100, 60});
   int place = 0;
-  for (const char* name : {"Hit/fire", "Hit/poison", "Hit/ice", "Hit/electro", "Hit/beast", "heal", "mine", "poison", "radiation",
-                           "explosion", "Trail/fire", "Trail/electro"}) {
+  for (const char* name : {"Hit/fire", "Hit/poison", "Hit/ice", "Hit/electro", "Hit/beast", "heal", "mine", "poison",
+                           "radiation", "explosion", "Trail/fire", "Trail/electro"}) {
     auto effect = root.addChild();
     effect->setPosition({static_cast<float>(place % 4) * 9 - 14, 9 - static_cast<float>(place / 4) * 9});
     effect->add<Particles>()->setEffect(ParticleEffect::find(Text("Particles/") + name));

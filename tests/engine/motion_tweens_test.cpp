@@ -37,7 +37,8 @@ TEST_F(Eases, followTheStandardCourses) {
       {Ease::bounce_out, 0.2f, 0.3025f},  {Ease::elastic_out, 0.1f, 1.84614f},     {Ease::circ_in, 0.6f, 0.2f},
       {Ease::quad_in_out, 0.75f, 0.875f},
   };
-  for (auto [ease, share, value] : cases) EXPECT_NEAR(eased(ease, share), value, 1e-5) << nameOf(ease) << " at " << share;
+  for (auto [ease, share, value] : cases)
+    EXPECT_NEAR(eased(ease, share), value, 1e-5) << nameOf(ease) << " at " << share;
   for (Ease ease : valuesOf<Ease>()) {
     EXPECT_EQ(eased(ease, 0), 0) << nameOf(ease);
     EXPECT_EQ(eased(ease, 1), 1) << nameOf(ease);
@@ -177,7 +178,11 @@ TEST_F(Tweens, sequencePlacesStepsByDelayJoinAndAppend) {
 
 TEST_F(Tweens, nestedSequencesCallInTheOrderOfTimeOverSkippedFrames) {
   auto flight = [&](Text name) {
-    return Sequence(nullptr).interval(0.2).call(note(name + " hits")).append(moveXTo(part, 1, 0.4)).call(note(name + " lands"));
+    return Sequence(nullptr)
+        .interval(0.2)
+        .call(note(name + " hits"))
+        .append(moveXTo(part, 1, 0.4))
+        .call(note(name + " lands"));
   };
   Sequence(nullptr).insert(0.1, flight("a")).insert(0.3, flight("b")).then(note("over"));
   frame();
@@ -187,8 +192,11 @@ TEST_F(Tweens, nestedSequencesCallInTheOrderOfTimeOverSkippedFrames) {
 
 TEST_F(Tweens, keptSequenceRestartsFromItsStartValues) {
   part->setPosition({0, 50});
-  Tween intro =
-      Sequence(nullptr).append(moveYFrom(part, -100, 1).ease(Ease::linear)).append(scaleTo(part, 2, 1)).keep().then(note("shown"));
+  Tween intro = Sequence(nullptr)
+                    .append(moveYFrom(part, -100, 1).ease(Ease::linear))
+                    .append(scaleTo(part, 2, 1))
+                    .keep()
+                    .then(note("shown"));
   frame();
   frame(2);
   EXPECT_EQ(part->position().y, 50);
@@ -221,7 +229,10 @@ TEST_F(Tweens, sequenceRepeatsWithItsCallbacks) {
 }
 
 TEST_F(Tweens, wholeSequenceCanHaveACourse) {
-  Sequence(nullptr).append(moveXTo(part, 10, 1).ease(Ease::linear)).append(moveXTo(part, 20, 1).ease(Ease::linear)).ease(Ease::sine_out);
+  Sequence(nullptr)
+      .append(moveXTo(part, 10, 1).ease(Ease::linear))
+      .append(moveXTo(part, 20, 1).ease(Ease::linear))
+      .ease(Ease::sine_out);
   frame();
   frame(1);
   EXPECT_NEAR(part->position().x, 20 * std::sin(M_PI / 4), 1e-4);
@@ -241,7 +252,12 @@ TEST_F(Tweens, pausedOneWaitsUntilItIsPlayed) {
 
 TEST_F(Tweens, killedFromTheirOwnCallbackDoNothingMore) {
   Tween all;
-  all = Sequence(nullptr).interval(1).call([&] { all.kill(); }).call(note("never")).append(moveXTo(part, 5, 1)).then(note("never"));
+  all = Sequence(nullptr)
+            .interval(1)
+            .call([&] { all.kill(); })
+            .call(note("never"))
+            .append(moveXTo(part, 5, 1))
+            .then(note("never"));
   frame();
   frame(5);
   EXPECT_EQ(seen, List<Text>{});

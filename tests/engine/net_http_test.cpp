@@ -62,7 +62,8 @@ Task<> collect(Task<HttpAnswer> answer, Text name, Ptr<List<Text>> ended) {
 
 TEST_F(HttpTest, SendsTheFormInItsOrder) {
   server.script("/any", {.body = "{\"done\":true}"});
-  auto answer = frames.result(http::post(server.url() + "any", {{"nick", "Пип & co=1"}, {"count", "0"}, {"empty", ""}, {"a", "x+y/\n"}}));
+  auto answer = frames.result(
+      http::post(server.url() + "any", {{"nick", "Пип & co=1"}, {"count", "0"}, {"empty", ""}, {"a", "x+y/\n"}}));
   EXPECT_TRUE(answer.isGood());
   EXPECT_EQ(answer.status, 200);
   EXPECT_EQ(answer.body, "{\"done\":true}");
@@ -108,7 +109,8 @@ TEST_F(HttpTest, OnlyThisMachineNeedsNoProxy) {
   AtExit reset([] { unsetenv("http_proxy"); });
   auto localhost = server.url().replace(7, 9, "localhost");
   for (const auto& url : {server.url(), localhost}) EXPECT_TRUE(frames.result(http::get(url + "any")).isGood()) << url;
-  EXPECT_EQ(frames.result(http::get("http://harbour.test/any")).status, 403) << "the server in the proxy's place takes it for a stranger";
+  EXPECT_EQ(frames.result(http::get("http://harbour.test/any")).status, 403)
+      << "the server in the proxy's place takes it for a stranger";
 }
 
 TEST_F(HttpTest, GarbageEndsOneRequest) {
@@ -121,7 +123,8 @@ TEST_F(HttpTest, GarbageEndsOneRequest) {
                           "HTTP/1.1 200 OK\r\nContent-Length: -5\r\n\r\n{}",
                           "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\nmany\r\n{}"};
   Stranger stranger({std::begin(answers), std::end(answers)});
-  for (const auto& answer : answers) EXPECT_EQ(frames.result(http::get(stranger.url)).error, "ConnectionError") << answer;
+  for (const auto& answer : answers)
+    EXPECT_EQ(frames.result(http::get(stranger.url)).error, "ConnectionError") << answer;
   EXPECT_TRUE(frames.result(http::get(server.url() + "any")).isGood());
 }
 
@@ -133,7 +136,9 @@ TEST_F(HttpTest, AnAnswerHasLimitsOfSizeAndTime) {
 }
 
 TEST_F(HttpTest, OnlyFilesMayLieOnAnotherHost) {
-  auto redirect = [](const Text& to) { return "HTTP/1.1 307 Elsewhere\r\nConnection: close\r\nLocation: " + to + "\r\n\r\n"; };
+  auto redirect = [](const Text& to) {
+    return "HTTP/1.1 307 Elsewhere\r\nConnection: close\r\nLocation: " + to + "\r\n\r\n";
+  };
   auto elsewhere = redirect(server.url() + "any");
   Stranger stranger({redirect("/next"), "HTTP/1.1 200 OK\r\n\r\n{}", elsewhere, elsewhere, elsewhere, elsewhere});
   EXPECT_EQ(frames.result(http::get(stranger.url, "key")).body, "{}");
@@ -199,7 +204,8 @@ TEST_F(HttpTest, ScriptedDelaysRunOnTheTestsClock) {
 TEST_F(HttpTest, ADownloadReplacesItsFileOnlyWhenItSucceeds) {
   auto path = dataFile("bots.json");
   Text content(300000, 'x');
-  for (const auto& failure : {ScriptedAnswer{.body = "no", .status = 404}, ScriptedAnswer{.body = content, .cut = true}}) {
+  for (const auto& failure :
+       {ScriptedAnswer{.body = "no", .status = 404}, ScriptedAnswer{.body = content, .cut = true}}) {
     ASSERT_TRUE(writeFile(path, "old"));
     server.script("/bots", failure);
     EXPECT_FALSE(frames.result(http::download(server.url() + "bots", path)).isGood());

@@ -62,8 +62,10 @@ class Tasks : public testing::Test {
 
 TEST_F(Tasks, RoutinesEndWithTheirComponentWhateverTheCause) {
   List<std::pair<Text, std::function<void()>>> causes{
-      {"stopped", [&] { worker->stopRoutines(); }},         {"hidden", [&] { worker->object().setActive(false); }},
-      {"switched off", [&] { worker->setEnabled(false); }}, {"parent hidden", [&] { worker->object().parent()->setActive(false); }},
+      {"stopped", [&] { worker->stopRoutines(); }},
+      {"hidden", [&] { worker->object().setActive(false); }},
+      {"switched off", [&] { worker->setEnabled(false); }},
+      {"parent hidden", [&] { worker->object().parent()->setActive(false); }},
       {"destroyed", [&] { worker->object().destroy(); }},
   };
   for (auto& [name, cause] : causes) {

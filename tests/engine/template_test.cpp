@@ -138,7 +138,9 @@ TEST_F(Templates, RecordsHoldValuesAndParts) {
 }
 
 TEST_F(Templates, NestedTemplatesTakeOtherValues) {
-  addTemplate("row", R"(<TestRow name="row" size="100 50" _count="5"><TestLabel name="_title" text="old" size="20 10"/></TestRow>)");
+  addTemplate(
+      "row",
+      R"(<TestRow name="row" size="100 50" _count="5"><TestLabel name="_title" text="old" size="20 10"/></TestRow>)");
   auto view = open<TestView>(R"(
     <TestView _row="row">
       <TestRow template="row" name="changed" _count="6" position="3 4" _title.text="new" _title.position="1 2" TestHint.key="added"/>
@@ -193,7 +195,8 @@ TEST_F(Templates, TellsFileAndLineOfEveryFaultAndGoesOn) {
       {"<TestView _other='#x'/>", "test:1: no part 'x'"},
       {"<TestView _other='x'/>", "test:1: '_other' is a part: write #name"},
       {"<TestView>\n<Object name='_title'/></TestView>", "test:2: '_title' must be a TestLabel"},
-      {"<TestView>\n<TestLabel name='_title'/>\n<TestLabel name='_title'/></TestView>", "test:3: a second part '_title'"},
+      {"<TestView>\n<TestLabel name='_title'/>\n<TestLabel name='_title'/></TestView>",
+       "test:3: a second part '_title'"},
       {"<TestView>\n<TestRow/></TestView>", "test:2: TestRow needs '_title'"},
       {"<TestView _row='gone'/>", "test:1: no template 'gone'"},
       {"<TestView>\n<Object template='test'/></TestView>", "test:2: template 'test' holds itself"},
@@ -223,9 +226,10 @@ TEST(Styles, TellFileAndLineOfEveryFaultAndGoOn) {
     <style color="$ink"/>
   </styles>)",
                    "styles.xml");
-  EXPECT_EQ(sheet.errors, (List<Text>{"styles.xml:3: a value has a name and says what it 'is'", "styles.xml:4: unknown value in '$none'",
-                                      "styles.xml:6: unknown value in '$none'", "styles.xml:7: no style 'nobody' above",
-                                      "styles.xml:8: a style needs a name"}));
+  EXPECT_EQ(sheet.errors,
+            (List<Text>{"styles.xml:3: a value has a name and says what it 'is'",
+                        "styles.xml:4: unknown value in '$none'", "styles.xml:6: unknown value in '$none'",
+                        "styles.xml:7: no style 'nobody' above", "styles.xml:8: a style needs a name"}));
   const auto& small = sheet.find("small")->attributes;
   ASSERT_EQ(small.size(), 2u);
   EXPECT_EQ(small[0].value + " " + small[1].value, "#10222D 30");

@@ -81,7 +81,8 @@ TEST_F(Touches, ReachWhatIsDrawnOnTop) {
 }
 
 TEST_F(Touches, BelongToWhoWasPressed) {
-  open(R"(<Object><TestTarget mark="a" size="100 100"/><TestTarget mark="b" size="100 100" position="100 0"/></Object>)");
+  open(
+      R"(<Object><TestTarget mark="a" size="100 100"/><TestTarget mark="b" size="100 100" position="100 0"/></Object>)");
   input.move(at(0, 0));
   EXPECT_EQ(std::exchange(heard, ""), "a(>) ");
   input.press(at(0, 0));
@@ -177,10 +178,18 @@ TEST_F(Touches, ScrollTheViewAround) {
 // What happens to a button, and whether a tap on it counts 150 ms later and then again 500 ms later.
 TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
   using Change = std::function<void(SceneObject&)>;
-  auto show = [](const char* name) -> Change { return [name](SceneObject& page) { page.find(name)->setActive(true); }; };
-  auto hide = [](const char* name) -> Change { return [name](SceneObject& page) { page.find(name)->setActive(false); }; };
-  auto swap = [=](const char* from, const char* to) -> Change { return [=](SceneObject& page) { hide(from)(page), show(to)(page); }; };
-  auto moveTo = [](Vec2 place) -> Change { return [place](SceneObject& page) { page.find("button")->setPosition(place); }; };
+  auto show = [](const char* name) -> Change {
+    return [name](SceneObject& page) { page.find(name)->setActive(true); };
+  };
+  auto hide = [](const char* name) -> Change {
+    return [name](SceneObject& page) { page.find(name)->setActive(false); };
+  };
+  auto swap = [=](const char* from, const char* to) -> Change {
+    return [=](SceneObject& page) { hide(from)(page), show(to)(page); };
+  };
+  auto moveTo = [](Vec2 place) -> Change {
+    return [place](SceneObject& page) { page.find("button")->setPosition(place); };
+  };
   struct Case {
     const char* what;
     bool countsAtOnce;
@@ -194,12 +203,16 @@ TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
       {"a dialog that covered it has gone", true, show("dialog"), hide("dialog")},
       {"a lock that nobody sees has gone", true, show("lock"), hide("lock")},
       {"it takes another one's place", false, swap("button", "other"), swap("other", "button")},
-      {"it does so behind a lock that nobody sees", false, [=](SceneObject& page) { swap("button", "other")(page), show("lock")(page); },
+      {"it does so behind a lock that nobody sees", false,
+       [=](SceneObject& page) { swap("button", "other")(page), show("lock")(page); },
        [=](SceneObject& page) { swap("other", "button")(page), hide("lock")(page); }},
       {"it moves to where another one is", false, show("other"), [=](SceneObject& page) { moveTo({0, -200})(page); }},
       {"another one that lay over its corner has gone", false, show("corner"), hide("corner"), {92, 44}},
       {"an award that a tap closes has gone", false, show("award"), hide("award")},
-      {"another price stands on it", false, {}, [](SceneObject& page) { page.find("price")->get<Label>()->setText("60"); }},
+      {"another price stands on it",
+       false,
+       {},
+       [](SceneObject& page) { page.find("price")->get<Label>()->setText("60"); }},
       {"he comes back from an advertisement", false, {}, [](SceneObject&) { input.cancelAll(); }},
   };
   for (const auto& [what, countsAtOnce, before, change, finger] : cases) {
@@ -243,7 +256,8 @@ TEST_F(Touches, CountForWhatStoodThereWhenTheFingerCameDown) {
 }
 
 TEST_F(Touches, GoAlongWithWhatSlidesOn) {
-  auto page = open(R"(<Object><TestTarget mark="a" size="100 100"/><TestTarget mark="b" size="100 100" position="300 0"/></Object>)");
+  auto page = open(
+      R"(<Object><TestTarget mark="a" size="100 100"/><TestTarget mark="b" size="100 100" position="300 0"/></Object>)");
   auto a = target("a");
   input.press(at(20, 0));
   a->object().setPosition({0, 200});
@@ -317,7 +331,8 @@ TEST_F(Touches, ReachSmallButtonsFromBesideButNeverFromANeighbour) {
   struct Case {
     float x, y;
     const char* name;
-  } cases[] = {{0, 40, "small"},      {-30, 0, "wide"},  {12, 0, "small"},     {22, 0, "small"},   {28, 0, "next"}, {0, 50, "back"},
-               {45, 300, "enlarged"}, {55, 300, "back"}, {40, -300, "shrunk"}, {50, -300, "back"}, {300, 0, "back"}};
+  } cases[] = {{0, 40, "small"},     {-30, 0, "wide"},   {12, 0, "small"},      {22, 0, "small"},
+               {28, 0, "next"},      {0, 50, "back"},    {45, 300, "enlarged"}, {55, 300, "back"},
+               {40, -300, "shrunk"}, {50, -300, "back"}, {300, 0, "back"}};
   for (const auto& [x, y, name] : cases) EXPECT_EQ(input.at(at(x, y))->name, name) << x << " " << y;
 }

@@ -20,7 +20,8 @@ struct Layouts : testing::Test {
       if (!child->isActiveSelf()) continue;
       Box box = child->box();
       Vec2 low = child->localPosition() + box.min - parent.box().min, high = low + box.size();
-      all += fmt::format("{}{} {} {} {}", all.empty() ? "" : " | ", low.x, parent.size().y - high.y, box.size().x, box.size().y);
+      all += fmt::format("{}{} {} {} {}", all.empty() ? "" : " | ", low.x, parent.size().y - high.y, box.size().x,
+                         box.size().y);
     }
     return all;
   }

@@ -94,7 +94,8 @@ TEST_F(Widgets, OneToggleOfAGroupIsOn) {
   auto toggles = row->object().all<Toggle>();
   ASSERT_EQ(toggles.size(), 3u);
   Text told;
-  for (size_t i = 0; i < 3; ++i) toggles[i]->onChange.add([&told, i](bool on) { told += fmt::format("{}{} ", i, on ? "+" : "-"); });
+  for (size_t i = 0; i < 3; ++i)
+    toggles[i]->onChange.add([&told, i](bool on) { told += fmt::format("{}{} ", i, on ? "+" : "-"); });
   frames.run(1);
   EXPECT_EQ(row->get<ToggleGroup>()->selected(), toggles[0]);
   input.tap(middle(*toggles[1]));

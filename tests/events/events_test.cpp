@@ -16,7 +16,7 @@
 namespace {
 struct Events : EventScreen {
   void OpenEvent() { Play("tap _bannerEventLoader/_huntButton|wait HuntPopup"); }
-  static bool KnowsLongRound() { return PopupLoader::Instance().Find(HuntPopup::type()); }
+  static bool KnowsHunt() { return PopupLoader::Instance().Find(HuntPopup::type()); }
 };
 }  // namespace
 
@@ -36,11 +36,11 @@ TEST_F(Events, TheNextOneShowsNothingOfTheLast) {
   auto first = GameEventController::EventInfo();
   Reload("skip 5");
   EXPECT_EQ(GameEventController::EventInfo(), first);
-  EXPECT_TRUE(KnowsLongRound());
+  EXPECT_TRUE(KnowsHunt());
 
   Reload("until spin_mothership announce");
   EXPECT_NE(GameEventController::EventInfo(), first);
-  EXPECT_FALSE(KnowsLongRound());
+  EXPECT_FALSE(KnowsHunt());
   Reload("until hunt_2 inprogress");
   OpenEvent();
   Play("see HARBOUR IRONS");
@@ -54,7 +54,7 @@ TEST_F(Events, ALookThatArrivesAfterItsEventIsDropped) {
   asset->Clear();
   Play("pass 1");
   EXPECT_TRUE(late.isDone());
-  EXPECT_FALSE(asset->Info() || KnowsLongRound());
+  EXPECT_FALSE(asset->Info() || KnowsHunt());
 }
 
 TEST_F(Events, AFailedDownloadLeavesTheGamePlayableAndIsTriedAgain) {
@@ -97,7 +97,9 @@ TEST_F(Events, ARunThatExpiresCanBeJoinedAgain) {
   Start("level 27|hunt 5|pick damage 2|set long_round.has_tried true|until run_over -20");
   OpenEvent();
   Visit("30");
-  Play("pass 21|tap closeButton|tap _JoinButton|wait HuntBuffsSelectPopup|tap _selectButton|tap closeButton|wait crab/_battleButton");
+  Play(
+      "pass 21|tap closeButton|tap _JoinButton|wait HuntBuffsSelectPopup|tap _selectButton|tap closeButton|wait "
+      "crab/_battleButton");
   EXPECT_EQ(HuntServerData::Own()->Buffs.size(), 1u);
 }
 
@@ -105,7 +107,9 @@ TEST_F(Events, ARefusedPickOrBoxLetsThePlayerLeave) {
   Start("level 27|champion 2");
   server.script("/hunt/select_buff", ScriptedAnswer::error("busy"), 100);
   server.script("/hunt/box_open", ScriptedAnswer::error("busy"), 100);
-  Play("tap _bannerEventLoader/_huntButton|wait HuntBuffsSelectPopup|gone closeButton|tap _selectButton|tap closeButton");
+  Play(
+      "tap _bannerEventLoader/_huntButton|wait HuntBuffsSelectPopup|gone closeButton|tap _selectButton|tap "
+      "closeButton");
   Play("tap HuntPopup/_battleButton|wait BattleMatchPopup 20");
   bool isBack = false;
   HuntController::Instance().OpenChestPopupFromBattle([&] { isBack = true; });
@@ -116,9 +120,11 @@ TEST_F(Events, ARefusedPickOrBoxLetsThePlayerLeave) {
 TEST_F(Events, PurchasesAreReportedAtTheirPrices) {
   Start("level 27|champion 5|give hunt_tokens:100;ruby:1000");
   Text bought;
-  EventController::VirtualCurrencyPayment.add(scene.get(),
-                                              [&](VirtualBuyStatData& buy) { bought += fmt::format("{} {}|", buy.currency, buy.price); });
-  Play("tap _bannerEventLoader/_huntButton|tap _resetButton|tap _selectButton|tap _buyButton|tap closeButton|tap _debuffButton");
+  EventController::VirtualCurrencyPayment.add(
+      scene.get(), [&](VirtualBuyStatData& buy) { bought += fmt::format("{} {}|", buy.currency, buy.price); });
+  Play(
+      "tap _bannerEventLoader/_huntButton|tap _resetButton|tap _selectButton|tap _buyButton|tap closeButton|tap "
+      "_debuffButton");
   Play("tap _buyTokenButton|tap AwardScreen|tap chestTab|tap _buyPackButton|wait AwardScreen");
   EXPECT_EQ(bought, "hunt_tokens 5|hunt_tokens 10|hunt_tokens 15|ruby 30|ruby 400|");
 }
@@ -128,7 +134,9 @@ TEST_F(Events, ALeaderboardIsAskedForOnceUntilABoxChangesIt) {
   OpenEvent();
   Play("tap topsTab|see opened today|tap battleTab|tap topsTab|see opened today");
   EXPECT_EQ(server.received("/hunt/tops").size(), 1u);
-  Play("tap chestTab|tap _buyButton|wait AwardScreen|tap AwardScreen|pass 3|tap AwardScreen|tap topsTab|see opened today");
+  Play(
+      "tap chestTab|tap _buyButton|wait AwardScreen|tap AwardScreen|pass 3|tap AwardScreen|tap topsTab|see opened "
+      "today");
   EXPECT_EQ(server.received("/hunt/tops").size(), 2u);
 }
 
@@ -138,7 +146,8 @@ TEST_F(Events, TheShopPagePricesASpecialChestInRingBells) {
   run(ShopServerData::Request());
   run(AddressablesUtility::DownloadAsync<Template>("Prefabs/Events/Hunt/ShopPage"));
   OpenEvent();
-  auto page = TemplateOf<HuntShopPage>("Prefabs/Events/Hunt/ShopPage").instantiate(PopupManager::GetLastPopup()->object());
+  auto page =
+      TemplateOf<HuntShopPage>("Prefabs/Events/Hunt/ShopPage").instantiate(PopupManager::GetLastPopup()->object());
   auto chest = ShopServerData::Own()->chests_special.front();
   page->Init(chest);
   page->Show(true);
@@ -154,7 +163,8 @@ TEST_F(Events, TheScreenOfPlainGoldThreadStopsAtItsLimitAndPassesOtherAwardsOn) 
   Play("gone ScreenMeteoritePopup");
   PopupManager::Open<ScreenMeteoritePopup>()->Init(make<AwardItem>(AwardType::gold_parts, 12), [&] { ++passedOn; });
   Play(
-      "pass 2.5|see +12|wait _completeSwitch|shot thread_plain.png|tap _glovesSlot|see TENTH-ROUND GLOVES|tap closeButton|tap AwardScreen");
+      "pass 2.5|see +12|wait _completeSwitch|shot thread_plain.png|tap _glovesSlot|see TENTH-ROUND GLOVES|tap "
+      "closeButton|tap AwardScreen");
   EXPECT_EQ(passedOn, 2);
 }
 
@@ -168,7 +178,9 @@ TEST_F(Events, TheCalendarsBoosterCountsOnceAndAFailedDayStaysOpen) {
   auto before = boosters();
   EXPECT_TRUE(IndicatorController::IsSignal<EventCalendarSignal>());
   server.script("/main/advent_collect", ScriptedAnswer::error("busy"));
-  Play("tap _bannerCalendarLoader/_huntButton|wait day2/_switchComplete|wait day16/_switchClose|tap day3/_button|pass 1|gone AwardScreen");
+  Play(
+      "tap _bannerCalendarLoader/_huntButton|wait day2/_switchComplete|wait day16/_switchClose|tap day3/_button|pass "
+      "1|gone AwardScreen");
   Play("tap day3/_button|tap AwardScreen|wait day3/_switchComplete");
   EXPECT_EQ(boosters(), before + 1);
   EXPECT_FALSE(IndicatorController::IsSignal<EventCalendarSignal>());

@@ -1,4 +1,4 @@
-// The Long Round's state, read from answers as the server writes them.
+// The hunt's state, read from answers as the server writes them.
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"
@@ -20,7 +20,8 @@ Text BuffsOf(const HuntPack& hunt) {
   return text;
 }
 
-constexpr const char* midway = R"({"boss_id":4,"no_attempt":true,"event_expired":true,"my_buffs":"dodge:2;health:1;dodge:x",
+constexpr const char* midway =
+    R"({"boss_id":4,"no_attempt":true,"event_expired":true,"my_buffs":"dodge:2;health:1;dodge:x",
   "boss_buffs":"boss_damage;unheard_of;boss_damage","null_buffs":";boss_damage","weakings":"boss_health_reduction:1;null_buff:7;boss_health_reduction:3",
   "rnd_buffs":"block;damage;block","rnd_select":",0","boss_dynamic_loot":{"boss_4":{"coins_dollar":640}}})";
 }  // namespace
@@ -55,7 +56,8 @@ TEST(HuntState, JoiningAgainStartsClean) {
 
 TEST(HuntState, CountsBoxesByTheWayTheyWereOpened) {
   auto hunt = Read<HuntPack>(R"({"free_open":1})");
-  for (int index = 0; auto way : {ChestOpenType::ads, ChestOpenType::ruby, ChestOpenType::pack}) hunt->SetFromOpenChest(index++, way);
+  for (int index = 0; auto way : {ChestOpenType::ads, ChestOpenType::ruby, ChestOpenType::pack})
+    hunt->SetFromOpenChest(index++, way);
   EXPECT_TRUE(hunt->HasFreeBox());
   hunt->SetFromOpenChest(5, ChestOpenType::free);
   EXPECT_FALSE(hunt->HasFreeBox());
@@ -64,7 +66,8 @@ TEST(HuntState, CountsBoxesByTheWayTheyWereOpened) {
 }
 
 TEST(CalendarAnswer, ListsItsPresentsInOneOrder) {
-  auto answer = Read<CalendarAdventCollectPack>(R"({"gagdet_item":{"id":"7","keyword":"kettle"},"equipment_tokens_add":6,
+  auto answer =
+      Read<CalendarAdventCollectPack>(R"({"gagdet_item":{"id":"7","keyword":"kettle"},"equipment_tokens_add":6,
     "arena_tickets_add":5,"ruby_add":4,"gadgets_tokens_add":3,"booster_add":"hammer","coins_add":2})");
   Text kinds;
   for (const auto& award : answer->Awards) kinds += nameOf(award->AwardType) + " ";

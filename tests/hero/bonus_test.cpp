@@ -19,26 +19,32 @@ class Bonuses : public testing::Test {
  protected:
   Bonuses() {
     ResetSingletons();
-    LoadSetting<GlobalSettingData>(R"({"battle_health_recovery_nextopp": 10, "jewelry_bonuses_by_slot_level": [1, 5, 10],
+    LoadSetting<GlobalSettingData>(
+        R"({"battle_health_recovery_nextopp": 10, "jewelry_bonuses_by_slot_level": [1, 5, 10],
         "jewelry_slot_upgrade_damage_prcnt_from_level": 5, "tower_amps_list": [{"res": "red_stone", "amp": "line_damage_fire"}]})");
-    LoadSetting<PerksLimitSettingData>(R"({"items": [{"keyword": "health", "value": "50"}, {"keyword": "health", "value": "900"},
+    LoadSetting<PerksLimitSettingData>(
+        R"({"items": [{"keyword": "health", "value": "50"}, {"keyword": "health", "value": "900"},
         {"keyword": "damage", "value": "0"}, {"keyword": "dodge", "value": "many"}, {"keyword": "crit_chance", "value": "30"},
         {"keyword": "block", "value": "100"}, {"keyword": "healing_between", "value": "25"}, {"keyword": "health_boots", "value": "100"},
         {"keyword": "line_damage_fire", "value": "100"}, {"keyword": "pvp_opp_health_reduction", "value": "200"},
         {"keyword": "pvp_opp_crit_chance_reduction", "value": "40"}]})");
-    LoadSetting<GlovesSettingData>(R"({"items": [{"id": 6, "status": "off", "bonus1": "block", "values1": "4,7,10"}]})");
-    LoadSetting<BannersSettingData>(R"({"items": [{"id": 2, "bonus": "block", "value1": 2, "value2": 4, "value3": 6}]})");
-    LoadSetting<ClanFortSettingData>(R"({"items": [{"keyword": "gym_1", "perk": "block:1"}, {"keyword": "gym_2", "perk": "block:2"},
+    LoadSetting<GlovesSettingData>(
+        R"({"items": [{"id": 6, "status": "off", "bonus1": "block", "values1": "4,7,10"}]})");
+    LoadSetting<BannersSettingData>(
+        R"({"items": [{"id": 2, "bonus": "block", "value1": 2, "value2": 4, "value3": 6}]})");
+    LoadSetting<ClanFortSettingData>(
+        R"({"items": [{"keyword": "gym_1", "perk": "block:1"}, {"keyword": "gym_2", "perk": "block:2"},
         {"keyword": "gym_3", "perk": "block:4"}]})");
-    LoadSetting<TalentsSettingData>(R"({"items": [{"id": 5, "state": "on", "values": "3,6,x"}, {"id": 7, "state": "off", "values": "9"},
+    LoadSetting<TalentsSettingData>(
+        R"({"items": [{"id": 5, "state": "on", "values": "3,6,x"}, {"id": 7, "state": "off", "values": "9"},
         {"id": 14, "state": "on", "values": "20"}, {"id": 22, "state": "on", "values": "30"}]})");
   }
   ~Bonuses() override { ResetSingletons(); }
 
   // A hero with 1000 health and 100 damage of his own.
   static BonusPlayer Hero(const Text& owns, const Text& profile = "") {
-    auto main = readAnswer<MainPack>(
-        fmt::format(R"({{"profile": {{{} "health": 1000, "damage": 100}} {} {}}})", profile, owns.empty() ? "" : ",", owns));
+    auto main = readAnswer<MainPack>(fmt::format(R"({{"profile": {{{} "health": 1000, "damage": 100}} {} {}}})",
+                                                 profile, owns.empty() ? "" : ",", owns));
     main->Init();
     main->clan->Init(false);
     main->BonusPlayer->Init(*main);
@@ -46,19 +52,23 @@ class Bonuses : public testing::Test {
   }
 };
 
-Text Perk(const char* keyword, int value) { return fmt::format(R"("tower_perks": [{{"keyword": "{}", "value": {}}}])", keyword, value); }
+Text Perk(const char* keyword, int value) {
+  return fmt::format(R"("tower_perks": [{{"keyword": "{}", "value": {}}}])", keyword, value);
+}
 
 // Its four lines bring 1, 2, 4 and 8.
 Text Ring(const char* rarity) {
   return fmt::format(
-      R"("jewelry": [{{"type": "ring", "slot": "ring_2", "is_wearing": true, "damage": 40, "rarity": "{}", "bonuses": {}}}])", rarity,
+      R"("jewelry": [{{"type": "ring", "slot": "ring_2", "is_wearing": true, "damage": 40, "rarity": "{}", "bonuses": {}}}])",
+      rarity,
       R"({"vars": [{"name": "block", "value": 1}, {"name": "block", "value": 2}, {"name": "block", "value": 4},
                                           {"name": "block", "value": 8}]})");
 }
 
 Text Boots(const char* rarity, bool isWorn = true) {
-  return fmt::format(R"("equipment": [{{"type": "boots", "health": 105, "rarity": "{}", "is_wearing": {}, "bonuses": {}}}])", rarity,
-                     isWorn, R"({"vars": [{"name": "block", "value": 3}]})");
+  return fmt::format(
+      R"("equipment": [{{"type": "boots", "health": 105, "rarity": "{}", "is_wearing": {}, "bonuses": {}}}])", rarity,
+      isWorn, R"({"vars": [{"name": "block", "value": 3}]})");
 }
 }  // namespace
 
@@ -78,8 +88,9 @@ TEST_F(Bonuses, AreSummedFromAllThatHeHasAndCapped) {
       {"and is capped with it", Perk("healing_between", 20), "", healing_between, 25},
       {"worn equipment", Boots("common"), "", block, 3},
       {"equipment in the bag", Boots("common", false), "", block, 0},
-      {"a worn gadget", R"("gadgets": [{"slot": "ice", "is_wearing": true, "bonuses": {"vars": [{"name": "block", "value": 2.5}]}}])", "",
-       block, 2.5},
+      {"a worn gadget",
+       R"("gadgets": [{"slot": "ice", "is_wearing": true, "bonuses": {"vars": [{"name": "block", "value": 2.5}]}}])",
+       "", block, 2.5},
       {"a legendary jewel in a slot of level 7", Ring("legendary"), R"("js_ring_2_level": 7,)", block, 1 + 2 + 8},
       {"in a slot of level 0", Ring("legendary"), R"("js_ring_1_level": 10,)", block, 8},
       {"a rare jewel", Ring("rare"), R"("js_ring_2_level": 10,)", block, 0},
@@ -107,7 +118,8 @@ TEST_F(Bonuses, MakeFullHealthAndDamage) {
       {"an upgraded slot that is empty", "", slot, 1000, 100},
       {"halves go up", Boots("common") + "," + Perk("health", 50), slot, 1808, 100},
       {"the slot's own bonus", Boots("common") + "," + Perk("health_boots", 100), slot, 1410, 100},
-      {"talents for legendary and for chosen pieces", Boots("legendary") + R"(, "tal_data": "22:1:,14:1:boots")", slot, 1308, 100},
+      {"talents for legendary and for chosen pieces", Boots("legendary") + R"(, "tal_data": "22:1:,14:1:boots")", slot,
+       1308, 100},
       {"neither", Boots("rare") + R"(, "tal_data": "22:1:,14:1:helmet")", slot, 1205, 100},
       {"a rare jewel with its slot", Ring("rare"), R"("js_ring_2_level": 10,)", 1000, 160},
       {"a curse stops at 0", Perk("health", -150), "", 0, 100},

@@ -47,7 +47,7 @@ struct HeroScreen : testing::Test {
   }
 
   static MainPack& Mine() { return *MainServerData::Own(); }
-  // Of the top dialog.
+  // Of the top popup.
   static Ref<SceneObject> Part(const Text& name) { return PopupManager::GetLastPopup()->object().find(name); }
   // All that can be read on a part, with "|" between the texts.
   static Text TextsOf(const Text& name) {

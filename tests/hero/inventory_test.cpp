@@ -3,11 +3,11 @@
 
 #include "engine/app/journey.h"
 #include "engine/template/template.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/award_controler.h"
 #include "game/board/fighters/character.h"
 #include "game/core/analytics/event_controller.h"
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "game/hero/artifacts/artifact_popups.h"
 #include "game/hero/gloves/gloves_award_screens.h"
 #include "game/hero/inventory/inventory_controller.h"
@@ -59,7 +59,7 @@ struct Inventory : testing::Test {
     MainController::Instance().InventoryController().Init(slot, whose);
     Do({"wait InventoryPopup"});
   }
-  // How many parts of this name the top dialog shows.
+  // How many parts of this name the top popup shows.
   static size_t Shown(const Text& name) { return Count(PopupManager::GetLastPopup()->object(), name); }
   static size_t Count(const SceneObject& object, const Text& name) {
     size_t count = object.isActive() && object.name == name;
@@ -96,7 +96,8 @@ TEST_F(Inventory, WearsIntoAnEmptySlotAndTellsOnceThatAnItemWasSeen) {
 TEST_F(Inventory, SellsLegendaryItemsOnlyAfterAskingAndClosesWithTheLastTab) {
   Arrive(27, "equipment:legendary:helmet:gale;equipment:common:boots:gale");
   List<Text> reported;
-  EventController::InventoryAction.add([&](InventoryStatData& sale) { reported.push_back(sale.item_id + " " + sale.value); });
+  EventController::InventoryAction.add(
+      [&](InventoryStatData& sale) { reported.push_back(sale.item_id + " " + sale.value); });
   auto golden = own.profile->equipment_tokens_gold;
   Open(EquipmentType::helmet);
   Do({"tap _sellButton", "wait ConfirmPopup", "tap closeButton"});
@@ -108,13 +109,14 @@ TEST_F(Inventory, SellsLegendaryItemsOnlyAfterAskingAndClosesWithTheLastTab) {
   Do({"tap _sellButton", "pass 0.3", "tap _priceButton", "pass 0.3", "see BOOTS SLOT"});
   EXPECT_EQ(own.profile->equipment_tokens_gold, golden + 5);
   Do({"tap _sellButton", "gone InventoryPopup"});
-  EXPECT_EQ(reported, (List<Text>{"equipment_gale_legendary equipment_tokens_gold:5", "equipment_gale_common equipment_tokens:4"}));
+  EXPECT_EQ(reported, (List<Text>{"equipment_gale_legendary equipment_tokens_gold:5",
+                                  "equipment_gale_common equipment_tokens:4"}));
 }
 
 TEST_F(Inventory, AsksForGoldenTokensAtHighLevelsAndLeadsToTheShopWithoutThem) {
   Arrive(27, "equipment:rare:armor",
-         {"set main.equipment.0.is_wearing true", "set main.profile.es_armor_level 19", "set main.profile.equipment_tokens 100",
-          "set main.profile.equipment_tokens_gold 1"});
+         {"set main.equipment.0.is_wearing true", "set main.profile.es_armor_level 19",
+          "set main.profile.equipment_tokens 100", "set main.profile.equipment_tokens_gold 1"});
   Open(EquipmentType::armor);
   EXPECT_EQ(Shown("_indicatorUpgrade"), 1u);
   Do({"tap upgrageButton", "see Lv 20"});
@@ -122,7 +124,8 @@ TEST_F(Inventory, AsksForGoldenTokensAtHighLevelsAndLeadsToTheShopWithoutThem) {
   EXPECT_EQ(Shown("_indicatorUpgrade"), 0u);
 
   auto offered = make<ResourceType>();
-  ResourceButton::OpenShopAction.add(PopupManager::GetLastPopup().get(), [offered](ResourceType type) { *offered = type; });
+  ResourceButton::OpenShopAction.add(PopupManager::GetLastPopup().get(),
+                                     [offered](ResourceType type) { *offered = type; });
   Do({"tap upgrageButton"});
   EXPECT_EQ(*offered, ResourceType::equipment_tokens_gold);
   EXPECT_EQ(Asked("upgrade_equipment_slot"), 1u);
@@ -133,7 +136,9 @@ TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
          {"set main.profile.js_necklace_level 4", "set main.profile.jewelry_tokens 20"});
   auto before = bonusesOf(server.player.main).FullDamage();
   Open(JewelrySlotType::necklace);
-  auto damage = [] { return Journey::findAll(Scene::current().root(), "_infoCompare/_valueText")[0]->get<Label>()->text(); };
+  auto damage = [] {
+    return Journey::findAll(Scene::current().root(), "_infoCompare/_valueText")[0]->get<Label>()->text();
+  };
   Do({"tap _slotContainer/GradientSlot#1"});
   auto promised = damage();
   Do({"tap _equipButton"});
@@ -164,9 +169,9 @@ TEST_F(Inventory, WhatIsWornShowsAtHomeAndCountsInTheRing) {
   };
   auto bare = inTheRing();
   EXPECT_FALSE(wearsGlacier());
-  Do({"tap heroTab", "pass 1", "tap _gadgetSlotContainer/SkillGradientSlot#1", "wait InventoryPopup", "tap _equipButton",
-      "tap upgrageButton", "tap closeButton", "tap _equipmentSlotContainer/SkillGradientSlot#1", "wait InventoryPopup", "tap _equipButton",
-      "tap closeButton", "tap homeTab", "pass 1"});
+  Do({"tap heroTab", "pass 1", "tap _gadgetSlotContainer/SkillGradientSlot#1", "wait InventoryPopup",
+      "tap _equipButton", "tap upgrageButton", "tap closeButton", "tap _equipmentSlotContainer/SkillGradientSlot#1",
+      "wait InventoryPopup", "tap _equipButton", "tap closeButton", "tap homeTab", "pass 1"});
   EXPECT_TRUE(wearsGlacier());
 
   auto dressed = inTheRing();
@@ -224,12 +229,13 @@ TEST_F(Inventory, RefusesWhatThePlayerCannotDo) {
   server.order("set main.profile.gadget_tokens 0");
   auto& main = server.player.main;
   Text worn = main.GetEquipGadget(FigureType::fire)->id, ring = main.jewelry.back()->id;
-  const std::tuple<Text, Form, Text> cases[] = {{"sell_gadget", {{"id", worn}}, "is_worn"},
-                                                {"sell_equipment", {{"id", worn}}, "unknown_item"},
-                                                {"wear_jewelry", {{"id", ring}, {"slot_type", "necklace"}}, "unknown_slot"},
-                                                {"upgrade_gadget_slot", {{"slot_type", "stone"}}, "unknown_slot"},
-                                                {"upgrade_gadget_slot", {{"slot_type", "fire"}}, "gadget_tokens"},
-                                                {"upgrade_jewelry_slot", {{"slot_type", "necklace"}}, "empty_slot"}};
+  const std::tuple<Text, Form, Text> cases[] = {
+      {"sell_gadget", {{"id", worn}}, "is_worn"},
+      {"sell_equipment", {{"id", worn}}, "unknown_item"},
+      {"wear_jewelry", {{"id", ring}, {"slot_type", "necklace"}}, "unknown_slot"},
+      {"upgrade_gadget_slot", {{"slot_type", "stone"}}, "unknown_slot"},
+      {"upgrade_gadget_slot", {{"slot_type", "fire"}}, "gadget_tokens"},
+      {"upgrade_jewelry_slot", {{"slot_type", "necklace"}}, "empty_slot"}};
   for (const auto& [path, form, refusal] : cases) {
     auto answer = server.ask("/hero/" + path, form);
     EXPECT_TRUE(answer.contains("\"error\"") && answer.contains(refusal)) << path << ": " << answer;
@@ -238,8 +244,9 @@ TEST_F(Inventory, RefusesWhatThePlayerCannotDo) {
 
 TEST_F(Inventory, AwardScreensCloseWhateverTheirAwardLacks) {
   Arrive(27, "");
-  for (auto type : {AwardType::gadget, AwardType::equipment, AwardType::jewelry, AwardType::gloves, AwardType::banner, AwardType::artifact,
-                    AwardType::artifact_part, AwardType::collection_gloves, AwardType::collection_banner, AwardType::skin}) {
+  for (auto type : {AwardType::gadget, AwardType::equipment, AwardType::jewelry, AwardType::gloves, AwardType::banner,
+                    AwardType::artifact, AwardType::artifact_part, AwardType::collection_gloves,
+                    AwardType::collection_banner, AwardType::skin}) {
     auto award = make<AwardItem>(type, 999);
     award->AwardType = type;
     auto shown = TakeAwards({award}, CategoryType::none, ReasonType::none);
@@ -285,8 +292,11 @@ TEST(TalentShards, RunAlongTheirBar) {
     uint64_t stock, gain, whole;
     bool isCounted;
     uint64_t from, to;
-  } cases[] = {
-      {3, 25, 10, true, 8, 10}, {3, 25, 10, false, 3, 28}, {7, 4, 10, true, 3, 7}, {0, 4, 10, true, 6, 10}, {3, 25, 0, true, 0, 0}};
+  } cases[] = {{3, 25, 10, true, 8, 10},
+               {3, 25, 10, false, 3, 28},
+               {7, 4, 10, true, 3, 7},
+               {0, 4, 10, true, 6, 10},
+               {3, 25, 0, true, 0, 0}};
   for (const auto& each : cases) {
     auto way = ScreenTalentShardsPopup::WayOf(each.stock, each.gain, each.whole, each.isCounted);
     EXPECT_EQ(std::pair(way.from, way.to), std::pair(each.from, each.to)) << each.stock << " with " << each.gain;

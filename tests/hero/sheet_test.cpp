@@ -43,7 +43,8 @@ TEST_F(HeroScreen, ItemsKeepTheirKindsWhenTheSheetAsksForThem) {
 TEST_F(HeroScreen, ABeginnerIsToldWhyGlovesAndBannersStayShut) {
   Arrive("level 3");
   Play(
-      "tap _gloveSlot|see Opens at level 10.|tap _battleBannerSlot|see No banners yet|gone GlovePopup|gone BattleBannerPopup|gone "
+      "tap _gloveSlot|see Opens at level 10.|tap _battleBannerSlot|see No banners yet|gone GlovePopup|gone "
+      "BattleBannerPopup|gone "
       "_leagueButton");
   EXPECT_EQ(Part("_artifactContainer")->children().size(), 4u);
 }
@@ -51,8 +52,8 @@ TEST_F(HeroScreen, ABeginnerIsToldWhyGlovesAndBannersStayShut) {
 TEST_F(HeroScreen, ATalentChangesOnlyWithItsAnswer) {
   List<Text> heard;
   EventController::TalentAction.add([&](TalentStatData& data) {
-    heard.push_back(
-        fmt::format("{} {} {} {} {}", data.action, data.talent_name, data.talent_level, data.upgrade_count, data.shard_balance));
+    heard.push_back(fmt::format("{} {} {} {} {}", data.action, data.talent_name, data.talent_level, data.upgrade_count,
+                                data.shard_balance));
   });
   AtExit forget([] { EventController::TalentAction.clear(); });
   Arrive("level 2|give talent_pts:3");
@@ -92,7 +93,8 @@ TEST_F(HeroScreen, AVisitToAStrangerLeavesThePlayersOwnAlone) {
 
 TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
   Arrive("level 1|set main.tal_data 5:3:,7:1:");
-  server.script("/hero/user_profile", {.body = R"({"profile": {"nick": "Other", "level": 1, "health": 1000, "damage": 66, "gloves_id": "0"},
+  server.script("/hero/user_profile",
+                {.body = R"({"profile": {"nick": "Other", "level": 1, "health": 1000, "damage": 66, "gloves_id": "0"},
                                                    "tal_data": "5:1:,6:2:,7:1:,46:5:"})"});
   Visit("7");
   Play("tap HeroPopup/overview_tab");
@@ -134,7 +136,8 @@ TEST_F(HeroScreen, GlovesAreListedOwnFirstAndAnEventsOnlyWhileItIsOn) {
 TEST_F(HeroScreen, GlovesOfARegattaShowWhatTheyAreMadeOf) {
   Arrive("level 30|until moon inprogress");
   Play("tap _gloveSlot|wait GlovePopup|tap moonlit|wait _eliteRowInfo/_iconImage");
-  EXPECT_TRUE(printValue(Part("_eliteRowInfo")->find("_iconImage")->get<Image>()->sprite()).contains("gloves_resource_moon"));
+  EXPECT_TRUE(
+      printValue(Part("_eliteRowInfo")->find("_iconImage")->get<Image>()->sprite()).contains("gloves_resource_moon"));
 }
 
 TEST_F(HeroScreen, AnUpgradeForAVideoIsDimWithoutOneAndStaysLockedAtThePlayersLevel) {
@@ -167,7 +170,8 @@ TEST_F(HeroScreen, TheBorrowedHeroComesBackWithoutHisPose) {
 }
 
 TEST_F(HeroScreen, PerksOfAFamilyAreSummedUp) {
-  Arrive(R"(level 10|set main.gloves [{"id":8,"lvl":3},{"id":1,"lvl":2}]|set main.banners [{"id":4,"lvl":2},{"id":6,"lvl":0}])");
+  Arrive(
+      R"(level 10|set main.gloves [{"id":8,"lvl":3},{"id":1,"lvl":2}]|set main.banners [{"id":4,"lvl":2},{"id":6,"lvl":0}])");
   Play("tap _gloveSlot|tap _perksButton|wait OverviewPerksPopup");
   EXPECT_EQ(TextsOf("_collectedContainer"), "ELECTRO DAMAGE|15%|DAMAGE|10%|HEALTH|10%");
   EXPECT_FALSE(TextsOf("_uncollectedContainer").contains("%"));
@@ -181,7 +185,7 @@ TEST_F(HeroScreen, NewThingsAreNewUntilTheyAreLookedAt) {
   SaveIndicatorSettingData::SaveSkin("diver");
   Play("tap skins_tab|wait skin_diver/_indicator|tap skin_diver|gone skin_diver/_indicator");
   EXPECT_FALSE(SaveIndicatorSettingData::HasSkins());
-  EXPECT_EQ(Part("_characterBlock")->all<SkinCharacterItem>().size(), 3u);      // Pip is both his own and everybody's
+  EXPECT_EQ(Part("_characterBlock")->all<SkinCharacterItem>().size(), 3u);  // Pip is both his own and everybody's
 
   Play("tap hero_tab|tap _battleBannerSlot|wait BattleBannerPopup");
   EXPECT_TRUE(IndicatorController::IsSignal<BannerNewSignal>());

@@ -28,7 +28,8 @@ TEST(BayCells, OddRowsStandHalfACellToTheRight) {
 
 TEST(BayPlaces, OfTwoWithOneIdTheFirstStays) {
   MapSettingData map;
-  readData(R"({"globalmap":[{"id":3,"type":"baza"},{"id":3,"type":"boss"},{"id":0,"type":"ruby_mine","level":8}]})", map);
+  readData(R"({"globalmap":[{"id":3,"type":"baza"},{"id":3,"type":"boss"},{"id":0,"type":"ruby_mine","level":8}]})",
+           map);
   map.OnLoaded();
   EXPECT_EQ(map.globalmap.size(), 2u);
   EXPECT_EQ(map.GetById(3)->MapType(), MapType::baza);
@@ -47,7 +48,8 @@ struct Bay : HeroScreen {
   static Ref<MainMapPage> Page() { return PopupManager::Get<MainPopup>()->GetPage<MainMapPage>(); }
   static Map<Text, Text> Moorings() {
     Map<Text, Text> places;
-    for (const auto& view : Page()->Activities()) places[view->object().name] = printValue(view->object().localPosition());
+    for (const auto& view : Page()->Activities())
+      places[view->object().name] = printValue(view->object().localPosition());
     return places;
   }
   static List<int> HiddenPlaces() {
@@ -118,7 +120,9 @@ TEST_F(Bay, ABubbleShowsFromATenthAndCountsUpToTheCapacity) {
 // Each level brings 1.5 coins an hour, and only whole ones are shown.
 TEST_F(Bay, AnUpgradePromisesWhatTheNextLevelShows) {
   Sail("level 27|give coins:2000");
-  Play("tap pier|see 6/h|see + 1/h|tap _upgradeMining/upgrageButton|see 7/h|see + 2/h|tap _upgradeMining/upgrageButton|see 9/h|see + 1/h");
+  Play(
+      "tap pier|see 6/h|see + 1/h|tap _upgradeMining/upgrageButton|see 7/h|see + 2/h|tap "
+      "_upgradeMining/upgrageButton|see 9/h|see + 1/h");
 }
 
 TEST_F(Bay, TheServerRefusesWhatIsNotThePlayers) {
@@ -136,7 +140,8 @@ List<Box> Drawn(const SceneObject& part) {
   for (size_t i = 0; i + 2 < list.indices().size(); i += 3) {
     auto corner = [&](size_t n) { return list.vertices()[static_cast<size_t>(list.indices()[i + n])].place; };
     Vec2 a = corner(0), b = corner(1), c = corner(2);
-    boxes.push_back({{std::min({a.x, b.x, c.x}), std::min({a.y, b.y, c.y})}, {std::max({a.x, b.x, c.x}), std::max({a.y, b.y, c.y})}});
+    boxes.push_back({{std::min({a.x, b.x, c.x}), std::min({a.y, b.y, c.y})},
+                     {std::max({a.x, b.x, c.x}), std::max({a.y, b.y, c.y})}});
   }
   return boxes;
 }
@@ -159,10 +164,11 @@ struct Sailors : Bay, testing::WithParamInterface<Text> {
     return std::ranges::count(valuesOf<MapIconType>(), place.name, [](auto type) { return nameOf(type); }) > 0;
   }
 
-  // Of all that floats over the bay.
+  // Of all that floats over the map.
   static List<Box> Buttons() {
     List<Box> boxes;
-    for (const Text& column : {"banners", "doors"}) std::ranges::copy(Drawn(*Page()->object().find(column)), std::back_inserter(boxes));
+    for (const Text& column : {"banners", "doors"})
+      std::ranges::copy(Drawn(*Page()->object().find(column)), std::back_inserter(boxes));
     return boxes;
   }
 };
@@ -195,12 +201,12 @@ TEST_P(Sailors, SeeEveryVisitorWhole) {
     auto fixed = Buttons();
     for (const Text& bar : {"_mapActivityPanel", "_premiumCollect"})
       std::ranges::copy(Drawn(*Page()->object().find(bar)), std::back_inserter(fixed));
-    for (const auto& visitor : Page()->Activities())
+    for (const auto& activity : Page()->Activities())
       for (const auto& cell : moorings) {
-        visitor->object().setLocalPosition(tiles->ConvertToLocalPos(cell));
-        Page()->ScrollTo(visitor->Id(), 0);
-        EXPECT_FALSE(Touch(fixed, Drawn(visitor->object())))
-            << visitor->object().name << " at " << cell.x << " " << cell.y << " on " << size.x << "x" << size.y;
+        activity->object().setLocalPosition(tiles->ConvertToLocalPos(cell));
+        Page()->ScrollTo(activity->Id(), 0);
+        EXPECT_FALSE(Touch(fixed, Drawn(activity->object())))
+            << activity->object().name << " at " << cell.x << " " << cell.y << " on " << size.x << "x" << size.y;
       }
   }
 }

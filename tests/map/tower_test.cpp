@@ -1,4 +1,4 @@
-// The lighthouse: its numbers, its download, what its screens do at their edges, and the server's own rules.
+// The tower: its numbers, its download, what its screens do at their edges, and the server's own rules.
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
 
@@ -12,8 +12,8 @@
 #include "tests/server/ringside.h"
 
 namespace {
-struct Lighthouse : HeroScreen {
-  ~Lighthouse() override { EventController::TopAction.clear(); }
+struct TowerScreens : HeroScreen {
+  ~TowerScreens() override { EventController::TopAction.clear(); }
 
   void Enter() { Play("tap mapTab|tap towerDoor|wait TowerBattlePage|gone screenPanel"); }
   // As after a floor that was won.
@@ -27,7 +27,7 @@ struct Lighthouse : HeroScreen {
     server.order("prize " + prize);
     Play("tap _openButton|wait AwardScreen|pass 2.2|tap AwardScreen");
   }
-  // How many parts of that name the top dialog shows.
+  // How many parts of that name the top popup shows.
   static int Shown(const Text& name) {
     auto count = [&](this auto self, SceneObject& object) -> int {
       int found = object.name == name;
@@ -38,7 +38,7 @@ struct Lighthouse : HeroScreen {
   }
 };
 
-struct LighthouseRules : testing::Test, Ringside {};
+struct TowerServerRules : testing::Test, Ringside {};
 }  // namespace
 
 TEST(TowerNumbers, LevelsPerksAndStairsAtTheirEdges) {
@@ -55,7 +55,7 @@ TEST(TowerNumbers, LevelsPerksAndStairsAtTheirEdges) {
   EXPECT_EQ(ShareOfDamage(0.125f, 100), 13u);
 }
 
-TEST_F(Lighthouse, OnlyTheFirstStonesOfABoxFinishALevel) {
+TEST_F(TowerScreens, OnlyTheFirstStonesOfABoxFinishALevel) {
   for (auto [level, isFinished] : {std::pair{"-1", false}, {"0", false}, {"3", true}}) {
     auto answer = readAnswer<TowerBoxOpenPack>(Text(R"({"tower_amp_lvl": )") + level + R"(, "prize_ret": [
         {"type": "ruby", "value": "1"}, {"type": "ice_stone", "value": "2"}, {"type": "amp_resource", "value": "2"}]})");
@@ -65,14 +65,14 @@ TEST_F(Lighthouse, OnlyTheFirstStonesOfABoxFinishALevel) {
   }
 }
 
-TEST_F(Lighthouse, ALowPlayerGetsAHintAndNothingIsAskedOrDownloaded) {
+TEST_F(TowerScreens, ALowPlayerGetsAHintAndNothingIsAskedOrDownloaded) {
   Arrive("level 19");
   Play("tap mapTab|tap _mapObjectLock|see 20|gone towerDoor");
   EXPECT_TRUE(server.received("/tower").empty());
   EXPECT_TRUE(server.received("/download/Prefabs/Tower.bundle").empty());
 }
 
-TEST_F(Lighthouse, WhoeverLoadsItsContentAfterAFailureOpensItsDialogsAndCannotCancelItForOthers) {
+TEST_F(TowerScreens, WhoeverLoadsItsContentAfterAFailureOpensItsDialogsAndCannotCancelItForOthers) {
   const Text file = "/download/Prefabs/Tower.bundle";
   server.script(file, {.status = 404}, 2);                    // it is asked for once more
   Arrive("level 20");
@@ -88,7 +88,7 @@ TEST_F(Lighthouse, WhoeverLoadsItsContentAfterAFailureOpensItsDialogsAndCannotCa
   EXPECT_EQ(server.received(file).size(), 3u);
 }
 
-TEST_F(Lighthouse, WithoutAnAnswerNothingOpensAndNothingIsInTheWay) {
+TEST_F(TowerScreens, WithoutAnAnswerNothingOpensAndNothingIsInTheWay) {
   Arrive("level 20");
   server.script("/tower", ScriptedAnswer::error("server_error"));
   Play("tap mapTab|tap towerDoor|pass 2|gone screenPanel");
@@ -96,7 +96,7 @@ TEST_F(Lighthouse, WithoutAnAnswerNothingOpensAndNothingIsInTheWay) {
   Enter();
 }
 
-TEST_F(Lighthouse, WithoutKeysTheBattleLeadsToTheShopAndThatToKeys) {
+TEST_F(TowerScreens, WithoutKeysTheBattleLeadsToTheShopAndThatToKeys) {
   Arrive("level 20|set main.tower_data.tower_keys 0|give ruby:20");
   Enter();
   Play("tap TowerBattlePage/_battleButton|tap BuyTowerKeySlot/_buyButton|wait ScreenTowerKeyPopup|tap AwardScreen");
@@ -105,17 +105,17 @@ TEST_F(Lighthouse, WithoutKeysTheBattleLeadsToTheShopAndThatToKeys) {
   EXPECT_TRUE(server.received("/battle/play/").empty());
 }
 
-TEST_F(Lighthouse, BoxesCostSomethingOnceTheFreeOnesAreUsed) {
+TEST_F(TowerScreens, BoxesCostSomethingOnceTheFreeOnesAreUsed) {
   Arrive("level 20|give box_free_open:2");
   OpenBoxes(R"({"tower_box_loot": "gadget_tokens:15;equipment_tokens:15"})");
   EXPECT_FALSE(PopupManager::GetLastPopup()->useCloseButton);
   OpenBox("gadget_tokens:15");
   EXPECT_EQ(std::pair(Shown("_openButton"), Shown("_completeSwitch")), std::pair(5, 1));
-  OpenBox("equipment_tokens:7");                 // not the amount on its square
+  OpenBox("equipment_tokens:7");                 // not the amount on its slot
   EXPECT_EQ(std::tuple(Shown("_adsButton"), Shown("_buyButton"), Shown("_completeSwitch")), std::tuple(1, 3, 1));
 }
 
-TEST_F(Lighthouse, NobodyIsLockedInWithTheBoxes) {
+TEST_F(TowerScreens, NobodyIsLockedInWithTheBoxes) {
   Arrive("level 20|set main.tower_data.box_ads_day_cnt 1");
   OpenBoxes("{}");
   EXPECT_EQ(std::pair(Shown("_adsButton"), Shown("_buyButton")), std::pair(0, 6));
@@ -126,50 +126,57 @@ TEST_F(Lighthouse, NobodyIsLockedInWithTheBoxes) {
   Play("tap closeButton|gone TowerChestPopup");
 }
 
-TEST_F(Lighthouse, EmptiedStairsBeginAgainWhenTheirTimeIsUpAndSaySoOnce) {
+TEST_F(TowerScreens, EmptiedStairsBeginAgainWhenTheirTimeIsUpAndSaySoOnce) {
   Arrive("level 20|count floor 90");
   server.ask("/tower/collect_path_all");
   server.order("until stairs -8");
   TowerController::SetTowerCompletePath(true);
   Enter();
-  Play("tap masterTab|see New stairs in|wait ScreenTowerNewPathPopup 10|pass 2.2|tap AwardScreen|gone _footerSwitch|tap closeButton");
+  Play(
+      "tap masterTab|see New stairs in|wait ScreenTowerNewPathPopup 10|pass 2.2|tap AwardScreen|gone _footerSwitch|tap "
+      "closeButton");
   Enter();
   Play("pass 1|gone AwardScreen");
   EXPECT_EQ(Mine().tower_data->path_level, 0);
 }
 
-TEST_F(Lighthouse, StairsWithoutStepsJustStandThere) {
+TEST_F(TowerScreens, StairsWithoutStepsJustStandThere) {
   Arrive("level 20");
   Scoped none(AppSettings::Global()->tower_path_list, {});
   Enter();
   Play("tap masterTab|pass 2|gone _footerSwitch|gone masterTab/IndicatorComponent");
 }
 
-TEST_F(Lighthouse, TheStairsOpenAtTheFirstRewardThatWaits) {
-  Arrive("level 20|count floor 36|set main.tower_data.path_master 0|set main.tower_data.path_collected_adept 1,2,3,4,5,6,7,8");
+TEST_F(TowerScreens, TheStairsOpenAtTheFirstRewardThatWaits) {
+  Arrive(
+      "level 20|count floor 36|set main.tower_data.path_master 0|set main.tower_data.path_collected_adept "
+      "1,2,3,4,5,6,7,8");
   Enter();
   Play("tap masterTab");
   auto rows = PopupManager::GetLastPopup()->object().first<TowerMasterRewardRow>()->object().parent();
   EXPECT_NEAR(rows->position().y, 7 * rows->children()[0]->size().y, 1);         // the eighth step is on top
 }
 
-TEST_F(Lighthouse, OnlyTheBoardsOfTheLensesAreAskedForEveryTime) {
+TEST_F(TowerScreens, OnlyTheBoardsOfTheLensesAreAskedForEveryTime) {
   Arrive("level 20");
   Text opened;
   EventController::TopAction.set([&](const TopStatData& top) { opened += top.lb_type + " "; });
   Enter();
   Play(
-      "tap topsTab|pass 1|tap _subMenu/_buttons#2|pass 1|tap _dropdown/_button|tap _list/SelectItem#3|pass 1|tap _subMenu/_buttons#1|pass "
+      "tap topsTab|pass 1|tap _subMenu/_buttons#2|pass 1|tap _dropdown/_button|tap _list/SelectItem#3|pass 1|tap "
+      "_subMenu/_buttons#1|pass "
       "1");
   Text asked;
   for (const auto& request : server.received("/tops/tower")) asked += request.body + " ";
   EXPECT_EQ(asked, "key=lvl_week&tower_id=0 key=lvl_all&tower_id=1 key=lvl_all&tower_id=3 ");
-  server.script("/clans/tops", {.body = R"({"current_top": "tower_stones_week", "list": [{"id": "501", "name": "Gulls", "value": 4}]})"});
+  server.script(
+      "/clans/tops",
+      {.body = R"({"current_top": "tower_stones_week", "list": [{"id": "501", "name": "Gulls", "value": 4}]})"});
   Play("tap _topMenu/_buttons#3|see Gulls|gone _pinnedSwitch");                  // he has no clan
   EXPECT_EQ(opened, "tower_lvl_week tower_lvl_all tower_lvl_all tower_lvl_week tower_clan_stones_week ");
 }
 
-TEST_F(LighthouseRules, NothingIsGivenTwiceOrTooEarly) {
+TEST_F(TowerServerRules, NothingIsGivenTwiceOrTooEarly) {
   orders("level 20|count floor 3");
   ask<TowerBuyKeyPack>("/tower/buy_keys", {{"currency", "free"}});
   ask<TowerCollectPathPack>("/tower/collect_path", {{"master", "0"}, {"level", "1"}});
@@ -187,25 +194,27 @@ TEST_F(LighthouseRules, NothingIsGivenTwiceOrTooEarly) {
   EXPECT_FALSE(ask<TowerSetSundayPack>("/tower/set_sunday", {{"tower_id", "2"}})->done);
 }
 
-TEST_F(LighthouseRules, ALensTellsOfItsLevelOnlyWhenItRises) {
+TEST_F(TowerServerRules, ALensTellsOfItsLevelOnlyWhenItRises) {
   orders("level 20|give box_free_open:2|prize amp_resource:9");
   auto first = ask<TowerBoxOpenPack>("/tower/box_open", {{"method", "free"}});
   EXPECT_EQ(std::tuple(first->tower_amp_progress, first->tower_amp_lvl, first->tower_amp_val), std::tuple(9, -1, -1.f));
   orders("prize amp_resource:2");
   auto second = ask<TowerBoxOpenPack>("/tower/box_open", {{"method", "free"}});
-  EXPECT_EQ(std::tuple(second->tower_amp_progress, second->tower_amp_lvl, second->tower_amp_val), std::tuple(1, 1, 1.f));
+  EXPECT_EQ(std::tuple(second->tower_amp_progress, second->tower_amp_lvl, second->tower_amp_val),
+            std::tuple(1, 1, 1.f));
 }
 
-TEST_F(LighthouseRules, ABoxFromBeforeMidnightPolishesTheLensThatItNames) {
+TEST_F(TowerServerRules, ABoxFromBeforeMidnightPolishesTheLensThatItNames) {
   orders("level 20");
   ask<MainPack>("/main");
   orders("until day|give box_free_open:1|prize amp_resource:9");
   EXPECT_EQ(ask<TowerBoxOpenPack>("/tower/box_open", {{"method", "free"}})->tower_amp_progress, 9);
   auto told = ask<TowerPack>("/tower")->tower_data;
-  EXPECT_EQ(std::tuple(told->tower_weekday, told->tower_amps.t4->progress, told->tower_amps.t5->progress), std::tuple(5, 9, 0));
+  EXPECT_EQ(std::tuple(told->tower_weekday, told->tower_amps.t4->progress, told->tower_amps.t5->progress),
+            std::tuple(5, 9, 0));
 }
 
-TEST_F(LighthouseRules, TheBoardOfALensRanksThePlayerByItsFloors) {
+TEST_F(TowerServerRules, TheBoardOfALensRanksThePlayerByItsFloors) {
   orders("level 20|set main.tower_data.tower_levels.t2 80");
   EXPECT_EQ(ask<TopPack>("/tops/tower", {{"key", "lvl_all"}, {"tower_id", "2"}})->list[0]->id, profile().id);
   EXPECT_FALSE(ask<TopPack>("/tops/tower", {{"key", "lvl_all"}, {"tower_id", "3"}})->GetById(profile().id));

@@ -58,8 +58,8 @@ bool Hands::isCovered() {
 void Hands::wait(int frames) { journey_.pass(frames / 60.0); }
 
 bool Hands::touch(const Objects& choices) {
-  return std::ranges::any_of(choices,
-                             [&](const auto& each) { return each && each->isActive() && canPay(*each) && journey_.tryTap(*each); });
+  return std::ranges::any_of(
+      choices, [&](const auto& each) { return each && each->isActive() && canPay(*each) && journey_.tryTap(*each); });
 }
 
 bool Hands::tap(const Objects& choices, const Text& dialog) {

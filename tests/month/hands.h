@@ -1,5 +1,5 @@
-// What a player does on any screen without thinking: he follows the guide's arrow, fights the battle that has begun, takes
-// his prizes and closes what is in his way. All by touches; who is stuck throws.
+// What a player does on any screen without thinking: he follows the guide's arrow, fights the battle that has begun,
+// takes his prizes and closes what is in his way. All by touches; who is stuck throws.
 #pragma once
 #include "engine/app/journey.h"
 #include "engine/scene/scene_object.h"
@@ -15,13 +15,13 @@ class Hands {
 
   int battles = 0, defeats = 0;
 
-  // Names and paths are a journey's; they mean what is shown in the top dialog.
+  // Names and paths are a journey's; they mean what is shown in the top popup.
   static Objects all(const Text& path);
   static bool sees(const Text& path) { return !all(path).empty(); }
   static bool isOn(const Text& dialog);
   static bool isCovered();                 // the game is loading
 
-  // Until all is calm on this dialog or on the menu. Whether it is this dialog.
+  // Until all is calm on this popup or on the menu. Whether it is this popup.
   bool settle(const Text& dialog = menu);
   // Taps the first of that name that he can reach and pay, and settles. Whether there was one.
   bool tap(const Text& path, const Text& dialog = menu);

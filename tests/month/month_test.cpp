@@ -10,7 +10,7 @@
 #include "game/player/clan.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "tests/journeys.h"
 #include "tests/month/robot.h"
 #include "tests/red_dots.h"
@@ -29,17 +29,17 @@ constexpr double levelSpread = 0.25, luckyLevels = 4;      // beyond these the m
 
 Text standing(const MainPack& main) {
   const auto& hero = *main.profile;
-  return fmt::format("level {}, health {}, damage {}, rating {}, league {}, crew {}", hero.level, hero.health, hero.damage, hero.rating,
-                     hero.league, main.clan->id);
+  return fmt::format("level {}, health {}, damage {}, rating {}, league {}, crew {}", hero.level, hero.health,
+                     hero.damage, hero.rating, hero.league, main.clan->id);
 }
 
 void report(int today, const Robot& robot, const Player& player, int64_t requests) {
   const auto& profile = *player.main.profile;
-  fmt::print("day {:2}: {} requests, level {}, upgrades {}/{}, {} coins, {} rubies, rating {}, {} battles, {} lost;", today, requests,
-             profile.level, profile.health_level, profile.damage_level, profile.coins, profile.ruby, profile.rating, robot.hands.battles,
-             robot.hands.defeats);
-  for (auto feat : {Feat::map_win, Feat::activity, Feat::thief, Feat::arena_win, Feat::floor, Feat::duel_win, Feat::chest,
-                    Feat::talent_points, Feat::pull, Feat::box})
+  fmt::print("day {:2}: {} requests, level {}, upgrades {}/{}, {} coins, {} rubies, rating {}, {} battles, {} lost;",
+             today, requests, profile.level, profile.health_level, profile.damage_level, profile.coins, profile.ruby,
+             profile.rating, robot.hands.battles, robot.hands.defeats);
+  for (auto feat : {Feat::map_win, Feat::activity, Feat::thief, Feat::arena_win, Feat::floor, Feat::duel_win,
+                    Feat::chest, Feat::talent_points, Feat::pull, Feat::box})
     fmt::print(" {} {}", nameOf(feat), tally(player, feat, Period::ever));
   fmt::print("\n");
   std::fflush(stdout);
@@ -49,16 +49,18 @@ void report(int today, const Robot& robot, const Player& player, int64_t request
 TEST(Month, ANewPlayerFindsHisWay) {
   int days = std::max(std::atoi(environment("KESTROW_DAYS").c_str()), 1);
   JourneyBed bed;
-  auto refusals = listenToLog(
-      [](LogLevel, const Text& line) { EXPECT_FALSE(line.contains(R"("error":1)") && !line.contains("session_expired")) << line; });
+  auto refusals = listenToLog([](LogLevel, const Text& line) {
+    EXPECT_FALSE(line.contains(R"("error":1)") && !line.contains("session_expired")) << line;
+  });
   bed.server.order("fresh");
   auto seed = environment("KESTROW_SEED");
   bed.server.order("seed " + (seed.empty() ? "5" : seed));
   Screen::current().resize(Screen::design);
   JourneyBed::openGame();
-  Journey journey([](double length) { JourneyBed::frame(length * (MainController::IsBattle ? battleHaste : menuHaste)); });
+  Journey journey(
+      [](double length) { JourneyBed::frame(length * (MainController::IsBattle ? battleHaste : menuHaste)); });
   Robot robot(journey);
-  journey.step("do allow difference clan.clan_tokens");        // mates bring some at any moment
+  journey.step("do allow difference clan.clan_tokens");        // members bring some at any moment
   journey.step("do allow difference energy: ");                // a point may come in this very second: see below
   const auto& player = bed.server.player;
   int64_t requests = 0;
@@ -69,7 +71,8 @@ TEST(Month, ANewPlayerFindsHisWay) {
       double pause = handWallStart + (today - 1) * day + start - gameClock.wall();
       if (pause > 0) journey.step(fmt::format("do leave {}", pause));
       ASSERT_NO_THROW(robot.sit());
-      requests += std::ranges::count_if(bed.server.received(), [](const auto& request) { return Endpoint::find(request.path); });
+      requests += std::ranges::count_if(bed.server.received(),
+                                        [](const auto& request) { return Endpoint::find(request.path); });
       auto played = writeSave(player);                 // following the dots plays on; the month goes on from here
       RedDots dots(journey);
       dots.expectNewsLit(bed.server);
@@ -85,7 +88,8 @@ TEST(Month, ANewPlayerFindsHisWay) {
     }
     report(today, robot, player, requests);
     if (auto goal = levelOfDay.find(today); goal != levelOfDay.end())
-      EXPECT_NEAR(player.main.profile->level, goal->second, goal->second * levelSpread + luckyLevels) << "on day " << today;
+      EXPECT_NEAR(player.main.profile->level, goal->second, goal->second * levelSpread + luckyLevels)
+          << "on day " << today;
   }
 
   auto expected = openingLevels;

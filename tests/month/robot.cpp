@@ -6,8 +6,8 @@
 namespace {
 constexpr const char* menu = Hands::menu;
 constexpr int mostBattles = 12, mostDeeds = 40;
-constexpr int sideBattles = 2;             // a sitting, in each of arena, lighthouse and event
-constexpr uint64_t tokensATry = 5;         // at a champion of the Long Round
+constexpr int sideBattles = 2;             // a sitting, in each of arena, tower and event
+constexpr uint64_t tokensATry = 5;         // at a boss of the hunt
 
 struct Door {
   const char *tab, *handle, *dialog, *sign;
@@ -49,8 +49,8 @@ void Robot::sit() {
   ++sittings_;
   hands.settle();
   knock();
-  for (auto chore : {&Robot::bay, &Robot::shop, &Robot::hero, &Robot::campaign, &Robot::arena, &Robot::lighthouse, &Robot::event,
-                     &Robot::clan, &Robot::duel, &Robot::rewards, &Robot::upgrade})
+  for (auto chore : {&Robot::bay, &Robot::shop, &Robot::hero, &Robot::campaign, &Robot::arena, &Robot::lighthouse,
+                     &Robot::event, &Robot::clan, &Robot::duel, &Robot::rewards, &Robot::upgrade})
     (this->*chore)();
 }
 
@@ -84,7 +84,8 @@ void Robot::upgrade() {
   hands.openTab("homeTab");
   const auto& profile = MainServerData::Own()->profile;
   spend(ResourceType::coins, [&] {
-    return Text(profile->health_up_coins < profile->damage_up_coins ? "_hitpointUpgradeRow" : "_damageUpgradeRow") + "/upgrageButton";
+    return Text(profile->health_up_coins < profile->damage_up_coins ? "_hitpointUpgradeRow" : "_damageUpgradeRow") +
+           "/upgrageButton";
   });
 }
 
@@ -122,7 +123,8 @@ void Robot::sortItems() {
     });
     if (next == squares.end()) break;
     const char* deed = worth(itemIn(*next)) > worn ? "_equipButton" : "_sellButton";
-    if (!hands.tap({*next}, bench) || !hands.tap(deed, bench)) throw std::runtime_error(Text("no finger reaches ") + deed);
+    if (!hands.tap({*next}, bench) || !hands.tap(deed, bench))
+      throw std::runtime_error(Text("no finger reaches ") + deed);
   }
   hands.tap("upgrageButton", bench);
   hands.settle();
@@ -135,17 +137,20 @@ void Robot::learnTalents() {
   }
 }
 
-// He empties the mills, makes one faster, and fights once: every other sitting for a place, else against a visitor.
+// He empties the mills, makes one faster, and fights once: every other sitting for a place, else against an activity.
 void Robot::bay() {
   if (!enter("map")) return;
   const Text place = "MapObjectPopup";
   for (Text mill : {"pier", "windmill_2", "windmill_3", "windmill_4", "windmill_5", "windmill_6"})
     hands.tap(mill + "/_mapResourceCollect/_squareButton");
-  if (hands.tap(marked("_mapObjectBox/MapObjectInfo", "_upgradeLabel"), place)) hands.tap("_upgradeMining/upgrageButton", place);
+  if (hands.tap(marked("_mapObjectBox/MapObjectInfo", "_upgradeLabel"), place))
+    hands.tap("_upgradeMining/upgrageButton", place);
   hands.settle();
   auto foes = marked("_mapObjectBox/MapObjectInfo", "_attackIndicator");
-  std::erase_if(foes, [](const auto& each) { return !each->name.starts_with("windmill") && !each->name.starts_with("tent"); });
-  if ((sittings_ % 2 && hands.tap(foes, place)) || hands.tap("_mapActivityButton", "MapActivityPopup")) hands.tap("_battleButton");
+  std::erase_if(
+      foes, [](const auto& each) { return !each->name.starts_with("windmill") && !each->name.starts_with("tent"); });
+  if ((sittings_ % 2 && hands.tap(foes, place)) || hands.tap("_mapActivityButton", "MapActivityPopup"))
+    hands.tap("_battleButton");
   hands.settle();
 }
 
@@ -188,7 +193,7 @@ void Robot::lighthouse() {
   if (hands.tap("masterTab", tower)) hands.tapAll("_collectAdeptButton", tower, 1);
 }
 
-// The Long Round, an event map or a fair: each has only its own of these buttons.
+// The hunt, an event map or a fair: each has only its own of these buttons.
 void Robot::event() {
   if (!enter("events")) return;
   const Text window = "EventPopup";
@@ -204,7 +209,7 @@ void Robot::event() {
   if (Hands::sees("SpinMainPage") && hands.tap("shopTab", window)) hands.tap("SpinShopPage/_claimButton", window);
 }
 
-// He joins the first crew that takes anybody.
+// He joins the first clan that takes anybody.
 void Robot::clan() {
   if (!opened.contains("clans")) return;
   hands.openTab("clanTab");

@@ -1,5 +1,5 @@
-// A patient player who spends his energy, takes what is free, watches no videos and buys only chests and tries. He reads
-// his level and his purse, and acts only by touching the screen.
+// A patient player who spends his energy, takes what is free, watches no videos and buys only chests and tries. He
+// reads his level and his purse, and acts only by touching the screen.
 #pragma once
 #include "game/core/enums.h"
 #include "tests/month/hands.h"

@@ -25,7 +25,7 @@ struct KitePack : ReceiveData {
 };
 DESCRIBE(KitePack);
 
-class KiteSendServerData : public Deed<KiteSendServerData, KitePack, KitePost> {
+class KiteSendServerData : public Mutation<KiteSendServerData, KitePack, KitePost> {
  public:
   Text Url() const override { return "/test/kite"; }
   void PostReceive(KitePack& pack) override { pack.height *= 2; }
@@ -79,7 +79,8 @@ TEST_F(Protocol, FormsAddressesAndAnswers) {
 // What each kind of answer leads to: how often the request is sent, after how many seconds it ends, and whether it
 // brings an answer in the end.
 TEST_F(Protocol, RetriesAndGivesUp) {
-  const ScriptedAnswer good{.body = R"({"height":1})"}, down{.status = 500}, expired = ScriptedAnswer::error("session_expired");
+  const ScriptedAnswer good{.body = R"({"height":1})"}, down{.status = 500},
+      expired = ScriptedAnswer::error("session_expired");
   struct Case {
     const char* name;
     List<ScriptedAnswer> answers;
@@ -124,7 +125,9 @@ TEST_F(Protocol, OneTapPaysOnceHoweverManyAnswersAreLost) {
   server.order("set main.profile.nick_chg_cnt 1");
   server.order("set main.profile.ruby 500");
   logIn();
-  auto rename = [&] { return frames.result(ChangeNickSendServerData::Request(make<ChangeNickPost>(ChangeNickPost{.nick = "Wren"}))); };
+  auto rename = [&] {
+    return frames.result(ChangeNickSendServerData::Request(make<ChangeNickPost>(ChangeNickPost{.nick = "Wren"})));
+  };
   server.script(path, {.cut = true}, 2);
   server.script(path, ScriptedAnswer::error("session_expired"));
   int locks = 0, unlocked = 0;
@@ -146,7 +149,9 @@ TEST_F(Protocol, ASecondTapAfterALostAnswerPaysOnce) {
   server.order("set main.profile.nick_chg_cnt 1");
   server.order("set main.profile.ruby 500");
   logIn();
-  auto rename = [&] { return frames.result(ChangeNickSendServerData::Request(make<ChangeNickPost>(ChangeNickPost{.nick = "Wren"}))); };
+  auto rename = [&] {
+    return frames.result(ChangeNickSendServerData::Request(make<ChangeNickPost>(ChangeNickPost{.nick = "Wren"})));
+  };
   server.script(path, {.cut = true}, 2 * triesOfRequest);
   EXPECT_FALSE(rename());
   EXPECT_FALSE(rename());
@@ -159,10 +164,13 @@ TEST_F(Protocol, ASecondTapAfterALostAnswerPaysOnce) {
   EXPECT_EQ(server.player.main.profile->ruby, 300u) << "this tap follows an answer, so it is another purchase";
 }
 
-// What may happen between a deed whose answer was lost and the next one with the same form, and whether the server takes both for one.
+// What may happen between a deed whose answer was lost and the next one with the same form, and whether the server
+// takes both for one.
 TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
   const Text path = "/test/kite";
-  auto fly = [&](const char* name) { return frames.result(KiteSendServerData::Request(make<KitePost>(KitePost{.name = name}))); };
+  auto fly = [&](const char* name) {
+    return frames.result(KiteSendServerData::Request(make<KitePost>(KitePost{.name = name})));
+  };
   struct Case {
     const char* name;
     std::function<void()> between;
@@ -236,16 +244,17 @@ TEST_F(Protocol, ARepeatIsTheRequestThatItRepeats) {
   for (const auto& [key, names] : forms) EXPECT_EQ(names.size(), 1u);
 }
 
-// He comes back after an hour, and all that is asked for at once finds the session over: a login for each would end the others'.
+// He comes back after an hour, and all that is asked for at once finds the session over: a login for each would end the
+// others'.
 TEST_F(Protocol, OneLoginServesAll) {
   logIn();
   server.session = "another";
   server.forgetReceived();
-  server.script("/quests", {.delay = 1});                  // which learns it last
+  server.script("/quests", {.delay = 1});  // which learns it last
   int answers = 0;
   auto count = [&](auto request) {
-    run([](this auto, decltype(request) request, int* answers) -> Task<> { *answers += co_await request != nullptr; }(std::move(request),
-                                                                                                                      &answers));
+    run([](this auto, decltype(request) request, int* answers) -> Task<> { *answers += co_await request != nullptr; }(
+                                                                   std::move(request), &answers));
   };
   count(ResetOffersServerData::Request());
   count(QuestServerData::Request());
@@ -350,7 +359,8 @@ TEST_F(Protocol, TheStateIsOldWhereAnAnswerIsLostOrAnOfferGone) {
   for (const auto& answer : {refused, lost, garbled}) {
     bool isLost = answer.body != refused.body;
     EXPECT_EQ(after(answer, "/test/kite", [] { return KiteSendServerData::Request(); }), 1);
-    EXPECT_EQ(after(answer, "/clans/join", [] { return ClansJoinServerData::Request(); }), isLost) << "the crew is full";
+    EXPECT_EQ(after(answer, "/clans/join", [] { return ClansJoinServerData::Request(); }), isLost)
+        << "the crew is full";
     EXPECT_EQ(after(answer, "/test/kite_state", [] { return KiteServerData::Request(); }), 0);
   }
   ServerHooks::StateIsOld.clear();
@@ -369,7 +379,7 @@ TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
   frames.pass(3.5);
   EXPECT_TRUE(server.received("/test/kite").empty());
   EXPECT_EQ(told, (List<bool>{true}));
-  EXPECT_EQ(offline, 8);                                       // both ask four times
+  EXPECT_EQ(offline, 8);  // both ask four times
   http::decideOnline(true);
   EXPECT_TRUE(frames.result(std::move(loud)));
   EXPECT_TRUE(frames.result(std::move(silent)));
@@ -409,7 +419,8 @@ TEST_F(Protocol, TheMainStateIsAskedForUntilItComes) {
   logIn();
   MainServerData::IsFirstLogin = true;
   const ScriptedAnswer good{.body = R"({"profile":{"nick":"Pip"},"my_top_place":3})"};
-  for (const auto& answer : {ScriptedAnswer{.status = 503}, ScriptedAnswer{.status = 503}, ScriptedAnswer{.body = "[]"}, good, good})
+  for (const auto& answer :
+       {ScriptedAnswer{.status = 503}, ScriptedAnswer{.status = 503}, ScriptedAnswer{.body = "[]"}, good, good})
     server.script("/main", answer);
   double start = gameClock.real;
   auto first = frames.result(MainServerData::Request());
@@ -417,7 +428,7 @@ TEST_F(Protocol, TheMainStateIsAskedForUntilItComes) {
   EXPECT_NEAR(gameClock.real - start, 0 + 2 + 4, 0.2);
   EXPECT_TRUE(first->IsMy);
   auto second = frames.result(MainServerData::Request());
-  EXPECT_EQ(first, second);                                    // one object, whoever holds it
+  EXPECT_EQ(first, second);  // one object, whoever holds it
   auto sent = server.received("/main");
   EXPECT_EQ(sent[3].body, "login=1");
   EXPECT_EQ(sent[4].body, "login=0");
@@ -441,7 +452,9 @@ TEST_F(Protocol, AStoppedRequestUnlocksTheScreen) {
   bool isLocked = false;
   NetworkController::RequestAction.set([&](bool state) { isLocked = state; });
   server.script("/slow", {.body = "{}", .delay = 3});
-  Routine asking([](this auto, Text url) -> Task<> { co_await NetworkController::Request(url, {}, false); }(server.url() + "slow"));
+  Routine asking([](this auto, Text url) -> Task<> {
+    co_await NetworkController::Request(url, {}, false);
+  }(server.url() + "slow"));
   EXPECT_TRUE(isLocked);
   asking.stop();
   EXPECT_FALSE(isLocked);

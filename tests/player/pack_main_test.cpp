@@ -25,10 +25,12 @@ Text boosterList(const MainPack& pack) {
 }  // namespace
 
 TEST(MainPack, CompletesBoosters) {
-  EXPECT_EQ(boosterList(*read("{}")), "none:0 hammer:0 paint:0 battery:0 aidkit:0 vortex:0 clock:0 shield:0 rage:0 hunt_shield:0 ");
+  EXPECT_EQ(boosterList(*read("{}")),
+            "none:0 hammer:0 paint:0 battery:0 aidkit:0 vortex:0 clock:0 shield:0 rage:0 hunt_shield:0 ");
   auto pack = read(
       R"({"boosters":[{"keyword":"hammer","count":3},{"keyword":"rage","count":1}],"booster_discount_keyword":"rage","bd_day_count":2})");
-  EXPECT_EQ(boosterList(*pack), "hammer:3 rage:1!2 none:0 paint:0 battery:0 aidkit:0 vortex:0 clock:0 shield:0 hunt_shield:0 ");
+  EXPECT_EQ(boosterList(*pack),
+            "hammer:3 rage:1!2 none:0 paint:0 battery:0 aidkit:0 vortex:0 clock:0 shield:0 hunt_shield:0 ");
 }
 
 TEST(MainPack, GathersTopAwards) {
@@ -36,7 +38,8 @@ TEST(MainPack, GathersTopAwards) {
       R"({"top_wins":[{"keyword":"wins","ruby":5,"tal_pcs":2},{"type":"talent_point_add","ruby":7,"value":3},{"type":"top_win","value":9}],
                       "clan":{"id":"4","top_tokens_week_place":3}})");
   Text awards;
-  for (const auto& award : pack->TopAwards) awards += nameOf(award->AwardType) + ":" + std::to_string(award->Value()) + " ";
+  for (const auto& award : pack->TopAwards)
+    awards += nameOf(award->AwardType) + ":" + std::to_string(award->Value()) + " ";
   EXPECT_EQ(awards, "ruby:12 tal_pcs:2 talent_pts:3 ");
   EXPECT_TRUE(pack->TopAwards[1]->IsHowSubResource);
   ASSERT_EQ(pack->top_wins.size(), 4u);
@@ -118,8 +121,8 @@ void eachMember(const Type& type, const Text& before, const Text& after, const V
 TEST(MainPack, SurvivesEveryAnswer) {
   size_t answers = 0;
   eachMember(typeOf<MainPack>(), "", "", [&](const Text& before, const Text& after) {
-    for (const char* value : {"null", "true", "7", "-1", "-9223372036854775808", "18446744073709551615", "1e300", "0.5", "\"\"",
-                              "\"1:2,x:y,,-3\"", "\"2147483647\"", "[]", "[null,[],{},\"1\",-1]", "{}"}) {
+    for (const char* value : {"null", "true", "7", "-1", "-9223372036854775808", "18446744073709551615", "1e300", "0.5",
+                              "\"\"", "\"1:2,x:y,,-3\"", "\"2147483647\"", "[]", "[null,[],{},\"1\",-1]", "{}"}) {
       auto json = before + value + after;
       auto pack = readAnswer<MainPack>(json);
       ASSERT_TRUE(pack) << json;

@@ -23,7 +23,8 @@
 #include "tests/load_setting.h"
 
 namespace {
-constexpr const char* start = R"({"profile":{"coins":500,"ruby":50,"gadget_tokens":500,"tal_pts":10,"tal_used_pts":4,"airstrikes":2},
+constexpr const char* start =
+    R"({"profile":{"coins":500,"ruby":50,"gadget_tokens":500,"tal_pts":10,"tal_used_pts":4,"airstrikes":2},
   "ach_info":{"claim_coins":30,"claim_tal_pts":2},"premium":{},"energy":{"count":6.6,"limit":10},"clan":{"id":"3","clan_tokens":30},
   "gm_data":[{"glo_id":3,"amount":25,"mine_upg_lvl":2},{"glo_id":4}],"boosters":[{"keyword":"paint","count":1}],
   "tower_data":{"path_level":2,"path_collected_adept":"1"},"arena_tickets":4})";
@@ -35,15 +36,16 @@ class Merges : public testing::Test, protected Frames {
     pack.ChangeResourceAction.add(
         [this](ResourceType type, uint64_t total) { events += nameOf(type) + "=" + std::to_string(total) + " "; });
     EventController::ResourceChangeAction.add([this](ResourceStatData& data) {
-      events += nameOf(data.resource) + (data.value < 0 ? "" : "+") + std::to_string(data.value) + "(" + nameOf(data.category) + "," +
-                nameOf(data.reason) + ") ";
+      events += nameOf(data.resource) + (data.value < 0 ? "" : "+") + std::to_string(data.value) + "(" +
+                nameOf(data.category) + "," + nameOf(data.reason) + ") ";
     });
     EventController::InventoryAction.add([this](InventoryStatData& data) {
-      events += data.action + "/" + data.category + "/" + data.item_id + "/" + std::to_string(data.item_level) + "/" + data.value + " ";
+      events += data.action + "/" + data.category + "/" + data.item_id + "/" + std::to_string(data.item_level) + "/" +
+                data.value + " ";
     });
     EventController::MapAction.add([this](MapStatData& data) {
-      events +=
-          data.action + "/" + data.item_name + "/" + data.upgrade_type + "/" + std::to_string(data.item_level) + "/" + data.value + " ";
+      events += data.action + "/" + data.item_name + "/" + data.upgrade_type + "/" + std::to_string(data.item_level) +
+                "/" + data.value + " ";
     });
   }
   ~Merges() override {
@@ -87,7 +89,8 @@ TEST_F(Merges, ChangeResources) {
       {[=](MainPack& p) { p.SetResource(ResourceType::ruby, 40, none, no); }, "ruby-10(none,none) ruby=40 "},
       {[=](MainPack& p) { p.SetResource(ResourceType::ruby, -1, none, no); }, ""},
       {[=](MainPack& p) { p.SetResource(ResourceType::energy, 7, none, no); }, "energy+1(none,none) energy=7 "},
-      {[=](MainPack& p) { p.SetResource(ResourceType::talents_used, 6, none, no); }, "talents_used+2(none,none) talents_used=6 "},
+      {[=](MainPack& p) { p.SetResource(ResourceType::talents_used, 6, none, no); },
+       "talents_used+2(none,none) talents_used=6 "},
       {[=](MainPack& p) { p.clan = nullptr, p.AddResource(ResourceType::clan_tokens, 5, none, no); },
        "clan_tokens+5(none,none) clan_tokens=0 "},
       // The shop.
@@ -95,34 +98,46 @@ TEST_F(Merges, ChangeResources) {
        "coins+100(buy,ruby) coins=600 ruby-30(buy,coins) ruby=20 "},
       {[](MainPack& p) { SetFromBuyToken(p, answer<BuyTokenPack>(R"({"gadget_tokens_gold_add":5,"ruby":90})")); },
        "ruby+40(buy,gadget_tokens_gold) ruby=90 gadget_tokens_gold+5(buy,ruby) gadget_tokens_gold=5 "},
-      {[](MainPack& p) { SetFromBuyTickets(p, answer<BuyTicketsPack>(R"({"tickets_add":2})")); }, "tickets+2(buy,ruby) tickets=6 "},
+      {[](MainPack& p) { SetFromBuyTickets(p, answer<BuyTicketsPack>(R"({"tickets_add":2})")); },
+       "tickets+2(buy,ruby) tickets=6 "},
       {[](MainPack& p) { SetFromBuyChest(p, answer<BuyChestPack>(R"({"ruby":49})"), ChestType::daily); },
        "ruby-1(collect,shop_chest) ruby=49 "},
       {[](MainPack& p) { SetFromBuyChest(p, answer<BuyChestPack>(R"({"ruby":49})"), ChestType::premium); },
        "ruby-1(collect,premium_chest) ruby=49 "},
-      {[](MainPack& p) { SetFromBuyBooster(p, answer<BuyBoosterPack>(R"({"ruby":45,"booster_add":2})"), BoosterType::paint); },
+      {[](MainPack& p) {
+         SetFromBuyBooster(p, answer<BuyBoosterPack>(R"({"ruby":45,"booster_add":2})"), BoosterType::paint);
+       },
        "ruby-5(buy,booster_paint) ruby=45 "},
-      {[](MainPack& p) { SetFromBuyEnergy(p, answer<BuyEnergyPack>(R"({"energy":{"count":9,"limit":10,"stamp":5,"now":5}})")); },
+      {[](MainPack& p) {
+         SetFromBuyEnergy(p, answer<BuyEnergyPack>(R"({"energy":{"count":9,"limit":10,"stamp":5,"now":5}})"));
+       },
        "energy=9 "},
       // The hero.
       {[](MainPack& p) {
-         SetFromUpgradeGadgetSlot(p, FigureType::ice, answer<UpgradeGadgetSlotPack>(R"({"gadget_tokens":380,"gs_ice_level":4})"));
+         SetFromUpgradeGadgetSlot(p, FigureType::ice,
+                                  answer<UpgradeGadgetSlotPack>(R"({"gadget_tokens":380,"gs_ice_level":4})"));
        },
        "upgrade/gadget/gadget_slot_ice/4/gadget_tokens:-120 gadget_tokens-120(upgrade,gadget_slot) gadget_tokens=380 "},
-      {[](MainPack& p) { SetFromUpgradeGadgetSlot(p, FigureType::X3, answer<UpgradeGadgetSlotPack>(R"({"gs_ice_level":4})")); },
+      {[](MainPack& p) {
+         SetFromUpgradeGadgetSlot(p, FigureType::X3, answer<UpgradeGadgetSlotPack>(R"({"gs_ice_level":4})"));
+       },
        "upgrade/gadget/gadget_slot_X3/0/ "},
       // Map, tower, arena, clans, events.
       {[](MainPack& p) { SetFromBuildRoom(p, answer<ClansBuildStartPack>(R"({"clan_tokens_sub":50})")); }, ""},
       {[](MainPack& p) { SetFromBuildRoom(p, answer<ClansBuildStartPack>(R"({"clan_tokens_sub":20})")); },
        "clan_tokens-20(none,none) clan_tokens=10 "},
-      {[](MainPack& p) { SetFromDuelsBuyShop(p, answer<DuelsShopBuyPack>(R"({"coins_add":7,"trophies":3})"), AwardType::coins); },
+      {[](MainPack& p) {
+         SetFromDuelsBuyShop(p, answer<DuelsShopBuyPack>(R"({"coins_add":7,"trophies":3})"), AwardType::coins);
+       },
        "trophies+3(buy,duels_shop) trophies=3 coins+7(buy,duels_trophies) coins=507 "},
       {[](MainPack& p) {
-         SetFromArenaBuyRatingBooster(p, answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), false);
+         SetFromArenaBuyRatingBooster(
+             p, answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), false);
        },
        "rating_booster+2(buy,ruby) rating_booster=2 "},
       {[](MainPack& p) {
-         SetFromArenaBuyRatingBooster(p, answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), true);
+         SetFromArenaBuyRatingBooster(
+             p, answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), true);
        },
        "rating_booster+9(buy,ruby) rating_booster=9 "},
       {[](MainPack& p) { SetFromBuyTrophy(p, answer<HuntBuyTrophyPack>(R"({"add_hunt_trophy":2})")); },
@@ -150,7 +165,8 @@ TEST_F(Merges, UpgradeASlot) {
 }
 
 TEST_F(Merges, EmptyTheMines) {
-  LoadSetting<MapSettingData>(R"({"globalmap":[{"id":3,"type":"baza","level":7},{"id":4,"type":"main_baza","level":7}]})");
+  LoadSetting<MapSettingData>(
+      R"({"globalmap":[{"id":3,"type":"baza","level":7},{"id":4,"type":"main_baza","level":7}]})");
   SetFromMapAllCollect(pack, answer<MapClaimAllPack>("{}"));
   EXPECT_EQ(pack.gm_data[0]->amount, 25u);
   heard();
@@ -175,7 +191,7 @@ TEST_F(Merges, CollectPathsAndPasses) {
   EXPECT_EQ(pack.battlepass->FreeLevels, (List<int32_t>{0, 1, 2, 3}));
   EXPECT_TRUE(pack.battlepass->AdvancedLevels.empty());
 
-  pack.tower_data->path_level = pack.battlepass->level = INT_MAX;          // must neither take all memory nor all day
+  pack.tower_data->path_level = pack.battlepass->level = INT_MAX;  // must neither take all memory nor all day
   SetFromCollectAll(pack, {});
   SetFromBattlepassCollectAll(pack, {});
   EXPECT_TRUE(pack.battlepass->IsCollected(BattlePassType::free, 100));
@@ -214,10 +230,12 @@ TEST_F(Merges, TakeAwards) {
   EXPECT_EQ(take(R"({"type":"talent_pts","value":"2"})"), "talents+2(reward,none) talents=8 ");
   EXPECT_EQ(take(R"({"type":"arena_tickets","value":"2"})"), "tickets+2(reward,none) tickets=6 ");
   EXPECT_EQ(take(R"({"type":"valor_marks","value":"2"})"), "valor_marks+2(reward,none) valor_marks=2 ");
-  EXPECT_EQ(take(R"({"type":"gadget","data":{"id":"g1","keyword":"coil","rarity":"rare","level":3,"slot":"ice"}})", CategoryType::buy, 300),
+  EXPECT_EQ(take(R"({"type":"gadget","data":{"id":"g1","keyword":"coil","rarity":"rare","level":3,"slot":"ice"}})",
+                 CategoryType::buy, 300),
             "buy/gadget/gadget_coil_rare/3/ruby:300 ");
   pack.EquipGadget("", "g1");
-  EXPECT_EQ(take(R"({"type":"gadget","data":{"id":"g1","keyword":"coil","rarity":"rare","level":4,"slot":"ice"}})", CategoryType::none),
+  EXPECT_EQ(take(R"({"type":"gadget","data":{"id":"g1","keyword":"coil","rarity":"rare","level":4,"slot":"ice"}})",
+                 CategoryType::none),
             "none/gadget/gadget_coil_rare/4/ ");
   ASSERT_EQ(pack.gadgets.size(), 1u);
   EXPECT_EQ(pack.GetEquipGadget(FigureType::ice)->level, 4);
@@ -276,7 +294,8 @@ TEST_F(Merges, OnlyANewLevelOfAnArtifactIsAPrize) {
 }
 
 TEST_F(Merges, ChangeAClansRanks) {
-  auto kicked = answer<ClansChangeRankPack>(R"({"kick":true})"), raised = answer<ClansChangeRankPack>(R"({"priv_lvl":2})");
+  auto kicked = answer<ClansChangeRankPack>(R"({"kick":true})"),
+       raised = answer<ClansChangeRankPack>(R"({"priv_lvl":2})");
   FromClanChangeRank(pack, raised);
   EXPECT_EQ(pack.clan->priv_lvl, 0) << "the player's own rank comes with his clan";
   pack.IsMy = false;

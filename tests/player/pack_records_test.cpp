@@ -91,8 +91,8 @@ TEST_F(TimedRecords, FillMines) {
 }
 
 TEST_F(TimedRecords, StepThroughAnEvent) {
-  auto event =
-      record<CurrentEvent>(R"({"state":"announce","start_date":1000,"end_date":5000,"ending_h":2,"exp_stamp":60,"event_pass":[2]})");
+  auto event = record<CurrentEvent>(
+      R"({"state":"announce","start_date":1000,"end_date":5000,"ending_h":2,"exp_stamp":60,"event_pass":[2]})");
   event->Init();
   EXPECT_FALSE(event->HasDataEventPass()) << "a pass that was cut short";
   Text states;
@@ -141,11 +141,12 @@ TEST(AwardItem, ReadsConfigurationTexts) {
     uint64_t value;
     const char* rarity;
   };
-  for (const auto& [text, type, value, rarity] : {Case{"coins:500", AwardType::coins, 500, ""},
-                                                  {"booster", AwardType::booster, 0, ""},
-                                                  {"equipment:legendary", AwardType::equipment_random_legendary, 1, "legendary"},
-                                                  {"gadget", AwardType::gadget_random, 1, "none"},
-                                                  {"keys:3", AwardType::tower_keys, 3, ""}}) {
+  for (const auto& [text, type, value, rarity] :
+       {Case{"coins:500", AwardType::coins, 500, ""},
+        {"booster", AwardType::booster, 0, ""},
+        {"equipment:legendary", AwardType::equipment_random_legendary, 1, "legendary"},
+        {"gadget", AwardType::gadget_random, 1, "none"},
+        {"keys:3", AwardType::tower_keys, 3, ""}}) {
     auto award = AwardItem::GetFromConfigString(text);
     ASSERT_TRUE(award) << text;
     EXPECT_EQ(award->AwardType, type) << text;
@@ -162,7 +163,8 @@ TEST(AwardItem, ComesInsideOfGoods) {
     goods->Init();
     Text text;
     for (const auto& award : goods->GetAwards())
-      text += nameOf(award->AwardType) + ":" + std::to_string(award->Value()) + (award->data ? award->data->what : "") + " ";
+      text += nameOf(award->AwardType) + ":" + std::to_string(award->Value()) + (award->data ? award->data->what : "") +
+              " ";
     return text;
   };
   EXPECT_EQ(awards(R"({"key":"chest","data":"[{\"type\":\"coins\",\"value\":\"10\"}]"})"), "coins:10 ");
@@ -172,9 +174,9 @@ TEST(AwardItem, ComesInsideOfGoods) {
 }
 
 TEST(Offer, TellsWhatItContains) {
-  auto offer =
-      readAnswer<Offer>(R"({"buffer":"{\"gadget_tokens\":[{\"tokens\":5},{\"tokens\":8}],\"coins\":[{\"coins\":3},{\"coins\":4}],)"
-                        R"(\"items\":[{\"id\":\"a\"},{\"id\":\"b\"}],\"prev_items\":[{\"id\":\"new\",\"upg_item_id\":\"own\"}]}"})");
+  auto offer = readAnswer<Offer>(
+      R"({"buffer":"{\"gadget_tokens\":[{\"tokens\":5},{\"tokens\":8}],\"coins\":[{\"coins\":3},{\"coins\":4}],)"
+      R"(\"items\":[{\"id\":\"a\"},{\"id\":\"b\"}],\"prev_items\":[{\"id\":\"new\",\"upg_item_id\":\"own\"}]}"})");
   offer->Init();
   EXPECT_EQ(offer->GetResourceCount(ResourceType::gadget_tokens), 8u);
   EXPECT_EQ(offer->GetResourceCount(AwardType::coins), 3u);
@@ -209,7 +211,8 @@ TEST(TalentData, SkipsNothing) {
 }
 
 TEST(Clan, ReadsRoomsAndEmblem) {
-  auto clan = readAnswer<Clan>(R"({"name":"Möwen","rooms":"lab_2,lab_3,abc_2","emblem":"1,2,3,ff0000,#00ff00","clan_tokens":5})");
+  auto clan = readAnswer<Clan>(
+      R"({"name":"Möwen","rooms":"lab_2,lab_3,abc_2","emblem":"1,2,3,ff0000,#00ff00","clan_tokens":5})");
   clan->Init(true);
   EXPECT_EQ(clan->name, "MÖWEN");
   EXPECT_EQ(clan->GetRoomIndex(ClanBuildType::lab), 3);
@@ -253,7 +256,8 @@ TEST(BattleStatData, KeepsWhatIsUnfinished) {
   auto save = SaveSettingData::Instance();
   ASSERT_TRUE(save->lData && save->sData);
   EXPECT_EQ(save->lData->result, "game_closed");
-  EXPECT_EQ(save->lData->merge + " " + save->lData->booster_use_details + " " + save->lData->skill_use + " " + save->lData->spend,
+  EXPECT_EQ(save->lData->merge + " " + save->lData->booster_use_details + " " + save->lData->skill_use + " " +
+                save->lData->spend,
             "3:2/5:1 rage:2/hammer:1 fire:1/electro:1 hard:7/soft:0");
   EXPECT_EQ(save->lData->booster_use_count, 3);
   EXPECT_EQ(save->sData->result, "game_closed");

@@ -57,9 +57,10 @@ struct Signals : testing::Test {
     return IndicatorController::IsSignal<T>();
   }
 
-  // Somebody comes to a place of the bay for so many seconds.
+  // Somebody comes to a place of the map for so many seconds.
   void visit(int place, int seconds) {
-    auto activity = make<TimeActivity>(TimeActivity{.glo_id = place, .exp_time = seconds, .uniq_id = std::to_string(place)});
+    auto activity =
+        make<TimeActivity>(TimeActivity{.glo_id = place, .exp_time = seconds, .uniq_id = std::to_string(place)});
     activity->Init();
     main.time_activities_new.push_back(activity);
   }
@@ -124,7 +125,8 @@ TEST_F(Signals, NewsStaysLitUntilHeHasLookedAndTheRestAsLongAsTheServerSaysSo) {
 
 TEST_F(Signals, TheSaveIsWrittenAlsoWhenNothingHasChanged) {
   auto save = AppSettings::IndicatorSave();
-  const std::function<void()> changes[]{[&] { save->Add("hero"); }, [&] { save->Remove("shop"); }, [&] { save->Get({"hero"}); }};
+  const std::function<void()> changes[]{[&] { save->Add("hero"); }, [&] { save->Remove("shop"); },
+                                        [&] { save->Get({"hero"}); }};
   save->Add("hero");
   auto file = dataFile(save->FileName() + ".json");
   for (const auto& change : changes) {
@@ -145,7 +147,8 @@ TEST_F(Signals, TheBayCallsForWhatCanBeWonThereNow) {
   EXPECT_TRUE(isOn<MapNewTimeActivitySignal>() && isOn<MapTimeAttackSignal>());
   main.gm_data = {make<GmDatum>(GmDatum{.glo_id = 2})};
   EXPECT_FALSE(isOn<MapBaseAttackSignal>());
-  EXPECT_FALSE(isOn<MapNewTimeActivitySignal>() || isOn<MapTimeAttackSignal>()) << "nobody sees a visitor on his own place";
+  EXPECT_FALSE(isOn<MapNewTimeActivitySignal>() || isOn<MapTimeAttackSignal>())
+      << "nobody sees a visitor on his own place";
 }
 
 TEST_F(Signals, TimedMarkersRunOutByTheDevicesClock) {

@@ -29,8 +29,8 @@ TEST_F(Achievements, StarsRaiseTheRankAndTheRankPaysOnce) {
   Play("tap achievement_tab|tap achievement_1|see Win 20 battles|tap _selectBlock/_rewardButton|see Win 100 battles");
   EXPECT_EQ(TextsOf("_progressBlock"), "0|Your rank|1|/|3|240|1");
   Play("tap _claimAllStarButton|wait _progressBlock/_rewardButton");
-  EXPECT_EQ(heard,
-            (List<Text>{"claim regular battle 1 0 1/3", "claim_all crowd_pleaser battle 3 0 3/3", "claim_all crate_tax battle 1 1 2/3"}));
+  EXPECT_EQ(heard, (List<Text>{"claim regular battle 1 0 1/3", "claim_all crowd_pleaser battle 3 0 3/3",
+                               "claim_all crate_tax battle 1 1 2/3"}));
   EXPECT_FALSE(IndicatorController::IsSignal<AchStarSignal>());
 
   auto coins = Mine().profile->coins;

@@ -1,6 +1,6 @@
 // The guide: where it goes on after a new start, what it reports, and that nothing in it can trap the player.
 #include "game/core/analytics/event_controller.h"
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "game/player/booster.h"
 #include "game/progress/guide/battle_guide_controller.h"
 #include "game/progress/guide/guide_controller.h"
@@ -11,7 +11,7 @@
 
 namespace {
 struct Guide : HeroScreen {
-  Guide() { OfferDeeds(); }
+  Guide() { OfferCustomSteps(); }
   ~Guide() override { EventController::TechnicalAction.clear(); }
 
   static void Restart() { MainController::Instance().Initialization(); }
@@ -24,7 +24,8 @@ struct BrokenGuide : Guide, testing::WithParamInterface<const char*> {};
 TEST_F(Guide, GoesOnSensiblyAfterANewStartAtEveryStep) {
   List<Text> funnel;
   EventController::TechnicalAction.add([&](TechnicalStatData& data) {
-    if (data.step_name >= "07" && data.step_name < "11" && !funnel.has(data.step_name)) funnel.push_back(data.step_name);
+    if (data.step_name >= "07" && data.step_name < "11" && !funnel.has(data.step_name))
+      funnel.push_back(data.step_name);
   });
   Start("fresh");
   Play("wait IntroPopup 20");
@@ -39,7 +40,8 @@ TEST_F(Guide, GoesOnSensiblyAfterANewStartAtEveryStep) {
   Restart();
   Play("wait MainHomePage|pass 1|tap _battleButton|wait _guideHand 20|do play 2|do play 0|gone _guideHand");
   EXPECT_EQ(Seen(), "1,2,4");
-  EXPECT_EQ(funnel, (List<Text>{"07_IntroStart", "08_PlayerChoice", "09_TutorialDoFirstLine", "10_TutorialDoSecondLine"}));
+  EXPECT_EQ(funnel,
+            (List<Text>{"07_IntroStart", "08_PlayerChoice", "09_TutorialDoFirstLine", "10_TutorialDoSecondLine"}));
 }
 
 // An arrow that wasn't followed points again, and a chain that was left half way begins again.
@@ -47,14 +49,15 @@ TEST_F(Guide, EveryArrowOutlastsANewStart) {
   struct Arrow {
     Text level, chain, wayThere, press;
   };
-  const Arrow arrows[] = {{"2", "10", "see Turn them into damage", "tap _containerButtons/upgrageButton"},
-                          {"3", "11", "see What you win", "tap heroTab"},
-                          {"4", "13", "tap _battleButton|wait _coach 20", "tap boostersButton"},
-                          {"5", "14", "see free chest", "tap shopTab"},
-                          {"11", "18", "see put up a tent", "tap mapTab"},
-                          {"18", "20", "see Something is on", "tap _containerButtons/_huntButton"},
-                          {"8", "15", "tap mapTab|wait _coach|see That windmill|tap _containerButtons/MapObjectInfo|see Win it back",
-                           "tap _containerButtons/_battleButton"}};
+  const Arrow arrows[] = {
+      {"2", "10", "see Turn them into damage", "tap _containerButtons/upgrageButton"},
+      {"3", "11", "see What you win", "tap heroTab"},
+      {"4", "13", "tap _battleButton|wait _coach 20", "tap boostersButton"},
+      {"5", "14", "see free chest", "tap shopTab"},
+      {"11", "18", "see put up a tent", "tap mapTab"},
+      {"18", "20", "see Something is on", "tap _containerButtons/_huntButton"},
+      {"8", "15", "tap mapTab|wait _coach|see That windmill|tap _containerButtons/MapObjectInfo|see Win it back",
+       "tap _containerButtons/_battleButton"}};
   Start("level 2|until hunt inprogress|give coins:500");
   Play("wait MainHomePage 20");
   for (const auto& [level, chain, wayThere, press] : arrows) {
@@ -130,11 +133,12 @@ TEST_F(Guide, CanChargeTheFireGadgetForThePlayer) {
 }
 
 TEST_P(BrokenGuide, NeverKeepsTheMenuShut) {
-  server.script("/static/guide.json", {.body = Text(R"({"items":[null,{"save":"1","trigger":"start_main",)") + GetParam() + "}]}"}, 0);
+  server.script("/static/guide.json",
+                {.body = Text(R"({"items":[null,{"save":"1","trigger":"start_main",)") + GetParam() + "}]}"}, 0);
   Start("fresh");
   Play("wait MainHomePage 20|gone screenPanel");
 }
 INSTANTIATE_TEST_SUITE_P(Files, BrokenGuide,
                          testing::Values(R"("id":"1","type":"arrow","data":"target:nowhere")",
-                                         R"("id":"1","type":"battle_arrow","data":"step:0;step:1")", R"("id":"1;x;77","type":"popup")",
-                                         R"("type":"dance")"));
+                                         R"("id":"1","type":"battle_arrow","data":"step:0;step:1")",
+                                         R"("id":"1;x;77","type":"popup")", R"("type":"dance")"));

@@ -9,7 +9,8 @@ struct Pass : HeroScreen {
     Play("wait MainHomePage 20|pass 1|tap _passBlock|wait BattlePassPopup");
   }
   bool Refuses(int level, const Text& line) {
-    return server.ask("/main/battlepass_collect", {{"level", std::to_string(level)}, {"type", line}}).contains("nothing_to_claim");
+    return server.ask("/main/battlepass_collect", {{"level", std::to_string(level)}, {"type", line}})
+        .contains("nothing_to_claim");
   }
   static Text LevelsUpTo(int last) { return last > 1 ? LevelsUpTo(last - 1) + "," + std::to_string(last) : "1"; }
 };

@@ -1,4 +1,4 @@
-// Quests: how answers are merged, what a visit reports, and the crew's line from its first quest to its chest.
+// Quests: how answers are merged, what a visit reports, and the clan's line from its first quest to its chest.
 #include "engine/ui/slider.h"
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
@@ -12,7 +12,8 @@
 namespace {
 struct Quests : HeroScreen {
   Quests() {
-    EventController::QuestAction.add([this](QuestStatData& data) { heard.push_back(fmt::format("{} {}", data.action, data.quest_count)); });
+    EventController::QuestAction.add(
+        [this](QuestStatData& data) { heard.push_back(fmt::format("{} {}", data.action, data.quest_count)); });
   }
   ~Quests() override { EventController::QuestAction.clear(); }
 
@@ -37,7 +38,8 @@ TEST(QuestRecord, AClaimChangesOnlyWhatItsAnswerNames) {
   EXPECT_TRUE(pack->GetByIdClan(201));
   EXPECT_TRUE(pack->GetKeyQuestClan(10, pack->info_clans->chests)->Is(QuestState::open));
 
-  auto answer = readAnswer<QuestClaimRewardPack>(R"({"keys":0,"chests":1,"count":4,"data_clans":[],"coins_add":500,"tokens_add":0})");
+  auto answer = readAnswer<QuestClaimRewardPack>(
+      R"({"keys":0,"chests":1,"count":4,"data_clans":[],"coins_add":500,"tokens_add":0})");
   pack->SetFromClaimAward(*answer, 201);
   EXPECT_TRUE(pack->data_clans.empty());
   EXPECT_EQ(pack->info_clans->count, 4);

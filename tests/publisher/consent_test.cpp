@@ -86,7 +86,8 @@ TEST_F(ConsentFlow, BrokenSettingsNeitherStopNorHoldUpTheStart) {
 
 TEST_F(ConsentFlow, SpeaksTheNearestLanguage) {
   auto& words = *UserConsentLocalization::Instance();
-  for (auto [device, spoken] : {std::pair{"pt-BR", "pt-PT"}, {"iw-IL", "iw-IL"}, {"he-IL", "iw-IL"}, {"fi-FI", "en-US"}, {"", "en-US"}}) {
+  for (auto [device, spoken] :
+       {std::pair{"pt-BR", "pt-PT"}, {"iw-IL", "iw-IL"}, {"he-IL", "iw-IL"}, {"fi-FI", "en-US"}, {"", "en-US"}}) {
     words.SetLanguage(device);
     EXPECT_EQ(words.GetLocalization().languageIso, spoken) << device;
   }
@@ -103,7 +104,11 @@ TEST_F(ConsentFlow, SpeaksTheNearestLanguage) {
 
 TEST(Scripts, AreConvertedForPlainScreens) {
   EXPECT_EQ(ArabicShaper::Shape("بَاب 12"), "\u0661\u0662 \uFE8F\uFE8E\uFE91");
-  for (auto [unicode, legacy] :
-       {std::pair{"नीति", "uhfr"}, {"स्थिति", "fLFkfr"}, {"शर्तें", "'krsaZ"}, {"'क' \"क\"", "^d* ßdÞ"}, {"िक", "िd"}, {"", ""}})
+  for (auto [unicode, legacy] : {std::pair{"नीति", "uhfr"},
+                                 {"स्थिति", "fLFkfr"},
+                                 {"शर्तें", "'krsaZ"},
+                                 {"'क' \"क\"", "^d* ßdÞ"},
+                                 {"िक", "िd"},
+                                 {"", ""}})
     EXPECT_EQ(UnicodeToKruti::Convert(unicode), legacy);
 }

@@ -14,7 +14,8 @@ namespace fs = std::filesystem;
 namespace {
 struct Tools : testing::Test, FreshData {
   Terminal& Tracked(Terminal& terminal) {
-    return terminal.Track([this](const Text& lines) { heard += "log:" + lines; }, [this](const Text& lines) { heard += "error:" + lines; },
+    return terminal.Track([this](const Text& lines) { heard += "log:" + lines; },
+                          [this](const Text& lines) { heard += "error:" + lines; },
                           [this](bool isSuccess) { heard += isSuccess ? "good " : "bad "; });
   }
   Text heard;
@@ -55,7 +56,8 @@ TEST_F(Tools, AFolderIsCopiedIntoNothingButAnEmptyPlace) {
   Files::WriteAllText(folder + "/xml/a.xml", kite);
   Xml::GetOrCreate(folder + "/xml/a.xml")->save_file((folder + "/xml/b.xml").c_str());
   EXPECT_EQ(readFile(folder + "/xml/b.xml"), kite);
-  EXPECT_EQ(fs::status(folder + "/xml/a.xml").permissions(), fs::status(folder + "/xml/b.xml").permissions()) << "the usual ones";
+  EXPECT_EQ(fs::status(folder + "/xml/a.xml").permissions(), fs::status(folder + "/xml/b.xml").permissions())
+      << "the usual ones";
   fs::permissions(folder + "/xml/a.xml", fs::perms(0640));
   Files::WriteAllText(folder + "/xml/a.xml", "<kite/>");
   EXPECT_EQ(fs::status(folder + "/xml/a.xml").permissions(), fs::perms(0640));
@@ -76,7 +78,9 @@ TEST_F(Tools, AManifestIsLookedForUpToTheProject) {
 
 TEST_F(Tools, OnlyAShellReadsArguments) {
   Terminal terminal;
-  Tracked(terminal).Schedule("printf", R"(" %s \n\n" "a b" $HOME;ls \"c "")", folder).Schedule("echo", "made > file", folder, true);
+  Tracked(terminal)
+      .Schedule("printf", R"(" %s \n\n" "a b" $HOME;ls \"c "")", folder)
+      .Schedule("echo", "made > file", folder, true);
   terminal.ScheduleIf([] { return false; }, "false", "", "").Run();
   EXPECT_EQ(heard, "log:a b\n$HOME;ls\n\"c\n\ngood good ");
   EXPECT_EQ(readFile(folder + "/file"), "made\n");
@@ -84,7 +88,10 @@ TEST_F(Tools, OnlyAShellReadsArguments) {
 
 TEST_F(Tools, AProgramThatFailsEndsTheRunUnlessThatIsSwitchedOff) {
   auto fill = [&](Terminal& terminal) {
-    Tracked(terminal).Schedule("sh", R"(-c "echo no >&2; exit 2")", "").Schedule("no-such-program", "", "").Schedule("echo", "next", "");
+    Tracked(terminal)
+        .Schedule("sh", R"(-c "echo no >&2; exit 2")", "")
+        .Schedule("no-such-program", "", "")
+        .Schedule("echo", "next", "");
   };
   Terminal strict, lenient(false);
   fill(strict);

@@ -23,10 +23,11 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
     Directories::Create(served + "/base");
     if (GetParam())
       Terminal()
-          .Schedule("openssl",
-                    "req -x509 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 -nodes -days 2 -keyout key.pem -out cert.pem "
-                    "-subj /CN=harbour -addext subjectAltName=IP:127.0.0.1",
-                    folder)
+          .Schedule(
+              "openssl",
+              "req -x509 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 -nodes -days 2 -keyout key.pem -out cert.pem "
+              "-subj /CN=harbour -addext subjectAltName=IP:127.0.0.1",
+              folder)
           .Run();
     int probe = socket(AF_INET, SOCK_STREAM, 0);
     socklen_t size = sizeof(place);
@@ -46,15 +47,19 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
   void Start(Text more = "") {
     if (GetParam())
       more += fmt::format(
-          "ssl_enable=YES\nallow_anon_ssl=YES\nforce_anon_logins_ssl=YES\nforce_anon_data_ssl=YES\nrequire_ssl_reuse=NO\n"
+          "ssl_enable=YES\nallow_anon_ssl=YES\nforce_anon_logins_ssl=YES\nforce_anon_data_ssl=YES\nrequire_ssl_reuse="
+          "NO\n"
           "rsa_cert_file={0}/cert.pem\nrsa_private_key_file={0}/key.pem\n",
           folder);
     auto settings = folder + "/server.conf";
-    writeFile(settings,
-              fmt::format("listen=YES\nlisten_address=127.0.0.1\nlisten_port={}\nrun_as_launching_user=YES\nseccomp_sandbox=NO\n"
-                          "isolate=NO\nisolate_network=NO\nanonymous_enable=YES\nanon_root={}\nwrite_enable=YES\nanon_upload_enable=YES\n"
-                          "anon_mkdir_write_enable=YES\nanon_other_write_enable=YES\nanon_world_readable_only=NO\n{}",
-                          ntohs(place.sin_port), served, more));
+    writeFile(
+        settings,
+        fmt::format(
+            "listen=YES\nlisten_address=127.0.0.1\nlisten_port={}\nrun_as_launching_user=YES\nseccomp_sandbox=NO\n"
+            "isolate=NO\nisolate_network=NO\nanonymous_enable=YES\nanon_root={}\nwrite_enable=YES\nanon_upload_enable="
+            "YES\n"
+            "anon_mkdir_write_enable=YES\nanon_other_write_enable=YES\nanon_world_readable_only=NO\n{}",
+            ntohs(place.sin_port), served, more));
     if ((server = fork()) == 0) {
       setsid();
       prctl(PR_SET_PDEATHSIG, SIGKILL);
@@ -189,8 +194,9 @@ TEST_P(FtpServer, ACutDownloadKeepsTheOldFileAndIsTriedAgain) {
   Start("anon_max_rate=300000\n");
   auto download = Ftp(config).DownloadFileAsync("large", local);
   PassUntil([&] {
-    return std::ranges::any_of(filesIn(folder),
-                               [&](const Text& name) { return name.starts_with("local.") && fileSize(folder + "/" + name) > 0; });
+    return std::ranges::any_of(filesIn(folder), [&](const Text& name) {
+      return name.starts_with("local.") && fileSize(folder + "/" + name) > 0;
+    });
   });
   Stop();
   EXPECT_EQ(readFile(local), "good");
@@ -199,7 +205,8 @@ TEST_P(FtpServer, ACutDownloadKeepsTheOldFileAndIsTriedAgain) {
   EXPECT_EQ(readFile(local).size(), content.size());
 }
 
-INSTANTIATE_TEST_SUITE_P(Ftp, FtpServer, testing::Bool(), [](const auto& info) { return info.param ? "Tls" : "Plain"; });
+INSTANTIATE_TEST_SUITE_P(Ftp, FtpServer, testing::Bool(),
+                         [](const auto& info) { return info.param ? "Tls" : "Plain"; });
 
 TEST(Ftp, ASlowServerHoldsUpNoFrame) {
   using Clock = std::chrono::steady_clock;
@@ -221,7 +228,8 @@ TEST(Ftp, ASlowServerHoldsUpNoFrame) {
 
 TEST(Ftp, TriesAgainAfterAPause) {
   Frames frames;
-  for (auto [moods, outcome, pauses] : {std::tuple{"eey", "true", 2}, {"nnn", "false", 3}, {"ene", "try 3", 2}, {"", "false", 0}}) {
+  for (auto [moods, outcome, pauses] :
+       {std::tuple{"eey", "true", 2}, {"nnn", "false", 3}, {"ene", "try 3", 2}, {"", "false", 0}}) {
     auto moody = makeObject<Moody>(moods);
     Ftp ftp(makeObject<ReliableFtpClient>(moody, FtpConfig{.Attempts = static_cast<int>(moody->moods.size())}));
     double start = gameClock.real;

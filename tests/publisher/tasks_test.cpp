@@ -117,12 +117,13 @@ TEST_F(Library, EverybodyEndsWithAnIdentity) {
     const char *identity, *logged;
     double seconds;
   };
-  const Case cases[] = {
-      {[](Answer yes, Answer no) { std::thread([=] { yes("app-set-7"), no("late"); }).join(); }, "app-set-7", "Time to retrieve", 0},
-      {[](Answer yes, Answer) { yes("0000-00\u201100"); }, "this-phone", "(3) Invalid identity [0000-00\u201100] received", 0.2},
-      {[](Answer, Answer no) { no(" "); }, "this-phone", "(1) Unknown error", 0.2},
-      {[](Answer, Answer) {}, "this-phone", "(3) Timeout (00:00:00.5000000)", 1.7},
-      {nullptr, "this-phone", "after 3 attempts. [RegularIdentity] was requested as fallback", 0.2}};
+  const Case cases[] = {{[](Answer yes, Answer no) { std::thread([=] { yes("app-set-7"), no("late"); }).join(); },
+                         "app-set-7", "Time to retrieve", 0},
+                        {[](Answer yes, Answer) { yes("0000-00\u201100"); }, "this-phone",
+                         "(3) Invalid identity [0000-00\u201100] received", 0.2},
+                        {[](Answer, Answer no) { no(" "); }, "this-phone", "(1) Unknown error", 0.2},
+                        {[](Answer, Answer) {}, "this-phone", "(3) Timeout (00:00:00.5000000)", 1.7},
+                        {nullptr, "this-phone", "after 3 attempts. [RegularIdentity] was requested as fallback", 0.2}};
   Const::UniqueIdentifier("this-phone");
   for (const auto& [plugin, identity, logged, seconds] : cases) {
     Device::current().appIdProviders["com.pellion.application.identity.provider.AppIdProvider"] = plugin;

@@ -1,4 +1,5 @@
-// The arena: what is read from its answer, when the server is asked, what its screens offer, and the server's own rules.
+// The arena: what is read from its answer, when the server is asked, what its screens offer, and the server's own
+// rules.
 #include "game/config/app_settings.h"
 #include "game/config/files/leagues_setting_data.h"
 #include "game/core/analytics/event_controller.h"
@@ -56,9 +57,11 @@ TEST_F(Arena, WhatIsShownIsWhatFights) {
       MeetInRing(Mine(), *rival);
       server.ask("/battle/pvp_play", {{"id", rival->profile->id}});
       const auto& battle = server.player.state<Battle>();
-      for (auto [shown, fights] : {std::pair(Mine().BonusPlayer, battle.hero), {rival->BonusPlayer, battle.opponents[0]}}) {
+      for (auto [shown, fights] :
+           {std::pair(Mine().BonusPlayer, battle.hero), {rival->BonusPlayer, battle.opponents[0]}}) {
         EXPECT_NEAR(static_cast<double>(shown->FullDamage()), fights.damage, 1) << fights.keyword;
-        EXPECT_NEAR(static_cast<double>(shown->FullHealth()) * ringHealth, static_cast<double>(fights.full_health), 2) << fights.keyword;
+        EXPECT_NEAR(static_cast<double>(shown->FullHealth()) * ringHealth, static_cast<double>(fights.full_health), 2)
+            << fights.keyword;
       }
       server.ask("/battle/exit");
     }
@@ -75,7 +78,8 @@ TEST_F(Arena, WhatIsShownIsWhatFights) {
 
 TEST_F(Arena, ItsAnswerIsReadAndCountsDown) {
   Arrive("level 20");
-  auto pack = readAnswer<ArenaPack>(R"({"collect_ids": "1_1,1_2", "awards": [{"id": "1_3", "value": 40}], "chg_exp": 5, "season_exp": 90,
+  auto pack = readAnswer<ArenaPack>(
+      R"({"collect_ids": "1_1,1_2", "awards": [{"id": "1_3", "value": 40}], "chg_exp": 5, "season_exp": 90,
       "rivals": [{"profile": {"id": "4"}, "result": "1"}, {"profile": {"id": "5"}, "result": "2"}],
       "shop_data": [{"keyword": "coins", "value": "900", "buy_cnt": 1, "limit": 2, "price": 40}]})");
   pack->Init();
@@ -111,7 +115,8 @@ TEST_F(Arena, BelowItsLevelThereIsNoFirstBattle) {
 TEST_F(Arena, NewRivalsAreReportedAndBecomeFreeWithTime) {
   List<Text> heard;
   Arrive("level 20|give ruby:50");
-  EventController::VirtualCurrencyPayment.add([&](VirtualBuyStatData& data) { heard.push_back(std::to_string(data.price)); });
+  EventController::VirtualCurrencyPayment.add(
+      [&](VirtualBuyStatData& data) { heard.push_back(std::to_string(data.price)); });
   EventController::PvpChangeEnemyAction.add([&](PvpChangeEnemyStatData& data) { heard.push_back(data.state); });
   Open();
   server.script("/arena/change_rivals", {.body = R"({"done": false})"});
@@ -142,7 +147,9 @@ TEST_F(Arena, TicketsAreFreeAsSoonAsTheirCountdownEnds) {
 TEST_F(Arena, MedalsThatHeSpendsShowAtTheNextLookAtTheQuests) {
   Arrive("level 20|rating 120|give valor_marks:40|quest arena 106");
   Open();
-  Play("tap quest_tab|see Spend 30 ring medals|tap shop_tab|tap booster_random/_buyButton|wait AwardScreen|pass 1|tap AwardScreen");
+  Play(
+      "tap quest_tab|see Spend 30 ring medals|tap shop_tab|tap booster_random/_buyButton|wait AwardScreen|pass 1|tap "
+      "AwardScreen");
   Play("tap quest_tab|pass 2");
   EXPECT_TRUE(TextsOf("_questRows").contains("|20|/|30")) << TextsOf("_questRows");
 }
@@ -153,7 +160,8 @@ TEST_F(Arena, RivalsAreOfThePlayersLevelAsFarAsHisLeagueAllows) {
     server.order(fmt::format("rating {}", rating));
     auto arena = readAnswer<ArenaPack>(server.ask("/arena"));
     ASSERT_FALSE(arena->rivals.empty());
-    for (const auto& rival : arena->rivals) EXPECT_NEAR(rival->profile->level, rivals, 3) << level << " with " << rating;
+    for (const auto& rival : arena->rivals)
+      EXPECT_NEAR(rival->profile->level, rivals, 3) << level << " with " << rating;
   }
 }
 
@@ -220,7 +228,9 @@ TEST_F(Arena, AnalyticsKnowsTheResults) {
 
 TEST_F(ArenaRules, ARivalIsFoughtOnceAndAChangeIsFreeOnlyWhenAllAreFought) {
   server.order("level 20");
-  auto isChanged = [&] { return server.ask("/arena/change_rivals", {{"currency", "free"}}).contains(R"("done":true)"); };
+  auto isChanged = [&] {
+    return server.ask("/arena/change_rivals", {{"currency", "free"}}).contains(R"("done":true)");
+  };
   for (const auto& rival : Ask().rivals) {
     EXPECT_FALSE(isChanged());
     EXPECT_NEAR(rival->profile->level, 20, 3);
@@ -233,7 +243,8 @@ TEST_F(ArenaRules, ARivalIsFoughtOnceAndAChangeIsFreeOnlyWhenAllAreFought) {
 
 TEST_F(ArenaRules, ASeasonsEndRefillsTheShopAndSetsTheLeagueBack) {
   for (auto [rating, league, next] : {std::tuple{1299, 5, 0}, {2000, 7, 1300}}) {
-    for (const auto& order : {Text("level 30"), Text("give valor_marks:400"), fmt::format("rating {}", rating)}) server.order(order);
+    for (const auto& order : {Text("level 30"), Text("give valor_marks:400"), fmt::format("rating {}", rating)})
+      server.order(order);
     auto buy = [&] { return server.ask("/arena/shop_buy", {{"keyword", "ruby"}}); };
     buy();
     buy();
@@ -241,7 +252,8 @@ TEST_F(ArenaRules, ASeasonsEndRefillsTheShopAndSetsTheLeagueBack) {
     server.order("until season");
     auto main = readAnswer<MainPack>(server.ask("/main"));
     EXPECT_EQ(std::pair(main->last_arena_season->league, main->profile->rating), std::pair(league, next));
-    EXPECT_EQ(readAnswer<TopPack>(server.ask("/tops/arena", {{"key", "season_prev"}}))->my_value, static_cast<uint64_t>(rating));
+    EXPECT_EQ(readAnswer<TopPack>(server.ask("/tops/arena", {{"key", "season_prev"}}))->my_value,
+              static_cast<uint64_t>(rating));
     EXPECT_TRUE(buy().contains(R"("buy_cnt":1)"));
   }
 }

@@ -12,7 +12,7 @@
 #include "game/pvp/duels/duels_result_popups.h"
 #include "game/pvp/tops/top_answers.h"
 #include "game/shell/menu/main_popup.h"
-#include "server/harbour/feats.h"
+#include "server/common/feats.h"
 #include "tests/hero/hero_screen.h"
 
 namespace {
@@ -33,7 +33,8 @@ struct Duels : HeroScreen {
   }
   // The open window, with this record in place of the server's.
   void Show(const Text& fields) {
-    PopupManager::Get<DuelsPopup>()->Init(MainServerData::Own(), Read<DuelsPack>(R"({"my_clan": {"id": "501"}, )" + fields + "}"));
+    PopupManager::Get<DuelsPopup>()->Init(MainServerData::Own(),
+                                          Read<DuelsPack>(R"({"my_clan": {"id": "501"}, )" + fields + "}"));
     Play("pass 0.1");
   }
   static Text Shown(const List<Text>& names) {
@@ -70,7 +71,8 @@ TEST_F(Duels, TheirAnswersAreReadAndCountDown) {
   gameClock.advance(104);
   EXPECT_EQ(duel->TillEndTime(), -4);
 
-  auto stats = Read<DuelsStatsPack>(R"({"my_clan": {"victories": 4, "last_stamp": 9}, "opp_clan": {"victories": 4, "last_stamp": 8},
+  auto stats = Read<DuelsStatsPack>(
+      R"({"my_clan": {"victories": 4, "last_stamp": 9}, "opp_clan": {"victories": 4, "last_stamp": 8},
       "my_clan_users": [{"play_cnt": 0}, {"play_cnt": 2}, {"play_cnt": 4}]})");
   EXPECT_EQ(stats->my_clan->AttackFreeCount, 3 + 1 - 1);
   EXPECT_EQ(LeadOf(stats->my_clan, stats->opp_clan), DuelLead::enemy);
@@ -91,8 +93,8 @@ TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
       {R"("duel_status": "fin", "no_duel": "fin")", "_nonactiveStartSwitch_prevousStatsBlock"}};
   for (const auto& [fields, expected] : cases) {
     Show(fields);
-    EXPECT_EQ(Shown({"_battleBlock", "_finishAttacksSwitch", "_noneInvolvementSwitch", "_forbiddenSwith", "_nonactiveStartSwitch",
-                     "_prevousStatsBlock"}),
+    EXPECT_EQ(Shown({"_battleBlock", "_finishAttacksSwitch", "_noneInvolvementSwitch", "_forbiddenSwith",
+                     "_nonactiveStartSwitch", "_prevousStatsBlock"}),
               expected)
         << fields;
   }
@@ -211,14 +213,17 @@ TEST_F(Duels, ShardsThatFillUpBringOneTalentPointAndCostTheirPrice) {
 TEST_F(Duels, PurchasesAndAWeakenedRivalAreReported) {
   Arrive("seasoned|duel|give trophies:500");
   List<Text> heard;
-  EventController::VirtualCurrencyPayment.add(
-      [&](VirtualBuyStatData& data) { heard.push_back(fmt::format("{} {} {}", data.purchaseType, data.purchaseKey, data.price)); });
+  EventController::VirtualCurrencyPayment.add([&](VirtualBuyStatData& data) {
+    heard.push_back(fmt::format("{} {} {}", data.purchaseType, data.purchaseKey, data.price));
+  });
   Open();
   Play("tap shop_tab|tap clan_tokens/_buyButton|tap AwardScreen|tap chest/_buyButton|wait AwardScreen");
   EXPECT_EQ(heard, (List<Text>{"clan_tokens  20", "Chest warrior 150"}));
   PopupManager::CloseAll({PopupManager::Get<MainPopup>()});
   Open();
-  Play("tap _subHealthPriceButton|wait _subHealthLabelSwitch|tap DuelsBattleBlock/_battleButton|wait BattleMatchPopup 20");
+  Play(
+      "tap _subHealthPriceButton|wait _subHealthLabelSwitch|tap DuelsBattleBlock/_battleButton|wait BattleMatchPopup "
+      "20");
   EXPECT_EQ(BattleDuelsPlayServerData::GetReceive()->battle_data->StartBooster, "15_weaking_hp,15_weaking_damage");
 }
 

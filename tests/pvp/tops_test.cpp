@@ -21,14 +21,16 @@ struct Tops : HeroScreen {
     pack->current_top = "wins";
     pack->my_value = 77;
     for (int place = 1; place <= count; ++place)
-      pack->list.push_back(make<TopData>(TopData{.id = place == ownPlace ? Mine().profile->id : "x", .nick = "<b>Bo</b>", .skin = "male"}));
+      pack->list.push_back(make<TopData>(
+          TopData{.id = place == ownPlace ? Mine().profile->id : "x", .nick = "<b>Bo</b>", .skin = "male"}));
     pack->Init();
     PopupManager::Get<TopPopup>()->Page().ShowTop(pack);
     Play("pass 1.5");
   }
   static List<Text> Places() {
     List<Text> places;
-    for (const auto& row : Part("_rowContainer")->all<TopRow>()) places.push_back(row->object().find("nameText")->get<Label>()->text());
+    for (const auto& row : Part("_rowContainer")->all<TopRow>())
+      places.push_back(row->object().find("nameText")->get<Label>()->text());
     return places;
   }
   static Text Pinned() {
@@ -80,7 +82,9 @@ TEST_F(Tops, EachBoardIsFetchedOnceUntilTheStandingsMayHaveChanged) {
   });
   Open();
   server.script("/tops", ScriptedAnswer::error("server_error"));
-  Play("tap _topMenu/_buttons#2|tap _topMenu/_buttons#2|tap _topMenu/_buttons#1|tap closeButton|tap _topButton|wait TopPopup");
+  Play(
+      "tap _topMenu/_buttons#2|tap _topMenu/_buttons#2|tap _topMenu/_buttons#1|tap closeButton|tap _topButton|wait "
+      "TopPopup");
   EXPECT_EQ(server.received("/tops").size(), 3u);
   EXPECT_EQ(heard, (List<Text>{"global_wins_day", "global_stars_day", "global_wins_day", "global_wins_day"}));
   TopController::IsUpdate = true;
@@ -101,5 +105,5 @@ TEST_F(Tops, AWinnerScreenIsChosenByBoardAndPlace) {
   EXPECT_FALSE(Part("gold")->isActive());
   Play("tap TopWinnerPopup");
   honour("arena_week", 1);
-  Play("see Place 1 in the arena|tap TopWinnerPopup|gone TopWinnerPopup|pass 2");      // gone before the hero has cheered
+  Play("see Place 1 in the arena|tap TopWinnerPopup|gone TopWinnerPopup|pass 2");  // gone before the hero has cheered
 }

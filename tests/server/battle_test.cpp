@@ -10,7 +10,9 @@ struct ServerBattle : testing::Test, Ringside {
   static Ptr<BattleArr> find(const BattleStepPack& step, ActionType type) {
     return FindFirst(step.battle_arr, &BattleArr::action, nameOf(type));
   }
-  static int64_t blowIn(const BattleStepPack& step) { return static_cast<int64_t>(find(step, ActionType::hit_opp)->damage); }
+  static int64_t blowIn(const BattleStepPack& step) {
+    return static_cast<int64_t>(find(step, ActionType::hit_opp)->damage);
+  }
   static Text kinds(const Awards& awards) {
     Text text;
     for (const auto& award : awards) text += award->type_ + " ";
@@ -73,8 +75,11 @@ TEST_F(ServerBattle, HitsFollowElementsWildsAndBoosters) {
     List<Text> resists;
     const char* booster;
     double hit, blow;
-  } cases[] = {
-      {"", {}, "", 1, 1}, {"fire", {}, "", 2, 1}, {"", {"ice", "fire"}, "", 0.5, 1}, {"", {}, "rage", 1.5, 1}, {"", {}, "shield", 1, 0.3}};
+  } cases[] = {{"", {}, "", 1, 1},
+               {"fire", {}, "", 2, 1},
+               {"", {"ice", "fire"}, "", 0.5, 1},
+               {"", {}, "rage", 1.5, 1},
+               {"", {}, "shield", 1, 0.3}};
   for (const auto& each : cases) {
     orders(Text("level 30|") + fireBoard);
     begin();
@@ -149,7 +154,8 @@ TEST_F(ServerBattle, AWorkshopsBoxThatFinishesTheGlovesLeavesCoinsInTheOthers) {
   winAt({{"type", "globalmap"}, {"glo_id", std::to_string(workshop->glo_id)}});
   Map<Text, int> won;
   for (const char* method : {"free", "ads", "ruby", "ruby", "ruby", "ruby"})
-    for (const auto& prize : ask<ChestPartPack>("/battle/box_open", {{"method", method}})->prize_ret) ++won[prize->type_];
+    for (const auto& prize : ask<ChestPartPack>("/battle/box_open", {{"method", method}})->prize_ret)
+      ++won[prize->type_];
   EXPECT_EQ(won, (Map<Text, int>{{"common_resource", 1}, {"gloves", 1}, {"coins", 4}, {"booster", 1}}));
 }
 
@@ -181,8 +187,10 @@ TEST_F(ServerBattle, EveryPlaceHasItsSpoils) {
   orders("until volcano announce|give event_tickets:3");
   EXPECT_TRUE(ask<BattlePack>("/battle/play/", {{"type", "eventmap"}, {"moo_key", "common_1"}})->no_event);
   orders("until volcano inprogress|set event_map.common_id 2");
-  EXPECT_TRUE(kinds(winAt({{"type", "eventmap"}, {"moo_key", "common_3"}})->awards).ends_with("hunt_pass_common free_open "));
-  EXPECT_EQ(begin("/battle/play/", {{"type", "eventmap"}, {"moo_key", "eventpass_1"}})->AnomalyType(), AnomalyType::volcano);
+  EXPECT_TRUE(
+      kinds(winAt({{"type", "eventmap"}, {"moo_key", "common_3"}})->awards).ends_with("hunt_pass_common free_open "));
+  EXPECT_EQ(begin("/battle/play/", {{"type", "eventmap"}, {"moo_key", "eventpass_1"}})->AnomalyType(),
+            AnomalyType::volcano);
   EXPECT_EQ(begin("/battle/play/", {{"type", "eventmap"}, {"moo_key", "common_4"}})->AnomalyType(), AnomalyType::lava);
 }
 
@@ -196,10 +204,12 @@ TEST_F(ServerBattle, AllAnomaliesAndArtifactsAreToldAsTheyHappen) {
       booster(dice.pick(List<Text>{"hammer", "vortex", "paint", "aidkit"}), {{"from", "fire"}, {"to", "ice"}});
       playOut(seed);
     }
-  expectSeen({"next_opp",     "you_win",         "you_lose",       "resurect_my", "radia_bar", "radiation", "antigravity", "secsys_bar",
-              "ritual_knife", "supermutant_bar", "healing_potion", "lava_damage", "turret",    "artifact",  "crit",        "bonus",
-              "supermutant",  "block",           "dodge",          "kill",        "scan",      "init",      "refresh",     "heal",
-              "recovery",     "tick_and_deton",  "spawn",          "dynamit_hp"});
+  expectSeen({"next_opp",       "you_win",     "you_lose",   "resurect_my",  "radia_bar",
+              "radiation",      "antigravity", "secsys_bar", "ritual_knife", "supermutant_bar",
+              "healing_potion", "lava_damage", "turret",     "artifact",     "crit",
+              "bonus",          "supermutant", "block",      "dodge",        "kill",
+              "scan",           "init",        "refresh",    "heal",         "recovery",
+              "tick_and_deton", "spawn",       "dynamit_hp"});
 }
 
 TEST_F(ServerBattle, AllTricksAndPicksAreToldAsTheyHappen) {
@@ -208,7 +218,8 @@ TEST_F(ServerBattle, AllTricksAndPicksAreToldAsTheyHappen) {
   for (size_t round = 1; round < picks.size(); ++round) {
     auto trick = nameOf(tricks[1 + round % (tricks.size() - 1)]);
     SCOPED_TRACE(trick + " against " + nameOf(picks[round]));
-    orders(fmt::format("level 30|hunt {}|trick boss_health 3|trick {} 2|pick {} 2", 1 + round % 10, trick, nameOf(picks[round])));
+    orders(fmt::format("level 30|hunt {}|trick boss_health 3|trick {} 2|pick {} 2", 1 + round % 10, trick,
+                       nameOf(picks[round])));
     EXPECT_TRUE(begin("/battle/hunt_play")->GetCountBossBuff(enumOf<BossBuffType>(trick)));
     playOut();
   }
@@ -217,9 +228,9 @@ TEST_F(ServerBattle, AllTricksAndPicksAreToldAsTheyHappen) {
   for (size_t i = 1; i < picks.size(); ++i) orders("pick " + nameOf(picks[i]));
   begin("/battle/hunt_play");
   playOut();
-  expectSeen({"boss_vortex", "line_x_soft_blocks", "boss_mine_field", "mine", "boss_create_soft_blocks", "boss_poison_blocks", "aidkit",
-              "boss_turn_health_recovery", "boss_rage_health_recovery", "soft_blocks_start_destroy", "soft_blocks_turn_destroy", "vampiric",
-              "reflection"});
+  expectSeen({"boss_vortex", "line_x_soft_blocks", "boss_mine_field", "mine", "boss_create_soft_blocks",
+              "boss_poison_blocks", "aidkit", "boss_turn_health_recovery", "boss_rage_health_recovery",
+              "soft_blocks_start_destroy", "soft_blocks_turn_destroy", "vampiric", "reflection"});
 }
 
 // The client shows both counters, and resets them by the same rules.
@@ -289,7 +300,8 @@ TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
       uint64_t figures = 0;
       for (int stage = 0; stage < stages; ++stage) {
         orders(fmt::format("seed {}|level {}", stage, level));
-        for (int before = tries; profile().level == level; firstTries += profile().level > level && tries == before + 1) {
+        for (int before = tries; profile().level == level;
+             firstTries += profile().level > level && tries == before + 1) {
           ASSERT_LT(++tries - before, 60);
           server.player.main.energy->count = 30;
           begin();
@@ -299,9 +311,11 @@ TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
         figures += tally(server.player, Feat::figure, Period::ever);
       }
       if (asked)
-        fmt::print("level {:2} hero {}/{:.0f} walks {:2}: {:.1f} tries, {} % at the first, {:.0f} turns, {:.1f} figures a chain\n", level,
-                   battle().hero.full_health, battle().hero.damage, walks, 1.0 * tries / stages, 100 * firstTries / stages,
-                   1.0 * turns / tries, static_cast<double>(figures) / turns);
+        fmt::print(
+            "level {:2} hero {}/{:.0f} walks {:2}: {:.1f} tries, {} % at the first, {:.0f} turns, {:.1f} figures a "
+            "chain\n",
+            level, battle().hero.full_health, battle().hero.damage, walks, 1.0 * tries / stages,
+            100 * firstTries / stages, 1.0 * turns / tries, static_cast<double>(figures) / turns);
       if (level == 1) EXPECT_EQ(tries, stages);
     }
   }

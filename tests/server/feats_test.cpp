@@ -90,5 +90,6 @@ TEST_F(ServerFeats, WhoHasNoUpgradeLeftIsNotAskedForOne) {
 
 TEST_F(ServerFeats, ACrewThatCannotDuelIsNotAskedTo) {
   orders("level 30|clan founder|give ruby:5000");
-  for (int deals = 0; deals < 30; ++deals) EXPECT_NE(ask<QuestChangeClanPack>("/quests/change_clan_quest")->data_clans.at(0)->qst_id, 204);
+  for (int deals = 0; deals < 30; ++deals)
+    EXPECT_NE(ask<QuestChangeClanPack>("/quests/change_clan_quest")->data_clans.at(0)->qst_id, 204);
 }

@@ -24,9 +24,9 @@ TEST(HeroRules, RefuseWhatThePlayerHasNotEarned) {
       {"level 10", "/hero/wear_banner", {{"id", "6"}}, "not_owned"},
   };
   for (const auto& [orders, path, form, refusal] : cases) {
-    Ringside harbour;
-    harbour.orders(orders);
-    EXPECT_EQ(harbour.refusal(path, form), refusal) << orders << " " << path;
+    Ringside world;
+    world.orders(orders);
+    EXPECT_EQ(world.refusal(path, form), refusal) << orders << " " << path;
   }
 }
 
@@ -42,49 +42,50 @@ TEST(HeroRules, HighSlotsAskForPlainAndGoldenTokensInTurn) {
 }
 
 TEST(HeroRules, ATalentKeepsItsFirstChoiceUntilAllAreForgotten) {
-  Ringside harbour;
-  harbour.orders("level 2|give talent_pts:4;ruby:100");
-  for (const auto* choice : {"boots", "helmet"}) harbour.server.ask("/hero/talent_upgrade", {{"id", "14"}, {"selector", choice}});
-  EXPECT_EQ(harbour.server.player.main.tal_data, "14:2:boots");
-  EXPECT_EQ(harbour.profile().TalentsFree(), 2u);
-  harbour.server.ask("/hero/talents_reset");
-  EXPECT_EQ(harbour.server.player.main.tal_data, "");
-  EXPECT_EQ(harbour.profile().TalentsFree(), 4u);
+  Ringside world;
+  world.orders("level 2|give talent_pts:4;ruby:100");
+  for (const auto* choice : {"boots", "helmet"})
+    world.server.ask("/hero/talent_upgrade", {{"id", "14"}, {"selector", choice}});
+  EXPECT_EQ(world.server.player.main.tal_data, "14:2:boots");
+  EXPECT_EQ(world.profile().TalentsFree(), 2u);
+  world.server.ask("/hero/talents_reset");
+  EXPECT_EQ(world.server.player.main.tal_data, "");
+  EXPECT_EQ(world.profile().TalentsFree(), 4u);
 }
 
 TEST(HeroRules, PerksOfTheBayWorkAsTheSheetSays) {
-  auto windmill = [](Ringside& harbour) -> GmDatum& { return *harbour.server.player.main.gm_data.at(1); };
-  auto pier = [](Ringside& harbour) -> GmDatum& { return *harbour.server.player.main.gm_data.at(0); };
-  auto spoils = [](Ringside& harbour) {
-    harbour.orders("until visit gold_mine");
-    harbour.begin("/battle/play/", {{"type", "globalmap"}, {"glo_id", "101"}});
-    harbour.orders("win");
-    return static_cast<double>(harbour.playOut()->awards.at(0)->Value());
+  auto windmill = [](Ringside& world) -> GmDatum& { return *world.server.player.main.gm_data.at(1); };
+  auto pier = [](Ringside& world) -> GmDatum& { return *world.server.player.main.gm_data.at(0); };
+  auto spoils = [](Ringside& world) {
+    world.orders("until visit gold_mine");
+    world.begin("/battle/play/", {{"type", "globalmap"}, {"glo_id", "101"}});
+    world.orders("win");
+    return static_cast<double>(world.playOut()->awards.at(0)->Value());
   };
-  auto pause = [](Ringside& harbour) {
-    harbour.orders("until visit gadget_rare");
-    auto before = harbour.server.now();
-    harbour.orders("until visit gadget_rare");
-    return static_cast<double>(harbour.server.now() - before);
+  auto pause = [](Ringside& world) {
+    world.orders("until visit gadget_rare");
+    auto before = world.server.now();
+    world.orders("until visit gadget_rare");
+    return static_cast<double>(world.server.now() - before);
   };
   struct {
     Text perk;
     std::function<double(Ringside&)> measure;
     double factor;
   } cases[] = {
-      {"base_coins", [&](Ringside& harbour) { return windmill(harbour).am_sec; }, 1.2},
-      {"base_coins", [&](Ringside& harbour) { return pier(harbour).am_sec; }, 1},
-      {"main_base_coins", [&](Ringside& harbour) { return pier(harbour).am_sec; }, 1.2},
-      {"gm_capacity_base", [&](Ringside& harbour) { return static_cast<double>(windmill(harbour).capacity); }, 1.2},
+      {"base_coins", [&](Ringside& world) { return windmill(world).am_sec; }, 1.2},
+      {"base_coins", [&](Ringside& world) { return pier(world).am_sec; }, 1},
+      {"main_base_coins", [&](Ringside& world) { return pier(world).am_sec; }, 1.2},
+      {"gm_capacity_base", [&](Ringside& world) { return static_cast<double>(windmill(world).capacity); }, 1.2},
       {"time_coins", spoils, 1.2},
       {"timeactivity_reduce_rare", pause, 0.8},
   };
   for (const auto& [perk, measure, factor] : cases) {
     auto measureWith = [&](int percent) {
-      Ringside harbour;
-      harbour.orders("seasoned|clan none|set main.tower_perks.0.keyword " + perk + "|set main.tower_perks.0.value " +
-                     std::to_string(percent));
-      return measure(harbour);
+      Ringside world;
+      world.orders("seasoned|clan none|set main.tower_perks.0.keyword " + perk + "|set main.tower_perks.0.value " +
+                   std::to_string(percent));
+      return measure(world);
     };
     EXPECT_NEAR(measureWith(20) / measureWith(0), factor, 0.01) << perk;
   }

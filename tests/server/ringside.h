@@ -1,5 +1,5 @@
-// Plays battles against the server's rules, without a client, and follows every answer as the client would: it subtracts what is
-// dealt, takes what is told, and afterwards holds its numbers and its board against the server's own.
+// Plays battles against the server's rules, without a client, and follows every answer as the client would: it
+// subtracts what is dealt, takes what is told, and afterwards holds its numbers and its board against the server's own.
 #pragma once
 #include <gtest/gtest.h>
 
@@ -8,7 +8,7 @@
 #include "game/battle/battle_send_server_data.h"
 #include "server/battle/grid.h"
 #include "server/battle/state.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "tests/frames.h"
 
 class Ringside {
@@ -46,7 +46,9 @@ class Ringside {
 
   Ptr<BattleStepPack> chain(const Text& path) {
     auto step = ask<BattleStepPack>("/battle/" + prefix_ + "turn", {{"path", path}});
-    map = !step->ret_map_opp_2.empty() ? step->ret_map_opp_2 : !step->ret_map_opp_1.empty() ? step->ret_map_opp_1 : step->ret_map;
+    map = !step->ret_map_opp_2.empty()   ? step->ret_map_opp_2
+          : !step->ret_map_opp_1.empty() ? step->ret_map_opp_1
+                                         : step->ret_map;
     return follow(step);
   }
   // The longest of so many random ones: six make an average player.
@@ -60,7 +62,9 @@ class Ringside {
   Ptr<BattleStepPack> gadget(const Text& colour) {
     return follow(ask<BattleStepPack>("/battle/" + prefix_ + "use_gadget", {{"slot", colour}}));
   }
-  Ptr<BattleStepPack> revive(const Text& currency) { return follow(ask<BattleStepPack>("/battle/revive", {{"currency", currency}})); }
+  Ptr<BattleStepPack> revive(const Text& currency) {
+    return follow(ask<BattleStepPack>("/battle/revive", {{"currency", currency}}));
+  }
   Ptr<BattleBoosterPack> booster(const Text& keyword, Form form = {}) {
     form.emplace_back("keyword", keyword);
     auto answer = ask<BattleBoosterPack>("/battle/use_booster", form);
@@ -75,7 +79,8 @@ class Ringside {
   Ptr<BattleStepPack> move(int walks = 3) {
     const auto& hero = battle().hero;
     for (size_t slot = 0; slot < hero.gadgets.size(); ++slot)
-      if (hero.gadgets[slot] > 0 && hero.charges[slot] >= hero.needs[slot]) return gadget(nameOf(static_cast<FigureType>(slot)));
+      if (hero.gadgets[slot] > 0 && hero.charges[slot] >= hero.needs[slot])
+        return gadget(nameOf(static_cast<FigureType>(slot)));
     return chain(walks);
   }
   Ptr<BattleStepPack> playOut(int walks = 3) {
@@ -90,7 +95,7 @@ class Ringside {
   Dice dice{1};
   int64_t myHealth = 0, hisHealth = 0;
   Text map;
-  std::set<Text> seen;                     // actions, kinds of hits, specials, modes and buffs
+  std::set<Text> seen;  // actions, kinds of hits, specials, modes and buffs
 
  private:
   Ptr<BattleStepPack> follow(Ptr<BattleStepPack> step) {
@@ -106,7 +111,8 @@ class Ringside {
       EXPECT_FALSE(isOver) << action->action << " comes after the end";
       EXPECT_TRUE(isPlayed(type)) << action->action << " in a battle of the kind " << prefix_;
       EXPECT_FALSE(hasHealed && type == hit_opp) << "a heal swallows this blow";
-      seen.insert({action->action, action->type_, action->special, action->special_opp, action->mode, action->buff_key});
+      seen.insert(
+          {action->action, action->type_, action->special, action->special_opp, action->mode, action->buff_key});
       auto damage = static_cast<int64_t>(action->damage);
       if (type == hit_my) {
         EXPECT_FALSE(action->IsHealthOpp());
@@ -126,16 +132,20 @@ class Ringside {
     EXPECT_EQ(map, battle().map);
     auto board = grid();
     EXPECT_TRUE(board.with(FigureType::none).empty()) << map;
-    for (auto at : board.where(&Square::isBlock)) EXPECT_TRUE(board.hasRoomForBlock(at) || board[at].token == FigureType::volcano) << map;
+    for (auto at : board.where(&Square::isBlock))
+      EXPECT_TRUE(board.hasRoomForBlock(at) || board[at].token == FigureType::volcano) << map;
   }
 
   // Any other would end the playback there.
   bool isPlayed(ActionType type) const {
     using enum ActionType;
-    if (List<ActionType>{hit_my, hit_opp, you_lose, you_win, resurect_my, ritual_knife, artifact, healing_potion}.has(type)) return true;
+    if (List<ActionType>{hit_my, hit_opp, you_lose, you_win, resurect_my, ritual_knife, artifact, healing_potion}.has(
+            type))
+      return true;
     if (prefix_ == "pvp_") return type == hit_opp_gadget || type == resurect_opp;
     if (prefix_ == "hunt_") return List<ActionType>{revive, boss_buff, aidkit, my_buff, mine}.has(type);
-    return List<ActionType>{next_opp, revive, anomaly, antigravity, radia_bar, radiation, secsys_bar, supermutant_bar, lava_damage, turret}
+    return List<ActionType>{next_opp,  revive,     anomaly,         antigravity, radia_bar,
+                            radiation, secsys_bar, supermutant_bar, lava_damage, turret}
         .has(type);
   }
 

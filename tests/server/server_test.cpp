@@ -32,22 +32,27 @@ struct ServerTest : testing::Test {
   ServerTest() { start(); }
   void start(bool seasoned = false) {
     server = nullptr;
-    server = std::make_unique<GameServer>(
-        GameServer::Settings{.save = dataFile("player.json"), .newPlayer = seasoned, .seasoned = seasoned, .remembersRequests = true});
+    server = std::make_unique<GameServer>(GameServer::Settings{
+        .save = dataFile("player.json"), .newPlayer = seasoned, .seasoned = seasoned, .remembersRequests = true});
     server->start();
   }
-  Text post(const Text& path, Form form = {}) { return frames.result(http::post(server->url() + path, std::move(form))).body; }
+  Text post(const Text& path, Form form = {}) {
+    return frames.result(http::post(server->url() + path, std::move(form))).body;
+  }
   Text get(const Text& path) {
     auto answer = frames.result(http::get(server->url() + path));
     return answer.status == 200 ? answer.body : std::to_string(answer.status);
   }
   void logIn() {
-    auto answer = readAnswer<SessionData>(post("/auth/android", {{"auth_id", "phone"}, {"lang", "EN"}, {"version", "1.0.0"}}));
+    auto answer =
+        readAnswer<SessionData>(post("/auth/android", {{"auth_id", "phone"}, {"lang", "EN"}, {"version", "1.0.0"}}));
     session = answer->sid;
   }
 
   static int connectTo(const GameServer& server) {
-    sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(server.port())), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    sockaddr_in place{.sin_family = AF_INET,
+                      .sin_port = htons(static_cast<uint16_t>(server.port())),
+                      .sin_addr = {htonl(INADDR_LOOPBACK)}};
     int caller = socket(AF_INET, SOCK_STREAM, 0);
     EXPECT_EQ(connect(caller, reinterpret_cast<sockaddr*>(&place), sizeof(place)), 0);
     return caller;
@@ -72,7 +77,8 @@ TEST_F(ServerTest, AnswersWithinASession) {
   EXPECT_TRUE(post("/test/rename").starts_with(R"({"error":1,"type":"session_expired")"));
   logIn();
   EXPECT_EQ(server->received().back().address, "//auth/android");
-  EXPECT_EQ(post(session + "/test/rename", {{"lang", "Ж"}, {"count", "-5"}, {"sure", "True"}}), R"({"lang":"Ж","count":-5,"left":null})");
+  EXPECT_EQ(post(session + "/test/rename", {{"lang", "Ж"}, {"count", "-5"}, {"sure", "True"}}),
+            R"({"lang":"Ж","count":-5,"left":null})");
   EXPECT_EQ(server->received("/test/rename").back().session, session);
   EXPECT_EQ(server->player.main.profile->lang, "Ж");
 
@@ -209,7 +215,8 @@ TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   post(session + "/test/rename", {{"lang", "DE"}, {"sure", "True"}});
   start();
   EXPECT_EQ(server->player.main.profile->lang, "DE");
-  EXPECT_THROW(GameServer({.save = dataFile("player.json")}), std::runtime_error) << "two would overwrite each other's progress";
+  EXPECT_THROW(GameServer({.save = dataFile("player.json")}), std::runtime_error)
+      << "two would overwrite each other's progress";
   for (const char* damaged : {"{\"lang\": \"F", "{\"lang\": \"FR"}) {
     server = nullptr;
     ASSERT_TRUE(writeFile(dataFile("player.json"), damaged));
@@ -220,24 +227,26 @@ TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   EXPECT_EQ(readFile(dataFile("player.json.broken-2")), "{\"lang\": \"FR");
 }
 
-// Whatever the wall clock said at an earlier start: the player keeps his Fair Wind and his season, and time never runs back.
+// Whatever the wall clock said at an earlier start: the player keeps his premium and his season, and time never runs
+// back.
 TEST_F(ServerTest, AWrongClockCostsThePlayerNothing) {
   start(true);
   constexpr int64_t away = 60 * 60, year = 365 * 24 * away;
   auto wall = gameClock.readWall;
-  auto fairWind = server->player.main.premium->expire;
+  auto premium = server->player.main.premium->expire;
   struct {
-    int64_t error, late;                         // how far the clock is wrong then, and the harbour's behind the true time
-  } starts[] = {{0, 0}, {4 * year, 0}, {4 * year, 0}, {0, 0}, {-7 * year, away}, {-7 * year, away}, {0, 0}, {4 * year, 0}, {0, 0}};
+    int64_t error, late;  // how far the clock is wrong then, and the server's behind the true time
+  } starts[] = {{0, 0}, {4 * year, 0}, {4 * year, 0}, {0, 0}, {-7 * year, away}, {-7 * year, away},
+                {0, 0}, {4 * year, 0}, {0, 0}};
   for (auto [error, late] : starts) {
     server = nullptr;
     frames.run(1, away);
     gameClock.readWall = [=] { return wall() + static_cast<double>(error); };
     start();
     server->change([] {});
-    fairWind -= away;
+    premium -= away;
     EXPECT_EQ(server->now(), static_cast<int64_t>(wall()) - late) << error;
-    EXPECT_EQ(server->player.main.premium->expire, fairWind + late) << error;
+    EXPECT_EQ(server->player.main.premium->expire, premium + late) << error;
   }
 }
 
@@ -276,12 +285,12 @@ TEST_F(ServerTest, TheMainStateFollowsTheClock) {
 
   server->player.main.energy->count = 10;
   server->player.main.profile->airstrike_day_cnt = 3;
-  server->player.main.profile->level = 1'000'000;          // beyond the last stage
+  server->player.main.profile->level = 1'000'000;  // beyond the last stage
   frames.run(1, 100 * 60);
   main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));
   EXPECT_NEAR(main->energy->count, 22.5, 0.01);
   EXPECT_EQ(main->campaign_data->location, "cape");
-  server->player.main.profile->level = 135;      // in the third round
+  server->player.main.profile->level = 135;  // in the third round
   frames.run(1, 24 * 60 * 60);
   main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));
   EXPECT_EQ(main->energy->count, 30);
@@ -297,10 +306,13 @@ TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
   ASSERT_TRUE(main);
   for (auto figure : {FigureType::fire, FigureType::ice, FigureType::poison, FigureType::electro, FigureType::beast})
     EXPECT_TRUE(main->GetEquipGadget(figure));
-  for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) EXPECT_TRUE(main->GetEquipEquipment(piece));
+  for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots})
+    EXPECT_TRUE(main->GetEquipEquipment(piece));
   for (const auto& items : {main->gadgets, main->equipment, main->jewelry})
     for (const char* rarity : {"common", "rare", "legendary"})
-      EXPECT_TRUE(std::any_of(items.begin(), items.end(), [rarity](const auto& item) { return item->rarity == rarity; })) << rarity;
+      EXPECT_TRUE(std::any_of(items.begin(), items.end(), [rarity](const auto& item) {
+        return item->rarity == rarity;
+      })) << rarity;
   EXPECT_EQ(main->profile->TalentsFree(), 3u);
   EXPECT_TRUE(main->HasClan());
   EXPECT_NE(main->current_event->State(), EventState::none);
@@ -313,7 +325,7 @@ TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
     frames.run(1, hour / 4);
     main = ask();
   }
-  EXPECT_NEAR(static_cast<double>(main->gm_data.back()->amount), mine->am_sec * 5 * hour, 1);      // no fraction gets lost
+  EXPECT_NEAR(static_cast<double>(main->gm_data.back()->amount), mine->am_sec * 5 * hour, 1);  // no fraction gets lost
   EXPECT_EQ(main->clan->build_key, "gym_2");
   frames.run(1, 5 * hour);
   EXPECT_EQ(ask()->clan->rooms, "gym_2,fort_2,barracks_1,lab_1");
@@ -327,18 +339,21 @@ TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
 TEST_F(ServerTest, ServesTheFilesOfTheGame) {
   auto hashes = readTable(get("static/static_hash.json"));
   ASSERT_TRUE(hashes && !hashes->empty());
-  for (const auto& [name, hash] : *hashes) EXPECT_EQ(hash, std::to_string(contentHash(get("static/" + name + ".json")))) << name;
+  for (const auto& [name, hash] : *hashes)
+    EXPECT_EQ(hash, std::to_string(contentHash(get("static/" + name + ".json")))) << name;
   for (const char* language : {"English", "Harbourish"}) {
     auto table = get(Text("locale/") + language + "-locale.json");
     EXPECT_GT(readTable(table)->size(), 100u);
-    EXPECT_EQ(get(Text("locale/") + language + "-hash.json"), "{\"locale\":" + std::to_string(contentHash(table)) + "}");
+    EXPECT_EQ(get(Text("locale/") + language + "-hash.json"),
+              "{\"locale\":" + std::to_string(contentHash(table)) + "}");
   }
-  for (const char* path :
-       {"static/none.json", "static/../locale/English.txt", "static/%2e%2e/locale/English.txt", "locale/Klingon-hash.json", "download/"})
+  for (const char* path : {"static/none.json", "static/../locale/English.txt", "static/%2e%2e/locale/English.txt",
+                           "locale/Klingon-hash.json", "download/"})
     EXPECT_EQ(get(path), "404") << path;
 }
 
-TEST(Harbourish, KeepsWhatTheGameFillsIn) {
-  EXPECT_TRUE(harbourish("OK {count} <color=#ffd800>a</color>").starts_with("ØK {count} <color=#ffd800>á</color>"));
-  EXPECT_GT(harbourish("Open the chest now").size(), 22u);
+TEST(PseudoLocalized, KeepsWhatTheGameFillsIn) {
+  EXPECT_TRUE(
+      pseudoLocalized("OK {count} <color=#ffd800>a</color>").starts_with("ØK {count} <color=#ffd800>á</color>"));
+  EXPECT_GT(pseudoLocalized("Open the chest now").size(), 22u);
 }

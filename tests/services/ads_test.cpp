@@ -45,11 +45,12 @@ TEST_F(Advertisements, EveryOutcomeOfARewardedOneIsToldOnce) {
     bool isEarned;
     const char* reported;
   };
-  for (auto [outcome, isEarned, reported] : {Case{AdOutcome::watched, true, "available:success started:start watch:watched "},
-                                             {AdOutcome::clicked, true, "available:success started:start watch:clicked "},
-                                             {AdOutcome::closed, false, "available:success started:start watch:canceled "},
-                                             {AdOutcome::failing, false, "available:success "},
-                                             {AdOutcome::none, false, "available:not_available "}}) {
+  for (auto [outcome, isEarned, reported] :
+       {Case{AdOutcome::watched, true, "available:success started:start watch:watched "},
+        {AdOutcome::clicked, true, "available:success started:start watch:clicked "},
+        {AdOutcome::closed, false, "available:success started:start watch:canceled "},
+        {AdOutcome::failing, false, "available:success "},
+        {AdOutcome::none, false, "available:not_available "}}) {
     SCOPED_TRACE(nameOf(outcome));
     Begin(outcome);
     Ask();

@@ -30,7 +30,8 @@ struct Senders : testing::Test, FreshData, MainScene {
   static List<Text> Told() {
     List<Text> told;
     for (const auto& [name, parameters] : Device::current().analytics.events.all())
-      told.push_back(fmt::format("{} {} {}..{}", name, parameters.size(), parameters.front().name, parameters.back().name));
+      told.push_back(
+          fmt::format("{} {} {}..{}", name, parameters.size(), parameters.front().name, parameters.back().name));
     Device::current().analytics.events.clear();
     return told;
   }
@@ -45,8 +46,9 @@ TEST_F(Senders, CommonParametersFillWhatARecordLeaves) {
   StatFirebase::CheckSaveStats();
   EventController::TechnicalAction.report("11_GameScene", false);
   frames.result(RateController::OpenRate());
-  EXPECT_EQ(Told(), (List<Text>{"stage_finish 25 level_number..soft_balance", "level_finish 25 level_number..damage_level",
-                                "technical 2 step_name..first_start", "rate_us 19 show_reason..achievements_сount"}));
+  EXPECT_EQ(Told(),
+            (List<Text>{"stage_finish 25 level_number..soft_balance", "level_finish 25 level_number..damage_level",
+                        "technical 2 step_name..first_start", "rate_us 19 show_reason..achievements_сount"}));
 
   Device::current().review.isAvailable = false;
   frames.result(RateController::OpenRate());
@@ -59,12 +61,14 @@ TEST_F(Senders, OnlyCoinsAndRubiesWithAReasonAreCurrency) {
   main.SetResource(ResourceType::ruby, 20, CategoryType::buy, ReasonType::gadget);
   auto parameters = Device::current().analytics.events.last().parameters;
   parameters.resize(4);
-  EXPECT_EQ(parameters, (List<AnalyticsParameter>{{"category", "buy"}, {"item_id", "gadget"}, {"value", int64_t{-30}}, {"screen", ""}}));
+  EXPECT_EQ(parameters, (List<AnalyticsParameter>{
+                            {"category", "buy"}, {"item_id", "gadget"}, {"value", int64_t{-30}}, {"screen", ""}}));
   EXPECT_EQ(Told(), List<Text>{"hard_currency 21 category..achievements_сount"});
 }
 
 TEST_F(Senders, OnlyMilestonesReachAttribution) {
-  for (int level : {5, 6, 10, 11, 15, 140, 145, 150, 160, 200, 220, 900, 1000}) EventController::LevelUp.report(level, 0, 0);
+  for (int level : {5, 6, 10, 11, 15, 140, 145, 150, 160, 200, 220, 900, 1000})
+    EventController::LevelUp.report(level, 0, 0);
   Text levels;
   for (const auto& event : Device::current().attribution.events.all()) levels += event.values.at("af_level") + " ";
   EXPECT_EQ(levels, "6 10 15 140 160 200 900 ");
@@ -89,5 +93,6 @@ TEST_F(Senders, ABoardReportIsSentOnceWhateverComesOfIt) {
   frames.pass(5);
   auto reports = server.received();
   ASSERT_EQ(reports.size(), 1u);
-  EXPECT_TRUE(reports[0].field("log").ends_with(R"("correct_map":"1,2","send_chain":"0:0,1:1","type_chain":"fire,X3"} lastData: )"));
+  EXPECT_TRUE(reports[0].field("log").ends_with(
+      R"("correct_map":"1,2","send_chain":"0:0,1:1","type_chain":"fire,X3"} lastData: )"));
 }

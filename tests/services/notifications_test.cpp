@@ -25,14 +25,16 @@ namespace {
 struct Notices : testing::Test, FreshData, MainScene {
   Notices() {
     Device::reset();
-    LoadSetting<GlobalSettingData>(R"({"spin_open_level":15,"server_announces_interval":30,"server_announce_show_speed":5,
+    LoadSetting<GlobalSettingData>(
+        R"({"spin_open_level":15,"server_announces_interval":30,"server_announce_show_speed":5,
       "notifications_topics_list":[{"topic":"News","level":10},{"topic":"Late","level":11},{"topic":"Spin","level_var":"spin_open_level"},
                                    {"topic":"Duels","clan_level":2}]})");
   }
   ~Notices() override { Const::Reset(); }
 
   static Ptr<NotificationData> News(const Text& keyword, const Text& value) {
-    return NotificationSetting::Get(make<AnnounceData>(AnnounceData{.prf_id = "9", .nick = "Wren", .keyword = keyword, .value = value}));
+    return NotificationSetting::Get(
+        make<AnnounceData>(AnnounceData{.prf_id = "9", .nick = "Wren", .keyword = keyword, .value = value}));
   }
   bool IsNewsShown() { return scene->first<AnnounceBlock>(true)->object().isActive(); }
 };
@@ -61,7 +63,8 @@ TEST_F(Notices, TopicsFollowLevelLanguageAndClan) {
 
 TEST_F(Notices, TheChatsTopicFollowsChangesThatThisDeviceHasNotSeen) {
   main.InitMy();
-  for (const auto& [clan, topics] : List<std::pair<Text, List<Text>>>{{"77", {"ClanChat77"}}, {"7", {"ClanChat7"}}, {"", {}}}) {
+  for (const auto& [clan, topics] :
+       List<std::pair<Text, List<Text>>>{{"77", {"ClanChat77"}}, {"7", {"ClanChat7"}}, {"", {}}}) {
     main.clan->id = clan;
     FcmNotificaiton::Init(1);
     EXPECT_EQ(Device::current().push.topics, topics) << clan;
@@ -86,9 +89,10 @@ TEST_F(Notices, TheNextPlayerHasTopicsAndCallsOfHisOwn) {
 }
 
 TEST_F(Notices, EachKindOfRareVisitorCallsOnce) {
-  readAnswer(R"({"time_activities_new":[{"type":"gold_mine_rare","restart_time":600},{"type":"gold_mine_rare","restart_time":60},
+  readAnswer(
+      R"({"time_activities_new":[{"type":"gold_mine_rare","restart_time":600},{"type":"gold_mine_rare","restart_time":60},
     {"type":"gadget_rare","restart_time":90},{"type":"equipment_rare","restart_time":0},{"type":"gold_mine","restart_time":30}]})",
-             main);
+      main);
   main.InitMy();
   NotificationGame::Initialization(1);
   auto& sent = Device::current().notifications.sent;
@@ -121,7 +125,9 @@ TEST_F(Notices, NewsOfOthersIsPacedAndOnesOwnIsNot) {
 }
 
 TEST_F(Notices, NewsStaysItsTimeWhateverComesUp) {
-  auto top = [this] { return Screen::current().toPixels(scene->first<AnnounceBlock>(true)->object().worldBox().max).y; };
+  auto top = [this] {
+    return Screen::current().toPixels(scene->first<AnnounceBlock>(true)->object().worldBox().max).y;
+  };
   Announce::Show(News("camp_level", "12"), true);
   frames.pass(0.6);
   float place = top();

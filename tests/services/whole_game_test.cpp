@@ -14,7 +14,8 @@ struct Reports : InTheRing {
     for (const auto& [name, parameters] : events.all()) {
       told.push_back(name);
       for (const auto& [key, value] : parameters)
-        if (wanted.has(key)) told.back() += std::visit([&](const auto& each) { return fmt::format(" {}={}", key, each); }, value);
+        if (wanted.has(key))
+          told.back() += std::visit([&](const auto& each) { return fmt::format(" {}={}", key, each); }, value);
     }
     events.clear();
     return told;
@@ -32,9 +33,10 @@ struct Reports : InTheRing {
   }
 
   const Text firstCommon = " 'equip' 'gadget' playtime level_count payer global_level soft_balance";
-  const Text allCommon = firstCommon +
-                         " hard_balance damage_level health_level premium_pass 'battle_currency_balance' 'pvp_result' is_clan "
-                         "achievements_level no_ads achievements_сount";
+  const Text allCommon =
+      firstCommon +
+      " hard_balance damage_level health_level premium_pass 'battle_currency_balance' 'pvp_result' is_clan "
+      "achievements_level no_ads achievements_сount";
 };
 
 struct Accounts : InTheRing {
@@ -66,7 +68,7 @@ struct Accounts : InTheRing {
       look(steps);
       EXPECT_GT(server.received(request).size(), before) << request;
     }
-    look("tap clanTab|wait MainClanPage");       // asks only for a player who has a crew
+    look("tap clanTab|wait MainClanPage");  // asks only for a player who has a clan
     look("tap homeTab");
     return read;
   }
@@ -77,8 +79,8 @@ TEST_F(Reports, OfAFirstStart) {
   Arrive("level 1");
   EXPECT_EQ(ParametersOf("technical"), "'step_name' first_start");
   List<Text> funnel;
-  for (Text step :
-       {"01_RootLoad", "02_CMPLoad", "03_MaintenanceCheck", "04_NewVersionCheck", "05_AdressableLoad", "06_GameLoad", "11_GameScene"})
+  for (Text step : {"01_RootLoad", "02_CMPLoad", "03_MaintenanceCheck", "04_NewVersionCheck", "05_AdressableLoad",
+                    "06_GameLoad", "11_GameScene"})
     funnel.push_back("technical step_name=" + step + " first_start=1");
   funnel.push_back("open_tab tab_id=home reason=start global_level=1");
   EXPECT_EQ(Told({"step_name", "first_start", "tab_id", "reason", "global_level"}), funnel);
@@ -92,19 +94,24 @@ TEST_F(Reports, OfABattle) {
   Order("win");
   Do("do play end");
   GoHome();
-  EXPECT_EQ(ParametersOf("level_start"), "level_number 'level_name' 'level_type' 'screen_id' 'value_spend' 'start_booster'" + allCommon);
+  EXPECT_EQ(ParametersOf("level_start"),
+            "level_number 'level_name' 'level_type' 'screen_id' 'value_spend' 'start_booster'" + allCommon);
   EXPECT_EQ(ParametersOf("stage_finish"),
-            "level_number 'level_name' 'level_type' 'screen_id' 'start_booster' stage_number 'stage_preset' 'stage_type' hp enemy_hp "
+            "level_number 'level_name' 'level_type' 'screen_id' 'start_booster' stage_number 'stage_preset' "
+            "'stage_type' hp enemy_hp "
             "'result' time 'booster_use_details' 'skill_use' 'merge' 'multiply' revive 'spend'" +
                 firstCommon);
   EXPECT_EQ(ParametersOf("level_finish"),
-            "level_number 'level_name' 'level_type' 'result' time booster_use_count 'booster_use_details' 'screen_id' 'start_booster' "
+            "level_number 'level_name' 'level_type' 'result' time booster_use_count 'booster_use_details' 'screen_id' "
+            "'start_booster' "
             "'skill_use' 'merge' 'multiply' 'reward' revive 'spend' enemy_hp" +
                 firstCommon + " hard_balance damage_level");
   EXPECT_EQ(Told({"level_number", "level_type", "stage_number", "result", "category", "item_id", "tab_id"}),
-            (List<Text>{"level_start level_number=12 level_type=campaign", "stage_start level_number=12 level_type=campaign stage_number=1",
+            (List<Text>{"level_start level_number=12 level_type=campaign",
+                        "stage_start level_number=12 level_type=campaign stage_number=1",
                         "stage_finish level_number=12 level_type=campaign stage_number=1 result=win",
-                        "soft_currency category=reward item_id=battle_win", "level_finish level_number=12 level_type=campaign result=win",
+                        "soft_currency category=reward item_id=battle_win",
+                        "level_finish level_number=12 level_type=campaign result=win",
                         "result_window level_number=12 level_type=campaign result=win", "open_tab tab_id=home"}));
 }
 
@@ -119,10 +126,12 @@ TEST_F(Reports, OfAPurchase) {
   auto price = 1000 - purse.ruby;
   EXPECT_EQ(ParametersOf("shop_action"), "'action' 'category' 'item_id' 'purch_type' value" + allCommon);
   EXPECT_EQ(ParametersOf("hard_currency"), "'category' 'item_id' value 'screen'" + allCommon);
-  EXPECT_EQ(Told({"action", "category", "item_id", "purch_type", "value", "screen"}),
-            (List<Text>{fmt::format("shop_action action=buy category=resoureces item_id=coins_2 purch_type=ruby value={}", price),
-                        fmt::format("soft_currency category=buy item_id=ruby value={} screen=mainpopup", purse.coins),
-                        fmt::format("hard_currency category=buy item_id=coins value=-{} screen=mainpopup", price)}));
+  EXPECT_EQ(
+      Told({"action", "category", "item_id", "purch_type", "value", "screen"}),
+      (List<Text>{
+          fmt::format("shop_action action=buy category=resoureces item_id=coins_2 purch_type=ruby value={}", price),
+          fmt::format("soft_currency category=buy item_id=ruby value={} screen=mainpopup", purse.coins),
+          fmt::format("hard_currency category=buy item_id=coins value=-{} screen=mainpopup", price)}));
 }
 
 TEST_F(Reports, CarryTheValuesOfWhatHasHappened) {
@@ -152,27 +161,33 @@ TEST_F(Reports, CarryTheValuesOfWhatHasHappened) {
   for (auto [length, times] : chains) merge += fmt::format("{}{}:{}", merge.empty() ? "" : "/", length, times);
   EXPECT_EQ(
       Told({"stage_preset", "value_spend", "hp", "enemy_hp", "booster_use_details", "merge", "value"}),
-      (List<Text>{"level_start value_spend=free", fmt::format("stage_start stage_preset={} hp={} enemy_hp={}", board, hero, opponent),
-                  fmt::format("stage_finish stage_preset={} hp={} enemy_hp=0 booster_use_details=hammer:1 merge={}", board, left, merge),
+      (List<Text>{"level_start value_spend=free",
+                  fmt::format("stage_start stage_preset={} hp={} enemy_hp={}", board, hero, opponent),
+                  fmt::format("stage_finish stage_preset={} hp={} enemy_hp=0 booster_use_details=hammer:1 merge={}",
+                              board, left, merge),
                   fmt::format("soft_currency value={}", purse.coins - coins),
-                  "level_finish booster_use_details=hammer:1 merge=" + merge + " enemy_hp=0", "result_window", "open_tab"}));
+                  "level_finish booster_use_details=hammer:1 merge=" + merge + " enemy_hp=0", "result_window",
+                  "open_tab"}));
 }
 
 TEST_F(Accounts, NothingOfTheFormerPlayerIsLeft) {
-  Arrive("level 30|until hunt inprogress|clan founder|set main.profile.nick Former|set main.clan.name Bygone|place wins 24|place arena 11");
+  Arrive(
+      "level 30|until hunt inprogress|clan founder|set main.profile.nick Former|set main.clan.name Bygone|place wins "
+      "24|place arena 11");
   auto& device = Device::current();
-  auto crewsTopic = "ClanChat" + Own().clan->id;
+  auto clansTopic = "ClanChat" + Own().clan->id;
   auto read = Tour();
-  ASSERT_TRUE(read.contains("Former") && read.contains("Bygone") && device.push.topics.has(crewsTopic));
+  ASSERT_TRUE(read.contains("Former") && read.contains("Bygone") && device.push.topics.has(clansTopic));
   TowerController::SetTowerCompletePath(true);
 
-  Do("do device account other|tap _settingButton|tap _connectButton|tap _freeButton|gone SettingPopup|wait MainHomePage 20|pass 1");
+  Do("do device account other|tap _settingButton|tap _connectButton|tap _freeButton|gone SettingPopup|wait "
+     "MainHomePage 20|pass 1");
   ASSERT_EQ(Own().profile->level, 42);
   EXPECT_FALSE(TowerController::TowerCompletePath());
   PopupManager::CloseAll({PopupManager::Get<MainPopup>()});
   read = Tour();
   EXPECT_FALSE(read.contains("Former"));
   EXPECT_FALSE(read.contains("Bygone"));
-  EXPECT_FALSE(device.push.topics.has(crewsTopic));
+  EXPECT_FALSE(device.push.topics.has(clansTopic));
   EXPECT_FALSE(device.push.topics.empty());
 }

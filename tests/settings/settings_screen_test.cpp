@@ -132,11 +132,11 @@ TEST_F(SettingsScreen, ALanguageChangesEveryVisibleText) {
   EXPECT_EQ(events, List<Text>());
 
   choose(1);
-  auto harbourish = VisibleTexts();
-  ASSERT_EQ(harbourish.size(), english.size());
+  auto pseudoLocalized = VisibleTexts();
+  ASSERT_EQ(pseudoLocalized.size(), english.size());
   for (size_t i = 0; i < english.size(); ++i) {
     bool isData = english[i] == Mine().nick || english[i] == "#" + Mine().id_enc || english[i] == Application::version;
-    EXPECT_EQ(harbourish[i] == english[i], isData) << english[i];
+    EXPECT_EQ(pseudoLocalized[i] == english[i], isData) << english[i];
   }
   EXPECT_EQ(OnServer().lang, "XX");
   EXPECT_EQ(AppSettings::SettingsSave()->language, "XX");
@@ -189,8 +189,9 @@ TEST_F(SettingsScreen, NamesAreTidiedWhileTheyAreTyped) {
   struct {
     Text typed, kept;
     bool isAccepted;
-  } cases[] = {{" ", "", false},  {"a", "a", false},  {"a ", "a ", true},  {"a  b", "a b", true}, {"   a   b  ", "a b ", true},
-               {"Щ", "Щ", false}, {"Щу", "Щу", true}, {"<b>", "<b>", true}};
+  } cases[] = {
+      {" ", "", false},  {"a", "a", false},  {"a ", "a ", true},  {"a  b", "a b", true}, {"   a   b  ", "a b ", true},
+      {"Щ", "Щ", false}, {"Щу", "Щу", true}, {"<b>", "<b>", true}};
   for (const auto& [typed, kept, isAccepted] : cases) {
     field->setText("");
     field->focus();
@@ -205,7 +206,7 @@ TEST_F(SettingsScreen, NamesAreTidiedWhileTheyAreTyped) {
   EXPECT_TRUE(PopupManager::Get<NickConfirmPopup>());
 }
 
-// A new session or maintenance closes every dialog while the server is still thinking.
+// A new session or maintenance closes every popup while the server is still thinking.
 TEST_F(SettingsScreen, AnswersMayComeWhenTheScreenIsGone) {
   auto errors = 0;
   auto listening = listenToLog([&](LogLevel level, const Text&) { errors += level == LogLevel::exception; });
@@ -235,7 +236,8 @@ TEST_F(SettingsScreen, OnlyAnotherLookOfHisOwnIsTaken) {
   struct {
     Text skin, worn;
     size_t requests;
-  } cases[] = {{"male", "male", 0}, {"female", "female", 1}, {"keeper", "female", 2}};      // nobody gave us the keeper's coat
+  } cases[] = {
+      {"male", "male", 0}, {"female", "female", 1}, {"keeper", "female", 2}};  // nobody gave us the keeper's coat
   for (const auto& [skin, worn, requests] : cases) {
     bool isComplete = false;
     settings->OnSelectSkin(skin, [&] { isComplete = true; });
@@ -286,29 +288,29 @@ TEST_F(SettingsScreen, TheAccountOnThePlatform) {
     Tap("_connectButton");
     frames.pass(0.5);
   };
-  server.order("level 1");                       // no guide takes over after a restart
+  server.order("level 1");  // no guide takes over after a restart
   const Text check = "/main/check_game_center", bind = "/main/set_game_center_id";
   Device::current().signIn.account.reset();
-  link();                                        // the player declines
+  link();  // the player declines
   EXPECT_EQ(server.received(check).size(), 0u);
   EXPECT_TRUE(Part("_connectButton")->get<Button>()->isInteractable());
 
   Device::current().signIn.account = PlatformAccount{"account-7", "very-secret-token"};
   server.script(check, ScriptedAnswer::error("busy"));
-  link();                                        // nobody knows whose it is
+  link();  // nobody knows whose it is
   EXPECT_FALSE(GameCenter::IsSigned());
   EXPECT_EQ(server.received(bind).size(), 0u);
 
   server.script(check, {.body = "[]"});
   server.script(bind, ScriptedAnswer::error("busy"));
-  link();                                        // nobody's, but the last step is refused
+  link();  // nobody's, but the last step is refused
   EXPECT_FALSE(GameCenter::IsSigned());
   EXPECT_EQ(server.received(bind).size(), 1u);
 
   server.script(check, {.body = R"({"prf_id":"2","nick":"Wren","level":30})"}, 2);
   link();
   EXPECT_NE(Shown("_messageText").find("Wren, level 30"), Text::npos);
-  PopupManager::GetLastPopup()->Close();         // rather not
+  PopupManager::GetLastPopup()->Close();  // rather not
   frames.run(2);
   EXPECT_FALSE(GameCenter::IsSigned());
   EXPECT_EQ(server.received(bind).size(), 1u);
@@ -323,7 +325,7 @@ TEST_F(SettingsScreen, TheAccountOnThePlatform) {
   PopupManager::CloseAll();
   Open();
 
-  link();                                        // nobody's account becomes this player's
+  link();  // nobody's account becomes this player's
   EXPECT_EQ(server.player.google_id, "account-7");
   EXPECT_EQ(Restarts(), 1u);
   EXPECT_EQ(server.received(bind).back().field("google_token"), "very-secret-token");
@@ -347,7 +349,7 @@ TEST_F(SettingsScreen, TestersMayChangeTheLevel) {
     return Mine().level;
   };
   EXPECT_EQ(change(0), 2);
-  EXPECT_EQ(change(3), 2);                       // ten levels down
+  EXPECT_EQ(change(3), 2);  // ten levels down
   EXPECT_EQ(change(2), 12);
   EXPECT_EQ(OnServer().level, 12);
 

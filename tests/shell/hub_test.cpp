@@ -1,4 +1,5 @@
-// From the login to a menu that runs, against the real protocol: what goes wrong on the way, and what the menu asks for.
+// From the login to a menu that runs, against the real protocol: what goes wrong on the way, and what the menu asks
+// for.
 #include <gtest/gtest.h>
 
 #include "engine/device/device.h"
@@ -38,7 +39,8 @@ struct Hub : testing::Test {
   Hub() {
     ResetSingletons();
     Device::reset();
-    EventController::OpenMenuAction.add([this](OpenMenuStatData& data) { opened.push_back(data.tab_id + " " + data.reason); });
+    EventController::OpenMenuAction.add(
+        [this](OpenMenuStatData& data) { opened.push_back(data.tab_id + " " + data.reason); });
   }
   ~Hub() override {
     EventController::OpenMenuAction.clear();
@@ -174,7 +176,9 @@ TEST_F(Hub, AFailedLoadNeverLocksThePlayerOut) {
   server.script("/main", ScriptedAnswer::error("server_error"));       // no answer, and then a step that fails
   int fails = 1;
   TowerController::Instance();                   // it would put its own in place of this one
-  IndicatorController::IsAvailable.Tower = [&]() -> bool { return fails-- > 0 ? throw std::runtime_error("no stairs") : false; };
+  IndicatorController::IsAvailable.Tower = [&]() -> bool {
+    return fails-- > 0 ? throw std::runtime_error("no stairs") : false;
+  };
   Arrive();
   for (int i = 0; i < 2; ++i) {
     ASSERT_TRUE(Question()) << i;
@@ -262,7 +266,8 @@ TEST_F(Hub, StagesShowTheWayThroughTheLocation) {
   Arrive();
   List<Text> stages;
   for (const auto& slot : Menu()->object().all<MatchLevelProgressSlot>()) stages.push_back(nameOf(slot->SlotState()));
-  EXPECT_EQ(stages, (List<Text>{"done", "done", "present", "normal", "normal", "normal", "normal", "normal", "normal", "normal"}));
+  EXPECT_EQ(stages, (List<Text>{"done", "done", "present", "normal", "normal", "normal", "normal", "normal", "normal",
+                                "normal"}));
 }
 
 TEST_F(Hub, UpgradesCostCoinsAndStopAtThePlayersLevel) {
@@ -270,8 +275,9 @@ TEST_F(Hub, UpgradesCostCoinsAndStopAtThePlayersLevel) {
   Arrive();
   auto& own = *MainServerData::Own()->profile;
   List<Text> reported;
-  EventController::UpgradeHeroAction.add(
-      [&](UpgradeHeroStatData& data) { reported.push_back(fmt::format("{} {} {}", data.stat_name, data.level, data.value)); });
+  EventController::UpgradeHeroAction.add([&](UpgradeHeroStatData& data) {
+    reported.push_back(fmt::format("{} {} {}", data.stat_name, data.level, data.value));
+  });
   auto press = [&](const char* row) {
     auto button = Menu()->object().find(row)->find("upgrageButton")->get<Button>();
     button->onClick();
@@ -313,7 +319,8 @@ TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
   PopupManager::CloseAll({Menu()});
   List<int64_t> tickets;
   EventController::BattleCurrencyAction.add([&](BattleCurrencyStatData& data) { tickets.push_back(data.value); });
-  server.script("/battle/pvp_play", {.body = R"({"skin": "male", "skin_opp": "male", "battle_data": {"level": 3}})"}, 0);
+  server.script("/battle/pvp_play", {.body = R"({"skin": "male", "skin_opp": "male", "battle_data": {"level": 3}})"},
+                0);
   auto& hub = MainController::Instance();
   auto fight = [&](const Text& rival) {
     run(hub.OnClickBattlePVP(rival));
@@ -390,7 +397,7 @@ TEST_F(Hub, AllOneTimeOffersComeBeforeTheMenu) {
   EXPECT_TRUE(Menu());
 }
 
-// Whatever was about to open: the harbour is closed, and that is what he sees.
+// Whatever was about to open: the server is closed, and that is what he sees.
 TEST_F(Hub, MaintenanceEndsEverythingElse) {
   const auto closed = ScriptedAnswer::error("maintenance");
   auto expectMessage = [&](const char* what) {

@@ -1,4 +1,4 @@
-// The dialogs of the start, the request lock, the loading overlays and the confirmation, in the real main scene.
+// The popups of the start, the request lock, the loading overlays and the confirmation, in the real main scene.
 #include <gtest/gtest.h>
 
 #include "engine/core/log.h"
@@ -54,7 +54,7 @@ TEST_F(StartDialogs, ARequestLocksTheScreenAndShowsWhenItTakesLong) {
   NetworkController::RequestAction(false);
   EXPECT_EQ(look(), std::pair(false, false));
 
-  // Offline another dialog tells already, before and after the sign has come.
+  // Offline another popup tells already, before and after the sign has come.
   frames.run(1);
   NetworkController::RequestAction(true);
   for (bool isOnline : {false, true, false}) {
@@ -104,7 +104,7 @@ TEST_F(StartDialogs, AFailedDownloadIsTriedAgain30SecondsLater) {
   EXPECT_EQ(popup->object().first<Slider>()->value(), 0.5f) << "it never goes back";
   popup->Close();
   frames.run(2);
-  progress->SubWait();                           // the download may go on without its dialog
+  progress->SubWait();                           // the download may go on without its popup
   progress->Error();
 }
 
@@ -118,8 +118,8 @@ TEST_F(StartDialogs, OtherStartDialogs) {
   EXPECT_EQ(Device::current().openedLinks.all(), (List<Text>{Const::MARKET_URL, Const::MARKET_URL}));
   PopupManager::CloseAll();
 
-  for (auto [bytes, text] :
-       std::map<uint64_t, Text>{{0, "0MB"}, {1, "1MB"}, {1048576, "1MB"}, {1048577, "2MB"}, {UINT64_MAX, "17592186044416MB"}}) {
+  for (auto [bytes, text] : std::map<uint64_t, Text>{
+           {0, "0MB"}, {1, "1MB"}, {1048576, "1MB"}, {1048577, "2MB"}, {UINT64_MAX, "17592186044416MB"}}) {
     auto popup = PopupManager::Open<DownloadConfirmPopup>(true);
     popup->Init(bytes, {});
     EXPECT_EQ(popup->object().find("sizeText")->get<Label>()->text(), text);
@@ -143,12 +143,13 @@ TEST_F(StartDialogs, TheConfirmationKnowsWhetherThePlayerAgreed) {
   List<Text> heard;
   auto open = [&] {
     auto popup = PopupManager::Open<ConfirmPopup>();
-    popup->CloseAction.add([&](Ref<Popup> closed) { heard.push_back(static_cast<ConfirmPopup&>(*closed).IsAgree ? "yes" : "no"); });
+    popup->CloseAction.add(
+        [&](Ref<Popup> closed) { heard.push_back(static_cast<ConfirmPopup&>(*closed).IsAgree ? "yes" : "no"); });
     return popup;
   };
   open()->InitFree([&] { heard.push_back("never"); }, "Go");
   frames.pass(0.5);
-  Press(scene->find("closeButton"));             // it has followed to the dialog's corner
+  Press(scene->find("closeButton"));             // it has followed to the popup's corner
   EXPECT_EQ(heard, (List<Text>{"no"}));
 
   auto popup = open();
@@ -173,7 +174,8 @@ TEST_F(StartDialogs, TheConfirmationKnowsWhetherThePlayerAgreed) {
   popup->InitSell([&] { heard.push_back("sold"), popup->Close(); }, ResourceType::coins, 12300);
   EXPECT_EQ(popup->object().find("resText")->get<Label>()->text(), "+12.3K");
   Press("_priceButton");
-  input.tap(Screen::current().toPixels(scene->find("_priceButton")->worldPosition()));      // only its look is left, for a moment
+  input.tap(
+      Screen::current().toPixels(scene->find("_priceButton")->worldPosition()));  // only its look is left, for a moment
   EXPECT_EQ(heard, (List<Text>{"sold", "no"}));
   frames.pass(0.2);
   EXPECT_FALSE(scene->find("_priceButton"));
@@ -184,7 +186,7 @@ TEST_F(StartDialogs, TheLoadingOverlayIsSeenOnlyWhenItLasts) {
   std::optional<Loading> first(std::in_place), second;
   frames.run(2);
   EXPECT_EQ(look(), std::tuple(true, false, false));
-  PopupManager::Open<NewVersionPopup>();                   // behind it: the player still sees what he has left
+  PopupManager::Open<NewVersionPopup>();  // behind it: the player still sees what he has left
   frames.run(1);
   EXPECT_EQ(look(), std::tuple(true, false, true));
   frames.pass(0.6);
@@ -211,7 +213,8 @@ TEST_F(StartDialogs, WhatTheOverlayLeavesBehindIsNewToThePlayer) {
     frames.pass(0.4);
   }
   frames.run(1);
-  auto button = Screen::current().toPixels(PopupManager::GetLastPopup()->object().find("updateButton")->worldPosition());
+  auto button =
+      Screen::current().toPixels(PopupManager::GetLastPopup()->object().find("updateButton")->worldPosition());
   EXPECT_FALSE(input.isSettled(button));
   frames.pass(0.4);
   EXPECT_TRUE(input.isSettled(button));
@@ -221,7 +224,7 @@ TEST_F(StartDialogs, TheLoadingOverlayFollowsItsDownload) {
   auto handler = make<AddressableHandler>();
   handler->Add(make<ContentDownload>(List<Ptr<Transfer>>{make<Transfer>(25)}, 100));
   ScreenLoading::SetHandler(handler);
-  std::optional<Loading> loading(std::in_place);           // forgets what was there before
+  std::optional<Loading> loading(std::in_place);  // forgets what was there before
   frames.pass(1);
   EXPECT_TRUE(IsSeen("screenPanel"));
   EXPECT_FALSE(IsSeen("_slider"));

@@ -71,13 +71,13 @@ struct StartUp : testing::Test {
 TEST_F(StartUp, LeadsToTheHub) {
   Open();
   frames.pass(2);
-  EXPECT_EQ(Funnel(),
-            (List<Text>{"01_RootLoad", "02_CMPLoad", "03_MaintenanceCheck", "04_NewVersionCheck", "05_AdressableLoad", "06_GameLoad"}));
+  EXPECT_EQ(Funnel(), (List<Text>{"01_RootLoad", "02_CMPLoad", "03_MaintenanceCheck", "04_NewVersionCheck",
+                                  "05_AdressableLoad", "06_GameLoad"}));
   EXPECT_EQ(JsonLocalization::LanguageKey(), "EN");
   EXPECT_EQ(Bar(), 1);
   EXPECT_FALSE(Scene::current().root().find("_loadingSwitch")->isActive());
 
-  // The harbour closes later on.
+  // The server closes later on.
   ServerHooks::ShowMaintenance();
   EXPECT_TRUE(RetryPanel()->isActive());
 }
@@ -151,9 +151,9 @@ TEST_F(StartUp, StopsForANewVersion) {
 
 // Whatever is wrong with a file: the retry screen, and the hub only when every file is in place.
 TEST_F(StartUp, AFileThatCannotBeHadIsFetchedAgainAfterHalfAMinute) {
-  for (const auto& answer :
-       {ScriptedAnswer{.status = 500}, ScriptedAnswer{.status = 404}, ScriptedAnswer{.cut = true}, ScriptedAnswer{.body = ""},
-        ScriptedAnswer{.body = R"({"items":[{"keyword":"cr)"}, ScriptedAnswer{.body = "<html>Please pay</html>"}}) {
+  for (const auto& answer : {ScriptedAnswer{.status = 500}, ScriptedAnswer{.status = 404}, ScriptedAnswer{.cut = true},
+                             ScriptedAnswer{.body = ""}, ScriptedAnswer{.body = R"({"items":[{"keyword":"cr)"},
+                             ScriptedAnswer{.body = "<html>Please pay</html>"}}) {
     Device::reset();
     removePath(dataFile("bots.json"));
     server.script("/static/bots.json", answer, 3);

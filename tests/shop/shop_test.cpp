@@ -15,15 +15,17 @@
 #include "game/shop/shop_requests.h"
 #include "game/ui/slots/resource_slot.h"
 #include "game/ui/slots/slot_container.h"
-#include "server/harbour/prizes.h"
+#include "server/common/prizes.h"
 #include "tests/hero/hero_screen.h"
 
 namespace {
 bool Promises(const ResourceSlot& square, const AwardItem& award) {
   auto kind = award.AwardType;
   if (kind == AwardType::jewelry) return nameOf(square.AwardType) == award.data->rarity + "_jewelry";
-  if (award.data) return square.AwardType == kind || square.AwardType == Enums::GetExtRandomType(kind, award.data->RarityType());
-  return square.AwardType == (kind == AwardType::booster ? AwardType::booster_random : kind) && square.Count == award.Value();
+  if (award.data)
+    return square.AwardType == kind || square.AwardType == Enums::GetExtRandomType(kind, award.data->RarityType());
+  return square.AwardType == (kind == AwardType::booster ? AwardType::booster_random : kind) &&
+         square.Count == award.Value();
 }
 
 struct Shop : HeroScreen {
@@ -35,7 +37,8 @@ struct Shop : HeroScreen {
   // As if an answer had brought them.
   static void Announce(const Text& json) { ASSERT_TRUE(ShopClaimStarServerData::Instance().Deserialize(json)); }
   static Text Timed(int id, int seconds = 600) {
-    return fmt::format(R"({{"off_type":"trigger","off_id":{},"time_left":{},"exp_time":{}}})", id, seconds, Main().ServerTime() + seconds);
+    return fmt::format(R"({{"off_type":"trigger","off_id":{},"time_left":{},"exp_time":{}}})", id, seconds,
+                       Main().ServerTime() + seconds);
   }
   static List<int> Ids(const OfferController::Offers& offers) {
     List<int> ids;
@@ -48,12 +51,15 @@ TEST(ShopState, APriceThatDoesNotReadIsNotForSale) {
   const std::pair<Text, ResourceType> cases[] = {{"ads,3", ResourceType::ads},      {"coins,1500", ResourceType::coins},
                                                  {"gems,10", ResourceType::none},   {"ruby", ResourceType::none},
                                                  {"ruby,many", ResourceType::none}, {"", ResourceType::none}};
-  for (const auto& [price, currency] : cases) EXPECT_EQ(ShopTokensOffer{.price_format = price}.BuyType(), currency) << price;
+  for (const auto& [price, currency] : cases)
+    EXPECT_EQ(ShopTokensOffer{.price_format = price}.BuyType(), currency) << price;
 }
 
 TEST(ShopState, AChestChangesOnlyWhatItsAnswerTells) {
-  auto shop = readAnswer<ShopPack>(R"({"rb_spent":40,"ads_chest_i":2,"chests_special":[{"chest_key":"predator","gloves_done":1}]})");
-  auto answer = readAnswer<BuyChestPack>(R"({"rb_stars":3,"items":[{"type":"gloves_done","value":"4"},{"type":"gloves_done","value":"7"}],
+  auto shop = readAnswer<ShopPack>(
+      R"({"rb_spent":40,"ads_chest_i":2,"chests_special":[{"chest_key":"predator","gloves_done":1}]})");
+  auto answer = readAnswer<BuyChestPack>(
+      R"({"rb_stars":3,"items":[{"type":"gloves_done","value":"4"},{"type":"gloves_done","value":"7"}],
       "items_arr":[{"key":"chest","data":"[{\"type\":\"coins\",\"value\":\"5\"}]"}]})");
   answer->Init();
   EXPECT_EQ(answer->items.back()->AwardType, AwardType::coins);
@@ -68,7 +74,8 @@ TEST_F(Shop, ADoubleTapAndALostAnswerBuyOnce) {
   Enter("resoureces");
   server.script("/shop/buy_coins", {.delay = 0.5, .cut = true});
   auto button = Screen::current().canvas().find("coins_1")->find("_buyButton");
-  auto place = Screen::current().toPixels(button->worldPosition() + Vec2{0, button->worldScale().y * button->size().y / 2});
+  auto place =
+      Screen::current().toPixels(button->worldPosition() + Vec2{0, button->worldScale().y * button->size().y / 2});
   frames.pass(0.4);
   for (double pause : {0.0, 0.1, 0.1}) {
     input.tap(place);
@@ -101,12 +108,12 @@ TEST_F(Shop, ASecondTapAfterALostAnswerBuysOnce) {
   }
 }
 
-// Every line of every chest has its square, and whatever comes out is one of them, in the amount that it tells.
+// Every line of every chest has its slot, and whatever comes out is one of them, in the amount that it tells.
 TEST_F(Shop, AChestHoldsWhatItsContentsPromise) {
   Arrive("level 24");
   for (const auto& chest : AppSettings::Chests()->items) {
     auto type = chest->ChestType;
-    if (type == ChestType::moon) continue;         // its squares come with its event
+    if (type == ChestType::moon) continue;         // its slots come with its event
     SCOPED_TRACE(chest->chest_key);
     AwardControler::ShowInfoChest(type);
     Play("wait ChestInfoPopup");
@@ -122,7 +129,8 @@ TEST_F(Shop, AChestHoldsWhatItsContentsPromise) {
 
 TEST_F(Shop, TheSampleOfAJewelBoxHoldsOneOfEachKind) {
   Text kinds;
-  for (const auto& award : frames.result(JewelryBoxOpenServerData::RequestTest())->prize_ret) kinds += nameOf(award->AwardType) + " ";
+  for (const auto& award : frames.result(JewelryBoxOpenServerData::RequestTest())->prize_ret)
+    kinds += nameOf(award->AwardType) + " ";
   EXPECT_EQ(kinds, "jewelry_tokens coins jewelry legendary_part jewelry collection_gloves ");
 }
 
@@ -152,7 +160,8 @@ TEST_F(Shop, ItIsAskedAgainOnlyAfterRubiesChangedElsewhere) {
 
 TEST_F(Shop, TheDaysLastVideoLocksItsButton) {
   Enter("resoureces");
-  for (int i = 0; i < 3; ++i) Play("tap gadget_tokens_ads/_adsButton|wait ScreenResourcePopup|pass 1|tap ScreenResourcePopup");
+  for (int i = 0; i < 3; ++i)
+    Play("tap gadget_tokens_ads/_adsButton|wait ScreenResourcePopup|pass 1|tap ScreenResourcePopup");
   Play("tap gadget_tokens_ads/_adsButton|wait Hint");
   EXPECT_EQ(server.received("/shop/buy_tokens").size(), 3u);
 }
@@ -174,7 +183,8 @@ TEST_F(Shop, AFreeJewelBoxIsOpenedBeforeThePlayerLeaves) {
   ShopController::Instance().OpenJewelryChestPopupFromBattle(battle, [&] { isClosed = true; });
   server.order("prize coins:5");
   Play(
-      "wait JewelryChestPopup|pass 1|gone closeButton|tap _openButton|wait ScreenResourcePopup|pass 1|tap ScreenResourcePopup|tap "
+      "wait JewelryChestPopup|pass 1|gone closeButton|tap _openButton|wait ScreenResourcePopup|pass 1|tap "
+      "ScreenResourcePopup|tap "
       "closeButton");
   EXPECT_TRUE(isClosed);
 
@@ -189,7 +199,8 @@ TEST_F(Shop, AFreeJewelBoxIsOpenedBeforeThePlayerLeaves) {
 
 TEST_F(Shop, OffersAreListedNewestFirstAndLeaveWhenTheirTimeIsOver) {
   Arrive("level 12");
-  Announce("{\"offers\":[" + Timed(1) + "," + Timed(2) + "," + Timed(3) + "," + Timed(4) + "," + Timed(99) + "," + Timed(1) + "]}");
+  Announce("{\"offers\":[" + Timed(1) + "," + Timed(2) + "," + Timed(3) + "," + Timed(4) + "," + Timed(99) + "," +
+           Timed(1) + "]}");
   EXPECT_EQ(Ids(OfferController::GetForShop()), (List<int>{4, 3, 2, 1}));
   EXPECT_EQ(Ids(OfferController::GetForPage()), (List<int>{4, 3, 2}));
   EXPECT_TRUE(OfferController::GetScreenById(1)->IsUpdate);
@@ -209,14 +220,16 @@ TEST_F(Shop, AnUnknownOnceOfferIsDeclinedOnceAndAKnownOneGrowsNoConfiguration) {
   Play("pass 1");
   EXPECT_EQ(server.received("/main/offer_skip").size(), 2u) << "the server has announced it anew";
 
-  for (int i = 0; i < 2; ++i) Announce(R"({"offers":[{"off_type":"trigger","off_id":6,"buffer":"{\"items\":[{\"what\":\"gadget\"}]}"}]})");
+  for (int i = 0; i < 2; ++i)
+    Announce(R"({"offers":[{"off_type":"trigger","off_id":6,"buffer":"{\"items\":[{\"what\":\"gadget\"}]}"}]})");
   EXPECT_EQ(AppSettings::Offers()->GetById(6)->GetGoodsData().infos.size(), 3u);
   EXPECT_EQ(OfferController::GetOnceById(6)->info->GetGoodsData().infos.size(), 4u);
 }
 
 TEST_F(Shop, EventOffersOutlastTheOthersUntilTheyAreHad) {
   Arrive("level 24");
-  Announce(R"({"event_offers":{"offer_1":{"key":"1","goods":"skin:puffin","count":2},"offer_2":{"key":"2"}},"offers_buy":"1:1;;x;2:1:9"})");
+  Announce(
+      R"({"event_offers":{"offer_1":{"key":"1","goods":"skin:puffin","count":2},"offer_2":{"key":"2"}},"offers_buy":"1:1;;x;2:1:9"})");
   OfferController::RemoveAll();
   EXPECT_EQ(Ids(OfferController::GetForEvent()), List<int>{1});
   EXPECT_EQ(OfferController::GetEventSkin(), List<Text>{"puffin"});
@@ -240,8 +253,9 @@ TEST_F(Shop, ACardThatIsGoneEndsTheWaitForItsPicture) {
   Announce("{\"offers\":[" + Timed(1) + "]}");
   auto card = OfferSingleTemplate::Create(Screen::current().canvas());
   std::optional<bool> isShown;
-  run([](this auto, Task<bool> filling, std::optional<bool>* result) -> Task<> { *result = co_await std::move(filling); }(
-                                                                         card->InitTask(OfferController::GetScreenById(1)), &isShown));
+  run([](this auto, Task<bool> filling, std::optional<bool>* result) -> Task<> {
+    *result = co_await std::move(filling);
+  }(card->InitTask(OfferController::GetScreenById(1)), &isShown));
   card->object().destroy();
   Play("pass 1");
   EXPECT_EQ(isShown, false);

@@ -9,21 +9,27 @@
 namespace {
 using Names = std::set<Text>;
 
-// These stand for the view's own object, or the component beside it, unless a template names another; or code hands them in.
-const Names withDefaults{"Button_Anim.button",       "FadeInOut_Anim._text", "ValueAnimator.targetText",       "SelectBox._container",
-                         "SlotContainer._container", "SelectItem._page",     "AnimateMoveTo.moveToThisObject", "AutoDisable.animator"};
+// These stand for the view's own object, or the component beside it, unless a template names another; or code hands
+// them in.
+const Names withDefaults{
+    "Button_Anim.button",       "FadeInOut_Anim._text", "ValueAnimator.targetText",       "SelectBox._container",
+    "SlotContainer._container", "SelectItem._page",     "AnimateMoveTo.moveToThisObject", "AutoDisable.animator"};
 
-bool IsPart(const Type& type) { return type.kind == Type::part || (type.kind == Type::list && type.element().kind == Type::part); }
+bool IsPart(const Type& type) {
+  return type.kind == Type::part || (type.kind == Type::list && type.element().kind == Type::part);
+}
 
 Text NameOf(const Type& owner, const Field& field) { return Text(owner.name) + "." + field.name; }
 
 void NoteBound(const SceneObject& object, Names& bound) {
   for (const auto& component : object.components()) {
     void* record = dynamic_cast<void*>(component.get());
-    for (const auto* type = &component->dynamicType(); type; record = type->base ? type->toBase(record) : nullptr, type = type->base)
+    for (const auto* type = &component->dynamicType(); type;
+         record = type->base ? type->toBase(record) : nullptr, type = type->base)
       for (const auto& field : type->fields)
         if (const auto& kind = field.type();
-            IsPart(kind) && (kind.kind == Type::part ? kind.get(field.in(record)) != nullptr : kind.count(field.in(record)) > 0))
+            IsPart(kind) &&
+            (kind.kind == Type::part ? kind.get(field.in(record)) != nullptr : kind.count(field.in(record)) > 0))
           bound.insert(NameOf(*type, field));
   }
   for (const auto& child : object.children()) NoteBound(*child, bound);

@@ -1,4 +1,4 @@
-// With KESTROW_PICTURES set to a folder, the dialogs of the shell are drawn there to be looked at.
+// With KESTROW_PICTURES set to a folder, the popups of the shell are drawn there to be looked at.
 #include <gtest/gtest.h>
 
 #include "engine/draw/renderer.h"

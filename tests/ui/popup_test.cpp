@@ -1,4 +1,4 @@
-// The stack of dialogs: what is called, in which order, and what the player sees after each step.
+// The stack of popups: what is called, in which order, and what the player sees after each step.
 #include <gtest/gtest.h>
 
 #include "engine/template/template.h"
@@ -40,7 +40,7 @@ class Teller : public Popup {
   }
   void OnBack() override { Say(Name() + " back"); }
 };
-// Two full screens, dialogs of all kinds, one that nobody has registered.
+// Two full screens, popups of all kinds, one that nobody has registered.
 #define TELLER(T)           \
   class T : public Teller { \
    public:                  \
@@ -72,14 +72,15 @@ class Popups : public testing::Test {
     addTemplate("scene", scene);
     scena = TemplateOf<PopupScenaData>("scene").instantiate(Scene::current().root());
     List<TemplateOf<Popup>> popups;
-    for (const auto& [path, xml] : Map<Text, Text>{
-             {"menu", "<Menu resources='energy, coins'/>"},
-             {"page", "<Page useCloseButton='false'/>"},
-             {"chest",
-              "<Chest containerType='TopScreen'><Object name='frame'><Button name='ok'><PopupCloseButton/></Button></Object></Chest>"},
-             {"shy", "<Shy containerType='TopScreen' IsHideTransparentInBack='true'/>"},
-             {"bare", "<Bare containerType='TopScreen' useBackground='false'/>"},
-             {"ask", "<Ask containerType='System'/>"}}) {
+    for (const auto& [path, xml] :
+         Map<Text, Text>{{"menu", "<Menu resources='energy, coins'/>"},
+                         {"page", "<Page useCloseButton='false'/>"},
+                         {"chest",
+                          "<Chest containerType='TopScreen'><Object name='frame'><Button "
+                          "name='ok'><PopupCloseButton/></Button></Object></Chest>"},
+                         {"shy", "<Shy containerType='TopScreen' IsHideTransparentInBack='true'/>"},
+                         {"bare", "<Bare containerType='TopScreen' useBackground='false'/>"},
+                         {"ask", "<Ask containerType='System'/>"}}) {
       addTemplate(path, xml);
       popups.push_back(TemplateOf<Popup>(path));
     }
@@ -103,14 +104,16 @@ struct Case {
 
 TEST_F(Popups, HooksAndReactionsInTheirOrder) {
   const List<Case> cases = {
-      {"once, twice", [] { PopupManager::Open<Menu>(true), PopupManager::Open<Menu>(true); }, {"Menu create", "Menu show"}},
+      {"once, twice",
+       [] { PopupManager::Open<Menu>(true), PopupManager::Open<Menu>(true); },
+       {"Menu create", "Menu show"}},
       {"a second one lies above the first",
        [] { PopupManager::Open<Chest>(), PopupManager::Open<Chest>(); },
        {"Chest create", "Chest show", "Chest back", "Chest create", "Chest show"}},
       {"a full screen hides all below",
        [] { PopupManager::Open<Menu>(), PopupManager::Open<Chest>(), PopupManager::Open<Page>(); },
-       {"Menu create", "Menu show", "Menu back", "Chest create", "Chest show", "Chest back", "Page create", "Menu hide", "Chest hide",
-        "Page show"}},
+       {"Menu create", "Menu show", "Menu back", "Chest create", "Chest show", "Chest back", "Page create", "Menu hide",
+        "Chest hide", "Page show"}},
       {"but nothing when a question is the top",
        [] { PopupManager::Open<Menu>(), PopupManager::Open<Ask>(), PopupManager::Open<Page>(); },
        {"Menu create", "Menu show", "Menu back", "Ask create", "Ask show", "Ask back", "Page create", "Page show"}},
@@ -124,11 +127,13 @@ TEST_F(Popups, HooksAndReactionsInTheirOrder) {
        {"Page close", "Chest show", "Menu show", "Chest front"}},
       {"a shy dialog hides under others, and comes back as the top only",
        [] {
-         PopupManager::Open<Menu>(), PopupManager::Open<Shy>(), PopupManager::Open<Chest>(), PopupManager::Open<Chest>();
+         PopupManager::Open<Menu>(), PopupManager::Open<Shy>(), PopupManager::Open<Chest>(),
+             PopupManager::Open<Chest>();
          PopupManager::Close<Chest>(), PopupManager::Close<Chest>();
        },
-       {"Menu create", "Menu show", "Menu back", "Shy create", "Shy show", "Shy back", "Shy hide", "Chest create", "Chest show",
-        "Chest back", "Chest create", "Chest show", "Chest close", "Chest front", "Chest close", "Shy show", "Shy front"}},
+       {"Menu create", "Menu show", "Menu back", "Shy create", "Shy show", "Shy back", "Shy hide", "Chest create",
+        "Chest show", "Chest back", "Chest create", "Chest show", "Chest close", "Chest front", "Chest close",
+        "Shy show", "Shy front"}},
       {"close from below",
        [] {
          PopupManager::Open<Menu>(), PopupManager::Open<Chest>();
@@ -218,7 +223,7 @@ TEST_F(Popups, TheCloseButtonBelongsToTheTop) {
   PopupManager::ShowBackButton();
   int backs = 0;
   page->ClickBackButtonAction.add([&] { ++backs; });
-  page->CloseAction.clear();                             // a caller keeps the dialog open
+  page->CloseAction.clear();                             // a caller keeps the popup open
   button.onClick();
   button.onClick();
   EXPECT_EQ(backs, 1);

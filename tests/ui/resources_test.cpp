@@ -33,10 +33,11 @@ struct Resources : testing::Test, MainScene {
   static Text counters() {
     Text all;
     for (const auto& pad : ResourceBar::Instance->object().all<ChargeResourcePad>())
-      all += fmt::format("{}{} {}", all.empty() ? "" : ", ", nameOf(pad->ResourceType()), pad->object().first<Label>()->text());
+      all += fmt::format("{}{} {}", all.empty() ? "" : ", ", nameOf(pad->ResourceType()),
+                         pad->object().first<Label>()->text());
     return all;
   }
-  // These belong to the dialog in front.
+  // These belong to the popup in front.
   void front(const List<ResourceType>& types) {
     PopupManager::Open<ConfirmPopup>(true)->resources = types;
     frames.run(1);
@@ -56,7 +57,8 @@ TEST_F(Resources, TheTopDialogsCountersInTheBarsOrder) {
   main.energy->EngineTime = 1e9;             // none comes back meanwhile
   auto& energyIsUsed = GlobalSettingData::Instance()->android_energy_state;
 
-  const List<ResourceType> wanted = {ResourceType::ruby, ResourceType::none, ResourceType::coins, ResourceType::energy, ResourceType::ruby};
+  const List<ResourceType> wanted = {ResourceType::ruby, ResourceType::none, ResourceType::coins, ResourceType::energy,
+                                     ResourceType::ruby};
   energyIsUsed = false;
   front(wanted);
   EXPECT_EQ(counters(), "coins 12.3K, ruby 5");
@@ -162,7 +164,8 @@ TEST_F(Resources, WhatIsSpentMeanwhileAndAnotherDialogDontDisturbAFlight) {
 
 TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
   addTemplate("price",
-              "<Button size='100 100' frame='frames/button_positive' disabledFrame='frames/panel'><ResourcePad name='pad'/></Button>");
+              "<Button size='100 100' frame='frames/button_positive' disabledFrame='frames/panel'><ResourcePad "
+              "name='pad'/></Button>");
   auto button = TemplateOf<Button>("price").instantiate(Screen::current().canvas());
   auto pad = button->object().first<ResourcePad>();
   Text done;

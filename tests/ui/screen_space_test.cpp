@@ -98,8 +98,9 @@ TEST_F(ScreenPlaces, PanelsKeepClearOfNotches) {
     float left, top, right, bottom;
     Vec2 min, max;
   };
-  for (const auto& [left, top, right, bottom, min, max] : List<Case>{
-           {0, 96, 0, 0, {0, 0}, {1, 0.95f}}, {0, 0, 0, 28.8f, {0, 0.015f}, {1, 1}}, {108, 0, 54, 57.6f, {0.1f, 0.006f}, {0.95f, 1}}}) {
+  for (const auto& [left, top, right, bottom, min, max] : List<Case>{{0, 96, 0, 0, {0, 0}, {1, 0.95f}},
+                                                                     {0, 0, 0, 28.8f, {0, 0.015f}, {1, 1}},
+                                                                     {108, 0, 54, 57.6f, {0.1f, 0.006f}, {0.95f, 1}}}) {
     screen.setSafeMargins(left, top, right, bottom);
     area->Refresh();
     const auto& placement = panel->placement();

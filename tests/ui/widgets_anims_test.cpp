@@ -28,7 +28,8 @@ struct Anims : testing::Test {
 
 TEST_F(Anims, AnAwardComesUpAnewEveryTimeItIsShown) {
   auto chest = open<ChestPopup_Anim>(
-      "<Object><ChestPopup_Anim/><Object name='bg'/><Object name='itemIco' position='0 50'/><Object name='shineGlow'/><Label "
+      "<Object><ChestPopup_Anim/><Object name='bg'/><Object name='itemIco' position='0 50'/><Object "
+      "name='shineGlow'/><Label "
       "name='footerInfoText'/></Object>");
   auto part = [&](const char* name) { return chest->object().child(name); };
   for (int showing = 0; showing < 2; ++showing) {
@@ -52,7 +53,8 @@ TEST_F(Anims, AnAwardComesUpAnewEveryTimeItIsShown) {
 }
 
 TEST_F(Anims, IntrosTellWhenTheyHaveEnded) {
-  auto weapon = open<WeaponPopup_Anim>("<Object><WeaponPopup_Anim/><Object name='itemIco'/><Object name='valuesCard'/></Object>");
+  auto weapon =
+      open<WeaponPopup_Anim>("<Object><WeaponPopup_Anim/><Object name='itemIco'/><Object name='valuesCard'/></Object>");
   int ends = 0;
   weapon->Init([&] { ++ends; });
   frames.pass(1);
@@ -63,7 +65,8 @@ TEST_F(Anims, IntrosTellWhenTheyHaveEnded) {
   frames.pass(0.35);                                       // the values don't wait for the item again
   EXPECT_EQ(ends, 2);
 
-  auto home = open<HomePage_Anim>("<Object><HomePage_Anim/><Object name='startButton'/><Object name='block1' position='0 30'/></Object>");
+  auto home = open<HomePage_Anim>(
+      "<Object><HomePage_Anim/><Object name='startButton'/><Object name='block1' position='0 30'/></Object>");
   home->CompleteShowAction = [&] { ++ends; };
   frames.pass(0.65);
   EXPECT_TRUE(home->IsPlaying());
@@ -97,7 +100,8 @@ TEST_F(Anims, WhoeverWaitsForADialogGoesOn) {
 }
 
 TEST_F(Anims, UpgradeNumbersGoBackToTheirPool) {
-  addTemplate("number", "<HeroUpgradeText_Anim><Object name='hp'><Label name='damageText'/></Object></HeroUpgradeText_Anim>");
+  addTemplate("number",
+              "<HeroUpgradeText_Anim><Object name='hp'><Label name='damageText'/></Object></HeroUpgradeText_Anim>");
   auto pool = makeObject<HeroUpgradeText_Anim::Pool>();
   pool->Spawn("number", Screen::current().canvas());
   for (int i = 0; i < 3; ++i) {
@@ -126,10 +130,12 @@ TEST_F(Anims, ABlinkingTextNeverFadesAway) {
 
 TEST_F(Anims, OneRarityIsShown) {
   auto item = open<RaritySwitcher>(
-      "<Object><RaritySwitcher><_rarityObjects _rarityType='common' _switchObjects='#grey'/><_rarityObjects _rarityType='rare' "
+      "<Object><RaritySwitcher><_rarityObjects _rarityType='common' _switchObjects='#grey'/><_rarityObjects "
+      "_rarityType='rare' "
       "_switchObjects='#blue, #shine'/></RaritySwitcher>"
       "<Object name='grey'/><Object name='blue'/><Object name='shine'/></Object>");
-  for (auto [rarity, expected] : {std::pair{RarityType::rare, "blue shine "}, {RarityType::common, "grey "}, {RarityType::legendary, ""}}) {
+  for (auto [rarity, expected] :
+       {std::pair{RarityType::rare, "blue shine "}, {RarityType::common, "grey "}, {RarityType::legendary, ""}}) {
     item->Set(rarity);
     Text shown;
     for (const auto& part : item->object().children()) shown += part->isActiveSelf() ? part->name + " " : "";

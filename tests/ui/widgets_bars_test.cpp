@@ -22,7 +22,8 @@ struct Bars : testing::Test {
   }
   Ref<ProgressBar> bar() {
     auto bar = open<ProgressBar>(
-        "<ProgressBar template='' _overallProgressCurve='linear'><Slider template='' name='_downSlider'/><Slider template='' "
+        "<ProgressBar template='' _overallProgressCurve='linear'><Slider template='' name='_downSlider'/><Slider "
+        "template='' "
         "name='_upSlider'/></ProgressBar>");
     bar->Init(100, true);
     return bar;

@@ -31,7 +31,7 @@ struct Slots : testing::Test {
   }
 
   static SceneObject& canvas() { return Screen::current().canvas(); }
-  // What a tap on the square tells; nothing when there is no tooltip.
+  // What a tap on the slot tells; nothing when there is no tooltip.
   static Text tap(const Ref<ISlot>& slot) {
     if (auto button = slot->get<Button>()) button->onClick();
     auto shown = Tooltip::Instance->object().child("_switch");
@@ -59,12 +59,15 @@ struct Slots : testing::Test {
 
 TEST_F(Slots, EveryAwardThatIsShownInASquareHasOne) {
   const Text without =
-      "none equipment_upgrade gadget_upgrade premium talent_pts damage_level health_level empower_gadget empower_equipment "
+      "none equipment_upgrade gadget_upgrade premium talent_pts damage_level health_level empower_gadget "
+      "empower_equipment "
       "mainbase_mine_upg "
       "mainbase_capacity_upg valor_marks hunt_pass_common hunt_pass_premium event_tickets gadget_tokens_gold_dollar "
-      "gloves_resource free_open artifact equipment_tokens_dollar gadget_tokens_dollar equipment_tokens_gold_dollar arena_tickets "
+      "gloves_resource free_open artifact equipment_tokens_dollar gadget_tokens_dollar equipment_tokens_gold_dollar "
+      "arena_tickets "
       "rating_boosters banner free_spins airstrikes resource gloves_done keys "
-      "path_master tower_new_path tower_line_damage trophies collection_banner collection_gloves jewelry legendary_jewelry "
+      "path_master tower_new_path tower_line_damage trophies collection_banner collection_gloves jewelry "
+      "legendary_jewelry "
       "legendary_parts ";
   Text missing;
   for (auto type : EnumExtensions::Values<AwardType>()) {
@@ -120,7 +123,7 @@ TEST_F(Slots, AChestsItemAppearsOnceItsPictureIsThere) {
   auto item = gadget->object().find("_itemSlot")->get<SkillGradientSlot>();
   EXPECT_EQ(icon(item, "_iconImage"), Sprite("items/gadget_lantern"));
 
-  // A picture that can't be had leaves an empty square with the sign of its element, never a hidden one.
+  // A picture that can't be had leaves an empty slot with the sign of its element, never a hidden one.
   for (bool fails : {false, true}) {
     slotHooks.GadgetIcon = [fails](Text, RarityType) -> Task<Sprite> {
       return [](this auto, bool fails) -> Task<Sprite> {
@@ -142,7 +145,7 @@ TEST_F(Slots, AChestsItemAppearsOnceItsPictureIsThere) {
   frames.run(3);
   EXPECT_FALSE(late);
 
-  // Awards without a picture of their own keep the one of their square.
+  // Awards without a picture of their own keep the one of their slot.
   auto tickets = preview("tickets:20");
   EXPECT_EQ(icon(tickets), Sprite("resources/tickets"));
 }
@@ -157,7 +160,8 @@ TEST_F(Slots, AnOffersGoodsHaveTheAmountsThatTheServerSends) {
   auto goods = canvas().addChild("goods")->add<SetterResourceSlot>();
   auto shown = [&] {
     Text all;
-    for (const auto& slot : goods->object().all<ResourceSlot>()) all += nameOf(slot->AwardType) + " " + std::to_string(slot->Count) + ", ";
+    for (const auto& slot : goods->object().all<ResourceSlot>())
+      all += nameOf(slot->AwardType) + " " + std::to_string(slot->Count) + ", ";
     return all;
   };
   goods->InitGoodsMini(info, offer);
@@ -200,8 +204,8 @@ TEST_F(Slots, MarksOfAnOwnedItem) {
   auto slot = row->Create<SkillGradientSlot>("Prefabs/Slots/gadget");
   auto marks = [&] {
     Text all;
-    for (const char* mark : {"_iconImage", "_startGradient", "emptySwitch", "_iconEmptyImage", "_selectSwitch", "_lockSwitch",
-                             "_completeSwitch", "_progressBar"})
+    for (const char* mark : {"_iconImage", "_startGradient", "emptySwitch", "_iconEmptyImage", "_selectSwitch",
+                             "_lockSwitch", "_completeSwitch", "_progressBar"})
       all += slot->object().find(mark)->isActiveSelf() ? Text(mark) + " " : "";
     return all;
   };

@@ -106,8 +106,8 @@ TEST_F(SmallWidgets, HintsFloatAndAreUsedAgain) {
 TEST_F(SmallWidgets, HintsInQuickSuccessionStayApartAndOnTheScreen) {
   auto layer = canvas().addChild("hints");
   Hint::Initialization(layer, Template("Prefabs/UI/hint"));
-  for (const char* text :
-       {"Not yet", "Not yet", "You have enough requests out, and more than enough. Wait for an answer to one of them."}) {
+  for (const char* text : {"Not yet", "Not yet",
+                           "You have enough requests out, and more than enough. Wait for an answer to one of them."}) {
     Hint::Show(text);
     frames.pass(0.25);
   }
@@ -127,8 +127,8 @@ TEST_F(SmallWidgets, TheTooltipPointsAtItsTargetFromWhereThereIsRoom) {
   target->setSize({100, 100});
   auto bubble = tooltip->object().find("bubble"), above = tooltip->object().find("_arrowBottom"),
        below = tooltip->object().find("_arrowTop");
-  for (auto [place, isAbove] :
-       List<std::pair<Vec2, bool>>{{{0, 0}, true}, {{-480, 300}, true}, {{480, -800}, true}, {{0, 880}, false}, {{-480, 880}, false}}) {
+  for (auto [place, isAbove] : List<std::pair<Vec2, bool>>{
+           {{0, 0}, true}, {{-480, 300}, true}, {{480, -800}, true}, {{0, 880}, false}, {{-480, 880}, false}}) {
     target->setPosition(place);
     Tooltip::Show(target, "What this is and what it does");
     frames.run(1);
@@ -163,7 +163,8 @@ TEST_F(SmallWidgets, TheTooltipPointsAtItsTargetFromWhereThereIsRoom) {
 
 TEST_F(SmallWidgets, ButtonsOfManyKinds) {
   auto square = open<SquareButtons>(
-      "<SquareButtons size='100 100' _isGraphicLock='true' _lockTextColor='#FF0000'><Label name='_buttonText' color='#00FF00'/><Image "
+      "<SquareButtons size='100 100' _isGraphicLock='true' _lockTextColor='#FF0000'><Label name='_buttonText' "
+      "color='#00FF00'/><Image "
       "name='_buttonIco'/><Object name='_lockSwitch' active='false'/></SquareButtons>");
   int clicks = 0;
   SquareButtonstExtensions::SetClickDown(square, [&] { ++clicks; });
@@ -215,7 +216,8 @@ TEST_F(SmallWidgets, DotsAndStripsFollowTheirNumber) {
   auto dots = TemplateOf<DotProgress>("Prefabs/UI/dots").instantiate(canvas());
   auto lit = [&] {
     Text all;
-    for (const auto& dot : dots->object().children()) all += dot->isAlive() ? dot->child("_activeSwitch")->isActiveSelf() ? "x" : "." : "";
+    for (const auto& dot : dots->object().children())
+      all += dot->isAlive() ? dot->child("_activeSwitch")->isActiveSelf() ? "x" : "." : "";
     return all;
   };
   dots->Init(9);
@@ -226,7 +228,8 @@ TEST_F(SmallWidgets, DotsAndStripsFollowTheirNumber) {
   dots->SetLevel(7);
   EXPECT_EQ(lit(), "xxxxx");
 
-  auto hint = open<ErrorHint>("<ErrorHint template='Prefabs/UI/error_hint' position='0 -500' Text.text='One&#10;Two&#10;Three'/>");
+  auto hint = open<ErrorHint>(
+      "<ErrorHint template='Prefabs/UI/error_hint' position='0 -500' Text.text='One&#10;Two&#10;Three'/>");
   frames.run(1);
   List<float> places;
   for (const auto& strip : hint->object().child("bgContainer")->children()) places.push_back(strip->localPosition().y);

@@ -1,6 +1,6 @@
 #include "game/battle/boosters/battle_banners.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/gadgets/gadget.h"
 #include "game/config/app_settings.h"
@@ -42,7 +42,8 @@ void HintBattleRageMode::ShowArena(int cycle, std::function<void()> completeActi
 }
 
 void HintBattleRageMode::InitHunt(const Ptr<BattlePack>& data) {
-  _startCycle = data->GetCountBossBuff(BossBuffType::boss_rage_at_start) > 0 ? 0 : AppSettings::Global()->hunt_battle_rage_cycles;
+  _startCycle =
+      data->GetCountBossBuff(BossBuffType::boss_rage_at_start) > 0 ? 0 : AppSettings::Global()->hunt_battle_rage_cycles;
   auto buff = AppSettings::Events()->GetPlayerBuff(PlayerBuffType::rage_damage_start);
   _addPercent = buff && data->HasPlayerBuff(PlayerBuffType::rage_damage_start) ? buff->value : 0;
 }

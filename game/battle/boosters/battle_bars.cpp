@@ -1,7 +1,7 @@
 #include "game/battle/boosters/battle_bars.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/battle_character_data.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/config/app_settings.h"
@@ -42,7 +42,8 @@ void MatchLevelProgress::Init(const List<Ptr<BattleCharacterData>>& bots) {
 
 void MatchLevelProgress::SetProgress(int current) {
   using enum MatchLevelProgressSlot::SlotSate;
-  for (int i = 0; i < std::ssize(_slots); ++i) _slots[i]->SlotState(i < current ? done : i == current ? present : normal);
+  for (int i = 0; i < std::ssize(_slots); ++i)
+    _slots[i]->SlotState(i < current ? done : i == current ? present : normal);
 }
 
 void AnomalyBar::Show(bool state, int limit) {
@@ -65,8 +66,10 @@ void RadiationBar::Init(bool state) {
     float share = limit > 0 && i < steps.size() ? static_cast<float>(steps[i]) / limit : 0;
     _stepPoints[i]->setPosition({_stepPoints[i]->position().x, _rectProgress->size().y * share});
   }
-  for (size_t i = 0; i < _stepTexts.size(); ++i) _stepTexts[i]->setText(i < stings.size() ? fmt::format("-{}%", stings[i]) : "");
-  setClick(_buttonInfo, this, [this] { Tooltip::Show(_buttonInfo, JsonLocalization::Localize("Tooltip.anomaly_radiation_info")); });
+  for (size_t i = 0; i < _stepTexts.size(); ++i)
+    _stepTexts[i]->setText(i < stings.size() ? fmt::format("-{}%", stings[i]) : "");
+  setClick(_buttonInfo, this,
+           [this] { Tooltip::Show(_buttonInfo, JsonLocalization::Localize("Tooltip.anomaly_radiation_info")); });
 }
 
 void SecurityBar::Init(bool state) { Show(state, AppSettings::Global()->anomaly_secsys_noise_limit); }

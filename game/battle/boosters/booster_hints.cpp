@@ -36,8 +36,10 @@ void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   } else {
     return;
   }
-  reviewText->setText(LocalizeKey::GetBoosterReview(keyword, vars.empty() ? TextArg() : vars[0] + BoosterTalentBonus(keyword)));
-  setClick(_squareButtons, this, [keyword, vars] { Hint::Show(LocalizeKey::GetBoosterDescr(keyword, {vars.begin(), vars.end()})); });
+  reviewText->setText(
+      LocalizeKey::GetBoosterReview(keyword, vars.empty() ? TextArg() : vars[0] + BoosterTalentBonus(keyword)));
+  setClick(_squareButtons, this,
+           [keyword, vars] { Hint::Show(LocalizeKey::GetBoosterDescr(keyword, {vars.begin(), vars.end()})); });
 }
 
 void PlayerBoosterBox::Init() {
@@ -59,7 +61,8 @@ void PlayerBoosterBox::HideAll() {
   for (const auto& [type, item] : _items) item->Show(false);
 }
 
-void AidkitBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattleData>& battleData, UseBoosterAction useBoosterAction) {
+void AidkitBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattleData>& battleData,
+                             UseBoosterAction useBoosterAction) {
   _main = main;
   _battleData = battleData;
   _useBoosterAction = std::move(useBoosterAction);

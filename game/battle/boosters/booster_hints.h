@@ -31,7 +31,12 @@ class PlayerBoosterBox : public Component {
 
   REQUIRED_FIELD(boosterBox, Ref<SceneObject>);
   FIELD(itemPrefab, TemplateOf<PlayerBoosterItem>);
-  FIELD(_indicators, List<BoosterType>) = { BoosterType::shield, BoosterType::rage, BoosterType::clock, BoosterType::hunt_shield };
+  FIELD(_indicators, List<BoosterType>) = {
+    BoosterType::shield,
+    BoosterType::rage,
+    BoosterType::clock,
+    BoosterType::hunt_shield
+  };
   Map<BoosterType, Ref<PlayerBoosterItem>> _items;
 };
 

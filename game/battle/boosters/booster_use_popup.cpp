@@ -43,8 +43,8 @@ void BoosterReviewBlock::Init(const Text& keyword) {
   Init(*AppSettings::Global()->GetBooster(keyword), MainServerData::Own()->GetBooster(keyword));
 }
 
-void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>& booster, const Ptr<BattleData>& battleData,
-                          UseBoosterAction useBoosterAction) {
+void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>& booster,
+                          const Ptr<BattleData>& battleData, UseBoosterAction useBoosterAction) {
   _config = config;
   _battleData = battleData;
   _useBoosterAction = std::move(useBoosterAction);
@@ -58,14 +58,16 @@ void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>&
     setText(_lockText, why);
     setClick(_lockButton, this, [why] { Hint::Show(why); });
   }
-  setClick(_iconButton, this,
-           [config] { Hint::Show(LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()})); });
+  setClick(_iconButton, this, [config] {
+    Hint::Show(LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()}));
+  });
 
   if (config->BuyType() == ResourceType::none) return;
   if (has) return SetUseButton();
   if (config->BuyType() != ResourceType::ads) return SetBuyButton(booster);
   show(freeButton, true);
-  if (freeButton) AdsButton::Create(freeButton, Choice(1, BoosterUseType::ads), AdsManager::PlacementType::battle_booster);
+  if (freeButton)
+    AdsButton::Create(freeButton, Choice(1, BoosterUseType::ads), AdsManager::PlacementType::battle_booster);
 }
 
 void BoosterUseItem::Reset() {
@@ -124,7 +126,8 @@ void BoosterUseItem::SetLockHints() {
   for (const auto& button : {useButton, buyButton}) Hint::Add(button, LocalizeKey::GetAlertLockUseBooster(), isLock);
 }
 
-void BoosterUsePopup::Init(const Ptr<MainPack>& profileData, const Ptr<BattleData>& battleData, const UseBoosterAction& useBoosterAction) {
+void BoosterUsePopup::Init(const Ptr<MainPack>& profileData, const Ptr<BattleData>& battleData,
+                           const UseBoosterAction& useBoosterAction) {
   itemBox->destroyChildren();
   for (const auto& config : AppSettings::Global()->boosters_config) {
     auto row = boosterItemPrefab.instantiate(itemBox);

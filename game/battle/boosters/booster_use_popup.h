@@ -1,7 +1,8 @@
-// The list of boosters in a battle: each can be used from the stock, bought, or had for a video. It only reports the choice.
+// The list of boosters in a battle: each can be used from the stock, bought, or had for a video. It only reports the
+// choice.
 #pragma once
 #include "engine/template/template.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/ui/popups/popup.h"
 
 class ProfitPad;
@@ -75,7 +76,8 @@ class BoosterUseItem : public Component {
 class BoosterUsePopup : public Popup {
  public:
   COMPONENT(BoosterUsePopup, Popup);
-  void Init(const Ptr<MainPack>& profileData, const Ptr<BattleData>& battleData, const UseBoosterAction& useBoosterAction);
+  void Init(const Ptr<MainPack>& profileData, const Ptr<BattleData>& battleData,
+            const UseBoosterAction& useBoosterAction);
 
  private:
   REQUIRED_FIELD(itemBox, Ref<SceneObject>);

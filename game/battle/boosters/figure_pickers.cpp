@@ -39,7 +39,8 @@ void BoosterUsePaintPopup::ToSelectFigure(FigureType type) {
   fromSelectBox->SetLockFigure(type);
 }
 
-void BoosterUseBatteryPopup::Init(const Text& keyword, const Ptr<BattlePack>& pack, std::function<void(FigureType)> actionResult) {
+void BoosterUseBatteryPopup::Init(const Text& keyword, const Ptr<BattlePack>& pack,
+                                  std::function<void(FigureType)> actionResult) {
   _pack = pack;
   _actionResult = std::move(actionResult);
   reviewBlock->Init(keyword);
@@ -64,5 +65,6 @@ void BoosterUseBatteryPopup::SelectGadget(FigureType type) {
   _slotContainer->ShowSelect(type);
   setClick(chargeButton, this, [this, type] { _actionResult(type); });
   auto slot = _slotContainer->GetGadgetSlot(type);
-  Hint::Add(chargeButton, LocalizeKey::GetAlertLockUseBooster(), !slot || slot->IsEmpty() || _pack->gadgets_load->IsCharget(type));
+  Hint::Add(chargeButton, LocalizeKey::GetAlertLockUseBooster(),
+            !slot || slot->IsEmpty() || _pack->gadgets_load->IsCharget(type));
 }

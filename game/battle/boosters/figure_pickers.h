@@ -12,7 +12,8 @@ struct BattlePack;
 class BoosterUsePaintPopup : public Popup {
  public:
   COMPONENT(BoosterUsePaintPopup, Popup);
-  void Init(const Ptr<BattleData>& battleData, const Text& keyword, std::function<void(FigureType from, FigureType to)> actionResult);
+  void Init(const Ptr<BattleData>& battleData, const Text& keyword,
+            std::function<void(FigureType from, FigureType to)> actionResult);
 
  private:
   void FromSelectFigure(FigureType type);

@@ -1,6 +1,6 @@
 #include "game/battle/boosters/figure_select_box.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/hero/items/item_controller.h"
@@ -59,7 +59,9 @@ void GadgetFigureSelectItem::SetLock(bool state) {
   show(_progressBar, !state && !_isHideProgress);
 }
 
-void GadgetFigureSelectItem::SetChargedProgress(int value) { _progressBar->Set(_needed > 0 ? static_cast<float>(value) / _needed : 0); }
+void GadgetFigureSelectItem::SetChargedProgress(int value) {
+  _progressBar->Set(_needed > 0 ? static_cast<float>(value) / _needed : 0);
+}
 
 void GadgetFigureSelectItem::ForceHideProgressBar() {
   _isHideProgress = true;

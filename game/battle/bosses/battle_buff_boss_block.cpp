@@ -1,6 +1,6 @@
 #include "game/battle/bosses/battle_buff_boss_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
@@ -14,7 +14,8 @@ DESCRIBE_COMPONENT(BattleBuffBossBlock);
 
 void BattleBuffBossItem::Init(BossBuffType type, int value) {
   _maximum = std::max(value, 0);
-  for (const auto& image : {_buffImage, _progressImage, _effectSpriteRender}) image->setSprite(IconSetting::Icons().hunt.GetBossBuff(type));
+  for (const auto& image : {_buffImage, _progressImage, _effectSpriteRender})
+    image->setSprite(IconSetting::Icons().hunt.GetBossBuff(type));
   _progressBar->Init(_maximum, false);
   SetProgress(0);
 

@@ -1,5 +1,5 @@
-// The tricks of a hunt's champion that the player can see coming: his payback after so many hits, his big blow after so many
-// turns, his last stand at low health. Each is an icon that fills up.
+// The tricks of a hunt's boss that the player can see coming: his payback after so many hits, his big blow after so
+// many turns, his last stand at low health. Each is an icon that fills up.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -29,7 +29,7 @@ class BattleBuffBossItem : public Component {
   uint64_t _curent = 0, _maximum = 0;
 };
 
-// A trick that the champion hasn't got has the limit 0: its counter is always full.
+// A trick that the boss hasn't got has the limit 0: its counter is always full.
 class BattleBuffBossBlock : public Component {
  public:
   COMPONENT(BattleBuffBossBlock, Component);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/motion/changes.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/json_localization.h"
 
@@ -49,7 +49,8 @@ void BossFeatures::Init() {
 void BossFeatures::ActivateFeatures(BossFeaturesType type, FigureType element) {
   auto item = _pool->Single();
   item->Init(type, element);
-  item->ShowName(std::ranges::none_of(_activeFeatures, [type](const auto& shown) { return shown->FeaturesType() == type; }));
+  item->ShowName(
+      std::ranges::none_of(_activeFeatures, [type](const auto& shown) { return shown->FeaturesType() == type; }));
   item->object().moveLast();
   _activeFeatures.push_back(item);
 }

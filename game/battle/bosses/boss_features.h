@@ -1,5 +1,5 @@
-// The tags under an opponent's health: the elements that he resists, and the one that hurts a champion twice. A tag shakes when
-// its element hits; the irons lock a champion's resistances for the first turns.
+// The tags under an opponent's health: the elements that he resists, and the one that hurts a boss twice. A tag shakes
+// when its element hits; the irons lock a boss's resistances for the first turns.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/core/enums.h"

@@ -1,6 +1,6 @@
 #include "game/battle/effects/damage_text_anim.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/core/extensions.h"
 #include "game/core/sound_manager.h"
 

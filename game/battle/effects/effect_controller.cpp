@@ -2,7 +2,7 @@
 
 #include "engine/motion/animator.h"
 #include "engine/motion/particles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 
 DESCRIBE_COMPONENT(ShieldDroneBuff);

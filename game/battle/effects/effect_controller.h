@@ -1,5 +1,5 @@
-// The sparks about one fighter: trails of his blows, what hits him, healing, the hunt's shield. They are made once, move
-// with him from body to body, and end by themselves after they have been shown.
+// The sparks about one fighter: trails of his blows, what hits him, healing, the hunt's shield. They are made once,
+// move with him from body to body, and end by themselves after they have been shown.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -26,7 +26,8 @@ class EffectController {
 
   void Init(SceneObject& fighter);               // only the first call counts
   // Any of the slots may be missing.
-  void InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject> damageSlot, Ref<SceneObject> healSlot, Ref<SceneObject> characterSlot);
+  void InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject> damageSlot, Ref<SceneObject> healSlot,
+                     Ref<SceneObject> characterSlot);
   void DeinitCharacter();
 
   void ShowTrail(FigureType element, bool on);

@@ -6,8 +6,8 @@
 #include "game/hero/items/item_controller.h"
 
 namespace {
-Task<Ptr<Gadget>> CreateSpecial(Text key, Ref<CharacterController> owner, Ref<SceneObject> box, Cancellation cancellation,
-                                Ptr<AddressableHandler> handler) {
+Task<Ptr<Gadget>> CreateSpecial(Text key, Ref<CharacterController> owner, Ref<SceneObject> box,
+                                Cancellation cancellation, Ptr<AddressableHandler> handler) {
   auto info = co_await ItemController::GetGadgetTask(key, cancellation, handler);
   if (!info) co_return nullptr;
   co_await GadgetInfo::LoadPrefabsTask(info, cancellation, handler);
@@ -28,18 +28,20 @@ void AbilityController::Initialize(const List<Ptr<ItemData>>& gadgets, const Ref
 void AbilityController::CreateGadgets(const List<Ptr<ItemData>>& gadgets) {
   if (LocationTest::IsUsed()) return;            // battles of the test scene have none
   for (const auto& item : gadgets) {
-    if (auto info = ItemController::GetGadget(item->keyword, item->RarityType())) _gadgets.push_back(make<Gadget>(info, item));
+    if (auto info = ItemController::GetGadget(item->keyword, item->RarityType()))
+      _gadgets.push_back(make<Gadget>(info, item));
     else logInfo("Not found info gadget: " + ItemController::GetKey(item->keyword, item->RarityType()));
   }
 }
 
-Task<> AbilityController::InitGadgetBonusTask(Ref<CharacterController> player, Ref<SceneObject> boxGadget, Cancellation cancellation,
-                                              Ptr<AddressableHandler> handler) {
+Task<> AbilityController::InitGadgetBonusTask(Ref<CharacterController> player, Ref<SceneObject> boxGadget,
+                                              Cancellation cancellation, Ptr<AddressableHandler> handler) {
   _airstrikeBonus = co_await CreateSpecial("airstrike_faster_bonus", player, boxGadget, cancellation, handler);
 }
 
-Task<> AbilityController::InitGadgetAnomalyTask(Ptr<BattlePack> data, Ref<CharacterController> enemy, Ref<SceneObject> gadgetContainer,
-                                                Cancellation cancellation, Ptr<AddressableHandler> handler) {
+Task<> AbilityController::InitGadgetAnomalyTask(Ptr<BattlePack> data, Ref<CharacterController> enemy,
+                                                Ref<SceneObject> gadgetContainer, Cancellation cancellation,
+                                                Ptr<AddressableHandler> handler) {
   auto anomaly = static_cast<AnomalyType>(data->anomaly);
   if (anomaly == AnomalyType::super_mutant)
     _mutantAnomaly = co_await CreateSpecial("gadget_beast_mutant", enemy, gadgetContainer, cancellation, handler);

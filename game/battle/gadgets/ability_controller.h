@@ -1,5 +1,5 @@
-// The gadgets of one side in a battle, with those that aren't items: the hero's rocket, and the giant crab and potato cannon
-// of two anomalies. While it is locked none of them may fire.
+// The gadgets of one side in a battle, with those that aren't items: the hero's rocket, and the giant crab and potato
+// cannon of two anomalies. While it is locked none of them may fire.
 #pragma once
 #include "engine/core/action.h"
 #include "game/battle/gadgets/gadget.h"
@@ -12,8 +12,8 @@ class AbilityController : public Object {
   Action<bool> LockAction;                       // at every SetLock
 
   // The items' entries have been loaded before: ItemController::InitGadgetsTask.
-  void Initialize(const List<Ptr<ItemData>>& gadgets, const Ref<CharacterController>& player, const Ref<SceneObject>& boxGadget,
-                  bool isLock);
+  void Initialize(const List<Ptr<ItemData>>& gadgets, const Ref<CharacterController>& player,
+                  const Ref<SceneObject>& boxGadget, bool isLock);
   Task<> InitGadgetBonusTask(Ref<CharacterController> player, Ref<SceneObject> boxGadget, Cancellation cancellation,
                              Ptr<AddressableHandler> handler);
   Task<> InitGadgetAnomalyTask(Ptr<BattlePack> data, Ref<CharacterController> enemy, Ref<SceneObject> gadgetContainer,

@@ -1,6 +1,6 @@
 #include "game/battle/gadgets/gadget.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/gadgets/gadget_model.h"
 #include "game/board/fighters/body_parts.h"
 #include "game/board/fighters/character_controller.h"
@@ -9,7 +9,8 @@
 
 namespace {
 Ptr<GadgetInfo> WithModels(Ptr<GadgetInfo> info) {
-  if (std::ranges::any_of(info->prefabs, [](const auto& entry) { return static_cast<bool>(entry->Prefab); })) return info;
+  if (std::ranges::any_of(info->prefabs, [](const auto& entry) { return static_cast<bool>(entry->Prefab); }))
+    return info;
   // The default entry ships with the game, so its models need no loading.
   const auto& fallback = GameSetting::GadgetDefaultInfo();
   for (const auto& entry : fallback->prefabs) entry->Prefab = entry->prefab;

@@ -18,7 +18,8 @@ constexpr float nearEnough = 0.1f;
 void GadgetModel::Construction() {
   _animator = object().first<Animator>(true);
   _animEvents = object().first<AnimEvents>(true);
-  if (_animEvents) _animEvents->SetGadgetListener([listener = _listener](const ClipEvent& event) { listener->OnEvent(event); });
+  if (_animEvents)
+    _animEvents->SetGadgetListener([listener = _listener](const ClipEvent& event) { listener->OnEvent(event); });
 }
 
 void GadgetModel::OnShown() {
@@ -88,7 +89,9 @@ Task<> GadgetModel::Play(Text trigger, Text lastEvent) {
   _listener->Remove(lastEvent);
 }
 
-float GadgetModel::GetTargetDistanceX(const SceneObject& target) const { return target.worldPosition().x - distance * _direction; }
+float GadgetModel::GetTargetDistanceX(const SceneObject& target) const {
+  return target.worldPosition().x - distance * _direction;
+}
 
 void GadgetModel::SetWorldX(float x) { object().setWorldPosition({x, object().worldPosition().y}); }
 
@@ -106,7 +109,8 @@ Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
   if (_animator) _animator->setWhole("walk", 0);
 }
 
-void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitStep> step, Hit atackAction, Command complete) {
+void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitStep> step, Hit atackAction,
+                                  Command complete) {
   object().setActive(true);
   if (isAnimation) start(Shoot(step, atackAction, complete));
   else ShotProjectile(atackAction);
@@ -150,7 +154,8 @@ void CharacterGadgetModel::SetOwner(const Ref<CharacterController>& owner) {
   character->Init(_body);
   _characterController->Init(character, nullptr, _direction);
   _characterController->ShakeCameraAction.add(owner.get(), [owner](Text shake) { owner->ShakeCameraAction(shake); });
-  _characterController->HitAction.add(owner.get(), [owner](Ref<SceneObject> place, Ptr<HitStep> step) { owner->HitAction(place, step); });
+  _characterController->HitAction.add(
+      owner.get(), [owner](Ref<SceneObject> place, Ptr<HitStep> step) { owner->HitAction(place, step); });
   _characterController->ShowOverkillAction.add(owner.get(), [owner] { owner->ShowOverkillAction(); });
 }
 
@@ -159,7 +164,8 @@ void CharacterGadgetModel::OnShown() {
   _characterController->SetPositionY();
 }
 
-void CharacterGadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit /*atackAction*/, Command complete) {
+void CharacterGadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit /*atackAction*/,
+                                    Command complete) {
   object().setActive(true);
   if (const auto& events = _characterController->Character()->AnimEvents()) events->ResetAttackTurn();
   _characterController->CharacterData = _owner->CharacterData;

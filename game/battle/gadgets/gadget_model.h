@@ -1,6 +1,6 @@
-// What is seen of a gadget: a lantern in the hand, a basket on the floor, a ram that comes running. Set off by its owner's
-// clip, it shoots at once or plays a clip of its own, in which every "gadget_action" is a shot. An event that a clip lacks
-// counts as come at the clip's end, so no battle waits for ever.
+// What is seen of a gadget: a lantern in the hand, a basket on the floor, a ram that comes running. Set off by its
+// owner's clip, it shoots at once or plays a clip of its own, in which every "gadget_action" is a shot. An event that a
+// clip lacks counts as come at the clip's end, so no battle waits for ever.
 #pragma once
 #include "engine/motion/clip.h"
 #include "game/battle/gadgets/projectile_model.h"
@@ -28,11 +28,11 @@ class GadgetAnimationListener {
 class GadgetModel : public Component {
  public:
   using AnimationListener = GadgetAnimationListener;
-  using Hit = std::function<void()>;             // lets one share of the damage land
+  using Hit = std::function<void()>;  // lets one share of the damage land
   COMPONENT(GadgetModel, Component);
 
   void Init(const Template& bulletPrefab, int count, Ref<SceneObject> startSlot);
-  void SetActionClip(Ptr<const AnimationClip> clip);               // played in place of its controller's "action"
+  void SetActionClip(Ptr<const AnimationClip> clip);  // played in place of its controller's "action"
   virtual void SetOwner(const Ref<CharacterController>& owner);
   // A model without a clip of its own leaves `complete` to its owner's clip.
   virtual void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete);
@@ -40,7 +40,7 @@ class GadgetModel : public Component {
   void AddAttack(int count) { _countAttack += count; }
   int CountAttack() const { return _countAttack; }
   int HitsPerAttack() const { return _hitsPerAttack; }
-  float GetTargetDistanceX(const SceneObject& target) const;       // in the world: where it stands to attack
+  float GetTargetDistanceX(const SceneObject& target) const;  // in the world: where it stands to attack
 
   void created() override { Construction(); }
   void activated() override { OnShown(); }
@@ -51,14 +51,14 @@ class GadgetModel : public Component {
 
   void ShotProjectile(const Hit& atackAction);
   void ActionAttack(HitStep& step, const Hit& atackAction);
-  Task<int> PlayAction(Ptr<HitStep> step, Hit atackAction);        // once; how often it has shot, else all the rest lands
+  Task<int> PlayAction(Ptr<HitStep> step, Hit atackAction);  // once; how often it has shot, else all the rest lands
   Task<> Play(Text trigger, Text lastEvent);
   Task<> PutAway() { return Play("gadget_deactivate", "gadget_dead"); }
   void SetWorldX(float x);
 
-  FIELD(slot, Ref<SceneObject>);                 // the muzzle
+  FIELD(slot, Ref<SceneObject>);  // the muzzle
   FIELD(isAnimation, bool) = false;
-  FIELD(distance, float) = 0;                    // from its target
+  FIELD(distance, float) = 0;  // from its target
 
   Ref<Animator> _animator;
   Ref<AnimEvents> _animEvents;

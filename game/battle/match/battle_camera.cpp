@@ -43,12 +43,13 @@ void BattleCamera::SetSettings(BattleType battleType) {
   _heighMin = isWide ? settings.heighMinHunt : settings.heighMin;
 }
 
-void BattleCamera::InitBattle(Ref<CharacterController> hero, Ref<CharacterController> opponent, const Ref<SceneObject>& location,
-                              BattleType battleType) {
+void BattleCamera::InitBattle(Ref<CharacterController> hero, Ref<CharacterController> opponent,
+                              const Ref<SceneObject>& location, BattleType battleType) {
   SetSettings(battleType);
   _state = CameraState::battle;
   _isEnemyBoss = false;
-  _cameraBorder = ::CameraBorder({.heighMin = _heighMin, .heighMax = _heighMax, .margin = _margin, .shiftDown = _shiftDown});
+  _cameraBorder =
+      ::CameraBorder({.heighMin = _heighMin, .heighMax = _heighMax, .margin = _margin, .shiftDown = _shiftDown});
   player = std::move(hero);
   enemy = std::move(opponent);
   auto layer = [&](const char* name) { return location ? location->child(name) : nullptr; };
@@ -68,7 +69,8 @@ void BattleCamera::BattleMode(bool smooth) {
   if (_state != CameraState::battle || !player || !player->HasCharacter()) return;
   FrameFighters();
   auto& screen = Screen::current();
-  auto goal = _cameraBorder.GetPosition(screen.size().x / screen.size().y, _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1);
+  auto goal = _cameraBorder.GetPosition(screen.size().x / screen.size().y,
+                                        _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1);
   goal.centre.y += (0.5f - roomBelow) * std::max(0.f, 1 - pageHeight / screen.size().y) * goal.height;
   float share = smooth ? std::min(static_cast<float>(gameClock.frame) * _smoothSpeed, 1.f) : 1;
   screen.camera.setPosition(mix(screen.camera.position(), goal.centre, share));
@@ -81,7 +83,8 @@ void BattleCamera::FrameFighters() {
   Box box{{place.x - lockedHalfWidth, place.y}, {place.x + lockedHalfWidth, place.y + size.y}};
   if (!cameraLockedToPlayer && enemy && enemy->HasCharacter()) {
     Vec2 other = enemy->object().worldPosition(), otherSize = enemy->Character()->BodySize();
-    box = {{place.x - size.x / 2, std::min(place.y, other.y)}, {other.x + otherSize.x / 2, std::max(box.max.y, other.y + otherSize.y)}};
+    box = {{place.x - size.x / 2, std::min(place.y, other.y)},
+           {other.x + otherSize.x / 2, std::max(box.max.y, other.y + otherSize.y)}};
   }
   _cameraBorder.SetLeft(box.min.x);
   _cameraBorder.SetRight(box.max.x);

@@ -1,5 +1,5 @@
-// How the player sees the world: whole in the menus; in battle it keeps both fighters in view, glides after them and shifts
-// the layers of the scenery against each other.
+// How the player sees the world: whole in the menus; in battle it keeps both fighters in view, glides after them and
+// shifts the layers of the scenery against each other.
 #pragma once
 #include "game/config/assets/battle_settings.h"
 #include "game/core/singleton_component.h"

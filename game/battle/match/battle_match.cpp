@@ -3,7 +3,7 @@
 
 #include "engine/draw/screen.h"
 #include "engine/motion/animator.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/effects/effect_controller.h"
 #include "game/battle/match/battle_spawner.h"
@@ -19,7 +19,9 @@ constexpr int damageNumbers = 10, healNumbers = 4;         // made in advance
 constexpr double openingPause = 0.5;
 constexpr float aidKitShare = 0.3f;                        // of his health, from which on first aid is offered
 
-bool HasBotLeft(const BattleData& battle) { return battle.fight_idx >= 0 && battle.fight_idx < std::ssize(battle.Bots); }
+bool HasBotLeft(const BattleData& battle) {
+  return battle.fight_idx >= 0 && battle.fight_idx < std::ssize(battle.Bots);
+}
 }  // namespace
 
 void BattleMatch::Init(const Ptr<BattlePack>& pack) {
@@ -34,7 +36,9 @@ void BattleMatch::Init(const Ptr<BattlePack>& pack) {
 }
 
 void BattleMatch::ListenTo(const Fighter& fighter) {
-  fighter->HitAction.add(this, [this, fighter](Ref<SceneObject> target, Ptr<HitStep> hit) { ShowHit(target, *hit, fighter->Direction()); });
+  fighter->HitAction.add(this, [this, fighter](Ref<SceneObject> target, Ptr<HitStep> hit) {
+    ShowHit(target, *hit, fighter->Direction());
+  });
   fighter->ShowHealHint.set(this, [this, fighter](uint64_t hitpoint) { ShowHeal(hitpoint, *fighter); });
 }
 
@@ -42,7 +46,8 @@ const BattleMatch::Fighter& BattleMatch::Player() const { return spawner->Player
 const BattleMatch::Fighter& BattleMatch::Enemy() const { return spawner->EnemyController(); }
 uint64_t BattleMatch::EnemyHitpoint() const { return Enemy()->CharacterData ? Enemy()->CharacterData->Hitpoint() : 0; }
 
-Task<> BattleMatch::GetPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment, Ptr<AddressableHandler> handler) {
+Task<> BattleMatch::GetPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment,
+                              Ptr<AddressableHandler> handler) {
   co_await spawner->SpawnPlayer(data, equipment, handler);
 }
 
@@ -124,7 +129,8 @@ void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter
 
 // Hits follow each other faster than their numbers fade: a fighter shows only his newest.
 void BattleMatch::TakePlace(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number) {
-  std::erase_if(shown, [&](const auto& entry) { return entry.second == number; });      // it has been there before, in its last use
+  std::erase_if(
+      shown, [&](const auto& entry) { return entry.second == number; });  // it has been there before, in its last use
   if (auto before = std::exchange(shown[&place], number)) before->GiveWay();
 }
 

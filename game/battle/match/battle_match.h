@@ -1,5 +1,5 @@
-// The ring: scenery, two fighters and the numbers that fly from them. It stages what the controller tells it, with the health
-// that the server has given, and decides nothing.
+// The ring: scenery, two fighters and the numbers that fly from them. It stages what the controller tells it, with the
+// health that the server has given, and decides nothing.
 #pragma once
 #include "game/battle/effects/damage_text_anim.h"
 #include "game/core/content/addressable_handler.h"
@@ -50,8 +50,8 @@ class BattleMatch : public Component {
   Task<> GadgetOvveridePlayer(Ptr<Gadget> gadget);
   void GadgetOvverideEnemy(const Ptr<Gadget>& gadget);
 
-  // Health that changes without an attack, each time to the given number. The hammer and the healings run on by themselves;
-  // whatever would hurt meanwhile waits for a healing.
+  // Health that changes without an attack, each time to the given number. The hammer and the healings run on by
+  // themselves; whatever would hurt meanwhile waits for a healing.
   void HitHammerAsync(int delayHit, int count, uint64_t health);
   Task<> HitEnemy(uint64_t health);
   void HealPlayer(uint64_t health);

@@ -9,20 +9,26 @@ DESCRIBE_COMPONENT(BattleSpawner);
 
 namespace {
 Outfit OutfitOf(const BattleCharacterData& data, List<Ptr<ItemData>> equipment) {
-  std::erase_if(equipment, [&](const auto& item) { return !item || !item->is_wearing || !data.IsVisibility(item->EquipmentType()); });
-  return {.skin = data.skin, .items = equipment, .glovesId = data.gloves_id, .bannerId = data.banner_vis == 1 ? data.banner_id : 0};
+  std::erase_if(equipment, [&](const auto& item) {
+    return !item || !item->is_wearing || !data.IsVisibility(item->EquipmentType());
+  });
+  return {.skin = data.skin,
+          .items = equipment,
+          .glovesId = data.gloves_id,
+          .bannerId = data.banner_vis == 1 ? data.banner_id : 0};
 }
 
 // In the test scene: one of its own fighters, the last for all places beyond.
 Keep<Character> TestFighter(CharacterController& controller, int place) {
   auto character = makeObject<Character>();
   const auto& prefabs = LocationTest::Instance->characters;
-  if (!prefabs.empty()) character->SetPrefab(controller.object(), prefabs[std::min(static_cast<size_t>(place), prefabs.size() - 1)]);
+  if (!prefabs.empty())
+    character->SetPrefab(controller.object(), prefabs[std::min(static_cast<size_t>(place), prefabs.size() - 1)]);
   return character;
 }
 
-Ref<CharacterController> Enter(const Ref<CharacterController>& controller, Keep<Character> character, Ptr<BattleCharacterData> data,
-                               int direction) {
+Ref<CharacterController> Enter(const Ref<CharacterController>& controller, Keep<Character> character,
+                               Ptr<BattleCharacterData> data, int direction) {
   controller->Init(std::move(character), std::move(data), direction);
   controller->ResetPosition();
   return controller;
@@ -36,7 +42,8 @@ void BattleSpawner::Init(const Ptr<BattlePack>& data) {
   if (data->IsPVP) enemyController->IsPlayer = true;
 }
 
-Task<Ref<CharacterController>> BattleSpawner::SpawnPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment, Handler handler) {
+Task<Ref<CharacterController>> BattleSpawner::SpawnPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment,
+                                                          Handler handler) {
   Keep<Character> hero;
   if (LocationTest::IsUsed()) {
     hero = TestFighter(*playerController, 0);
@@ -48,7 +55,8 @@ Task<Ref<CharacterController>> BattleSpawner::SpawnPlayer(Ptr<BattleCharacterDat
   co_return Enter(playerController, hero, data, DIRECTION_RIGHT);
 }
 
-Task<Ref<CharacterController>> BattleSpawner::SpawnEnemy(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment, Handler handler) {
+Task<Ref<CharacterController>> BattleSpawner::SpawnEnemy(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment,
+                                                         Handler handler) {
   auto rival = co_await DownloadHero(enemyController, data, equipment, handler);
   co_return Enter(enemyController, rival, data, DIRECTION_LEFT);
 }
@@ -68,7 +76,8 @@ Task<> BattleSpawner::SpawnBot(Ptr<BattleCharacterData> data, Handler handler) {
   if (!_isDisposed) _enemyCharacters[data->index] = bot;
 }
 
-Task<Keep<Character>> BattleSpawner::SpawnBots(Ref<CharacterController> controller, Ptr<BattleCharacterData> data, Handler handler) {
+Task<Keep<Character>> BattleSpawner::SpawnBots(Ref<CharacterController> controller, Ptr<BattleCharacterData> data,
+                                               Handler handler) {
   if (LocationTest::IsUsed()) co_return TestFighter(*controller, data->index);
   auto bot = makeObject<Character>();
   co_await bot->DownloadCharacterTask(controller->object(), data->skin, untilDestroyed(), handler);

@@ -16,8 +16,10 @@ class BattleSpawner : public Component {
   // Sets the two against each other.
   void Init(const Ptr<BattlePack>& data);
 
-  Task<Ref<CharacterController>> SpawnPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment, Handler handler);
-  Task<Ref<CharacterController>> SpawnEnemy(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment, Handler handler);
+  Task<Ref<CharacterController>> SpawnPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment,
+                                             Handler handler);
+  Task<Ref<CharacterController>> SpawnEnemy(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment,
+                                            Handler handler);
   // An opponent who waits, hidden, until `GetBot` calls him.
   Task<> SpawnBot(Ptr<BattleCharacterData> data, Handler handler);
   Task<Keep<Character>> SpawnBots(Ref<CharacterController> controller, Ptr<BattleCharacterData> data, Handler handler);
@@ -26,8 +28,8 @@ class BattleSpawner : public Component {
   void DisposeEnemy();
 
  private:
-  Task<Keep<Character>> DownloadHero(Ref<CharacterController> controller, Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment,
-                                     Handler handler);
+  Task<Keep<Character>> DownloadHero(Ref<CharacterController> controller, Ptr<BattleCharacterData> data,
+                                     List<Ptr<ItemData>> equipment, Handler handler);
 
   REQUIRED_FIELD(playerController, Ref<CharacterController>);
   REQUIRED_FIELD(enemyController, Ref<CharacterController>);

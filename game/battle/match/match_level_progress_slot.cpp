@@ -1,6 +1,6 @@
 #include "game/battle/match/match_level_progress_slot.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 
 DESCRIBE_COMPONENT(MatchLevelProgressSlot);
 

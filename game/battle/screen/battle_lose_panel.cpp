@@ -1,6 +1,6 @@
 #include "game/battle/screen/battle_lose_panel.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
@@ -48,7 +48,8 @@ void BattleLosePanel::ShowPaidRevive() {
   show(_limitAdsButton, hasVideo);
   show(_limitBuyButton, !hasVideo);
   if (hasVideo) {
-    AdsButton::Create(_limitAdsButton, std::bind(_reviveClickAction, ResourceType::ads), AdsManager::PlacementType::revive);
+    AdsButton::Create(_limitAdsButton, std::bind(_reviveClickAction, ResourceType::ads),
+                      AdsManager::PlacementType::revive);
     return;
   }
   _limitResPad->Init(ResourceType::ruby, settings.revive_price);

@@ -1,4 +1,4 @@
-// The hero is down: he may get up for a video, for rubies or with Fair Wind, or leave the ring.
+// The hero is down: he may get up for a video, for rubies or with premium, or leave the ring.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"

@@ -1,7 +1,7 @@
 #include "game/battle/screen/battle_match_popup.h"
 
 #include "engine/app/paint_ahead.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/boosters/battle_banners.h"
 #include "game/battle/boosters/battle_bars.h"
@@ -35,7 +35,7 @@ constexpr const char* soundGadgetCharge = "Charge_ready";
 constexpr int coinsInAdvance = 10;
 constexpr float lockedAlpha = 0.5f;
 
-// For how many turns the hero's irons lock a champion's resistances.
+// For how many turns the hero's irons lock a boss's resistances.
 std::optional<int> IronsTurns(MainPack& main) {
   constexpr int id = static_cast<int>(ArtifactType::shackles), unreadable = std::numeric_limits<int>::min();
   auto owned = main.GetArtifacts(id);
@@ -65,7 +65,8 @@ void BattleMatchPopup::Init(const Ptr<BattlePack>& pack, const Done& exitAction)
   ShowExitButton(_main->profile->level > 1);
   setClick(_exitButton, this, [this] { OnButtonExit(); });
   board->SelectedFigureAction.add(this, &BattleMatchPopup::OnSelectFigure);
-  board->FlyMoneyAction.add(this, [this](Ref<SceneObject> from) { FlyCoinsToBar(_pack->battle_data->gold_coins, from->worldPosition()); });
+  board->FlyMoneyAction.add(
+      this, [this](Ref<SceneObject> from) { FlyCoinsToBar(_pack->battle_data->gold_coins, from->worldPosition()); });
 }
 
 void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
@@ -93,7 +94,8 @@ void BattleMatchPopup::InitAidKitHint(const Ptr<MainPack>& main, const UseBooste
   _aidkitHint->Init(main, _pack->battle_data, useBooster);
 }
 
-void BattleMatchPopup::InitAirstrikeHint(const Ptr<MainPack>& main, const Ptr<BattlePack>& pack, const UseAirstrike& useAirstrike) {
+void BattleMatchPopup::InitAirstrikeHint(const Ptr<MainPack>& main, const Ptr<BattlePack>& pack,
+                                         const UseAirstrike& useAirstrike) {
   _airstrikeHint->Init(main, pack, useAirstrike);
 }
 
@@ -108,7 +110,8 @@ void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, co
   matchHpBarsPlayer->Init(player);
   ListenForHints(*player);
   ListenForHints(*enemy);
-  player->HitAction.add(bossFeatures.get(), [this](Ref<SceneObject>, Ptr<HitStep> hit) { bossFeatures->Hit(hit->lineType); });
+  player->HitAction.add(bossFeatures.get(),
+                        [this](Ref<SceneObject>, Ptr<HitStep> hit) { bossFeatures->Hit(hit->lineType); });
   player->ShowOverkillAction.add(this, &BattleMatchPopup::ShowOverkillHit);
   player->EndHealAction.add(this, [this] { matchHpBarsPlayer->ClearOverall(); });
   enemy->FlyMoneyAction.add(this, [this, enemy](uint64_t coins) { FlyCoinsToBar(coins, enemy->Character()->Chest()); });
@@ -134,7 +137,7 @@ void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
   auto turns = data.isBoss ? IronsTurns(*_main) : std::nullopt;
   if (!turns) return;
   bossFeatures->LockBossResist(*turns);
-  EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);      // joins once, however many champions come
+  EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);      // joins once, however many bosses come
 }
 
 // ---- Gadgets
@@ -142,7 +145,8 @@ void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
 void BattleMatchPopup::InitGadgetSelect(const Ptr<BattlePack>& pack, std::function<void(FigureType)> clickGadget) {
   _clickGadget = std::move(clickGadget);
   _slotContainer->InitGadgets(_main, [this](FigureType type) { OnClickGadget(type); });
-  for (const auto& [type, slot] : _slotContainer->GadgetSlots()) slot->SetProgressMaxValue(pack->gadgets_load->GetMaxCharget(type));
+  for (const auto& [type, slot] : _slotContainer->GadgetSlots())
+    slot->SetProgressMaxValue(pack->gadgets_load->GetMaxCharget(type));
   ResetChargetGadget();
 }
 
@@ -239,8 +243,12 @@ void BattleMatchPopup::UpdateTurn(bool isPlayer, int turn, const Done& complete)
   _matchPVPTurn->SetTurn(isPlayer, turn);
 }
 
-void BattleMatchPopup::ShowPVPRageMode(int cycle, const Done& complete) { _hintBattleRageMode->ShowArena(cycle, complete); }
-void BattleMatchPopup::ShowHuntRageMode(int cycle, const Done& complete) { _hintBattleRageMode->ShowHunt(cycle, complete); }
+void BattleMatchPopup::ShowPVPRageMode(int cycle, const Done& complete) {
+  _hintBattleRageMode->ShowArena(cycle, complete);
+}
+void BattleMatchPopup::ShowHuntRageMode(int cycle, const Done& complete) {
+  _hintBattleRageMode->ShowHunt(cycle, complete);
+}
 void BattleMatchPopup::ShowHintPlayerResurect() { show(_hintPlayerResurect, true); }
 void BattleMatchPopup::ShowHintEnemyResurect() { show(_hintEnemyResurect, true); }
 
@@ -271,7 +279,8 @@ void BattleMatchPopup::EndBattle() {
   float side = _pack->battle_data->Player->Hitpoint() == 0 ? -1 : 1;
   koSlot->setPosition({side * std::abs(koSlot->position().x), koSlot->position().y});
   show(koSlot, true);
-  start(paintAhead(Ref<SceneObject>(side < 0 ? losePanel->object() : winPanel->object())));  // the atlas has let it go during the battle
+  start(paintAhead(Ref<SceneObject>(side < 0 ? losePanel->object()
+                                             : winPanel->object())));  // the atlas has let it go during the battle
 }
 
 void BattleMatchPopup::SetWin(const Win& win) {

@@ -1,5 +1,5 @@
-// The screen of every battle: health bars, board, gadgets and boosters, the words and coins that fly over the ring, and the
-// panels of victory and defeat. It only shows; the battle's controller tells it what, and is told of every press.
+// The screen of every battle: health bars, board, gadgets and boosters, the words and coins that fly over the ring, and
+// the panels of victory and defeat. It only shows; the battle's controller tells it what, and is told of every press.
 #pragma once
 #include "game/battle/effects/hit_indicator.h"
 #include "game/ui/popups/popup.h"
@@ -43,8 +43,8 @@ class BattleMatchPopup : public Popup {
   struct Win {
     uint64_t coins = 0, premiumCoins = 0;
     int level = 0;
-    bool hasAds = false;                         // a video would bring more
-    Done adsAction;                              // it has been watched
+    bool hasAds = false;  // a video would bring more
+    Done adsAction;  // it has been watched
   };
   COMPONENT(BattleMatchPopup, Popup);
 
@@ -52,8 +52,8 @@ class BattleMatchPopup : public Popup {
   REQUIRED_FIELD(winPanel, Ref<BattleWinPanel>);
   REQUIRED_FIELD(losePanel, Ref<BattleLosePanel>);
   REQUIRED_FIELD(boostersButton, Ref<Button>);
-  Action<> EntTurnAction;                        // the controller raises it at the end of each of the hero's attacks
-  Action<> GoneAction;                           // it is being destroyed, and its parts will follow
+  Action<> EntTurnAction;  // the controller raises it at the end of each of the hero's attacks
+  Action<> GoneAction;  // it is being destroyed, and its parts will follow
 
   // Setting up.
   void Init(const Ptr<BattlePack>& pack, const Done& exitAction);
@@ -68,7 +68,7 @@ class BattleMatchPopup : public Popup {
   // Gadgets.
   void SetLockGadgets(bool state);
   void UpdateChargetGadget();
-  void ResetChargetGadget();                     // at once, and without the figures that have flown in since the last answer
+  void ResetChargetGadget();  // at once, and without the figures that have flown in since the last answer
   void AddFigureToGadget(FigureType type);
   void OnSelectFigure(FigureType type, int count, bool isEnd);
   void OnClickGadget(FigureType type);
@@ -83,7 +83,7 @@ class BattleMatchPopup : public Popup {
   void AirstrikeActive(bool state);
   void AirstrikeLock(bool state);
   void AirstrikeDeinit();
-  void OnRefresh() override;               // what is on offer may have another price today
+  void OnRefresh() override;  // what is on offer may have another price today
   const Ref<SceneObject>& AirstrikeScreen() const { return _airstrikeScreen; }
 
   // The course of the battle.
@@ -100,7 +100,7 @@ class BattleMatchPopup : public Popup {
   const Ref<HitpointBar>& PlayerBar() const { return matchHpBarsPlayer; }
   const Ref<HitpointBar>& EnemyBar() const { return _currentEnemyBar; }
 
-  // A champion's tricks and features.
+  // A boss's tricks and features.
   bool AddPlayerHits(int count);
   bool CheckHitsSerial();
   void AddBossTurn(int count);
@@ -131,7 +131,7 @@ class BattleMatchPopup : public Popup {
   struct Flight {
     uint64_t coins = 0;
     int countFly = 1;
-    Vec2 from;                                   // on the screen
+    Vec2 from;  // on the screen
     float time = 0;
     Done complete;
   };
@@ -186,12 +186,12 @@ class BattleMatchPopup : public Popup {
 
   Ptr<MainPack> _main;
   Ptr<BattlePack> _pack;
-  CounterOffset _landedCoins{ResourceType::coins};         // the purse learns of a turn's coins only at its end
+  CounterOffset _landedCoins{ResourceType::coins};  // the purse learns of a turn's coins only at its end
   bool _isLockGadgets = false;
   Done _exitButtonAction, _clickBooster;
   std::function<void(FigureType)> _clickGadget;
-  Ref<SkillGradientSlot> _selectedSlot;          // it shows what the chain that is being drawn would add
+  Ref<SkillGradientSlot> _selectedSlot;  // it shows what the chain that is being drawn would add
   Ref<HitpointBar> _currentEnemyBar;
-  Map<Text, Keep<HitIndicator::Pool>> _hitPools; // by their template; the opponent's only against another player
+  Map<Text, Keep<HitIndicator::Pool>> _hitPools;  // by their template; the opponent's only against another player
   Keep<ResourceFly::Pool> _poolFly = makeObject<ResourceFly::Pool>();
 };

@@ -15,7 +15,9 @@ constexpr float coinScatter = 0.5f * Screen::pixelsPerUnit;        // to either 
 
 const BattleHintSettings& Hints() { return GameSetting::Battle().hitEffect; }
 const Template& ExtraTurn(bool isPlayer) { return isPlayer ? Hints().extraturn : Hints().extraturn_enemy; }
-const Template& ExtraGadgetTurn(bool isPlayer) { return isPlayer ? Hints().extraturnGadget : Hints().extraturnGadget_enemy; }
+const Template& ExtraGadgetTurn(bool isPlayer) {
+  return isPlayer ? Hints().extraturnGadget : Hints().extraturnGadget_enemy;
+}
 
 float Scatter() {
   static std::minstd_rand random{std::random_device()()};
@@ -29,7 +31,8 @@ void BattleMatchPopup::InitHitEffect(bool isPVP) {
   for (bool isPlayer : {true, false}) {
     if (!isPlayer && !isPVP) return;
     for (auto special : EnumExtensions::Values<HitSpecialType>()) AddHintPool(Hints().GetPrefab(special, isPlayer), 2);
-    for (auto wild : {FigureType::X3, FigureType::X5, FigureType::X9}) AddHintPool(Hints().GetBonusPrefab(wild, isPlayer), 1);
+    for (auto wild : {FigureType::X3, FigureType::X5, FigureType::X9})
+      AddHintPool(Hints().GetBonusPrefab(wild, isPlayer), 1);
     AddHintPool(Hints().GetPrefab(HitAttackType::crit, FigureType::none, isPlayer), 2);
     AddHintPool(ExtraTurn(isPlayer), 1);
     AddHintPool(ExtraGadgetTurn(isPlayer), 1);
@@ -82,7 +85,8 @@ void BattleMatchPopup::ShowHintWinCoins(uint64_t coins, const Done& complete) {
 
 void BattleMatchPopup::FlyCoinsToBar(uint64_t coins, Vec2 worldPosition) {
   if (coins > 0)
-    start(FlyMultyCoins({.coins = coins, .countFly = 3, .from = boxPoolFly->toWorld().inverse() * worldPosition, .time = 0.2f}));
+    start(FlyMultyCoins(
+        {.coins = coins, .countFly = 3, .from = boxPoolFly->toWorld().inverse() * worldPosition, .time = 0.2f}));
 }
 
 Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {

@@ -2,7 +2,7 @@
 
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/sound_manager.h"
@@ -29,11 +29,14 @@ Text Title(const BattleWinPanel::Result& result) {
 
 // Halves go to the even number.
 uint64_t RoundedPercent(uint64_t amount, int percent) {
-  uint64_t hundredths = amount % 100 * percent, whole = amount / 100 * percent + hundredths / 100, rest = hundredths % 100;
+  uint64_t hundredths = amount % 100 * percent, whole = amount / 100 * percent + hundredths / 100,
+           rest = hundredths % 100;
   return whole + (rest > 50 || (rest == 50 && whole % 2 == 1));
 }
 
-uint64_t TruncatedPercent(uint64_t amount, int percent) { return amount / 100 * percent + amount % 100 * percent / 100; }
+uint64_t TruncatedPercent(uint64_t amount, int percent) {
+  return amount / 100 * percent + amount % 100 * percent / 100;
+}
 }  // namespace
 
 void WinPanelAnim::Init(std::function<void()> countCoins) {
@@ -47,7 +50,7 @@ void WinPanelAnim::Init(std::function<void()> countCoins) {
                    .insert(0.8, scaleFrom(title, 0, 0.3).ease(Ease::back_out))
                    .callAt(1.3, std::move(countCoins))
                    .insert(1.3, scaleFrom(qty, 0, 0.5).ease(Ease::back_in_out))
-                   .insert(1.6, scaleFrom(fairWind, 0, 0.3).ease(Ease::back_out))
+                   .insert(1.6, scaleFrom(premium, 0, 0.3).ease(Ease::back_out))
                    .insert(1.8, scaleFrom(adsButton, 0, 0.2).ease(Ease::back_in_out))
                    .insert(2, scaleFrom(continueButton, 0, 0.2).ease(Ease::back_in_out))
                    .keep();
@@ -58,7 +61,8 @@ void WinPanelAnim::Shine(const Ref<SceneObject>& target) {
 }
 
 void WinPanelAnim::Scale(const Ref<SceneObject>& target) {
-  if (!tween::isRunning(target)) scaleFrom(target, target->scale() + Vec2{pulse, pulse}, roundTime).ease(Ease::linear).backAndForth();
+  if (!tween::isRunning(target))
+    scaleFrom(target, target->scale() + Vec2{pulse, pulse}, roundTime).ease(Ease::linear).backAndForth();
 }
 
 void BattleWinPanel::Init(std::function<void()> exitAction) {
@@ -79,7 +83,8 @@ void BattleWinPanel::Show(const Result& result) {
   show(_firstScreenSwitch, true);
   show(_secondScreenSwitch, false);
   levelCompleteText->setText(Title(result));
-  if (result.hasAds) setClick(_continueButton, this, [this, result] { ShowSecondPanel(result.coins, result.adsAction); });
+  if (result.hasAds)
+    setClick(_continueButton, this, [this, result] { ShowSecondPanel(result.coins, result.adsAction); });
   else setClick(_continueButton, this, _exitAction);
   SetPremiumBlock(result.premiumCoins);
   _panelAnim->Init([this] { start(AddAnimCoins(_winCoins)); });
@@ -91,7 +96,8 @@ void BattleWinPanel::SetPremiumBlock(uint64_t premiumCoins) {
   show(_primiumSwitch, hasPremium);
   show(_shineEffect, hasPremium);
   show(_notPrimiumSwitch, !hasPremium);
-  uint64_t amount = premiumCoins > 0 ? premiumCoins : RoundedPercent(_winCoins, AppSettings::Global()->premium_wincoins_prcnt);
+  uint64_t amount =
+      premiumCoins > 0 ? premiumCoins : RoundedPercent(_winCoins, AppSettings::Global()->premium_wincoins_prcnt);
   if (hasPremium) _premiumResourcePad->Change(amount, countTime);
   else _awardNotActiveResPad->Set(amount);
 }
@@ -103,7 +109,8 @@ Task<> BattleWinPanel::AddAnimCoins(uint64_t coins) {
 }
 
 void BattleWinPanel::ShowSecondPanel(uint64_t coins, const std::function<void()>& adsAction) {
-  _adsResourcePad->Init(ResourceType::coins, TruncatedPercent(coins, AppSettings::Global()->battle_ads_win_coins_prcnt()));
+  _adsResourcePad->Init(ResourceType::coins,
+                        TruncatedPercent(coins, AppSettings::Global()->battle_ads_win_coins_prcnt()));
   show(_firstScreenSwitch, false);
   show(_secondScreenSwitch, true);
   show(_adsButton, true);

@@ -1,4 +1,4 @@
-// A won battle: the belt, the coins, what Fair Wind adds, and on a second screen the offer of more for a video.
+// A won battle: the belt, the coins, what premium adds, and on a second screen the offer of more for a video.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/core/enums.h"
@@ -24,7 +24,7 @@ class WinPanelAnim : public Component {
   REQUIRED_FIELD(qty, Ref<SceneObject>);
   REQUIRED_FIELD(belt, Ref<SceneObject>);
   REQUIRED_FIELD(title, Ref<SceneObject>);
-  REQUIRED_FIELD(fairWind, Ref<SceneObject>);
+  REQUIRED_FIELD(premium, Ref<SceneObject>);
   REQUIRED_FIELD(adsButton, Ref<SceneObject>);
   REQUIRED_FIELD(continueButton, Ref<SceneObject>);
   REQUIRED_FIELD(fromLeft, Ref<SceneObject>);

@@ -2,7 +2,7 @@
 
 #include "engine/motion/changes.h"
 #include "engine/motion/particles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/grid/cell.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
@@ -69,7 +69,9 @@ void BoardLockField::Init(bool state, bool isVertical, int num, Vec2 cellSize) {
 }
 
 bool BoardLockField::IsLock(CellPosition selected, CellPosition check) const {
-  auto isBeyond = [&](CellPosition at) { return _isVertical ? at.x > lastBeforeMiddle + _num : at.y > lastBeforeMiddle - _num; };
+  auto isBeyond = [&](CellPosition at) {
+    return _isVertical ? at.x > lastBeforeMiddle + _num : at.y > lastBeforeMiddle - _num;
+  };
   return _state && isBeyond(selected) != isBeyond(check);
 }
 

@@ -3,7 +3,7 @@
 #include "engine/motion/animator.h"
 #include "engine/motion/operation.h"
 #include "engine/motion/particles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/grid/cell.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/core/extensions.h"

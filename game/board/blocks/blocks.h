@@ -1,4 +1,5 @@
-// What stands on the board and never falls: crates, holes, lanterns and fireworks, and the effects in which they end.
+// What stands on the board and never falls: soft blocks, holes, lanterns and fireworks, and the effects in which they
+// end.
 #pragma once
 #include "game/board/grid/board_item.h"
 #include "game/core/memory_pool.h"
@@ -13,7 +14,7 @@ class HardBlock : public BoardItem {
   void Dissable() override;
 };
 
-// A crate. Every figure of a chain that leaves beside it takes one of its hits; its mark tells its kind.
+// A soft block. Every figure of a chain that leaves beside it takes one of its hits; its mark tells its kind.
 class SoftBlock : public BoardItem {
  public:
   COMPONENT(SoftBlock, BoardItem);
@@ -21,7 +22,7 @@ class SoftBlock : public BoardItem {
 
   void Init(int health, ExtBlockType type);
   void SetExtTypeBlock(ExtBlockType type, int health);
-  void Repair(ExtBlockType type, int health, float duration);          // it is whole at once, and looks so after that time
+  void Repair(ExtBlockType type, int health, float duration);  // it is whole at once, and looks so after that time
   void SetSpriteByHealth();
   void ReduceHealth();
   void DestroyBlock();
@@ -29,7 +30,7 @@ class SoftBlock : public BoardItem {
   bool IsDestroy() const { return _health == 0; }
   void ShowSecurityAlarm(bool state);
   void SetRemovedCallback(std::function<void()> callback) { _onRemovedCallback = std::move(callback); }
-  void BattleEvent(const Text& event);                                 // from its clips
+  void BattleEvent(const Text& event);  // from its clips
   void Remove() override;
 
  private:

@@ -61,7 +61,8 @@ Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command up
 }
 
 // The whole takes the same time however many cells are hit.
-Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits, std::function<void(Cell&)> strike) {
+Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits,
+                      std::function<void(Cell&)> strike) {
   OnGadget();
   PlayAnew(*attacker);
   ShakePosition(duration);

@@ -7,7 +7,7 @@ constexpr int goldFliesAfter = 700;            // milliseconds
 int StepsFrom(FigureType first, FigureType type) { return static_cast<int>(type) - static_cast<int>(first); }
 
 // One that is bursting counts no more.
-Ref<SoftBlock> StandingCrate(const Cell& cell) {
+Ref<SoftBlock> StandingSoftBlock(const Cell& cell) {
   auto block = cell.Item<SoftBlock>();
   return block && !block->IsDestroy() ? block : nullptr;
 }
@@ -50,7 +50,7 @@ void Board::CreateBlockForCell(FigureType type, Cell& cell) {
 }
 
 void Board::CreateSoftBlockForCell(FigureType type, Cell& cell) {
-  auto block = StandingCrate(cell);
+  auto block = StandingSoftBlock(cell);
   if (!block || block->ItemType != type || block->ExtItemType != ExtTypeAt(cell)) {
     block = _softPool->Single();
     PlaceItem(block, type, cell);
@@ -73,7 +73,7 @@ void Board::CreateBossSoftBlock(const List<CellPosition>& positions) {
 List<Ref<SoftBlock>> Board::GetSoftBlocks() const {
   List<Ref<SoftBlock>> blocks;
   for (const auto& cell : _cells)
-    if (auto block = StandingCrate(*cell)) blocks.push_back(block);
+    if (auto block = StandingSoftBlock(*cell)) blocks.push_back(block);
   return blocks;
 }
 
@@ -106,7 +106,7 @@ void Board::RepairBlock() {
 
 void Board::DamageBlocksForCell(const Cell& cell) {
   for (const auto& neighbor : Neighbors(cell, false)) {
-    if (auto block = StandingCrate(*neighbor); block && !block->IsFreeze) {
+    if (auto block = StandingSoftBlock(*neighbor); block && !block->IsFreeze) {
       block->ReduceHealth();
     } else if (neighbor->Item<DynamiteBoardItem>()) {
       ShowEffect(_settings.destroyDynamitePrefab, *neighbor);
@@ -132,14 +132,16 @@ bool Board::SmashStone(Cell& cell) {
   return true;
 }
 
-void Board::ShowHammer(const Cell& cell) { _settings.hammerPrefab.instantiate(_skillContainer)->setLocalPosition(cell.Place()); }
+void Board::ShowHammer(const Cell& cell) {
+  _settings.hammerPrefab.instantiate(_skillContainer)->setLocalPosition(cell.Place());
+}
 
 Task<> Board::HitSoftBlockTask(int delay, List<CellPosition> hits) {
   OnBooster();
   for (auto at : hits) {
     auto cell = GetCell(at);
     if (!cell) continue;
-    if (auto block = StandingCrate(*cell)) block->ReduceHealth();
+    if (auto block = StandingSoftBlock(*cell)) block->ReduceHealth();
     else if (!SmashStone(*cell)) continue;
     ShowHammer(*cell);
     if (!co_await Wait(delay / 1000.0)) co_return;
@@ -149,7 +151,7 @@ Task<> Board::HitSoftBlockTask(int delay, List<CellPosition> hits) {
 Task<> Board::DestroySoftBlockTask(List<CellPosition> hits, int delay) {
   OnBooster();
   for (auto at : hits) {
-    auto block = at.IsOnBoard() ? StandingCrate(*_cells[at]) : nullptr;
+    auto block = at.IsOnBoard() ? StandingSoftBlock(*_cells[at]) : nullptr;
     if (!block) continue;
     ShowHammer(*_cells[at]);
     block->DestroyBlock();

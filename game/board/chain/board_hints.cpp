@@ -1,7 +1,7 @@
 // Chains that the board shows by itself: the hint after a pause, the guide's hand, a rival's move.
 #include <algorithm>
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/grid/board.h"
 
 namespace {

@@ -2,14 +2,16 @@
 #include <algorithm>
 
 #include "engine/motion/changes.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/chain/chain_views.h"
 #include "game/board/grid/board.h"
 
 namespace {
 constexpr float badgePop = 1.3f, badgePopSeconds = 0.16f;
 
-int HitsOf(FigureType type) { return type == FigureType::X9 ? 9 : type == FigureType::X5 ? 5 : type == FigureType::X3 ? 3 : 1; }
+int HitsOf(FigureType type) {
+  return type == FigureType::X9 ? 9 : type == FigureType::X5 ? 5 : type == FigureType::X3 ? 3 : 1;
+}
 }  // namespace
 
 Text GameHelper::FromChainToString(const FigureChain& figures) {
@@ -32,7 +34,8 @@ int GameHelper::CountHits(const FigureChain& figures) {
 
 void Board::StartPlayerInput() {
   _isHelpChain = true;
-  for (const auto& figure : Figures()) figure->SetSelectorController(*_figureSelector);      // the guide's may have had some
+  for (const auto& figure : Figures())
+    figure->SetSelectorController(*_figureSelector);      // the guide's may have had some
   SetInputsDisabled(false, false);
   StartHelpChain();
   CheckMinChain();
@@ -97,7 +100,9 @@ void Board::ResetBonuses() {
     if (BonusTypes.has(figure->ItemType) && figure->IsSelect()) figure->ResetView(false, true);
 }
 
-void Board::AddPointToLine(Vec2 worldPosition) { _lineRenderer->Add(_itemsContainer->toWorld().inverse() * worldPosition); }
+void Board::AddPointToLine(Vec2 worldPosition) {
+  _lineRenderer->Add(_itemsContainer->toWorld().inverse() * worldPosition);
+}
 void Board::CleanLastLinePoint() { _lineRenderer->RemoveLastLine(); }
 void Board::CleanAllLinePoints() { _lineRenderer->RemoveAllLines(); }
 

@@ -13,9 +13,13 @@ constexpr double firstLeaves = 0.15, betweenFigures = 0.11;
 constexpr double flightSeconds = 0.35, turnSeconds = 0.3, trailAfter = 0.2, vanishSeconds = 0.2;
 }  // namespace
 
-ChainController::ChainController(const Ref<CharacterController>& player, const Ref<Board>& board, const Settings& settings,
-                                 Ref<SceneObject> heroSpawnPoint, Ref<SceneObject> flyBox)
-    : _player(player), _board(board), _settings(settings), _heroSpawnPoint(std::move(heroSpawnPoint)), _flyBox(std::move(flyBox)) {}
+ChainController::ChainController(const Ref<CharacterController>& player, const Ref<Board>& board,
+                                 const Settings& settings, Ref<SceneObject> heroSpawnPoint, Ref<SceneObject> flyBox)
+    : _player(player),
+      _board(board),
+      _settings(settings),
+      _heroSpawnPoint(std::move(heroSpawnPoint)),
+      _flyBox(std::move(flyBox)) {}
 
 Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType type) {
   if (!_board) co_return;
@@ -43,8 +47,10 @@ void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figur
 
   double leaves = firstLeaves + betweenFigures * number, arrives = leaves + flightSeconds;
   // The glove moves while the fighter charges.
-  auto approach = [figure, from = figure->object().localPosition(), glove = _heroSpawnPoint, flyBox = _flyBox](float share) {
-    if (glove) figure->object().setLocalPosition(mix(from, flyBox->toWorld().inverse() * glove->worldPosition(), share));
+  auto approach = [figure, from = figure->object().localPosition(), glove = _heroSpawnPoint,
+                   flyBox = _flyBox](float share) {
+    if (glove)
+      figure->object().setLocalPosition(mix(from, flyBox->toWorld().inverse() * glove->worldPosition(), share));
   };
   flight.insert(leaves, runNumber(figure.get(), 0, 1, flightSeconds, approach).ease(Ease::sine_in));
   flight.insert(leaves, spinTo(figure, flightDegrees, turnSeconds));

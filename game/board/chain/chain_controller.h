@@ -1,5 +1,5 @@
-// The flight of a finished chain: its figures leave their cells, hit the blocks beside them and fly into a fighter's glove,
-// one after another. A long chain without a Wild leaves one where it ended.
+// The flight of a finished chain: its figures leave their cells, hit the blocks beside them and fly into a fighter's
+// glove, one after another. A long chain without a Wild leaves one where it ended.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/motion/sequence.h"

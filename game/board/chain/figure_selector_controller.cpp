@@ -7,8 +7,8 @@
 #include "game/core/sound_manager.h"
 
 namespace {
-constexpr const char* selectSounds[] = {"Crystal_Fall_Sequence_01", "Crystal_Fall_Sequence_02", "Crystal_Fall_Sequence_03",
-                                        "Crystal_Fall_Sequence_04"};
+constexpr const char* selectSounds[] = {"Crystal_Fall_Sequence_01", "Crystal_Fall_Sequence_02",
+                                        "Crystal_Fall_Sequence_03", "Crystal_Fall_Sequence_04"};
 }  // namespace
 
 FigureSelectorController::FigureSelectorController(Board& board) : _board(board) {
@@ -18,11 +18,15 @@ FigureSelectorController::FigureSelectorController(Board& board) : _board(board)
   board.InputOffAction.add(this, [this] { Drop(); });
 }
 
-Ref<Figure> FigureSelectorController::LastFigure() const { return _figureChain.empty() ? nullptr : _figureChain.back(); }
+Ref<Figure> FigureSelectorController::LastFigure() const {
+  return _figureChain.empty() ? nullptr : _figureChain.back();
+}
 
 bool FigureSelectorController::IsBonus(FigureType type) const { return _board->BonusTypes.has(type); }
 
-bool FigureSelectorController::IsWalledOff(const Ref<Figure>& figure) const { return _board->IsLockForceField(LastFigure(), figure); }
+bool FigureSelectorController::IsWalledOff(const Ref<Figure>& figure) const {
+  return _board->IsLockForceField(LastFigure(), figure);
+}
 
 void FigureSelectorController::RestoreColors() { _board->ResetColors(false); }
 
@@ -45,11 +49,13 @@ void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (_figureChain.empty()) return OnFigureClicked(figure);
   if (_figureChain.size() > 1 && _figureChain[_figureChain.size() - 2] == figure) return StepBack();
   if (IsWalledOff(figure)) return;
-  if (IsBonus(_selectedType) && !IsBonus(figure->ItemType)) {      // the first plain figure gives the chain its colour, near or far
+  if (IsBonus(_selectedType) &&
+      !IsBonus(figure->ItemType)) {      // the first plain figure gives the chain its colour, near or far
     _selectedType = figure->ItemType;
     _board->SelectColor(figure);
   }
-  if (FigureKind::CanShareChain(_selectedType, figure->ItemType) && Board::CanFollow(_figureChain, figure)) Join(figure);
+  if (FigureKind::CanShareChain(_selectedType, figure->ItemType) && Board::CanFollow(_figureChain, figure))
+    Join(figure);
 }
 
 void FigureSelectorController::Join(const Ref<Figure>& figure) {

@@ -1,5 +1,5 @@
-// Turns the finger's way over the board into a chain: neighbours of one colour, one Wild at most. Going back to the figure
-// before takes the newest one out again; lifting the finger sends two figures or more.
+// Turns the finger's way over the board into a chain: neighbours of one colour, one Wild at most. Going back to the
+// figure before takes the newest one out again; lifting the finger sends two figures or more.
 #pragma once
 #include "game/board/grid/game_helper.h"
 

@@ -54,19 +54,23 @@ void CharacterAnimationListener::Clear() {
   IsLock = false;
 }
 
-void CharacterAnimationListener::AddComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command) {
+void CharacterAnimationListener::AddComplete(Ptr<HitStep> step, const Ref<CharacterController>& target,
+                                             const Command& command) {
   Clear();
   _hitStep = std::move(step);
   _target = target;
   _completeReactiveCommand = command;
 }
 
-void CharacterAnimationListener::AddGadgetComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command) {
+void CharacterAnimationListener::AddGadgetComplete(Ptr<HitStep> step, const Ref<CharacterController>& target,
+                                                   const Command& command) {
   _attackAction = nullptr;
   AddComplete(std::move(step), target, command);
 }
 
-void CharacterAnimationListener::CallAttack(int count, int index) { CallIfSet(_attackAction, MultyAttack{.index = index, .count = count}); }
+void CharacterAnimationListener::CallAttack(int count, int index) {
+  CallIfSet(_attackAction, MultyAttack{.index = index, .count = count});
+}
 
 void CharacterAnimationListener::CallProjectile(int key) { CallIfSet(_projectileAction, key); }
 

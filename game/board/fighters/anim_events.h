@@ -46,7 +46,7 @@ class CharacterAnimationListener {
 
   Ptr<HitStep> _hitStep;
   Ref<CharacterController> _target;
-  Ref<CharacterController> _owner;               // none for a projectile
+  Ref<CharacterController> _owner;  // none for a projectile
   std::function<void(MultyAttack)> _attackAction;
   std::function<void(int)> _projectileAction;
   std::optional<Command> _completeReactiveCommand;
@@ -68,7 +68,7 @@ class AnimEvents : public Component {
   void BattleEvent(const ClipEvent& event);
   void MultyAttack();
   void AnimationFinish() { Dispatch("animationFinish", 0); }
-  void PlaySound(const Text& names);             // the first of "one|other"
+  void PlaySound(const Text& names);  // the first of "one|other"
   void CameraShake(const Text& shake);
   void BattleMoveForward(float value) { Dispatch("moveForward", value); }
   void BattleMoveBack(float value) { Dispatch("moveBack", value); }

@@ -7,7 +7,7 @@ struct AttackConfigItem {
   RECORD(AttackConfigItem);
   FIELD(name, Text);                             // the animator's parameter
   FIELD(distance, float) = 2;                    // the gap to the opponent from which it strikes
-  FIELD(isDissable, bool) = false;               // an animator's note that it is unfinished; the game plays it all the same
+  FIELD(isDissable, bool) = false;  // an animator's note that it is unfinished; the game plays it all the same
 };
 
 class AttackConfig : public Component {

@@ -15,7 +15,8 @@ float BattleCharacterData::HitpointPercent() const {
 }
 
 void BattleCharacterData::AddResist(std::string_view figure) {
-  if (auto number = enumNumber(enumTable(FigureType{}), figure)) _resistTypes.push_back(static_cast<FigureType>(*number));
+  if (auto number = enumNumber(enumTable(FigureType{}), figure))
+    _resistTypes.push_back(static_cast<FigureType>(*number));
 }
 
 void BattleCharacterData::RemoveResist(int position) {

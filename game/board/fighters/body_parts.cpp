@@ -1,7 +1,7 @@
 #include "game/board/fighters/body_parts.h"
 
 #include "engine/core/text.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/gloves/glove_info.h"
 

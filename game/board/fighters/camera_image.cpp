@@ -1,6 +1,6 @@
 #include "game/board/fighters/camera_image.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 
 DESCRIBE_COMPONENT(CameraImage);
 

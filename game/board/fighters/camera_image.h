@@ -1,5 +1,5 @@
-// A live picture of fighters and gadgets in the interface. They hang below its containers, whose scale turns world units
-// into pixels, and are cut off at the picture's edge.
+// A live picture of fighters and gadgets in the interface. They hang below its containers, whose scale turns world
+// units into pixels, and are cut off at the picture's edge.
 //
 //   <CameraImage size="400 600">
 //     <Object name="_container" anchor="bottom" position="0 30" scale="60"><PlayerSpawner name="_spawner"/></Object>

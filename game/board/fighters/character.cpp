@@ -10,8 +10,8 @@
 #include "game/config/assets/game_setting.h"
 #include "game/config/files/banners_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
+#include "game/core/content/info_cache.h"
 #include "game/core/content/load_path.h"
-#include "game/core/content/look_cache.h"
 #include "game/core/find.h"
 #include "game/core/hero_slots.h"
 #include "game/hero/banners/banner_info.h"
@@ -52,16 +52,19 @@ Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const 
   Loads loads;
   loads.push_back(WithoutResult(ItemController::GetPlayerTask(outfit.skin, cancellation, handler)));
   for (const auto& item : outfit.items)
-    loads.push_back(WithoutResult(ItemController::GetSkinTask(item->keyword, item->RarityType(), cancellation, handler)));
+    loads.push_back(
+        WithoutResult(ItemController::GetSkinTask(item->keyword, item->RarityType(), cancellation, handler)));
   return loads;
 }
 
 Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
   auto loads = PartLoads(outfit, Character::DowloadPartTask, cancellation, handler);
-  if (auto player = UnloadedPlayer(outfit.skin)) loads.push_back(WithoutResult(player->GetPrefabTask(cancellation, handler)));
+  if (auto player = UnloadedPlayer(outfit.skin))
+    loads.push_back(WithoutResult(player->GetPrefabTask(cancellation, handler)));
   if (auto gloves = GlovesKeyword(outfit.glovesId); LacksGloves(gloves))
     loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves, cancellation, handler)));
-  if (IsBanner(outfit.bannerId)) loads.push_back(WithoutResult(BannerInfo::GetInfoTask(outfit.bannerId, cancellation, handler)));
+  if (IsBanner(outfit.bannerId))
+    loads.push_back(WithoutResult(BannerInfo::GetInfoTask(outfit.bannerId, cancellation, handler)));
   return loads;
 }
 }  // namespace
@@ -209,7 +212,8 @@ bool Character::NeedDownload(const Outfit& outfit) const {
   };
   auto player = ItemController::GetPlayer(outfit.skin);
   if (!player || !player->Prefab()) return true;           // the default body only stands in until his own comes
-  return NeedsNewBody(outfit.skin) || LacksGloves(GlovesKeyword(outfit.glovesId)) || std::ranges::any_of(outfit.items, isMissing);
+  return NeedsNewBody(outfit.skin) || LacksGloves(GlovesKeyword(outfit.glovesId)) ||
+         std::ranges::any_of(outfit.items, isMissing);
 }
 
 Task<> Character::WithoutBody(Loads loads) {
@@ -217,7 +221,9 @@ Task<> Character::WithoutBody(Loads loads) {
   return all(std::move(loads));
 }
 
-Task<> Character::DownloadSettings(Outfit outfit, Cancellation cancellation) { return all(RecordLoads(outfit, cancellation, nullptr)); }
+Task<> Character::DownloadSettings(Outfit outfit, Cancellation cancellation) {
+  return all(RecordLoads(outfit, cancellation, nullptr));
+}
 
 Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
   auto loads = PartLoads(outfit, PreloadPartTask, cancellation, handler);
@@ -235,7 +241,8 @@ Task<> Character::DownloadPlayerTask(Outfit outfit, Cancellation cancellation, H
   return WithoutBody(TemplateLoads(outfit, cancellation, handler));
 }
 
-Task<> Character::DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation, Handler handler) {
+Task<> Character::DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation,
+                                           Handler handler) {
   bool isNewBody = NeedsNewBody(outfit.skin);
   if (isNewBody) Dispose();
   co_await all(RecordLoads(outfit, cancellation, handler));
@@ -248,21 +255,27 @@ Task<> Character::DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfi
   SetEquipments(outfit.items, outfit.glovesId, outfit.bannerId);
 }
 
-Task<> Character::DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation, Handler handler) {
+Task<> Character::DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation,
+                                        Handler handler) {
   Dispose();
   Template prefab;
-  if (!skin.empty()) prefab = co_await AddressablesUtility::DownloadAsync<Template>(LoadPath::CHARACTERS_DIR + skin, cancellation, handler);
+  if (!skin.empty())
+    prefab =
+        co_await AddressablesUtility::DownloadAsync<Template>(LoadPath::CHARACTERS_DIR + skin, cancellation, handler);
   cancellation.check();
   SetPrefab(parent, prefab ? prefab : GameSetting::HeroDefaultPrefab());
 }
 
-Task<> Character::DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler) {
+Task<> Character::DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
+                                  Handler handler) {
   if (type == EquipmentType::helmet) co_await record->InitHelmetPrefab(cancellation, handler);
-  if (type == EquipmentType::armor || type == EquipmentType::boots) co_await record->InitSkinPrefab(cancellation, handler);
+  if (type == EquipmentType::armor || type == EquipmentType::boots)
+    co_await record->InitSkinPrefab(cancellation, handler);
   if (type == EquipmentType::armor) co_await record->InitCoatPrefab(cancellation, handler);
 }
 
-Task<> Character::PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler) {
+Task<> Character::PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
+                                  Handler handler) {
   if (type == EquipmentType::helmet) co_await record->PreloadHelmet(cancellation, handler);
   if (type == EquipmentType::armor || type == EquipmentType::boots) co_await record->PreloadSkin(cancellation, handler);
   if (type == EquipmentType::armor) co_await record->PreloadCoat(cancellation, handler);

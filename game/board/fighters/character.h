@@ -1,5 +1,5 @@
-// A fighter as the menus and battles show him. His body is made from a template and may change; he fetches what it needs:
-// the skin, worn equipment, gloves and banner. Whoever holds the character keeps him.
+// A fighter as the menus and battles show him. His body is made from a template and may change; he fetches what it
+// needs: the skin, worn equipment, gloves and banner. Whoever holds the character keeps him.
 #pragma once
 #include "engine/motion/clip.h"
 #include "engine/template/template.h"
@@ -67,8 +67,9 @@ class Character : public Object {
   bool NeedDownload(const Outfit& outfit) const;           // the banner doesn't count
   // A player in the ring, loaded and dressed. Nothing is built below a parent that has been hidden meanwhile.
   Task<> DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation, Handler handler);
-  // An opponent or a champion.
-  Task<> DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation = {}, Handler handler = nullptr);
+  // An opponent or a boss.
+  Task<> DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation = {},
+                               Handler handler = nullptr);
   static Task<> DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
   static Task<> PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
   // The loaded body of a skin, else the one that ships with the game.
@@ -85,7 +86,7 @@ class Character : public Object {
 
   Ref<SceneObject> groundCheck;
   Ref<Animator> animator;
-  unsigned Fittings = 0;                                   // how often menus have asked for him: the last one gets him
+  unsigned Fittings = 0;  // how often menus have asked for him: the last one gets him
 
  private:
   void Bind();

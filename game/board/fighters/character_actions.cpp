@@ -69,7 +69,8 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
     step->countAttack = step->gadget->CountAttack;
   }
   if (AnimatorHasParameter(BodyAnimator(), "gadget_action")) {
-    _listener->SetProjectileAction([this, step, target, complete](int key) { ActionGadget(key, step, target, complete); });
+    _listener->SetProjectileAction(
+        [this, step, target, complete](int key) { ActionGadget(key, step, target, complete); });
     SetSpeed(CharacterConfig::CHARACTER_HIT_ANIMATION_SPEED);
     SetParameter("gadget_action");
   } else {
@@ -94,7 +95,8 @@ void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<Character
 }
 
 Task<> CharacterController::ActivateGadget(float time) {
-  if (!AnimatorHasParameter(BodyAnimator(), "gadget_activate") || BodyAnimator()->whole("gadget_activate") >= 1) co_return;
+  if (!AnimatorHasParameter(BodyAnimator(), "gadget_activate") || BodyAnimator()->whole("gadget_activate") >= 1)
+    co_return;
   co_await WaitIdleAnimation();
   SetParameter("gadget_activate");
   co_await Pause(time);
@@ -176,7 +178,8 @@ Task<> CharacterController::WalkCoroutine(float vector) {
 // One frame's way at this speed, in the direction in which he looks.
 void CharacterController::Advance(float speed) {
   if (_moveState == CharacterMoveState::stop) return;
-  object().setLocalPosition(object().localPosition() + Vec2{speed * static_cast<float>(_direction) * FrameSeconds(), 0});
+  object().setLocalPosition(object().localPosition() +
+                            Vec2{speed * static_cast<float>(_direction) * FrameSeconds(), 0});
 }
 
 void CharacterController::SetStop() {

@@ -16,7 +16,7 @@ using Slot = CharacterSlots::SlotType;
 constexpr float cornerX = 7;
 constexpr int backOrder = -9, frontOrder = -8, winOrder = -1;
 constexpr float reactionSeconds = 1, fallSeconds = 1;
-constexpr float waitPose = 5;                    // seconds after which the battle goes on without a pose's last event
+constexpr float waitPose = 5;  // seconds after which the battle goes on without a pose's last event
 constexpr uint64_t healTicks = 3;
 constexpr float healTickSeconds = 0.3f, healEndSeconds = 0.5f;
 constexpr const char* soundHealing = "Hero_Healing";
@@ -43,7 +43,8 @@ void Split(HitStep& step, MultyAttack hit) {
 }
 }  // namespace
 
-CharacterController::CharacterController() : effectController(make<EffectController>()), _listener(make<AnimationListener>(this)) {}
+CharacterController::CharacterController()
+    : effectController(make<EffectController>()), _listener(make<AnimationListener>(this)) {}
 CharacterController::~CharacterController() = default;
 
 void CharacterController::Init(Keep<::Character> character, Ptr<BattleCharacterData> data, int direction) {
@@ -63,8 +64,8 @@ void CharacterController::Init(Keep<::Character> character, Ptr<BattleCharacterD
   if (auto banner = body->get<CharacterBanner>()) banner->StandBehind();
   _characterCharged = body->first<CharacterChargedEffect>(true);
   if (const auto& slots = _character->Slots())
-    effectController->InitCharacter(slots->Get(Slot::attack_effect), slots->Get(Slot::damage_effect), slots->Get(Slot::heal_effect),
-                                    slots->Get(Slot::shield_buff));
+    effectController->InitCharacter(slots->Get(Slot::attack_effect), slots->Get(Slot::damage_effect),
+                                    slots->Get(Slot::heal_effect), slots->Get(Slot::shield_buff));
   _character->EnableAnimation(true);
   _character->Show(true);
 }
@@ -147,7 +148,7 @@ Task<> CharacterController::Heal(uint64_t target) {
   if (Hitpoint() >= target || !CharacterData) co_return;
   effectController->ShowHeal();
   uint64_t tick = (target - Hitpoint() - 1) / healTicks + 1;
-  for (uint64_t left = target - Hitpoint(); left > 0; left -= tick) {      // a blow in its last pause isn't healed away
+  for (uint64_t left = target - Hitpoint(); left > 0; left -= tick) {  // a blow in its last pause isn't healed away
     tick = std::min(tick, left);
     SoundManager::PlaySound(soundHealing);
     SetHitpoint(std::min(Hitpoint() + tick, target));
@@ -292,7 +293,7 @@ Task<> CharacterController::AnimationWinStep(uint64_t health) {
   SetStop();
   OnSpeedReset(false);
   SetSpeed(CharacterConfig::CHARACTER_WALK_ANIMATION_SPEED);
-  _listener->IsLock = false;           // he goes back to his corner also when he has won without a blow
+  _listener->IsLock = false;  // he goes back to his corner also when he has won without a blow
   _listener->Add("heal", [this, health] { run(HealPlayer(health)); });
   SetParameter("step_win");
   SetFrontWin();
@@ -329,7 +330,9 @@ void CharacterController::AnimationWin() {
 
 // ---- The charged glove
 
-Ref<SceneObject> CharacterController::GetGlove() const { return _characterCharged ? _characterCharged->Glove() : nullptr; }
+Ref<SceneObject> CharacterController::GetGlove() const {
+  return _characterCharged ? _characterCharged->Glove() : nullptr;
+}
 
 void CharacterController::SetCharged(bool state, FigureType type) {
   if (_characterCharged) _characterCharged->Show(state, type);

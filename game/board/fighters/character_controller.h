@@ -1,5 +1,5 @@
-// One side of the ring. The server decides every blow; the fighter plays it back: he walks, strikes, reels and falls, and
-// splits the server's totals over the hits of his clip. He never shows numbers himself.
+// One side of the ring. The server decides every blow; the fighter plays it back: he walks, strikes, reels and falls,
+// and splits the server's totals over the hits of his clip. He never shows numbers himself.
 //
 // What he plays ends with him: a wait for it is over, too, when he is hidden or destroyed.
 #pragma once
@@ -48,9 +48,9 @@ class CharacterController : public Component {
   Ref<SceneObject> DamageSlot() const;
 
   // Hits and hit points. `OnHit` and `OnHitProjectile` are called on the attacker.
-  bool AddDamage(const Ptr<HitStep>& step);                          // false: more than he had
-  void AddHitpoint(uint64_t value);                                  // up to this
-  void SubHitpoint(uint64_t value);                                  // down to this
+  bool AddDamage(const Ptr<HitStep>& step);  // false: more than he had
+  void AddHitpoint(uint64_t value);  // up to this
+  void SubHitpoint(uint64_t value);  // down to this
   void HitByHealth(uint64_t health);
   void OnHit(MultyAttack data, const Ptr<HitStep>& step);
   void OnHitProjectile(const Ptr<HitStep>& step);
@@ -94,16 +94,16 @@ class CharacterController : public Component {
   void OverrideAnimation(const Text& nameClip, Ptr<const AnimationClip> clip);
   static bool AnimatorHasParameter(const Ref<Animator>& animator, std::string_view name);
 
-  bool IsPlayer = false;                                             // a player's hero: he stays in the ring when he has fallen
+  bool IsPlayer = false;  // a player's hero: he stays in the ring when he has fallen
   bool ISMy = false;
   Ptr<BattleCharacterData> CharacterData;
   Ptr<EffectController> effectController;
 
   // For the battle screen.
-  Action<Ref<SceneObject>, Ptr<HitStep>> HitAction;                  // a share of the step lands at that place
+  Action<Ref<SceneObject>, Ptr<HitStep>> HitAction;  // a share of the step lands at that place
   Action<uint64_t> FlyMoneyAction;
   Action<> ShowOverkillAction;
-  Action<bool> ShowAddAttackAction;                                  // whether it is the player's
+  Action<bool> ShowAddAttackAction;  // whether it is the player's
   Action<bool> ShowDoubleAttackAction;
   Action<Ptr<HitStep>> ShowAttackTypeAction;
   Action<Text> ShakeCameraAction;
@@ -115,7 +115,7 @@ class CharacterController : public Component {
  private:
   Task<> Play(Task<> flow) { return start(std::move(flow)).ended(); }
   Task<> Pause(float time);
-  Task<bool> Within(float time, Command command);                    // false: he had to execute it, so long after his last blow
+  Task<bool> Within(float time, Command command);  // false: he had to execute it, so long after his last blow
   Ref<Animator> BodyAnimator() const;
   void SetParameter(std::string_view name, int value = 1);
   void SetSpeed(float speed);

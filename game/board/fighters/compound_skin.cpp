@@ -1,6 +1,6 @@
 #include "game/board/fighters/compound_skin.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/skin_info.h"
 
 DESCRIBE_COMPONENT(CompoundSkin);

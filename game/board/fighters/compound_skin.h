@@ -34,10 +34,10 @@ class CompoundSkin : public Component {
   void SetHelmet(const Template& helmet);
   void Dress(std::span<const CharacterPartType> parts, const Template& skin);
 
-  FIELD(_helmetPrefab, Template);                          // the body's own; without one it never wears a helmet
+  FIELD(_helmetPrefab, Template);  // the body's own; without one it never wears a helmet
   FIELD(_helmetContainer, Ref<SceneObject>);
   FIELD(_coatContainer, Ref<SceneObject>);
-  FIELD(_helmetHideParts, List<Ref<SceneObject>>);         // what the equipment covers
+  FIELD(_helmetHideParts, List<Ref<SceneObject>>);  // what the equipment covers
   FIELD(_armorHideParts, List<Ref<SceneObject>>);
   FIELD(_bootHideParts, List<Ref<SceneObject>>);
   std::map<CharacterPartType, Ref<Image>> _heroSprites;

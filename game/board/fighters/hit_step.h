@@ -22,7 +22,8 @@ struct HitStep {
   };
 
   HitStep() = default;
-  HitStep(uint64_t damage, uint64_t overkill, uint64_t coins) : deltaDamage(damage), deltaOverkill(overkill), deltaCoins(coins) {}
+  HitStep(uint64_t damage, uint64_t overkill, uint64_t coins)
+      : deltaDamage(damage), deltaOverkill(overkill), deltaCoins(coins) {}
 
   bool IsHealthMy() const { return health_my >= 0; }
   bool IsHealthOpp() const { return health_opp >= 0; }

@@ -6,8 +6,8 @@
 
 DESCRIBE_COMPONENT(PlayerSpawner);
 
-void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& items, int glovesId, int bannerId,
-                         const std::function<void()>& done) {
+void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& items,
+                         int glovesId, int bannerId, const std::function<void()>& done) {
   Container()->setActive(true);
   HideLoading();
   if (!character) return;
@@ -18,7 +18,8 @@ void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, con
 }
 
 void PlayerSpawner::Init(const Keep<Character>& character, const MainPack& hero, const std::function<void()>& done) {
-  Init(character, hero.profile->Skin(), hero.GetWearingEquipment(true), hero.profile->GlovesId(), hero.GetWearingBanner(), done);
+  Init(character, hero.profile->Skin(), hero.GetWearingEquipment(true), hero.profile->GlovesId(),
+       hero.GetWearingBanner(), done);
 }
 
 Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, std::function<void()> done) {

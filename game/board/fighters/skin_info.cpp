@@ -1,19 +1,22 @@
 #include "game/board/fighters/skin_info.h"
 
-#include "game/core/content/look_cache.h"
+#include "game/core/content/info_cache.h"
 
 DESCRIBE(SkinInfo);
 DESCRIBE(PlayerInfo);
 
 namespace {
 // `prefab` is a field of a record, and keeps that record.
-Task<Template> LoadOnce(Ptr<Template> prefab, AssetReference reference, Cancellation cancellation, Ptr<AddressableHandler> handler) {
+Task<Template> LoadOnce(Ptr<Template> prefab, AssetReference reference, Cancellation cancellation,
+                        Ptr<AddressableHandler> handler) {
   if (*prefab || !reference) co_return *prefab;
-  if (auto loaded = co_await AddressablesUtility::DownloadAsync<Template>(reference, cancellation, handler)) *prefab = loaded;
+  if (auto loaded = co_await AddressablesUtility::DownloadAsync<Template>(reference, cancellation, handler))
+    *prefab = loaded;
   co_return *prefab;
 }
 
-Task<bool> Preload(Template prefab, AssetReference reference, Cancellation cancellation, Ptr<AddressableHandler> handler) {
+Task<bool> Preload(Template prefab, AssetReference reference, Cancellation cancellation,
+                   Ptr<AddressableHandler> handler) {
   if (prefab || !reference) co_return false;
   bool isHere = co_await AddressablesUtility::DownloadDependenciesAsync(reference, handler);
   cancellation.check();
@@ -52,7 +55,8 @@ Task<Template> SkinInfo::InitCoatPrefab(Cancellation cancellation, Handler handl
 }
 
 Task<> SkinInfo::LoadPrefabsTask(Cancellation cancellation, Handler handler) {
-  return all(WithoutResult(InitSkinPrefab(cancellation, handler)), WithoutResult(InitHelmetPrefab(cancellation, handler)),
+  return all(WithoutResult(InitSkinPrefab(cancellation, handler)),
+             WithoutResult(InitHelmetPrefab(cancellation, handler)),
              WithoutResult(InitCoatPrefab(cancellation, handler)));
 }
 

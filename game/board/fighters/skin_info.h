@@ -1,5 +1,5 @@
-// How a fighter looks: the pictures of a set of equipment, and the body of a skin. `ItemController` finds these records;
-// they fetch their templates when asked, and keep them.
+// How a fighter looks: the pictures of a set of equipment, and the body of a skin. `ItemController` finds these
+// records; they fetch their templates when asked, and keep them.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/core/content/addressables_utility.h"

@@ -1,7 +1,7 @@
 #include "game/board/grid/board.h"
 
 #include "engine/app/paint_ahead.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/blocks/anomaly_views.h"
 #include "game/board/chain/chain_views.h"
 #include "game/board/grid/board_clicker.h"
@@ -20,7 +20,8 @@ Ref<SceneObject> CreateHidden(const Template& prefab, const Ref<SceneObject>& pa
 }
 }  // namespace
 
-void Board::Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings& settings, ChainHandler sendChainAction) {
+void Board::Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings& settings,
+                       ChainHandler sendChainAction) {
   _data = std::move(data);
   _anomalyType = anomaly;
   _settings = settings;
@@ -87,7 +88,8 @@ void Board::CreateItemForCell(FigureType type, Cell& cell) {
 
 Ref<Figure> Board::CreateFigureForCell(FigureType type, Cell& cell) {
   auto mark = ExtTypeAt(cell);
-  if (auto present = cell.Item<Figure>(); present && present->ItemType == type && present->ExtItemType == mark) return present;
+  if (auto present = cell.Item<Figure>(); present && present->ItemType == type && present->ExtItemType == mark)
+    return present;
 
   auto figure = _figurePool->Single();
   figure->Initialize(*this);
@@ -116,12 +118,13 @@ Task<> Board::PaintAhead() {
   for (auto type : valuesOf<FigureType>()) {
     if (FigureKind::IsFigure(type)) sprites.insert(sprites.end(), {icons.GetSprite(type), icons.borders.Get(type)});
     if (!FigureKind::IsSoftBlock(type)) continue;
-    for (auto mark : valuesOf<ExtBlockType>()) sprites.push_back(icons.softBlock.GetSprite(GetHealthByType(type), mark));
+    for (auto mark : valuesOf<ExtBlockType>())
+      sprites.push_back(icons.softBlock.GetSprite(GetHealthByType(type), mark));
   }
   List<Task<>> paintings;
   paintings.push_back(paintAhead(sprites));
-  for (const auto& comesLater :
-       {_settings.CraterBlockPrefab, _settings.TEBlockPrefab, _settings.DynamitePrefab, _settings.hammerPrefab, _settings.paintPrefab})
+  for (const auto& comesLater : {_settings.CraterBlockPrefab, _settings.TEBlockPrefab, _settings.DynamitePrefab,
+                                 _settings.hammerPrefab, _settings.paintPrefab})
     paintings.push_back(paintAhead(comesLater, _itemsContainer));
   co_await all(std::move(paintings));
 }
@@ -151,8 +154,9 @@ List<Ref<Cell>> Board::Neighbors(const Cell& cell, bool diagonal) const {
 bool Board::ShowsData(const Cell& cell) const {
   auto type = TypeAt(cell);
   auto item = cell.ContainedItem;
-  auto crate = cell.Item<SoftBlock>();
-  if (!item || (crate && crate->IsDestroy())) return !cell.IsOpen || type == FigureType::none || type == FigureType::empty_block;
+  auto softBlock = cell.Item<SoftBlock>();
+  if (!item || (softBlock && softBlock->IsDestroy()))
+    return !cell.IsOpen || type == FigureType::none || type == FigureType::empty_block;
   return item->ItemType == type && item->ExtItemType == ExtTypeAt(cell) && cell.IsLockDrop != cell.ContainFigure();
 }
 

@@ -1,5 +1,6 @@
-// The puzzle board of a battle. It decides nothing: a battle puts the server's maps into the board's data and then calls
-// an operation here, which shows the difference. Every task and command of the board also ends when the board does.
+// The puzzle board of a battle. It decides nothing: a battle puts the server's maps into the board's data and then
+// calls an operation here, which shows the difference. Every task and command of the board also ends when the board
+// does.
 #pragma once
 #include "engine/core/action.h"
 #include "game/board/blocks/blocks.h"
@@ -34,27 +35,28 @@ class Board : public Component {
 
   Action<> ClickDownAction, ClickUpAction;                 // anywhere on the board
   Action<FigureChain> SendChainAction;                     // two figures or more; input is off by then
-  Action<FigureType, int, bool> SelectedFigureAction;      // the chain so far: its type, its length, whether it has ended
-  Action<> AutoVortexAction;                               // no chain is left
-  Action<Ref<SceneObject>> FlyMoneyAction;                 // a gold crate's coins fly from there
-  Action<> InputOffAction;                                 // a chain that is being drawn has to be dropped
+  Action<FigureType, int, bool> SelectedFigureAction;  // the chain so far: its type, its length, whether it has ended
+  Action<> AutoVortexAction;  // no chain is left
+  Action<Ref<SceneObject>> FlyMoneyAction;  // a gold soft block's coins fly from there
+  Action<> InputOffAction;  // a chain that is being drawn has to be dropped
 
   // Building: board.cpp
   void Initialize(const Ptr<BattlePack>& pack, const Settings& settings, ChainHandler sendChainAction);
   void Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings& settings, ChainHandler sendChainAction);
-  void CreateBoard();                                      // anew from the data; what is right stays
+  void CreateBoard();  // anew from the data; what is right stays
   void CreateItemForCell(FigureType type, Cell& cell);
   Ref<Figure> CreateFigureForCell(FigureType type, Cell& cell);
   void RemoveFigure(Ref<Figure> figure, bool resetCellContained);
-  Task<> PaintAhead();                                     // all that it may come to show, while the loading overlay is up
+  Task<> PaintAhead();  // all that it may come to show, while the loading overlay is up
   void SetColors(const Text& location);
   void ChangeBoardType(int x, int y, FigureType type) { _data->SetType(x, y, type); }
   void ChangeBoardExtType(int x, int y, ExtBlockType type) { _data->SetExtType(x, y, type); }
 
   Ref<Cell> GetCell(CellPosition at) const { return at.IsOnBoard() ? _cells[at] : nullptr; }
   Ref<Cell> GetCell(int x, int y) const { return GetCell({x, y}); }
-  FigureChain Figures() const;                             // of the open cells, row by row
-  Ref<Figure> FigureAt(Vec2 place, float reach) const;     // that a finger can touch, at most `reach` cells from its middle
+  FigureChain Figures() const;  // of the open cells, row by row
+  Ref<Figure> FigureAt(Vec2 place,
+                       float reach) const;  // that a finger can touch, at most `reach` cells from its middle
   bool IsChainFigure(FigureType type) const { return FigureTypes.has(type); }
   const Settings& GetSettings() const { return _settings; }
   const BoardData& Data() const { return *_data; }
@@ -64,34 +66,34 @@ class Board : public Component {
   List<CellPosition> CheckMap() const;
 
   // Falling: board_fall.cpp
-  void UpdateBoard(Command command);                       // executed a frame after the last figure has landed
-  void SetAntigravity(int gravity) { _gravity = gravity; } // 0 down, 1 left, 2 up, 3 right
+  void UpdateBoard(Command command);  // executed a frame after the last figure has landed
+  void SetAntigravity(int gravity) { _gravity = gravity; }  // 0 down, 1 left, 2 up, 3 right
   bool IsFalling() const { return !_updateCommands.empty(); }
 
   // Drawing a chain: chain/board_input.cpp
   void StartPlayerInput();
   void SetInputsDisabled(bool disabled, bool dontReset);
-  void OnGadget();                                         // input off, figures dimmed
-  void OnBooster();                                        // input off, figures as they are
+  void OnGadget();  // input off, figures dimmed
+  void OnBooster();  // input off, figures as they are
   void PointerDown();
   void PointerUp();
   void OnChainSended(FigureChain figures);
-  void SelectColor(const Ref<Figure>& selectFigure);       // dims those that can't join it
+  void SelectColor(const Ref<Figure>& selectFigure);  // dims those that can't join it
   void ResetColors(bool punch);
   void DisableBonuses(const Ref<Figure>& bonus);
   void ResetBonuses();
   void AddPointToLine(Vec2 worldPosition);
   void CleanLastLinePoint();
   void CleanAllLinePoints();
-  void ShowChainHits(const FigureChain& drawn);            // the first selected first
+  void ShowChainHits(const FigureChain& drawn);  // the first selected first
   IFigureSelectorController& FigureSelector() const { return *_figureSelector; }
   BoardClicker& Clicker() const { return *_boardClicker; }
 
   // Hints, the guide's hand and a rival's chain: chain/board_hints.cpp
   void CheckMinChain();
-  static bool CanFollow(const FigureChain& chain, const Ref<Figure>& next);                  // `chain`: the first selected first
-  FigureChain FindChainCount(int findCount) const;         // the first of the longest, up to that length; in drawing order
-  FigureChain FindChainCountFixFlashlight(int findCount) const;            // in the dark too
+  static bool CanFollow(const FigureChain& chain, const Ref<Figure>& next);  // `chain`: the first selected first
+  FigureChain FindChainCount(int findCount) const;  // the first of the longest, up to that length; in drawing order
+  FigureChain FindChainCountFixFlashlight(int findCount) const;  // in the dark too
   void StartHelpChain();
   void StopHelpChain();
   void SetGuideFigure(const FigureChain& figures, GuideFigureSelectorController& selectorController);
@@ -103,8 +105,8 @@ class Board : public Component {
   // Blocks: blocks/board_blocks.cpp
   static int GetHealthByType(FigureType type);
   void CreateBossSoftBlock(const List<CellPosition>& positions);
-  bool ChangeBlock();                                      // whether any item differed from the data
-  Task<> ChangeBlockTask(int delay);                       // delays are milliseconds
+  bool ChangeBlock();  // whether any item differed from the data
+  Task<> ChangeBlockTask(int delay);  // delays are milliseconds
   void RepairBlock();
   void DamageBlocksForCell(const Cell& cell);
   Task<> HitSoftBlockTask(int delay, List<CellPosition> hits);
@@ -117,7 +119,7 @@ class Board : public Component {
   void SetLockFieldRandom(bool state);
   bool IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& check) const;
   bool IsBlockageAnomaly() const;
-  bool IsCovered(CellPosition at) const;                   // by the sail
+  bool IsCovered(CellPosition at) const;  // by the sail
   void SetAnomalyChainData(FigureType figureType, int count);
   // Blows the sail away when that is due. Yields the command of the refill that is then the last.
   Task<Command> SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard);
@@ -156,9 +158,9 @@ class Board : public Component {
   ExtBlockType ExtTypeAt(const Cell& cell) const { return _data->BlockExtTypes()[cell.Position]; }
   bool ShowsData(const Cell& cell) const;
   List<Ref<Cell>> Neighbors(const Cell& cell, bool diagonal) const;
-  Task<bool> Wait(double time);                            // false when the board has gone meanwhile
+  Task<bool> Wait(double time);  // false when the board has gone meanwhile
 
-  std::array<CellPosition, 3> GetDropVector() const;       // to the straight source and the two diagonal ones
+  std::array<CellPosition, 3> GetDropVector() const;  // to the straight source and the two diagonal ones
   Vec2 GetDropOffset() const;
   bool IsUpLine(CellPosition at) const;
   int EntryLine(CellPosition at) const;
@@ -188,7 +190,7 @@ class Board : public Component {
   bool SmashStone(Cell& cell);
   void ShowHammer(const Cell& cell);
   Task<> SetFlyMoney(int delay, Ref<SceneObject> start);
-  DestroyBlockEffect::Pool& PoolOf(const Template& effect);      // one of those in `_settings`
+  DestroyBlockEffect::Pool& PoolOf(const Template& effect);  // one of those in `_settings`
   Ref<DestroyBlockEffect> ShowEffect(const Template& effect, const Cell& cell);
 
   void SetAnomaly();
@@ -197,7 +199,7 @@ class Board : public Component {
   Task<> SoundVortex(float delay);
   Task<Ref<Figure>> PaintFigureForCellTask(FigureType figureType, Ref<Cell> cell);
 
-  REQUIRED_FIELD(_shaken, Ref<SceneObject>);               // all of it
+  REQUIRED_FIELD(_shaken, Ref<SceneObject>);  // all of it
   REQUIRED_FIELD(_skillContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_cellsContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_itemsContainer, Ref<SceneObject>);
@@ -231,8 +233,8 @@ class Board : public Component {
   uint64_t _goldCoins = 0;
 
   int _gravity = 0;
-  FigureChain _movedFigures;                               // still falling
-  std::array<int, boardSide> _cacheDropTop{};              // for each line of the edge: the steps already queued there
+  FigureChain _movedFigures;  // still falling
+  std::array<int, boardSide> _cacheDropTop{};  // for each line of the edge: the steps already queued there
   List<Command> _updateCommands;
 
   bool _isHelpChain = true;

@@ -6,15 +6,15 @@ DESCRIBE_COMPONENT(BoardClicker);
 
 namespace {
 constexpr float wholeCell = 1;                 // in cells, from a figure's middle
-constexpr float strokeReach = 0.41f;           // a diagonal stroke may stray by 0.3 cells before it touches a neighbour
-constexpr float strokeStep = 10;               // pixels
+constexpr float strokeReach = 0.41f;  // a diagonal stroke may stray by 0.3 cells before it touches a neighbour
+constexpr float strokeStep = 10;  // pixels
 }  // namespace
 
 void BoardClicker::Initialize(Board& board) { _board = board; }
 
 void BoardClicker::pressed(const Pointer& pointer) {
   if (!_board) return;
-  Release();                                   // a second finger ends what the first has drawn
+  Release();  // a second finger ends what the first has drawn
   _finger = pointer.finger;
   _place = pointer.in(object());
   _over = _board->FigureAt(_place, wholeCell);

@@ -1,5 +1,6 @@
-// The finger on the board. A press counts for the whole cell below it. A stroke is followed along its whole way, however
-// fast it is, and enters a figure only near its middle, so that a diagonal passes between the two figures beside it.
+// The finger on the board. A press counts for the whole cell below it. A stroke is followed along its whole way,
+// however fast it is, and enters a figure only near its middle, so that a diagonal passes between the two figures
+// beside it.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"

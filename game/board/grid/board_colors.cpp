@@ -1,6 +1,6 @@
 #include "game/board/grid/board_colors.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/grid/cell.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/location_setting_data.h"

@@ -16,7 +16,7 @@ class BoardData {
   void SetExtType(int x, int y, ExtBlockType type) { _extBoardTypes[x, y] = type; }
 
   bool HasFigureType(FigureType type) const;
-  bool HasBlockForHammer() const;                          // a crate or a stone
+  bool HasBlockForHammer() const;                          // a soft block or a stone
 
  private:
   Text _map, _mapExt;

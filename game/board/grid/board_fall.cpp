@@ -1,5 +1,5 @@
-// Figures fall into the empty cells, past blocks diagonally, and new ones follow from the edge. All moves are worked out at
-// once, pass by pass; the figures then take one step of their paths for each pass.
+// Figures fall into the empty cells, past blocks diagonally, and new ones follow from the edge. All moves are worked
+// out at once, pass by pass; the figures then take one step of their paths for each pass.
 #include <algorithm>
 
 #include "game/board/grid/board.h"
@@ -8,8 +8,10 @@
 namespace {
 constexpr int lastCell = boardSide - 1;
 constexpr int directions = 4;
-constexpr std::array<CellPosition, 3> dropVectors[directions] = {
-    {{{0, -1}, {1, -1}, {-1, -1}}}, {{{1, 0}, {1, 1}, {1, -1}}}, {{{0, 1}, {1, 1}, {-1, 1}}}, {{{-1, 0}, {-1, 1}, {-1, -1}}}};
+constexpr std::array<CellPosition, 3> dropVectors[directions] = {{{{0, -1}, {1, -1}, {-1, -1}}},
+                                                                 {{{1, 0}, {1, 1}, {1, -1}}},
+                                                                 {{{0, 1}, {1, 1}, {-1, 1}}},
+                                                                 {{{-1, 0}, {-1, 1}, {-1, -1}}}};
 
 bool LetsFall(const Ref<Cell>& cell) { return cell && !cell->IsLock(); }
 }  // namespace
@@ -48,13 +50,15 @@ void Board::UpdateBoard(Command command) {
 
 void Board::DropMap() {
   bool hasChanged = true;
-  for (int turn = 0; std::exchange(hasChanged, false); ++turn) GravityForeach([&](Cell& cell) { hasChanged |= DropInto(cell, turn); });
+  for (int turn = 0; std::exchange(hasChanged, false); ++turn)
+    GravityForeach([&](Cell& cell) { hasChanged |= DropInto(cell, turn); });
 }
 
 // True when the cell has taken a figure or has turned out to be cut off.
 bool Board::DropInto(Cell& cell, int turn) {
   auto [toStraight, toSecond, toFirst] = GetDropVector();
-  auto straight = GetCell(cell.Position + toStraight), first = GetCell(cell.Position + toFirst), second = GetCell(cell.Position + toSecond);
+  auto straight = GetCell(cell.Position + toStraight), first = GetCell(cell.Position + toFirst),
+       second = GetCell(cell.Position + toSecond);
   bool canBeReached = LetsFall(straight) || LetsFall(first) || LetsFall(second);
   if (cell.IsLockDrop && !cell.IsBarrier() && canBeReached) cell.IsLockDrop = false;
   if (!cell.IsEmpty() || !straight || straight->IsEmpty()) return false;
@@ -83,7 +87,8 @@ void Board::DropTop() {
     if (!FigureKind::IsFigure(TypeAt(cell))) return CreateItemForCell(TypeAt(cell), cell);
     auto figure = CreateFigureForCell(TypeAt(cell), cell);
     auto [path, topX] = PathTopDrop(cell.Position);
-    for (int queued = _cacheDropTop[topX]++; queued > 0; --queued) path.insert(path.begin(), path.front() + GetDropOffset());
+    for (int queued = _cacheDropTop[topX]++; queued > 0; --queued)
+      path.insert(path.begin(), path.front() + GetDropOffset());
     figure->SetPosition(path.front() + GetDropOffset());
     cell.MoveItemPathToCell(figure, path, AddMovedFigure(figure));
   });
@@ -94,7 +99,8 @@ Board::TopPath Board::PathTopDrop(CellPosition at) const {
   List<Vec2> path{_cells[at]->Place()};
   auto steps = GetDropVector();
   while (!IsUpLine(at)) {
-    auto step = std::ranges::find_if(steps, [&](CellPosition step) { return GetCell(at + step) && _cells[at + step]->IsEmpty(); });
+    auto step = std::ranges::find_if(
+        steps, [&](CellPosition step) { return GetCell(at + step) && _cells[at + step]->IsEmpty(); });
     if (step == steps.end()) break;
     at = at + *step;
     path.insert(path.begin(), _cells[at]->Place());

@@ -1,6 +1,6 @@
 #include "game/board/grid/board_item.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/grid/cell.h"
 
 DESCRIBE_COMPONENT(FreezeBoardItem);
@@ -22,7 +22,9 @@ void BoardItem::SetCell(const Ref<::Cell>& cell) { Cell = cell; }
 
 void BoardItem::SetSprite(const Sprite& sprite) { showSprite(_image, sprite); }
 
-bool BoardItem::IsNeighbor(const BoardItem& other, bool diagonal) const { return Cell->IsNeighbor(*other.Cell, diagonal); }
+bool BoardItem::IsNeighbor(const BoardItem& other, bool diagonal) const {
+  return Cell->IsNeighbor(*other.Cell, diagonal);
+}
 
 void BoardItem::CreateFreeze(const Template& prefab) {
   IsFreeze = false;

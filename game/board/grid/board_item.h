@@ -10,7 +10,7 @@
 class Cell;
 class Figure;
 
-// The ice over a frozen figure or crate.
+// The ice over a frozen figure or soft block.
 class FreezeBoardItem : public Component {
  public:
   COMPONENT(FreezeBoardItem, Component);

@@ -20,7 +20,8 @@ struct CellPosition {
 };
 
 // The steps to the eight neighbours, the straight ones first. Hints are looked for in this order.
-inline constexpr std::array<CellPosition, 8> neighborSteps{{{0, 1}, {-1, 0}, {0, -1}, {1, 0}, {-1, 1}, {1, 1}, {-1, -1}, {1, -1}}};
+inline constexpr std::array<CellPosition, 8> neighborSteps{
+    {{0, 1}, {-1, 0}, {0, -1}, {1, 0}, {-1, 1}, {1, 1}, {-1, -1}, {1, -1}}};
 
 // One value for each cell: `types[x, y]`. A place outside the board throws.
 template <class T>
@@ -51,13 +52,20 @@ inline constexpr auto allCells = [] {
 namespace FigureKind {
 inline bool IsColor(FigureType type) { return type >= FigureType::fire && type <= FigureType::beast; }
 inline bool IsWild(FigureType type) { return type >= FigureType::X3 && type <= FigureType::X9; }
-inline bool IsSoftBlock(FigureType type) { return type >= FigureType::soft_block_1 && type <= FigureType::soft_block_6; }
+inline bool IsSoftBlock(FigureType type) {
+  return type >= FigureType::soft_block_1 && type <= FigureType::soft_block_6;
+}
 inline bool IsDynamite(FigureType type) { return type >= FigureType::dynamit_1 && type <= FigureType::dynamit_3; }
-inline bool IsFlashlight(FigureType type) { return type == FigureType::flash_light_0 || type == FigureType::flash_light_1; }
+inline bool IsFlashlight(FigureType type) {
+  return type == FigureType::flash_light_0 || type == FigureType::flash_light_1;
+}
 // One kind to a chain, and one Wild at most.
-inline bool CanShareChain(FigureType one, FigureType other) { return IsWild(one) ? !IsWild(other) : IsWild(other) || one == other; }
+inline bool CanShareChain(FigureType one, FigureType other) {
+  return IsWild(one) ? !IsWild(other) : IsWild(other) || one == other;
+}
 // All that falls.
 inline bool IsFigure(FigureType type) {
-  return (type <= FigureType::stone && type != FigureType::none) || type == FigureType::mut_tablet || type == FigureType::flask_rage;
+  return (type <= FigureType::stone && type != FigureType::none) || type == FigureType::mut_tablet ||
+         type == FigureType::flask_rage;
 }
 }  // namespace FigureKind

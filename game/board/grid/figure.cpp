@@ -2,7 +2,7 @@
 
 #include "engine/motion/changes.h"
 #include "engine/motion/particles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/grid/board.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/core/sound_manager.h"
@@ -127,7 +127,9 @@ bool Figure::IsSelect() const {
   return _signalsActive && !_endDropAction && !_board->DisableInputs && !IsFreeze && !IsStone() && !Cell->IsOff();
 }
 
-IFigureSelectorController& Figure::Selector() const { return _selectorController ? *_selectorController : _board->FigureSelector(); }
+IFigureSelectorController& Figure::Selector() const {
+  return _selectorController ? *_selectorController : _board->FigureSelector();
+}
 
 void Figure::OnPointerDown() {
   _board->PointerDown();

@@ -10,8 +10,9 @@
 
 namespace {
 // In the order of FigureType and of ExtBlockType.
-constexpr std::string_view figureCodes[] = {"1",  "3",  "2",  "4",  "5",  "X3", "X5", "X9", "0",  "A",  "P",  "K",  "R",  "H",  "E", "C",
-                                            "TE", "S1", "S2", "S3", "S4", "S5", "S6", "F0", "F1", "P2", "VO", "RF", "D1", "D2", "D3"};
+constexpr std::string_view figureCodes[] = {"1",  "3",  "2",  "4",  "5",  "X3", "X5", "X9", "0",  "A",  "P",
+                                            "K",  "R",  "H",  "E",  "C",  "TE", "S1", "S2", "S3", "S4", "S5",
+                                            "S6", "F0", "F1", "P2", "VO", "RF", "D1", "D2", "D3"};
 constexpr std::string_view overlayCodes[] = {"0",  "SP",  "SB",  "MINE", "FRZ", "RAD",  "GO",  "VI",
                                              "ZH", "MUT", "LAV", "ASH",  "LVB", "FIRE", "REP", "AMMO"};
 
@@ -57,7 +58,8 @@ Text GameHelper::FromVectorToString(const List<CellPosition>& cells) {
 
 List<CellPosition> GameHelper::FromStringToVector(std::string_view text) {
   List<CellPosition> cells;
-  for (auto pieces = std::ranges::count(text, ',') + 1; pieces > 0; --pieces) cells.push_back(ReadPosition(takePart(text, ',')));
+  for (auto pieces = std::ranges::count(text, ',') + 1; pieces > 0; --pieces)
+    cells.push_back(ReadPosition(takePart(text, ',')));
   return cells;
 }
 
@@ -78,6 +80,6 @@ Text GameHelper::ShortNumberFormat(float value) {
   size_t thousands = (fmt::format("{:.0f}", std::trunc(std::abs(value))).size() - 1) / 3;
   if (thousands == 0) return fmt::format("{}", value);
   double shown = value * std::pow(0.1, 3.0 * thousands);
-  if (std::abs(shown) >= 999.5) shown /= 1000, ++thousands;                // three digits round it to the next thousand
+  if (std::abs(shown) >= 999.5) shown /= 1000, ++thousands;  // three digits round it to the next thousand
   return fmt::format("{:.3g}{}", shown, ShortsArray()[thousands]);
 }

@@ -1,6 +1,6 @@
 #include "game/clans/chat/chat_row.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_texts.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/player/clan.h"

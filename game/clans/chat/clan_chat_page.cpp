@@ -144,8 +144,8 @@ void ClanChatPage::OnBeginDrag() {
   _scrollRect->setMovement(ScrollMovement::elastic);
 }
 
-// Older messages are asked for when he scrolls up to them, or can't because the page isn't full yet. Beyond its top the list is free
-// only while they will fill that room.
+// Older messages are asked for when he scrolls up to them, or can't because the page isn't full yet. Beyond its top the
+// list is free only while they will fill that room.
 void ClanChatPage::OnScroll() {
   if (!_data) return;
   const auto& list = _container->object();

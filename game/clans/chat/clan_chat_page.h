@@ -1,5 +1,5 @@
-// The clan's chat: the oldest message at the top, the newest at the bottom, a line to write in. The list hangs on its lower end,
-// so older messages, which it asks for near the top, arrive without moving what is being read.
+// The clan's chat: the oldest message at the top, the newest at the bottom, a line to write in. The list hangs on its
+// lower end, so older messages, which it asks for near the top, arrive without moving what is being read.
 #pragma once
 #include "engine/template/template.h"
 #include "game/clans/chat/chat_row.h"
@@ -16,9 +16,9 @@ class ClanChatPage : public PopupPage {
   COMPONENT(ClanChatPage, PopupPage);
 
   Action<Text> _clickProfileAction;
-  Action<Text, std::function<void(bool)>> _sendMessageActive;              // (what he has written, told whether it is on its way)
+  Action<Text, std::function<void(bool)>> _sendMessageActive;  // (what he has written, told whether it is on its way)
   Action<Ptr<ClanMessage>> _acceptRequestAction, _rejectRequestAction;
-  Action<int> _offsetMessageAction;                        // (the id of the oldest message that is here)
+  Action<int> _offsetMessageAction;  // (the id of the oldest message that is here)
 
   void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   void DeInit();
@@ -35,7 +35,7 @@ class ClanChatPage : public PopupPage {
   void UpdateMessage();
   Task<> AddMessages();
   void OnDeleteMessage(int cmsId);
-  Ref<ChatRow> AddMessage(Message message);                // none for one that is there, or that isn't shown
+  Ref<ChatRow> AddMessage(Message message);  // none for one that is there, or that isn't shown
   void OnSubmit(const Text& text);
 
   // What each kind of message looks like: clan_chat_rows.cpp.
@@ -43,7 +43,7 @@ class ClanChatPage : public PopupPage {
   Ref<ChatRow> Create(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> AuthorRow(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> TargetRow(Prefab prefab, Message message, const Text& text);
-  Ref<ChatRow> DeedRow(Message message, const Text& text, const Sprite& icon);
+  Ref<ChatRow> ActionRow(Message message, const Text& text, const Sprite& icon);
   Ref<ChatRow> NewsRow(Message message, const Text& text, const Sprite& icon);
   Ref<ChatRow> RequestRow(Message message);
   Ref<ChatRow> BuiltRow(Message message);
@@ -71,7 +71,7 @@ class ClanChatPage : public PopupPage {
 
   Ptr<LiveClan> _data;
   Ptr<MainPack> _main;
-  Map<int, Ref<ChatRow>> _rows;                            // by the message's id
+  Map<int, Ref<ChatRow>> _rows;  // by the message's id
   bool _isScrollDown = true, _isScrollDrag = false;
   bool _isAddingMessage = false;
 };

@@ -26,7 +26,8 @@ Text TopWinText(const ClanTextData& data) {
 Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
   using enum ChatMessageType;
   auto type = message->MessageType();
-  if (type == msg) return AuthorRow(message->prf_id == _main->profile->id ? _myClanRow : _clanRow, message, message->text);
+  if (type == msg)
+    return AuthorRow(message->prf_id == _main->profile->id ? _myClanRow : _clanRow, message, message->text);
   bool isSettled = message->flag != 0 && (type == req || type == req_r || type == req_a);
   if (isSettled) return {};
   const auto& global = *AppSettings::Global();
@@ -39,18 +40,25 @@ Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
     case inv_a: return AuthorRow(_userRowPositive, message, Say(type, message->prf_nick_to));
     case req_r:
     case inv_r: return AuthorRow(_userRowNegative, message, Say(type, message->prf_nick_to));
-    case priv_d: return TargetRow(_userRowNegative, message, Say(type, message->prf_nick, LocalizeKey::GetClanRank(data.RankType())));
-    case priv_u: return TargetRow(_userRowPositive, message, Say(type, message->prf_nick, LocalizeKey::GetClanRank(data.RankType())));
+    case priv_d:
+      return TargetRow(_userRowNegative, message,
+                       Say(type, message->prf_nick, LocalizeKey::GetClanRank(data.RankType())));
+    case priv_u:
+      return TargetRow(_userRowPositive, message,
+                       Say(type, message->prf_nick, LocalizeKey::GetClanRank(data.RankType())));
     case kick: return TargetRow(_userRowNegative, message, Say(type, message->prf_nick));
     case tokens_buy:
       if (data.Type() == ClanTextData::TextType::duels)
-        return DeedRow(message, Say("tokens_buy_duels", data.tokens), Icons().tokens_buy_duels);
-      return DeedRow(message, Say(type, data.tokens), Icons().tokens_buy);
-    case build_start: return DeedRow(message, Say(type, LocalizeKey::GetClanBuildName(data.BuildingType())), Icons().build_start);
-    case build_speedup: return DeedRow(message, Say(type, LocalizeKey::GetClanBuildName(data.BuildingType())), Icons().build_speedup);
+        return ActionRow(message, Say("tokens_buy_duels", data.tokens), Icons().tokens_buy_duels);
+      return ActionRow(message, Say(type, data.tokens), Icons().tokens_buy);
+    case build_start:
+      return ActionRow(message, Say(type, LocalizeKey::GetClanBuildName(data.BuildingType())), Icons().build_start);
+    case build_speedup:
+      return ActionRow(message, Say(type, LocalizeKey::GetClanBuildName(data.BuildingType())), Icons().build_speedup);
     case build_fin: return BuiltRow(message);
     case top_win: return NewsRow(message, TopWinText(data), Icons().GetTop(data.place));
-    case prestige_marks: return NewsRow(message, Say(type, global.clans_prestige_marks_limit, data.days), Icons().emblemChat);
+    case prestige_marks:
+      return NewsRow(message, Say(type, global.clans_prestige_marks_limit, data.days), Icons().emblemChat);
     case server_announce: return AnnounceRow(message);
     case duel_start: return NewsRow(message, Say(type, data.OppClanName()), Icons().duelStart);
     case duel_lose: return NewsRow(message, Say(type, data.OppClanName()), Icons().duelLose);
@@ -84,7 +92,7 @@ Ref<ChatRow> ClanChatPage::TargetRow(Prefab prefab, Message message, const Text&
   return row;
 }
 
-Ref<ChatRow> ClanChatPage::DeedRow(Message message, const Text& text, const Sprite& icon) {
+Ref<ChatRow> ClanChatPage::ActionRow(Message message, const Text& text, const Sprite& icon) {
   auto row = AuthorRow(_userRowIcon, message, text);
   row->SetIcon(icon);
   return row;
@@ -136,8 +144,9 @@ Ref<ChatRow> ClanChatPage::DuelSeasonRow(Message message) {
   if (!global.HasAwardsByPlace(place)) return row;
   auto emblem = global.GetDuelEmblemByPlace(place);
   auto tokens = global.GetDuelTokensByPlace(place);
-  auto reward = emblem == DuelEmblemType::none ? Say("duel_season_tokens_reward", tokens)
-                                               : Say("duel_season_reward", upperCase(LocalizeKey::GetDuelEmblemName(emblem)), tokens);
+  auto reward = emblem == DuelEmblemType::none
+                    ? Say("duel_season_tokens_reward", tokens)
+                    : Say("duel_season_reward", upperCase(LocalizeKey::GetDuelEmblemName(emblem)), tokens);
   row->ShowSecondBlock(reward, Icons().GetEmblem(emblem));
   return row;
 }

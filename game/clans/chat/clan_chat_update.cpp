@@ -21,7 +21,8 @@ void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
   bool mustAsk = main && MustAsk(main->clan);
   if (isNowUpdate && mustAsk) Ask();
   if (!mustAsk || _pace != Pace::main) Stop();
-  if (mustAsk && !IndicatorController::IsSignal<ClanMessageSignal>()) Start(Pace::main, AppSettings::Global()->chat_update_global_delay);
+  if (mustAsk && !IndicatorController::IsSignal<ClanMessageSignal>())
+    Start(Pace::main, AppSettings::Global()->chat_update_global_delay);
 }
 
 void ClanChatUpdate::InitClan(const Ptr<LiveClan>& data) {

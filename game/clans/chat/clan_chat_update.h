@@ -1,5 +1,5 @@
-// While menus are open it asks for new messages of the clan, where the device gets none pushed: often while the chat is shown,
-// less often elsewhere.
+// While menus are open it asks for new messages of the clan, where the device gets none pushed: often while the chat is
+// shown, less often elsewhere.
 #pragma once
 #include "game/core/singleton_component.h"
 

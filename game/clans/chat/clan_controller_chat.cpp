@@ -45,7 +45,9 @@ void ClanController::MessageReceived(const Map<Text, Text>& data) {
   }
   auto keyword = ValueOf(data, "keyword");
   if (keyword == "Clan_invitation") return OnPushedInvitation();
-  auto message = keyword == "Clan_data" || keyword == "Clan_message" ? readAnswer<ClanMessage>(ValueOf(data, "data_str")) : nullptr;
+  auto message = keyword == "Clan_data" || keyword == "Clan_message"
+                     ? readAnswer<ClanMessage>(ValueOf(data, "data_str"))
+                     : nullptr;
   if (!message) return;
   StopPolling();
   if (keyword == "Clan_data") OnPushAboutPlayer(*message);
@@ -131,7 +133,7 @@ Task<> ClanController::GetOffsetMessage(int cmsId) {
   auto page = co_await AskForMessages(cmsId, 0);
   if (!page || !pack || _data != pack) co_return;
   auto oldest = pack->GetFirstMessage();
-  if (!oldest || oldest->cms_id > cmsId) co_return;        // the chat has begun anew meanwhile: this page doesn't join it
+  if (!oldest || oldest->cms_id > cmsId) co_return;  // the chat has begun anew meanwhile: this page doesn't join it
   if (page->messages.size() < ClansMessagesPack::pageSize) pack->SetAllMessagesReceived();
   for (const auto& message : page->messages) DataFromNewMessage(message);
 }

@@ -1,5 +1,6 @@
-// The clan's chat, and all that a message changes in the clan. Messages come polled, pushed, paged and after an answer: late, twice,
-// in any order. So each is known by its id and counts once, and of two that tell of the same thing the newer has the last word.
+// The clan's chat, and all that a message changes in the clan. Messages come polled, pushed, paged and after an answer:
+// late, twice, in any order. So each is known by its id and counts once, and of two that tell of the same thing the
+// newer has the last word.
 #include <ranges>
 
 #include "game/clans/clan_controller.h"
@@ -28,7 +29,7 @@ ClanRankType RankAfter(const ClanMessage& news, const Text& userId, ClanRankType
     case priv_u:
       if (rank == NONE) return NONE;
       if (isMeant) return news.Data->RankType();
-      return acts && news.Data->RankType() == OWNER ? SUPERVISOR : rank;       // he has handed the clan over
+      return acts && news.Data->RankType() == OWNER ? SUPERVISOR : rank;  // he has handed the clan over
     default: return rank;
   }
 }
@@ -49,7 +50,7 @@ bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   }
   SetDataMessageFromUser(*message);
   messages.insert(std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id), message);
-  bool isNews = message->cms_id > _lastWholeId;            // what is older, the clan had counted when it was loaded
+  bool isNews = message->cms_id > _lastWholeId;  // what is older, the clan had counted when it was loaded
   if (isNews) Count(*message);
   UpdateMessageAction();
   return isNews;
@@ -59,7 +60,7 @@ bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
 void LiveClan::CorrectRank(ClanMessage& known, const ClanMessage& told) {
   if (told.RankType() == ClanRankType::NONE || told.priv_lvl == known.priv_lvl) return;
   known.priv_lvl = told.priv_lvl;
-  DeleteMessageAction(known.cms_id);                       // a new row takes its place
+  DeleteMessageAction(known.cms_id);  // a new row takes its place
 }
 
 Ptr<ClanMessage> LiveClan::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
@@ -189,11 +190,13 @@ void LiveClan::CountBuildStart(const ClanMessage& news) {
   if (!room) return;
   if (news.prf_id != OwnId()) PayForBuild(static_cast<uint64_t>(room->tokens));
   auto since = [&](ChatMessageType type) {
-    return std::ranges::count_if(messages, [&](const auto& later) { return later->cms_id > news.cms_id && later->MessageType() == type; });
+    return std::ranges::count_if(
+        messages, [&](const auto& later) { return later->cms_id > news.cms_id && later->MessageType() == type; });
   };
   if (clan->HasBuilt(room->BuildType(), room->Index) || clan->build_key == room->keyword || since(build_start)) return;
   ClansBuildStartPack started;
-  started.build_exp = static_cast<int32_t>(room->build_time * secondsOfMinute - news.GetUptime() - since(build_speedup) * SpeedupTime());
+  started.build_exp = static_cast<int32_t>(room->build_time * secondsOfMinute - news.GetUptime() -
+                                           since(build_speedup) * SpeedupTime());
   clan->SetFromBuildRoom(room->keyword, started);
 }
 

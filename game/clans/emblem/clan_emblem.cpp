@@ -1,6 +1,6 @@
 #include "game/clans/emblem/clan_emblem.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/player/clan.h"
 
@@ -16,7 +16,9 @@ void ClanEmblem::Init(Ptr<Emblem> emblem) {
   SetData();
 }
 
-void ClanEmblem::InitClan(const Ptr<Clan>& clan) { Init(clan->HasEmblem() ? Ptr<Emblem>(clan, &clan->Emblem) : nullptr); }
+void ClanEmblem::InitClan(const Ptr<Clan>& clan) {
+  Init(clan->HasEmblem() ? Ptr<Emblem>(clan, &clan->Emblem) : nullptr);
+}
 
 void ClanEmblem::SetData() {
   const auto& settings = IconSetting::Icons().clans.emblem;

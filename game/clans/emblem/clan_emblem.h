@@ -10,7 +10,8 @@ class ClanEmblem : public Component {
  public:
   COMPONENT(ClanEmblem, Component);
 
-  // None: the plain shield of a clan without an emblem. Of a record that holds one: `Ptr<Emblem>(record, &record->Emblem)`.
+  // None: the plain shield of a clan without an emblem. Of a record that holds one: `Ptr<Emblem>(record,
+  // &record->Emblem)`.
   void Init(Ptr<Emblem> emblem);
   void InitClan(const Ptr<Clan>& clan);                    // its emblem while that flies
 

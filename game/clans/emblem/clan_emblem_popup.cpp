@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
@@ -46,8 +46,9 @@ void ClanEmblemPopup::Init(const Ptr<Emblem>& emblem) {
 }
 
 int ClanEmblemPopup::GetIndexColor(const Emblem& emblem) {
-  auto found = std::ranges::find_if(
-      Pairs(), [&](const auto& pair) { return pair._first == emblem.FirstColor && pair._second == emblem.SecondColor; });
+  auto found = std::ranges::find_if(Pairs(), [&](const auto& pair) {
+    return pair._first == emblem.FirstColor && pair._second == emblem.SecondColor;
+  });
   return found == Pairs().end() ? 0 : static_cast<int>(found - Pairs().begin());
 }
 

@@ -1,4 +1,5 @@
-// The editor in which a clan's emblem is put together from a form, a symbol, two colours and a pattern. It works on a copy.
+// The editor in which a clan's emblem is put together from a form, a symbol, two colours and a pattern. It works on a
+// copy.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/template/template.h"
@@ -39,7 +40,9 @@ class ClanEmblemPopup : public Popup {
 
   void Init(const Ptr<Emblem>& emblem);
   // (what to do once it is saved, the new emblem)
-  void SetClickSaveAction(std::function<void(std::function<void()>, Ptr<Emblem>)> action) { _clickSaveAction.set(std::move(action)); }
+  void SetClickSaveAction(std::function<void(std::function<void()>, Ptr<Emblem>)> action) {
+    _clickSaveAction.set(std::move(action));
+  }
 
  private:
   // What can be chosen of one part: the numbers from `first` on.

@@ -105,5 +105,6 @@ Task<> ClanController::OnClickTopPage(TopType type, std::function<void(Ptr<TopPa
 
 void ClanController::OnClickTopReward(TopType type) {
   const auto& global = *AppSettings::Global();
-  TopRewardPopup::Open(type == TopType::tokens_week ? global.clans_week_top_tokens_awards : global.clans_week_top_arenawins_awards);
+  TopRewardPopup::Open(type == TopType::tokens_week ? global.clans_week_top_tokens_awards
+                                                    : global.clans_week_top_arenawins_awards);
 }

@@ -1,6 +1,6 @@
 #include "game/clans/fort/clan_map_object_info.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/clan_fort_setting_data.h"
 #include "game/player/clan.h"

@@ -1,4 +1,4 @@
-// The crew's Sea Fort in the bay: a bare rock or a fort with its level, and the countdown of what is being built.
+// The clan's Sea Fort in the map: a bare rock or a fort with its level, and the countdown of what is being built.
 #pragma once
 #include "game/map/places/map_object_info.h"
 

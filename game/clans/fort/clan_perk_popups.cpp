@@ -1,7 +1,7 @@
 #include "game/clans/fort/clan_perk_popups.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/toggle.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
@@ -19,7 +19,8 @@ DESCRIBE_COMPONENT(ClanFortUpgradeInfo);
 
 void ClanPerkBlock::Init(const RoomInfo& info) {
   for (const auto& label : _levelText) label->setText(std::to_string(info.Index));
-  for (const auto& label : _perkText) label->setText(upperCase(LocalizeKey::GetBonusDescription(info.Bonus, info.AmountBonus)));
+  for (const auto& label : _perkText)
+    label->setText(upperCase(LocalizeKey::GetBonusDescription(info.Bonus, info.AmountBonus)));
   for (const auto& icon : _iconPerk) icon->setSprite(IconSetting::Icons().clans.GetPerk(nameOf(info.Bonus)));
 }
 
@@ -68,7 +69,8 @@ void ClanPerkPopup::ShowActive(bool isOnlyActive) {
 void ClanRoomInfoPopup::Init(const Ptr<Clan>& clan, ClanBuildType type) {
   _clan = clan;
   _type = type;
-  for (auto* change : {&clan->StartBuildAction, &clan->SpeedupAction, &clan->EndBuildAction}) change->add(this, &ClanRoomInfoPopup::Draw);
+  for (auto* change : {&clan->StartBuildAction, &clan->SpeedupAction, &clan->EndBuildAction})
+    change->add(this, &ClanRoomInfoPopup::Draw);
   _perks->Init(type);
   Draw();
 }
@@ -85,7 +87,8 @@ void ClanRoomInfoPopup::Draw() {
 void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   for (auto type : _roomTypes) {
     auto levels = AppSettings::Forts()->GetListByType(type);
-    if (auto opened = FindFirst(levels, &RoomInfo::level, clan->level + 1); opened && opened->StartLevel) AddRoom(opened, clan, false);
+    if (auto opened = FindFirst(levels, &RoomInfo::level, clan->level + 1); opened && opened->StartLevel)
+      AddRoom(opened, clan, false);
     else if (auto highest = FindFirst(levels, &RoomInfo::level, clan->level)) AddRoom(highest, clan, true);
   }
   show(_buildLineSwitch, !_buildContainer->children().empty());

@@ -1,4 +1,4 @@
-// The dialogs that explain the fort: one room with its levels, all perks, and what the fort's next level opens.
+// The popups that explain the fort: one room with its levels, all perks, and what the fort's next level opens.
 #pragma once
 #include "game/clans/fort/room_block.h"
 #include "game/ui/popups/popup.h"

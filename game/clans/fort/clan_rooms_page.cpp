@@ -1,6 +1,6 @@
 #include "game/clans/fort/clan_rooms_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/clan_fort_setting_data.h"
@@ -24,7 +24,8 @@ void FortConstruct::Init(const Clan& clan, const FortActions& actions) {
   show(_buildButton, clan.MayManage());
   show(_commonInfoSwitch, !clan.MayManage());
   _buildIndicator->Add<ClanBuildSignal>();
-  for (const auto& price : {_buildResPad, _buildInfoResPad}) price->Init(ResourceType::clan_tokens, static_cast<uint64_t>(fort->tokens));
+  for (const auto& price : {_buildResPad, _buildInfoResPad})
+    price->Init(ResourceType::clan_tokens, static_cast<uint64_t>(fort->tokens));
   _buildInfoResPad->InitChangeResource();
   ResourceButton::Create(_buildButton, _buildResPad, [build = actions.Build, fort] { build(fort->keyword); });
 }
@@ -85,5 +86,6 @@ void ClanRoomsPage::OfferTokens() {
   if (bundles.empty()) return;
   _priceTokensResPad->Init(ResourceType::ruby, bundles[0]->price);
   _amoundTokenResPad->Init(ResourceType::clan_tokens, bundles[0]->amount);
-  ResourceButton::Create(_buyTokensButton, _priceTokensResPad, [this, key = bundles[0]->key] { _actions.BuyTokens(key); });
+  ResourceButton::Create(_buyTokensButton, _priceTokensResPad,
+                         [this, key = bundles[0]->key] { _actions.BuyTokens(key); });
 }

@@ -1,4 +1,5 @@
-// The clan's fort, with one storey for each room that its level allows; before there is one, the rock on which it will stand.
+// The clan's fort, with one storey for each room that its level allows; before there is one, the rock on which it will
+// stand.
 #pragma once
 #include "game/clans/fort/room_block.h"
 #include "game/ui/popups/popup_page.h"

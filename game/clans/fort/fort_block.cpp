@@ -1,6 +1,6 @@
 #include "game/clans/fort/fort_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
 #include "game/player/clan.h"
 #include "game/ui/resources/resource_pad.h"

@@ -4,7 +4,7 @@
 
 #include "engine/core/language.h"
 #include "engine/template/styles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/clan_fort_setting_data.h"
@@ -73,7 +73,8 @@ void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isCo
 void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions) {
   _upgradeLevel->setText(std::to_string(target.Index));
   auto gain = GainOf(target);
-  _perkText->setText(isUpgrade ? LocalizeKey::GetClanRoomAfterUpgradeLabel(gain) : LocalizeKey::GetClanRoomAfterBuildLabel(gain));
+  _perkText->setText(isUpgrade ? LocalizeKey::GetClanRoomAfterUpgradeLabel(gain)
+                               : LocalizeKey::GetClanRoomAfterBuildLabel(gain));
   _perkImage->setSprite(IconSetting::Icons().clans.GetPerk(nameOf(target.Bonus)));
   show(_perkSwitch, true);
   if (clan.level < target.level) {
@@ -93,11 +94,14 @@ void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isUpgr
 void RoomBlock::ShowReady(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions) {
   bool isLocked = clan.IsBuilding() || !clan.MayManage();
   show(_upgradeButton, true);
-  _upgradeText->setText(upperCase(isUpgrade ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton()));
+  _upgradeText->setText(
+      upperCase(isUpgrade ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton()));
   _upgradeResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(target.tokens));
-  _upgradeResPad->LowResourceAction.add(this, [this, isLocked](bool isLow) { show(_buyIndicator, !isLow && !isLocked); });
+  _upgradeResPad->LowResourceAction.add(this,
+                                        [this, isLocked](bool isLow) { show(_buyIndicator, !isLow && !isLocked); });
   ResourceButton::Create(_upgradeButton, _upgradeResPad, [build = actions.Build, key = target.keyword] { build(key); });
-  Hint::Add(_upgradeButton, clan.IsBuilding() ? LocalizeKey::GetClanHintLockBuilding() : LocalizeKey::GetClanHintLockRank(), isLocked);
+  Hint::Add(_upgradeButton,
+            clan.IsBuilding() ? LocalizeKey::GetClanHintLockBuilding() : LocalizeKey::GetClanHintLockRank(), isLocked);
 }
 
 void RoomBlock::ShowLevel(bool state) { show(_levelSwitch, state); }

@@ -1,5 +1,5 @@
-// One building of the clan, the fort or one of its rooms: its picture and level, and what its next level is doing: waiting for the
-// fort, ready to be built, or being built.
+// One building of the clan, the fort or one of its rooms: its picture and level, and what its next level is doing:
+// waiting for the fort, ready to be built, or being built.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -51,13 +51,14 @@ class RoomBlock : public Component {
  public:
   COMPONENT(RoomBlock, Component);
 
-  // The level of a building that a clan has, or its first one while that isn't built. None when the configuration lacks it.
+  // The level of a building that a clan has, or its first one while that isn't built. None when the configuration lacks
+  // it.
   static Ptr<RoomInfo> LevelOf(const Clan& clan, ClanBuildType type);
 
   // `isConstruct`: `info` is built, and the block is about the level after it.
   void Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions);
   void ShowLevel(bool state);
-  void SetClickInfoRoom(std::function<void()> action);     // without one there is no button
+  void SetClickInfoRoom(std::function<void()> action);  // without one there is no button
 
  private:
   void ShowTarget(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions);
@@ -67,7 +68,7 @@ class RoomBlock : public Component {
   REQUIRED_FIELD(_level, Ref<Label>);
   REQUIRED_FIELD(_levelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_upgradeLevel, Ref<Label>);
-  REQUIRED_FIELD(_upgradeInfoSwitch, Ref<SceneObject>);    // the next level
+  REQUIRED_FIELD(_upgradeInfoSwitch, Ref<SceneObject>);  // the next level
   REQUIRED_FIELD(_perkSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_perkText, Ref<Label>);
   REQUIRED_FIELD(_perkImage, Ref<Image>);
@@ -83,5 +84,5 @@ class RoomBlock : public Component {
   REQUIRED_FIELD(_buildEffectSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_infoRoomButton, Ref<Button>);
   REQUIRED_FIELD(_roomButton, Ref<Button>);
-  FIELD(_roomObject, Ref<ClanRoomObject>);                 // the fort has none
+  FIELD(_roomObject, Ref<ClanRoomObject>);  // the fort has none
 };

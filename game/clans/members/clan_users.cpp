@@ -1,6 +1,6 @@
 #include "game/clans/members/clan_users.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_texts.h"
 #include "game/clans/live_clan.h"
 #include "game/config/assets/icon_setting.h"
@@ -65,9 +65,11 @@ void ClanUsers::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
 
 void ClanUsers::InitStrips() {
   for (auto menu : {MenuType::points, MenuType::wins})
-    _selectBoxMenu->Items()[static_cast<size_t>(menu)]->SelectAction.set(this, [this, menu] { SelectFilter(menu, _selectedSubMenu); });
+    _selectBoxMenu->Items()[static_cast<size_t>(menu)]->SelectAction.set(
+        this, [this, menu] { SelectFilter(menu, _selectedSubMenu); });
   for (auto week : {SubMenuType::current, SubMenuType::last})
-    _selectBoxSubMenu->Items()[static_cast<size_t>(week)]->SelectAction.set(this, [this, week] { SelectFilter(_selectedMenu, week); });
+    _selectBoxSubMenu->Items()[static_cast<size_t>(week)]->SelectAction.set(
+        this, [this, week] { SelectFilter(_selectedMenu, week); });
 }
 
 void ClanUsers::AddUser(const Ptr<ClanUser>& user) {
@@ -102,7 +104,8 @@ void ClanUsers::SelectFilter(MenuType menu, SubMenuType subMenu) {
   _selectBoxSubMenu->ShowItem(_selectBoxSubMenu->Items()[static_cast<size_t>(subMenu)]);
   List<Ref<ClanUserRow>> rows;
   for (const auto& [id, row] : _rows) rows.push_back(row);
-  std::ranges::sort(rows, std::greater{}, [this](const auto& row) { return std::pair(ScoreOf(row->User()), row->User().level); });
+  std::ranges::sort(rows, std::greater{},
+                    [this](const auto& row) { return std::pair(ScoreOf(row->User()), row->User().level); });
   for (int place = 0; const auto& row : rows) {
     ShowScore(*row);
     row->object().moveLast();

@@ -19,7 +19,7 @@ class ClanUserRow : public Component {
  public:
   COMPONENT(ClanUserRow, Component);
 
-  void Init(const Ptr<ClanUser>& user, bool isMyClan);     // only mates are told when he was last here
+  void Init(const Ptr<ClanUser>& user, bool isMyClan);     // only members are told when he was last here
   const ClanUser& User() const { return *_user; }
   void SetTokens(uint64_t value);
   void SetWins(uint64_t value);

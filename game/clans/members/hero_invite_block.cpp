@@ -1,6 +1,6 @@
 #include "game/clans/members/hero_invite_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
@@ -17,8 +17,10 @@ namespace {
 // Empty when he may be raised.
 Text WhyNotRaise(ClanRankType own, ClanRankType his) {
   if (own != OWNER && his > USER) return LocalizeKey::GetClanHintLockRank();
-  int firstMates = ClanController::Instance ? ClanController::Instance->GetCountSuperusers() : 0;
-  return his == OFFICER && firstMates >= AppSettings::Global()->clans_superusers_limit ? LocalizeKey::GetClanHintLimitSuperusers() : "";
+  int supervisors = ClanController::Instance ? ClanController::Instance->GetCountSuperusers() : 0;
+  return his == OFFICER && supervisors >= AppSettings::Global()->clans_superusers_limit
+             ? LocalizeKey::GetClanHintLimitSuperusers()
+             : "";
 }
 }  // namespace
 
@@ -35,8 +37,8 @@ void HeroInviteBlock::UpdatePanel(bool isShow) {
 }
 
 void HeroInviteBlock::ShowInvitation() {
-  show(_inviteSwitch,
-       !_user->HasClan() && _clan->RankType() >= OFFICER && _user->profile->level >= AppSettings::Global()->clans_open_level);
+  show(_inviteSwitch, !_user->HasClan() && _clan->RankType() >= OFFICER &&
+                          _user->profile->level >= AppSettings::Global()->clans_open_level);
   Text obstacle;
   if (_clan->IsFull()) obstacle = LocalizeKey::GetClanHintIsFullJoin();
   else if (_user->clan_invited) obstacle = LocalizeKey::GetClanHintHasInvite();
@@ -44,7 +46,8 @@ void HeroInviteBlock::ShowInvitation() {
 }
 
 void HeroInviteBlock::ShowRanks() {
-  bool isBelow = _user->HasClan() && _user->clan->id == _clan->id && _clan->MayManage() && _user->clan->RankType() < _clan->RankType();
+  bool isBelow = _user->HasClan() && _user->clan->id == _clan->id && _clan->MayManage() &&
+                 _user->clan->RankType() < _clan->RankType();
   show(_rankSwitch, isBelow);
   if (!isBelow) return;
   auto rank = _user->clan->RankType();

@@ -1,6 +1,6 @@
 #include "game/clans/search/clan_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_texts.h"
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/text/localize_key.h"
@@ -38,6 +38,8 @@ void ClanBlock::Draw() {
 }
 
 void ClanBlock::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }
-void ClanBlock::SetClickDeleteRequest(std::function<void()> action) { setClick(_deleteRequestButton, this, std::move(action)); }
+void ClanBlock::SetClickDeleteRequest(std::function<void()> action) {
+  setClick(_deleteRequestButton, this, std::move(action));
+}
 void ClanBlock::SetClickAccept(std::function<void()> action) { setClick(_acceptButton, this, std::move(action)); }
 void ClanBlock::SetClickReject(std::function<void()> action) { setClick(_rejectButton, this, std::move(action)); }

@@ -26,7 +26,8 @@ void ClanController::OnClickOpenCreate() {
 }
 
 Task<> ClanController::OnClickCreatePopup(Text name, Text descr, int minLevel, Text type, Done complete) {
-  auto answer = co_await AskClans<ClansCreateServerData>({.name = name, .descr = descr, .min_level = minLevel, .type_ = type});
+  auto answer =
+      co_await AskClans<ClansCreateServerData>({.name = name, .descr = descr, .min_level = minLevel, .type_ = type});
   if (!answer) co_return;
   FromCreateClan(*_main, *answer);
   if (answer->id < 0) co_return;
@@ -46,7 +47,8 @@ void ClanController::OnClickSearchPopup() {
 Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   if (!_data) co_return;
   bool isOffered = canJoin && search.empty();
-  if (isOffered && !_data->clans_list.empty()) co_return _data->SetFromSearch(_data->clans_list, _data->invitations, _data->requests);
+  if (isOffered && !_data->clans_list.empty())
+    co_return _data->SetFromSearch(_data->clans_list, _data->invitations, _data->requests);
   auto answer = co_await AskClans<ClansSearchServerData>({.search = search, .can_join = canJoin});
   if (!answer) co_return CallIfSet(fail);
   if (!_data) co_return;
@@ -106,8 +108,8 @@ Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   if (complete) complete(true);
 }
 
-// The server refuses an invitation that is out of date, for example because another clan has accepted the player meanwhile.
-// The page is then loaded anew.
+// The server refuses an invitation that is out of date, for example because another clan has accepted the player
+// meanwhile. The page is then loaded anew.
 Task<> ClanController::OnClickAcceptInvite(int id) {
   auto answer = co_await AskClans<ClansInviteActionServerData>({.id = id, .action = ClanActionType::accept});
   bool isAccepted = answer && answer->accept;
@@ -122,7 +124,8 @@ Task<> ClanController::OnClickRejectInvite(int id) {
 }
 
 Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
-  auto answer = co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::accept});
+  auto answer =
+      co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::accept});
   if (!_data) co_return;
   if (answer && answer->accept) {
     _data->FromAccept(request);
@@ -136,7 +139,8 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
 }
 
 Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
-  auto answer = co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::reject});
+  auto answer =
+      co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::reject});
   if (!_data) co_return;
   _data->FromReject(request);
   if (answer && answer->reject) co_await GetMessagesAfter(request->cms_id);
@@ -156,9 +160,11 @@ Task<> ClanController::OnClickDeleteKick(Text cmsId) {
 
 void ClanController::OnClickLeaveClan(const Done& complete) {
   using Key = LocalizeKey;
-  Question dissolve{Key::GetConfirmDeleteClanHeader(), Key::GetConfirmDeleteClanReview(), Key::GetConfirmDeleteClanButton()};
+  Question dissolve{Key::GetConfirmDeleteClanHeader(), Key::GetConfirmDeleteClanReview(),
+                    Key::GetConfirmDeleteClanButton()};
   Question leave{Key::GetConfirmLeaveClanHeader(), Key::GetConfirmLeaveClanReview(), Key::GetConfirmLeaveClanButton()};
-  Confirm(_main->clan->RankType() == ClanRankType::OWNER ? dissolve : leave, [this, complete] { run(LeaveClan(complete)); });
+  Confirm(_main->clan->RankType() == ClanRankType::OWNER ? dissolve : leave,
+          [this, complete] { run(LeaveClan(complete)); });
 }
 
 Task<> ClanController::LeaveClan(Done complete) {

@@ -1,6 +1,6 @@
 #include "game/clans/search/clan_review.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_texts.h"
 #include "game/clans/fort/fort_block.h"
 #include "game/clans/live_clan.h"
@@ -50,7 +50,9 @@ void ClanReviewPage::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) 
   UpdateEditFilds();
 }
 
-void ClanReviewPage::SetClickSetting(std::function<void()> action) { setClick(_settingButton, this, std::move(action)); }
+void ClanReviewPage::SetClickSetting(std::function<void()> action) {
+  setClick(_settingButton, this, std::move(action));
+}
 void ClanReviewPage::SetClickProfile(std::function<void(Text)> action) { _clanUsers->SetClickUser(std::move(action)); }
 
 // The settings may have changed its name.
@@ -84,6 +86,12 @@ void ClanReviewPopup::InitJoin(const Ptr<LiveClan>& myData, const MainPack& main
   }
 }
 
-void ClanReviewPopup::SetClickProfile(std::function<void(Text)> action) { _topPlaceBlock->SetClickUser(std::move(action)); }
-void ClanReviewPopup::SetClickCopyId(std::function<void(const Text&)> action) { _idcopyPad->SetClick(std::move(action)); }
-void ClanReviewPopup::SetClickMembers(std::function<void()> action) { setClick(_membersButton, this, std::move(action)); }
+void ClanReviewPopup::SetClickProfile(std::function<void(Text)> action) {
+  _topPlaceBlock->SetClickUser(std::move(action));
+}
+void ClanReviewPopup::SetClickCopyId(std::function<void(const Text&)> action) {
+  _idcopyPad->SetClick(std::move(action));
+}
+void ClanReviewPopup::SetClickMembers(std::function<void()> action) {
+  setClick(_membersButton, this, std::move(action));
+}

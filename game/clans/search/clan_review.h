@@ -1,4 +1,5 @@
-// A clan in full: the own one as a page of the clan tab, with its members; any one as a screen, with its best three and the way in.
+// A clan in full: the own one as a page of the clan tab, with its members; any one as a screen, with its best three and
+// the way in.
 #pragma once
 #include "game/ui/popups/popup.h"
 #include "game/ui/popups/popup_page.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/language.h"
 #include "engine/core/text.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text_input.h"
 #include "engine/ui/toggle.h"
@@ -25,7 +25,8 @@ void ClanSearchBlock::Init(const Ptr<LiveClan>& data) {
   data->DeleteKickAction.set(this, [this](int id) { Delete(_kicksBlocks, id); });
   data->RejectInviteAction.set(this, [this](int id) { Delete(_inviteBlocks, id); });
   data->JoinRequestAction.set(this, [this](int id) { OnJoinRequestAction(id); });
-  data->SearchAction.set(this, [this](Clans clans, Clans invitations, Clans requests) { UpdateClans(clans, invitations, requests, {}); });
+  data->SearchAction.set(
+      this, [this](Clans clans, Clans invitations, Clans requests) { UpdateClans(clans, invitations, requests, {}); });
   InitSearch();
 }
 
@@ -63,7 +64,8 @@ void ClanSearchBlock::OnSearch() {
   bool canJoin = _searchToggle->isOn();
   std::pair search(text, canJoin);
   if (_lastSearch == search) return;
-  if (const auto& kept = canJoin ? _clansCanJoin : _clansNoJoin; _data && text.empty() && !kept.empty()) return ShowWithNotices(kept);
+  if (const auto& kept = canJoin ? _clansCanJoin : _clansNoJoin; _data && text.empty() && !kept.empty())
+    return ShowWithNotices(kept);
   if (!text.empty() && letterCount(text) < Clan::shortestName) return;
   _lastSearch = search;
   _clickSearchAction(text, canJoin, WhileAlive(Ref<ClanSearchBlock>(this), [this] { _lastSearch.reset(); }));
@@ -74,13 +76,16 @@ void ClanSearchBlock::DeInit() {
   _container->destroyChildren();
 }
 
-void ClanSearchBlock::UpdateClans(const Clans& clans, const Clans& invitations, const Clans& requests, const Clans& kicks) {
+void ClanSearchBlock::UpdateClans(const Clans& clans, const Clans& invitations, const Clans& requests,
+                                  const Clans& kicks) {
   DeInit();
   for (const auto& clan : kicks) AddKick(clan);
   for (const auto& clan : invitations) AddInvite(clan);
   for (const auto& clan : requests) AddRequest(clan);
   for (const auto& clan : clans) AddCard(_clanBlocks, _clanPrefab, clan);
-  if (auto& kept = _searchToggle->isOn() ? _clansCanJoin : _clansNoJoin; kept.empty() && _searchInputField->text().empty()) kept = clans;
+  if (auto& kept = _searchToggle->isOn() ? _clansCanJoin : _clansNoJoin;
+      kept.empty() && _searchInputField->text().empty())
+    kept = clans;
   show(_emptySwitch, _container->children().empty());
   _scrollRect->setContentPosition({});
 }
@@ -123,7 +128,9 @@ void ClanSearchBlock::Delete(Cards& cards, int id) {
   if (auto entry = cards.extract(id)) entry.mapped()->DeInit();
 }
 
-void ClanSearchPage::SetClickCreate(std::function<void()> action) { setClick(_createClanButton, this, std::move(action)); }
+void ClanSearchPage::SetClickCreate(std::function<void()> action) {
+  setClick(_createClanButton, this, std::move(action));
+}
 
 void ClanSearchPage::OnFront() { IndicatorController::RemoveSave(IndicatorMainType::clans); }
 

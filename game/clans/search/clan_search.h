@@ -1,5 +1,5 @@
-// Finding a clan: a line to search in, and cards for the player's requests, removals, invitations and the clans found. It is a page
-// of the clan tab for who has no clan, and a screen of its own for members.
+// Finding a clan: a line to search in, and cards for the player's requests, removals, invitations and the clans found.
+// It is a page of the clan tab for who has no clan, and a screen of its own for members.
 #pragma once
 #include "engine/template/template.h"
 #include "game/clans/search/clan_block.h"
@@ -19,7 +19,7 @@ class ClanSearchBlock : public Component {
   Action<Text> _clickDeleteRequestAction, _clickDeleteKickAction;          // (the message's id)
   Action<int> _clickAcceptAction, _clickRejecttAction;                     // (the clan's id)
   using Failed = std::function<void()>;
-  Action<Text, bool, Failed> _clickSearchAction;                           // (text, only those that he can join, no answer)
+  Action<Text, bool, Failed> _clickSearchAction;  // (text, only those that he can join, no answer)
 
   void Init(const Ptr<LiveClan>& data);
   void StartDefault();
@@ -28,7 +28,7 @@ class ClanSearchBlock : public Component {
 
  private:
   using Clans = List<Ptr<Clan>>;
-  using Cards = Map<int, Ref<ClanBlock>>;                  // by the clan's id
+  using Cards = Map<int, Ref<ClanBlock>>;  // by the clan's id
 
   void InitSearch();
   void OnSearch();
@@ -54,8 +54,8 @@ class ClanSearchBlock : public Component {
 
   Ptr<LiveClan> _data;
   Cards _clanBlocks, _requestBlocks, _inviteBlocks, _kicksBlocks;
-  Clans _clansCanJoin, _clansNoJoin;                       // what an empty search brought first, with the filter and without
-  std::optional<std::pair<Text, bool>> _lastSearch;        // what is shown or on its way
+  Clans _clansCanJoin, _clansNoJoin;  // what an empty search brought first, with the filter and without
+  std::optional<std::pair<Text, bool>> _lastSearch;  // what is shown or on its way
 };
 
 class ClanSearchPage : public PopupPage {

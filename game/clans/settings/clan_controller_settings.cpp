@@ -23,9 +23,12 @@ void ClanController::OnClickUpRank(const Ptr<MainPack>& player, const Answered& 
   auto raise = [=, this] { run(ChangeRank(player, "up", complete)); };
   switch (RankOf(*player)) {
     case ClanRankType::OFFICER:
-      return Confirm({Key::GetConfirmUpRankHeader(), Key::GetConfirmUpRankReview(), Key::GetConfirmUpRankButton()}, raise);
+      return Confirm({Key::GetConfirmUpRankHeader(), Key::GetConfirmUpRankReview(), Key::GetConfirmUpRankButton()},
+                     raise);
     case ClanRankType::SUPERVISOR:
-      return Confirm({Key::GetConfirmOwnerRankHeader(), Key::GetConfirmOwnerRankReview(), Key::GetConfirmOwnerRankButton()}, raise);
+      return Confirm(
+          {Key::GetConfirmOwnerRankHeader(), Key::GetConfirmOwnerRankReview(), Key::GetConfirmOwnerRankButton()},
+          raise);
     default: return raise();
   }
 }

@@ -1,4 +1,4 @@
-// The dialog in which a player founds a clan.
+// The popup in which a player founds a clan.
 #pragma once
 #include "game/ui/popups/popup.h"
 

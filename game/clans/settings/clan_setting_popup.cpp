@@ -3,7 +3,7 @@
 #include <fmt/chrono.h>
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/text_input.h"
 #include "game/clans/clan_texts.h"
 #include "game/clans/emblem/clan_emblem.h"
@@ -23,7 +23,9 @@ DESCRIBE_COMPONENT(ClanChangeNamePopup);
 DESCRIBE_COMPONENT(ClanTokenInfoPopup);
 
 namespace {
-ClanTerms TermsOf(const Clan& clan) { return {.descr = clan.descr, .minLevel = clan.min_level, .type = clan.ClanType()}; }
+ClanTerms TermsOf(const Clan& clan) {
+  return {.descr = clan.descr, .minLevel = clan.min_level, .type = clan.ClanType()};
+}
 }  // namespace
 
 void ClanSettingPopup::Init(const Ptr<LiveClan>& data) {
@@ -32,7 +34,8 @@ void ClanSettingPopup::Init(const Ptr<LiveClan>& data) {
   _terms->EditAction.add(this, &ClanSettingPopup::CheckEdit);
   ClanTexts::ShowId(*_idcopyPad, *data->clan);
   setClick(_leaveButton, this, [this] { _clickLeaveAction(); });
-  Hint::Add(_leaveButton, LocalizeKey::GetClanHintOwnerLeave(), data->clan->RankType() == ClanRankType::OWNER && data->users.size() > 1);
+  Hint::Add(_leaveButton, LocalizeKey::GetClanHintOwnerLeave(),
+            data->clan->RankType() == ClanRankType::OWNER && data->users.size() > 1);
   show(_terms, MayEdit());
   show(_saveButton, MayEdit());
   show(_editOffSwitch, !MayEdit());
@@ -85,7 +88,9 @@ void ClanSettingPopup::ShowEmblem() {
 void ClanSettingPopup::SetClickSearch(Done action) { setClick(_searchButton, this, std::move(action)); }
 void ClanSettingPopup::SetClickEmblemInfo(Done action) { setClick(_emblemInfoButton, this, std::move(action)); }
 void ClanSettingPopup::SetClickEmblemEdit(Done action) { setClick(_emblemEditButton, this, std::move(action)); }
-void ClanSettingPopup::SetClickCopyId(std::function<void(const Text&)> action) { _idcopyPad->SetClick(std::move(action)); }
+void ClanSettingPopup::SetClickCopyId(std::function<void(const Text&)> action) {
+  _idcopyPad->SetClick(std::move(action));
+}
 
 void ClanChangeNamePopup::Init(const Ptr<Clan>& clan) {
   if (!clan) return Close();
@@ -98,7 +103,8 @@ void ClanChangeNamePopup::Init(const Ptr<Clan>& clan) {
   _infoTimeChange->SetValue(AppSettings::Global()->clans_name_change_days_interval);
   _nameInputField->setSilently(clan->name);
   ClanName::Guard(_nameInputField);
-  for (auto* edit : {&_nameInputField->onChange, &_nameInputField->onEnd}) edit->add(this, [this](const Text&) { CheckName(); });
+  for (auto* edit : {&_nameInputField->onChange, &_nameInputField->onEnd})
+    edit->add(this, [this](const Text&) { CheckName(); });
   CheckName();
 }
 
@@ -108,4 +114,6 @@ void ClanChangeNamePopup::CheckName() {
   Hint::Add(_changeButton, LocalizeKey::GetClanHintCreate(), !ClanName::IsValid(name) || name == _clan->name);
 }
 
-void ClanTokenInfoPopup::SetClickShowTop(std::function<void()> action) { setClick(_showTopButton, this, std::move(action)); }
+void ClanTokenInfoPopup::SetClickShowTop(std::function<void()> action) {
+  setClick(_showTopButton, this, std::move(action));
+}

@@ -1,4 +1,4 @@
-// The clan's settings, which its captain and first mates may change, and the two dialogs about its name and its emblem.
+// The clan's settings, which its owner and first members may change, and the two popups about its name and its emblem.
 #pragma once
 #include "game/ui/popups/popup.h"
 

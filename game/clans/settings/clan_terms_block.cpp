@@ -24,7 +24,9 @@ void ClanName::Guard(const Ref<TextInput>& field) {
   field->onEnd.set([field](const Text& text) { field->setSilently(AsName(trimmed(text))); });
 }
 
-bool ClanName::IsValid(const Text& name) { return letterCount(name) >= Clan::shortestName && letterCount(name) <= Clan::longestName; }
+bool ClanName::IsValid(const Text& name) {
+  return letterCount(name) >= Clan::shortestName && letterCount(name) <= Clan::longestName;
+}
 
 void ClanTermsBlock::Init(const ClanTerms& terms) {
   _descrInputField->setLongest(GlobalSettingData::ClansDescrLimitLenght);
@@ -39,8 +41,9 @@ void ClanTermsBlock::Init(const ClanTerms& terms) {
     EditAction();
   });
   if (terms.type != ClanType::none) _selectedClanType = terms.type;
-  for (const auto& [type, toggle] :
-       {std::pair{ClanType::public_, _publicToggle}, {ClanType::private_, _privateToggle}, {ClanType::request, _requestToggle}}) {
+  for (const auto& [type, toggle] : {std::pair{ClanType::public_, _publicToggle},
+                                     {ClanType::private_, _privateToggle},
+                                     {ClanType::request, _requestToggle}}) {
     toggle->setSilently(type == _selectedClanType);
     toggle->onChange.set(this, [this, type](bool isOn) {
       if (!isOn) return;

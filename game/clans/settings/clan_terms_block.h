@@ -1,4 +1,5 @@
-// What is typed about a clan, when it is founded and later: its name, and its terms: description, lowest level, who may join.
+// What is typed about a clan, when it is founded and later: its name, and its terms: description, lowest level, who may
+// join.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -25,7 +26,7 @@ class ClanTermsBlock : public Component {
  public:
   COMPONENT(ClanTermsBlock, Component);
 
-  Action<> EditAction;                                     // the player is done with one of them
+  Action<> EditAction;  // the player is done with one of them
 
   void Init(const ClanTerms& terms);
   ClanTerms Terms() const;

@@ -32,11 +32,12 @@ constexpr Part patterns[] = {&Icons::angle_down,
                              &Icons::star_center,
                              &Icons::lines_half_horizont,
                              &Icons::lines_half_diagonal};
-constexpr Part symbols[] = {&Icons::ancor,     &Icons::bat,   &Icons::eagle, &Icons::hand,   &Icons::horseshoe, &Icons::leaf,
-                            &Icons::lighthing, &Icons::moon,  &Icons::owl,   &Icons::paw,    &Icons::sambrero,  &Icons::sherif,
-                            &Icons::shield,    &Icons::skull, &Icons::shake, &Icons::spider, &Icons::suriken,   &Icons::trident,
-                            &Icons::web,       &Icons::lion,  &Icons::bio,   &Icons::dragon, &Icons::eternity,  &Icons::octopus,
-                            &Icons::samurai,   &Icons::wolf};
+constexpr Part symbols[] = {&Icons::ancor,    &Icons::bat,       &Icons::eagle,    &Icons::hand,    &Icons::horseshoe,
+                            &Icons::leaf,     &Icons::lighthing, &Icons::moon,     &Icons::owl,     &Icons::paw,
+                            &Icons::sambrero, &Icons::sherif,    &Icons::shield,   &Icons::skull,   &Icons::shake,
+                            &Icons::spider,   &Icons::suriken,   &Icons::trident,  &Icons::web,     &Icons::lion,
+                            &Icons::bio,      &Icons::dragon,    &Icons::eternity, &Icons::octopus, &Icons::samurai,
+                            &Icons::wolf};
 
 template <size_t count>
 Sprite PartOf(const Icons& icons, const Part (&parts)[count], int number, const Sprite& otherwise) {

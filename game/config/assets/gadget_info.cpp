@@ -17,9 +17,12 @@ Text GadgetInfo::GetAnimation(GadgetAnimationType type) const {
   return "";
 }
 
-Ptr<GadgetPrefab> GadgetInfo::GetGadgetByEvent(int key) const { return FindFirst(prefabs, &GadgetPrefab::eventAnimation, key); }
+Ptr<GadgetPrefab> GadgetInfo::GetGadgetByEvent(int key) const {
+  return FindFirst(prefabs, &GadgetPrefab::eventAnimation, key);
+}
 
-Task<Template> GadgetPrefab::InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation, Ptr<AddressableHandler> handler) {
+Task<Template> GadgetPrefab::InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation,
+                                        Ptr<AddressableHandler> handler) {
   if (self->prefab) self->Prefab = self->prefab;
   else if (!self->refModel.empty())
     self->Prefab = co_await AddressablesUtility::DownloadAsync<Template>(self->refModel, cancellation, handler);

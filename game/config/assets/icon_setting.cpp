@@ -205,7 +205,8 @@ Sprite SettingForIcon::ResourceScreen::Get(ResourceType resource) const {
     case ResourceType::hunt_tokens: return HuntToken;
     case ResourceType::hunt_trophy: return HuntTrophy;
     case ResourceType::tal_pcs: return TalentShards;
-    case ResourceType::event_tickets: return IconSetting::EventScreenIcon ? IconSetting::EventScreenIcon(resource) : Sprite();
+    case ResourceType::event_tickets:
+      return IconSetting::EventScreenIcon ? IconSetting::EventScreenIcon(resource) : Sprite();
     default: return ValueOf<Sprite>(*this, resource);
   }
 }
@@ -234,7 +235,9 @@ Sprite SettingForIcon::ArmorIcon::Get(EquipmentType equipment) const {
   }
 }
 
-Sprite SettingForIcon::AchievementIcon::GroupIcon::Get(AchievementGroupType group) const { return ValueOf<Sprite>(*this, group); }
+Sprite SettingForIcon::AchievementIcon::GroupIcon::Get(AchievementGroupType group) const {
+  return ValueOf<Sprite>(*this, group);
+}
 
 Sprite SettingForIcon::AchievementIcon::Get(std::string_view achievement) const {
   return icons.Get(achievement, icons.empty() ? Sprite() : icons[0].sprite);
@@ -371,12 +374,18 @@ Ptr<SettingForIcon::ArtifactInfo::Entry> SettingForIcon::ArtifactInfo::GetById(s
 
 Sprite SettingForIcon::Towerinfo::GetStone(TowerType stone) const { return ValueOf<Sprite>(*this, stone); }
 
-Sprite SettingForIcon::Towerinfo::GetSlotStone(TowerType stone) const { return ValueOf<Sprite>(*this, nameOf(stone) + "_slot"); }
+Sprite SettingForIcon::Towerinfo::GetSlotStone(TowerType stone) const {
+  return ValueOf<Sprite>(*this, nameOf(stone) + "_slot");
+}
 
-Sprite SettingForIcon::Towerinfo::GetStoneHit(TowerType stone) const { return ValueOf<Sprite>(*this, nameOf(stone) + "_hit"); }
+Sprite SettingForIcon::Towerinfo::GetStoneHit(TowerType stone) const {
+  return ValueOf<Sprite>(*this, nameOf(stone) + "_hit");
+}
 
 Sprite SettingForIcon::FigureIcon::SoftBlockIcon::GetSprite(int health, ExtBlockType type) const {
-  auto byHealth = [&](const Sprite& one, const Sprite& two, const Sprite& three) { return health == 2 ? two : health == 3 ? three : one; };
+  auto byHealth = [&](const Sprite& one, const Sprite& two, const Sprite& three) {
+    return health == 2 ? two : health == 3 ? three : one;
+  };
   switch (type) {
     case ExtBlockType::poison: return byHealth(BlockPoison3, BlockPoison2, BlockPoison1);
     case ExtBlockType::boss: return byHealth(BlockBoss3, BlockBoss2, BlockBoss1);

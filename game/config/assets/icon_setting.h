@@ -1,5 +1,5 @@
-// Which picture stands for what: resources, awards, figures, chests, places. Every screen that shows an icon for a value of
-// the game asks here. What has no picture gets the stated default, else none.
+// Which picture stands for what: resources, awards, figures, chests, places. Every screen that shows an icon for a
+// value of the game asks here. What has no picture gets the stated default, else none.
 #pragma once
 #include "game/config/assets/arena_settings.h"
 #include "game/config/assets/clan_settings.h"
@@ -269,7 +269,7 @@ struct SettingForIcon {
     FIELD(icons, NamedSprites);
     FIELD(groupIcon, GroupIcon);
 
-    Sprite Get(std::string_view achievement) const;        // the first one for those without a picture
+    Sprite Get(std::string_view achievement) const;  // the first one for those without a picture
   };
 
   struct ChestIcon {
@@ -326,8 +326,8 @@ struct SettingForIcon {
     FIELD(empty, Sprite);
 
     Sprite Get(MapIconType icon) const;
-    Sprite GetComplete(MapType map) const;                 // once the player owns it
-    Sprite GetTarget(MapType map) const;                   // while it is still to be taken
+    Sprite GetComplete(MapType map) const;  // once the player owns it
+    Sprite GetTarget(MapType map) const;  // while it is still to be taken
   };
 
   struct BotsIcons {
@@ -349,7 +349,7 @@ struct SettingForIcon {
     FIELD(booster, Sprite);
     FIELD(gadget_random_legendary, Sprite);
     FIELD(equipment_random_legendary, Sprite);
-    FIELD(screen, NamedSprites);                           // large ones, of awards that aren't resources
+    FIELD(screen, NamedSprites);  // large ones, of awards that aren't resources
 
     Sprite Get(AwardType award) const;
     Sprite GetScreen(AwardType award) const { return screen.Get(nameOf(award)); }
@@ -387,7 +387,9 @@ struct SettingForIcon {
     FIELD(pageIcons, NamedSprites);
     FIELD(defaultPageIcon, Sprite);
 
-    Sprite GetRubyIcon(std::string_view size) const { return size == "middle" ? ruby_middle : size == "large" ? ruby_large : ruby_small; }
+    Sprite GetRubyIcon(std::string_view size) const {
+      return size == "middle" ? ruby_middle : size == "large" ? ruby_large : ruby_small;
+    }
     Sprite GetPageIcon(std::string_view page) const { return pageIcons.Get(page); }
   };
 
@@ -435,7 +437,9 @@ struct SettingForIcon {
       FIELD(diamondEmblem, Sprite);
       FIELD(noneEmblem, Sprite);
 
-      Sprite GetTop(int place) const { return place == 1 ? clan_top_1 : place == 2 ? clan_top_2 : place == 3 ? clan_top_3 : fort_chat; }
+      Sprite GetTop(int place) const {
+        return place == 1 ? clan_top_1 : place == 2 ? clan_top_2 : place == 3 ? clan_top_3 : fort_chat;
+      }
       Sprite GetEmblem(DuelEmblemType emblem) const;
     };
 

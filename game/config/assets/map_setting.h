@@ -1,4 +1,4 @@
-// Pictures that the models of the bay take by keyword: the champion in front of his tent.
+// Pictures that the models of the map take by keyword: the boss in front of his tent.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/config/assets/setting.h"

@@ -7,7 +7,7 @@
 struct ResourceBarSettings {
   RECORD(ResourceBarSettings);
   FIELD(ProcessAddingTime, float) = 0.5f;                  // how long a count takes to change
-  FIELD(DelayHide, float) = 1;                             // how long a counter stays that was only shown for a flight
+  FIELD(DelayHide, float) = 1;  // how long a counter stays that was only shown for a flight
 };
 
 struct ResourceFlySettings {
@@ -19,6 +19,6 @@ struct ResourceFlySettings {
 // What stands behind the count.
 struct ResourcePadSettings {
   RECORD(ResourcePadSettings);
-  FIELD(backgroundValueToShopColor, Color) = Color { 1, 0, 0, 1 };          // when there isn't enough
+  FIELD(backgroundValueToShopColor, Color) = Color { 1, 0, 0, 1 };  // when there isn't enough
   FIELD(backgroundValueDefaultColor, Color) = Color { 0, 0, 0, 1 };
 };

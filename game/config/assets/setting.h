@@ -1,5 +1,5 @@
-// Settings that ship with the game: which sprite, colour and template stands for what. Each kind is one built-in resource,
-// "Settings/" + the name of its type, read at its first use and kept for the process.
+// Settings that ship with the game: which sprite, colour and template stands for what. Each kind is one built-in
+// resource, "Settings/" + the name of its type, read at its first use and kept for the process.
 #pragma once
 #include "engine/core/type.h"
 #include "engine/task/task.h"

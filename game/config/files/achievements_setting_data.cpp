@@ -24,11 +24,13 @@ List<int> NumbersOf(const Text& text) {
 
 // The achievement of a thing, by the thing's name.
 using ShopAchievements = Map<Text, AchShopType>;
-const ShopAchievements coinAchievements{{"1", AchShopType::coins_1}, {"2", AchShopType::coins_2}, {"3", AchShopType::coins_3}};
-const ShopAchievements boosterAchievements{{"hammer", AchShopType::booster_hammer},   {"paint", AchShopType::booster_paint},
-                                           {"aidkit", AchShopType::booster_aidkit},   {"shield", AchShopType::booster_shield},
-                                           {"battery", AchShopType::booster_battery}, {"rage", AchShopType::booster_rage},
-                                           {"clock", AchShopType::booster_clock}};
+const ShopAchievements coinAchievements{
+    {"1", AchShopType::coins_1}, {"2", AchShopType::coins_2}, {"3", AchShopType::coins_3}};
+const ShopAchievements boosterAchievements{
+    {"hammer", AchShopType::booster_hammer},   {"paint", AchShopType::booster_paint},
+    {"aidkit", AchShopType::booster_aidkit},   {"shield", AchShopType::booster_shield},
+    {"battery", AchShopType::booster_battery}, {"rage", AchShopType::booster_rage},
+    {"clock", AchShopType::booster_clock}};
 const ShopAchievements tokenAchievements{
     {"gadget_tokens_ads", AchShopType::ads_gadget_token}, {"equipment_tokens_ads", AchShopType::ads_equipment_token},
     {"gadget_tokens", AchShopType::token_gadget},         {"gadget_tokens_gold", AchShopType::token_gadget_gold},
@@ -49,7 +51,9 @@ void Achievement::Init() {
   _stars = NumbersOf(stars);
 }
 
-int Achievement::GetLimit(int iteration) const { return ListExtensions::GetByIndex(_limits, std::min(iteration, GetCount() - 1)); }
+int Achievement::GetLimit(int iteration) const {
+  return ListExtensions::GetByIndex(_limits, std::min(iteration, GetCount() - 1));
+}
 int Achievement::GetStar(int iteration) const { return ListExtensions::GetByIndex(_stars, iteration); }
 
 void AchRank::Add(const AchRank& other, int times) {
@@ -73,7 +77,9 @@ List<Ptr<Achievement>> AchievementsSettingData::GetGroupByType(AchievementGroupT
   return group;
 }
 
-Ptr<Achievement> AchievementsSettingData::GetById(int id) const { return FindFirst(achievements, &Achievement::id, id); }
+Ptr<Achievement> AchievementsSettingData::GetById(int id) const {
+  return FindFirst(achievements, &Achievement::id, id);
+}
 
 Ptr<AchRank> AchievementsSettingData::GetAchRank(int rank) const {
   Ptr<AchRank> last;
@@ -161,6 +167,12 @@ bool SaveAchievementSettingData::ProgressByChest(ChestType type) {
   }
 }
 
-bool SaveAchievementSettingData::ProgressByBooster(std::string_view keyword) { return CountOne(*this, boosterAchievements, keyword); }
-bool SaveAchievementSettingData::ProgressByCoins(std::string_view key) { return CountOne(*this, coinAchievements, key); }
-bool SaveAchievementSettingData::ProgressByTokens(std::string_view key) { return CountOne(*this, tokenAchievements, key); }
+bool SaveAchievementSettingData::ProgressByBooster(std::string_view keyword) {
+  return CountOne(*this, boosterAchievements, keyword);
+}
+bool SaveAchievementSettingData::ProgressByCoins(std::string_view key) {
+  return CountOne(*this, coinAchievements, key);
+}
+bool SaveAchievementSettingData::ProgressByTokens(std::string_view key) {
+  return CountOne(*this, tokenAchievements, key);
+}

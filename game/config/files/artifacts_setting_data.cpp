@@ -7,7 +7,8 @@ DESCRIBE(ArtifactInfo);
 DESCRIBE(ArtifactsSettingData);
 
 Text ArtifactInfo::GetParamByLevel(int level) const {
-  return ListExtensions::GetByIndex(StringExtensions::ToStrings(limits, ','), std::clamp(level, 1, highestArtifactLevel) - 1);
+  return ListExtensions::GetByIndex(StringExtensions::ToStrings(limits, ','),
+                                    std::clamp(level, 1, highestArtifactLevel) - 1);
 }
 
 Ptr<ArtifactInfo> ArtifactsSettingData::GetById(int id) const { return FindFirst(artifacts, &ArtifactInfo::id, id); }

@@ -57,7 +57,8 @@ ChestInfoAward::ChestInfoAward(const Text& line) {
 
 void InfoChest::Init() {
   infoAwards.clear();
-  for (const auto& line : StringExtensions::ToStrings(chest_preview, ';')) infoAwards.push_back(make<ChestInfoAward>(line));
+  for (const auto& line : StringExtensions::ToStrings(chest_preview, ';'))
+    infoAwards.push_back(make<ChestInfoAward>(line));
   ChestType = enumOf<::ChestType>(chest_key);
 }
 

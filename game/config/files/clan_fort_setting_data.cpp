@@ -7,8 +7,9 @@ DESCRIBE(RoomInfo);
 DESCRIBE(ClanFortSettingData);
 
 namespace {
-const List<BonusesType> gadgetBonuses{BonusesType::gadget_reload_fire, BonusesType::gadget_reload_ice, BonusesType::gadget_reload_poison,
-                                      BonusesType::gadget_reload_electro, BonusesType::gadget_reload_beast};
+const List<BonusesType> gadgetBonuses{BonusesType::gadget_reload_fire, BonusesType::gadget_reload_ice,
+                                      BonusesType::gadget_reload_poison, BonusesType::gadget_reload_electro,
+                                      BonusesType::gadget_reload_beast};
 }
 
 void RoomInfo::Init() {

@@ -90,6 +90,7 @@ struct GlobalBattleSetting {
   Ptr<BoostersConfig> GetBoostersConfigByType(BoosterType type) const;
   // A level beyond the list has the last entry's limit.
   int GetBannerLimitByLevel(int bannerLevel) const;
-  // Returns how many pieces an artifact of this level needs for the next one. A level beyond the list has the last entry's limit.
+  // Returns how many pieces an artifact of this level needs for the next one. A level beyond the list has the last
+  // entry's limit.
   int GetArtifactLimitByLevel(int artifactLevel) const;
 };

@@ -164,7 +164,9 @@ struct GlobalEventSetting : GlobalShopSetting {
   const Text& ArenaMasterId() const;
   ResourceType ArenaHealtType() const;
   int ArenaHealtPrice() const { return ListExtensions::GetIntByInidex(arena_add_hd_price, 1); }
-  ResourceType DuelsHealtType() const { return ListExtensions::GetEnumByInidex<ResourceType>(duels_weaking_hd_price, 0); }
+  ResourceType DuelsHealtType() const {
+    return ListExtensions::GetEnumByInidex<ResourceType>(duels_weaking_hd_price, 0);
+  }
   int DuelsHealtPrice() const { return ListExtensions::GetIntByInidex(duels_weaking_hd_price, 1); }
 
   // Awards of the duel season by place; of overlapping ranges the first counts.

@@ -49,7 +49,9 @@ bool IsLockedIn(const Record& levels, Kind kind, int level) {
 ResourceType CurrencyOfPrice(const Text& price) {
   return ListExtensions::GetEnumByInidex<ResourceType>(StringExtensions::ToStrings(price, ','), 0);
 }
-uint64_t AmountOfPrice(const Text& price) { return ListExtensions::GetUlongByInidex(StringExtensions::ToStrings(price, ','), 1); }
+uint64_t AmountOfPrice(const Text& price) {
+  return ListExtensions::GetUlongByInidex(StringExtensions::ToStrings(price, ','), 1);
+}
 
 Ptr<AwardItem> AwardOfText(const Text& text) {
   auto parts = StringExtensions::ToStrings(text, ':');
@@ -79,8 +81,8 @@ int JewelryTypeFromCampLevel::GetByType(JewelryType type) const { return ValueOf
 uint64_t JewelryBoxValues::GetByType(AwardType award) const { return ValueOf<uint64_t>(*this, award); }
 
 void JewelryBoxValues::ForeachAwards(const std::function<void(AwardType, uint64_t)>& action) const {
-  for (auto award : {AwardType::legendary_part, AwardType::rare_jewelry, AwardType::common_jewelry, AwardType::coins, AwardType::tal_pcs,
-                     AwardType::jewelry_tokens})
+  for (auto award : {AwardType::legendary_part, AwardType::rare_jewelry, AwardType::common_jewelry, AwardType::coins,
+                     AwardType::tal_pcs, AwardType::jewelry_tokens})
     action(award, GetByType(award));
 }
 

@@ -29,9 +29,9 @@ struct AppVersions {
 
 struct GameLanguage {
   RECORD(GameLanguage);
-  FIELD(keyword, Text);          // in saves and in the profile: "EN"
-  FIELD(locale, Text);           // the stem of the language's files: "English"
-  FIELD(name, Text);             // as the player reads it
+  FIELD(keyword, Text);  // in saves and in the profile: "EN"
+  FIELD(locale, Text);  // the stem of the language's files: "English"
+  FIELD(name, Text);  // as the player reads it
 };
 
 // A push topic and the condition for joining it.
@@ -39,9 +39,9 @@ struct NotificationTopic {
   RECORD(NotificationTopic);
   FIELD(topic, Text);
   FIELD(level, int) = 0;
-  FIELD(level_var, Text);        // the key whose value is the level: "hunt_open_level"
+  FIELD(level_var, Text);  // the key whose value is the level: "hunt_open_level"
   FIELD(clan_level, int) = 0;
-  std::optional<int> rating;     // not part of the file yet
+  std::optional<int> rating;  // not part of the file yet
 };
 
 // Energy for one battle, by the place on the map.
@@ -201,7 +201,7 @@ struct ShopResource {
 
   uint64_t Price() const { return StringExtensions::ToUlong(price); }
   uint64_t Amount() const { return StringExtensions::ToUlong(amount); }
-  bool BonusType() const { return !bestval.empty(); }      // wears the best-value badge
+  bool BonusType() const { return !bestval.empty(); }  // wears the best-value badge
 };
 
 // A bundle of tokens sold for rubies.
@@ -366,13 +366,13 @@ struct EventPassesInfo {
   FIELD(hunt_trophy, int) = 0;
   FIELD(ruby, int) = 0;
   FIELD(stars, int) = 0;
-  FIELD(gadget, Text);                 // "gadget:rare:fire:pistol"
-  FIELD(skins, Text);                  // "diver,puffin"
+  FIELD(gadget, Text);  // "gadget:rare:fire:pistol"
+  FIELD(skins, Text);  // "diver,puffin"
   FIELD(gloves_resource, int) = 0;
   FIELD(event_tickets, int) = 0;
   FIELD(common_resource, int) = 0;
 
-  Ptr<ItemData> Gadget;                // set by Init
+  Ptr<ItemData> Gadget;  // set by Init
   EventPassType PassType() const { return enumOf<EventPassType>(type_); }
   List<Text> Skins() const { return StringExtensions::ToStrings(skins, ','); }
   void Init();
@@ -385,16 +385,16 @@ struct SpinDrawAwards {
   FIELD(award, Text);
   FIELD(draw, int) = 0;
 
-  Ptr<AwardItem> Item;                 // set by Init
+  Ptr<AwardItem> Item;  // set by Init
   void Init();
 };
 
 struct SpinEventOfferInfo {
   RECORD(SpinEventOfferInfo);
   FIELD(key, Text);
-  FIELD(goods, Text);                  // "skin:diver,coins:5"
+  FIELD(goods, Text);  // "skin:diver,coins:5"
 
-  List<Text> Skins;                    // set by Init
+  List<Text> Skins;  // set by Init
   List<Text> GetSkinType() const;
   void Init() { Skins = GetSkinType(); }
 };

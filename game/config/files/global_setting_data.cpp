@@ -43,14 +43,17 @@ Ptr<ShopChest> GlobalShopSetting::GetChestByType(ChestType type) const {
   return FindFirst(shop_chests_v180, [&](const ShopChest& chest) { return chest.ChestType() == type; });
 }
 
-const Text& GlobalEventSetting::ArenaMasterId() const { return Const::is_dev ? arena_master_id_dev : arena_master_id_real; }
+const Text& GlobalEventSetting::ArenaMasterId() const {
+  return Const::is_dev ? arena_master_id_dev : arena_master_id_real;
+}
 
 ResourceType GlobalEventSetting::ArenaHealtType() const {
   return enumOfNameOrNumber<ResourceType>(ListExtensions::GetByIndex(arena_add_hd_price, 0));
 }
 
 Ptr<DuelsTopsAward> GlobalEventSetting::AwardByPlace(int place) const {
-  return FindFirst(duels_season_top_awards, [&](const DuelsTopsAward& award) { return award.Place() <= place && place <= award.to; });
+  return FindFirst(duels_season_top_awards,
+                   [&](const DuelsTopsAward& award) { return award.Place() <= place && place <= award.to; });
 }
 
 DuelEmblemType GlobalEventSetting::GetDuelEmblemByPlace(int place) const {
@@ -69,7 +72,8 @@ Ptr<HuntBossWeaking> GlobalEventSetting::GetBossWeakingByKey(std::string_view ke
 
 void GlobalSettingData::OnLoaded() {
   std::erase(boosters_config, nullptr);
-  std::sort(boosters_config.begin(), boosters_config.end(), [](const auto& a, const auto& b) { return a->open_level < b->open_level; });
+  std::sort(boosters_config.begin(), boosters_config.end(),
+            [](const auto& a, const auto& b) { return a->open_level < b->open_level; });
 
   _emblemColors.clear();
   for (const auto& colors : clans_emblem_colors) {
@@ -82,7 +86,8 @@ void GlobalSettingData::OnLoaded() {
   InitAll({&spin_event_offers, &spin_event_offers_mothership, &spin_event_offers_deep_mine, &spin_event_offers_hunt_3,
            &spin_event_offers_zombie, &spin_event_offers_moon, &spin_event_offers_hunt, &spin_event_offers_volcano,
            &spin_event_offers_bandits});
-  InitAll({&mothership_event_passes, &deep_mine_event_passes, &zombie_event_passes, &volcano_event_passes, &bandits_event_passes});
+  InitAll({&mothership_event_passes, &deep_mine_event_passes, &zombie_event_passes, &volcano_event_passes,
+           &bandits_event_passes});
 
   _towerBoxesLoot.clear();
   for (const auto& text : tower_boxes_loot)

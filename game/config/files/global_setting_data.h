@@ -1,5 +1,6 @@
-// The configuration file "global": the game's balance and switches, read by nearly every screen as AppSettings::Global().
-// Its keys stand in four groups: battle and hero, shop and map, competition and events, and the general ones here.
+// The configuration file "global": the game's balance and switches, read by nearly every screen as
+// AppSettings::Global(). Its keys stand in four groups: battle and hero, shop and map, competition and events, and the
+// general ones here.
 #pragma once
 #include "game/config/files/global_event_setting.h"
 #include "game/config/setting_data.h"
@@ -54,7 +55,7 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   static constexpr int StartLeagueProgress = 6;            // where a new arena player starts
   static constexpr int ClansDescrLimitLenght = 500;        // letters
 
-  Text OveradeFileName;                                    // while set, the variant file that is merged over this one
+  Text OveradeFileName;  // while set, the variant file that is merged over this one
   Text FileName() const override { return OveradeFileName.empty() ? "global" : OveradeFileName; }
   void OnLoaded() override;
 
@@ -96,18 +97,20 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   // award puts the next off.
   bool IsAutoads(int level) const { return autoads_open_level() != 0 && level >= autoads_open_level(); }
   bool HasAutoads(int level) const { return IsAutoads(level) && PlayBattleCount() == 0; }
-  bool HasAutoadsMiddle(int indexPlay) const { return autoads_middle_repeat() != 0 && indexPlay % autoads_middle_repeat() == 0; }
+  bool HasAutoadsMiddle(int indexPlay) const {
+    return autoads_middle_repeat() != 0 && indexPlay % autoads_middle_repeat() == 0;
+  }
   void EndBattle(int level);
   void ShowAds(int level);
   bool IsAdsDayRevive(int usedToday) const;
 
   // Remembered on the device beside the file.
-  static int StartGameCount();                             // how often the game scene was reached
+  static int StartGameCount();  // how often the game scene was reached
   static void StartGameCount(int count);
   static bool IsFirstLaunch() { return StartGameCount() == 0; }
-  bool OpenedGloves() const;                               // the gloves were looked at while their dot was lit
+  bool OpenedGloves() const;  // the gloves were looked at while their dot was lit
   void OpenedGloves(bool opened);
-  bool ShownPrivacyPolicy() const;                         // the answer to the consent question
+  bool ShownPrivacyPolicy() const;  // the answer to the consent question
   void ShownPrivacyPolicy(bool accepted);
   int PlayBattleCount() const;
   void PlayBattleCount(int count);

@@ -8,7 +8,8 @@ DESCRIBE(GlovesSettingData);
 
 void GlovesInfo::Init() {
   _prices.clear();
-  for (const auto& price : StringExtensions::ToStrings(prices, ',')) _prices.push_back(StringExtensions::ToUlong(price));
+  for (const auto& price : StringExtensions::ToStrings(prices, ','))
+    _prices.push_back(StringExtensions::ToUlong(price));
   if (_prices.empty()) _prices.push_back(0);
 
   _bonuses.clear();
@@ -30,4 +31,6 @@ void GlovesSettingData::OnLoaded() {
 }
 
 Ptr<GlovesInfo> GlovesSettingData::GetById(int id) const { return FindFirst(items, &GlovesInfo::id, id); }
-Ptr<GlovesInfo> GlovesSettingData::GetByKeyword(std::string_view keyword) const { return FindFirst(items, &GlovesInfo::keyword, keyword); }
+Ptr<GlovesInfo> GlovesSettingData::GetByKeyword(std::string_view keyword) const {
+  return FindFirst(items, &GlovesInfo::keyword, keyword);
+}

@@ -41,8 +41,8 @@ struct StartNodeData : NodeData {
 };
 }  // namespace GuideData
 
-// One step. A saved step is the root of a chain: its id names the steps that follow it, "7;8;9", and the chain is made of
-// copies of them.
+// One step. A saved step is the root of a chain: its id names the steps that follow it, "7;8;9", and the chain is made
+// of copies of them.
 struct GuideNode {
   RECORD(GuideNode);
   FIELD(id, Text);

@@ -53,7 +53,8 @@ struct GoodsReader {
       case AwardType::gadget_tokens:
       case AwardType::equipment_tokens:
       case AwardType::gadget_tokens_gold:
-      case AwardType::equipment_tokens_gold: return of<TokenInfo>(fields.size() > 1 ? enumOf<ResourceType>(fields[0]) : ResourceType::none);
+      case AwardType::equipment_tokens_gold:
+        return of<TokenInfo>(fields.size() > 1 ? enumOf<ResourceType>(fields[0]) : ResourceType::none);
       case AwardType::booster: {
         auto info = make<BoosterInfo>();
         info->Booster = kind(1, BoosterType{});
@@ -127,7 +128,8 @@ void ReadProfit(const Text& text, GoodsData& goods) {
   Text digits;
   for (char letter : text)
     if (letter >= '0' && letter <= '9') digits += letter;
-  if (int percent = StringExtensions::ToInt(digits); percent > 0) goods.PercentProfit = 100.0f / static_cast<float>(percent);
+  if (int percent = StringExtensions::ToInt(digits); percent > 0)
+    goods.PercentProfit = 100.0f / static_cast<float>(percent);
 }
 }  // namespace
 

@@ -63,7 +63,7 @@ struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
   bool IsOldQuestClan() const { return IsClanTimeline(); }
   bool IsOldQuestHunt() const { return IsHuntTimeline(); }
 
-  Ptr<QuestData> GetById(int id, QuestType type) const;    // only while its line runs
+  Ptr<QuestData> GetById(int id, QuestType type) const;  // only while its line runs
   // Keeps a line that has just arrived.
   void SetData(const List<Ptr<QuestData>>& quests, double end, QuestType type);
   void Clear(QuestType type);

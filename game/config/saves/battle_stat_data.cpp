@@ -25,13 +25,16 @@ void SetLevel(Record& record, const Text& location, BattleType type, int32_t num
 }
 
 template <class Record>
-void SetLevel(Record& record, const Text& location, BattleType type, int32_t number, const Text& screenId, const Text& startBooster) {
+void SetLevel(Record& record, const Text& location, BattleType type, int32_t number, const Text& screenId,
+              const Text& startBooster) {
   SetLevel(record, location, type, number);
   record.screen_id = screenId;
   record.start_booster = startBooster;
 }
 
-Text StageType(const Text& levelType, bool isBoss) { return levelType == nameOf(BattleType::pvp) ? "player" : isBoss ? "boss" : "normal"; }
+Text StageType(const Text& levelType, bool isBoss) {
+  return levelType == nameOf(BattleType::pvp) ? "player" : isBoss ? "boss" : "normal";
+}
 
 Text KeyOf(int32_t length) { return std::to_string(length); }
 Text KeyOf(AwardType award) { return StatData::GetAwardKey(award); }
@@ -58,7 +61,8 @@ void CountAwards(Counts<AwardType, uint64_t>& rewards, const List<Ptr<AwardItem>
 }
 }  // namespace
 
-void LevelStartStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
+void LevelStartStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster,
+                                      int32_t levelNumber) {
   SetLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
 }
 
@@ -69,7 +73,8 @@ void LevelStartStatData::AddSpend(ResourceType type, int32_t cost) {
 StageStartStatData::StageStartStatData(const LevelStartStatData& level)
     : level_type(level.level_type), start_booster(level.start_booster), _level_name(level._level_name) {}
 
-void StageStartStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
+void StageStartStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster,
+                                      int32_t levelNumber) {
   SetLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
 }
 
@@ -121,7 +126,8 @@ void FinishStatData::ClearCounts() {
 LevelFinishStatData::LevelFinishStatData(const LevelStartStatData& level)
     : result(unfinished), start_booster(level.start_booster), _level_name(level._level_name) {}
 
-void LevelFinishStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
+void LevelFinishStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster,
+                                       int32_t levelNumber) {
   SetLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
   Changed();
 }
@@ -132,7 +138,9 @@ void LevelFinishStatData::AddRevive() {
 }
 
 void LevelFinishStatData::AddAwards(const List<Ptr<AwardItem>>& awards) { CountAwards(_rewards, awards); }
-void LevelFinishStatData::AddResource(ResourceType type, uint64_t count) { _rewards.add(Enums::ResourceToAward(type), count); }
+void LevelFinishStatData::AddResource(ResourceType type, uint64_t count) {
+  _rewards.add(Enums::ResourceToAward(type), count);
+}
 
 void LevelFinishStatData::SetFinishData(BattleResult battleResult, int32_t seconds, int64_t enemyHealth) {
   result = nameOf(battleResult);
@@ -155,9 +163,13 @@ void LevelFinishStatData::Recompute() {
 }
 
 StageFinishStatData::StageFinishStatData(const LevelStartStatData& level)
-    : start_booster(level.start_booster), result(unfinished), _engineTime(gameClock.now()), _level_name(level._level_name) {}
+    : start_booster(level.start_booster),
+      result(unfinished),
+      _engineTime(gameClock.now()),
+      _level_name(level._level_name) {}
 
-void StageFinishStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
+void StageFinishStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster,
+                                       int32_t levelNumber) {
   SetLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
   Changed();
 }
@@ -178,7 +190,8 @@ void StageFinishStatData::SetStartData(int32_t fightIndex, bool isBoss) {
   Changed();
 }
 
-void StageFinishStatData::SetFinishData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth, BattleResult fightResult) {
+void StageFinishStatData::SetFinishData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth,
+                                        BattleResult fightResult) {
   SetStage(fightIndex, isBoss);
   hp = health;
   enemy_hp = enemyHealth;
@@ -202,9 +215,13 @@ void StageFinishStatData::Clear() {
 // The texts stay as they were at the fight's start: they are brought up to date at its end.
 void StageFinishStatData::Changed() { SaveSettingData::Instance()->SaveFinishStageStats(shared_from_this()); }
 
-void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) { SetLevel(*this, _level_name, type, levelNumber); }
+void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) {
+  SetLevel(*this, _level_name, type, levelNumber);
+}
 void ResultBattleStatData::AddAwards(const List<Ptr<AwardItem>>& awards) { CountAwards(_rewards, awards); }
-void ResultBattleStatData::AddResource(ResourceType type, uint64_t count) { _rewards.add(Enums::ResourceToAward(type), count); }
+void ResultBattleStatData::AddResource(ResourceType type, uint64_t count) {
+  _rewards.add(Enums::ResourceToAward(type), count);
+}
 
 void ResultBattleStatData::SetFinishData(const LevelFinishStatData& level) {
   screen_id = level.screen_id;

@@ -1,6 +1,6 @@
 // What analytics learns of a battle: its start and end, and the same for each single fight in it. These records live as
-// long as the battle. The two that tell of the end are kept in the local settings while the battle runs, so that one that
-// is cut short gets reported at the next start.
+// long as the battle. The two that tell of the end are kept in the local settings while the battle runs, so that one
+// that is cut short gets reported at the next start.
 #pragma once
 #include "game/core/analytics/stat_data.h"
 
@@ -23,10 +23,10 @@ class Counts {
 struct LevelStartStatData : StatData {
   STAT_DATA(LevelStartStatData);
   FIELD(level_number, int32_t) = 0;
-  FIELD(level_name, Text);                 // "loc5_12"
-  FIELD(level_type, Text);                 // a BattleType name
-  FIELD(screen_id, Text);                  // where the battle was started
-  FIELD(value_spend, Text);                // what it cost, or "free"
+  FIELD(level_name, Text);  // "loc5_12"
+  FIELD(level_type, Text);  // a BattleType name
+  FIELD(screen_id, Text);  // where the battle was started
+  FIELD(value_spend, Text);  // what it cost, or "free"
   FIELD(start_booster, Text);
 
   LevelStartStatData() = default;
@@ -34,7 +34,7 @@ struct LevelStartStatData : StatData {
   void SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber);
   void AddSpend(ResourceType type, int32_t cost);
 
-  Text _level_name;                        // the location alone
+  Text _level_name;  // the location alone
 };
 
 struct StageStartStatData : StatData {
@@ -44,9 +44,9 @@ struct StageStartStatData : StatData {
   FIELD(level_type, Text);
   FIELD(screen_id, Text);
   FIELD(start_booster, Text);
-  FIELD(stage_number, int32_t) = 0;        // counted from 1
-  FIELD(stage_preset, Text);               // the battle's map
-  FIELD(stage_type, Text);                 // "player", "boss" or "normal"
+  FIELD(stage_number, int32_t) = 0;  // counted from 1
+  FIELD(stage_preset, Text);  // the battle's map
+  FIELD(stage_type, Text);  // "player", "boss" or "normal"
   FIELD(hp, int64_t) = 0;
   FIELD(enemy_hp, int64_t) = 0;
 
@@ -69,7 +69,7 @@ struct FinishStatData : StatData {
   void SpendRuby(uint64_t ruby);
 
  protected:
-  virtual void Changed() {}                // a counter has changed: keeps the record for the next start
+  virtual void Changed() {}  // a counter has changed: keeps the record for the next start
   template <class Record>
   void WriteCounts(Record& record) const;  // as the record's texts
   void ClearCounts();
@@ -86,15 +86,15 @@ struct LevelFinishStatData : FinishStatData, std::enable_shared_from_this<LevelF
   FIELD(level_number, int32_t) = 0;
   FIELD(level_name, Text);
   FIELD(level_type, Text);
-  FIELD(result, Text);                     // a BattleResult name
-  FIELD(time, int32_t) = 0;                // seconds
+  FIELD(result, Text);  // a BattleResult name
+  FIELD(time, int32_t) = 0;  // seconds
   FIELD(booster_use_count, int32_t) = 0;
   FIELD(booster_use_details, Text);
   FIELD(screen_id, Text);
   FIELD(start_booster, Text);
   FIELD(skill_use, Text);
-  FIELD(merge, Text);                      // chains by their length
-  FIELD(multiply, Text);                   // bonus figures
+  FIELD(merge, Text);  // chains by their length
+  FIELD(multiply, Text);  // bonus figures
   FIELD(reward, Text);
   FIELD(revive, int32_t) = 0;
   FIELD(spend, Text);
@@ -144,9 +144,9 @@ struct StageFinishStatData : FinishStatData, std::enable_shared_from_this<StageF
   explicit StageFinishStatData(const LevelStartStatData& level);
   void SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber);
   void AddRevive();
-  void SetStartData(int32_t fightIndex, bool isBoss);      // a negative index changes no number
+  void SetStartData(int32_t fightIndex, bool isBoss);  // a negative index changes no number
   void SetFinishData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth, BattleResult fightResult);
-  void Clear();                                            // the next fight begins
+  void Clear();  // the next fight begins
 
  protected:
   void Changed() override;
@@ -167,7 +167,7 @@ struct ResultBattleStatData : StatData {
   FIELD(screen_id, Text);
   FIELD(result, Text);
   FIELD(reward, Text);
-  FIELD(is_rewarded, int32_t) = 0;         // 1: an ad was watched for more
+  FIELD(is_rewarded, int32_t) = 0;  // 1: an ad was watched for more
 
   ResultBattleStatData() = default;
   explicit ResultBattleStatData(const LevelStartStatData& level) : _level_name(level._level_name) {}

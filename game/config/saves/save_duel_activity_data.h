@@ -33,7 +33,7 @@ struct SaveDuelActivityData : SettingData<SaveDuelActivityData> {
   Ptr<ActivityPoolData> GetCurrent();                      // to show now, or none
   void Add(const List<List<Text>>& list, int duel_id);
   void Remove(uint64_t timestamp);                         // it and all before; the last one stays
-  void AddShopData(const List<AwardType>& soldOut);        // what can't be bought any more; takes the place of what was
+  void AddShopData(const List<AwardType>& soldOut);  // what can't be bought any more; takes the place of what was
   bool CanBuy(AwardType type) const { return !_locks.has(static_cast<int>(type)); }
   void Clear();
 };

@@ -14,7 +14,9 @@ void SaveMapSettingData::Add(const Text& id, MapCell pos) {
   timeObjects.push_back(object);
 }
 
-Ptr<MapTimeObject> SaveMapSettingData::Get(std::string_view id) const { return FindFirst(timeObjects, &MapTimeObject::id, id); }
+Ptr<MapTimeObject> SaveMapSettingData::Get(std::string_view id) const {
+  return FindFirst(timeObjects, &MapTimeObject::id, id);
+}
 
 void SaveMapSettingData::Clear(const List<Text>& liveIds) {
   List<Ptr<MapTimeObject>> kept;

@@ -18,7 +18,9 @@ void SaveOfferSettingData::AddOffer(int id, int64_t exp_time, int64_t serverTime
 }
 
 void SaveOfferSettingData::DeleteOldOffers(int64_t serverTime) {
-  if (std::erase_if(data, [&](const SaveOfferData& offer) { return offer.exp_time + secondsKeptAfterEnd < serverTime; })) SaveToFile();
+  if (std::erase_if(data,
+                    [&](const SaveOfferData& offer) { return offer.exp_time + secondsKeptAfterEnd < serverTime; }))
+    SaveToFile();
 }
 
 bool SaveOfferSettingData::IsShow(int id) const {

@@ -1,5 +1,5 @@
-// The local save "save_setting": what the player chose on this device, which prompts were shown, and what is still to be
-// reported of a battle that was cut short.
+// The local save "save_setting": what the player chose on this device, which prompts were shown, and what is still to
+// be reported of a battle that was cut short.
 #pragma once
 #include "game/config/setting_data.h"
 

@@ -109,7 +109,9 @@ Text JsonLocalization::Get(const Text& key) const {
   return key;
 }
 
-Text JsonLocalization::Get(const Text& key, const TextArgs& args, const Color* color) const { return Fill(Get(key), args, color); }
+Text JsonLocalization::Get(const Text& key, const TextArgs& args, const Color* color) const {
+  return Fill(Get(key), args, color);
+}
 
 Text JsonLocalization::Fill(Text text, const TextArgs& args, const Color* color) {
   for (const auto& place : PlacesIn(text)) {

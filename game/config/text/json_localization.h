@@ -1,5 +1,5 @@
-// The one language table of the game: texts by dotted key, with numbered places for values. It fetches a language's file
-// when that has changed, and says so when the language changes.
+// The one language table of the game: texts by dotted key, with numbered places for values. It fetches a language's
+// file when that has changed, and says so when the language changes.
 #pragma once
 #include "engine/core/color.h"
 #include "game/config/download_progress.h"
@@ -31,7 +31,8 @@ struct LanguageSettingData : SettingData<LanguageSettingData> {
   bool CanRead(const Text& json) const override;
 
   // The device's copy, fetched first when it is to be or when there is none; "" when it can't be had.
-  static Task<Text> GetLanguage(Ptr<LanguageSettingData> self, Text language, bool isUpload, Ptr<LanguageHashSettingData> hash);
+  static Task<Text> GetLanguage(Ptr<LanguageSettingData> self, Text language, bool isUpload,
+                                Ptr<LanguageHashSettingData> hash);
 
  private:
   Text _language;
@@ -59,7 +60,9 @@ class JsonLocalization : public SingletonComponent<JsonLocalization> {
 
   static Text Localize(const Text& key) { return Instance().Get(key); }
   static Text Localize(const Text& key, const TextArgs& args) { return Instance().Get(key, args); }
-  static Text Localize(const Text& key, const Color& color, const TextArgs& args) { return Instance().Get(key, args, &color); }
+  static Text Localize(const Text& key, const Color& color, const TextArgs& args) {
+    return Instance().Get(key, args, &color);
+  }
 
  private:
   Task<> Install(Text languageKey);

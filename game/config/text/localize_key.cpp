@@ -17,22 +17,32 @@ Text Numbered(const Text& key, const TextArgs& numbers) {
 
 Text LocalizeKey::GetLevel(const TextArg& level) { return Numbered("Popup.level_label", {level}); }
 Text LocalizeKey::EveryHourLabel() { return Localize("Popup.every_hour_label"); }
-Text LocalizeKey::GetHeaderUpgrade(const TextArg& type) { return Localize("Popup.Inventory.upgrade_" + type.text + "_header"); }
+Text LocalizeKey::GetHeaderUpgrade(const TextArg& type) {
+  return Localize("Popup.Inventory.upgrade_" + type.text + "_header");
+}
 Text LocalizeKey::GetBannerName(const TextArg& id) { return Localize("BattleBanner.name.id_" + id.text); }
 Text LocalizeKey::GetCollectionName(const TextArg& key) { return Localize("Collection.name." + key.text); }
 Text LocalizeKey::GetAnomalyName(const TextArg& type) { return Localize("Anomaly.name." + type.text); }
 Text LocalizeKey::GetAnomalyInfo(const TextArg& type) { return Localize("Anomaly.info." + type.text); }
-Text LocalizeKey::GetItemProfitLabel(const TextArg& key) { return Localize("Offer.Template.upgrade_" + key.text + "_label"); }
+Text LocalizeKey::GetItemProfitLabel(const TextArg& key) {
+  return Localize("Offer.Template.upgrade_" + key.text + "_label");
+}
 Text LocalizeKey::GetDuelEmblemName(const TextArg& type) { return Localize("DuelEmblem." + type.text); }
 Text LocalizeKey::GetRarityName(RarityType type) { return Localize("Rarity." + nameOf(type) + "_name"); }
 Text LocalizeKey::GetClanRank(const TextArg& type) { return Localize("Clan.Rank." + type.text); }
 Text LocalizeKey::GetRarityName(GlovesType type) { return Localize("Rarity." + nameOf(type) + "_name"); }
 Text LocalizeKey::GetHintBannerEmpty() { return Localize("Hint.battle_banner_empty"); }
-Text LocalizeKey::GetHintBossBuff(const TextArg& type, const TextArgs& vars) { return Localize("Buff.boss." + type.text, vars); }
+Text LocalizeKey::GetHintBossBuff(const TextArg& type, const TextArgs& vars) {
+  return Localize("Buff.boss." + type.text, vars);
+}
 Text LocalizeKey::GetArtifactsName(const TextArg& id) { return Localize("Artifacts.name." + id.text); }
-Text LocalizeKey::GetArtifactsInfo(const TextArg& id, const TextArg& val) { return Localize("Artifacts.info." + id.text, {val}); }
+Text LocalizeKey::GetArtifactsInfo(const TextArg& id, const TextArg& val) {
+  return Localize("Artifacts.info." + id.text, {val});
+}
 Text LocalizeKey::GetPlayMarketGoogleHeader() { return Localize("Popup.PlayMarket.popup_header"); }
-Text LocalizeKey::GetDebuffBossName(const TextArg& key, const TextArg& val) { return Localize("Debuff.boss." + key.text, {val}); }
+Text LocalizeKey::GetDebuffBossName(const TextArg& key, const TextArg& val) {
+  return Localize("Debuff.boss." + key.text, {val});
+}
 Text LocalizeKey::GetPlayMarketGoogleDescr() { return Localize("Popup.PlayMarket.descr"); }
 Text LocalizeKey::GetLeagueName(const TextArg& keyword) { return Localize("League." + keyword.text + "_name"); }
 Text LocalizeKey::GetPlayMarketGameCenterHeader() { return Localize("Popup.GameCenter.popup_header"); }
@@ -45,16 +55,24 @@ Text LocalizeKey::GetClanIdLabel() { return Localize("Clans.ClanID"); }
 Text LocalizeKey::GetChestName(const TextArg& type) { return Localize("Chest.Name." + type.text); }
 Text LocalizeKey::GetTooltipHuntTrophyReward() { return Localize("Hint.hunt_boss_trophy_reward"); }
 Text LocalizeKey::GetClanHintOwnerLeave() { return Localize("Hint.clan_lock_owner_leave"); }
-Text LocalizeKey::GetTopWinnerLabel(const TextArg& keyword) { return " " + Localize("Popup.TopWinner." + keyword.text + "_label"); }
+Text LocalizeKey::GetTopWinnerLabel(const TextArg& keyword) {
+  return " " + Localize("Popup.TopWinner." + keyword.text + "_label");
+}
 Text LocalizeKey::GetTimeActivity() { return Localize("Popup.Main.Map.activity_time_label"); }
 Text LocalizeKey::GetClanRankDownButton() { return Localize("Clans.Button.RankDown"); }
 Text LocalizeKey::GetClanKickButton() { return Localize("Popup.Confirm.clan_kick_button"); }
-Text LocalizeKey::GetLockActivity(const TextArg& lockLevel) { return Localize("Popup.Main.Map.activity_lock_label", {lockLevel}); }
+Text LocalizeKey::GetLockActivity(const TextArg& lockLevel) {
+  return Localize("Popup.Main.Map.activity_lock_label", {lockLevel});
+}
 Text LocalizeKey::GetPlace(const TextArg& place) { return Numbered("Popup.Top.place_label", {place}); }
-Text LocalizeKey::GetTopArenaWinnerLabel(const TextArg& place) { return Localize("Popup.TopWinner.arena_place_label", {place}); }
+Text LocalizeKey::GetTopArenaWinnerLabel(const TextArg& place) {
+  return Localize("Popup.TopWinner.arena_place_label", {place});
+}
 Text LocalizeKey::GetAlertLockUseBooster() { return Localize("Hint.lock_use_booster"); }
 Text LocalizeKey::GetTimeActiveLabel() { return Localize("Popup.ClanEmblem.time_active_label"); }
-Text LocalizeKey::GetPlaces(const TextArg& from, const TextArg& to) { return Numbered("Popup.Top.place_fromto_label", {from, to}); }
+Text LocalizeKey::GetPlaces(const TextArg& from, const TextArg& to) {
+  return Numbered("Popup.Top.place_fromto_label", {from, to});
+}
 Text LocalizeKey::GetSlotType(const TextArg& type) { return Localize("Popup.Inventory.slot_" + type.text + "_name"); }
 Text LocalizeKey::GetAlertAdsNotAvailable() { return " " + Localize("Hint.ads_not_available"); }
 Text LocalizeKey::GetTime(const TextArg& v) { return Localize("Time." + v.text); }
@@ -63,7 +81,9 @@ Text LocalizeKey::GetClanBuildName(const TextArg& type) { return Localize("ClanB
 Text LocalizeKey::GetClanNeedForUpgrade() { return Localize("Clans.ForUpgradeNeed"); }
 Text LocalizeKey::GetClanNeedForBuild() { return Localize("Clans.ForBuildNeed"); }
 Text LocalizeKey::GetTopHeader(const TextArg& value) { return Localize("Popup.Top.popup_header", {value}); }
-Text LocalizeKey::GetResourceName(const TextArg& type) { return upperCase(Localize("Resource." + type.text + "_name")); }
+Text LocalizeKey::GetResourceName(const TextArg& type) {
+  return upperCase(Localize("Resource." + type.text + "_name"));
+}
 Text LocalizeKey::GetResourceEventName(const TextArg& type, const TextArg& evenkey) {
   return Localize("Resource." + type.text + "_" + evenkey.text);
 }
@@ -79,8 +99,12 @@ Text LocalizeKey::GetAlertResetTalent() { return Localize("Hint.reset_talent"); 
 Text LocalizeKey::GetAlertEquipmentEmpty() { return Localize("Hint.equipment_empty"); }
 Text LocalizeKey::GetAlertGadgetEmpty() { return Localize("Hint.gadget_empty"); }
 Text LocalizeKey::GetAlertJewelryEmpty() { return Localize("Hint.jewelry_empty"); }
-Text LocalizeKey::GetClanRoomAfterUpgradeLabel(const TextArg& gain) { return Numbered("Clans.RoomBlock.after_upgrade_label", {gain}); }
-Text LocalizeKey::GetClanRoomAfterBuildLabel(const TextArg& gain) { return Numbered("Clans.RoomBlock.after_build_label", {gain}); }
+Text LocalizeKey::GetClanRoomAfterUpgradeLabel(const TextArg& gain) {
+  return Numbered("Clans.RoomBlock.after_upgrade_label", {gain});
+}
+Text LocalizeKey::GetClanRoomAfterBuildLabel(const TextArg& gain) {
+  return Numbered("Clans.RoomBlock.after_build_label", {gain});
+}
 Text LocalizeKey::GetClanHintLockBuilding() { return Localize("Hint.clan_lock_building"); }
 Text LocalizeKey::GetLocation(const TextArg& location) { return Localize("Location." + location.text); }
 Text LocalizeKey::GetClanHintLockRank() { return Localize("Hint.clan_lock_rank"); }
@@ -89,7 +113,9 @@ Text LocalizeKey::GetHintNotDuelsTrophies() { return Localize("Hint.no_duels_tro
 Text LocalizeKey::GetBonusName(const TextArg& key) { return upperCase(Localize("Bonus." + key.text + "_name")); }
 Text LocalizeKey::GetAlertCopyId() { return Localize("Hint.copy_id"); }
 Text LocalizeKey::GetAlertCopyInviteLink() { return Localize("Friends.Hint.LinkCopied"); }
-Text LocalizeKey::GetTalentDescription(const TextArg& v, const TextArg& value) { return Localize("Talent.Descr." + v.text, {value}); }
+Text LocalizeKey::GetTalentDescription(const TextArg& v, const TextArg& value) {
+  return Localize("Talent.Descr." + v.text, {value});
+}
 Text LocalizeKey::GetAlertDayAdsLimit(const TextArg& count) { return Localize("Hint.ads_daily_limit", {count}); }
 Text LocalizeKey::GetClanHintLockSave() { return Localize("Hint.clan_lock_save"); }
 Text LocalizeKey::GetAlertAdsMaximumEnergy() { return Localize("Hint.ads_maximum_energy"); }
@@ -114,27 +140,43 @@ Text LocalizeKey::GetAlertClaimAllStar() { return Localize("Hint.lock_claim_star
 Text LocalizeKey::GetQuestCollectKey() { return Localize("Popup.Quest.key_collect_label"); }
 Text LocalizeKey::GetLockBoosterLimit(const TextArg& limit) { return Localize("Hint.lock_booster_limit", {limit}); }
 Text LocalizeKey::GetDayReviveLimit(const TextArg& limit) { return Localize("Hint.day_revive_limit", {limit}); }
-Text LocalizeKey::GetBonusDescription(const TextArg& name, const TextArg& value) { return Localize("Perk." + name.text, {value}); }
+Text LocalizeKey::GetBonusDescription(const TextArg& name, const TextArg& value) {
+  return Localize("Perk." + name.text, {value});
+}
 Text LocalizeKey::GetMapObjectName(const TextArg& name) { return Localize("Popup.MapObject." + name.text + "_header"); }
-Text LocalizeKey::GetClanSpeedupTime(const TextArg& time) { return Localize("Clans.Buttons.SpeedUpConstruction", {time}); }
-Text LocalizeKey::GetMapObjectReview(const TextArg& name) { return Localize("Popup.MapObject." + name.text + "_review"); }
+Text LocalizeKey::GetClanSpeedupTime(const TextArg& time) {
+  return Localize("Clans.Buttons.SpeedUpConstruction", {time});
+}
+Text LocalizeKey::GetMapObjectReview(const TextArg& name) {
+  return Localize("Popup.MapObject." + name.text + "_review");
+}
 Text LocalizeKey::GetClanRoomBuildButton() { return Localize("Clans.RoomBlock.build_button"); }
 Text LocalizeKey::GetClanRoomUpgradeButton() { return Localize("Clans.RoomBlock.upgrade_button"); }
 Text LocalizeKey::GetBoosterName(const TextArg& key) { return Localize("Booster." + key.text + "_name"); }
-Text LocalizeKey::GetBoosterReview(const TextArg& key, const TextArg& args) { return Localize("Booster." + key.text + "_review", {args}); }
+Text LocalizeKey::GetBoosterReview(const TextArg& key, const TextArg& args) {
+  return Localize("Booster." + key.text + "_review", {args});
+}
 Text LocalizeKey::GetLockLevel(const TextArg& level) { return Localize("Hint.lock_level", {level}); }
-Text LocalizeKey::GetBoosterDescr(const TextArg& key, const TextArgs& vars) { return Localize("Booster." + key.text + "_descr", vars); }
+Text LocalizeKey::GetBoosterDescr(const TextArg& key, const TextArgs& vars) {
+  return Localize("Booster." + key.text + "_descr", vars);
+}
 Text LocalizeKey::GetBossBonusIndicator(const TextArg& key) { return Localize("Battle.Hint." + key.text); }
 Text LocalizeKey::GetLevelComplete(const TextArg& level) { return Localize("Popup.Win.level_complete_label", {level}); }
-Text LocalizeKey::GetBattleMapComplete(const TextArg& type) { return Localize("Popup.Win." + type.text + "_complete_label"); }
-Text LocalizeKey::GetBattleEventMapComplete(const TextArg& key) { return Localize("Popup.Win.eventmap_" + key.text + "_complete_label"); }
+Text LocalizeKey::GetBattleMapComplete(const TextArg& type) {
+  return Localize("Popup.Win." + type.text + "_complete_label");
+}
+Text LocalizeKey::GetBattleEventMapComplete(const TextArg& key) {
+  return Localize("Popup.Win.eventmap_" + key.text + "_complete_label");
+}
 Text LocalizeKey::GetHitSpecial(const TextArg& v) { return Localize("Battle.Hint.special_" + v.text); }
 Text LocalizeKey::GetHitAttack(const TextArg& v) { return Localize("Battle.Hint.attack_" + v.text); }
 Text LocalizeKey::GetResetTalentConfirmText() { return Localize("Popup.Confirm.reset_talent_message"); }
 Text LocalizeKey::GetResetTalentConfirmTitle() { return Localize("Popup.Confirm.reset_talent_header"); }
 Text LocalizeKey::GetTalentSelect(const TextArg& v) { return " " + Localize("Talent.Descr.select_" + v.text); }
 Text LocalizeKey::GetTalentUpgraded() { return Localize("Popup.Talent.upgraded_label"); }
-Text LocalizeKey::GetTalentUnlock(const TextArg& needUnlock) { return Localize("Popup.Talent.unlock_label", {needUnlock}); }
+Text LocalizeKey::GetTalentUnlock(const TextArg& needUnlock) {
+  return Localize("Popup.Talent.unlock_label", {needUnlock});
+}
 Text LocalizeKey::GetChangeNickConfirmText() { return Localize("Popup.Confirm.change_nick_message"); }
 Text LocalizeKey::GetChangeNickConfirmButton() { return Localize("Popup.Confirm.change_nick_button"); }
 Text LocalizeKey::GetChangeNickConfirmTitle() { return Localize("Popup.Confirm.change_nick_header"); }
@@ -142,8 +184,12 @@ Text LocalizeKey::GetAchievementName(const TextArg& v) { return Localize("Achiev
 Text LocalizeKey::GetAchievementDescr(const TextArg& v, const TextArgs& vars) {
   return Localize("Achievement.Descr." + v.text + "_id", vars);
 }
-Text LocalizeKey::GetQuestDescr(const TextArg& v, const TextArgs& vars) { return Localize("Quest.Descr." + v.text + "_id", vars); }
-Text LocalizeKey::GetAchievementMenuName(const TextArg& type) { return Localize("Popup.Achievement." + type.text + "_menu"); }
+Text LocalizeKey::GetQuestDescr(const TextArg& v, const TextArgs& vars) {
+  return Localize("Quest.Descr." + v.text + "_id", vars);
+}
+Text LocalizeKey::GetAchievementMenuName(const TextArg& type) {
+  return Localize("Popup.Achievement." + type.text + "_menu");
+}
 Text LocalizeKey::GetAlertBattleGadgetSlot() { return Localize("Hint.battle_gadget_slot"); }
 Text LocalizeKey::GetConfirmSellHeader() { return Localize("Popup.Confirm.sell_header"); }
 Text LocalizeKey::GetAlertNotTalent() { return Localize("Hint.not_talent"); }
@@ -163,7 +209,9 @@ Text LocalizeKey::GetConfirmExitBattleButton() { return Localize("Popup.Confirm.
 Text LocalizeKey::GetConfirmExitBattleHeader() { return Localize("Popup.Confirm.exit_battle_header"); }
 Text LocalizeKey::GetConfirmChangeAccountButton() { return Localize("Popup.Confirm.change_account_button"); }
 Text LocalizeKey::GetConfirmChangeAccountHeader() { return Localize("Popup.Confirm.change_account_header"); }
-Text LocalizeKey::GetConfirmChangeAccountReview(const TextArgs& args) { return Localize("Popup.Confirm.change_account_review", args); }
+Text LocalizeKey::GetConfirmChangeAccountReview(const TextArgs& args) {
+  return Localize("Popup.Confirm.change_account_review", args);
+}
 Text LocalizeKey::GetConfirmDeleteFriendButton() { return Localize("Global.Delete"); }
 Text LocalizeKey::GetConfirmDeleteFriendHeader() { return Localize("Global.Friends"); }
 Text LocalizeKey::GetConfirmDeleteFriendReview() { return Localize("Friends.RemoveFriends"); }

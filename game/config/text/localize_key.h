@@ -1,5 +1,5 @@
-// The texts of the game by what they say: forms the key of a text, looks it up and fills in its values. A text that stands
-// behind a number brings the space between them.
+// The texts of the game by what they say: forms the key of a text, looks it up and fills in its values. A text that
+// stands behind a number brings the space between them.
 #pragma once
 #include "game/core/enums.h"
 #include "game/core/text_arg.h"

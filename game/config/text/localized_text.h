@@ -1,5 +1,5 @@
-// Puts the text of a key into the label beside it, and again whenever the language changes. A value fills the text's {0}.
-// Before the first language is there, the label shows what its template says.
+// Puts the text of a key into the label beside it, and again whenever the language changes. A value fills the text's
+// {0}. Before the first language is there, the label shows what its template says.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"

@@ -39,18 +39,18 @@ extern Hook<TalentStatData> TalentAction;
 extern Hook<TalentResetStatData> TalentResetAction;
 extern Hook<QuestStatData> QuestAction;
 extern Hook<RateUsStatData> RateUsAction;
-extern Hook<InventoryStatData> InventoryAction;              // an item, pair of gloves, banner or artifact came, went or grew
-extern Hook<TechnicalStatData> TechnicalAction;              // a step of the start-up funnel
+extern Hook<InventoryStatData> InventoryAction;  // an item, pair of gloves, banner or artifact came, went or grew
+extern Hook<TechnicalStatData> TechnicalAction;  // a step of the start-up funnel
 extern Hook<MapStatData> MapAction;
-extern Hook<StageStartStatData> StageStartAction;            // one fight of a battle
+extern Hook<StageStartStatData> StageStartAction;  // one fight of a battle
 extern Hook<StageFinishStatData> StageFinishAction;
 extern Hook<OpenMenuStatData> OpenMenuAction;
 extern Hook<ResultBattleStatData> ResultWindowAction;
 extern Hook<ShopStatData> ShopAction;
 extern Hook<ClanStatData> ClanAction;
-extern Hook<TopStatData> TopAction;                          // a leaderboard
+extern Hook<TopStatData> TopAction;  // a leaderboard
 extern Hook<UpgradeHeroStatData> UpgradeHeroAction;
-extern Hook<PvpChangeEnemyStatData> PvpChangeEnemyAction;    // another arena rival
-extern Hook<BattleCurrencyStatData> BattleCurrencyAction;    // tickets and keys
+extern Hook<PvpChangeEnemyStatData> PvpChangeEnemyAction;  // another arena rival
+extern Hook<BattleCurrencyStatData> BattleCurrencyAction;  // tickets and keys
 extern Hook<ChestStatData> ChestAction;
 }  // namespace EventController

@@ -43,7 +43,9 @@ Text AsKey(Text name) {
 
 int32_t OrZero(uint64_t amount) { return amount <= INT32_MAX ? static_cast<int32_t>(amount) : 0; }
 
-Text Spent(ResourceType type, uint64_t count) { return count ? StatText().add(StatData::GetAwardKey(type), count).text : "free"; }
+Text Spent(ResourceType type, uint64_t count) {
+  return count ? StatText().add(StatData::GetAwardKey(type), count).text : "free";
+}
 
 // "3 days" lasts three days; what is no whole number of days counts as 0.
 int64_t DurationOf(const Text& expire) {
@@ -58,7 +60,9 @@ Text RewardText(const AwardItem& award) {
   switch (award.AwardType) {
     case AwardType::gadget:
     case AwardType::equipment:
-      return award.data ? nameOf(award.AwardType) + "_" + award.data->keyword + "_" + nameOf(award.data->RarityType()) + ":1" : "";
+      return award.data
+                 ? nameOf(award.AwardType) + "_" + award.data->keyword + "_" + nameOf(award.data->RarityType()) + ":1"
+                 : "";
     case AwardType::gloves: return award.data ? "gloves_" + award.data->keyword + ":1" : "";
     case AwardType::gloves_done: return "";
     default: return nameOf(award.AwardType) + ":" + std::to_string(award.Value());
@@ -83,14 +87,17 @@ void StatData::DebugLog() {
   logInfo(Text(dynamicType().name) + "{" + parameters + "}");
 }
 
-Text StatData::GetAwardKey(AwardType type) { return type == AwardType::ruby ? "hard" : type == AwardType::coins ? "soft" : nameOf(type); }
+Text StatData::GetAwardKey(AwardType type) {
+  return type == AwardType::ruby ? "hard" : type == AwardType::coins ? "soft" : nameOf(type);
+}
 Text StatData::GetAwardKey(ResourceType type) {
   return type == ResourceType::ruby ? "hard" : type == ResourceType::coins ? "soft" : nameOf(type);
 }
 
 ResourceStatData::ResourceStatData(ResourceType resource, ::CategoryType category, ::ReasonType reason, int64_t value)
     : resource(resource), category(category), reason(reason), value(value) {}
-ResourceStatData::ResourceStatData(Text itemId, ::CategoryType category, ::ReasonType reason, int64_t value, int32_t itemLevel)
+ResourceStatData::ResourceStatData(Text itemId, ::CategoryType category, ::ReasonType reason, int64_t value,
+                                   int32_t itemLevel)
     : category(category), reason(reason), value(value), item_id(std::move(itemId)), item_level(itemLevel) {}
 
 CategoryType ResourceStatData::GetCategoryByOpenType(ChestOpenType type) {
@@ -110,17 +117,19 @@ QuestStatData::QuestStatData(ActionType action, Text questType, int32_t questCou
   rewards = text.text;
 }
 
-TalentResetStatData::TalentResetStatData(ResourceType type, uint64_t count) : value(StatText().add(GetAwardKey(type), count).text) {}
+TalentResetStatData::TalentResetStatData(ResourceType type, uint64_t count)
+    : value(StatText().add(GetAwardKey(type), count).text) {}
 
-TalentStatData::TalentStatData(Text action, const Text& talentName, int32_t talentLevel, int32_t upgradeCount, int32_t shardBalance)
+TalentStatData::TalentStatData(Text action, const Text& talentName, int32_t talentLevel, int32_t upgradeCount,
+                               int32_t shardBalance)
     : action(std::move(action)),
       talent_name(AsKey(talentName)),
       talent_level(talentLevel),
       upgrade_count(upgradeCount),
       shard_balance(shardBalance) {}
 
-InventoryStatData::InventoryStatData(CategoryType action, AwardType category, Text itemId, ReasonType reason, int32_t itemLevel, Text value,
-                                     RarityType rarity)
+InventoryStatData::InventoryStatData(CategoryType action, AwardType category, Text itemId, ReasonType reason,
+                                     int32_t itemLevel, Text value, RarityType rarity)
     : action(nameOf(action)),
       category(nameOf(category)),
       item_id(std::move(itemId)),
@@ -129,8 +138,8 @@ InventoryStatData::InventoryStatData(CategoryType action, AwardType category, Te
       value(std::move(value)),
       rarity(nameOf(rarity)) {}
 
-AchievementStatData::AchievementStatData(const Text& itemName, Text itemCategory, int32_t starValue, int32_t level, Text exp,
-                                         ActionType action)
+AchievementStatData::AchievementStatData(const Text& itemName, Text itemCategory, int32_t starValue, int32_t level,
+                                         Text exp, ActionType action)
     : item_name(AsKey(itemName)),
       item_category(std::move(itemCategory)),
       star_value(starValue),
@@ -138,13 +147,18 @@ AchievementStatData::AchievementStatData(const Text& itemName, Text itemCategory
       achievements_exp(std::move(exp)),
       action(nameOf(action)) {}
 
-VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64_t amount, ResourceType currency, uint64_t price)
-    : amount(OrZero(amount)), price(OrZero(price)), currency(nameOf(currency)), purchaseKey(key), purchaseType(type.empty() ? key : type) {
+VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64_t amount, ResourceType currency,
+                                       uint64_t price)
+    : amount(OrZero(amount)),
+      price(OrZero(price)),
+      currency(nameOf(currency)),
+      purchaseKey(key),
+      purchaseType(type.empty() ? key : type) {
   if (!type.empty()) prefixKey = lowered(type) + (key.empty() ? "" : "_");
 }
 
-OfferStatData::OfferStatData(const ReportedOffer& offer, ActionType action, SourceType, int64_t showDuration, int64_t purchaseTime,
-                             PlacementType placement)
+OfferStatData::OfferStatData(const ReportedOffer& offer, ActionType action, SourceType, int64_t showDuration,
+                             int64_t purchaseTime, PlacementType placement)
     : action(nameOf(action)),
       name(offer.price),
       id(offer.off_id),
@@ -159,7 +173,9 @@ OfferStatData::OfferStatData(const ReportedOffer& offer, ActionType action, Sour
   content = text.text;
 }
 
-void ClanStatData::AddResource(ResourceType type, int64_t count) { value = StatText{value}.add(GetAwardKey(type), count).text; }
+void ClanStatData::AddResource(ResourceType type, int64_t count) {
+  value = StatText{value}.add(GetAwardKey(type), count).text;
+}
 
 void UpgradeHeroStatData::AddSpend(int64_t spend) {
   currency = spend < 0 ? StatText().add(GetAwardKey(ResourceType::coins), spend).text : nameOf(ResourceType::ads);

@@ -106,8 +106,8 @@ struct InventoryStatData : StatData {
   FIELD(value, Text);
   FIELD(rarity, Text);
 
-  InventoryStatData(CategoryType action, AwardType category, Text itemId, ReasonType reason, int32_t itemLevel, Text value,
-                    RarityType rarity);
+  InventoryStatData(CategoryType action, AwardType category, Text itemId, ReasonType reason, int32_t itemLevel,
+                    Text value, RarityType rarity);
 };
 
 struct AchievementStatData : StatData {
@@ -120,7 +120,8 @@ struct AchievementStatData : StatData {
   FIELD(achievements_exp, Text);
   FIELD(action, Text);
 
-  AchievementStatData(const Text& itemName, Text itemCategory, int32_t starValue, int32_t level, Text exp, ActionType action);
+  AchievementStatData(const Text& itemName, Text itemCategory, int32_t starValue, int32_t level, Text exp,
+                      ActionType action);
 };
 
 struct SettingStatData : StatData {
@@ -160,7 +161,8 @@ struct BattleMapStatData : StatData {
   FIELD(type_, Text);
   FIELD(result, Text);
 
-  BattleMapStatData(int32_t level, MapType type, BattleResult result) : level(level), type_(nameOf(type)), result(nameOf(result)) {}
+  BattleMapStatData(int32_t level, MapType type, BattleResult result)
+      : level(level), type_(nameOf(type)), result(nameOf(result)) {}
 };
 
 // What analytics wants to know of an offer: the server's id and the texts of its configuration.
@@ -185,8 +187,8 @@ struct OfferStatData : StatData {
   FIELD(purchase_time, int64_t);
   FIELD(show_duration, int64_t);
 
-  OfferStatData(const ReportedOffer& offer, ActionType action, SourceType source, int64_t showDuration, int64_t purchaseTime,
-                PlacementType placement);
+  OfferStatData(const ReportedOffer& offer, ActionType action, SourceType source, int64_t showDuration,
+                int64_t purchaseTime, PlacementType placement);
 };
 
 // What an advertisement has earned.
@@ -284,7 +286,8 @@ struct TopStatData : StatData {
   FIELD(lb_type, Text);
   FIELD(place, int32_t);
 
-  TopStatData(ActionType action, Text topType, int32_t place) : action(nameOf(action)), lb_type(std::move(topType)), place(place) {}
+  TopStatData(ActionType action, Text topType, int32_t place)
+      : action(nameOf(action)), lb_type(std::move(topType)), place(place) {}
 };
 
 struct UpgradeHeroStatData : StatData {
@@ -295,8 +298,9 @@ struct UpgradeHeroStatData : StatData {
   FIELD(value, uint64_t);
   FIELD(currency, Text);
 
-  UpgradeHeroStatData(UpgradeType type, int32_t level, uint64_t value) : stat_name(nameOf(type)), level(level), value(value) {}
-  void AddSpend(int64_t spend);                    // coins after the upgrade minus coins before; none spent: an ad paid
+  UpgradeHeroStatData(UpgradeType type, int32_t level, uint64_t value)
+      : stat_name(nameOf(type)), level(level), value(value) {}
+  void AddSpend(int64_t spend);  // coins after the upgrade minus coins before; none spent: an ad paid
 };
 
 struct PvpChangeEnemyStatData : StatData {

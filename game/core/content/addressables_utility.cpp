@@ -37,7 +37,8 @@ Task<> AddressablesUtility::InitializationTask() {
   }
 }
 
-// The catalogue may not have come at the start, or the content has changed since. Then, and when a download was lost, one more try.
+// The catalogue may not have come at the start, or the content has changed since. Then, and when a download was lost,
+// one more try.
 Task<bool> AddressablesUtility::Fetch(Text key, Ptr<AddressableHandler> handler) {
   if (key.empty()) co_return false;
   if (co_await Download(key, handler)) co_return true;
@@ -58,11 +59,14 @@ Task<bool> AddressablesUtility::DownloadDependenciesAsync(AssetReference referen
   return Fetch(reference.AssetGUID, handler);
 }
 
-Task<Template> AddressablesUtility::GetLocation(Text keyword, Cancellation cancellation, Ptr<AddressableHandler> handler) {
+Task<Template> AddressablesUtility::GetLocation(Text keyword, Cancellation cancellation,
+                                                Ptr<AddressableHandler> handler) {
   return DownloadAsync<Template>(BackgroundOf(keyword), cancellation, handler);
 }
 
-void AddressablesUtility::PreloadLocation(const Text& keyword) { run(DownloadDependenciesAsync(BackgroundOf(keyword))); }
+void AddressablesUtility::PreloadLocation(const Text& keyword) {
+  run(DownloadDependenciesAsync(BackgroundOf(keyword)));
+}
 
 Ref<SceneObject> AddressablesUtility::Instantiate(const Text& path, const Ref<SceneObject>& parent) {
   if (resourceFile(path, ".xml").empty()) return {};

@@ -1,5 +1,5 @@
-// The one way to content that may have to be downloaded first: backgrounds, fighters, items, events. What ships with the
-// game is taken from there; everybody else who asks for the same key meanwhile waits for the same download.
+// The one way to content that may have to be downloaded first: backgrounds, fighters, items, events. What ships with
+// the game is taken from there; everybody else who asks for the same key meanwhile waits for the same download.
 //
 //   auto skin = co_await AddressablesUtility::DownloadAsync<SkinInfo>(LoadPath::INFO_SKIN_DIR + key, untilDestroyed());
 //   auto fighter = co_await AddressablesUtility::DownloadAsync<Template>(LoadPath::CHARACTERS_DIR + keyword);
@@ -10,7 +10,7 @@
 // What designers attach to a template or a record: content that stands for itself, without a name known to code.
 struct AssetReference {
   static constexpr const char* valueName = "AssetReference";
-  Text AssetGUID;                                // its key in the catalogue
+  Text AssetGUID;  // its key in the catalogue
 
   explicit operator bool() const { return !AssetGUID.empty(); }
   bool operator==(const AssetReference&) const = default;
@@ -31,12 +31,14 @@ class AddressablesUtility {
   // The asset, or none. A cancelled wait throws Cancelled; the download goes on. `handler` follows the bytes that are
   // still to come.
   template <class T>
-  static Task<Asset<T>> DownloadAsync(Text key, Cancellation cancellation = {}, Ptr<AddressableHandler> handler = nullptr) {
+  static Task<Asset<T>> DownloadAsync(Text key, Cancellation cancellation = {},
+                                      Ptr<AddressableHandler> handler = nullptr) {
     if (auto builtIn = BuiltIn<T>(key)) co_return builtIn;
     co_return co_await Load<T>(key, cancellation, handler);
   }
   template <class T>
-  static Task<Asset<T>> DownloadAsync(AssetReference reference, Cancellation cancellation = {}, Ptr<AddressableHandler> handler = nullptr) {
+  static Task<Asset<T>> DownloadAsync(AssetReference reference, Cancellation cancellation = {},
+                                      Ptr<AddressableHandler> handler = nullptr) {
     return Load<T>(reference.AssetGUID, cancellation, handler);
   }
 
@@ -45,7 +47,8 @@ class AddressablesUtility {
   static Task<bool> DownloadDependenciesAsync(AssetReference reference, Ptr<AddressableHandler> handler = nullptr);
 
   // The background of a battle location.
-  static Task<Template> GetLocation(Text keyword, Cancellation cancellation = {}, Ptr<AddressableHandler> handler = nullptr);
+  static Task<Template> GetLocation(Text keyword, Cancellation cancellation = {},
+                                    Ptr<AddressableHandler> handler = nullptr);
   static void PreloadLocation(const Text& keyword);
 
   // A copy of a template that ships with the game, at the scene's root unless there is a parent.
@@ -70,7 +73,7 @@ class AddressablesUtility {
     if constexpr (std::is_same_v<T, Template>) co_return Downloaded(key);
     else co_return co_await Content::current().load<T>(key);
   }
-  static Template Downloaded(const Text& key);   // none when it can't be read
+  static Template Downloaded(const Text& key);  // none when it can't be read
   static Task<bool> Fetch(Text key, Ptr<AddressableHandler> handler);
   static Ref<SceneObject> Instantiate(const Text& path, const Ref<SceneObject>& parent);
 };

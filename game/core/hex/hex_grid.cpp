@@ -96,7 +96,9 @@ List<Ref<HexTile>> HexGrid::Neighbours(const Ref<HexTile>& tile) const {
   return found;
 }
 
-List<Ref<HexTile>> HexGrid::TilesInRange(const CubeIndex& centre, int32_t range) const { return TilesInRange(TileAt(centre), range); }
+List<Ref<HexTile>> HexGrid::TilesInRange(const CubeIndex& centre, int32_t range) const {
+  return TilesInRange(TileAt(centre), range);
+}
 
 List<Ref<HexTile>> HexGrid::TilesInRange(const Ref<HexTile>& centre, int32_t range) const {
   List<Ref<HexTile>> found;

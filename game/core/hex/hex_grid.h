@@ -12,7 +12,7 @@ class HexGrid : public Component {
 
   void GenerateGrid();
   void ClearGrid();
-  void GetMesh() { hexMesh = HexTile::GetHexMesh(hexRadius, hexOrientation); }       // for the tiles made from now on
+  void GetMesh() { hexMesh = HexTile::GetHexMesh(hexRadius, hexOrientation); }  // for the tiles made from now on
   // By the text of the place.
   const Map<Text, Ref<HexTile>>& Tiles() const { return grid; }
 

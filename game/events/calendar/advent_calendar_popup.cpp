@@ -1,6 +1,6 @@
 #include "game/events/calendar/advent_calendar_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/events/list_glide.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/timer_item.h"
@@ -31,7 +31,9 @@ void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction&
   std::ranges::sort(_boxItems, {}, [](const auto& box) { return box->Id(); });
   _timer->Init(advent.GetExpDayTime());
   for (const auto& box : _boxItems) {
-    box->Init(box->Id() > advent.day ? BoxState::Close : advent.IsCollected(box->Id()) ? BoxState::Complete : BoxState::Active);
+    box->Init(box->Id() > advent.day          ? BoxState::Close
+              : advent.IsCollected(box->Id()) ? BoxState::Complete
+                                              : BoxState::Active);
     box->SetClick([window = Ref(this), clickBoxAction](int day, std::function<void()> opened) {
       clickBoxAction(day, [window, opened] {
         opened();

@@ -12,7 +12,8 @@
 
 void CalendarController::Initialization(const Ptr<MainPack>& main) {
   _main = main;
-  IsAvailable = main->profile->level >= AppSettings::Global()->advent_open_level && main->advent->State() != EventState::none;
+  IsAvailable =
+      main->profile->level >= AppSettings::Global()->advent_open_level && main->advent->State() != EventState::none;
   IndicatorController::IsAvailable.Calendar = [] { return IsAvailable; };
   Download();
 }
@@ -21,14 +22,17 @@ void CalendarController::Download() {
   if (IsAvailable) run(GetInfoTask(Key, {}, nullptr));
 }
 
-Task<Ptr<EventInfo>> CalendarController::GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler) {
+Task<Ptr<EventInfo>> CalendarController::GetInfoTask(Text key, Cancellation cancellation,
+                                                     Ptr<AddressableHandler> handler) {
   return _asset->GetInfoTask(LoadPath::GAME_EVENTS_DIR + key, cancellation, handler);
 }
 
 void CalendarController::Open() {
   auto popup = PopupManager::Open<AdventCalendarPopup>(true);
   if (!popup) return;
-  auto fill = [this, popup] { popup->Init(_main, [this](int id, std::function<void()> done) { run(OnClickBox(id, done)); }); };
+  auto fill = [this, popup] {
+    popup->Init(_main, [this](int id, std::function<void()> done) { run(OnClickBox(id, done)); });
+  };
   popup->SetRefresh(fill);
   fill();
   popup->ScrollToCurrent();

@@ -20,7 +20,8 @@ struct CalendarAdventCollectPack : ReceiveData {
   void Init();
 };
 
-class CalendarAdventCollectServerData : public Deed<CalendarAdventCollectServerData, CalendarAdventCollectPack, CalendarAdventCollectPost> {
+class CalendarAdventCollectServerData
+    : public Mutation<CalendarAdventCollectServerData, CalendarAdventCollectPack, CalendarAdventCollectPost> {
  public:
   Text Url() const override { return "/main/advent_collect"; }
   void PostReceive(CalendarAdventCollectPack& answer) override { answer.Init(); }

@@ -1,11 +1,11 @@
-// The hunt's requests: what is sent and what the server answers. Buffs are lists of names, with counts where they stack:
-// "damage:2;health:1".
+// The hunt's requests: what is sent and what the server answers. Buffs are lists of names, with counts where they
+// stack: "damage:2;health:1".
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/ordered_map.h"
 #include "game/events/event_run.h"
 
-// The coins of each champion.
+// The coins of each boss.
 struct BossesLoot {
   RECORD(BossesLoot);
   FIELD(boss_1, LootData);

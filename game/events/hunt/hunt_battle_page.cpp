@@ -1,6 +1,6 @@
 #include "game/events/hunt/hunt_battle_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/hunt_setting_data.h"
 #include "game/core/while_alive.h"
@@ -57,7 +57,8 @@ void HuntBattlePage::SetTokenButton() {
 }
 
 void HuntBattlePage::ShowGloves() {
-  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(), ResourceType::gold_parts);
+  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(),
+                               ResourceType::gold_parts);
 }
 
 void HuntBattlePage::CreateBossBlocks() {

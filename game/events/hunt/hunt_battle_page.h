@@ -1,4 +1,4 @@
-// The run itself: the champions one below the other, the player's perks above them, his tokens and his gloves below.
+// The run itself: the bosses one below the other, the player's perks above them, his tokens and his gloves below.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup_page.h"

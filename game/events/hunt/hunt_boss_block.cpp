@@ -1,6 +1,6 @@
 #include "game/events/hunt/hunt_boss_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/localize_key.h"
@@ -52,7 +52,9 @@ void HuntBossBlock::ObjectsStateSwitch(State state) {
   show(_isFooterButtons, state == State::current);
   show(_lockBlockSwitch, state == State::lock);
   show(_darkening, state == State::lock);
-  float height = state == State::win ? _layoutWinHeight : state == State::lock ? _layoutCloseHeight : _layoutWinHeightDefault;
+  float height = state == State::win    ? _layoutWinHeight
+                 : state == State::lock ? _layoutCloseHeight
+                                        : _layoutWinHeightDefault;
   object().setSize({object().size().x, height});
 }
 
@@ -65,7 +67,8 @@ void HuntBossBlock::ShowCurrentBlock() {
   show(_payBattleButton, hasLost);
   setClick(_battleButton, this, [id = _info->id] { run(HuntController::Instance().ClickBattle(id)); });
   _payBattleResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_play_attempt_tokens);
-  ResourceButton::Create(_payBattleButton, _payBattleResPad, [this] { run(HuntController::Instance().OnClickBuyBattle(AfterPurchase())); });
+  ResourceButton::Create(_payBattleButton, _payBattleResPad,
+                         [this] { run(HuntController::Instance().OnClickBuyBattle(AfterPurchase())); });
   InitDebuff();
   InitBossBuff();
 }
@@ -79,7 +82,9 @@ std::function<void()> HuntBossBlock::AfterPurchase() {
 
 void HuntBossBlock::InitDebuff() {
   for (const auto& item : _debuffItems)
-    item->Init([this](DebuffBossType type) { run(HuntController::Instance().OnClickBossDebuff(type, AfterPurchase())); }, *_data);
+    item->Init(
+        [this](DebuffBossType type) { run(HuntController::Instance().OnClickBossDebuff(type, AfterPurchase())); },
+        *_data);
 }
 
 // A trick that he has twice must be switched off twice.

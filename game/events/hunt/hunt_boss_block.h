@@ -1,4 +1,4 @@
-// The storeys of the Long Round: one for each champion, beaten, next or still locked, and the one below the last.
+// The storeys of the hunt: one for each boss, beaten, next or still locked, and the one below the last.
 #pragma once
 #include "engine/template/template.h"
 #include "game/board/fighters/character.h"
@@ -15,7 +15,7 @@ struct HuntBoss;
 struct HuntPack;
 struct MainPack;
 
-// One way to make the next champion weaker.
+// One way to make the next boss weaker.
 class DebuffItem : public Component {
  public:
   COMPONENT(DebuffItem, Component);
@@ -36,7 +36,7 @@ class HuntBossBlock : public Component {
   COMPONENT(HuntBossBlock, Component);
 
   void Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, MainPack& main);
-  // From now on the champion is fetched once he comes into view, and moves only there.
+  // From now on the boss is fetched once he comes into view, and moves only there.
   void OnShow();
 
  private:

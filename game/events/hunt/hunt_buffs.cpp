@@ -1,7 +1,7 @@
 #include "game/events/hunt/hunt_buffs.h"
 
 #include "engine/motion/animator.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/hunt_setting_data.h"
@@ -94,7 +94,8 @@ void HuntBuffsSelectPopup::UpdateListBuff() {
   bool isFree = taken.size() < freePicks;
   if (!isFree || taken.size() >= offered.size()) AllowClosing();
   for (int place = 0; place < std::ssize(_selectBlocks); ++place)
-    _selectBlocks[place]->Init(ListExtensions::GetByIndex(offered, place, PlayerBuffType::none), taken.has(place), isFree);
+    _selectBlocks[place]->Init(ListExtensions::GetByIndex(offered, place, PlayerBuffType::none), taken.has(place),
+                               isFree);
 }
 
 void HuntBuffsSelectPopup::ChangeBuff() {

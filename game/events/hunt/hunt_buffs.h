@@ -1,4 +1,4 @@
-// Perks and tricks of the Long Round: their icons, the row of those that the player has, and the dialog in which he picks.
+// Perks and tricks of the hunt: their icons, the row of those that the player has, and the popup in which he picks.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"

@@ -22,11 +22,13 @@ MainPack& Main() { return *MainServerData::Own(); }
 HuntPack& Hunt() { return *HuntServerData::Own(); }
 
 void ReportIfPaid(const Text& what, ResourceType type, int64_t total) {
-  if (auto price = Spent(type, total); price > 0 && total > 0) EventController::VirtualCurrencyPayment.report(what, "", 1, type, price);
+  if (auto price = Spent(type, total); price > 0 && total > 0)
+    EventController::VirtualCurrencyPayment.report(what, "", 1, type, price);
 }
 
 void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
-  EventController::VirtualCurrencyPayment.report(nameOf(what), "", amount, ResourceType::ruby, Spent(ResourceType::ruby, rubiesLeft));
+  EventController::VirtualCurrencyPayment.report(nameOf(what), "", amount, ResourceType::ruby,
+                                                 Spent(ResourceType::ruby, rubiesLeft));
 }
 
 void SetTokens(int64_t total) { Main().SetResource(tokens, total, CategoryType::buy, ReasonType::event_hunt); }
@@ -112,7 +114,8 @@ Task<> HuntController::OnClickChangeBuff() {
 Task<> HuntController::OnClickBossDebuff(DebuffBossType type, Done completeAction) {
   auto answer = co_await HuntBuyWeakingServerData::Request(make<HuntBuyWeakingPost>(nameOf(type)));
   if (!answer || !answer->done) co_return;
-  EventController::VirtualCurrencyPayment.report("hunt_debuff", nameOf(type), 1, tokens, Spent(tokens, answer->hunt_tokens));
+  EventController::VirtualCurrencyPayment.report("hunt_debuff", nameOf(type), 1, tokens,
+                                                 Spent(tokens, answer->hunt_tokens));
   SetTokens(answer->hunt_tokens);
   Hunt().SetFromBuyWeaking(*answer);
   CallIfSet(completeAction);

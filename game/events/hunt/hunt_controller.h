@@ -1,4 +1,4 @@
-// The Long Round: one champion after the other, with tricks on his side and picked perks on the player's. Every button of its
+// The hunt: one boss after the other, with tricks on his side and picked perks on the player's. Every button of its
 // screens ends here.
 #pragma once
 #include "game/events/event_window_controller.h"
@@ -9,7 +9,7 @@ struct EventInfo;
 class HuntController : public EventRunController {
  public:
   static HuntController& Instance() { return singletons::only<HuntController>(); }
-  static inline bool IsAfterBattle = false;                // the list is yet to glide on from the champion who was beaten
+  static inline bool IsAfterBattle = false;  // the list is yet to glide on from the boss who was beaten
 
   // Opens the window. `closePopupAction` runs when the player leaves it, or when there is none.
   Task<> Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction);
@@ -24,7 +24,7 @@ class HuntController : public EventRunController {
   Task<> OnClickBuyHuntTrophy(Text key);
   Task<> OnClickBossDebuff(DebuffBossType type, Done completeAction);
   Task<> OnClickBuyBattle(Done completeAction);
-  void OnClickReset(const Done& completeAction);           // asks first
+  void OnClickReset(const Done& completeAction);  // asks first
   Task<> OnResetHunt(Done completeAction);
 
   // The picker; it follows the hunt's state by itself.

@@ -1,6 +1,6 @@
 #include "game/events/hunt/hunt_extra_pages.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/camera_image.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/gloves_setting_data.h"

@@ -1,4 +1,4 @@
-// Pages that a Long Round's window may hold beside those of its tabs: a chest for ring bells, its own quests, its trophies.
+// Pages that a hunt's window may hold beside those of its tabs: a chest for ring bells, its own quests, its trophies.
 #pragma once
 #include "game/shop/chests/chest_banners.h"
 #include "game/ui/popups/popup_page.h"

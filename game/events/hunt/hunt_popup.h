@@ -1,4 +1,4 @@
-// The boathouse of the Long Round: its window, and the screen of the box that a beaten champion leaves.
+// The boathouse of the hunt: its window, and the screen of the box that a beaten boss leaves.
 #pragma once
 #include "game/events/event_chest.h"
 #include "game/events/event_run_popup.h"

@@ -1,4 +1,4 @@
-// The requests of the Long Round.
+// The requests of the hunt.
 #pragma once
 #include "game/events/hunt/hunt_answers.h"
 #include "game/net/server_data.h"
@@ -9,58 +9,59 @@ class HuntServerData : public StateData<HuntServerData, HuntPack> {
   void PostReceive(HuntPack& answer) override { answer.Init(); }
 };
 
-class HuntJoinServerData : public Deed<HuntJoinServerData, HuntJoinPack> {
+class HuntJoinServerData : public Mutation<HuntJoinServerData, HuntJoinPack> {
  public:
   Text Url() const override { return "/hunt/join"; }
 };
 
-class HuntSelectBuffServerData : public Deed<HuntSelectBuffServerData, HuntSelectBuffPack, HuntSelectBuffPost> {
+class HuntSelectBuffServerData : public Mutation<HuntSelectBuffServerData, HuntSelectBuffPack, HuntSelectBuffPost> {
  public:
   Text Url() const override { return "/hunt/select_buff"; }
 };
 
-class HuntChangeBuffServerData : public Deed<HuntChangeBuffServerData, HuntChangeBuffPack> {
+class HuntChangeBuffServerData : public Mutation<HuntChangeBuffServerData, HuntChangeBuffPack> {
  public:
   Text Url() const override { return "/hunt/change_buffs"; }
 };
 
-class HuntBuyWeakingServerData : public Deed<HuntBuyWeakingServerData, HuntBuyWeakingPack, HuntBuyWeakingPost> {
+class HuntBuyWeakingServerData : public Mutation<HuntBuyWeakingServerData, HuntBuyWeakingPack, HuntBuyWeakingPost> {
  public:
   Text Url() const override { return "/hunt/buy_weakings"; }
 };
 
-class HuntBuyBattleServerData : public Deed<HuntBuyBattleServerData, HuntBuyBattlePack> {
+class HuntBuyBattleServerData : public Mutation<HuntBuyBattleServerData, HuntBuyBattlePack> {
  public:
   Text Url() const override { return "/hunt/buy_battle"; }
 };
 
-class HuntBuyTokensServerData : public Deed<HuntBuyTokensServerData, HuntBuyTokensPack> {
+class HuntBuyTokensServerData : public Mutation<HuntBuyTokensServerData, HuntBuyTokensPack> {
  public:
   Text Url() const override { return "/hunt/buy_tokens"; }
 };
 
-class HuntClaimTokenServerData : public Deed<HuntClaimTokenServerData, HuntClaimTokenPack> {
+class HuntClaimTokenServerData : public Mutation<HuntClaimTokenServerData, HuntClaimTokenPack> {
  public:
   Text Url() const override { return "/hunt/claim_tokens"; }
 };
 
-class HuntBoxOpenServerData : public Deed<HuntBoxOpenServerData, HuntBoxOpenPack, HuntBoxOpenPost> {
+class HuntBoxOpenServerData : public Mutation<HuntBoxOpenServerData, HuntBoxOpenPack, HuntBoxOpenPost> {
  public:
   Text Url() const override { return "/hunt/box_open"; }
   void PostReceive(HuntBoxOpenPack& answer) override { answer.Init(); }
 };
 
-class HuntResetServerData : public Deed<HuntResetServerData, HuntResetPack> {
+class HuntResetServerData : public Mutation<HuntResetServerData, HuntResetPack> {
  public:
   Text Url() const override { return "/hunt/reset"; }
 };
 
-class HuntBuyTrophyServerData : public Deed<HuntBuyTrophyServerData, HuntBuyTrophyPack, HuntBuyTrophyPost> {
+class HuntBuyTrophyServerData : public Mutation<HuntBuyTrophyServerData, HuntBuyTrophyPack, HuntBuyTrophyPost> {
  public:
   Text Url() const override { return "/hunt/buy_trophy"; }
 };
 
-class HuntGetBossBoxesServerData : public Query<HuntGetBossBoxesServerData, HuntGetBossBoxesPack, HuntGetBossBoxesPost> {
+class HuntGetBossBoxesServerData
+    : public Query<HuntGetBossBoxesServerData, HuntGetBossBoxesPack, HuntGetBossBoxesPost> {
  public:
   Text Url() const override { return "/hunt/get_boss_boxes"; }
 };

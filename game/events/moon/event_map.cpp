@@ -4,7 +4,7 @@
 
 #include "engine/core/language.h"
 #include "engine/core/log.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/json_localization.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/moon/moon_answers.h"
@@ -23,13 +23,14 @@ Text TitleOf(const EventMapInfo& info) {
 }  // namespace
 
 void EventMapObject::Init(const MoonPack& data, const HuntSettingData& dataInfo, const MainPack& main) {
-  for (const auto* pads : {&_premiumNotActiveSwitches, &_passivePadSwitches, &_premiumPadSwitches, &_passivePremiumPadSwitches})
+  for (const auto* pads :
+       {&_premiumNotActiveSwitches, &_passivePadSwitches, &_premiumPadSwitches, &_passivePremiumPadSwitches})
     show(*pads, false);
   auto info = dataInfo.GetMapInfoByKey(_keyword);
   if (!info) return logError("not mapInfo: " + _keyword);
   bool needsPass = !info->IsCommon() && main.current_event->PassType() == 0;
-  MapState =
-      needsPass ? EvenMapState::next : dataInfo.GetStateMapByKeyword(_keyword, info->IsCommon() ? data.common_id : data.eventpass_id);
+  MapState = needsPass ? EvenMapState::next
+                       : dataInfo.GetStateMapByKeyword(_keyword, info->IsCommon() ? data.common_id : data.eventpass_id);
   bool isComplete = MapState == EvenMapState::complete;
   ShowKind(*info);
   ShowPads(info->IsCommon());

@@ -38,7 +38,8 @@ void ReportTicketsInBox(const List<Ptr<AwardItem>>& prizes, ChestOpenType type) 
     sum += prize->Value();
   }
   if (sum > 0)
-    ReportAdmissions(tickets, sum, type == ChestOpenType::ads ? Why::ads : Why::chest, screen, boxes * GameEventController::BoxRubyPrice());
+    ReportAdmissions(tickets, sum, type == ChestOpenType::ads ? Why::ads : Why::chest, screen,
+                     boxes * GameEventController::BoxRubyPrice());
 }
 
 Task<> ShowFreeTickets(uint64_t count) {
@@ -49,7 +50,8 @@ Task<> ShowFreeTickets(uint64_t count) {
 }  // namespace
 
 // While it is only announced there is nothing to ask for.
-Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closeMoonPopupAction) {
+Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info,
+                            Done closeMoonPopupAction) {
   _resultClickBattle = resultClickBattle;
   _closePopupAction = closeMoonPopupAction;
   _info = info;

@@ -1,4 +1,5 @@
-// The events that are played on a map of their own: a ticket for each fight along its way. Every button of their screens ends here.
+// The events that are played on a map of their own: a ticket for each fight along its way. Every button of their
+// screens ends here.
 #pragma once
 #include "game/events/event_window_controller.h"
 #include "game/events/moon/moon_answers.h"

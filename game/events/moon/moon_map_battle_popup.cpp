@@ -1,6 +1,6 @@
 #include "game/events/moon/moon_map_battle_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/events/event_chest.h"
@@ -21,8 +21,8 @@ void AnomalyBlock::Init(const EventInfo& eventInfo, AnomalyType type) {
   if (auto picture = eventInfo.GetAnomaly(type)) picture.instantiate(_container);
 }
 
-void MoonMapBattlePopup::Init(MainPack& main, MoonPack& data, const EventInfo& eventInfo, const HuntSettingData& dataInfo,
-                              const Text& key) {
+void MoonMapBattlePopup::Init(MainPack& main, MoonPack& data, const EventInfo& eventInfo,
+                              const HuntSettingData& dataInfo, const Text& key) {
   auto info = dataInfo.GetMapInfoByKey(key);
   if (!info) return Close();
   _awardContainer->Init(info->awards, data.episodes_loot.GetCoinsByKey(key), main);

@@ -28,7 +28,8 @@ class MoonMapBattlePopup : public Popup {
   COMPONENT(MoonMapBattlePopup, Popup);
 
   // It closes when the event has no such place.
-  void Init(MainPack& main, MoonPack& data, const EventInfo& eventInfo, const HuntSettingData& dataInfo, const Text& key);
+  void Init(MainPack& main, MoonPack& data, const EventInfo& eventInfo, const HuntSettingData& dataInfo,
+            const Text& key);
   void SetClickBattle(std::function<void()> action) { _clickBattleAction = std::move(action); }
 
  private:

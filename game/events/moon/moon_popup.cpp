@@ -1,7 +1,7 @@
 #include "game/events/moon/moon_popup.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/core/while_alive.h"
 #include "game/events/game_event_controller.h"
@@ -47,13 +47,15 @@ void MoonBattlePage::OfferTickets() {
   _addResourceEventPad->Init(tickets, GameEventController::ResourceEventBuyCount());
   _addResourceText->setText(upperCase(GameEventController::GetResourceName(nameOf(tickets))));
   _buyResourceEventPad->Init(ResourceType::ruby, GameEventController::ResourceEventBuyPrice());
-  ResourceButton::Create(_buyResourceEventButton, _buyResourceEventPad, [] { run(MoonController::Instance().OnClickBuyResEvent(false)); });
+  ResourceButton::Create(_buyResourceEventButton, _buyResourceEventPad,
+                         [] { run(MoonController::Instance().OnClickBuyResEvent(false)); });
 }
 
 // Without a pass its way doesn't count.
 bool MoonBattlePage::IsComplete() const {
   const auto& file = *AppSettings::Events();
-  return _data->common_id >= file.MoonLastCommonId && (!_main->current_event->HasEventPass() || _data->eventpass_id >= file.MoonLastPassId);
+  return _data->common_id >= file.MoonLastCommonId &&
+         (!_main->current_event->HasEventPass() || _data->eventpass_id >= file.MoonLastPassId);
 }
 
 void MoonBattlePage::OfferNewRun(int secondsLeft) {
@@ -71,7 +73,9 @@ std::function<void()> MoonBattlePage::CallBackReset() const {
 }
 
 void MoonBattlePage::ScrollToCurrent() {
-  auto wayTo = [this](const Ref<EventMapObject>& place) { return place ? _scrollRect->WayToMiddleOf(place->object()) : 0; };
+  auto wayTo = [this](const Ref<EventMapObject>& place) {
+    return place ? _scrollRect->WayToMiddleOf(place->object()) : 0;
+  };
   auto current = _mapPanel->GetCurrentMapObject();
   auto lastWon = _mapPanel->GetLastCompleteObject();
   bool glides = std::exchange(MoonController::IsAfterBattle, false) && current && lastWon;
@@ -85,5 +89,6 @@ void MoonBattlePage::OnOpen() {
 }
 
 void MoonBattlePage::OnRefresh() {
-  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(), ResourceType::gloves_resource);
+  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(),
+                               ResourceType::gloves_resource);
 }

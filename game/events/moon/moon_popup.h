@@ -1,4 +1,4 @@
-// The window of an event map, and the screen of the box that a beaten champion leaves. All six maps share them.
+// The window of an event map, and the screen of the box that a beaten boss leaves. All six maps share them.
 #pragma once
 #include "game/events/event_chest.h"
 #include "game/events/event_run_popup.h"

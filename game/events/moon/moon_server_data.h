@@ -9,28 +9,28 @@ class MoonServerData : public StateData<MoonServerData, MoonPack> {
   void PostReceive(MoonPack& answer) override { answer.Init(); }
 };
 
-class MoonJoinServerData : public Deed<MoonJoinServerData, MoonJoinPack> {
+class MoonJoinServerData : public Mutation<MoonJoinServerData, MoonJoinPack> {
  public:
   Text Url() const override { return "/moon/join"; }
 };
 
-class MoonBuyResourceServerData : public Deed<MoonBuyResourceServerData, MoonBuyResourcePack> {
+class MoonBuyResourceServerData : public Mutation<MoonBuyResourceServerData, MoonBuyResourcePack> {
  public:
   Text Url() const override { return "/moon/buy_event_tickets"; }
 };
 
-class MoonBoxOpenServerData : public Deed<MoonBoxOpenServerData, MoonBoxOpenPack, MoonBoxOpenPost> {
+class MoonBoxOpenServerData : public Mutation<MoonBoxOpenServerData, MoonBoxOpenPack, MoonBoxOpenPost> {
  public:
   Text Url() const override { return "/moon/box_open"; }
   void PostReceive(MoonBoxOpenPack& answer) override { answer.Init(); }
 };
 
-class MoonResetServerData : public Deed<MoonResetServerData, MoonResetPack> {
+class MoonResetServerData : public Mutation<MoonResetServerData, MoonResetPack> {
  public:
   Text Url() const override { return "/moon/reset"; }
 };
 
-class MoonClaimTokenServerData : public Deed<MoonClaimTokenServerData, MoonClaimTokenPack> {
+class MoonClaimTokenServerData : public Mutation<MoonClaimTokenServerData, MoonClaimTokenPack> {
  public:
   Text Url() const override { return "/hunt/claim_tokens"; }
 };

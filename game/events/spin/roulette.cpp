@@ -2,7 +2,7 @@
 
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/core/sound_manager.h"
 #include "game/events/event_chest.h"
@@ -18,9 +18,11 @@ constexpr float pulseScale = 1.4f;
 constexpr double pulseUpSeconds = 0.5, pulseDownSeconds = 0.2;
 }  // namespace
 
-Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, SpinPack& data, MainPack& main) {
+Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, SpinPack& data,
+                                  MainPack& main) {
   uint64_t amount = entry.Item->Value();
-  auto slot = ResourceSlot::Create(container, entry.Item->AwardType, amount ? amount : data.spins_loot_dynamic.GetByIndex(entry.key));
+  auto slot = ResourceSlot::Create(container, entry.Item->AwardType,
+                                   amount ? amount : data.spins_loot_dynamic.GetByIndex(entry.key));
   if (slot && slot->AwardType == AwardType::artifact_part) ShowEventArtifactShard(*slot, main);
   return slot;
 }
@@ -66,10 +68,12 @@ void Roulette::SpinToSector(int sectorId) {
     MoveTo(way);
     TickAtNextSector();
   };
-  _slide = runNumber(this, std::fmod(_way, _objWidthAll), destination, _animationTime, step).ease(Ease::circ_out).then([this] {
-    _sectorsList[_lastSector]->SetActiveState(true);       // it has come to rest
-    OnSpinEnd(_lastSector);
-  });
+  _slide = runNumber(this, std::fmod(_way, _objWidthAll), destination, _animationTime, step)
+               .ease(Ease::circ_out)
+               .then([this] {
+                 _sectorsList[_lastSector]->SetActiveState(true);       // it has come to rest
+                 OnSpinEnd(_lastSector);
+               });
 }
 
 void Roulette::JumpToSector(int sectorId) {
@@ -89,7 +93,9 @@ void Roulette::MoveTo(float way) {
   }
 }
 
-int Roulette::SectorAtCentre() const { return static_cast<int>(std::lround(_way / _objWidth) % std::ssize(_sectorsList)); }
+int Roulette::SectorAtCentre() const {
+  return static_cast<int>(std::lround(_way / _objWidth) % std::ssize(_sectorsList));
+}
 
 void Roulette::TickAtNextSector() {
   int centre = SectorAtCentre();
@@ -98,6 +104,7 @@ void Roulette::TickAtNextSector() {
 
 void Roulette::AnimateIco() {
   _spinAnimationSequence.reset();
-  _spinAnimationSequence =
-      Sequence(this).append(scaleTo(_spinIco, pulseScale, pulseUpSeconds)).append(scaleTo(_spinIco, 1.f, pulseDownSeconds));
+  _spinAnimationSequence = Sequence(this)
+                               .append(scaleTo(_spinIco, pulseScale, pulseUpSeconds))
+                               .append(scaleTo(_spinIco, 1.f, pulseDownSeconds));
 }

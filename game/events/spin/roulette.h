@@ -9,8 +9,9 @@ struct MainPack;
 struct SpinDrawAwards;
 struct SpinPack;
 
-// The square of one string's prize, with the amount of the player's level. None for a kind that has no square.
-Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, SpinPack& data, MainPack& main);
+// The slot of one string's prize, with the amount of the player's level. None for a kind that has no slot.
+Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, SpinPack& data,
+                                  MainPack& main);
 
 class RouletteSector : public Component {
  public:
@@ -53,7 +54,7 @@ class Roulette : public Component {
 
   List<Ref<RouletteSector>> _sectorsList;
   float _objWidth = 0, _objWidthAll = 0;
-  float _way = 0;                          // how far the row has moved to the left; 0 has the first sector at the centre
+  float _way = 0;  // how far the row has moved to the left; 0 has the first sector at the centre
   int _lastSector = 0, _currentSector = 0;
   Tween _slide, _spinAnimationSequence;
 };

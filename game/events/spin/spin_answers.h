@@ -1,4 +1,4 @@
-// The requests of the Kite Fair: what is sent and what the server answers.
+// The requests of the spin event: what is sent and what the server answers.
 #pragma once
 #include "game/events/event_run.h"
 

@@ -24,7 +24,8 @@ Task<> SpinController::Init(Ptr<EventInfo> info, Done closeAction) {
   _closePopupAction = closeAction;
   auto event = Main().current_event;
   if (event->State() == EventState::announce)
-    Hint::Show(JsonLocalization::Localize("Hint.start_spin_event", {TimerItem::GetExpTimeBySecond(event->GetExpTime())}));
+    Hint::Show(
+        JsonLocalization::Localize("Hint.start_spin_event", {TimerItem::GetExpTimeBySecond(event->GetExpTime())}));
   auto ask = [](this auto, bool isSilent) -> Task<Ptr<SpinPack>> {
     auto answer = co_await SpinServerData::Request(isSilent);
     if (answer) SetFromSpinData(Main(), *answer);
@@ -65,7 +66,8 @@ Task<> SpinController::OnClickSpinClaim(Done completeAction) {
 }
 
 void SpinController::OnClickInfoAwards() {
-  if (auto popup = PopupManager::Open<SpinInfoAwardsPopup>()) popup->Init(Spin(), Main(), AppSettings::Global()->spin_draw_awards);
+  if (auto popup = PopupManager::Open<SpinInfoAwardsPopup>())
+    popup->Init(Spin(), Main(), AppSettings::Global()->spin_draw_awards);
 }
 
 // The page is emptied first.

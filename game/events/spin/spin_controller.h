@@ -1,4 +1,4 @@
-// The Kite Fair: the player pulls a string, the server draws, and the row of kites stops on his prize.
+// The spin event: the player pulls a string, the server draws, and the row of kites stops on his prize.
 #pragma once
 #include "game/events/event_window_controller.h"
 #include "game/events/spin/spin_answers.h"
@@ -12,8 +12,8 @@ class SpinController : public EventWindowController {
 
   // Opens the window; before the fair only a hint. `closeAction` runs when the player leaves it, or when there is none.
   Task<> Init(Ptr<EventInfo> info, Done closeAction);
-  // A single prize is shown a little after the `delay` seconds that the strip takes, counted from now. Neither action runs
-  // without an answer.
+  // A single prize is shown a little after the `delay` seconds that the strip takes, counted from now. Neither action
+  // runs without an answer.
   Task<> OnClickSpin(ChestOpenType type, float delay, ScrollAction scrollAction, Done completeAction);
   Task<> OnClickSpinClaim(Done completeAction);
   void OnClickInfoAwards();

@@ -1,6 +1,6 @@
 #include "game/events/spin/spin_main_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/while_alive.h"
@@ -44,9 +44,11 @@ std::function<void()> SpinButtonsFooter::Pull(ChestOpenType type, float spinTime
 
 void SpinButtonsFooter::UpdateButtons(const SpinPack& data, MainPack& main, float spinTime) {
   const auto& global = *AppSettings::Global();
-  uint64_t free = main.GetResource(ResourceType::free_spins), pack = global.spin_in_pack_count, price = global.spin_do_ruby_price;
+  uint64_t free = main.GetResource(ResourceType::free_spins), pack = global.spin_in_pack_count,
+           price = global.spin_do_ruby_price;
   show(_adsButton, data.ads_spin_day_cnt < global.spin_ads_day_cnt);
-  if (isShown(_adsButton)) AdsButton::Create(_adsButton, Pull(ChestOpenType::ads, spinTime), AdsManager::PlacementType::ad_spin);
+  if (isShown(_adsButton))
+    AdsButton::Create(_adsButton, Pull(ChestOpenType::ads, spinTime), AdsManager::PlacementType::ad_spin);
   for (const auto& label : {_freePackButtonLocText, _buyPackButtonLocText}) label->SetValue(fmt::format("X{}", pack));
 
   show(_freeButton, free > 0);

@@ -1,4 +1,4 @@
-// The counter of the Kite Fair: the kites above it, and on it the banner, the pulls for wins and the ways to pull.
+// The counter of the spin event: the kites above it, and on it the banner, the pulls for wins and the ways to pull.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"

@@ -1,6 +1,6 @@
 #include "game/events/spin/spin_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/core/while_alive.h"
 #include "game/events/spin/roulette.h"
@@ -18,7 +18,8 @@ DESCRIBE_COMPONENT(SpinInfoAwardsPopup);
 void SpinShopClaimBlock::Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& data) {
   if (main->current_event->State() != EventState::inprogress) return object().destroy();
   _data = data;
-  setClick(_claimButton, this, [this] { run(SpinController::Instance().OnClickSpinClaim(WhileAlive(this, &SpinShopClaimBlock::Show))); });
+  setClick(_claimButton, this,
+           [this] { run(SpinController::Instance().OnClickSpinClaim(WhileAlive(this, &SpinShopClaimBlock::Show))); });
   Show();
 }
 

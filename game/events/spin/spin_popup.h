@@ -1,4 +1,4 @@
-// The window of the Kite Fair, its stall with the day's free pull, and the list of all prizes.
+// The window of the spin event, its stall with the day's free pull, and the list of all prizes.
 #pragma once
 #include "game/events/event_popup.h"
 #include "game/ui/popups/popup_page.h"

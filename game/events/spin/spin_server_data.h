@@ -1,4 +1,4 @@
-// The requests of the Kite Fair.
+// The requests of the spin event.
 #pragma once
 #include "game/events/spin/spin_answers.h"
 #include "game/net/server_data.h"
@@ -9,13 +9,13 @@ class SpinServerData : public StateData<SpinServerData, SpinPack> {
   void PostReceive(SpinPack& answer) override { answer.Init(); }
 };
 
-class SpinDoSpinServerData : public Deed<SpinDoSpinServerData, SpinDoSpinPack, SpinDoSpinPost> {
+class SpinDoSpinServerData : public Mutation<SpinDoSpinServerData, SpinDoSpinPack, SpinDoSpinPost> {
  public:
   Text Url() const override { return "/spin/do_spin"; }
   void PostReceive(SpinDoSpinPack& answer) override { answer.Init(); }
 };
 
-class SpinClaimServerData : public Deed<SpinClaimServerData, SpinClaimPack> {
+class SpinClaimServerData : public Mutation<SpinClaimServerData, SpinClaimPack> {
  public:
   Text Url() const override { return "/spin/claim_spins"; }
 };

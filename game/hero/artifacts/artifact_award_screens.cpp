@@ -1,7 +1,7 @@
 #include "game/hero/artifacts/artifact_award_screens.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/player/main_server_data.h"
@@ -23,8 +23,8 @@ void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   auto info = artifact ? AppSettings::Artifacts()->GetById(artifact->id) : nullptr;
   show(_artifactProgress, info != nullptr);
   if (!info) return;
-  auto before =
-      make<ArtifactsData>(ArtifactsData{.id = artifact->id, .lvl = award->HadLevel, .val = static_cast<int32_t>(award->Had.value_or(0))});
+  auto before = make<ArtifactsData>(
+      ArtifactsData{.id = artifact->id, .lvl = award->HadLevel, .val = static_cast<int32_t>(award->Had.value_or(0))});
   _shardItem->Init(info, before->NextLevel());
   _shardItemFromResPad->Init(info, before->NextLevel());
   _artifactProgress->ShowAdd(before, award->Value());

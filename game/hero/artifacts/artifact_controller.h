@@ -1,4 +1,4 @@
-// Artifacts, which a player pieces together in events: opens the dialogs about them.
+// Artifacts, which a player pieces together in events: opens the popups about them.
 #pragma once
 #include "engine/core/object.h"
 

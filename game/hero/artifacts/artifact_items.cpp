@@ -1,7 +1,7 @@
 #include "game/hero/artifacts/artifact_items.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
@@ -23,7 +23,9 @@ Sprite PictureOf(const ArtifactInfo& info, int level) {
 
 bool IsComplete(const ArtifactsData& data) { return data.lvl >= data.NextLevel(); }
 
-uint64_t PiecesNeeded(const ArtifactsData& data) { return std::max(ArtifactProgressItem::GetLimitByLevel(data.lvl), 0); }
+uint64_t PiecesNeeded(const ArtifactsData& data) {
+  return std::max(ArtifactProgressItem::GetLimitByLevel(data.lvl), 0);
+}
 uint64_t PiecesHeld(const ArtifactsData& data) { return IsComplete(data) ? PiecesNeeded(data) : std::max(data.val, 0); }
 }  // namespace
 
@@ -32,7 +34,9 @@ void ArtifactLevelPad::SetLevel(int level) {
   for (size_t i = 0; i < _itemsSwitch.size(); ++i) show(_itemsSwitch[i], static_cast<int>(i) < level);
 }
 
-void ArtifactItem::Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) { InitLevel(info, data ? data->lvl : 0); }
+void ArtifactItem::Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
+  InitLevel(info, data ? data->lvl : 0);
+}
 
 void ArtifactItem::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   _info = info;
@@ -80,7 +84,8 @@ void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
     _item->SetClick([this](int id) { CallIfSet(_clickArtifactAction, id); });
   }
   _shardItem->Init(info, data->NextLevel());
-  _shardItem->SetClick([this] { Tooltip::Show(_shardItem, LocalizeKey::GetResourceName(ResourceType::artifact_part)); });
+  _shardItem->SetClick(
+      [this] { Tooltip::Show(_shardItem, LocalizeKey::GetResourceName(ResourceType::artifact_part)); });
   _completeSwitch->setActive(IsComplete(*data));
 }
 

@@ -1,4 +1,4 @@
-// The pieces that artifacts are shown with, on the hero's sheet, in their own dialogs, in events and in offers.
+// The pieces that artifacts are shown with, on the hero's sheet, in their own popups, in events and in offers.
 #pragma once
 #include <functional>
 

@@ -1,7 +1,7 @@
 #include "game/hero/artifacts/artifact_popups.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"

@@ -1,4 +1,4 @@
-// The dialogs about artifacts: all of them, one as it is, and one's way to its highest level.
+// The popups about artifacts: all of them, one as it is, and one's way to its highest level.
 #pragma once
 #include "engine/template/template.h"
 #include "game/hero/artifacts/artifact_items.h"

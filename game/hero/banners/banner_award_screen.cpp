@@ -1,7 +1,7 @@
 #include "game/hero/banners/banner_award_screen.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/banners_setting_data.h"
 #include "game/config/text/localize_key.h"
@@ -33,8 +33,8 @@ void BannerAwardScreen::ShowBonus(BonusesType bonus, int value) {
 }
 
 Task<> BannerAwardScreen::SetBanner(int id) {
-  auto look = co_await BannerInfo::GetInfoTask(id, untilDestroyed(), nullptr);
-  if (!look || !isAlive()) co_return;
-  showSprite(_iconImage, look->Prefab() ? Sprite() : look->Icon());
-  if (look->Prefab()) look->Prefab().instantiate(_bannerContainer)->setLocalPosition({});
+  auto info = co_await BannerInfo::GetInfoTask(id, untilDestroyed(), nullptr);
+  if (!info || !isAlive()) co_return;
+  showSprite(_iconImage, info->Prefab() ? Sprite() : info->Icon());
+  if (info->Prefab()) info->Prefab().instantiate(_bannerContainer)->setLocalPosition({});
 }

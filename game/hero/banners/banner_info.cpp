@@ -2,8 +2,8 @@
 
 #include "game/config/app_settings.h"
 #include "game/config/files/banners_setting_data.h"
+#include "game/core/content/info_cache.h"
 #include "game/core/content/load_path.h"
-#include "game/core/content/look_cache.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/trophies.h"
 #include "game/player/main_pack.h"
@@ -11,21 +11,21 @@
 DESCRIBE(BannerInfo);
 
 namespace {
-using Looks = LookCache<BannerInfo>;
+using Infos = InfoCache<BannerInfo>;
 
 Text KeyOf(int id) { return LoadPath::INFO_BANNERS_DIR + std::to_string(id); }
 }  // namespace
 
-Ptr<BannerInfo> BannerInfo::GetBanner(int id) { return Looks::Get(KeyOf(id)); }
+Ptr<BannerInfo> BannerInfo::GetBanner(int id) { return Infos::Get(KeyOf(id)); }
 
 Task<Ptr<BannerInfo>> BannerInfo::GetInfoTask(int id, Cancellation cancellation, Ptr<AddressableHandler> handler) {
   if (id == noBanner) co_return nullptr;
-  co_return co_await Looks::Load(KeyOf(id), cancellation, handler);
+  co_return co_await Infos::Load(KeyOf(id), cancellation, handler);
 }
 
 Task<bool> BannerInfo::PreloadTask(int id, Cancellation cancellation, Ptr<AddressableHandler> handler) {
   if (id == noBanner) co_return false;
-  co_return co_await Looks::Preload(KeyOf(id), cancellation, handler);
+  co_return co_await Infos::Preload(KeyOf(id), cancellation, handler);
 }
 
 void BannerInfo::AddTaskInfo(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,

@@ -1,6 +1,6 @@
 #include "game/hero/banners/battle_banner_perk_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/banners_setting_data.h"

@@ -1,6 +1,6 @@
 #include "game/hero/banners/battle_banner_popups.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/core/call.h"
@@ -20,7 +20,8 @@ void BattleBannerInfoPopup::Init(const Ptr<MainPack>& main, const BannerData& da
 }
 
 void BattleBannerInfoPopup::SetCharacter(int bannerId) {
-  _spawner->Init(_character, _main->profile->Skin(), _main->GetWearingEquipment(true), _main->profile->GlovesId(), bannerId, nullptr);
+  _spawner->Init(_character, _main->profile->Skin(), _main->GetWearingEquipment(true), _main->profile->GlovesId(),
+                 bannerId, nullptr);
 }
 
 void BattleBannerPopup::Init(const Ptr<MainPack>& main) {
@@ -71,8 +72,8 @@ void BattleBannerPopup::OnSelectSlot(int id) {
 }
 
 void BattleBannerPopup::ShowBanner(int id) {
-  auto look = BannerInfo::GetBanner(id);
-  if (look && _character->Body()) _character->SetBanner(look);
+  auto info = BannerInfo::GetBanner(id);
+  if (info && _character->Body()) _character->SetBanner(info);
 }
 
 void BattleBannerPopup::OnClickEquip(int id) {

@@ -1,6 +1,6 @@
 #include "game/hero/banners/battle_banner_slot.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/banners_setting_data.h"
 #include "game/core/call.h"
@@ -16,14 +16,14 @@ void BattleBannerSlot::Init(const Ptr<BannerData>& data, bool isNextLevel) {
   ShowButtonVisibility(false);
   SetSelect(false);
   int level = !data ? 0 : isNextLevel ? NextAfter(data->lvl) : data->lvl;
-  auto look = level >= 1 && AppSettings::Banners()->GetById(data->id) ? BannerInfo::GetBanner(data->id) : nullptr;
-  if (look) {
-    SetIcon(look->Icon());
+  auto info = level >= 1 && AppSettings::Banners()->GetById(data->id) ? BannerInfo::GetBanner(data->id) : nullptr;
+  if (info) {
+    SetIcon(info->Icon());
     _levelPad->SetLevel(level);
   }
-  _levelPad->Show(look != nullptr);
-  show(_activeSwitch, look != nullptr);
-  SetEmpty(!look);
+  _levelPad->Show(info != nullptr);
+  show(_activeSwitch, info != nullptr);
+  SetEmpty(!info);
 }
 
 void BattleBannerSlot::ShowButtonVisibility(bool state) { show(_visibilityButton, state); }

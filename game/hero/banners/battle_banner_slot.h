@@ -1,4 +1,4 @@
-// The square of a battle banner with its stars, and the eye that says whether the hero is seen carrying it.
+// The slot of a battle banner with its stars, and the eye that says whether the hero is seen carrying it.
 #pragma once
 #include "game/ui/slots/slot.h"
 

@@ -5,7 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/core/analytics/event_controller.h"
-#include "game/core/content/look_cache.h"
+#include "game/core/content/info_cache.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/hero/gloves/glove_popup.h"
@@ -13,7 +13,7 @@
 #include "game/hero/gloves/gloves_requests.h"
 #include "game/hero/hero_merges.h"
 #include "game/hero/inventory/inventory_controller.h"
-#include "game/hero/load_looks.h"
+#include "game/hero/load_infos.h"
 #include "game/hero/perks_overview_popup.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
@@ -23,8 +23,8 @@
 void GloveController::Initialization() {
   slotHooks.ShowInfoGloves = ShowNextStar;
   slotHooks.GlovesIcon = [](const Text& keyword) {
-    auto look = GloveInfo::GetGloves(keyword);
-    return look ? look->icon : Sprite();
+    auto info = GloveInfo::GetGloves(keyword);
+    return info ? info->icon : Sprite();
   };
 }
 
@@ -34,14 +34,14 @@ Task<> GloveController::Open(Keep<Character> character) {
   _main = MainServerData::Own();
   auto popup = _popup = PopupManager::Open<GlovePopup>();
   if (!popup) co_return;
-  co_await LoadLooks();
+  co_await LoadInfos();
   if (!popup) co_return;
   popup->Init(_main, *AppSettings::Gloves(), character);
   SetActions();
   AppSettings::Global()->OpenedGloves(true);
 }
 
-Task<> GloveController::LoadLooks() {
+Task<> GloveController::LoadInfos() {
   auto handler = make<AddressableHandler>();
   List<Task<>> loads;
   for (const auto& gloves : AppSettings::Gloves()->items) {
@@ -57,7 +57,8 @@ void GloveController::SetActions() {
   _popup->SetClickWearGloves([this](int id) { run(OnClickWearGloves(id)); });
   _popup->SetClickBuy([this](int id, const std::function<void()>& complete) { run(OnClickBuy(id, complete)); });
   _popup->SetClickShop([](int) { MainController::Instance().OpenShopChest(); });
-  _popup->SetClickJewelryCollection([this] { MainController::Instance().InventoryController().OpenJewelryCollection(_main); });
+  _popup->SetClickJewelryCollection(
+      [this] { MainController::Instance().InventoryController().OpenJewelryCollection(_main); });
   _popup->SetClickGameEvent([this](int id) { OnClickGameEvent(id); });
 }
 
@@ -97,7 +98,8 @@ void GloveController::ShowInfo(const Ptr<MainPack>& main) {
 
 void GloveController::ShowNextStar(const Ptr<GlovesInfo>& gloves) {
   const auto& main = MainServerData::Own();
-  if (auto popup = PopupManager::Open<GlovesInfoPopup>(true)) popup->Init(main, main->GetGloves(gloves->id)->NextLevel(), gloves);
+  if (auto popup = PopupManager::Open<GlovesInfoPopup>(true))
+    popup->Init(main, main->GetGloves(gloves->id)->NextLevel(), gloves);
 }
 
 void GloveController::OnOverviewPerks() {

@@ -11,7 +11,7 @@ struct MainPack;
 
 class GloveController : public Object {
  public:
-  // From now on squares show the pictures of gloves, and tell about them.
+  // From now on slots show the pictures of gloves, and tell about them.
   static void Initialization();
 
   // Opens the player's gloves; the screen borrows his hero.
@@ -28,7 +28,7 @@ class GloveController : public Object {
 
  private:
   Task<> Open(Keep<Character> character);
-  Task<> LoadLooks();
+  Task<> LoadInfos();
   void SetActions();
 
   Ref<GlovePopup> _popup;

@@ -1,30 +1,31 @@
 #include "game/hero/gloves/glove_info.h"
 
 #include "game/config/app_settings.h"
+#include "game/core/content/info_cache.h"
 #include "game/core/content/load_path.h"
-#include "game/core/content/look_cache.h"
 #include "game/hero/gloves/gloves_offer.h"
 
 DESCRIBE(GloveInfo);
 
 namespace {
-using Looks = LookCache<GloveInfo>;
+using Infos = InfoCache<GloveInfo>;
 }
 
-Ptr<GloveInfo> GloveInfo::GetGloves(const Text& keyword) { return Looks::Get(LoadPath::INFO_GLOVES_DIR + keyword); }
+Ptr<GloveInfo> GloveInfo::GetGloves(const Text& keyword) { return Infos::Get(LoadPath::INFO_GLOVES_DIR + keyword); }
 
 Task<Ptr<GloveInfo>> GloveInfo::GetGlovesTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler) {
-  return Looks::Load(LoadPath::INFO_GLOVES_DIR + key, cancellation, handler);
+  return Infos::Load(LoadPath::INFO_GLOVES_DIR + key, cancellation, handler);
 }
 
 Task<bool> GloveInfo::PreloadTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler) {
-  return Looks::Preload(LoadPath::INFO_GLOVES_DIR + key, cancellation, handler);
+  return Infos::Preload(LoadPath::INFO_GLOVES_DIR + key, cancellation, handler);
 }
 
 void GloveInfo::AddTaskPlayerGloves(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,
                                     const Ptr<AddressableHandler>& handler) {
   for (const auto& gloves : AppSettings::Gloves()->items) {
     if (!gloves || gloves->keyword.empty() || GetGloves(gloves->keyword)) continue;
-    if (IsOwnedOrOffered(*main, *gloves)) tasks.push_back(WithoutResult(GetGlovesTask(gloves->keyword, cancellation, handler)));
+    if (IsOwnedOrOffered(*main, *gloves))
+      tasks.push_back(WithoutResult(GetGlovesTask(gloves->keyword, cancellation, handler)));
   }
 }

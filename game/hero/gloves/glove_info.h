@@ -1,4 +1,4 @@
-// How a pair of gloves looks: in its square, and on the hero's hands, as pictures or as objects.
+// How a pair of gloves looks: in its slot, and on the hero's hands, as pictures or as objects.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"

@@ -3,7 +3,7 @@
 #include "engine/motion/animator.h"
 #include "engine/motion/changes.h"
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_indicator_setting_data.h"
@@ -51,7 +51,9 @@ void GlovePopup::Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves
   show(_starBuyButtonSwitch, true);
 }
 
-void GlovePopup::SetClickOverviewPerks(std::function<void()> action) { setClick(_perksButton, this, std::move(action)); }
+void GlovePopup::SetClickOverviewPerks(std::function<void()> action) {
+  setClick(_perksButton, this, std::move(action));
+}
 
 bool GlovePopup::IsWorn(int id) const { return _main->profile->GlovesId() == id; }
 
@@ -117,8 +119,8 @@ void GlovePopup::MarkSelected() {
 }
 
 void GlovePopup::ShowGloves(const GlovesInfo& entry) {
-  auto look = GloveInfo::GetGloves(entry.keyword);
-  if (look && _character->Body()) _character->SetGlove(look);
+  auto info = GloveInfo::GetGloves(entry.keyword);
+  if (info && _character->Body()) _character->SetGlove(info);
 }
 
 void GlovePopup::ShowOwned(const GlovesData& record) {
@@ -152,8 +154,9 @@ void GlovePopup::ShowPrice(uint64_t price) {
   show(_commonInfoSwitch, price > 0);
   if (price == 0) return;
   _resourcePad->Init(ResourceType::ruby, price);
-  ResourceButton::Create(_buyButton, _resourcePad,
-                         [this, id = _selectedInfo->id] { _clickBuyAction(id, WhileAlive(this, &GlovePopup::AfterBuy)); });
+  ResourceButton::Create(_buyButton, _resourcePad, [this, id = _selectedInfo->id] {
+    _clickBuyAction(id, WhileAlive(this, &GlovePopup::AfterBuy));
+  });
 }
 
 void GlovePopup::OnClickWear() {

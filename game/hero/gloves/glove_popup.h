@@ -1,5 +1,5 @@
-// The gloves: the hero tries on whichever pair is touched, its perks show below him, and the player wears it, buys it or
-// is shown the way to it.
+// The gloves: the hero tries on whichever pair is touched, its perks show below him, and the player wears it, buys it
+// or is shown the way to it.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/board/fighters/character.h"
@@ -57,7 +57,7 @@ class GlovePopup : public Popup {
   void SetPose(bool state);
   bool IsWorn(int id) const;
 
-  REQUIRED_FIELD(_stage, Ref<SceneObject>);                // the hero with what is beside him, on the card's upper edge
+  REQUIRED_FIELD(_stage, Ref<SceneObject>);  // the hero with what is beside him, on the card's upper edge
   REQUIRED_FIELD(_card, Ref<SceneObject>);
   REQUIRED_FIELD(_equipSlot, Ref<GlovesSlot>);
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
@@ -77,7 +77,7 @@ class GlovePopup : public Popup {
   REQUIRED_FIELD(_equipButton, Ref<Button>);
   REQUIRED_FIELD(_buyButton, Ref<Button>);
   REQUIRED_FIELD(_resourcePad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_scroll, Ref<LayoutElement>);             // the window onto the perks
+  REQUIRED_FIELD(_scroll, Ref<LayoutElement>);  // the window onto the perks
   REQUIRED_FIELD(_content, Ref<SceneObject>);
   FIELD(_maxHeight, float) = 400;
 
@@ -89,7 +89,7 @@ class GlovePopup : public Popup {
   Keep<Character> _character;
   Ptr<MainPack> _main;
   Ptr<GlovesInfo> _selectedInfo;
-  Map<int, Ref<GlovesSlot>> _slots;                        // of the list; the worn pair has its own
+  Map<int, Ref<GlovesSlot>> _slots;  // of the list; the worn pair has its own
   Routine _pose;
   Tween _step;
 };

@@ -1,7 +1,7 @@
 #include "game/hero/gloves/gloves_award_screens.h"
 
 #include "engine/motion/animator.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"
@@ -21,7 +21,9 @@ DESCRIBE_COMPONENT(ScreenCommonPartsPopup);
 namespace {
 constexpr const char* starTriggers[] = {"1star", "2stars", "3stars"};
 
-Ptr<GlovesInfo> PairOf(const AwardItem& award) { return AppSettings::Gloves()->GetById(static_cast<int>(award.Value())); }
+Ptr<GlovesInfo> PairOf(const AwardItem& award) {
+  return AppSettings::Gloves()->GetById(static_cast<int>(award.Value()));
+}
 
 // With the star that the award brings.
 int StarsOf(const AwardItem& award, const GlovesInfo& pair) {

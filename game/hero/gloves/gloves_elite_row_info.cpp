@@ -1,7 +1,7 @@
 #include "game/hero/gloves/gloves_elite_row_info.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/json_localization.h"
@@ -12,8 +12,8 @@ DESCRIBE_COMPONENT(GlovesEliteRowInfo);
 namespace {
 // What the running event's gloves are made of.
 ResourceType EventMaterial() {
-  bool isLongRound = MainServerData::Own()->current_event->EventType() == GameEventType::hunt;
-  return isLongRound ? ResourceType::gold_parts : ResourceType::gloves_resource;
+  bool isHunt = MainServerData::Own()->current_event->EventType() == GameEventType::hunt;
+  return isHunt ? ResourceType::gold_parts : ResourceType::gloves_resource;
 }
 }  // namespace
 
@@ -24,10 +24,13 @@ void GlovesEliteRowInfo::Init(const GlovesInfo& entry, std::function<void(int)> 
   auto text = [](const char* key) { return JsonLocalization::Localize(key); };
   switch (entry.GlovesType()) {
     case GlovesType::elite:
-      return Show(icons.chestIcon.Get(entry.ChestType()), text("GlovesPopup.EliteGloveReview"), text("Button.VisitShop"));
-    case GlovesType::friend_: return Show(icons.glovesIcon.envelope, text("GlovesPopup.FriendsGloveReview"), text("Global.Friends"));
+      return Show(icons.chestIcon.Get(entry.ChestType()), text("GlovesPopup.EliteGloveReview"),
+                  text("Button.VisitShop"));
+    case GlovesType::friend_:
+      return Show(icons.glovesIcon.envelope, text("GlovesPopup.FriendsGloveReview"), text("Global.Friends"));
     case GlovesType::event:
-      return Show(icons.resourcePad.Get(EventMaterial()), text("GlovesPopup.EventGloveReview"), text("GlovesPopup.info.event_button"));
+      return Show(icons.resourcePad.Get(EventMaterial()), text("GlovesPopup.EventGloveReview"),
+                  text("GlovesPopup.info.event_button"));
     case GlovesType::jewelry:
       return Show(icons.chestIcon.Get(ChestType::jewelry), upperCase(text("GlovesPopup.JewelryGloveReview")),
                   upperCase(text("HeroPage.collection_button")));

@@ -17,8 +17,8 @@ void GlovesInfoPopup::Init(const Ptr<MainPack>& main, int, const Ptr<GlovesInfo>
 }
 
 void GlovesInfoPopup::SetCharacter(int glovesId) {
-  _spawner->Init(_character, _main->profile->Skin(), _main->GetWearingEquipment(true), glovesId, _main->GetWearingBanner(),
-                 [hero = _character] {
+  _spawner->Init(_character, _main->profile->Skin(), _main->GetWearingEquipment(true), glovesId,
+                 _main->GetWearingBanner(), [hero = _character] {
                    if (hero->animator) hero->animator->setFlag("idle_glove", true);
                  });
 }

@@ -13,7 +13,7 @@ class GlovesInfoPopup : public Popup {
  public:
   COMPONENT(GlovesInfoPopup, Popup);
 
-  // The perks begin at the stars that this player has, whatever the level of the square that led here.
+  // The perks begin at the stars that this player has, whatever the level of the slot that led here.
   void Init(const Ptr<MainPack>& main, int level, const Ptr<GlovesInfo>& entry);
   void SetCharacter(int glovesId);
 

@@ -1,6 +1,6 @@
 #include "game/hero/gloves/gloves_perk_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"

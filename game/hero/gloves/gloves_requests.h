@@ -7,13 +7,13 @@ struct WearGlovesPost {
   RECORD(WearGlovesPost);
   FIELD(id, Text);
 };
-class WearGlovesSendServerData : public Deed<WearGlovesSendServerData, DonePack, WearGlovesPost> {
+class WearGlovesSendServerData : public Mutation<WearGlovesSendServerData, DonePack, WearGlovesPost> {
  public:
   Text Url() const override { return "/hero/wear_gloves"; }
 };
 
 // A pair, or its next star.
-class BuyGlovesSendServerData : public Deed<BuyGlovesSendServerData, BuyGlovesPack, BuyGlovesPost> {
+class BuyGlovesSendServerData : public Mutation<BuyGlovesSendServerData, BuyGlovesPack, BuyGlovesPost> {
  public:
   Text Url() const override { return "/hero/buy_gloves"; }
 };

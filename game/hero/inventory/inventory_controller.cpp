@@ -4,7 +4,7 @@
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
-#include "game/core/content/look_cache.h"
+#include "game/core/content/info_cache.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/hero/hero_merges.h"
@@ -14,7 +14,7 @@
 #include "game/hero/items/item_display.h"
 #include "game/hero/jewelry/jewelry_collections.h"
 #include "game/hero/jewelry/jewelry_info.h"
-#include "game/hero/load_looks.h"
+#include "game/hero/load_infos.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/loading/request_locker.h"
@@ -38,10 +38,11 @@ Text Gain(ResourceType plain, uint64_t tokens, ResourceType golden, uint64_t gol
 
 void ReportSale(AwardType kind, const ItemData& item, const Text& gain) {
   auto id = nameOf(kind) + "_" + ItemController::GetKey(item.keyword, item.RarityType());
-  EventController::InventoryAction.report(CategoryType::sell, kind, id, ReasonType::sell_button, item.level, gain, item.RarityType());
+  EventController::InventoryAction.report(CategoryType::sell, kind, id, ReasonType::sell_button, item.level, gain,
+                                          item.RarityType());
 }
 
-List<Task<>> MissingRewardLooks(const Ptr<AddressableHandler>& handler) {
+List<Task<>> MissingRewardInfos(const Ptr<AddressableHandler>& handler) {
   List<Task<>> loads;
   for (const auto& collection : AppSettings::Global()->jewelry_collection_list) {
     auto gloves = collection->IsGloves() ? AppSettings::Gloves()->GetById(collection->gloves_id) : nullptr;
@@ -57,7 +58,7 @@ Task<> OpenCollections(Ptr<MainPack> main) {
   auto popup = PopupManager::Open<JewelryCollectionsPopup>(true);
   if (!popup) co_return;
   auto handler = make<AddressableHandler>();
-  if (auto loads = MissingRewardLooks(handler); !loads.empty()) co_await LoadBehindOverlay(std::move(loads), handler);
+  if (auto loads = MissingRewardInfos(handler); !loads.empty()) co_await LoadBehindOverlay(std::move(loads), handler);
   if (!popup) co_return;
   popup->Init(main);
   popup->SetClickShop([] { MainController::Instance().OpenShopJewelry(); });
@@ -67,12 +68,12 @@ Task<> OpenCollections(Ptr<MainPack> main) {
 // --- Opening ---
 
 // Not when the screen from which the player came has gone while the looks were loaded.
-Task<bool> InventoryController::Open(Task<> looks, bool isOnce) {
+Task<bool> InventoryController::Open(Task<> infos, bool isOnce) {
   auto from = PopupManager::GetLastPopup();
   bool hasOrigin = static_cast<bool>(from);
   {
     WaitScreen waiting;
-    co_await WhateverComes(std::move(looks));
+    co_await WhateverComes(std::move(infos));
   }
   if (hasOrigin && !from) co_return false;
   _popup = PopupManager::Open<InventoryPopup>(isOnce);
@@ -101,7 +102,8 @@ Task<> InventoryController::OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main
   if (!co_await Open(JewelryInfo::InitTask(main->jewelry), true)) co_return;
   if (main->IsMy) {
     _popup->SetClickNewItem([](const Text& id) { run(OnClickNewJewelry(id)); });
-    _popup->SetClickJewelryEquip([](const Item& item, JewelrySlotType to, const Done& done) { run(OnClickEquipJewelry(item, to, done)); });
+    _popup->SetClickJewelryEquip(
+        [](const Item& item, JewelrySlotType to, const Done& done) { run(OnClickEquipJewelry(item, to, done)); });
     _popup->SetClickItemSell(SellJewelryConfirm);
     _popup->SetClickSlotUpgrade([](const Text& type, const Done& done) { run(OnClickJewelrySlotUpgrade(type, done)); });
   }
@@ -175,7 +177,8 @@ Task<> InventoryController::OnClickGadgetSell(Item item) {
   SellGadget(Own(), Own().GetGadget(item->id), *answer);
   uint64_t tokens = answer->gadget_tokens_add, golden = answer->gadget_tokens_gold_add;
   if (popup) popup->UpdateMenuGadget(item->FigureType(), item->id, tokens, golden);
-  ReportSale(AwardType::gadget, *item, Gain(ResourceType::gadget_tokens, tokens, ResourceType::gadget_tokens_gold, golden));
+  ReportSale(AwardType::gadget, *item,
+             Gain(ResourceType::gadget_tokens, tokens, ResourceType::gadget_tokens_gold, golden));
 }
 
 Task<> InventoryController::OnClickEquipmentSell(Item item) {
@@ -185,14 +188,16 @@ Task<> InventoryController::OnClickEquipmentSell(Item item) {
   SellEquipment(Own(), Own().GetEquipment(item->id), *answer);
   uint64_t tokens = answer->equipment_tokens_add, golden = answer->equipment_tokens_gold_add;
   if (popup) popup->UpdateMenuEquipment(item->EquipmentType(), item->id, tokens, golden);
-  ReportSale(AwardType::equipment, *item, Gain(ResourceType::equipment_tokens, tokens, ResourceType::equipment_tokens_gold, golden));
+  ReportSale(AwardType::equipment, *item,
+             Gain(ResourceType::equipment_tokens, tokens, ResourceType::equipment_tokens_gold, golden));
 }
 
 Task<> InventoryController::OnClickJewelrySell(Item item, Sold completeAction) {
   auto answer = co_await SellJewelrySendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
   FromSellJewelry(Own(), Own().GetJewelry(item->id), *answer);
-  ReportSale(AwardType::jewelry, *item, fmt::format("{}:{}", nameOf(ResourceType::jewelry_tokens), answer->jewelry_tokens_add));
+  ReportSale(AwardType::jewelry, *item,
+             fmt::format("{}:{}", nameOf(ResourceType::jewelry_tokens), answer->jewelry_tokens_add));
   if (completeAction) completeAction(answer->jewelry_tokens_add);
 }
 

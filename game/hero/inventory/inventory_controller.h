@@ -1,5 +1,5 @@
-// The player's gadgets, equipment and jewelry: opens the inventory, and asks the server for what he does there. An answer
-// counts also when its screen has been closed meanwhile.
+// The player's gadgets, equipment and jewelry: opens the inventory, and asks the server for what he does there. An
+// answer counts also when its screen has been closed meanwhile.
 #pragma once
 #include <functional>
 
@@ -27,7 +27,7 @@ class InventoryController : public Object {
   Task<> OpenGadgets(FigureType type, Ptr<MainPack> main);
   Task<> OpenEquipment(EquipmentType type, Ptr<MainPack> main);
   Task<> OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main);
-  Task<bool> Open(Task<> looks, bool isOnce);
+  Task<bool> Open(Task<> infos, bool isOnce);
 
   // All deeds are the player's own.
   Task<> OnClickGadgetEquip(Item gadget);

@@ -39,7 +39,8 @@ class GadgetPage : public InventoryPage {
   Item Worn(const MainPack& main) const override { return main.GetEquipGadget(_figure); }
   List<Item> Free(const MainPack& main) const override { return main.GetFreeGadgets(_figure); }
   SlotUpgrade Upgrade(const MainPack& main) const override {
-    return UpgradeOf(main.profile->GadgetSlot(_figure).value(), ResourceType::gadget_tokens, ResourceType::gadget_tokens_gold);
+    return UpgradeOf(main.profile->GadgetSlot(_figure).value(), ResourceType::gadget_tokens,
+                     ResourceType::gadget_tokens_gold);
   }
 
   Sprite IconOf(const ItemData& item) const override { return GadgetIcon(item); }
@@ -66,7 +67,8 @@ class EquipmentPage : public InventoryPage {
   Item Worn(const MainPack& main) const override { return main.GetEquipEquipment(_type); }
   List<Item> Free(const MainPack& main) const override { return main.GetFreeEquipment(_type); }
   SlotUpgrade Upgrade(const MainPack& main) const override {
-    return UpgradeOf(main.profile->EquipmentSlot(_type).value(), ResourceType::equipment_tokens, ResourceType::equipment_tokens_gold);
+    return UpgradeOf(main.profile->EquipmentSlot(_type).value(), ResourceType::equipment_tokens,
+                     ResourceType::equipment_tokens_gold);
   }
 
   Sprite IconOf(const ItemData& item) const override { return GetArmorIconFromSetting(item); }
@@ -116,7 +118,8 @@ class JewelryPage : public InventoryPage {
   }
   int LockLevel(const ItemData& item, size_t line, const MainPack& main) const override {
     if (item.RarityType() != RarityType::legendary) return 0;
-    return JewelryBonusLockLevel(AppSettings::Global()->jewelry_bonuses_by_slot_level, line, main.profile->GetLevelUpgradeJewelry(_slot));
+    return JewelryBonusLockLevel(AppSettings::Global()->jewelry_bonuses_by_slot_level, line,
+                                 main.profile->GetLevelUpgradeJewelry(_slot));
   }
 
  private:

@@ -4,7 +4,7 @@
 #include "engine/motion/changes.h"
 #include "engine/template/styles.h"
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
@@ -33,15 +33,17 @@ DESCRIBE_COMPONENT(InventoryPopup);
 
 namespace {
 constexpr EquipmentType equipmentTypes[] = {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots};
-constexpr JewelrySlotType jewelryTypes[] = {JewelrySlotType::ring_1, JewelrySlotType::bracelet_1, JewelrySlotType::necklace,
-                                            JewelrySlotType::bracelet_2, JewelrySlotType::ring_2};
+constexpr JewelrySlotType jewelryTypes[] = {JewelrySlotType::ring_1, JewelrySlotType::bracelet_1,
+                                            JewelrySlotType::necklace, JewelrySlotType::bracelet_2,
+                                            JewelrySlotType::ring_2};
 constexpr size_t countEmptySlots = 12;
 constexpr size_t slotsAFrame = 30;
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.32;
 }  // namespace
 
-Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message, std::function<void()> sell) {
+Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
+                       std::function<void()> sell) {
   if (item.RarityType() != RarityType::legendary) {
     sell();
     return nullptr;
@@ -62,25 +64,28 @@ Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price
 
 // --- Opening ---
 
-void InventoryPopup::InitGadgetInventory(const Ptr<MainPack>& main, FigureType type, std::function<void(FigureType)> upgrade,
-                                         ItemAction equip, NewItemAction seen) {
+void InventoryPopup::InitGadgetInventory(const Ptr<MainPack>& main, FigureType type,
+                                         std::function<void(FigureType)> upgrade, ItemAction equip,
+                                         NewItemAction seen) {
   _upgrageGadgetSlotAction = std::move(upgrade);
   _equipGadgetAction = std::move(equip);
   _clickNewItemAction = std::move(seen);
   Begin(main, {ResourceType::gadget_tokens, ResourceType::gadget_tokens_gold}, IconSetting::Icons().rowInfo.Damage,
         AppSettings::Global()->gadget_slot_upgrade_open_level);
   for (auto figure : figureTypes)
-    if (auto page = InventoryPage::Of(figure); HasTab(*page)) AddTab(page, [this, figure] { OnSelectMenuGadget(figure); });
+    if (auto page = InventoryPage::Of(figure); HasTab(*page))
+      AddTab(page, [this, figure] { OnSelectMenuGadget(figure); });
   OnSelectMenuGadget(type);
 }
 
-void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type, std::function<void(EquipmentType)> upgrade,
-                                            ItemAction equip, NewItemAction seen) {
+void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type,
+                                            std::function<void(EquipmentType)> upgrade, ItemAction equip,
+                                            NewItemAction seen) {
   _upgrageArmorSlotAction = std::move(upgrade);
   _equipArmorAction = std::move(equip);
   _clickNewItemAction = std::move(seen);
-  Begin(main, {ResourceType::equipment_tokens, ResourceType::equipment_tokens_gold}, IconSetting::Icons().rowInfo.Health,
-        AppSettings::Global()->equipment_type_upgrade_open_level);
+  Begin(main, {ResourceType::equipment_tokens, ResourceType::equipment_tokens_gold},
+        IconSetting::Icons().rowInfo.Health, AppSettings::Global()->equipment_type_upgrade_open_level);
   for (auto kind : equipmentTypes)
     if (auto page = InventoryPage::Of(kind); HasTab(*page)) AddTab(page, [this, kind] { OnSelectMenuEquipment(kind); });
   OnSelectMenuEquipment(type);
@@ -93,7 +98,8 @@ void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlot
   OnSelectMenuJewelry(type);
 }
 
-void InventoryPopup::Begin(const Ptr<MainPack>& main, List<ResourceType> tokens, const Sprite& valueIcon, int upgradeOpenLevel) {
+void InventoryPopup::Begin(const Ptr<MainPack>& main, List<ResourceType> tokens, const Sprite& valueIcon,
+                           int upgradeOpenLevel) {
   _main = main;
   resources = main->IsMy ? std::move(tokens) : List<ResourceType>();
   _selectBlock->setActive(main->IsMy);
@@ -109,7 +115,9 @@ void InventoryPopup::Begin(const Ptr<MainPack>& main, List<ResourceType> tokens,
   _tabs.clear();
 }
 
-bool InventoryPopup::HasTab(const InventoryPage& page) const { return page.Worn(*_main) || (_main->IsMy && !page.Free(*_main).empty()); }
+bool InventoryPopup::HasTab(const InventoryPage& page) const {
+  return page.Worn(*_main) || (_main->IsMy && !page.Free(*_main).empty());
+}
 
 void InventoryPopup::AddTab(const Ptr<InventoryPage>& page, Done open) {
   auto item = _selectBox->CreateItem<InventorySelectItem>();
@@ -145,15 +153,16 @@ void InventoryPopup::OnSelectMenuJewelry(JewelrySlotType type) {
     });
   };
   _isUpgradeOpen = _main->GetEquipJewelry(type) != nullptr;
-  ShowPage(InventoryPage::Of(type),
-           {.equip = [this, type, showAgain](const Item& jewel) { CallIfSet(_equipJewelryAction, jewel, type, showAgain); },
-            .sell = sell,
-            .upgrade = [this, type, showAgain] { CallIfSet(_clickSlotUpgradeAction, nameOf(type), showAgain); }});
+  ShowPage(
+      InventoryPage::Of(type),
+      {.equip = [this, type, showAgain](const Item& jewel) { CallIfSet(_equipJewelryAction, jewel, type, showAgain); },
+       .sell = sell,
+       .upgrade = [this, type, showAgain] { CallIfSet(_clickSlotUpgradeAction, nameOf(type), showAgain); }});
 }
 
-void InventoryPopup::ShowPage(Ptr<InventoryPage> page, Deeds deeds) {
+void InventoryPopup::ShowPage(Ptr<InventoryPage> page, Actions actions) {
   _page = std::move(page);
-  _deeds = std::move(deeds);
+  _actions = std::move(actions);
   auto tab = std::ranges::find_if(_tabs, [this](const Tab& each) { return each.page->Name() == _page->Name(); });
   _selectBox->ShowItem(tab == _tabs.end() ? nullptr : tab->item);
 
@@ -175,7 +184,7 @@ void InventoryPopup::ShowUpgrade(bool isWorn) {
   show(upgradeInventory, _isUpgradeOpen);
   if (!_isUpgradeOpen) return;
   upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), isWorn);
-  upgradeInventory->SetClickUpgrade(isWorn ? _deeds.upgrade : Done());
+  upgradeInventory->SetClickUpgrade(isWorn ? _actions.upgrade : Done());
   Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), !isWorn);
 }
 
@@ -195,7 +204,8 @@ void InventoryPopup::AddWaitingSlots() {
 void InventoryPopup::PadGrid() {
   if (!_waiting.empty()) return;           // these come first
   auto grid = _slotContainer->get<Grid>();
-  auto rows = static_cast<size_t>(_slotContainer->object().above<ScrollView>()->viewSize().y / (grid->cell().y + grid->spacing().y));
+  auto rows = static_cast<size_t>(_slotContainer->object().above<ScrollView>()->viewSize().y /
+                                  (grid->cell().y + grid->spacing().y));
   auto places = std::max(countEmptySlots, rows * static_cast<size_t>(grid->columns()));
   while (_slotContainer->Slots().size() < places) ShowEmpty(*_slotContainer->Create<GradientSlot>());
 }
@@ -239,8 +249,8 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   if (!item) return;
   auto price = _page->PriceOf(*item);
   _sellResPad->Init(price.currency, price.amount);
-  setClick(_sellButton, this, [this, item] { CallIfSet(_deeds.sell, item); });
-  setClick(_equipButton, this, [this, item] { CallIfSet(_deeds.equip, item); });
+  setClick(_sellButton, this, [this, item] { CallIfSet(_actions.sell, item); });
+  setClick(_equipButton, this, [this, item] { CallIfSet(_actions.equip, item); });
   Hint::Add(_equipButton, LocalizeKey::GetLockLevel(item->level), _main->profile->level < item->level);
 }
 
@@ -274,7 +284,8 @@ void InventoryPopup::SellEquipmentConfirm(const Item& item) {
   auto sell = [screen = Ref<InventoryPopup>(this), item] {
     if (screen) CallIfSet(screen->_sellItemAction, item, Sold());
   };
-  ConfirmSale(*item, GetArmorIconFromSetting(*item), SalePrice::Of(*item), LocalizeKey::GetConfirmSellEquipmentReview(), sell);
+  ConfirmSale(*item, GetArmorIconFromSetting(*item), SalePrice::Of(*item), LocalizeKey::GetConfirmSellEquipmentReview(),
+              sell);
 }
 
 void InventoryPopup::UpdateMenuGadget(FigureType type, const Text& soldId, uint64_t tokens, uint64_t goldTokens) {

@@ -1,5 +1,6 @@
-// The workbench at which a player looks through his gadgets, his equipment or his jewels, slot by slot: he compares, wears
-// and sells them, and upgrades the slot. Another player's things can only be looked at. InventoryController does the deeds.
+// The workbench at which a player looks through his gadgets, his equipment or his jewels, slot by slot: he compares,
+// wears and sells them, and upgrades the slot. Another player's things can only be looked at. InventoryController does
+// the deeds.
 #pragma once
 #include "game/hero/inventory/inventory_page.h"
 #include "game/ui/popups/popup.h"
@@ -14,7 +15,8 @@ class SelectBox;
 class SlotContainer;
 
 // Asks before a legendary item is sold; any other goes at once. Returns the question, if there is one.
-Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message, std::function<void()> sell);
+Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
+                       std::function<void()> sell);
 
 class InventoryPopup : public Popup {
  public:
@@ -26,14 +28,16 @@ class InventoryPopup : public Popup {
   COMPONENT(InventoryPopup, Popup);
 
   // Any action may be missing.
-  void InitGadgetInventory(const Ptr<MainPack>& main, FigureType type, std::function<void(FigureType)> upgrade, ItemAction equip,
-                           NewItemAction seen);
-  void InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type, std::function<void(EquipmentType)> upgrade, ItemAction equip,
-                              NewItemAction seen);
+  void InitGadgetInventory(const Ptr<MainPack>& main, FigureType type, std::function<void(FigureType)> upgrade,
+                           ItemAction equip, NewItemAction seen);
+  void InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type, std::function<void(EquipmentType)> upgrade,
+                              ItemAction equip, NewItemAction seen);
   void InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type);
   void SetClickNewItem(NewItemAction action) { _clickNewItemAction = std::move(action); }
   void SetClickItemSell(std::function<void(Item, Sold)> action) { _sellItemAction = std::move(action); }
-  void SetClickJewelryEquip(std::function<void(Item, JewelrySlotType, Done)> action) { _equipJewelryAction = std::move(action); }
+  void SetClickJewelryEquip(std::function<void(Item, JewelrySlotType, Done)> action) {
+    _equipJewelryAction = std::move(action);
+  }
   void SetClickSlotUpgrade(std::function<void(Text slot, Done)> action) { _clickSlotUpgradeAction = std::move(action); }
 
   // A page anew, with its upgrade row.
@@ -54,7 +58,7 @@ class InventoryPopup : public Popup {
     Ref<InventorySelectItem> item;
   };
   // What the buttons do on the page that is open.
-  struct Deeds {
+  struct Actions {
     ItemAction equip, sell;
     Done upgrade;
   };
@@ -62,7 +66,7 @@ class InventoryPopup : public Popup {
   void Begin(const Ptr<MainPack>& main, List<ResourceType> tokens, const Sprite& valueIcon, int upgradeOpenLevel);
   bool HasTab(const InventoryPage& page) const;
   void AddTab(const Ptr<InventoryPage>& page, Done open);
-  void ShowPage(Ptr<InventoryPage> page, Deeds deeds);
+  void ShowPage(Ptr<InventoryPage> page, Actions actions);
   void ShowUpgrade(bool isWorn);
   void AddWaitingSlots();
   void PadGrid();
@@ -100,7 +104,7 @@ class InventoryPopup : public Popup {
   Ptr<MainPack> _main;
   List<Tab> _tabs;
   Ptr<InventoryPage> _page;
-  Deeds _deeds;
+  Actions _actions;
   Text _shownId;                           // under the lamp
   List<Item> _waiting;                     // a full drawer is filled over a few frames
   bool _isUpgradeOpen = false;

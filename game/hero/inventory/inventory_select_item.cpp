@@ -1,6 +1,6 @@
 #include "game/hero/inventory/inventory_select_item.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/ui/slots/slot_skill_icon.h"
@@ -20,8 +20,12 @@ void InventorySelectItem::SetGadgetIcon(FigureType figure) {
   ShowIcon(false);
 }
 
-void InventorySelectItem::SetEquipmentIcon(EquipmentType type) { SetPlainIcon(IconSetting::Icons().armorIcon.Get(type)); }
-void InventorySelectItem::SetJewelryIcon(JewelrySlotType slot) { SetPlainIcon(IconSetting::Icons().jewelryIcons.Get(slot)); }
+void InventorySelectItem::SetEquipmentIcon(EquipmentType type) {
+  SetPlainIcon(IconSetting::Icons().armorIcon.Get(type));
+}
+void InventorySelectItem::SetJewelryIcon(JewelrySlotType slot) {
+  SetPlainIcon(IconSetting::Icons().jewelryIcons.Get(slot));
+}
 
 void InventorySelectItem::SetPlainIcon(const Sprite& icon) {
   SetIcon(icon);

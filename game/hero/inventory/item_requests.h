@@ -33,54 +33,57 @@ struct EquipJewelryPack : ReceiveData {
   FIELD(prev_jewelry_id, Text);
 };
 
-class EquipGadgetSendServerData : public Deed<EquipGadgetSendServerData, EquipGadgetPack, ItemPost> {
+class EquipGadgetSendServerData : public Mutation<EquipGadgetSendServerData, EquipGadgetPack, ItemPost> {
  public:
   Text Url() const override { return "/hero/wear_gadget"; }
 };
-class EquipArmorSendServerData : public Deed<EquipArmorSendServerData, EquipArmorPack, ItemPost> {
+class EquipArmorSendServerData : public Mutation<EquipArmorSendServerData, EquipArmorPack, ItemPost> {
  public:
   Text Url() const override { return "/hero/wear_equipment"; }
 };
-class EquipJewelrySendServerData : public Deed<EquipJewelrySendServerData, EquipJewelryPack, EquipJewelryPost> {
+class EquipJewelrySendServerData : public Mutation<EquipJewelrySendServerData, EquipJewelryPack, EquipJewelryPost> {
  public:
   Text Url() const override { return "/hero/wear_jewelry"; }
 };
 
-class GadgetClearNewSendServerData : public Deed<GadgetClearNewSendServerData, DonePack, ItemPost> {
+class GadgetClearNewSendServerData : public Mutation<GadgetClearNewSendServerData, DonePack, ItemPost> {
  public:
   Text Url() const override { return "/hero/clear_gadget_new"; }
 };
-class EquipmentClearNewSendServerData : public Deed<EquipmentClearNewSendServerData, DonePack, ItemPost> {
+class EquipmentClearNewSendServerData : public Mutation<EquipmentClearNewSendServerData, DonePack, ItemPost> {
  public:
   Text Url() const override { return "/hero/clear_equipment_new"; }
 };
-class JewelryClearNewSendServerData : public Deed<JewelryClearNewSendServerData, DonePack, ItemPost> {
+class JewelryClearNewSendServerData : public Mutation<JewelryClearNewSendServerData, DonePack, ItemPost> {
  public:
   Text Url() const override { return "/hero/clear_jewelry_new"; }
 };
 
-class SellGadgetSendServerData : public Deed<SellGadgetSendServerData, SellGadgetPack, ItemPost> {
+class SellGadgetSendServerData : public Mutation<SellGadgetSendServerData, SellGadgetPack, ItemPost> {
  public:
   Text Url() const override { return "/hero/sell_gadget"; }
 };
-class SellArmorSendServerData : public Deed<SellArmorSendServerData, SellArmorPack, ItemPost> {
+class SellArmorSendServerData : public Mutation<SellArmorSendServerData, SellArmorPack, ItemPost> {
  public:
   Text Url() const override { return "/hero/sell_equipment"; }
 };
-class SellJewelrySendServerData : public Deed<SellJewelrySendServerData, SellJewelryPack, ItemPost> {
+class SellJewelrySendServerData : public Mutation<SellJewelrySendServerData, SellJewelryPack, ItemPost> {
  public:
   Text Url() const override { return "/hero/sell_jewelry"; }
 };
 
-class UpgradeGadgetSlotServerData : public Deed<UpgradeGadgetSlotServerData, UpgradeGadgetSlotPack, UpgradeGadgetSlotPost> {
+class UpgradeGadgetSlotServerData
+    : public Mutation<UpgradeGadgetSlotServerData, UpgradeGadgetSlotPack, UpgradeGadgetSlotPost> {
  public:
   Text Url() const override { return "/hero/upgrade_gadget_slot"; }
 };
-class UpgradeArmorSlotServerData : public Deed<UpgradeArmorSlotServerData, UpgradeArmorSlotPack, UpgradeArmorSlotPost> {
+class UpgradeArmorSlotServerData
+    : public Mutation<UpgradeArmorSlotServerData, UpgradeArmorSlotPack, UpgradeArmorSlotPost> {
  public:
   Text Url() const override { return "/hero/upgrade_equipment_slot"; }
 };
-class UpgradeJewelrySlotServerData : public Deed<UpgradeJewelrySlotServerData, UpgradeJewelrySlotPack, UpgradeJewelrySlotPost> {
+class UpgradeJewelrySlotServerData
+    : public Mutation<UpgradeJewelrySlotServerData, UpgradeJewelrySlotPack, UpgradeJewelrySlotPost> {
  public:
   Text Url() const override { return "/hero/upgrade_jewelry_slot"; }
 };

@@ -1,6 +1,6 @@
 #include "game/hero/inventory/upgrade_inventory_row.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/extensions.h"
@@ -19,7 +19,7 @@ struct UpgradeInventoryRow::Stat {
   const Text& level;
   uint64_t value, upgraded, price;
   int adsToday, adsADay;
-  bool Profile::* wasPaid;                        // an upgrade of it was paid for since the player's state was loaded
+  bool Profile::* wasPaid;  // an upgrade of it was paid for since the player's state was loaded
   AdsManager::PlacementType placement;
 };
 

@@ -1,7 +1,7 @@
 #include "game/hero/items/item_award_screens.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/award_anims.h"
 #include "game/config/text/localized_text.h"
 #include "game/hero/items/item_compare_pad.h"
@@ -46,8 +46,8 @@ Task<> ScreenEquipmentPopup::ShowGadget(Ptr<ItemData> item) {
   _figurePad->Set(item->FigureType());
   _comparePad->CompareGadget(item, *MainServerData::Own());
   ShowValues(*item, GadgetName(*item));
-  auto look = co_await ItemController::GetGadgetTask(item->keyword, item->RarityType(), untilDestroyed());
-  if (look) showSprite(_iconImage, look->Icon);
+  auto info = co_await ItemController::GetGadgetTask(item->keyword, item->RarityType(), untilDestroyed());
+  if (info) showSprite(_iconImage, info->Icon);
 }
 
 Task<> ScreenEquipmentPopup::ShowEquipment(Ptr<ItemData> item) {

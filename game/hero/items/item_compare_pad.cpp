@@ -1,7 +1,7 @@
 #include "game/hero/items/item_compare_pad.h"
 
 #include "engine/template/styles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/offer_trigger_setting_data.h"
@@ -37,7 +37,9 @@ void ItemComparePad::InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData
 }
 void ItemComparePad::InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel) {
   float percentByLevel = AppSettings::Global()->jewelry_slot_upgrade_damage_prcnt_from_level;
-  auto damageOf = [&](const ItemData& item) { return item.damage + JewelrySlotDamage(item, slotLevel, percentByLevel); };
+  auto damageOf = [&](const ItemData& item) {
+    return item.damage + JewelrySlotDamage(item, slotLevel, percentByLevel);
+  };
   SetIcon(IconSetting::Icons().rowInfo.Damage);
   SetValue(damageOf(*jewel));
   SetDiff(Decimal(damageOf(*jewel)) - (current ? damageOf(*current) : 0));
@@ -52,8 +54,8 @@ void ItemComparePad::CompareEquipment(const Ptr<ItemData>& item, const MainPack&
   InitEquipment(item, main.GetEquipEquipment(type), main.profile->GetHealthUpgradeEquipment(type));
 }
 
-void ItemComparePad::Compare(const Sprite& icon, uint64_t ItemData::* value, const ItemData& item, const Ptr<ItemData>& current,
-                             uint64_t slotValue) {
+void ItemComparePad::Compare(const Sprite& icon, uint64_t ItemData::* value, const ItemData& item,
+                             const Ptr<ItemData>& current, uint64_t slotValue) {
   SetIcon(icon);
   SetValue(slotValue + item.*value);
   SetDiff(Decimal(item.*value) - (current ? (*current).*value : 0));
@@ -73,7 +75,8 @@ void ItemComparePad::CompareOfferedItem(const MainPack& main) {
     InitGadget(gadget, _compareWithTemplate->GetGadget(), main.profile->GetDamageUpgradeGadget(gadget->FigureType()));
   } else if (auto item = _template->GetEquipment()) {
     if (!_compareWithTemplate) return CompareEquipment(item, main);
-    InitEquipment(item, _compareWithTemplate->GetEquipment(), main.profile->GetHealthUpgradeEquipment(item->EquipmentType()));
+    InitEquipment(item, _compareWithTemplate->GetEquipment(),
+                  main.profile->GetHealthUpgradeEquipment(item->EquipmentType()));
   }
 }
 

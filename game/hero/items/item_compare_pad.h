@@ -38,10 +38,10 @@ class ItemComparePad : public Component {
   void SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPack& main);
 
   void SetDiff(const Decimal& difference);
-  void SetDiffArrow(const Decimal& otherMinusThis);      // an arrow in place of the number: up when this one is ahead
+  void SetDiffArrow(const Decimal& otherMinusThis);  // an arrow in place of the number: up when this one is ahead
   void HideDiffValueBlock();
   void SetDiffColor(const Color& color);
-  void Arrow(std::string_view direction);                // "up", "down", else none
+  void Arrow(std::string_view direction);  // "up", "down", else none
   void SetValue(uint64_t value);
   void SetIcon(const Sprite& sprite);
   void SetGreenColor(bool state);
@@ -49,21 +49,22 @@ class ItemComparePad : public Component {
   void SetHidden(bool state) { _isHidden = state; }
 
  private:
-  void Compare(const Sprite& icon, uint64_t ItemData::* value, const ItemData& item, const Ptr<ItemData>& current, uint64_t slotValue);
+  void Compare(const Sprite& icon, uint64_t ItemData::* value, const ItemData& item, const Ptr<ItemData>& current,
+               uint64_t slotValue);
   void CompareOfferedItem(const MainPack& main);
   void CompareOfferedUpgrade(const OfferData& data, const MainPack& main);
 
   FIELD(_paramTypeImage, Ref<Image>);
-  FIELD(_redColor, Color) = Difference::ColorOf(-1);     // of a lowered value: for a rival's it is good news
+  FIELD(_redColor, Color) = Difference::ColorOf(-1);  // of a lowered value: for a rival's it is good news
   REQUIRED_FIELD(_valueText, Ref<Label>);
   FIELD(_diffImage, Ref<Image>);
   FIELD(_diffValue, Ref<Label>);
   FIELD(_diffValueBlock, Ref<SceneObject>);
   FIELD(_arrowUpSwitch, Ref<SceneObject>);
   FIELD(_arrowDownSwitch, Ref<SceneObject>);
-  FIELD(_localizedText, Ref<LocalizedText>);             // tells how many levels an offered upgrade brings
-  FIELD(_isHidden, bool) = false;                        // an offer doesn't show it
+  FIELD(_localizedText, Ref<LocalizedText>);  // tells how many levels an offered upgrade brings
+  FIELD(_isHidden, bool) = false;  // an offer doesn't show it
   FIELD(_template, Ref<OfferTemplate>);
-  FIELD(_compareWithTemplate, Ref<OfferTemplate>);       // else with what the player wears
+  FIELD(_compareWithTemplate, Ref<OfferTemplate>);  // else with what the player wears
   FIELD(awardType, AwardType) = AwardType::none;
 };

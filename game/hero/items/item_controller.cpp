@@ -1,8 +1,8 @@
 #include "game/hero/items/item_controller.h"
 
 #include "game/config/app_settings.h"
+#include "game/core/content/info_cache.h"
 #include "game/core/content/load_path.h"
-#include "game/core/content/look_cache.h"
 #include "game/player/main_pack.h"
 #include "game/ui/loading/request_locker.h"
 #include "game/ui/slots/slot_hooks.h"
@@ -12,7 +12,9 @@ using Handler = ItemController::Handler;
 
 bool IsItem(const Text& keyword, RarityType rarity) { return !keyword.empty() && rarity != RarityType::none; }
 
-Task<> LoadPrefabs(Ptr<SkinInfo> skin, Cancellation cancellation, Handler handler) { return skin->LoadPrefabsTask(cancellation, handler); }
+Task<> LoadPrefabs(Ptr<SkinInfo> skin, Cancellation cancellation, Handler handler) {
+  return skin->LoadPrefabsTask(cancellation, handler);
+}
 
 Task<> LoadPrefabs(Ptr<GadgetInfo> gadget, Cancellation cancellation, Handler handler) {
   return GadgetInfo::LoadPrefabsTask(gadget, cancellation, handler);
@@ -23,10 +25,10 @@ template <class Record>
 Task<> Preload(Text folder, ItemController::Items items, bool isInit, Cancellation cancellation, Handler handler) {
   List<Text> keys;
   for (const auto& item : items) keys.push_back(folder + ItemController::GetKey(item->keyword, item->RarityType()));
-  for (const auto& key : keys) run(LookCache<Record>::Preload(key, {}, handler));
+  for (const auto& key : keys) run(InfoCache<Record>::Preload(key, {}, handler));
   List<Task<>> templates;
   for (const auto& key : keys) {
-    auto record = co_await LookCache<Record>::Load(key, cancellation, nullptr);
+    auto record = co_await InfoCache<Record>::Load(key, cancellation, nullptr);
     if (isInit && record) templates.push_back(LoadPrefabs(record, cancellation, handler));
   }
   co_await all(std::move(templates));
@@ -56,39 +58,45 @@ Task<Sprite> ItemController::EquipmentIcon(Text keyword, RarityType rarity, Equi
 
 Task<Sprite> ItemController::ItemIcon(Ptr<ItemData> item, AwardType kind) {
   if (kind == AwardType::gadget) return GadgetIcon(item->keyword, item->RarityType());
-  return kind == AwardType::equipment ? EquipmentIcon(item->keyword, item->RarityType(), item->EquipmentType()) : ready(Sprite());
+  return kind == AwardType::equipment ? EquipmentIcon(item->keyword, item->RarityType(), item->EquipmentType())
+                                      : ready(Sprite());
 }
 
 Text ItemController::GetKey(const Text& keyword, RarityType rarity) { return keyword + "_" + nameOf(rarity); }
 
 Ptr<SkinInfo> ItemController::GetSkin(const Text& keyword, RarityType rarity) {
-  return LookCache<SkinInfo>::Get(LoadPath::INFO_SKIN_DIR + GetKey(keyword, rarity));
+  return InfoCache<SkinInfo>::Get(LoadPath::INFO_SKIN_DIR + GetKey(keyword, rarity));
 }
 
 Ptr<GadgetInfo> ItemController::GetGadget(const Text& keyword, RarityType rarity) {
-  return LookCache<GadgetInfo>::Get(LoadPath::INFO_GADGETS_DIR + GetKey(keyword, rarity));
+  return InfoCache<GadgetInfo>::Get(LoadPath::INFO_GADGETS_DIR + GetKey(keyword, rarity));
 }
 
-Ptr<PlayerInfo> ItemController::GetPlayer(const Text& skin) { return LookCache<PlayerInfo>::Get(LoadPath::INFO_PLAYERS_DIR + skin); }
+Ptr<PlayerInfo> ItemController::GetPlayer(const Text& skin) {
+  return InfoCache<PlayerInfo>::Get(LoadPath::INFO_PLAYERS_DIR + skin);
+}
 
 Task<Ptr<SkinInfo>> ItemController::GetSkinTask(Text key, Cancellation cancellation, Handler handler) {
-  return LookCache<SkinInfo>::Load(LoadPath::INFO_SKIN_DIR + key, cancellation, handler);
+  return InfoCache<SkinInfo>::Load(LoadPath::INFO_SKIN_DIR + key, cancellation, handler);
 }
 
-Task<Ptr<SkinInfo>> ItemController::GetSkinTask(Text keyword, RarityType rarity, Cancellation cancellation, Handler handler) {
+Task<Ptr<SkinInfo>> ItemController::GetSkinTask(Text keyword, RarityType rarity, Cancellation cancellation,
+                                                Handler handler) {
   return IsItem(keyword, rarity) ? GetSkinTask(GetKey(keyword, rarity), cancellation, handler) : ready(Ptr<SkinInfo>());
 }
 
 Task<Ptr<GadgetInfo>> ItemController::GetGadgetTask(Text key, Cancellation cancellation, Handler handler) {
-  return LookCache<GadgetInfo>::Load(LoadPath::INFO_GADGETS_DIR + key, cancellation, handler);
+  return InfoCache<GadgetInfo>::Load(LoadPath::INFO_GADGETS_DIR + key, cancellation, handler);
 }
 
-Task<Ptr<GadgetInfo>> ItemController::GetGadgetTask(Text keyword, RarityType rarity, Cancellation cancellation, Handler handler) {
-  return IsItem(keyword, rarity) ? GetGadgetTask(GetKey(keyword, rarity), cancellation, handler) : ready(Ptr<GadgetInfo>());
+Task<Ptr<GadgetInfo>> ItemController::GetGadgetTask(Text keyword, RarityType rarity, Cancellation cancellation,
+                                                    Handler handler) {
+  return IsItem(keyword, rarity) ? GetGadgetTask(GetKey(keyword, rarity), cancellation, handler)
+                                 : ready(Ptr<GadgetInfo>());
 }
 
 Task<Ptr<PlayerInfo>> ItemController::GetPlayerTask(Text skin, Cancellation cancellation, Handler handler) {
-  auto player = co_await LookCache<PlayerInfo>::Load(LoadPath::INFO_PLAYERS_DIR + skin, cancellation, handler);
+  auto player = co_await InfoCache<PlayerInfo>::Load(LoadPath::INFO_PLAYERS_DIR + skin, cancellation, handler);
   if (player) player->name = skin;
   co_return player;
 }

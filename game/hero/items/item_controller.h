@@ -14,7 +14,7 @@ class ItemController : public Singleton<ItemController> {
   using Items = List<Ptr<ItemData>>;
   using Handler = Ptr<AddressableHandler>;
 
-  // From now on squares show the pictures of gadgets, equipment and skins.
+  // From now on slots show the pictures of gadgets, equipment and skins.
   static void Initialization();
 
   static Text GetKey(const Text& keyword, RarityType rarity);        // "gale_rare"
@@ -25,9 +25,11 @@ class ItemController : public Singleton<ItemController> {
   static Ptr<PlayerInfo> GetPlayer(const Text& skin);
 
   static Task<Ptr<SkinInfo>> GetSkinTask(Text key, Cancellation cancellation = {}, Handler handler = nullptr);
-  static Task<Ptr<SkinInfo>> GetSkinTask(Text keyword, RarityType rarity, Cancellation cancellation = {}, Handler handler = nullptr);
+  static Task<Ptr<SkinInfo>> GetSkinTask(Text keyword, RarityType rarity, Cancellation cancellation = {},
+                                         Handler handler = nullptr);
   static Task<Ptr<GadgetInfo>> GetGadgetTask(Text key, Cancellation cancellation = {}, Handler handler = nullptr);
-  static Task<Ptr<GadgetInfo>> GetGadgetTask(Text keyword, RarityType rarity, Cancellation cancellation = {}, Handler handler = nullptr);
+  static Task<Ptr<GadgetInfo>> GetGadgetTask(Text keyword, RarityType rarity, Cancellation cancellation = {},
+                                             Handler handler = nullptr);
   static Task<Ptr<PlayerInfo>> GetPlayerTask(Text skin, Cancellation cancellation = {}, Handler handler = nullptr);
 
   // Loaded if need be; none when it can't be had.
@@ -36,7 +38,8 @@ class ItemController : public Singleton<ItemController> {
   static Task<Sprite> ItemIcon(Ptr<ItemData> item, AwardType kind);
 
   // The records of these items; with `isInit` also their templates.
-  static Task<> InitEquipmentsTask(Items equipment, bool isInit, Cancellation cancellation = {}, Handler handler = nullptr);
+  static Task<> InitEquipmentsTask(Items equipment, bool isInit, Cancellation cancellation = {},
+                                   Handler handler = nullptr);
   static Task<> InitGadgetsTask(Items gadgets, bool isInit, Cancellation cancellation = {}, Handler handler = nullptr);
   // The records of all skins that a player owns or may choose.
   static Task<> InitSkinTask(Ptr<MainPack> player, Cancellation cancellation = {}, Handler handler = nullptr);

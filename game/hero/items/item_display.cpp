@@ -28,8 +28,12 @@ Sprite GetJwerlryIcon(const ItemData& item) {
   return icon ? icon : IconSetting::Icons().jewelryIcons.Get(item.JewelryType());
 }
 
-Text GadgetName(const ItemData& gadget) { return LocalizeKey::GetGadgetName(gadget.keyword, gadget.slot, gadget.rarity); }
-Text EquipmentName(const ItemData& item) { return LocalizeKey::GetEquipmentName(item.keyword, item.type_, item.rarity); }
+Text GadgetName(const ItemData& gadget) {
+  return LocalizeKey::GetGadgetName(gadget.keyword, gadget.slot, gadget.rarity);
+}
+Text EquipmentName(const ItemData& item) {
+  return LocalizeKey::GetEquipmentName(item.keyword, item.type_, item.rarity);
+}
 Text JewelName(const ItemData& jewel) { return LocalizeKey::GetJewelryName(jewel.type_, jewel.keyword, jewel.rarity); }
 
 void ShowItem(GradientSlot& slot, const Ptr<ItemData>& item, const Sprite& icon) {

@@ -1,4 +1,5 @@
-// How a gadget, a piece of equipment or a jewel shows, wherever that is: its picture, its name, its square and its bonuses.
+// How a gadget, a piece of equipment or a jewel shows, wherever that is: its picture, its name, its slot and its
+// bonuses.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
@@ -18,7 +19,7 @@ Text GadgetName(const ItemData& gadget);
 Text EquipmentName(const ItemData& item);
 Text JewelName(const ItemData& jewel);
 
-// The picture on the colours of its rarity; without a picture the square stays bare.
+// The picture on the colours of its rarity; without a picture the slot stays bare.
 void ShowItem(GradientSlot& slot, const Ptr<ItemData>& item, const Sprite& icon);
 // One row for each bonus, in place of those that were there.
 void ShowBonuses(RowContainer& rows, const ItemData& item);

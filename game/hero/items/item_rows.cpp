@@ -1,6 +1,6 @@
 #include "game/hero/items/item_rows.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
@@ -32,8 +32,12 @@ void TypeRowInfo::InitGadget(FigureType type, int level) {
   backRarityImage->setColor(GameSetting::Colors().skillColors.GetColor(type));
   Show(IconSetting::Icons().skills.GetIconByFigure(type), nameOf(type), level);
 }
-void TypeRowInfo::InitArmor(EquipmentType type, int level) { Show(IconSetting::Icons().armorIcon.Get(type), nameOf(type), level); }
-void TypeRowInfo::InitJewelry(JewelryType type, int level) { Show(IconSetting::Icons().jewelryIcons.Get(type), nameOf(type), level); }
+void TypeRowInfo::InitArmor(EquipmentType type, int level) {
+  Show(IconSetting::Icons().armorIcon.Get(type), nameOf(type), level);
+}
+void TypeRowInfo::InitJewelry(JewelryType type, int level) {
+  Show(IconSetting::Icons().jewelryIcons.Get(type), nameOf(type), level);
+}
 void TypeRowInfo::SetMyProfile(bool state) { _levelPad->SetMyProfile(state); }
 
 void TypeRowInfo::Show(const Sprite& icon, const Text& type, int level) {

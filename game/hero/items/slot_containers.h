@@ -1,5 +1,5 @@
-// The rows of squares that show what a hero wears: one for each element, each kind of equipment and each place for a jewel.
-// Their templates say which, and in what order. A square that can't do anything tells why.
+// The rows of slots that show what a hero wears: one for each element, each kind of equipment and each place for a
+// jewel. Their templates say which, and in what order. A slot that can't do anything tells why.
 #pragma once
 #include "game/ui/slots/skill_gradient_slot.h"
 #include "game/ui/slots/slot_container.h"
@@ -27,7 +27,9 @@ class EquipmentSlotContainer : public SlotContainer {
   COMPONENT(EquipmentSlotContainer, SlotContainer);
 
   virtual void Init(const Ptr<MainPack>& main, std::function<void(EquipmentType)> select);
-  const Map<EquipmentType, Ref<SkillGradientSlot>>& EquipmentSlots() const { return _armorSlots; }      // without the locked ones
+  const Map<EquipmentType, Ref<SkillGradientSlot>>& EquipmentSlots() const {
+    return _armorSlots;
+  }      // without the locked ones
   void ShowSelect(EquipmentType type);
 
  private:
@@ -53,7 +55,7 @@ class JewelrySlotContainer : public SlotContainer {
   ClickSlot _clickSlotAction;
 };
 
-// The square of a jewel that is only looked at: its template has neither the charge nor the eye's button.
+// The slot of a jewel that is only looked at: its template has neither the charge nor the eye's button.
 class JewelrySlot : public SkillGradientSlot {
  public:
   COMPONENT(JewelrySlot, SkillGradientSlot);

@@ -1,4 +1,5 @@
-// Lets a red dot stand for one slot of the hero: it shows for new items that fit there, and for an upgrade that can be paid.
+// Lets a red dot stand for one slot of the hero: it shows for new items that fit there, and for an upgrade that can be
+// paid.
 #pragma once
 #include "game/core/enums.h"
 

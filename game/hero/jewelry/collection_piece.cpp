@@ -32,7 +32,9 @@ JewelryType CollectionPiece::Type() const {
   return JewelryType::none;
 }
 
-Text CollectionPiece::Name() const { return LocalizeKey::GetJewelryName(Type(), collection + "_" + key, RarityType::legendary); }
+Text CollectionPiece::Name() const {
+  return LocalizeKey::GetJewelryName(Type(), collection + "_" + key, RarityType::legendary);
+}
 
 Task<Sprite> CollectionPiece::LoadIcon(Cancellation cancellation) const {
   return IconOf(JewelryInfo::GetKey(Type(), collection + "_" + key, RarityType::legendary), cancellation);

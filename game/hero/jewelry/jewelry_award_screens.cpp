@@ -1,7 +1,7 @@
 #include "game/hero/jewelry/jewelry_award_screens.h"
 
 #include "engine/motion/animator.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
@@ -23,8 +23,11 @@ DESCRIBE_COMPONENT(ScreenJewerlyTokenPopup);
 
 namespace {
 constexpr double flightSeconds = 0.7;
-constexpr std::pair<std::string_view, const char*> flights[] = {
-    {"ring1", "ItemFly1"}, {"necklace", "ItemFly2"}, {"ring2", "ItemFly3"}, {"bracelet1", "ItemFly4"}, {"bracelet2", "ItemFly5"}};
+constexpr std::pair<std::string_view, const char*> flights[] = {{"ring1", "ItemFly1"},
+                                                                {"necklace", "ItemFly2"},
+                                                                {"ring2", "ItemFly3"},
+                                                                {"bracelet1", "ItemFly4"},
+                                                                {"bracelet2", "ItemFly5"}};
 }  // namespace
 
 void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
@@ -35,7 +38,8 @@ void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
   _background->setColor(isLegendary ? _legendaryColor : _defaultColor);
   _figurePad->Set(item->JewelryType());
   auto worn = main.GetEquipJewelry(item->JewelryType());
-  _comparePad->InitJewelry(item, worn, main.profile->GetLevelUpgradeJewelry(worn ? worn->JewelrySlotType() : JewelrySlotType::none));
+  _comparePad->InitJewelry(
+      item, worn, main.profile->GetLevelUpgradeJewelry(worn ? worn->JewelrySlotType() : JewelrySlotType::none));
   ShowValues(*item, JewelName(*item));
   run(ShowIcon(item));
 
@@ -46,7 +50,7 @@ void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
 }
 
 Task<> ScreenJewelryItemPopup::ShowIcon(Ptr<ItemData> item) {
-  if (auto look = co_await JewelryInfo::GetTask(item, untilDestroyed())) showSprite(_iconImage, look->Icon());
+  if (auto info = co_await JewelryInfo::GetTask(item, untilDestroyed())) showSprite(_iconImage, info->Icon());
 }
 
 void ScreenJewelryItemPopup::WaitForTap() { _newPiece ? SetNextAnim() : SetContinueButton(); }
@@ -84,7 +88,8 @@ Task<> ScreenJewelryItemPopup::SetJewelry(Ref<SkillGradientSlot> slot) {
 void ScreenJewelryCollectionPopup::Fill(const Ptr<AwardItem>& award) {
   _collectionName->setText(LocalizeKey::GetCollectionName(award->keyword));
   auto place = _collectionIcons.begin();
-  for (const auto& piece : CollectionPiece::AllOf(award->keyword, _collectionIcons.size())) run(ShowPiece(*place++, piece));
+  for (const auto& piece : CollectionPiece::AllOf(award->keyword, _collectionIcons.size()))
+    run(ShowPiece(*place++, piece));
   if (award->AwardType == AwardType::collection_gloves) ShowGloves(static_cast<int>(award->Value()), award->level);
   else BannerAwardScreen::Fill(award);
 }
@@ -98,7 +103,8 @@ void ScreenJewelryCollectionPopup::ShowGloves(int id, int level) {
 }
 
 Task<> ScreenJewelryCollectionPopup::SetGloves(Text keyword) {
-  if (auto look = co_await GloveInfo::GetGlovesTask(keyword, untilDestroyed(), nullptr)) showSprite(_iconImage, look->icon);
+  if (auto info = co_await GloveInfo::GetGlovesTask(keyword, untilDestroyed(), nullptr))
+    showSprite(_iconImage, info->icon);
 }
 
 Task<> ScreenJewelryCollectionPopup::ShowPiece(Ref<Image> place, CollectionPiece piece) {

@@ -1,7 +1,7 @@
 #include "game/hero/jewelry/jewelry_collections.h"
 
 #include "engine/motion/animator.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/camera_image.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/gloves_setting_data.h"
@@ -73,7 +73,8 @@ void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
   ShowHero(*main, _bannerHeroBox, main->profile->GlovesId(), id, false);
 }
 
-void JewelryCollectionsBlock::ShowHero(const MainPack& main, const Ref<SceneObject>& box, int glovesId, int bannerId, bool showsGloves) {
+void JewelryCollectionsBlock::ShowHero(const MainPack& main, const Ref<SceneObject>& box, int glovesId, int bannerId,
+                                       bool showsGloves) {
   if (!_character) _character = makeObject<Character>();
   _cameraImage->object().setParent(*box, false);
   auto pose = [block = Ref<JewelryCollectionsBlock>(this), showsGloves] {
@@ -82,7 +83,8 @@ void JewelryCollectionsBlock::ShowHero(const MainPack& main, const Ref<SceneObje
     block->_cameraImage->SetCameraLayer();
     if (const auto& animator = block->_character->animator) animator->setFlag("idle_glove", showsGloves);
   };
-  _cameraImage->Spawner()->Init(_character, main.profile->Skin(), main.GetWearingEquipment(true), glovesId, bannerId, pose);
+  _cameraImage->Spawner()->Init(_character, main.profile->Skin(), main.GetWearingEquipment(true), glovesId, bannerId,
+                                pose);
 }
 
 Task<> JewelryCollectionsBlock::ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned) {
@@ -106,7 +108,8 @@ void JewelryCollectionsPopup::Init(const Ptr<MainPack>& main) {
 void JewelryProgressBlock::Init(const MainPack& main) {
   _partProgressBar->Init(static_cast<uint64_t>(std::max(AppSettings::Global()->jewelry_collection_parts_cnt, 0)), true);
   _partProgressBar->SetValue(main.GetResource(ResourceType::legendary_part));
-  setClick(_partButton, this, [this] { Tooltip::Show(_partButton, LocalizeKey::GetResourceName(AwardType::legendary_jewelry)); });
+  setClick(_partButton, this,
+           [this] { Tooltip::Show(_partButton, LocalizeKey::GetResourceName(AwardType::legendary_jewelry)); });
 }
 
 void JewelryProgressBlock::ShowGain(const AwardItem& splinters) {

@@ -1,7 +1,7 @@
 #include "game/hero/jewelry/jewelry_info.h"
 
+#include "game/core/content/info_cache.h"
 #include "game/core/content/load_path.h"
-#include "game/core/content/look_cache.h"
 
 DESCRIBE(JewelryInfo);
 
@@ -13,7 +13,9 @@ Text JewelryInfo::GetKey(JewelryType type, const Text& keyword, RarityType rarit
   return fmt::format("{}_{}_{}", nameOf(type), keyword, static_cast<int>(rarity));
 }
 
-Ptr<JewelryInfo> JewelryInfo::Get(const ItemData& item) { return LookCache<JewelryInfo>::Get(LoadPath::INFO_JEWELRY_DIR + KeyOf(item)); }
+Ptr<JewelryInfo> JewelryInfo::Get(const ItemData& item) {
+  return InfoCache<JewelryInfo>::Get(LoadPath::INFO_JEWELRY_DIR + KeyOf(item));
+}
 
 Task<Ptr<JewelryInfo>> JewelryInfo::GetTask(Ptr<ItemData> item, Cancellation cancellation, Handler handler) {
   if (!item || item->keyword.empty() || item->RarityType() == RarityType::none) co_return nullptr;
@@ -22,7 +24,7 @@ Task<Ptr<JewelryInfo>> JewelryInfo::GetTask(Ptr<ItemData> item, Cancellation can
 
 Task<Ptr<JewelryInfo>> JewelryInfo::GetTask(Text key, Cancellation cancellation, Handler handler) {
   if (key.empty()) co_return nullptr;
-  co_return co_await LookCache<JewelryInfo>::Load(LoadPath::INFO_JEWELRY_DIR + key, cancellation, handler);
+  co_return co_await InfoCache<JewelryInfo>::Load(LoadPath::INFO_JEWELRY_DIR + key, cancellation, handler);
 }
 
 Task<> JewelryInfo::InitTask(List<Ptr<ItemData>> jewelries, Cancellation cancellation, Handler handler) {

@@ -2,7 +2,7 @@
 
 #include "engine/core/language.h"
 #include "engine/motion/animator.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/clans/clan_controller.h"
 #include "game/clans/members/hero_invite_block.h"
@@ -52,7 +52,7 @@ void HeroPage::Init(const Ptr<MainPack>& main) {
   InitDuelsEmblem();
 }
 
-// What the dialogs above the sheet may have changed.
+// What the popups above the sheet may have changed.
 void HeroPage::InitWorn() {
   InitGadgets();
   InitEquipment();
@@ -149,8 +149,8 @@ void HeroPage::InitLeague() {
   auto league = hero.league >= 1 ? AppSettings::Leagues()->GetById(hero.league) : nullptr;
   if (!league) return;
   showSprite(_leagueImage, IconSetting::Icons().leagues.Get(league->keyword));
-  Text text =
-      upperCase(LocalizeKey::GetLeagueName(league->keyword)) + "\n" + JsonLocalization::Localize("Hint.hero_league_rating", {hero.rating});
+  Text text = upperCase(LocalizeKey::GetLeagueName(league->keyword)) + "\n" +
+              JsonLocalization::Localize("Hint.hero_league_rating", {hero.rating});
   setClick(_leagueButton, this, [this, text] { Tooltip::Show(_leagueButton, text); });
 }
 

@@ -1,5 +1,5 @@
-// A hero in the sail loft with all that he wears and has collected: the player's own, or another player's. It only shows;
-// a touch goes to the action that its host has set.
+// A hero in the sail loft with all that he wears and has collected: the player's own, or another player's. It only
+// shows; a touch goes to the action that its host has set.
 #pragma once
 #include "game/board/fighters/character.h"
 #include "game/ui/popups/popup_page.h"

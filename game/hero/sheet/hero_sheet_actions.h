@@ -1,5 +1,5 @@
-// What the buttons of a hero sheet do: of the player's own in the main menu, and of another player's in its dialog. Whoever
-// shows the sheet sets them; a button without an action does nothing.
+// What the buttons of a hero sheet do: of the player's own in the main menu, and of another player's in its popup.
+// Whoever shows the sheet sets them; a button without an action does nothing.
 #pragma once
 #include <functional>
 
@@ -17,14 +17,20 @@ class HeroSheetActions {
   void SetClickEquipment(std::function<void(EquipmentType, Done)> action) { _clickEquipmentAction = std::move(action); }
   void SetClickGadget(std::function<void(FigureType, Done)> action) { _clickGadgetAction = std::move(action); }
   void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action) { _clickJewelryAction = std::move(action); }
-  void SetClickAchievement(std::function<void(AchievementsPage&, Done)> action) { _clickAchievementsPage = std::move(action); }
+  void SetClickAchievement(std::function<void(AchievementsPage&, Done)> action) {
+    _clickAchievementsPage = std::move(action);
+  }
   void SetClickTalent(std::function<void(TalentPage&, Done)> action) { _clickTalentPage = std::move(action); }
   void SetClickGloves(std::function<void(Done)> action) { _clickGlovesAction = std::move(action); }
   void SetClickSkin(std::function<void(Text, Done)> action) { _clickChangeSkinAction = std::move(action); }
   void SetClickArtifact(std::function<void(Done)> action) { _clickArtifactAction = std::move(action); }
-  void SetClickJewelryCollection(std::function<void(Done)> action) { _clickCollectionJewelryAction = std::move(action); }
+  void SetClickJewelryCollection(std::function<void(Done)> action) {
+    _clickCollectionJewelryAction = std::move(action);
+  }
   void SetClickBattleBanner(std::function<void(Done)> action) { _clickBattleBannerAction = std::move(action); }
-  void SetClickEquipmentVisibility(std::function<void(EquipmentType, Done)> action) { _clickEquipmentVisibility = std::move(action); }
+  void SetClickEquipmentVisibility(std::function<void(EquipmentType, Done)> action) {
+    _clickEquipmentVisibility = std::move(action);
+  }
   void SetClickBannerVisibility(std::function<void(Answered)> action) { _clickBannerVisibility = std::move(action); }
 
   // Another player's sheet only.
@@ -41,6 +47,7 @@ class HeroSheetActions {
   std::function<void(AchievementsPage&, Done)> _clickAchievementsPage;
   std::function<void(TalentPage&, Done)> _clickTalentPage;
   std::function<void(Text, Done)> _clickChangeSkinAction;
-  std::function<void(Done)> _clickGlovesAction, _clickArtifactAction, _clickCollectionJewelryAction, _clickBattleBannerAction;
+  std::function<void(Done)> _clickGlovesAction, _clickArtifactAction, _clickCollectionJewelryAction,
+      _clickBattleBannerAction;
   std::function<void(Answered)> _clickBannerVisibility, _clickDownRankAction, _clickUpRankAction, _clickInviteAction;
 };

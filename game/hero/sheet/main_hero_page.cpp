@@ -43,7 +43,8 @@ void MainHeroPage::InitMenu() {
   _menuTypes = {hero, skins, achievement, talent, overview};
   if (!_main->IsMy) std::erase(_menuTypes, skins);
   for (auto type : _menuTypes)
-    _tabs.Add(*_selectBox, type, nameOf(type) + "_tab", [this, type] { OnClickSelectMenu(type); }).SetIcon(_menuSettings.Get(type));
+    _tabs.Add(*_selectBox, type, nameOf(type) + "_tab", [this, type] { OnClickSelectMenu(type); })
+        .SetIcon(_menuSettings.Get(type));
   if (_main->IsMy) AddRedDots();
 }
 
@@ -76,8 +77,8 @@ Ref<Page> MainHeroPage::PageOf(MenuType type, const TemplateOf<Page>& prefab) {
   return page;
 }
 
-// The tab shows when the host is done, and later as it is, while the page asks for what is new. A page that was never filled, for
-// want of an answer, is asked for again.
+// The tab shows when the host is done, and later as it is, while the page asks for what is new. A page that was never
+// filled, for want of an answer, is asked for again.
 template <class Page>
 void MainHeroPage::AskHostToFill(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill) {
   if (_filledPages.has(type)) {

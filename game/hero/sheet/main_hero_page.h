@@ -1,6 +1,6 @@
-// A hero's screen: tabs over his sheet, his looks, achievements, talents and the overview of his perks. It is a page of the
-// main menu for the player's own hero, and stands in a dialog for anybody else's. A tab's page is made when it is first
-// chosen, and lasts for the visit.
+// A hero's screen: tabs over his sheet, his looks, achievements, talents and the overview of his perks. It is a page of
+// the main menu for the player's own hero, and stands in a popup for anybody else's. A tab's page is made when it is
+// first chosen, and lasts for the visit.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -30,14 +30,14 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   COMPONENT(MainHeroPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
-  void StartPage();                              // the first tab
+  void StartPage();  // the first tab
   void OnClickSelectMenu(MenuType type);
   void ShowSelectedMenu(MenuType type);
   // The emblems of the duels, which come with the hero's own data.
   void InitEmblem();
   void Dispose();
 
-  Ref<PopupPage> GetPage(MenuType type) const;   // none until its tab has been chosen
+  Ref<PopupPage> GetPage(MenuType type) const;  // none until its tab has been chosen
   Ref<IndicatorComponent> GetIndicatorFromMenu(MenuType type) const;
 
   void OnOpen() override { StartPage(); }
@@ -67,5 +67,5 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   Ptr<MainPack> _main;
   List<MenuType> _menuTypes;
   Tabs<MenuType> _tabs;
-  List<MenuType> _filledPages;                   // of those that the host fills
+  List<MenuType> _filledPages;  // of those that the host fills
 };

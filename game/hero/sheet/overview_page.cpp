@@ -1,6 +1,6 @@
 #include "game/hero/sheet/overview_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"

@@ -1,5 +1,5 @@
-// All of a hero's numbers in one list. Beside another player's stands how much more, or less, the player's own hero would
-// have in a fight between the two.
+// All of a hero's numbers in one list. Beside another player's stands how much more, or less, the player's own hero
+// would have in a fight between the two.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"

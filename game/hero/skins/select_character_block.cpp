@@ -2,7 +2,7 @@
 
 #include "engine/motion/animator.h"
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_indicator_setting_data.h"

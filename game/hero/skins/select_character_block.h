@@ -1,5 +1,5 @@
-// The choice of the hero's look: a tile for every skin that the player may wear, and the hero in the one that he touches.
-// It is a tab of the hero's screen, and a dialog of the settings and of the first start.
+// The choice of the hero's look: a tile for every skin that the player may wear, and the hero in the one that he
+// touches. It is a tab of the hero's screen, and a popup of the settings and of the first start.
 #pragma once
 #include "game/board/fighters/character.h"
 #include "game/ui/popups/popup.h"

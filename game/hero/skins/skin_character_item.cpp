@@ -1,6 +1,6 @@
 #include "game/hero/skins/skin_character_item.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/core/call.h"
 #include "game/hero/items/item_controller.h"
 #include "game/player/indicators/indicator_component.h"

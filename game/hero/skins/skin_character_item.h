@@ -19,7 +19,7 @@ class SkinCharacterItem : public Component, public PointerTarget {
   void Init(const Text& skin);
   void SetActiveBg(bool state);                  // the player's present skin
   void SetSelectBoreder(bool state);
-  void SetClick(std::function<void()> action) { _clickAction = std::move(action); }      // without one it lets taps through
+  void SetClick(std::function<void()> action) { _clickAction = std::move(action); }  // without one it lets taps through
   const Text& SkinName() const { return _skin; }
   const Ref<IndicatorComponent>& Indicator() const { return _indicator; }
 

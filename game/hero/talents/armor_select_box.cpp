@@ -17,7 +17,8 @@ void ArmorSelectItem::Select() {
 
 void ArmorSelectBox::Init(std::function<void(EquipmentType)> selectAction) {
   if (selectItemPrefab)
-    for (auto type : types) CreateItem<ArmorSelectItem>()->Init(type, [this](EquipmentType picked) { SelectFigure(picked); });
+    for (auto type : types)
+      CreateItem<ArmorSelectItem>()->Init(type, [this](EquipmentType picked) { SelectFigure(picked); });
   _selectAction = std::move(selectAction);
 }
 

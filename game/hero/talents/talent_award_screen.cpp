@@ -1,6 +1,6 @@
 #include "game/hero/talents/talent_award_screen.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/player/main_server_data.h"
@@ -10,7 +10,8 @@
 
 DESCRIBE_COMPONENT(ScreenTalentShardsPopup);
 
-ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::WayOf(uint64_t stock, uint64_t gain, uint64_t whole, bool isCounted) {
+ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::WayOf(uint64_t stock, uint64_t gain, uint64_t whole,
+                                                            bool isCounted) {
   if (!isCounted) return {stock, stock + gain};
   if (stock >= gain) return {stock - gain, stock};
   if (whole == 0) return {0, 0};
@@ -21,7 +22,8 @@ ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::WayOf(uint64_t stock, uint
 void ScreenTalentShardsPopup::Fill(const Ptr<AwardItem>& award) {
   AmountAwardScreen::Fill(award);
   auto whole = static_cast<uint64_t>(std::max(AppSettings::Global()->hunt_peaces_for_talent, 0));
-  auto way = WayOf(award->Had.value_or(MainServerData::Own()->GetResource(ResourceType::tal_pcs)), award->Value(), whole, !award->Had);
+  auto way = WayOf(award->Had.value_or(MainServerData::Own()->GetResource(ResourceType::tal_pcs)), award->Value(),
+                   whole, !award->Had);
   _progressBar->RunUp(whole, way.from, way.to);
   setClick(_talentButton, this, [this] { Tooltip::Show(_talentButton, LocalizeKey::GetResourceName("one_talent")); });
   CompletePopupAnim(award->Value());

@@ -2,7 +2,7 @@
 
 #include "engine/core/language.h"
 #include "engine/motion/changes.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/talents_setting_data.h"
 #include "game/config/text/localize_key.h"
@@ -50,7 +50,9 @@ void TalentPage::Init(const Ptr<MainPack>& main) {
   SeePoints();
 }
 
-void TalentPage::SetClickShardInfo(std::function<void()> action) { _talentShardBlock->SetClickShardInfo(std::move(action)); }
+void TalentPage::SetClickShardInfo(std::function<void()> action) {
+  _talentShardBlock->SetClickShardInfo(std::move(action));
+}
 
 List<Ref<TalentSlot>> TalentPage::Slots() const { return _container->GetSlots<TalentSlot>(); }
 
@@ -95,7 +97,8 @@ void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {
 void TalentPage::ShowDescription(const TalentInfo& item) {
   auto learnt = _main->TalentData.GetTalentData(item.id);
   Text text = LocalizeKey::GetTalentDescription(item.id, item.GetValue(std::max(LevelOf(item) - 1, 0)));
-  if (learnt && !learnt->type.empty()) text += "\n<color=FFDE3C>" + LocalizeKey::GetTalentSelect(learnt->type) + "</color>";
+  if (learnt && !learnt->type.empty())
+    text += "\n<color=FFDE3C>" + LocalizeKey::GetTalentSelect(learnt->type) + "</color>";
   setText(_reviewSelectText, text);
   setText(_reviewTalentNameText, upperCase(LocalizeKey::GetTalentName(item.id)));
 }
@@ -107,7 +110,9 @@ void TalentPage::ShowNextLevel(const TalentInfo& item) {
   show(_upgaredeButton, canGrow && _main->IsMy);
   show(_progressValueSwitch, canGrow && level > 0);
   show(_progressLockText, !canGrow);
-  if (!canGrow) return setText(_progressLockText, missing > 0 ? LocalizeKey::GetTalentUnlock(missing) : LocalizeKey::GetTalentUpgraded());
+  if (!canGrow)
+    return setText(_progressLockText,
+                   missing > 0 ? LocalizeKey::GetTalentUnlock(missing) : LocalizeKey::GetTalentUpgraded());
   Text unit = item.isPercent ? "%" : "";
   setText(_fromUpgradeText, item.GetValue(level - 1) + unit);
   setText(_toUpgradeText, item.GetValue(level) + unit);

@@ -18,7 +18,9 @@ class TalentPage : public PopupPage {
   COMPONENT(TalentPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
-  void SetClickUpgrade(std::function<void(int id, const Text& selector, Done)> action) { _upgradeAction = std::move(action); }
+  void SetClickUpgrade(std::function<void(int id, const Text& selector, Done)> action) {
+    _upgradeAction = std::move(action);
+  }
   void SetClickReset(std::function<void(Done)> action) { _resetAction = std::move(action); }
   void SetClickShardInfo(std::function<void()> action);
   List<Ref<TalentSlot>> Slots() const;

@@ -1,6 +1,6 @@
 #include "game/hero/talents/talent_popups.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/boosters/figure_select_box.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/talents_setting_data.h"

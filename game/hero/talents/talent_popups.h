@@ -1,4 +1,4 @@
-// The dialogs of the talents' page.
+// The popups of the talents' page.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup.h"

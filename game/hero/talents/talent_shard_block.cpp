@@ -1,6 +1,6 @@
 #include "game/hero/talents/talent_shard_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"

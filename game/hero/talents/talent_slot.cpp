@@ -1,6 +1,6 @@
 #include "game/hero/talents/talent_slot.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/talents_setting_data.h"
 #include "game/ui/widgets/dot_progress.h"

@@ -1,6 +1,6 @@
 #include "game/map/activities/map_activity_lists.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
@@ -22,8 +22,9 @@ constexpr float pierScale = 0.5f;
 // Kinds that aren't listed come first.
 ptrdiff_t SortingIndex(MapIconType kind) {
   using enum MapIconType;
-  constexpr MapIconType order[] = {baza,           boss,           enemy_workshop, gadget,   equipment,     gold_mine, gadget_rare,
-                                   equipment_rare, gold_mine_rare, takeover_main,  takeover, invasion_boss, invasion};
+  constexpr MapIconType order[] = {baza,      boss,          enemy_workshop, gadget,         equipment,
+                                   gold_mine, gadget_rare,   equipment_rare, gold_mine_rare, takeover_main,
+                                   takeover,  invasion_boss, invasion};
   auto found = std::ranges::find(order, kind);
   return found == std::end(order) ? 0 : found - order + 1;
 }
@@ -32,14 +33,17 @@ ptrdiff_t SortingIndex(MapIconType kind) {
 List<Ptr<Globalmap>> MapActivityItem::OpenPlaces(const MainPack& main) {
   auto places = AppSettings::Map()->globalmap;
   std::erase_if(places, [&](const auto& place) {
-    return place->level > main.profile->level || main.GetGmDatumById(place->id) || place->MapType() == ::MapType::ruby_mine;
+    return place->level > main.profile->level || main.GetGmDatumById(place->id) ||
+           place->MapType() == ::MapType::ruby_mine;
   });
   return places;
 }
 
 List<Ptr<TimeActivity>> MapActivityItem::LiveActivities(const MainPack& main) {
   auto activities = main.time_activities_new;
-  std::erase_if(activities, [&](const auto& activity) { return activity->GetExpTime() < 1 || main.GetGmDatumById(activity->glo_id); });
+  std::erase_if(activities, [&](const auto& activity) {
+    return activity->GetExpTime() < 1 || main.GetGmDatumById(activity->glo_id);
+  });
   return activities;
 }
 
@@ -134,7 +138,7 @@ void MapActivityPanel::ShowWait() {
   for (const auto& activity : _main->time_activities_new)
     if (int next = activity->GetNextTime(); next > 0) wait = std::min(wait.value_or(next), next);
   int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.common;
-  _infoSwitch->setText(wait                                 ? JsonLocalization::Localize("Popup.Main.Map.activity_time_label")
+  _infoSwitch->setText(wait ? JsonLocalization::Localize("Popup.Main.Map.activity_time_label")
                        : _main->profile->level < firstLevel ? LocalizeKey::GetLockActivity(firstLevel)
                                                             : "");
   show(_timerItemWait, wait.has_value());

@@ -1,5 +1,5 @@
-// What can be fought for in the bay right now, at a glance: the strip at the foot of the page, and the rows that it shares with the
-// dialog of visits.
+// What can be fought for in the map right now, at a glance: the strip at the foot of the page, and the rows that it
+// shares with the popup of visits.
 #pragma once
 #include "engine/template/template.h"
 #include "game/map/places/map_panels.h"
@@ -15,15 +15,15 @@ class MapActivityItem : public MapFightPanel {
   using Ended = std::function<void()>;
   COMPONENT(MapActivityItem, MapFightPanel);
 
-  // The places that the player is strong enough for and doesn't hold yet; the visitors who are here and unbeaten.
+  // The places that the player is strong enough for and doesn't hold yet; the activities who are here and unbeaten.
   static List<Ptr<Globalmap>> OpenPlaces(const MainPack& main);
   static List<Ptr<TimeActivity>> LiveActivities(const MainPack& main);
   static void SortByKind(Rows& rows);
   static void DestroyAll(Rows& rows);
 
   void Init(const Ptr<Globalmap>& place);
-  void Init(const Ptr<TimeActivity>& activity, Ended ended);           // it counts down only when somebody wants to know the end
-  void InitNextTime(const Ptr<TimeActivity>& activity, Ended ended);   // the one who comes after this visitor
+  void Init(const Ptr<TimeActivity>& activity, Ended ended);  // it counts down only when somebody wants to know the end
+  void InitNextTime(const Ptr<TimeActivity>& activity, Ended ended);  // the one who comes after this activity
 
   void ShowLockLevel(int level);
   void ShowBattleButton(bool state);
@@ -41,7 +41,7 @@ class MapActivityItem : public MapFightPanel {
   void ShowKind(MapIconType kind);
   void CountDown(int seconds, Ended ended);
 
-  REQUIRED_FIELD(_objectInfo, Ref<::MapObjectInfo>);       // without a countdown of its own, which would end it
+  REQUIRED_FIELD(_objectInfo, Ref<::MapObjectInfo>);  // without a countdown of its own, which would end it
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   FIELD(_lockLabelSwitch, Ref<SceneObject>);
@@ -67,7 +67,7 @@ class MapActivityPanel : public Component {
   FIELD(_itemPrefab, TemplateOf<MapActivityItem>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_listSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_infoSwitch, Ref<Label>);                 // in place of an empty list
+  REQUIRED_FIELD(_infoSwitch, Ref<Label>);  // in place of an empty list
   REQUIRED_FIELD(_timerItemWait, Ref<TimerItem>);
 
   Ptr<MainPack> _main;

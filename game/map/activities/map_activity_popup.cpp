@@ -10,7 +10,7 @@
 DESCRIBE_COMPONENT(MapActivityPopup);
 
 namespace {
-// It waits also while another dialog hides this one.
+// It waits also while another popup hides this one.
 Task<> RemoveAfter(Ref<MapActivityItem> row, int seconds) {
   co_await realSeconds(seconds);
   if (row) row->DeInit();
@@ -66,7 +66,8 @@ void MapActivityPopup::ListComing() {
 void MapActivityPopup::ListLocked() {
   for (auto kind : _lockList) {
     int level = AppSettings::Global()->globalmap_timeactivities_from_level.Level(kind);
-    bool isComing = std::ranges::any_of(_main->time_activities_new, [kind](const auto& one) { return one->MapNextType() == kind; });
+    bool isComing =
+        std::ranges::any_of(_main->time_activities_new, [kind](const auto& one) { return one->MapNextType() == kind; });
     if (isComing || _main->profile->level >= level) continue;
     auto row = AddRow(_activityItemsNext);
     row->Init(make<TimeActivity>(TimeActivity{.type_ = nameOf(kind), .level = level}), {});

@@ -1,4 +1,5 @@
-// The harbour master's list of visits: what can be fought for now, who comes next, and who comes only at a higher level.
+// The harbour master's list of visits: what can be fought for now, who comes next, and who comes only at a higher
+// level.
 #pragma once
 #include "game/map/activities/map_activity_lists.h"
 #include "game/map/map_controller.h"

@@ -1,4 +1,4 @@
-// While menus are open it waits until the next visitor is due in the bay, and has the map fetched then.
+// While menus are open it waits until the next activity is due in the map, and has the map fetched then.
 #pragma once
 #include "game/core/singleton_component.h"
 

@@ -1,5 +1,5 @@
-// While a fixed button or panel of the bay lies over a part of a place's name, dot or bubble, they all fade away: no cut word
-// looks out beside it.
+// While a fixed button or panel of the map lies over a part of a place's name, dot or bubble, they all fade away: no
+// cut word looks out beside it.
 #pragma once
 #include "engine/scene/component.h"
 

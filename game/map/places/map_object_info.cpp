@@ -1,7 +1,7 @@
 #include "game/map/places/map_object_info.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/localize_key.h"
@@ -33,7 +33,8 @@ void MapObjectInfo::UpdateData() {
   show(_mapObjectPad, true);
   _isComplete = _serverData != nullptr;
   if (!_isComplete && _configData->MapType() == MapType::ruby_mine) return SetRubyMine();
-  if (!std::exchange(_isSetObject, true)) _mapObject = ::MapObject::Create(*_configData, _isComplete, _mapObjectContainer);
+  if (!std::exchange(_isSetObject, true))
+    _mapObject = ::MapObject::Create(*_configData, _isComplete, _mapObjectContainer);
   SetName(::MapObjectPad::NameOf(*_configData, _isComplete));
   _isComplete ? ShowHeld() : ShowOpponent(_configData->level);
 }
@@ -42,7 +43,8 @@ void MapObjectInfo::ShowHeld() {
   IndicatorExtensions::Show(_attackIndicator, false);
   if (_configData->MapType() == MapType::boss) return show(_mapObjectPad, false);
   const auto& mine = *_serverData;
-  bool canGrow = mine.IsAllowMineUpgrade() || (mine.IsAllowStorageUpgrade() && _configData->MapType() == MapType::main_baza);
+  bool canGrow =
+      mine.IsAllowMineUpgrade() || (mine.IsAllowStorageUpgrade() && _configData->MapType() == MapType::main_baza);
   _mapObjectPad->ShowUpgradeLabel(canGrow && _main->profile->coins >= mine.upgrade_c_mine);
   _mapObjectPad->ShowHeld(mine);
   if (_mapResourceCollect) _mapResourceCollect->InitCoins(_serverData);
@@ -60,7 +62,8 @@ void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
   id = activity->glo_id;
   show(_mapResourceCollect, false);
   ShowOpponent(activity->level);
-  if (!std::exchange(_isSetObject, true)) _mapObject = ::MapObject::Create(GameSetting::Map().Get(icon), _mapObjectContainer);
+  if (!std::exchange(_isSetObject, true))
+    _mapObject = ::MapObject::Create(GameSetting::Map().Get(icon), _mapObjectContainer);
   SetName(LocalizeKey::GetMapObjectName(nameOf(icon)));
   ShowCountdown(activity->GetExpTime(), [this] { DeInit(); });
 }
@@ -95,7 +98,8 @@ void MapObjectInfo::SetArenaTickets(bool hasFreeTickets) {
 
 void MapObjectInfo::ListenToArena(IndicatorComponent& dot) {
   dot.Add<MapArenaFreeTicketsSignal, MapArenaStartSignal, QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal,
-          QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal, QuestsArenaNewQuestSignal>();
+          QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal,
+          QuestsArenaNewQuestSignal>();
 }
 
 void MapObjectInfo::InitEvent(const Ptr<MainPack>& main) {
@@ -112,7 +116,8 @@ void MapObjectInfo::UpdateEvent() {
   if (GameEventController::IsAvailable) SetName(GameEventController::GetMapObjectName());
   if (_mapResourceCollect) _mapResourceCollect->InitEvent(_main);
   ShowCountdown(event.GetExpTime(), {});
-  if (_attackIndicator) _attackIndicator->Add<EventFreeJoinSignal, EventNewChestSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal>();
+  if (_attackIndicator)
+    _attackIndicator->Add<EventFreeJoinSignal, EventNewChestSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal>();
 }
 
 void MapObjectInfo::InitDuels(const Ptr<MainPack>& main) {
@@ -149,10 +154,13 @@ void MapObjectInfo::UpdateIndicatorCoins(uint64_t coins) {
 }
 
 void MapObjectInfo::FlyRubyToResource(uint64_t rubies) {
-  if (_mapResourceCollect && rubies != 0) ResourceBar::FlyToResource(ResourceType::ruby, _mapResourceCollect->CoinsTransform(), rubies);
+  if (_mapResourceCollect && rubies != 0)
+    ResourceBar::FlyToResource(ResourceType::ruby, _mapResourceCollect->CoinsTransform(), rubies);
 }
 
-void MapObjectInfo::ChangeSpriteOrder(bool isSelected) { object().setSorting(isSelected ? spriteOrderActive : spriteOrder); }
+void MapObjectInfo::ChangeSpriteOrder(bool isSelected) {
+  object().setSorting(isSelected ? spriteOrderActive : spriteOrder);
+}
 
 void MapObjectInfo::SetScaleMapObject(float factor) {
   if (sprite) sprite->setScale(sprite->scale() * factor);

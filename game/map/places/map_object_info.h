@@ -1,5 +1,6 @@
-// Anything that stands in the bay and can be touched: Home Pier, a windmill, a champion's tent, the grotto, a visitor, the door to
-// another mode. The lists of visits show it in their rows, too. It never asks the server: the page fills it and hears its taps.
+// Anything that stands in the map and can be touched: Home Pier, a windmill, a boss's tent, the grotto, an activity,
+// the door to another mode. The lists of visits show it in their rows, too. It never asks the server: the page fills it
+// and hears its taps.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -24,12 +25,12 @@ class MapObjectInfo : public Component, public PointerTarget {
 
   FIELD(mapType, MapType) = MapType::none;
   FIELD(id, int) = 0;
-  Action<> DestroyActivityAction;                          // a visitor is about to leave
+  Action<> DestroyActivityAction;  // an activity is about to leave
 
   // A place; the player holds it when there is a mine.
   void Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place);
   void UpdateData();
-  // A visitor, as what he is or else as `icon`. With a countdown of its own the view leaves when he does.
+  // An activity, as what he is or else as `icon`. With a countdown of its own the view leaves when he does.
   void Init(const Ptr<TimeActivity>& activity, MapIconType icon = MapIconType::none);
 
   void SetRubyMine();
@@ -40,7 +41,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   void InitDuels(const Ptr<MainPack>& main);
   void UpdateDuels();
 
-  void SetClickInfo(std::function<void(int)> action);      // a beaten champion takes none
+  void SetClickInfo(std::function<void(int)> action);  // a beaten boss takes none
   void SetClickClaimCoins(const std::function<void(int)>& action);
   void SetClickClaimCollect(std::function<void()> action);
 
@@ -76,7 +77,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   void ShowSpecial(MapType kind);
   void ShowCountdown(int seconds, std::function<void()> endAction);
 
-  FIELD(sprite, Ref<SceneObject>);                         // the picture, without plate and bubble
+  FIELD(sprite, Ref<SceneObject>);  // the picture, without plate and bubble
   FIELD(spriteOrderActive, int) = 1;
   REQUIRED_FIELD(_mapObjectPad, Ref<::MapObjectPad>);
   REQUIRED_FIELD(_mapObjectContainer, Ref<SceneObject>);

@@ -1,7 +1,7 @@
 #include "game/map/places/map_object_parts.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/map_setting.h"
@@ -65,7 +65,8 @@ void MapLevelPad::ShowIconTarget(bool state) { show(_iconTarget, state); }
 Text MapObjectPad::NameOf(const Globalmap& place, bool isHeld) {
   auto kind = place.MapType();
   if (isHeld && kind != MapType::main_baza) return LocalizeKey::GetMapObjectName(nameOf(MapIconType::baza_completed));
-  return kind == MapType::boss ? LocalizeKey::GetCharacterName(place.boss_key) : LocalizeKey::GetMapObjectName(nameOf(kind));
+  return kind == MapType::boss ? LocalizeKey::GetCharacterName(place.boss_key)
+                               : LocalizeKey::GetMapObjectName(nameOf(kind));
 }
 
 void MapObjectPad::ShowHeld(const GmDatum& mine) {
@@ -124,7 +125,7 @@ Task<> MapResourceCollect::CountCoins() {
   }
 }
 
-// Without Fair Wind an empty grotto shows what it would begin with.
+// Without premium an empty grotto shows what it would begin with.
 void MapResourceCollect::InitRuby(const MainPack& main) {
   const auto& global = *AppSettings::Global();
   auto stored = main.premium ? main.premium->ruby_amount : 0;
@@ -134,7 +135,9 @@ void MapResourceCollect::InitRuby(const MainPack& main) {
   ShowIcon(isClosed || IsOverHalf(stored, global.premium_ruby_mine_capacity));
 }
 
-void MapResourceCollect::InitTickets() { _countText->setText(std::to_string(AppSettings::Global()->arena_tickets_day_cnt)); }
+void MapResourceCollect::InitTickets() {
+  _countText->setText(std::to_string(AppSettings::Global()->arena_tickets_day_cnt));
+}
 
 // The action ends with this bubble, and with no other.
 void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {

@@ -1,4 +1,5 @@
-// What a place of the bay is made of: its model, the plate with its name and level, and the bubble with what waits there.
+// What a place of the map is made of: its model, the plate with its name and level, and the bubble with what waits
+// there.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -21,7 +22,7 @@ class MapObject : public Component {
 
   void SetGadgetSprite(const Sprite& sprite);              // who or what waits there
   void ShowSwitchObject();
-  void ShowIsland();                                       // dialogs show it at sea: what stands on land brings some
+  void ShowIsland();                                       // popups show it at sea: what stands on land brings some
 
  private:
   FIELD(_gadgetSpriteRenderer, Ref<Image>);

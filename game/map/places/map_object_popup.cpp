@@ -1,6 +1,6 @@
 #include "game/map/places/map_object_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/localize_key.h"
@@ -19,7 +19,8 @@ void MapObjectPopup::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place,
   _configData = place;
   if (mine) resources = {ResourceType::coins};           // its price; a fight costs energy
   _mapObjectPad->SetText(MapObjectPad::NameOf(*place, mine != nullptr));
-  _reviewText->setText(LocalizeKey::GetMapObjectReview(mine ? nameOf(MapIconType::baza_completed) : nameOf(place->MapType())));
+  _reviewText->setText(
+      LocalizeKey::GetMapObjectReview(mine ? nameOf(MapIconType::baza_completed) : nameOf(place->MapType())));
   ShowModel(MapObject::Create(*place, mine != nullptr, _mapObjectContainer), place->MapType() == MapType::main_baza);
   if (mine) {
     ShowHeld();
@@ -32,19 +33,19 @@ void MapObjectPopup::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place,
 
 void MapObjectPopup::Init(const Ptr<TimeActivity>& activity, const Ptr<ChestPreviewPack>& preview) {
   _mapBattlePanel->Init(*activity, preview);
-  ShowVisitor(*activity, *_mapBattlePanel);
+  ShowActivity(*activity, *_mapBattlePanel);
 }
 
 void MapObjectPopup::InitWorkshop(const Ptr<TimeActivity>& activity) {
   show(_workshopPanel, true);
   _workshopPanel->Init(*activity);
-  ShowVisitor(*activity, *_workshopPanel);
+  ShowActivity(*activity, *_workshopPanel);
 }
 
 void MapObjectPopup::InitJewelry(const Ptr<TimeActivity>& activity) {
   show(_pawnshopPanel, true);
   _pawnshopPanel->Init();
-  ShowVisitor(*activity, *_pawnshopPanel);
+  ShowActivity(*activity, *_pawnshopPanel);
 }
 
 void MapObjectPopup::ShowHeld() {
@@ -66,7 +67,7 @@ void MapObjectPopup::ShowFight(MapFightPanel& panel, int level) {
   };
 }
 
-void MapObjectPopup::ShowVisitor(const TimeActivity& activity, MapFightPanel& panel) {
+void MapObjectPopup::ShowActivity(const TimeActivity& activity, MapFightPanel& panel) {
   auto kind = activity.MapIconType();
   ShowFight(panel, activity.level);
   ShowModel(MapObject::Create(GameSetting::Map().Get(kind), _mapObjectContainer), kind == MapIconType::takeover_main);
@@ -90,7 +91,9 @@ void MapObjectPopup::SetClickClaim(Click action) { _mapUpgradePanel->ClaimAction
 
 void MapObjectPopup::SetClickUpgradeMining(Click action) { _mapUpgradePanel->UpgradeMiningAction = std::move(action); }
 
-void MapObjectPopup::SetClickUpgradeStorage(Click action) { _mapUpgradePanel->UpgradeStorageAction = std::move(action); }
+void MapObjectPopup::SetClickUpgradeStorage(Click action) {
+  _mapUpgradePanel->UpgradeStorageAction = std::move(action);
+}
 
 // The counter rises as the coins arrive in it.
 void MapObjectPopup::ResetMining(uint64_t claimedCoins) {

@@ -1,4 +1,5 @@
-// A place or a visitor from close by. What the player holds can be emptied and upgraded here; everything else offers a fight.
+// A place or an activity from close by. What the player holds can be emptied and upgraded here; everything else offers
+// a fight.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/ui/popups/popup.h"
@@ -25,7 +26,7 @@ class MapObjectPopup : public Popup {
 
   // The player holds the place when there is a mine. There may be no preview.
   void Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place, const Ptr<ChestPreviewPack>& preview);
-  // The dialog of a visitor closes when he leaves.
+  // The popup of an activity closes when he leaves.
   void Init(const Ptr<TimeActivity>& activity, const Ptr<ChestPreviewPack>& preview);
   void InitWorkshop(const Ptr<TimeActivity>& activity);
   void InitJewelry(const Ptr<TimeActivity>& activity);
@@ -45,7 +46,7 @@ class MapObjectPopup : public Popup {
  private:
   void ShowHeld();
   void ShowFight(MapFightPanel& panel, int level);
-  void ShowVisitor(const TimeActivity& activity, MapFightPanel& panel);
+  void ShowActivity(const TimeActivity& activity, MapFightPanel& panel);
   void ShowModel(const Ref<MapObject>& model, bool isHome);
 
   REQUIRED_FIELD(_reviewText, Ref<Label>);

@@ -1,6 +1,6 @@
 #include "game/map/places/map_panels.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/chest_contents.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
@@ -103,8 +103,8 @@ void MapUpgradePanel::ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, 
   row.SetCost(ResourceType::coins, upgrade.price);
   row.ShowCompleteSwitch(!upgrade.isPossible);
   row.ShowPlayerUpgrade(upgrade.isPossible);
-  ResourceButton::Create(row.UpgrageButton(), row.ResourcePad(), upgrade.isPossible ? std::move(action) : nullptr)->IsCheck =
-      upgrade.isPossible;
+  ResourceButton::Create(row.UpgrageButton(), row.ResourcePad(), upgrade.isPossible ? std::move(action) : nullptr)
+      ->IsCheck = upgrade.isPossible;
 }
 
 void MapUpgradePanel::activated() {

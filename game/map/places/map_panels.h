@@ -1,4 +1,4 @@
-// The lower halves of the bay's dialogs: what a place holds and how it can grow, or what a fight there costs and brings.
+// The lower halves of the map's popups: what a place holds and how it can grow, or what a fight there costs and brings.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -64,7 +64,7 @@ class MapUpgradePanel : public Component {
   Ptr<GmDatum> _serverData;
 };
 
-// Whatever has a button that starts a fight in the bay.
+// Whatever has a button that starts a fight in the map.
 class MapFightPanel : public Component {
  public:
   COMPONENT(MapFightPanel, Component);
@@ -75,7 +75,7 @@ class MapFightPanel : public Component {
   // With the energy that this kind of fight costs, if any.
   void SetPlayButton(MapIconType kind);
 
-  FIELD(_battleButton, Ref<Button>);                       // the rows of the page's strip have none
+  FIELD(_battleButton, Ref<Button>);  // the rows of the page's strip have none
   FIELD(_battleResourecPad, Ref<ResourcePad>);
 };
 

@@ -1,6 +1,6 @@
 #include "game/map/places/map_premium_collect.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/core/extensions.h"
@@ -52,7 +52,9 @@ Task<> MapPremiumCollect::CountCoins() {
   }
 }
 
-void MapPremiumCollect::SetClickCollect(std::function<void()> action) { setClick(_collectButton, this, std::move(action)); }
+void MapPremiumCollect::SetClickCollect(std::function<void()> action) {
+  setClick(_collectButton, this, std::move(action));
+}
 
 void MapPremiumCollect::UpdateAfterCollect(uint64_t coins) {
   EngineCollectTime = gameClock.real;

@@ -1,5 +1,5 @@
-// The corner of the bay that counts the coins of Home Pier and all windmills. With Fair Wind one button fetches them all, and then
-// rests for a minute.
+// The corner of the map that counts the coins of Home Pier and all windmills. With premium one button fetches them all,
+// and then rests for a minute.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -11,7 +11,7 @@ class MapPremiumCollect : public Component {
  public:
   COMPONENT(MapPremiumCollect, Component);
 
-  static inline double EngineCollectTime = -60;            // when it was last pressed, in real time
+  static inline double EngineCollectTime = -60;  // when it was last pressed, in real time
 
   void Init();
   void SetClickCollect(std::function<void()> action);

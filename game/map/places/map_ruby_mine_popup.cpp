@@ -1,6 +1,6 @@
 #include "game/map/places/map_ruby_mine_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
@@ -30,7 +30,8 @@ void MapRubyMinePopup::UpdatePopup() {
   show(_rubiesLeftLabel, !isOpen && hasRubies);
   if (!isOpen) return;
   auto amount = static_cast<uint64_t>(std::max<int64_t>(premium->ruby_amount, 0));
-  _premiumSwitch->Init(ResourceType::ruby, amount, static_cast<uint64_t>(AppSettings::Global()->premium_ruby_mine_capacity));
+  _premiumSwitch->Init(ResourceType::ruby, amount,
+                       static_cast<uint64_t>(AppSettings::Global()->premium_ruby_mine_capacity));
   _premiumSwitch->ClaimButton()->setInteractable(amount != 0);
 }
 

@@ -1,4 +1,4 @@
-// The Ruby Grotto from close by: locked, or with Fair Wind a store of rubies that the server fills.
+// The Ruby Grotto from close by: locked, or with premium a store of rubies that the server fills.
 #pragma once
 #include "game/ui/popups/popup.h"
 

@@ -30,7 +30,8 @@ void PartsChestPopup::CreateAwards() {
 uint64_t PartsChestPopup::GetCountResource(AwardType type) {
   switch (type) {
     case AwardType::coins:
-      return static_cast<uint64_t>(AppSettings::Global()->workshop_box_coins_koef * MainServerData::Own()->profile->level);
+      return static_cast<uint64_t>(AppSettings::Global()->workshop_box_coins_koef *
+                                   MainServerData::Own()->profile->level);
     case AwardType::booster:
     case AwardType::booster_random:
     case AwardType::common_resource: return 1;
@@ -42,7 +43,8 @@ void PartsChestPopup::ShowPrizes(const Prizes* prizes) {
   if (!prizes) return;
   ShowCounters({ResourceType::ruby});
   _glovesProgress->SetProgress(nullptr, ResourceType::common_resource);
-  for (const auto& prize : *prizes) MarkWon(prize->AwardType == AwardType::booster ? AwardType::booster_random : prize->AwardType);
+  for (const auto& prize : *prizes)
+    MarkWon(prize->AwardType == AwardType::booster ? AwardType::booster_random : prize->AwardType);
 }
 
 void PartsChestPopup::MarkWon(AwardType type) {

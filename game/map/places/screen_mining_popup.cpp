@@ -1,6 +1,6 @@
 #include "game/map/places/screen_mining_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/hero/items/item_compare_pad.h"
 #include "game/player/main_server_data.h"
 

@@ -11,7 +11,7 @@ void ScrollTo::SetTarget(const SceneObject& target, double seconds) {
   layoutNow();
   auto toView = scrollRect->object().toWorld().inverse();
   Vec2 goal = contentPanel->position() + toView * monitor->worldPosition() - toView * target.worldPosition();
-  // The bay lies in the middle of its view, and its edges never come into sight.
+  // The map lies in the middle of its view, and its edges never come into sight.
   Vec2 reach = (contentPanel->size() - scrollRect->viewSize()) / 2;
   goal = {std::max(std::min(goal.x, reach.x), -reach.x), std::max(std::min(goal.y, reach.y), -reach.y)};
   _doAnchor.kill();

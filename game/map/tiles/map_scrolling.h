@@ -1,4 +1,4 @@
-// Brings a place of the bay to one point of the screen, at once or gliding.
+// Brings a place of the map to one point of the screen, at once or gliding.
 #pragma once
 #include "engine/motion/tween.h"
 

@@ -59,7 +59,8 @@ void TileLayer::Read(std::string_view text, const Text& layer) {
 }
 
 bool TileLayer::IsInside(const MapCell& cell) const {
-  return cell.y >= 0 && cell.y < std::ssize(_rows) && cell.x >= 0 && cell.x < std::ssize(_rows[static_cast<size_t>(cell.y)]);
+  return cell.y >= 0 && cell.y < std::ssize(_rows) && cell.x >= 0 &&
+         cell.x < std::ssize(_rows[static_cast<size_t>(cell.y)]);
 }
 
 bool TileLayer::IsEdge(const MapCell& cell) const {
@@ -89,7 +90,8 @@ Vec2 TileLayer::CellToWorld(const MapCell& cell) const { return object().toWorld
 
 MapCell TileLayer::WorldToCell(Vec2 world) const {
   Vec2 place = object().toWorld().inverse() * world;
-  MapCell guess{.x = static_cast<int>(std::lround(place.x / cellStep.x)), .y = static_cast<int>(std::lround(-place.y / cellStep.y))};
+  MapCell guess{.x = static_cast<int>(std::lround(place.x / cellStep.x)),
+                .y = static_cast<int>(std::lround(-place.y / cellStep.y))};
   auto distance = [place](const MapCell& cell) { return (MiddleOf(cell) - place).lengthSquared(); };
   return std::ranges::min(guess, std::ranges::min(Around(guess), {}, distance), {}, distance);
 }

@@ -1,5 +1,5 @@
-// One layer of the bay's six-sided cells: its water, its land, its clouds, or numbers that nobody sees. The layers stand in one
-// text file, which tells at its top how it is written.
+// One layer of the map's six-sided cells: its water, its land, its clouds, or numbers that nobody sees. The layers
+// stand in one text file, which tells at its top how it is written.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"

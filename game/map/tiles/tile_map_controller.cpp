@@ -48,7 +48,8 @@ std::optional<TileMapController::Stage> TileMapController::GetObjectLevel(const 
   auto cell = mapLevel->WorldToCell(object.worldPosition());
   auto level = NumberAt(*mapLevel, cell), chapter = NumberAt(*mapChapter, cell);
   if (level && chapter) return Stage{*level, *chapter};
-  logError((level ? "Tile is not found on mapChapter at position: " : "Tile is not found on mapLevel at position: ") + TextOf(cell));
+  logError((level ? "Tile is not found on mapChapter at position: " : "Tile is not found on mapLevel at position: ") +
+           TextOf(cell));
   return {};
 }
 

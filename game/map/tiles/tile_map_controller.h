@@ -1,5 +1,5 @@
-// How much of the bay lies open. Every cell belongs to a level and to one of its seven chapters; the clouds lift up to the chapter
-// after the furthest place that the player holds. Visitors moor on the free cells of what is open.
+// How much of the map lies open. Every cell belongs to a level and to one of its seven chapters; the clouds lift up to
+// the chapter after the furthest place that the player holds. Visitors moor on the free cells of what is open.
 #pragma once
 #include "game/map/tiles/tile_layer.h"
 
@@ -26,13 +26,13 @@ class TileMapController : public Component {
   int GetChapter() const { return currentChapter; }
   bool isCloudClosed(const SceneObject& object) const;
 
-  std::optional<MapCell> GetAllowTile();                   // a free one by chance; it and its neighbours are free no longer
+  std::optional<MapCell> GetAllowTile();  // a free one by chance; it and its neighbours are free no longer
   void SetBlockByTilePosition(const MapCell& cell);
-  Vec2 ConvertToLocalPos(const MapCell& cell) const;       // among the places
+  Vec2 ConvertToLocalPos(const MapCell& cell) const;  // among the places
   static List<MapCell> GetNearFields(const MapCell& cell) { return TileLayer::Neighbours(cell); }
 
-  // For whoever lays the bay out.
-  void RefreshHexGrid();                                   // blocks the cell of every place
+  // For whoever lays the map out.
+  void RefreshHexGrid();  // blocks the cell of every place
   void AddLockTileByPosition(Vec2 world) { SetBlockByTilePosition(mapLevel->WorldToCell(world)); }
   static void ChangeTileOnMap(const List<MapCell>& cells, TileLayer& layer, MapTile tile);
   static List<MapCell> GetAllTilesAsVector(const TileLayer& layer, std::optional<MapTile> only = {});

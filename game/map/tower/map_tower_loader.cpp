@@ -1,6 +1,6 @@
 #include "game/map/tower/map_tower_loader.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/map/tower/tower_controller.h"
 #include "game/map/tower/tower_resource.h"
@@ -25,7 +25,7 @@ Task<> MapTowerLoader::Init(Ptr<MainPack> main, Cancellation cancellation, std::
   ShowDoor(main->tower_data->TowerType());
 }
 
-// Several may be under way; the first that comes back builds the lighthouse.
+// Several may be under way; the first that comes back builds the tower.
 Task<> MapTowerLoader::Load(Cancellation cancellation) {
   auto handler = make<AddressableHandler>();
   _loading->Init(handler);
@@ -39,10 +39,10 @@ Task<> MapTowerLoader::Load(Cancellation cancellation) {
   _loading->Show(false);
 }
 
-void MapTowerLoader::ShowDoor(TowerType lens) {
+void MapTowerLoader::ShowDoor(TowerType amp) {
   show(_towerButtonSwitch, true);
   setClick(_towerButton, this, _clickAction);
-  showSprite(_iconStoneImage, IconSetting::Icons().tower.GetStone(lens));
-  setColor(_colorButtonImage, _resource->GetColorPad(lens));
+  showSprite(_iconStoneImage, IconSetting::Icons().tower.GetStone(amp));
+  setColor(_colorButtonImage, _resource->GetColorPad(amp));
   ListenToTower(_towerIndicator);
 }

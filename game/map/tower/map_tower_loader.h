@@ -1,5 +1,5 @@
-// The lighthouse's place in the bay: dark and locked until the player may enter, then downloaded and lit by the lens of the day,
-// with a door of its own at the page's edge.
+// The tower's place in the map: dark and locked until the player may enter, then downloaded and lit by the amp of the
+// day, with a door of its own at the page's edge.
 #pragma once
 #include "game/map/tower/tower_select.h"
 
@@ -15,7 +15,7 @@ class MapTowerLoader : public Component {
 
  private:
   Task<> Load(Cancellation cancellation);
-  void ShowDoor(TowerType lens);
+  void ShowDoor(TowerType amp);
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_loading, Ref<CircleLoading>);

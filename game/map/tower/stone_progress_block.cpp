@@ -1,6 +1,6 @@
 #include "game/map/tower/stone_progress_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/extensions.h"
@@ -20,7 +20,7 @@ void Explain(const Ref<SquareButtons>& button, const Text& text) {
 uint64_t Stones(int32_t count) { return static_cast<uint64_t>(std::max(count, 0)); }
 }  // namespace
 
-Text LensDamageText(const MainPack& main, const LensLevel& level) {
+Text AmpDamageText(const MainPack& main, const AmpLevel& level) {
   return "+" + BigDigitFormat::Get(ShareOfDamage(level.percent / 100, main.profile->damage));
 }
 
@@ -34,7 +34,7 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
   show(_newPerkSwitch, level.isSpecial);
   auto reached = Stones(isFinished ? level.stones : stone->progress);
   _progressBar->RunUp(Stones(level.stones), reached - std::min(added, reached), reached);
-  setText(_perkText, LensDamageText(main, level));
+  setText(_perkText, AmpDamageText(main, level));
   Explain(_stoneButton, LocalizeKey::GetResourceName(type));
   ShowPerk(type);
 }

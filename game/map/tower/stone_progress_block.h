@@ -1,4 +1,4 @@
-// How far a lens is polished: its stones on a bar, and what the next level brings.
+// How far an amp is polished: its stones on a bar, and what the next level brings.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -7,17 +7,18 @@ class Image;
 class Label;
 class ProgressBar;
 class SquareButtons;
-struct LensLevel;
+struct AmpLevel;
 struct MainPack;
 
 // The damage that a level adds for this hero: "+15".
-Text LensDamageText(const MainPack& main, const LensLevel& level);
+Text AmpDamageText(const MainPack& main, const AmpLevel& level);
 
 class StoneProgressBlock : public Component {
  public:
   COMPONENT(StoneProgressBlock, Component);
 
-  // `added` stones, which the player's state holds already, are seen to come in. When they have finished a level, that one is shown.
+  // `added` stones, which the player's state holds already, are seen to come in. When they have finished a level, that
+  // one is shown.
   void Init(const MainPack& main, TowerType type, uint64_t added = 0, bool isComplete = false);
 
  private:

@@ -17,7 +17,7 @@ struct TowerPack : ReceiveData {
   uint64_t GetAdeptCoinsByLevel(int32_t level) const;      // 0 for a step that isn't listed
 };
 
-// `tower_id` names the lens for `lvl_all`, and is 0 for all other boards.
+// `tower_id` names the amp for `lvl_all`, and is 0 for all other boards.
 struct TowerTopPost {
   RECORD(TowerTopPost);
   FIELD(key, Text);

@@ -1,6 +1,6 @@
 #include "game/map/tower/tower_award_screens.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/map/tower/stone_progress_block.h"
@@ -10,7 +10,7 @@
 
 DESCRIBE_COMPONENT(ScreenTowerKeyPopup);
 DESCRIBE_COMPONENT(ScreenTowerChestPopup);
-DESCRIBE_COMPONENT(StairsAwardScreen);
+DESCRIBE_COMPONENT(TowerPathAwardScreen);
 DESCRIBE_COMPONENT(ScreenTowerNewPathPopup);
 DESCRIBE_COMPONENT(ScreenPathMasterPopup);
 DESCRIBE_COMPONENT(ScreenTowerPerksPopup);
@@ -18,7 +18,9 @@ DESCRIBE(StoneSwitch);
 DESCRIBE_COMPONENT(ScreenStonePopup);
 DESCRIBE_COMPONENT(ScreenTowerLineDamagePopup);
 
-void StairsAwardScreen::Fill(const Ptr<AwardItem>& award) { setText(_resourceName, LocalizeKey::GetResourceName(award->AwardType)); }
+void TowerPathAwardScreen::Fill(const Ptr<AwardItem>& award) {
+  setText(_resourceName, LocalizeKey::GetResourceName(award->AwardType));
+}
 
 void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {
   _perkRow->Set(award->BonusesType());
@@ -28,12 +30,12 @@ void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {
 
 void ScreenStonePopup::Fill(const Ptr<AwardItem>& award) {
   const auto& main = *MainServerData::Own();
-  auto lens = main.tower_data->TowerType();
-  for (const auto& each : _stoneSwitches) show(each.switches, each.type_ == lens);
-  showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(lens));
+  auto amp = main.tower_data->TowerType();
+  for (const auto& each : _stoneSwitches) show(each.switches, each.type_ == amp);
+  showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(amp));
   setText(_stoneCount, std::to_string(award->Value()));
-  setText(_resourceName, LocalizeKey::GetResourceName(lens));
-  _progressBlock->Init(main, lens, award->Value(), award->IsCompleteProgress);
+  setText(_resourceName, LocalizeKey::GetResourceName(amp));
+  _progressBlock->Init(main, amp, award->Value(), award->IsCompleteProgress);
 }
 
 void ScreenTowerLineDamagePopup::Fill(const Ptr<AwardItem>& award) {
@@ -43,7 +45,7 @@ void ScreenTowerLineDamagePopup::Fill(const Ptr<AwardItem>& award) {
   showSprite(_figureImage, FigureOf(bonus));
   const auto& main = *MainServerData::Own();
   auto stone = main.tower_data->GetStoneProgress(main.tower_data->TowerType());
-  if (stone) setText(_addValueText, LensDamageText(main, TowerRules().Level(stone->lvl)));
+  if (stone) setText(_addValueText, AmpDamageText(main, TowerRules().Level(stone->lvl)));
 }
 
 const Sprite& ScreenTowerLineDamagePopup::FigureOf(BonusesType bonus) const {

@@ -1,4 +1,4 @@
-// The screens of what the lighthouse gives: keys, boxes, stones, a polished lens, a perk, and its stairs.
+// The screens of what the tower gives: keys, boxes, stones, a polished amp, a perk, and its tower path.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/awards/award_screen.h"
@@ -18,9 +18,9 @@ class ScreenTowerChestPopup : public AmountAwardScreen {
 };
 
 // An award that has a name and no amount.
-class StairsAwardScreen : public AwardScreen {
+class TowerPathAwardScreen : public AwardScreen {
  public:
-  COMPONENT(StairsAwardScreen, AwardScreen);
+  COMPONENT(TowerPathAwardScreen, AwardScreen);
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;
@@ -28,14 +28,14 @@ class StairsAwardScreen : public AwardScreen {
   REQUIRED_FIELD(_resourceName, Ref<Label>);
 };
 
-class ScreenTowerNewPathPopup : public StairsAwardScreen {
+class ScreenTowerNewPathPopup : public TowerPathAwardScreen {
  public:
-  COMPONENT(ScreenTowerNewPathPopup, StairsAwardScreen);
+  COMPONENT(ScreenTowerNewPathPopup, TowerPathAwardScreen);
 };
 
-class ScreenPathMasterPopup : public StairsAwardScreen {
+class ScreenPathMasterPopup : public TowerPathAwardScreen {
  public:
-  COMPONENT(ScreenPathMasterPopup, StairsAwardScreen);
+  COMPONENT(ScreenPathMasterPopup, TowerPathAwardScreen);
 };
 
 class ScreenTowerPerksPopup : public AwardScreen {
@@ -49,7 +49,7 @@ class ScreenTowerPerksPopup : public AwardScreen {
   REQUIRED_FIELD(_nameText, Ref<Label>);
 };
 
-// What is seen only with the stones of one lens.
+// What is seen only with the stones of one amp.
 struct StoneSwitch {
   RECORD(StoneSwitch);
   FIELD(type_, TowerType) = TowerType::none;
@@ -70,7 +70,7 @@ class ScreenStonePopup : public AwardScreen {
   FIELD(_stoneSwitches, List<StoneSwitch>);
 };
 
-// A lens has reached its next level: chains of its figures hit harder.
+// An amp has reached its next level: chains of its figures hit harder.
 class ScreenTowerLineDamagePopup : public AwardScreen {
  public:
   COMPONENT(ScreenTowerLineDamagePopup, AwardScreen);

@@ -1,6 +1,6 @@
 #include "game/map/tower/tower_battle_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/while_alive.h"
 #include "game/map/tower/stone_progress_block.h"
@@ -19,7 +19,8 @@ void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& 
   _main = main;
   _resource = resource;
   setClick(_calendarButton, this, [this] { _calendarAction(); });
-  _battleResPad->Init(ResourceType::tower_keys, static_cast<uint64_t>(GlobalSettingData::Instance()->tower_battle_keys));
+  _battleResPad->Init(ResourceType::tower_keys,
+                      static_cast<uint64_t>(GlobalSettingData::Instance()->tower_battle_keys));
   ResourceButton::Create(_battleButton, _battleResPad, [this] { _battleAction(); });
   _timerBattle->Init(main->tower_data->GetTowerExpTime());
   show(_towerSelectButton, IsSunday(*main->tower_data));
@@ -30,11 +31,11 @@ void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& 
 
 void TowerBattlePage::ShowTower() {
   const auto& tower = *_main->tower_data;
-  auto lens = tower.TowerType();
-  if (auto stone = tower.GetStoneProgress(lens))
-    setText(_progressText, LocalizeKey::GetStoneProgressLabel(lens, TowerRules().Level(stone->lvl + 1).stones));
+  auto amp = tower.TowerType();
+  if (auto stone = tower.GetStoneProgress(amp))
+    setText(_progressText, LocalizeKey::GetStoneProgressLabel(amp, TowerRules().Level(stone->lvl + 1).stones));
   _towerSelect->Init(tower, _resource);
-  _stoneProgress->Init(*_main, lens);
+  _stoneProgress->Init(*_main, amp);
   InitAwards();
 }
 

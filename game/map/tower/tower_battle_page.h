@@ -1,4 +1,4 @@
-// The lighthouse from the sea: today's lens, what its boxes hold, the day's keys and the way up to the next floor.
+// The tower from the sea: today's amp, what its boxes hold, the day's keys and the way up to the next floor.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"
@@ -21,7 +21,9 @@ class TowerBattlePage : public PopupPage {
   void SetClickBattle(std::function<void()> action) { _battleAction.set(std::move(action)); }
   void SetClickCalendar(std::function<void()> action) { _calendarAction.set(std::move(action)); }
   void SetClickSelectTower(std::function<void(Refresh)> action) { _selectTowerAction.set(std::move(action)); }
-  void SetClickBuyTowerKey(std::function<void(ChestOpenType, Refresh)> action) { _buyTowerKeyAction.set(std::move(action)); }
+  void SetClickBuyTowerKey(std::function<void(ChestOpenType, Refresh)> action) {
+    _buyTowerKeyAction.set(std::move(action));
+  }
 
  private:
   void ShowTower();

@@ -25,8 +25,10 @@ void TowerChestPopup::CreateAwards(const Prizes& awards) {
   _rewardContainer->destroyChildren();
   _slots.clear();
   for (const auto& loot : GlobalSettingData::Instance()->TowerBoxesLoot()) {
-    auto told = loot->AwardType == AwardType::amp_resource ? loot : FindFirst(awards, &AwardItem::AwardType, loot->AwardType);
-    auto slot = CreateLootSlot(_rewardContainer, loot->AwardType, _main->tower_data->TowerType(), told ? told->Value() : 1);
+    auto told =
+        loot->AwardType == AwardType::amp_resource ? loot : FindFirst(awards, &AwardItem::AwardType, loot->AwardType);
+    auto slot =
+        CreateLootSlot(_rewardContainer, loot->AwardType, _main->tower_data->TowerType(), told ? told->Value() : 1);
     if (slot) _slots.push_back(slot);
   }
 }
@@ -45,7 +47,8 @@ void TowerChestPopup::ShowStock() {
 
 void TowerChestPopup::MarkWon(const AwardItem& prize) {
   auto amount = prize.AwardType == AwardType::tower_perk ? 1 : prize.Value();      // a perk's value is its name
-  auto slot = std::ranges::find_if(_slots, [&](const auto& each) { return each->AwardType == prize.AwardType && each->Count == amount; });
+  auto slot = std::ranges::find_if(
+      _slots, [&](const auto& each) { return each->AwardType == prize.AwardType && each->Count == amount; });
   if (slot == _slots.end()) return;
   (*slot)->SetComplete(true);
   _slots.erase(slot);

@@ -1,4 +1,4 @@
-// The lighthouse's content and its window: battle, keys, Sunday's choice and leaderboards.
+// The tower's content and its window: battle, keys, Sunday's choice and leaderboards.
 #include "game/map/tower/tower_controller.h"
 
 #include "game/awards/award_controler.h"
@@ -28,7 +28,8 @@
 namespace {
 Task<Ptr<TopPack>> AskForTop(TopType type, TowerType tower) {
   if (type == TopType::tower_stones_week) return TowerClanTopSendServerData::Fetch(type);
-  return TowerTopSendServerData::Request(make<TowerTopPost>(TowerTopPost{.key = nameOf(type), .tower_id = static_cast<int32_t>(tower)}));
+  return TowerTopSendServerData::Request(
+      make<TowerTopPost>(TowerTopPost{.key = nameOf(type), .tower_id = static_cast<int32_t>(tower)}));
 }
 }  // namespace
 
@@ -86,13 +87,15 @@ void TowerController::Connect(TowerPopup& popup) {
   climb.SetClickBuyTowerKey([this](ChestOpenType type, Done refresh) { run(ClickBuyTowerKey(type, refresh, false)); });
 
   auto& stairs = popup.MasterPage();
-  stairs.SetClickCollectPath([this](int32_t line, int32_t level, Done refresh) { run(ClickCollectPath(line, level, refresh)); });
+  stairs.SetClickCollectPath(
+      [this](int32_t line, int32_t level, Done refresh) { run(ClickCollectPath(line, level, refresh)); });
   stairs.SetClickCollectAll([this](Done refresh) { run(ClickCollectAll(refresh)); });
   stairs.SetClickReset([this](Done refresh) { run(ClickResetPath(refresh)); });
   stairs.SetEndTimePath([this](Done refresh) { run(EndTimePath(refresh)); });
 
   auto& tops = popup.TopsPage();
-  tops.SetClickTop([this](TopType type, TowerType tower, TopReceiver receiver) { run(ClickTop(type, tower, receiver)); });
+  tops.SetClickTop(
+      [this](TopType type, TowerType tower, TopReceiver receiver) { run(ClickTop(type, tower, receiver)); });
   tops.SetClickAward(&ClickTopReward);
   tops.SetClickProfile(MainController::OpenProfile);
   tops.SetClickClan([](Text id) { ClanController::OnClickReviewClan(id); });
@@ -107,7 +110,7 @@ Task<> TowerController::ClickBattle() {
   auto battle = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::tower));
   _resultClickBattle(HasBattle(battle));
   if (!HasBattle(battle)) co_return;
-  PopupManager::Close<TowerPopup>();                 // without its close action, which would bring up the menu's dialogs
+  PopupManager::Close<TowerPopup>();  // without its close action, which would bring up the menu's popups
   int keys = GlobalSettingData::Instance()->tower_battle_keys;
   battle->battle_data->SetBattleType(BattleType::tower, "tower", static_cast<int32_t>(_main->tower_data->TowerType()));
   battle->battle_data->SetBattleCost(ResourceType::tower_keys, keys);
@@ -116,7 +119,8 @@ Task<> TowerController::ClickBattle() {
 }
 
 Task<> TowerController::ClickBuyTowerKey(ChestOpenType type, Done complete, bool fromShop) {
-  auto answer = co_await TowerBuyKeySendServerData::Request(make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = nameOf(type)}));
+  auto answer =
+      co_await TowerBuyKeySendServerData::Request(make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = nameOf(type)}));
   if (!answer) co_return;
   bool isBought = type == ChestOpenType::ruby;
   ReportAdmissions(ResourceType::tower_keys, answer->keys_add, isBought ? AdmissionReason::buy : AdmissionReason::free,
@@ -163,7 +167,7 @@ Task<> TowerController::ClickTop(TopType type, TowerType tower, std::function<vo
   receiver(top);
 }
 
-// Each lens has a board of its own floors; these aren't kept.
+// Each amp has a board of its own floors; these aren't kept.
 Task<Ptr<TopPack>> TowerController::GetTopByType(TopType type, TowerType tower) {
   return type == TopType::lvl_all ? AskForTop(type, tower) : _topPackages->Get(type);
 }

@@ -1,5 +1,5 @@
-// The lighthouse. Every day another lens burns on top. A key lets the player fight for the next floor, and a won floor opens a lamp
-// box: stones that polish the lens, perks and more. Floors also lead up the Keeper's stairs with their rewards.
+// The tower. Every day another amp burns on top. A key lets the player fight for the next floor, and a won floor opens
+// a lamp box: stones that polish the amp, perks and more. Floors also lead up the tower path with their rewards.
 #pragma once
 #include <functional>
 
@@ -28,11 +28,12 @@ class TowerController : public Singleton<TowerController> {
   // With every new state of the player. Loads its content once he has come far enough.
   void Initialization(const Ptr<MainPack>& main);
   static bool IsAvailable() { return Instance()._isAvailable; }
-  // All who ask share one download; a cancellation ends only this wait. None when it fails, and the next one tries again.
+  // All who ask share one download; a cancellation ends only this wait. None when it fails, and the next one tries
+  // again.
   Task<Ptr<TowerResource>> GetResourceTask(Cancellation cancellation = {}, Ptr<AddressableHandler> handler = nullptr);
 
-  // Its window. `resultClickBattle` learns whether a battle that was chosen there has begun; `closeAction` runs when the
-  // window closes for anything else.
+  // Its window. `resultClickBattle` learns whether a battle that was chosen there has begun; `closeAction` runs when
+  // the window closes for anything else.
   Task<> Open(std::function<void(bool)> resultClickBattle, Done closeAction);
   Task<> ClickBattle();
   // The day's free keys, or some for rubies.
@@ -53,7 +54,7 @@ class TowerController : public Singleton<TowerController> {
   Task<> ClickCollectAll(Done complete);
   Task<> ClickResetPath(Done complete);
   Task<> EndTimePath(Done complete);
-  // The stairs were climbed and emptied, and the player hasn't been shown the new ones yet. It outlasts the game.
+  // The tower path were climbed and emptied, and the player hasn't been shown the new ones yet. It outlasts the game.
   static bool TowerCompletePath();
   static void SetTowerCompletePath(bool state);
 
@@ -73,5 +74,5 @@ class TowerController : public Singleton<TowerController> {
   Keep<SharedLoad<TowerResource>> _loadResourceTask;
   Done _closePopupAction;
   std::function<void(bool)> _resultClickBattle;
-  Keep<TopCache> _topPackages;             // from one opening of the window to the next
+  Keep<TopCache> _topPackages;  // from one opening of the window to the next
 };

@@ -24,15 +24,16 @@ struct Payment {
 
 Payment PaymentOf(ChestOpenType type) {
   auto rubies = static_cast<uint64_t>(GlobalSettingData::Instance()->tower_box_open_ruby_price);
-  if (type == ChestOpenType::ruby) return {.category = CategoryType::buy, .currency = ResourceType::ruby, .price = rubies};
+  if (type == ChestOpenType::ruby)
+    return {.category = CategoryType::buy, .currency = ResourceType::ruby, .price = rubies};
   if (type == ChestOpenType::ads) return {.category = CategoryType::ad_watch, .currency = ResourceType::ads};
   return {};
 }
 
-// The damage of a lens that was polished is shown before the perk that its level teaches.
-TowerController::Prizes WithLensDamage(const TowerBoxOpenPack& answer, TowerType lens) {
+// The damage of an amp that was polished is shown before the perk that its level teaches.
+TowerController::Prizes WithAmpDamage(const TowerBoxOpenPack& answer, TowerType amp) {
   auto shown = answer.prize_ret;
-  auto day = TowerRules().DayOf(lens);
+  auto day = TowerRules().DayOf(amp);
   if (answer.tower_amp_val <= 0 || !day) return shown;
   auto perk = std::ranges::find(shown, AwardType::tower_perk, &AwardItem::AwardType);
   shown.insert(perk, make<AwardItem>(AwardType::tower_line_damage, day->BonusesType()));
@@ -50,14 +51,15 @@ Task<> TowerController::OpenChestPopupFromBattle(Ptr<BattleStepPack> battle) {
 }
 
 Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes*)> complete) {
-  auto answer = co_await TowerBoxOpenSendServerData::Request(make<TowerBoxOpenPost>(TowerBoxOpenPost{.method = nameOf(type)}));
+  auto answer =
+      co_await TowerBoxOpenSendServerData::Request(make<TowerBoxOpenPost>(TowerBoxOpenPost{.method = nameOf(type)}));
   if (!answer) co_return complete(nullptr);
   SetFromTowerBoxOpen(*_main, *answer, type);
   auto perk = FindFirst(answer->prize_ret, &AwardItem::AwardType, AwardType::tower_perk);
   auto payment = PaymentOf(type);
   EventController::VirtualCurrencyPayment.report("chest_tower", "", 1, payment.currency, payment.price);
   complete(&answer->prize_ret);
-  co_await TakeAwards(WithLensDamage(*answer, _main->tower_data->TowerType()), payment.category, ReasonType::tower_chest,
+  co_await TakeAwards(WithAmpDamage(*answer, _main->tower_data->TowerType()), payment.category, ReasonType::tower_chest,
                       PartChestItem::LidTask());
   if (perk) co_await OpenPerkUpgrade(perk);
 }

@@ -1,4 +1,4 @@
-// The Keeper's stairs: taking their rewards, and beginning them again.
+// The Keeper's tower path: taking their rewards, and beginning them again.
 #include "engine/files/preferences.h"
 #include "game/awards/award_controler.h"
 #include "game/core/analytics/event_controller.h"
@@ -16,16 +16,19 @@ void ReportKeys(const TowerController::Prizes& prizes) {
   for (const auto& prize : prizes)
     if (prize->AwardType == AwardType::tower_keys) keys += static_cast<int64_t>(prize->Value());
   if (keys > 0)
-    EventController::BattleCurrencyAction.report(ResourceType::tower_keys, BattleCurrencyStatData::ReasonType::tower_path, keys, "tower");
+    EventController::BattleCurrencyAction.report(ResourceType::tower_keys,
+                                                 BattleCurrencyStatData::ReasonType::tower_path, keys, "tower");
 }
 }  // namespace
 
 bool TowerController::TowerCompletePath() { return Preferences::current().getInt(completePathKey, 0) != 0; }
-void TowerController::SetTowerCompletePath(bool state) { Preferences::current().setInt(completePathKey, state ? 1 : 0); }
+void TowerController::SetTowerCompletePath(bool state) {
+  Preferences::current().setInt(completePathKey, state ? 1 : 0);
+}
 
 Task<> TowerController::ClickCollectPath(int32_t line, int32_t level, Done complete) {
-  auto answer =
-      co_await TowerCollectPathSendServerData::Request(make<TowerCollectPathPost>(TowerCollectPathPost{.master = line, .level = level}));
+  auto answer = co_await TowerCollectPathSendServerData::Request(
+      make<TowerCollectPathPost>(TowerCollectPathPost{.master = line, .level = level}));
   if (!answer) co_return;
   SetFromCollectPath(*_main, *answer, line, level);
   co_await TakePathRewards(answer->prize_ret, complete);

@@ -1,8 +1,9 @@
-// The square of something that a lamp box may hold. Stones are those of the day's lens.
+// The slot of something that a lamp box may hold. Stones are those of the day's amp.
 #pragma once
 #include "game/ui/slots/resource_slot.h"
 
-inline Ref<ResourceSlot> CreateLootSlot(const Ref<SceneObject>& container, AwardType type, TowerType lens, uint64_t count) {
-  if (type == AwardType::amp_resource) return ResourceSlot::CreateTowerStone(container, lens, count);
+inline Ref<ResourceSlot> CreateLootSlot(const Ref<SceneObject>& container, AwardType type, TowerType amp,
+                                        uint64_t count) {
+  if (type == AwardType::amp_resource) return ResourceSlot::CreateTowerStone(container, amp, count);
   return ResourceSlot::Create(container, type, count);
 }

@@ -1,7 +1,7 @@
 #include "game/map/tower/tower_master_page.h"
 
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/while_alive.h"
@@ -74,7 +74,8 @@ void TowerMasterPage::WaitForNewPath() {
 void TowerMasterPage::ScrollToCollect() {
   if (_rows.empty()) return;
   auto waiting = std::ranges::find_if(_rows, [](const auto& entry) { return entry.second->HasCollect(); });
-  auto index = waiting != _rows.end() ? static_cast<int32_t>(std::distance(_rows.begin(), waiting)) : _main->tower_data->path_level;
+  auto index = waiting != _rows.end() ? static_cast<int32_t>(std::distance(_rows.begin(), waiting))
+                                      : _main->tower_data->path_level;
   auto found = _rows.find(std::clamp(index, 1, static_cast<int32_t>(_rows.size())));
   const auto& top = (found != _rows.end() ? found : std::prev(_rows.end()))->second->object();
   layoutNow();

@@ -1,5 +1,5 @@
-// The Keeper's stairs: every few floors are a step with a reward, and a second one for who has the Brass stairs. Once all is
-// climbed and taken, they begin again after a while.
+// The Keeper's tower path: every few floors are a step with a reward, and a second one for who has the Brass tower
+// path. Once all is climbed and taken, they begin again after a while.
 #pragma once
 #include "engine/core/ordered_map.h"
 #include "engine/template/template.h"
@@ -15,7 +15,9 @@ class TowerMasterPage : public PopupPage {
   COMPONENT(TowerMasterPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main, const TowerPack& answer);
-  void SetClickCollectPath(std::function<void(int32_t line, int32_t level, Refresh)> action) { _collectPathAction.set(std::move(action)); }
+  void SetClickCollectPath(std::function<void(int32_t line, int32_t level, Refresh)> action) {
+    _collectPathAction.set(std::move(action));
+  }
   void SetClickCollectAll(std::function<void(Refresh)> action) { _collectAllAction.set(std::move(action)); }
   void SetClickReset(std::function<void(Refresh)> action) { _resetPathAction.set(std::move(action)); }
   void SetEndTimePath(std::function<void(Refresh)> action) { _endTimePach.set(std::move(action)); }

@@ -1,7 +1,7 @@
 #include "game/map/tower/tower_master_rows.h"
 
 #include "engine/core/ordered_map.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/localized_text.h"
 #include "game/map/tower/tower_answers.h"
 #include "game/map/tower/tower_rules.h"

@@ -1,4 +1,4 @@
-// The parts of the stairs' page: a step with its two rewards, and all that the Brass stairs bring.
+// The parts of the tower path' page: a step with its two rewards, and all that the Brass tower path bring.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/color.h"

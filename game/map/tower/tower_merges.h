@@ -5,7 +5,7 @@
 
 struct MainPack;
 
-void SetFromSelectTower(MainPack& main, const TowerSetSundayPack& answer, TowerType type);       // the tower for Sunday
+void SetFromSelectTower(MainPack& main, const TowerSetSundayPack& answer, TowerType type);  // the tower for Sunday
 
 // Keys, perks and chests. Afterwards TakeAwards adds the keys or the content of the chest, and MainPack::SetTowerPerk
 // raises the perk.

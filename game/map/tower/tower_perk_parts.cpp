@@ -1,6 +1,6 @@
 #include "game/map/tower/tower_perk_parts.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/map/tower/tower_rules.h"

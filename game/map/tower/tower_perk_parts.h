@@ -1,4 +1,4 @@
-// How a perk of the lighthouse is shown: as a square, as a row with its name, and as a card with its level.
+// How a perk of the tower is shown: as a slot, as a row with its name, and as a card with its level.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"

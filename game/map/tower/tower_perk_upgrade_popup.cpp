@@ -1,6 +1,6 @@
 #include "game/map/tower/tower_perk_upgrade_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/json_localization.h"
 #include "game/map/tower/tower_rules.h"
 #include "game/ui/popups/popup_manager.h"
@@ -34,4 +34,6 @@ void TowerPerkUpgradePopup::ShowLastLevel(BonusesType type) {
   _tapScreen->ClickDown([this] { _clickCloseAction(); });
 }
 
-void TowerPerkUpgradePopup::ShowRubies(bool state) { resources = state ? List<ResourceType>{ResourceType::ruby} : List<ResourceType>{}; }
+void TowerPerkUpgradePopup::ShowRubies(bool state) {
+  resources = state ? List<ResourceType>{ResourceType::ruby} : List<ResourceType>{};
+}

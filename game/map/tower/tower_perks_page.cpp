@@ -1,6 +1,6 @@
 #include "game/map/tower/tower_perks_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/extensions.h"
 #include "game/core/find.h"
@@ -36,7 +36,8 @@ void TowerPerksPage::ShowDamage(const MainPack& main) {
   for (const auto& block : _damageBlocks) {
     auto bonus = block->BonusesType();
     block->SetInfo(LocalizeKey::GetBonusName(bonus));
-    auto day = FindFirst(GlobalSettingData::Instance()->tower_amps_list, [bonus](const auto& each) { return each.BonusesType() == bonus; });
+    auto day = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
+                         [bonus](const auto& each) { return each.BonusesType() == bonus; });
     if (!day) continue;
     auto damage = ShareOfDamage(main.tower_data->GetDamagePercent(day->TowerType()), main.profile->damage);
     block->SetDamage((damage > 0 ? "+" : "") + BigDigitFormat::Get(damage));

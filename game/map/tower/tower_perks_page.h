@@ -1,4 +1,5 @@
-// What the lighthouse has given so far: the damage of each lens, the perks that were found, and those that are still in its boxes.
+// What the tower has given so far: the damage of each amp, the perks that were found, and those that are still in its
+// boxes.
 #pragma once
 #include "engine/template/template.h"
 #include "game/map/tower/tower_perk_parts.h"

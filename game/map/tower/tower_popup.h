@@ -1,4 +1,4 @@
-// The lighthouse's window, with its four tabs: the climb, the perks, the leaderboards and the stairs.
+// The tower's window, with its four tabs: the climb, the perks, the leaderboards and the tower path.
 #pragma once
 #include "game/map/tower/tower_resource.h"
 #include "game/ui/widgets/tabs.h"

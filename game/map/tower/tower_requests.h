@@ -1,4 +1,4 @@
-// What the game asks the server about the lighthouse.
+// What the game asks the server about the tower.
 #pragma once
 #include "game/core/find.h"
 #include "game/core/item_data.h"
@@ -17,7 +17,7 @@ inline void InitPrizes(const List<Ptr<AwardItem>>& prizes) {
   for (const auto& prize : prizes) prize->Init();
 }
 
-class TowerBoxOpenSendServerData : public Deed<TowerBoxOpenSendServerData, TowerBoxOpenPack, TowerBoxOpenPost> {
+class TowerBoxOpenSendServerData : public Mutation<TowerBoxOpenSendServerData, TowerBoxOpenPack, TowerBoxOpenPost> {
  public:
   Text Url() const override { return "/tower/box_open"; }
   void PostReceive(TowerBoxOpenPack& answer) override {
@@ -27,34 +27,36 @@ class TowerBoxOpenSendServerData : public Deed<TowerBoxOpenSendServerData, Tower
   }
 };
 
-class TowerPerkUpgradeServerData : public Deed<TowerPerkUpgradeServerData, TowerPerkUpgradePack> {
+class TowerPerkUpgradeServerData : public Mutation<TowerPerkUpgradeServerData, TowerPerkUpgradePack> {
  public:
   Text Url() const override { return "/tower/last_perk_upgrade"; }
 };
 
-class TowerBuyKeySendServerData : public Deed<TowerBuyKeySendServerData, TowerBuyKeyPack, TowerBuyKeyPost> {
+class TowerBuyKeySendServerData : public Mutation<TowerBuyKeySendServerData, TowerBuyKeyPack, TowerBuyKeyPost> {
  public:
   Text Url() const override { return "/tower/buy_keys"; }
 };
 
-class TowerSetSundaySendServerData : public Deed<TowerSetSundaySendServerData, TowerSetSundayPack, TowerSetSundayPost> {
+class TowerSetSundaySendServerData
+    : public Mutation<TowerSetSundaySendServerData, TowerSetSundayPack, TowerSetSundayPost> {
  public:
   Text Url() const override { return "/tower/set_sunday"; }
 };
 
-class TowerCollectPathSendServerData : public Deed<TowerCollectPathSendServerData, TowerCollectPathPack, TowerCollectPathPost> {
+class TowerCollectPathSendServerData
+    : public Mutation<TowerCollectPathSendServerData, TowerCollectPathPack, TowerCollectPathPost> {
  public:
   Text Url() const override { return "/tower/collect_path"; }
   void PostReceive(TowerCollectPathPack& answer) override { InitPrizes(answer.prize_ret); }
 };
 
-class TowerCollectAllSendServerData : public Deed<TowerCollectAllSendServerData, TowerCollectAllPack> {
+class TowerCollectAllSendServerData : public Mutation<TowerCollectAllSendServerData, TowerCollectAllPack> {
  public:
   Text Url() const override { return "/tower/collect_path_all"; }
   void PostReceive(TowerCollectAllPack& answer) override { InitPrizes(answer.prize_ret); }
 };
 
-class TowerResetPathServerData : public Deed<TowerResetPathServerData, TowerResetPathPack> {
+class TowerResetPathServerData : public Mutation<TowerResetPathServerData, TowerResetPathPack> {
  public:
   Text Url() const override { return "/tower/reset_path"; }
 };

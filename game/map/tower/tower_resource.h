@@ -1,4 +1,5 @@
-// What is downloaded for the lighthouse once the player may enter it: its dialogs, its place on the map, its tabs and colours.
+// What is downloaded for the tower once the player may enter it: its popups, its place on the map, its tabs and
+// colours.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"
@@ -6,7 +7,7 @@
 #include "game/map/tower/tower_select.h"
 #include "game/ui/popups/popup.h"
 
-// The tabs of the lighthouse's window.
+// The tabs of the tower's window.
 ENUM(TowerMenuType, none, battle = 2, perks, tops, master);
 
 struct TowerMenuSettings {
@@ -28,7 +29,7 @@ struct TowerColor {
   FIELD(beastColor, Color);
   FIELD(onixColor, Color);
 
-  Color Get(TowerType type) const;         // fire for what is no lens
+  Color Get(TowerType type) const;         // fire for what is no amp
 };
 
 struct TowerResource {

@@ -1,25 +1,25 @@
-// The lighthouse's numbers: what a level of a lens takes and brings, what a perk is worth, where the stairs end.
+// The tower's numbers: what a level of an amp takes and brings, what a perk is worth, where the tower path end.
 #pragma once
 #include "game/config/files/global_setting_data.h"
 #include "game/player/tower_data.h"
 
-// The two lines of rewards on the stairs, as the server numbers them.
+// The two lines of rewards on the tower path, as the server numbers them.
 constexpr int32_t adeptLine = 0, masterLine = 1;
 constexpr int32_t lastPerkLevel = 5;
 
-struct LensLevel {
+struct AmpLevel {
   bool isSpecial = false;                  // it teaches a perk
   int32_t stones = 0;                      // needed to reach it
-  float percent = 0;                       // of the hero's damage, added to the lens's chains
+  float percent = 0;                       // of the hero's damage, added to the amp's chains
 };
 
 class TowerRules {
  public:
   explicit TowerRules(const GlobalSettingData& global = *GlobalSettingData::Instance()) : _global(global) {}
 
-  LensLevel Level(int32_t level) const;
-  // The day and the bonus of a lens; none for what isn't in the week.
-  Ptr<TowerAmpsInfo> DayOf(TowerType lens) const;
+  AmpLevel Level(int32_t level) const;
+  // The day and the bonus of an amp; none for what isn't in the week.
+  Ptr<TowerAmpsInfo> DayOf(TowerType amp) const;
 
   // 0 for levels that aren't listed.
   float PerkPercent(int32_t level) const;

@@ -1,7 +1,7 @@
 #include "game/map/tower/tower_select.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/map/tower/tower_resource.h"
@@ -10,7 +10,7 @@
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/square_buttons.h"
 
-DESCRIBE_COMPONENT(TowerLensView);
+DESCRIBE_COMPONENT(TowerAmpView);
 DESCRIBE(TowerSelectData);
 DESCRIBE_COMPONENT(TowerSelect);
 DESCRIBE_COMPONENT(TowerMapObject);
@@ -19,7 +19,7 @@ void ListenToTower(const Ref<IndicatorComponent>& indicator) {
   if (indicator) indicator->Add<TowerFreeKeySignal, TowerAwardPathSignal, TowerNewPathSignal>();
 }
 
-void TowerLensView::ShowLens(TowerType type, const TowerData& tower, const Ptr<TowerResource>& resource) {
+void TowerAmpView::ShowAmp(TowerType type, const TowerData& tower, const Ptr<TowerResource>& resource) {
   if (resource)
     for (const auto& image : _colorImages) setColor(image, resource->GetColorPad(type));
   setText(_name, upperCase(LocalizeKey::GetTowerName(type)));
@@ -27,11 +27,11 @@ void TowerLensView::ShowLens(TowerType type, const TowerData& tower, const Ptr<T
 }
 
 void TowerSelect::Init(const TowerData& tower, const Ptr<TowerResource>& resource) {
-  auto lens = tower.TowerType();
+  auto amp = tower.TowerType();
   ListenToTower(_indicator);
-  ShowTower(IsSunday(tower) ? TowerType::select_stone : lens);
-  if (TowerRules().DayOf(lens)) ShowLens(lens, tower, resource);
-  if (IsSunday(tower)) showSprite(_selectStone, IconSetting::Icons().tower.GetStone(lens));
+  ShowTower(IsSunday(tower) ? TowerType::select_stone : amp);
+  if (TowerRules().DayOf(amp)) ShowAmp(amp, tower, resource);
+  if (IsSunday(tower)) showSprite(_selectStone, IconSetting::Icons().tower.GetStone(amp));
 }
 
 void TowerSelect::ShowTower(TowerType type) {

@@ -1,4 +1,4 @@
-// The lighthouse with the lens of the day in its lamp: on its own page, over the lamp boxes and in the bay.
+// The tower with the amp of the day in its lamp: on its own page, over the lamp boxes and in the map.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -11,16 +11,16 @@ struct MainPack;
 struct TowerData;
 struct TowerResource;
 
-// Lets a red dot tell of everything that waits in the lighthouse.
+// Lets a red dot tell of everything that waits in the tower.
 void ListenToTower(const Ref<IndicatorComponent>& indicator);
 
-// What a lens is called, the floor that is next under it, and what wears its colour.
-class TowerLensView : public Component {
+// What an amp is called, the floor that is next under it, and what wears its colour.
+class TowerAmpView : public Component {
  public:
-  COMPONENT(TowerLensView, Component);
+  COMPONENT(TowerAmpView, Component);
 
  protected:
-  void ShowLens(TowerType type, const TowerData& tower, const Ptr<TowerResource>& resource);
+  void ShowAmp(TowerType type, const TowerData& tower, const Ptr<TowerResource>& resource);
 
  private:
   FIELD(_colorImages, List<Ref<Image>>);
@@ -34,9 +34,9 @@ struct TowerSelectData {
   FIELD(_tower, Ref<SceneObject>);
 };
 
-class TowerSelect : public TowerLensView {
+class TowerSelect : public TowerAmpView {
  public:
-  COMPONENT(TowerSelect, TowerLensView);
+  COMPONENT(TowerSelect, TowerAmpView);
 
   // Without the resource the colours stay as they are.
   void Init(const TowerData& tower, const Ptr<TowerResource>& resource);
@@ -49,7 +49,7 @@ class TowerSelect : public TowerLensView {
   FIELD(_indicator, Ref<IndicatorComponent>);
 };
 
-// In the bay, where a touch leads inside.
+// In the map, where a touch leads inside.
 class TowerMapObject : public Component {
  public:
   COMPONENT(TowerMapObject, Component);
@@ -59,5 +59,5 @@ class TowerMapObject : public Component {
 
  private:
   REQUIRED_FIELD(_towerButton, Ref<SquareButtons>);
-  FIELD(_towerSelect, Ref<TowerSelect>);         // the locked one has no lens
+  FIELD(_towerSelect, Ref<TowerSelect>);         // the locked one has no amp
 };

@@ -2,7 +2,7 @@
 
 #include "engine/core/language.h"
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
 #include "game/map/tower/stone_progress_block.h"
 #include "game/map/tower/tower_rules.h"
@@ -13,14 +13,16 @@ DESCRIBE_COMPONENT(TowerWeekPopup);
 DESCRIBE_COMPONENT(TowerCalendarPopup);
 DESCRIBE_COMPONENT(TowerSelectPopup);
 
-void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& resource, TowerType type, const TowerChoice& choice) {
+void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& resource, TowerType type,
+                                const TowerChoice& choice) {
   bool isFreeDay = type == TowerType::select_stone;
   show(_contentSwitch, !isFreeDay);
   show(_sundaySwitch, isFreeDay);
-  if (auto day = TowerRules().DayOf(type)) setText(_dayText, upperCase(LocalizeKey::GetDayName(static_cast<DayType>(day->DayType()))));
+  if (auto day = TowerRules().DayOf(type))
+    setText(_dayText, upperCase(LocalizeKey::GetDayName(static_cast<DayType>(day->DayType()))));
   if (isFreeDay) return;
   if (choice) setClick(_button, this, [choice, type] { choice(type); });
-  ShowLens(type, *main.tower_data, resource);
+  ShowAmp(type, *main.tower_data, resource);
   _progressBlock->Init(main, type);
 }
 

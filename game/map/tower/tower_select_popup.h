@@ -1,4 +1,4 @@
-// The lighthouse's week, a card for each lens: as a calendar, and for choosing Sunday's lens.
+// The tower's week, a card for each amp: as a calendar, and for choosing Sunday's amp.
 #pragma once
 #include "engine/template/template.h"
 #include "game/map/tower/tower_select.h"
@@ -10,9 +10,9 @@ class StoneProgressBlock;
 
 using TowerChoice = std::function<void(TowerType)>;
 
-class TowerSelectInfoBlock : public TowerLensView {
+class TowerSelectInfoBlock : public TowerAmpView {
  public:
-  COMPONENT(TowerSelectInfoBlock, TowerLensView);
+  COMPONENT(TowerSelectInfoBlock, TowerAmpView);
 
   void Init(const MainPack& main, const Ptr<TowerResource>& resource, TowerType type, const TowerChoice& choice);
 

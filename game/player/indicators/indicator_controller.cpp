@@ -11,8 +11,9 @@ namespace {
 constexpr double secondsBetweenQuestions = 0.2;
 
 // What the server works out anew for each "/main"; all other groups are news, which it may tell only once.
-constexpr IndicatorMainType recounted[] = {IndicatorMainType::shop, IndicatorMainType::achievements, IndicatorMainType::quests,
-                                           IndicatorMainType::quests_arena, IndicatorMainType::quests_clans};
+constexpr IndicatorMainType recounted[] = {IndicatorMainType::shop, IndicatorMainType::achievements,
+                                           IndicatorMainType::quests, IndicatorMainType::quests_arena,
+                                           IndicatorMainType::quests_clans};
 }  // namespace
 
 IndicatorController::Available IndicatorController::IsAvailable;
@@ -28,7 +29,9 @@ void IndicatorController::AddSave(IndicatorMainType type) {
 void IndicatorController::RemoveSave(IndicatorMainType type) {
   if (IsExists(type)) AppSettings::IndicatorSave()->Remove(nameOf(type));
 }
-bool IndicatorController::IsExists(IndicatorMainType type) { return AppSettings::IndicatorSave()->IsSave(nameOf(type)); }
+bool IndicatorController::IsExists(IndicatorMainType type) {
+  return AppSettings::IndicatorSave()->IsSave(nameOf(type));
+}
 
 void IndicatorController::SetMainData(const MainPack& main) {
   for (auto group : recounted)
@@ -62,45 +65,47 @@ Task<> IndicatorTime::AskAgain() {
 
 void IndicatorController::AddIndicator(IndicatorMainType type, IndicatorComponent& indicator) {
   auto addQuests = [&] {
-    indicator.Add<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal, QuestsAwardMainSignal,
-                  QuestsNewQuestSignal>();
+    indicator.Add<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal,
+                  QuestsAwardMainSignal, QuestsNewQuestSignal>();
   };
   auto addArenaQuests = [&] {
-    indicator.Add<QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal,
-                  QuestsArenaAwardMainSignal, QuestsArenaNewQuestSignal>();
+    indicator.Add<QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal,
+                  QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal, QuestsArenaNewQuestSignal>();
   };
   auto addClanQuests = [&] {
-    indicator.Add<QuestsClanIndicatorSignal, QuestsClanAwardFirstSignal, QuestsClanAwardMainSignal, QuestsClanNewQuestSignal>();
+    indicator.Add<QuestsClanIndicatorSignal, QuestsClanAwardFirstSignal, QuestsClanAwardMainSignal,
+                  QuestsClanNewQuestSignal>();
   };
 
   switch (type) {
     case IndicatorMainType::shop:
-      return indicator.Add<ShopIndicatorSignal, ShopClaimStarIndicatorSignal, ShopAdsChestIndicatorSignal, ShopDailyChestIndicatorSignal,
-                           ShopPremiumChestIndicatorSignal>();
+      return indicator.Add<ShopIndicatorSignal, ShopClaimStarIndicatorSignal, ShopAdsChestIndicatorSignal,
+                           ShopDailyChestIndicatorSignal, ShopPremiumChestIndicatorSignal>();
     case IndicatorMainType::achievements: return indicator.Add<AchIndicatorSignal, AchStarSignal, AchAwardSignal>();
     case IndicatorMainType::quests: return addQuests();
     case IndicatorMainType::quests_arena: return addArenaQuests();
     case IndicatorMainType::quests_clans: return addClanQuests();
     case IndicatorMainType::map:
       addArenaQuests();
-      return indicator
-          .Add<MapBaseAttackSignal, MapMainBaseSignal, MapNewTimeActivitySignal, MapTimeAttackSignal, MapRubyMineSignal,
-               MapArenaFreeTicketsSignal, MapArenaStartSignal, EventFreeJoinSignal, EventNewChestSignal, EventClaimFreeSpinSignal,
-               EventFreeSpinSignal, TowerFreeKeySignal, TowerAwardPathSignal, TowerNewPathSignal, DuelsBattleSignal, DuelsNewRivalSignal>();
+      return indicator.Add<MapBaseAttackSignal, MapMainBaseSignal, MapNewTimeActivitySignal, MapTimeAttackSignal,
+                           MapRubyMineSignal, MapArenaFreeTicketsSignal, MapArenaStartSignal, EventFreeJoinSignal,
+                           EventNewChestSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal, TowerFreeKeySignal,
+                           TowerAwardPathSignal, TowerNewPathSignal, DuelsBattleSignal, DuelsNewRivalSignal>();
     case IndicatorMainType::hero:
-      return indicator
-          .Add<HeroIndicatorSignal, TalentsIndicatorSignal, AchIndicatorSignal, AchStarSignal, AchAwardSignal, GlovesIndicatorSignal,
-               HeroEquipHelmetSignal, HeroEquipArmorSignal, HeroEquipBootsSignal, HeroEquipUpHelmetSignal, HeroEquipUpArmorSignal,
-               HeroEquipUpBootsSignal, HeroGadgetFireSignal, HeroGadgetIceSignal, HeroGadgetPoisonSignal, HeroGadgetBeastSignal,
-               HeroGadgetElectroSignal, HeroGadgetUpFireSignal, HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal, HeroGadgetUpBeastSignal,
-               HeroGadgetUpElectroSignal, HeroJewelryRingSignal, HeroJewelryNecklaceSignal, HeroJewelryBraceletSignal,
-               HeroJewelryUpRing1Signal, HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal, HeroJewelryUpBracelet1Signal,
-               HeroJewelryUpBracelet2Signal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>();
+      return indicator.Add<
+          HeroIndicatorSignal, TalentsIndicatorSignal, AchIndicatorSignal, AchStarSignal, AchAwardSignal,
+          GlovesIndicatorSignal, HeroEquipHelmetSignal, HeroEquipArmorSignal, HeroEquipBootsSignal,
+          HeroEquipUpHelmetSignal, HeroEquipUpArmorSignal, HeroEquipUpBootsSignal, HeroGadgetFireSignal,
+          HeroGadgetIceSignal, HeroGadgetPoisonSignal, HeroGadgetBeastSignal, HeroGadgetElectroSignal,
+          HeroGadgetUpFireSignal, HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal, HeroGadgetUpBeastSignal,
+          HeroGadgetUpElectroSignal, HeroJewelryRingSignal, HeroJewelryNecklaceSignal, HeroJewelryBraceletSignal,
+          HeroJewelryUpRing1Signal, HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal, HeroJewelryUpBracelet1Signal,
+          HeroJewelryUpBracelet2Signal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>();
     case IndicatorMainType::home:
       addQuests();
-      return indicator
-          .Add<EventFreeJoinSignal, EventNewChestSignal, EventCalendarSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal,
-               DuelsBattleSignal, HomeDamageUpgrade, HomeHealthUpgrade, HomeTopSignal, DuelsNewRivalSignal, BattlepassAwardSignal>();
+      return indicator.Add<EventFreeJoinSignal, EventNewChestSignal, EventCalendarSignal, EventClaimFreeSpinSignal,
+                           EventFreeSpinSignal, DuelsBattleSignal, HomeDamageUpgrade, HomeHealthUpgrade, HomeTopSignal,
+                           DuelsNewRivalSignal, BattlepassAwardSignal>();
     case IndicatorMainType::tops: return indicator.Add<HomeTopSignal>();
     case IndicatorMainType::clans:
       addClanQuests();

@@ -1,5 +1,5 @@
-// The red dots. What can light one is a signal, and every signal has one rule that works it out from the state. The rules are
-// asked again and again while the menu is up, so nobody switches a dot by hand. docs/dots.md lists them.
+// The red dots. What can light one is a signal, and every signal has one rule that works it out from the state. The
+// rules are asked again and again while the menu is up, so nobody switches a dot by hand. docs/dots.md lists them.
 #pragma once
 #include "engine/task/task.h"
 #include "game/core/enums.h"

@@ -1,4 +1,5 @@
-// Which red dots the player's main state lights: one rule for each signal. A dot promises something that he can see or do now.
+// Which red dots the player's main state lights: one rule for each signal. A dot promises something that he can see or
+// do now.
 #include <algorithm>
 
 #include "game/config/app_settings.h"
@@ -21,7 +22,9 @@ constexpr auto isLit = &IndicatorController::IsExists;
 
 bool IsOpen(const std::function<bool()>& feature) { return feature && feature(); }
 bool HasLevel(const MainPack& main, int level) { return main.profile->level >= level; }
-bool Owns(const MainPack& main, ResourceType type, int64_t amount) { return std::cmp_greater_equal(main.GetResource(type), amount); }
+bool Owns(const MainPack& main, ResourceType type, int64_t amount) {
+  return std::cmp_greater_equal(main.GetResource(type), amount);
+}
 
 // What the server has lit, until the player has looked.
 Rule Group(IndicatorMainType group) {
@@ -57,11 +60,14 @@ Rule NewEquipment(EquipmentType type) {
 
 // The first jewel of a kind is put on by itself, and its place opens the box.
 Rule NewJewel(JewelryType type) {
-  return [type](const MainPack& main) { return main.GetEquipJewelry(type) && HasWearable(main, main.GetNewJewelries(type)); };
+  return [type](const MainPack& main) {
+    return main.GetEquipJewelry(type) && HasWearable(main, main.GetNewJewelries(type));
+  };
 }
 
 // A price in tokens; when there is none, the price in golden tokens counts.
-bool IsAffordable(const MainPack& main, uint64_t price, ResourceType tokens, uint64_t goldPrice, ResourceType goldTokens) {
+bool IsAffordable(const MainPack& main, uint64_t price, ResourceType tokens, uint64_t goldPrice,
+                  ResourceType goldTokens) {
   return price != 0 ? main.GetResource(tokens) >= price : main.GetResource(goldTokens) >= goldPrice;
 }
 
@@ -70,8 +76,8 @@ Rule BetterSlot(FigureType type) {
   return [type](const MainPack& main) {
     const auto& profile = *main.profile;
     return HasLevel(main, AppSettings::Global()->gadget_slot_upgrade_open_level) && main.GetEquipGadget(type) &&
-           IsAffordable(main, profile.GetTokenUpgradeGadget(type), ResourceType::gadget_tokens, profile.GetGoldTokenUpgradeGadget(type),
-                        ResourceType::gadget_tokens_gold);
+           IsAffordable(main, profile.GetTokenUpgradeGadget(type), ResourceType::gadget_tokens,
+                        profile.GetGoldTokenUpgradeGadget(type), ResourceType::gadget_tokens_gold);
   };
 }
 
@@ -79,14 +85,15 @@ Rule BetterSlot(EquipmentType type) {
   return [type](const MainPack& main) {
     const auto& profile = *main.profile;
     return HasLevel(main, AppSettings::Global()->equipment_type_upgrade_open_level) && main.GetEquipEquipment(type) &&
-           IsAffordable(main, profile.GetTokenUpgradeArmor(type), ResourceType::equipment_tokens, profile.GetGoldTokenUpgradeArmor(type),
-                        ResourceType::equipment_tokens_gold);
+           IsAffordable(main, profile.GetTokenUpgradeArmor(type), ResourceType::equipment_tokens,
+                        profile.GetGoldTokenUpgradeArmor(type), ResourceType::equipment_tokens_gold);
   };
 }
 
 Rule BetterSlot(JewelrySlotType slot) {
   return [slot](const MainPack& main) {
-    return main.GetEquipJewelry(slot) && Owns(main, ResourceType::jewelry_tokens, AppSettings::Global()->jewelry_slot_upgrade_price);
+    return main.GetEquipJewelry(slot) &&
+           Owns(main, ResourceType::jewelry_tokens, AppSettings::Global()->jewelry_slot_upgrade_price);
   };
 }
 
@@ -137,21 +144,24 @@ void AddItemRules(IndicatorController& dots) {
   dots.SetRule<HeroJewelryUpBracelet2Signal>(BetterSlot(JewelrySlotType::bracelet_2));
 }
 
-// --- The bay ---
+// --- The map ---
 
 bool IsBayOpen(const MainPack& main) { return HasLevel(main, AppSettings::Global()->globalmap_open_level); }
-bool IsArenaOpen(const MainPack& main) { return IsBayOpen(main) && HasLevel(main, AppSettings::Global()->arena_open_level); }
+bool IsArenaOpen(const MainPack& main) {
+  return IsBayOpen(main) && HasLevel(main, AppSettings::Global()->arena_open_level);
+}
 
-// A visitor on a place that is the player's own isn't to be seen.
+// An activity on a place that is the player's own isn't to be seen.
 template <class Test>
-bool HasVisitor(const MainPack& main, const Test& test) {
-  return IsBayOpen(main) && std::ranges::any_of(main.time_activities_new, [&](const auto& visitor) {
-           return visitor->GetExpTime() > 0 && !main.GetGmDatumById(visitor->glo_id) && test(*visitor);
+bool HasActivity(const MainPack& main, const Test& test) {
+  return IsBayOpen(main) && std::ranges::any_of(main.time_activities_new, [&](const auto& activity) {
+           return activity->GetExpTime() > 0 && !main.GetGmDatumById(activity->glo_id) && test(*activity);
          });
 }
 
 bool IsPierFull(const MainPack& main) {
-  auto pier = FindFirst(AppSettings::Map()->globalmap, [](const Globalmap& place) { return place.MapType() == MapType::main_baza; });
+  auto pier = FindFirst(AppSettings::Map()->globalmap,
+                        [](const Globalmap& place) { return place.MapType() == MapType::main_baza; });
   auto mine = pier ? main.GetGmDatumById(pier->id) : nullptr;
   return IsBayOpen(main) && mine && mine->IsFull();
 }
@@ -167,25 +177,32 @@ void AddMapRules(IndicatorController& dots) {
   dots.SetRule<MapMainBaseSignal>(IsPierFull);
   dots.SetRule<MapBaseAttackSignal>(HasPlaceToWin);
   dots.SetRule<MapNewTimeActivitySignal>([](const MainPack& main) {
-    return HasVisitor(main, [](const TimeActivity& visitor) { return !AppSettings::MapSave()->Get(visitor.uniq_id); });
+    return HasActivity(main,
+                       [](const TimeActivity& activity) { return !AppSettings::MapSave()->Get(activity.uniq_id); });
   });
-  dots.SetRule<MapTimeAttackSignal>(
-      [](const MainPack& main) { return HasVisitor(main, [&](const TimeActivity& visitor) { return HasLevel(main, visitor.level); }); });
+  dots.SetRule<MapTimeAttackSignal>([](const MainPack& main) {
+    return HasActivity(main, [&](const TimeActivity& activity) { return HasLevel(main, activity.level); });
+  });
   dots.SetRule<MapRubyMineSignal>([](const MainPack& main) {
-    return IsBayOpen(main) && main.premium && main.premium->ruby_amount >= AppSettings::Global()->premium_ruby_mine_capacity;
+    return IsBayOpen(main) && main.premium &&
+           main.premium->ruby_amount >= AppSettings::Global()->premium_ruby_mine_capacity;
   });
   dots.SetRule<MapArenaFreeTicketsSignal>([](const MainPack& main) {
     return IsArenaOpen(main) && main.profile->league > 0 && main.HasFreeTickets() &&
            !Owns(main, ResourceType::tickets, AppSettings::Global()->arena_limit_free_ticket);
   });
-  dots.SetRule<MapArenaStartSignal>([](const MainPack& main) { return IsArenaOpen(main) && !isLit(IndicatorMainType::arena); });
+  dots.SetRule<MapArenaStartSignal>(
+      [](const MainPack& main) { return IsArenaOpen(main) && !isLit(IndicatorMainType::arena); });
 
   auto tower = [](bool (*rule)(const TowerData& tower)) {
-    return [rule](const MainPack& main) { return IsOpen(IndicatorController::IsAvailable.Tower) && rule(*main.tower_data); };
+    return [rule](const MainPack& main) {
+      return IsOpen(IndicatorController::IsAvailable.Tower) && rule(*main.tower_data);
+    };
   };
   dots.SetRule<TowerFreeKeySignal>(tower([](const TowerData& tower) { return tower.HasFreeKey(); }));
-  dots.SetRule<TowerAwardPathSignal>(tower([](const TowerData& tower) { return tower.HasAdeptCollect() || tower.HasMasterCollect(); }));
-  // Only a master of the stairs may begin them again before their time is up.
+  dots.SetRule<TowerAwardPathSignal>(
+      tower([](const TowerData& tower) { return tower.HasAdeptCollect() || tower.HasMasterCollect(); }));
+  // Only a master of the tower path may begin them again before their time is up.
   dots.SetRule<TowerNewPathSignal>(tower([](const TowerData& tower) {
     auto steps = std::ssize(AppSettings::Global()->tower_path_list);
     return steps > 0 && steps == tower.path_level && tower.HasMaster();
@@ -198,37 +215,43 @@ bool IsShopOpen(const MainPack& main) { return HasLevel(main, AppSettings::Globa
 bool IsInClan(const MainPack& main) { return main.clan && StringExtensions::ToInt(main.clan->id, -1) >= 0; }
 
 void AddGroupRules(IndicatorController& dots) {
-  dots.SetRule<HomeTopSignal>(
-      [](const MainPack& main) { return HasLevel(main, AppSettings::Global()->tops_open_level) && isLit(IndicatorMainType::tops); });
+  dots.SetRule<HomeTopSignal>([](const MainPack& main) {
+    return HasLevel(main, AppSettings::Global()->tops_open_level) && isLit(IndicatorMainType::tops);
+  });
   dots.SetRule<AchIndicatorSignal>(Group(IndicatorMainType::achievements));
   dots.SetRule<AchStarSignal>([](const MainPack&) { return AppSettings::AchievementSave()->HasStars(); });
-  dots.SetRule<AchAwardSignal>([](const MainPack& main) { return main.ach_info->claim_coins != 0 || main.ach_info->claim_tal_pts != 0; });
+  dots.SetRule<AchAwardSignal>(
+      [](const MainPack& main) { return main.ach_info->claim_coins != 0 || main.ach_info->claim_tal_pts != 0; });
 
   dots.SetRule<QuestsIndicatorSignal>(Group(IndicatorMainType::quests));
   dots.SetRule<QuestsArenaIndicatorSignal>(Group(IndicatorMainType::quests_arena));
-  dots.SetRule<QuestsClanIndicatorSignal>([](const MainPack& main) { return IsInClan(main) && isLit(IndicatorMainType::quests_clans); });
+  dots.SetRule<QuestsClanIndicatorSignal>(
+      [](const MainPack& main) { return IsInClan(main) && isLit(IndicatorMainType::quests_clans); });
   dots.SetRule<QuestsNewQuestSignal>([](const MainPack&) { return !AppSettings::QuestSave()->IsOldQuest(); });
   dots.SetRule<QuestsArenaNewQuestSignal>(
       [](const MainPack& main) { return main.profile->league > 0 && !AppSettings::QuestSave()->IsOldQuestArena(); });
   dots.SetRule<QuestsClanNewQuestSignal>(
       [](const MainPack& main) { return IsInClan(main) && !AppSettings::QuestSave()->IsOldQuestClan(); });
 
-  dots.SetRule<ShopIndicatorSignal>([](const MainPack& main) { return IsShopOpen(main) && isLit(IndicatorMainType::shop); });
+  dots.SetRule<ShopIndicatorSignal>(
+      [](const MainPack& main) { return IsShopOpen(main) && isLit(IndicatorMainType::shop); });
   dots.SetRule<ShopPremiumChestIndicatorSignal>([](const MainPack& main) {
-    auto chest = AppSettings::Global()->GetChestByType(ChestType::premium);      // its price is how many there are a day
+    auto chest = AppSettings::Global()->GetChestByType(ChestType::premium);  // its price is how many there are a day
     return IsShopOpen(main) && chest && main.premium && main.premium->HasPremium() &&
            std::cmp_less(main.premium->chest_day_cnt, chest->Price());
   });
 
-  dots.SetRule<ClanIndicatorSignal>(
-      [](const MainPack& main) { return HasLevel(main, AppSettings::Global()->clans_open_level) && isLit(IndicatorMainType::clans); });
+  dots.SetRule<ClanIndicatorSignal>([](const MainPack& main) {
+    return HasLevel(main, AppSettings::Global()->clans_open_level) && isLit(IndicatorMainType::clans);
+  });
   dots.SetRule<ClanMessageSignal>(Group(IndicatorMainType::clans_msg));
   dots.SetRule<ClanBuildSignal>([](const MainPack& main) { return IsInClan(main) && main.clan->CanBuild(); });
 }
 
 // --- What is on for a while ---
 
-bool IsEvent(const MainPack& main, std::initializer_list<GameEventType> types, std::initializer_list<EventState> states) {
+bool IsEvent(const MainPack& main, std::initializer_list<GameEventType> types,
+             std::initializer_list<EventState> states) {
   const auto& event = *main.current_event;
   return IsOpen(IndicatorController::IsAvailable.Events) && std::ranges::count(types, event.EventType()) &&
          std::ranges::count(states, event.State());
@@ -252,15 +275,17 @@ void AddEventRules(IndicatorController& dots) {
     return IsEvent(main, {Kind::spin}, {State::inprogress}) && main.SpinData() && main.SpinData()->day_spins >= 1;
   });
   dots.SetRule<EventCalendarSignal>([](const MainPack& main) {
-    return main.advent->State() == State::inprogress && IsOpen(IndicatorController::IsAvailable.Calendar) && !main.advent->IsOpened();
+    return main.advent->State() == State::inprogress && IsOpen(IndicatorController::IsAvailable.Calendar) &&
+           !main.advent->IsOpened();
   });
   dots.SetRule<DuelsBattleSignal>([](const MainPack& main) {
     return IsOpen(IndicatorController::IsAvailable.Duels) && main.duel->Status() == DuelStatus::run &&
            !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::duel_has_rival);
   });
   dots.SetRule<BattlepassAwardSignal>([](const MainPack& main) {
-    return HasLevel(main, AppSettings::Global()->battlepass_open_level) && !AppSettings::Battlepass()->BattlepassTemplates.empty() &&
-           main.current_battlepass->ExpTime() > 0 && main.battlepass->HasAwards();
+    return HasLevel(main, AppSettings::Global()->battlepass_open_level) &&
+           !AppSettings::Battlepass()->BattlepassTemplates.empty() && main.current_battlepass->ExpTime() > 0 &&
+           main.battlepass->HasAwards();
   });
 }
 }  // namespace

@@ -1,7 +1,7 @@
 #include "game/progress/achievements/achievement_blocks.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
@@ -25,8 +25,8 @@ void ShowGoal(ProgressBar& bar, int value, int goal, bool runsUp) {
 }
 }  // namespace
 
-void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int)> claimAction,
-                                    bool isUpdate) {
+void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data,
+                                    std::function<void(int)> claimAction, bool isUpdate) {
   _item = item;
   _arhData = data;
   int tier = data ? data->iteration : 0;
@@ -95,4 +95,6 @@ void AchievementProgressBlock::ShowAward(uint64_t coins, uint64_t talents) {
 
 void AchievementProgressBlock::LockRewardButton() { _rewardButton->setInteractable(false); }
 
-void AchievementSelectItem::SetGroupIcon(AchievementGroupType group) { SetIcon(IconSetting::Icons().achievementIcon.groupIcon.Get(group)); }
+void AchievementSelectItem::SetGroupIcon(AchievementGroupType group) {
+  SetIcon(IconSetting::Icons().achievementIcon.groupIcon.Get(group));
+}

@@ -16,7 +16,8 @@ class AchievementSelectedBlock : public Component {
   COMPONENT(AchievementSelectedBlock, Component);
 
   // `data`: none for one that hasn't been begun. `isUpdate`: the bar runs up.
-  void Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int id)> claimAction, bool isUpdate);
+  void Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int id)> claimAction,
+            bool isUpdate);
   void LockRewardButton();
   const Ref<ChargeResourcePad>& AwardResPad() const { return _awardResPad; }
 

@@ -26,7 +26,9 @@ int AchievementPack::CountReached() const {
   return count;
 }
 
-Ptr<AchDatum> AchievementPack::GetAchDataById(int id) const { return _ach_data.contains(id) ? _ach_data.at(id) : nullptr; }
+Ptr<AchDatum> AchievementPack::GetAchDataById(int id) const {
+  return _ach_data.contains(id) ? _ach_data.at(id) : nullptr;
+}
 
 void AchievementPack::SetFromAchievementClaimStars(int id) {
   if (auto datum = GetAchDataById(id)) datum->Clear();

@@ -35,12 +35,13 @@ class AchievementSendServerData : public Query<AchievementSendServerData, Achiev
 };
 
 class AchievementClaimStarSendServerData
-    : public Deed<AchievementClaimStarSendServerData, AchievementClaimStarPack, AchievementClaimStarPost> {
+    : public Mutation<AchievementClaimStarSendServerData, AchievementClaimStarPack, AchievementClaimStarPost> {
  public:
   Text Url() const override { return "/hero/claim_ach_stars"; }
 };
 
-class AchievementClaimAllStarServerData : public Deed<AchievementClaimAllStarServerData, AchievementClaimAllStarPack> {
+class AchievementClaimAllStarServerData
+    : public Mutation<AchievementClaimAllStarServerData, AchievementClaimAllStarPack> {
  public:
   Text Url() const override { return "/hero/claim_all_ach_stars"; }
 };
@@ -50,7 +51,7 @@ struct AchievementClaimRewardPack : ReceiveData {
   FIELD(done, bool) = false;
 };
 // The coins and talent points of the ranks that were reached.
-class AchievementClaimRewardServerData : public Deed<AchievementClaimRewardServerData, AchievementClaimRewardPack> {
+class AchievementClaimRewardServerData : public Mutation<AchievementClaimRewardServerData, AchievementClaimRewardPack> {
  public:
   Text Url() const override { return "/hero/claim_rank_rewards"; }
 };

@@ -13,7 +13,9 @@
 namespace {
 using Claim = AchievementStatData::ActionType;
 
-AchRankProgress ProgressOf(const AchInfo& info) { return AppSettings::Achievements()->GetRankProgress(info.rank, info.stars); }
+AchRankProgress ProgressOf(const AchInfo& info) {
+  return AppSettings::Achievements()->GetRankProgress(info.rank, info.stars);
+}
 Text Fraction(int earned, int needed) { return std::to_string(earned) + "/" + std::to_string(needed); }
 }  // namespace
 
@@ -33,7 +35,8 @@ Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> pa
     _main = main;
     _achievementData = answer;
     GlobalStatData::SetAchComplete(answer->CountReached());
-    AppSettings::AchievementSave()->SetData(answer->ach_data, answer->IsSavedAchDatum);      // now that the page has seen what is new
+    AppSettings::AchievementSave()->SetData(answer->ach_data,
+                                            answer->IsSavedAchDatum);      // now that the page has seen what is new
     SetClaims(*page);
   }
   if (complete) complete();
@@ -60,8 +63,8 @@ Task<> AchievementsController::OnClickClaimStars(int id, std::function<void(int,
   auto achievement = AppSettings::Achievements()->GetById(id);
   if (achievement && !achievement->name.empty()) {
     auto [earned, needed] = ProgressOf(*_main->ach_info);
-    EventController::AchievementAction.report(achievement->name, nameOf(achievement->groupType), stars, _main->ach_info->rank,
-                                              Fraction(earned, needed), Claim::claim);
+    EventController::AchievementAction.report(achievement->name, nameOf(achievement->groupType), stars,
+                                              _main->ach_info->rank, Fraction(earned, needed), Claim::claim);
   }
   if (complete) complete(id, stars);
 }
@@ -86,8 +89,9 @@ void AchievementsController::ReportClaimAll() const {
     if (!datum || datum->stars <= 0) continue;
     info.stars += datum->stars;
     auto [earned, needed] = ProgressOf(info);
-    EventController::AchievementAction.report(LocalizeKey::GetAchievementName(achievement->id), nameOf(achievement->groupType),
-                                              datum->stars, info.rank, Fraction(std::min(earned, needed), needed), Claim::claim_all);
+    EventController::AchievementAction.report(LocalizeKey::GetAchievementName(achievement->id),
+                                              nameOf(achievement->groupType), datum->stars, info.rank,
+                                              Fraction(std::min(earned, needed), needed), Claim::claim_all);
     if (earned >= needed) ++info.rank;
   }
 }

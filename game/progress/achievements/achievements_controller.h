@@ -1,5 +1,5 @@
-// Achievements: goals that are reached several times. Each time brings stars to claim, stars raise the player's rank, and
-// every rank pays coins and a talent point.
+// Achievements: goals that are reached several times. Each time brings stars to claim, stars raise the player's rank,
+// and every rank pays coins and a talent point.
 #pragma once
 #include <functional>
 

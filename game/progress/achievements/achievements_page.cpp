@@ -2,7 +2,7 @@
 
 #include "engine/motion/changes.h"
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
@@ -55,7 +55,9 @@ void AchievementsPage::OnOpen() {
 }
 
 void AchievementsPage::AddGroup(AchievementGroupType group) {
-  _textPrefab.instantiate(_container->object())->first<Label>(true)->setText(LocalizeKey::GetAchievementMenuName(group));
+  _textPrefab.instantiate(_container->object())
+      ->first<Label>(true)
+      ->setText(LocalizeKey::GetAchievementMenuName(group));
   auto shelf = _slotContainerPrefab.instantiate(_container->object());
   _slotContainers.push_back(shelf);
   for (const auto& achievement : AppSettings::Achievements()->GetGroupByType(group)) {
@@ -128,7 +130,9 @@ void AchievementsPage::SetSelectBlock(const Ptr<Achievement>& achievement) {
 
 void AchievementsPage::ShowSelected(bool isUpdate) {
   if (!_selectedItem) return;
-  auto claim = [this](int id) { CallIfSet(_claimStarAction, id, WhileAlive(this, &AchievementsPage::UpdateSelectedSlot)); };
+  auto claim = [this](int id) {
+    CallIfSet(_claimStarAction, id, WhileAlive(this, &AchievementsPage::UpdateSelectedSlot));
+  };
   _selectBlock->Init(_selectedItem, _achievementData->GetAchDataById(_selectedItem->id), claim, isUpdate);
 }
 
@@ -150,11 +154,12 @@ void AchievementsPage::UpdateClaimAllStar(uint64_t count) {
 // The rank is drawn anew once the last stars have landed in its bar.
 void AchievementsPage::FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> isLast) {
   const auto& bar = _progressBlock->ProgressBar();
-  ResourceBar::FlyTarget(ResourceType::star, from->IconTransform(), bar->object(), count, bar, [page = Ref(this), isLast] {
-    if (!page) return;
-    page->ShowSelected(true);
-    if (isLast()) page->_progressBlock->Init(false);
-  });
+  ResourceBar::FlyTarget(ResourceType::star, from->IconTransform(), bar->object(), count, bar,
+                         [page = Ref(this), isLast] {
+                           if (!page) return;
+                           page->ShowSelected(true);
+                           if (isLast()) page->_progressBlock->Init(false);
+                         });
 }
 
 void AchievementsPage::SetClickClaimReward(ClaimReward action) {

@@ -67,8 +67,9 @@ class AchievementsPage : public PopupPage {
   REQUIRED_FIELD(_claimIndicator, Ref<IndicatorComponent>);
   REQUIRED_FIELD(_talentIndicator, Ref<IndicatorComponent>);
 
-  const List<AchievementGroupType> _groups{AchievementGroupType::battle, AchievementGroupType::hero, AchievementGroupType::map,
-                                           AchievementGroupType::shop, AchievementGroupType::other};
+  const List<AchievementGroupType> _groups{AchievementGroupType::battle, AchievementGroupType::hero,
+                                           AchievementGroupType::map, AchievementGroupType::shop,
+                                           AchievementGroupType::other};
   Map<int, Ref<Slot>> _slots;
   List<Ref<SlotContainer>> _slotContainers;
   Ptr<AchievementPack> _achievementData;

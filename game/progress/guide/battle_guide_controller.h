@@ -1,4 +1,5 @@
-// The guide within a battle: counts the player's turns, and shows him a chain by leaving him no other, with a hand that traces it.
+// The guide within a battle: counts the player's turns, and shows him a chain by leaving him no other, with a hand that
+// traces it.
 #pragma once
 #include "game/board/grid/board.h"
 #include "game/core/singleton.h"
@@ -12,7 +13,7 @@ class BattleGuideController : public Singleton<BattleGuideController> {
   BattleGuideController();
   ~BattleGuideController() override;
 
-  int Step = 0;                                  // 1 in the player's first turn
+  int Step = 0;  // 1 in the player's first turn
 
   void Initialization(BattleController* battle);
   // A step has been played, and the move is the player's again. A chain that he hasn't drawn is shown no longer.

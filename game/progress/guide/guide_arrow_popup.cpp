@@ -4,7 +4,7 @@
 #include "engine/motion/changes.h"
 #include "engine/task/waits.h"
 #include "engine/template/styles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/json_localization.h"
 #include "game/progress/guide/guide_target_arrow.h"
 

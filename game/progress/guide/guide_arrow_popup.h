@@ -11,8 +11,8 @@ class GuideArrowPopup : public Component {
 
   static inline Ref<GuideArrowPopup> Instance;
 
-  // Points at the target until it is pressed, and gives whether it was: false when there is none, or when it goes away. While
-  // something else is in front of the target, the arrow waits unseen.
+  // Points at the target until it is pressed, and gives whether it was: false when there is none, or when it goes away.
+  // While something else is in front of the target, the arrow waits unseen.
   Task<bool> Init(Ref<GuideTargetArrow> target);
   void Show(bool state);
 

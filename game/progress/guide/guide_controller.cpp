@@ -28,7 +28,9 @@ namespace {
 constexpr int firstWindmill = 3;
 constexpr std::string_view mapTarget = "button_map", eventTarget = "event_banner";
 
-void ReportFunnel(const Text& step) { EventController::TechnicalAction.report(step, GlobalSettingData::IsFirstLaunch()); }
+void ReportFunnel(const Text& step) {
+  EventController::TechnicalAction.report(step, GlobalSettingData::IsFirstLaunch());
+}
 
 Ref<Popup> OpenIntro() {
   ReportFunnel("07_IntroStart");
@@ -126,8 +128,10 @@ void GuideController::SaveGuideAsync(const Node& element) {
 
 Task<GuideController::Then> GuideController::NextGuide(Node node) {
   if (node->GuideType == GuideType::start_battle) co_return DoStartBattleType(node);
-  if (auto popup = std::dynamic_pointer_cast<PopupNodeData>(node->NodeData)) co_return co_await DoPopupType(node, popup->GetPopupType());
-  if (auto arrow = std::dynamic_pointer_cast<ArrowNodeData>(node->NodeData)) co_return co_await DoArrowType(node, arrow);
+  if (auto popup = std::dynamic_pointer_cast<PopupNodeData>(node->NodeData))
+    co_return co_await DoPopupType(node, popup->GetPopupType());
+  if (auto arrow = std::dynamic_pointer_cast<ArrowNodeData>(node->NodeData))
+    co_return co_await DoArrowType(node, arrow);
   if (auto steps = std::dynamic_pointer_cast<BattleArrowNodeData>(node->NodeData))
     co_return steps->IsStep(BattleGuideController::Instance().Step) ? co_await DoBattleArrowType(node) : Then::stop;
   if (auto start = std::dynamic_pointer_cast<StartNodeData>(node->NodeData); start && HasBooster(*start, *_mainData))
@@ -137,7 +141,9 @@ Task<GuideController::Then> GuideController::NextGuide(Node node) {
 
 Task<GuideController::Then> GuideController::DoPopupType(Node node, GuidePopupType type) {
   if (type == GuidePopupType::privacy_policy) node->IsComplete = true;
-  auto popup = type == GuidePopupType::intro ? OpenIntro() : type == GuidePopupType::select_character ? OpenChooser() : nullptr;
+  auto popup = type == GuidePopupType::intro              ? OpenIntro()
+               : type == GuidePopupType::select_character ? OpenChooser()
+                                                          : nullptr;
   if (!popup) co_return Then::goOn;
   Scoped waiting(_isWaiting, true);
   co_await popup->CloseTask();

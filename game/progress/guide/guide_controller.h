@@ -1,5 +1,5 @@
-// Leads a new player by the hand: a dialog here, an arrow there, the first battle. What it shows when is written in the file
-// "guide"; features only tell it their moments. The server remembers every chain of steps that has been finished.
+// Leads a new player by the hand: a popup here, an arrow there, the first battle. What it shows when is written in the
+// file "guide"; features only tell it their moments. The server remembers every chain of steps that has been finished.
 #pragma once
 #include <functional>
 
@@ -15,8 +15,8 @@ struct ArrowNodeData;
 
 class IGuideController {
  public:
-  // Runs the steps that this moment sets off, one after another, and `complete` when none is left. While a dialog or an arrow of
-  // the guide waits for the player, other moments set nothing off.
+  // Runs the steps that this moment sets off, one after another, and `complete` when none is left. While a popup or an
+  // arrow of the guide waits for the player, other moments set nothing off.
   virtual void OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) = 0;
 
  protected:
@@ -29,7 +29,7 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
 
   // Finds out what this player hasn't been shown yet. Whatever the guide was showing is over.
   static void Initialization(const Ptr<MainPack>& main) { Instance().InitNodes(main); }
-  // Before the dialogs are closed from outside, which would count as having seen them.
+  // Before the popups are closed from outside, which would count as having seen them.
   static void Stop() { Instance()._run.stop(); }
   void OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) override;
 
@@ -51,10 +51,10 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
   Then DoStartBattleType(const Node& node);
   Then FinishChain(const Node& node);
 
-  List<Node> _activeNodes;                 // the roots that aren't complete
-  List<Node> _findNodes;                   // those that this run hasn't tried yet
-  Node _lastChildNode;                     // where an interrupted chain goes on
+  List<Node> _activeNodes;  // the roots that aren't complete
+  List<Node> _findNodes;  // those that this run hasn't tried yet
+  Node _lastChildNode;  // where an interrupted chain goes on
   Ptr<MainPack> _mainData;
   Routine _run;
-  bool _isWaiting = false;                 // for the player, in a dialog or at an arrow
+  bool _isWaiting = false;  // for the player, in a popup or at an arrow
 };

@@ -7,7 +7,7 @@ struct SaveGuidePost {
   FIELD(id, int) = -1;                     // of the chain's root
 };
 
-class SaveGuideSendServerData : public Deed<SaveGuideSendServerData, ReceiveData, SaveGuidePost> {
+class SaveGuideSendServerData : public Mutation<SaveGuideSendServerData, ReceiveData, SaveGuidePost> {
  public:
   Text Url() const override { return "/main/set_guide"; }
 };

@@ -1,5 +1,5 @@
-// Marks a button or an object that the guide may point at, by a key. While it does, the object stands in the guide's own layer,
-// where it is seen and pressed as ever; an empty stand-in keeps its place among its neighbours.
+// Marks a button or an object that the guide may point at, by a key. While it does, the object stands in the guide's
+// own layer, where it is seen and pressed as ever; an empty stand-in keeps its place among its neighbours.
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/ui/pointer.h"
@@ -15,9 +15,9 @@ class GuideTargetArrow : public Component, public PointerTarget {
   bool IsCopy() const { return isCopy; }
   const Text& WordsKey() const { return _wordsKey; }
 
-  // Makes ready for a step of the guide; ends when its dialog has come up. `clickAction` runs once, at the press.
+  // Makes ready for a step of the guide; ends when its popup has come up. `clickAction` runs once, at the press.
   virtual Task<> InitButton(std::function<void()> clickAction);
-  // Its own place can be seen, for no page hides it and no dialog lies over it, and it isn't grey.
+  // Its own place can be seen, for no page hides it and no popup lies over it, and it isn't grey.
   virtual bool MayBePressed() const;
   // Into the layer, at the same place on the screen; called again, it follows that place.
   void Lift(SceneObject& container);
@@ -33,11 +33,11 @@ class GuideTargetArrow : public Component, public PointerTarget {
   void SetButton(bool isHooked);
 
   FIELD(_targetKey, Text);
-  FIELD(isCopy, bool) = false;                   // its object is there for the guide alone: hidden before, destroyed after the press
-  FIELD(_wordsKey, Text);                        // what Skerry says about it, if anything
+  FIELD(isCopy, bool) = false;  // its object is there for the guide alone: hidden before, destroyed after the press
+  FIELD(_wordsKey, Text);  // what Skerry says about it, if anything
 
   std::function<void()> ClickAction;
-  Ref<SceneObject> _standIn, _holder;            // in its parent, and in the layer
+  Ref<SceneObject> _standIn, _holder;  // in its parent, and in the layer
   bool _isLifted = false;
 };
 

@@ -2,7 +2,7 @@
 
 #include "engine/motion/animator.h"
 #include "engine/motion/operation.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 
 DESCRIBE_COMPONENT(AnimationListener);
 OPERATION(AnimationListener, BattleEvent);
@@ -14,7 +14,9 @@ void AnimationListener::BattleEvent(const ClipEvent& event) {
 
 void IntroPopup::Init() {
   setClick(_skipButton, this, [this] { OnSkip(); });
-  _animator->object().getOrAdd<AnimationListener>()->BattleEventAction = [this](const ClipEvent& event) { OnIntroComplete(event); };
+  _animator->object().getOrAdd<AnimationListener>()->BattleEventAction = [this](const ClipEvent& event) {
+    OnIntroComplete(event);
+  };
 }
 
 void IntroPopup::OnIntroComplete(const ClipEvent& event) {

@@ -1,4 +1,5 @@
-// The first thing that a new player sees: where he is, who is in the way, and what to do about it. It closes itself at its end.
+// The first thing that a new player sees: where he is, who is in the way, and what to do about it. It closes itself at
+// its end.
 #pragma once
 #include "game/ui/popups/popup.h"
 

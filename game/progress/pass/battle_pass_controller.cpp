@@ -28,13 +28,15 @@ void BattlePassController::ShowWindow(const Ptr<BattlepassListPack>& levels) {
   fill(*popup, levels);
   KeepFresh(popup, MainBattlepassServerData::Request, fill);
   popup->OnBuyLevelClick([this](const Done& refresh) { OpenBuyLevelPopup(refresh); });
-  popup->OnCollectClick([this](BattlePassType type, int level, const Done& refresh) { run(ClickCollect(type, level, refresh)); });
+  popup->OnCollectClick(
+      [this](BattlePassType type, int level, const Done& refresh) { run(ClickCollect(type, level, refresh)); });
   popup->OnCollectAllClick([this](const Done& refresh) { run(ClickCollectAll(refresh)); });
 }
 
 Task<> BattlePassController::ClickCollect(BattlePassType type, int level, Done complete) {
   auto form = make<BattlepassCollectPost>(BattlepassCollectPost{.level = level, .type_ = nameOf(type)});
-  auto answer = _main->battlepass->IsCollected(type, level) ? nullptr : co_await BattlepassCollectServerData::Request(form);
+  auto answer =
+      _main->battlepass->IsCollected(type, level) ? nullptr : co_await BattlepassCollectServerData::Request(form);
   if (answer) {
     SetFromBattlepassCollect(*_main, type, level, *answer);
     co_await Take(answer->prize_ret);

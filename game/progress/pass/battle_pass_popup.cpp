@@ -1,7 +1,7 @@
 #include "game/progress/pass/battle_pass_popup.h"
 
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
@@ -73,7 +73,8 @@ void BattlePassPopup::SetData() {
 
 void BattlePassPopup::ShowCollectAll() {
   bool hasAwards = _main->battlepass->HasAwards();
-  setClick(_collectAllButton, this, [this] { CallIfSet(_collectAllClickAction, WhileAlive(this, &BattlePassPopup::UpdateAndScroll)); });
+  setClick(_collectAllButton, this,
+           [this] { CallIfSet(_collectAllClickAction, WhileAlive(this, &BattlePassPopup::UpdateAndScroll)); });
   Hint::Add(_collectAllButton, JsonLocalization::Localize("Hint.lock_collect_all_battlepass"), !hasAwards);
   _collectAllText->setAlpha(hasAwards ? 1 : lockedTextAlpha);
   show(_collectAllDot, hasAwards);

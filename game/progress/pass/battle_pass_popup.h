@@ -1,4 +1,5 @@
-// The window of the season pass: the season's picture, the player's level, and the three lines of prizes that he scrolls along.
+// The window of the season pass: the season's picture, the player's level, and the three lines of prizes that he
+// scrolls along.
 #pragma once
 #include "engine/template/template.h"
 #include "game/progress/pass/pass_rows.h"
@@ -24,7 +25,9 @@ class BattlePassPopup : public Popup {
   void UpdateAndScroll();
 
   void OnBuyLevelClick(std::function<void(const Refresh&)> action) { _buyLevelClickAction = std::move(action); }
-  void OnCollectClick(std::function<void(BattlePassType, int level, const Refresh&)> action) { _collectClickAction = std::move(action); }
+  void OnCollectClick(std::function<void(BattlePassType, int level, const Refresh&)> action) {
+    _collectClickAction = std::move(action);
+  }
   void OnCollectAllClick(std::function<void(const Refresh&)> action) { _collectAllClickAction = std::move(action); }
 
  private:

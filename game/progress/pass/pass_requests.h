@@ -18,19 +18,20 @@ class MainBattlepassServerData : public Query<MainBattlepassServerData, Battlepa
   void PostReceive(BattlepassListPack& answer) override;
 };
 
-class BattlepassCollectServerData : public Deed<BattlepassCollectServerData, BattlepassCollectPack, BattlepassCollectPost> {
+class BattlepassCollectServerData
+    : public Mutation<BattlepassCollectServerData, BattlepassCollectPack, BattlepassCollectPost> {
  public:
   Text Url() const override { return "/main/battlepass_collect"; }
   void PostReceive(BattlepassCollectPack& answer) override;
 };
 
-class BattlepassCollectAllServerData : public Deed<BattlepassCollectAllServerData, BattlepassCollectAllPack> {
+class BattlepassCollectAllServerData : public Mutation<BattlepassCollectAllServerData, BattlepassCollectAllPack> {
  public:
   Text Url() const override { return "/main/battlepass_collect_all"; }
   void PostReceive(BattlepassCollectAllPack& answer) override;
 };
 
-class BattlepassLevelBuyServerData : public Deed<BattlepassLevelBuyServerData, BattlepassLevelBuyPack> {
+class BattlepassLevelBuyServerData : public Mutation<BattlepassLevelBuyServerData, BattlepassLevelBuyPack> {
  public:
   Text Url() const override { return "/main/battlepass_level_buy"; }
 };

@@ -1,6 +1,6 @@
 #include "game/progress/pass/pass_rows.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/skin_info.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
@@ -37,7 +37,8 @@ Task<> ShowSkin(Ref<ResourceSlot> slot, Text skin) {
 }
 }  // namespace
 
-void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault& info, const Ptr<BattlepassTmplDefault>& data) {
+void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault& info,
+                               const Ptr<BattlepassTmplDefault>& data) {
   int reached = main.battlepass->level;
   _levelText->setText(std::to_string(info.level));
   show(_dividerSwitch, reached + 1 == info.level);
@@ -45,21 +46,25 @@ void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault
   for (const auto& place : _tiers) ShowTier(*place, main, info, data);
 }
 
-void BattlePassRewardRow::OnBuyLevelClick(std::function<void()> action) { setClick(_buyLevelButton, this, std::move(action)); }
+void BattlePassRewardRow::OnBuyLevelClick(std::function<void()> action) {
+  setClick(_buyLevelButton, this, std::move(action));
+}
 
 void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& main, const BattlepassTmplDefault& info,
                                    const Ptr<BattlepassTmplDefault>& data) {
   const auto& pass = *main.battlepass;
   bool isOwned = pass.Owns(place.tier), isPending = pass.IsPending(place.tier, info.level);
   show(place.waiting, isPending && pass.level >= info.level);
-  setClick(place.collectButton, this, [this, tier = place.tier, level = info.level] { CallIfSet(_collectAction, tier, level); });
+  setClick(place.collectButton, this,
+           [this, tier = place.tier, level = info.level] { CallIfSet(_collectAction, tier, level); });
   auto& slot = _slots[place.tier];
   if (!slot) {
     auto prize = PrizeOf(place.tier, info, data);
     slot = ResourceSlot::Create(place.container, prize.type, prize.amount);
     if (!slot) return;
     if (prize.type == AwardType::skin) run(ShowSkin(slot, prize.text.substr(prize.text.find(':') + 1)));
-    if (prize.type == AwardType::jewelry_item) run(ShowJewel(slot, main.current_battlepass->set_keyword, info.JewelrySlotType));
+    if (prize.type == AwardType::jewelry_item)
+      run(ShowJewel(slot, main.current_battlepass->set_keyword, info.JewelrySlotType));
   }
   slot->SetLock(!isOwned);
   slot->SetComplete(isOwned && !isPending);

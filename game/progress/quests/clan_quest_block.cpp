@@ -1,6 +1,6 @@
 #include "game/progress/quests/clan_quest_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/core/while_alive.h"
@@ -33,10 +33,11 @@ void ClanQuestBlock::ShowQuestPanel() {
   _questRespad->Init(ResourceType::quests_clan, static_cast<uint64_t>(std::max(left, 0)));
   show(_resetButton, hasQuests);
   setClick(_resetButton, this, [this] { Do(_resetQuestAction, &ClanQuestBlock::ShowQuestPanel); });
-  FillQuestRows(_questRows, _data->data_clans, QuestType::clans, [this](QuestRow& row, const auto& quest, const auto& saved) {
-    row.SetClickClaim([this, id = quest->qst_id] { OnClickClaimAward(id); });
-    row.InitClan(quest, *_data->info_clans, saved, true);
-  });
+  FillQuestRows(_questRows, _data->data_clans, QuestType::clans,
+                [this](QuestRow& row, const auto& quest, const auto& saved) {
+                  row.SetClickClaim([this, id = quest->qst_id] { OnClickClaimAward(id); });
+                  row.InitClan(quest, *_data->info_clans, saved, true);
+                });
   if (!hasQuests) InitWaitQuest();
   InitChestQuest();
 }
@@ -46,7 +47,8 @@ void ClanQuestBlock::InitWaitQuest() {
   show(_buyQuestButton, price > 0);
   if (price > 0) {
     _buyButtonRespad->Init(ResourceType::ruby, static_cast<uint64_t>(price));
-    ResourceButton::Create(_buyQuestButton, _buyButtonRespad, [this] { Do(_buyQuestAction, &ClanQuestBlock::ShowQuestPanel); });
+    ResourceButton::Create(_buyQuestButton, _buyButtonRespad,
+                           [this] { Do(_buyQuestAction, &ClanQuestBlock::ShowQuestPanel); });
   }
   _timerReset->SetEndTimeAction([this] {
     if (_endTimerAction) _endTimerAction({});

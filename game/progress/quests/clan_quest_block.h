@@ -1,4 +1,5 @@
-// The crew's quests on the clan's page: the one that runs, how many are left this week, and the chest that all hands fill with keys.
+// The clan's quests on the clan's page: the one that runs, how many are left this week, and the chest that all hands
+// fill with keys.
 #pragma once
 #include "game/progress/quests/quest_row.h"
 

@@ -49,7 +49,8 @@ void ReportTickets(const Awards& awards) {
   for (const auto& award : awards)
     if (award->AwardType == AwardType::tickets) tickets += static_cast<int64_t>(award->Value());
   if (tickets > 0)
-    EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::quest, tickets, "arena_quest");
+    EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::quest,
+                                                 tickets, "arena_quest");
 }
 
 // Of the quests that the player has seen before.
@@ -70,7 +71,9 @@ void ReportNewlyFinished(const QuestPack& data, QuestType type) {
     isAnyNew = true;
     ReportChest(ChestAction::ready, type == QuestType::clans ? screen : names.smallChest, screen);
   }
-  if (isAnyNew) EventController::QuestAction.report(QuestStatData::ActionType::complete, nameOf(type), CountFinished(data, type), Awards());
+  if (isAnyNew)
+    EventController::QuestAction.report(QuestStatData::ActionType::complete, nameOf(type), CountFinished(data, type),
+                                        Awards());
 }
 
 void MarkSeen(const QuestPack& data, QuestType type) {
@@ -102,15 +105,18 @@ template <QuestType type, class Chest, class... Places>
 void LightWhatWaits() {
   auto& dots = IndicatorController::Instance();
   size_t place = 0;
-  (dots.SetRule<Places>([place = place++](const MainPack&) { return QuestController::Instance().IsWaiting(type, place); }), ...);
+  (dots.SetRule<Places>(
+       [place = place++](const MainPack&) { return QuestController::Instance().IsWaiting(type, place); }),
+   ...);
   dots.SetRule<Chest>([](const MainPack&) { return QuestController::Instance().IsChestWaiting(type); });
 }
 }  // namespace
 
 QuestController::QuestController() {
-  LightWhatWaits<QuestType::common, QuestsAwardMainSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal>();
-  LightWhatWaits<QuestType::arena, QuestsArenaAwardMainSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal,
-                 QuestsArenaAwardThirdSignal>();
+  LightWhatWaits<QuestType::common, QuestsAwardMainSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal,
+                 QuestsAwardThirdSignal>();
+  LightWhatWaits<QuestType::arena, QuestsArenaAwardMainSignal, QuestsArenaAwardFirstSignal,
+                 QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal>();
   LightWhatWaits<QuestType::clans, QuestsClanAwardMainSignal, QuestsClanAwardFirstSignal>();
 }
 
@@ -235,7 +241,8 @@ Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType
   auto names = NamesOf(type);
   Text line = nameOf(type);
   ReportChest(ChestAction::open, names.smallChest, nameOf(names.reason), awards);
-  if (data->GetKeyQuest()->Is(QuestState::collect)) ReportChest(ChestAction::ready, "quests_big_" + line, "quests_" + line);
+  if (data->GetKeyQuest()->Is(QuestState::collect))
+    ReportChest(ChestAction::ready, "quests_big_" + line, "quests_" + line);
   EventController::QuestAction.report(QuestStatData::ActionType::claim, line, CountFinished(*data, type), awards);
   co_await TakeAwards(awards, CategoryType::reward, names.reason, ItemController::AddAwardsTask(awards));
 }

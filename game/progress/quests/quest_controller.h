@@ -1,6 +1,8 @@
-// The player's three lines of quests: the day's, the arena's and the crew's. Fetches and keeps them, and carries out every claim.
+// The player's three lines of quests: the day's, the arena's and the clan's. Fetches and keeps them, and carries out
+// every claim.
 //
-// A page that shows a line: `auto data = co_await quests.GetData(QuestType::arena); if (data && view) quests.Show(*view, data, type);`
+// A page that shows a line: `auto data = co_await quests.GetData(QuestType::arena); if (data && view)
+// quests.Show(*view, data, type);`
 #pragma once
 #include <functional>
 
@@ -24,15 +26,15 @@ class QuestController : public Singleton<QuestController> {
   Task<Ptr<QuestPack>> GetData(QuestType type, bool isSilent = false);
   void AddData(QuestType type, const Ptr<QuestPack>& data);
   void ClearData() { _data.clear(); }
-  // Whether the reward of a quest waits, by its place in the line, or that of the line's chest. Nothing waits in a line that he
-  // hasn't looked at since "/main": the server tells of it.
+  // Whether the reward of a quest waits, by its place in the line, or that of the line's chest. Nothing waits in a line
+  // that he hasn't looked at since "/main": the server tells of it.
   bool IsWaiting(QuestType type, size_t place) const;
   bool IsChestWaiting(QuestType type) const;
 
-  // The day's quests in their dialog. Ends when that has closed, at once without a record.
+  // The day's quests in their popup. Ends when that has closed, at once without a record.
   Task<> OpenQuestPopup(Ptr<QuestPack> data);
-  // A whole visit: draws the line, binds the view's actions, reports what was finished since the last visit and saves the line.
-  // The crew's block shows its lock when there is no record.
+  // A whole visit: draws the line, binds the view's actions, reports what was finished since the last visit and saves
+  // the line. The clan's block shows its lock when there is no record.
   void Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type);
   void Show(ClanQuestBlock& view, const Ptr<QuestPack>& data);
 
@@ -51,7 +53,8 @@ class QuestController : public Singleton<QuestController> {
   Task<> ResetClan(Done complete);
 
   Map<QuestType, Ptr<QuestPack>> _data;
-  // What the views draw from, and answers are merged into. It outlasts the cache: a list fetched after a claim holds that already.
+  // What the views draw from, and answers are merged into. It outlasts the cache: a list fetched after a claim holds
+  // that already.
   Map<QuestType, Ptr<QuestPack>> _shown;
-  List<QuestType> _seen;                   // the lines that he has been shown since "/main"
+  List<QuestType> _seen;  // the lines that he has been shown since "/main"
 };

@@ -1,6 +1,6 @@
 #include "game/progress/quests/quest_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/localize_key.h"
@@ -65,7 +65,8 @@ void QuestPopup::ShowWaitPanel() {
     if (self && self->_adsRefreshAction) self->_adsRefreshAction(WhileAlive(self.get(), &QuestPopup::InitPanels));
   };
   if (CanRefresh())
-    AdsButton::Create(_adsRefreshButton, refresh, _questType == QuestType::arena ? Placement::quest_arena_reset : Placement::quest_reset);
+    AdsButton::Create(_adsRefreshButton, refresh,
+                      _questType == QuestType::arena ? Placement::quest_arena_reset : Placement::quest_reset);
   StartTimer(*_waitTimerItem);
 }
 
@@ -88,13 +89,15 @@ void QuestPopup::OnClickClaimAward(int id) {
   auto key = RowOf(id)->KeyIcon();
   auto claim = [self = Ref<QuestPopup>(this), id] {
     if (!self) return;
-    if (!self->isActive() || !self->_claimAwardAction) return self->ClaimQuestAward(id);       // unclaimed, it is drawn as before
+    if (!self->isActive() || !self->_claimAwardAction)
+      return self->ClaimQuestAward(id);       // unclaimed, it is drawn as before
     self->_claimAwardAction(id, [self, id] {
       if (self) self->ClaimQuestAward(id);
     });
   };
   show(key, false);
-  ResourceBar::FlyTarget(KeyOf(_questType), key->object(), _keyQuestRows->KeyIcon()->object(), 1, _keyQuestRows->ProgressBar(), claim);
+  ResourceBar::FlyTarget(KeyOf(_questType), key->object(), _keyQuestRows->KeyIcon()->object(), 1,
+                         _keyQuestRows->ProgressBar(), claim);
 }
 
 void QuestPopup::ClaimQuestAward(int id) {

@@ -1,5 +1,5 @@
-// The board with three quests and the chest that their keys open; once that is taken, the wait for the next ones. A dialog for the
-// day's quests, and a part of the arena's window for its own.
+// The board with three quests and the chest that their keys open; once that is taken, the wait for the next ones. A
+// popup for the day's quests, and a part of the arena's window for its own.
 #pragma once
 #include "game/progress/quests/quest_row.h"
 #include "game/ui/popups/popup.h"

@@ -60,7 +60,9 @@ Ptr<QuestData> QuestPack::GetById(int id) const { return FindFirst(data, &QuestD
 Ptr<QuestData> QuestPack::GetByIdClan(int id) const { return FindFirst(data_clans, &QuestData::qst_id, id); }
 
 Ptr<QuestData> QuestPack::ChestOf(QuestType type) const {
-  return type == QuestType::clans ? GetKeyQuestClan(AppSettings::Global()->clans_quests_keys_for_chest, info_clans->chests) : GetKeyQuest();
+  return type == QuestType::clans
+             ? GetKeyQuestClan(AppSettings::Global()->clans_quests_keys_for_chest, info_clans->chests)
+             : GetKeyQuest();
 }
 
 Ptr<QuestData> QuestPack::GetKeyQuest() const {

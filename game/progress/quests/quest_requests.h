@@ -9,7 +9,7 @@ struct QuestInfo {
   FIELD(keys, int) = 0;
   FIELD(chest_collected, int) = 0;
   FIELD(ads_refresh_cnt, int) = 0;
-  FIELD(count, int) = 0;                   // the crew's line: quests taken this week,
+  FIELD(count, int) = 0;                   // the clan's line: quests taken this week,
   FIELD(chests, int) = 0;                  // chests that wait,
   FIELD(collect_coins, uint64_t) = 0;      // and what each quest pays
 
@@ -35,7 +35,7 @@ struct QuestAdsRefreshPack : ReceiveData {
   FIELD(data, List<Ptr<QuestData>>);
 };
 
-// `chests`, `keys`, `count` and `data_clans` are the crew's, and only sent for its quests.
+// `chests`, `keys`, `count` and `data_clans` are the clan's, and only sent for its quests.
 struct QuestClaimRewardPack : ReceiveData {
   RECORD(QuestClaimRewardPack, ReceiveData);
   FIELD(chests, int) = -1;
@@ -71,7 +71,7 @@ struct QuestBuyClanPack : QuestChangeClanPack {
   FIELD(count, int) = 0;
 };
 
-// The common or the arena line in `info` and `data`, or the crew's in `info_clans` and `data_clans`.
+// The common or the arena line in `info` and `data`, or the clan's in `info_clans` and `data_clans`.
 struct QuestPack : ReceiveData {
   using Info = QuestInfo;
   RECORD(QuestPack, ReceiveData);
@@ -117,35 +117,36 @@ class QuestClanServerData : public QuestListServerData<QuestClanServerData> {
  public:
   Text Url() const override { return "/quests/clans"; }
 };
-// The Long Round has no line of its own at present.
+// The hunt has no line of its own at present.
 class QuestHuntServerData : public QuestListServerData<QuestHuntServerData> {
  public:
   Text Url() const override { return "/quests/hunt"; }
 };
 
-class QuestAdsRefreshServerData : public Deed<QuestAdsRefreshServerData, QuestAdsRefreshPack, QuestTypePost> {
+class QuestAdsRefreshServerData : public Mutation<QuestAdsRefreshServerData, QuestAdsRefreshPack, QuestTypePost> {
  public:
   Text Url() const override { return "/quests/ads_refresh"; }
 };
 
-class QuestClaimRewardSendServerData : public Deed<QuestClaimRewardSendServerData, QuestClaimRewardPack, QuestClaimRewardPost> {
+class QuestClaimRewardSendServerData
+    : public Mutation<QuestClaimRewardSendServerData, QuestClaimRewardPack, QuestClaimRewardPost> {
  public:
   Text Url() const override { return "/quests/claim_quest_reward"; }
   void PostReceive(QuestClaimRewardPack& answer) override;
 };
 
-class QuestClaimKeyServerData : public Deed<QuestClaimKeyServerData, QuestClaimKeyPack, QuestTypePost> {
+class QuestClaimKeyServerData : public Mutation<QuestClaimKeyServerData, QuestClaimKeyPack, QuestTypePost> {
  public:
   Text Url() const override { return "/quests/claim_chest_reward"; }
   void PostReceive(QuestClaimKeyPack& answer) override;
 };
 
-class QuestChangeClanServerData : public Deed<QuestChangeClanServerData, QuestChangeClanPack> {
+class QuestChangeClanServerData : public Mutation<QuestChangeClanServerData, QuestChangeClanPack> {
  public:
   Text Url() const override { return "/quests/change_clan_quest"; }
 };
 
-class QuestBuyClanServerData : public Deed<QuestBuyClanServerData, QuestBuyClanPack> {
+class QuestBuyClanServerData : public Mutation<QuestBuyClanServerData, QuestBuyClanPack> {
  public:
   Text Url() const override { return "/quests/buy_clan_quest"; }
 };

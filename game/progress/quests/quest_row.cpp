@@ -1,7 +1,7 @@
 #include "game/progress/quests/quest_row.h"
 
 #include "engine/task/waits.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
@@ -17,7 +17,9 @@ DESCRIBE_COMPONENT(QuestRow);
 namespace {
 constexpr double fullBarSeconds = 0.2;
 
-uint64_t ProgressOf(const Ptr<QuestData>& quest) { return quest ? static_cast<uint64_t>(std::max(quest->progress, 0)) : 0; }
+uint64_t ProgressOf(const Ptr<QuestData>& quest) {
+  return quest ? static_cast<uint64_t>(std::max(quest->progress, 0)) : 0;
+}
 }  // namespace
 
 void QuestRow::Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& saveData, bool isViewCompare) {
@@ -40,10 +42,12 @@ void QuestRow::Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& saveD
   if (questData->Is(QuestState::complete)) ShowCompleteState();
 }
 
-void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& saveData, bool isViewCompare) {
+void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& saveData,
+                        bool isViewCompare) {
   Init(questData, saveData, isViewCompare);
   if (_coinsAwardResPad) _coinsAwardResPad->Init(ResourceType::coins, info_clans.collect_coins);
-  if (_tokenAwardResPad) _tokenAwardResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);
+  if (_tokenAwardResPad)
+    _tokenAwardResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);
 }
 
 void QuestRow::SetClickClaim(std::function<void()> action) { setClick(_claimButton, this, std::move(action)); }

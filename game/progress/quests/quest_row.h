@@ -1,4 +1,5 @@
-// One quest: what it asks, how far the player is, what it brings, and the button that claims it. Also stands for a line's chest.
+// One quest: what it asks, how far the player is, what it brings, and the button that claims it. Also stands for a
+// line's chest.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -22,7 +23,8 @@ class QuestRow : public Component {
 
   // `saveData`: the quest as the player last saw it, or none. `isViewCompare`: the bar runs up from there.
   void Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& saveData, bool isViewCompare);
-  void InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& saveData, bool isViewCompare);
+  void InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& saveData,
+                bool isViewCompare);
   void SetClickClaim(std::function<void()> action);
   void SetReviewText(const Text& text);
   void LockButton(bool locked);
@@ -64,8 +66,9 @@ class QuestRow : public Component {
 };
 
 // Gives the rows their quests in order, each with its saved copy, and hides those that are left over.
-void FillQuestRows(const List<Ref<QuestRow>>& rows, const List<Ptr<QuestData>>& quests, QuestType line,
-                   const std::function<void(QuestRow& row, const Ptr<QuestData>& quest, const Ptr<QuestData>& saved)>& init);
+void FillQuestRows(
+    const List<Ref<QuestRow>>& rows, const List<Ptr<QuestData>>& quests, QuestType line,
+    const std::function<void(QuestRow& row, const Ptr<QuestData>& quest, const Ptr<QuestData>& saved)>& init);
 
 // What the views of quests are told to do at a tap; they hand over their redraw.
 using QuestRedraw = std::function<void()>;

@@ -44,7 +44,8 @@ Task<bool> WaitForService(BaseStep::Context context) {
 void GrantAnalytics() {
   using enum ConsentType;
   Log("Analytics consents are set anyway.");
-  for (auto type : {ad_storage, ad_personalization, ad_user_data, analytics_storage}) Device::current().analytics.consents[type] = true;
+  for (auto type : {ad_storage, ad_personalization, ad_user_data, analytics_storage})
+    Device::current().analytics.consents[type] = true;
 }
 }  // namespace
 
@@ -63,7 +64,8 @@ Keep<BaseStep> BaseStep::Of(ConsentStepType type) {
 // A service that isn't started counts as failed, so that nobody waits for it.
 Task<> InitStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   context->CmpInitializationError = true;
-  if (settings->cmpSettingsId.empty()) co_return UserConsentManager::LogError("The CMP settings id is missing from User Consent Settings!");
+  if (settings->cmpSettingsId.empty())
+    co_return UserConsentManager::LogError("The CMP settings id is missing from User Consent Settings!");
   Service().settingsId = settings->cmpSettingsId;
   Service().options = {.startTimeoutMs = serviceTimeoutMs,
                        .requestTimeoutMs = serviceTimeoutMs,
@@ -74,8 +76,9 @@ Task<> InitStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   context->CmpInitializationError = false;
   auto ready = [context](const ConsentStatus& status) {
     context->CmpReadyStatus = status;
-    Log(fmt::format("CMP is ready. Status: should collect {}; geo {}; consents {} location {} region {}", status.shouldCollect,
-                    status.isBannerRequired, status.consents.size(), status.country, status.region));
+    Log(fmt::format("CMP is ready. Status: should collect {}; geo {}; consents {} location {} region {}",
+                    status.shouldCollect, status.isBannerRequired, status.consents.size(), status.country,
+                    status.region));
   };
   auto failed = [context](const Text& message) {
     UserConsentManager::LogWarning("CMP initialization error: " + message);
@@ -94,7 +97,8 @@ Task<> GdprStep::DoStep(Ptr<UserConsentSettings>, Context context) {
 Task<> CmpStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   if (!co_await WaitForService(context)) co_return;
   auto status = *context->CmpReadyStatus;
-  Log(fmt::format("Waiting for init is complete. Should collect consent {} geo is {}", status.shouldCollect, status.country));
+  Log(fmt::format("Waiting for init is complete. Should collect consent {} geo is {}", status.shouldCollect,
+                  status.country));
   if (!context->CmpEverShown() && !settings->IsCmpCountry(status.country)) {
     Log("Skip CMP step! User region is not in CMP regions: " + status.country);
     co_await realMilliseconds(regionSkipMs);
@@ -130,7 +134,8 @@ Task<bool> PrewarmedAttStep::Prewarm(Context context) {
     co_return true;
   }
   Log("ATT Step: skip step!");
-  Log(Text("ATT Step: prewarm window skipped, since ATT is ") + (isProvided ? "provided." : "forbidden on system level."));
+  Log(Text("ATT Step: prewarm window skipped, since ATT is ") +
+      (isProvided ? "provided." : "forbidden on system level."));
   co_return false;
 }
 

@@ -1,4 +1,5 @@
-// The steps in which consent is asked for. "CMP" is the consent service, "ATT" the other platform's question about tracking.
+// The steps in which consent is asked for. "CMP" is the consent service, "ATT" the other platform's question about
+// tracking.
 #pragma once
 #include "game/publisher/consent/user_consent_context.h"
 #include "game/publisher/consent/user_consent_settings.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/language.h"
 #include "engine/device/device.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/publisher/consent/user_consent_localization.h"
 #include "game/publisher/consent/user_consent_settings.h"
 
@@ -21,7 +21,8 @@ void HindiBlockController::SetCompanyName(const Text& companyName) {
   (isLong ? longCompanyNameTextView : shortCompanyNameTextView)->setText(companyName);
 }
 
-void GDPRWindowController::Initialize(std::function<void()> onAccept, const UserConsentSettings& settings, UserConsentLocalization& words) {
+void GDPRWindowController::Initialize(std::function<void()> onAccept, const UserConsentSettings& settings,
+                                      UserConsentLocalization& words) {
   logoImage->setSprite(settings.companyLogo);
   secondImage->setSprite(settings.secondLogo);
   show(secondImage, static_cast<bool>(settings.secondLogo));
@@ -41,4 +42,6 @@ void GDPRWindowController::Initialize(std::function<void()> onAccept, const User
   _privacyButton->onClick.set([link = settings.privacyLink] { Device::current().openLink(link); });
 }
 
-void GDPRWindowController::AddOnClickListener(std::function<void()> onConfirmed) { _acceptButton->onClick.add(std::move(onConfirmed)); }
+void GDPRWindowController::AddOnClickListener(std::function<void()> onConfirmed) {
+  _acceptButton->onClick.add(std::move(onConfirmed));
+}

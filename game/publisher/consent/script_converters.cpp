@@ -23,7 +23,8 @@ constexpr std::string_view nuktaPairs =
     "\u0922\u093C \u095D \u092B\u093C \u095E \u092F\u093C \u095F \u0928\u093C \u0929 \u0930\u093C \u0931";
 constexpr std::string_view glyphPairs =
     "‘ ^ ’ * “ Þ ” ß ( ¼ ) ½ { ¿ } À = ¾ । A ? \\ - & , ] . - ० å १ ƒ २ „ ३ … ४ † ५ ‡ ६ ˆ ७ ‰ ८ Š ९ ‹ "
-    "\u095E् ¶+ \u0958 d+ \u0959 [k+ \u095A x+ \u095B् T+ \u095B t+ \u095C M+ \u095D <+ \u095E Q+ \u095F ;+ \u0931 j+ \u0929 u+ "
+    "\u095E् ¶+ \u0958 d+ \u0959 [k+ \u095A x+ \u095B् T+ \u095B t+ \u095C M+ \u095D <+ \u095E Q+ \u095F ;+ \u0931 j+ "
+    "\u0929 u+ "
     "त्त् Ù त्त Ùk क्त Dr दृ – कृ — ह्न à ह्य á हृ â ह्म ã ह्र ºz ह् º द्द í क्ष् { क्ष {k त्र् « त्र = ज्ञ K "
     "छ्य Nî ट्य Vî ठ्य Bî ड्य Mî ढ्य <î द्य | द्व } श्र J ट्र Vª ड्र Mª ढ्र <ªª छ्र Nª क्र Ø फ्र Ý द्र æ प्र ç ग्र xz रु # रू : ्र z "
     "ओ vks औ vkS आ vk अ v ई bZ इ b उ m ऊ Å ऐ ,s ए , ऋ _ "
@@ -75,7 +76,8 @@ void MoveReph(Letters& text) {
 }
 
 Letters ShapeLine(const Letters& line) {
-  constexpr uint32_t options = U_SHAPE_LETTERS_SHAPE | U_SHAPE_TASHKEEL_RESIZE | U_SHAPE_DIGITS_EN2AN | U_SHAPE_DIGIT_TYPE_AN;
+  constexpr uint32_t options =
+      U_SHAPE_LETTERS_SHAPE | U_SHAPE_TASHKEEL_RESIZE | U_SHAPE_DIGITS_EN2AN | U_SHAPE_DIGIT_TYPE_AN;
   UErrorCode error = U_ZERO_ERROR;
   auto room = static_cast<int32_t>(line.size());
   Letters shaped(line.size(), 0), seen(line.size(), 0);
@@ -93,7 +95,9 @@ void BreakAheadOf(Letters& text, size_t anchor) {
 
 Text TextRtlConverter::SwitchRTL(std::string_view text) {
   Text reversed;
-  return icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())}).reverse().toUTF8String(reversed);
+  return icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())})
+      .reverse()
+      .toUTF8String(reversed);
 }
 
 Text ArabicShaper::Shape(std::string_view text) {

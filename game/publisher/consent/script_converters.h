@@ -1,4 +1,5 @@
-// Texts for screens and fonts that can't order or shape a script by themselves. Our own labels can, and must not be given these.
+// Texts for screens and fonts that can't order or shape a script by themselves. Our own labels can, and must not be
+// given these.
 #pragma once
 #include "engine/core/base.h"
 

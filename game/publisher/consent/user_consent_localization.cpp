@@ -12,7 +12,8 @@ DESCRIBE(UserConsentLocalization);
 
 namespace {
 constexpr size_t longButtonText = 18;
-constexpr const char* hebrewDescription = "השימוש באפליקציה מהווה\nהסכמה לתנאי השימוש\nואישור שקראת את מדיניות הפרטיות\nשל <companyname>";
+constexpr const char* hebrewDescription =
+    "השימוש באפליקציה מהווה\nהסכמה לתנאי השימוש\nואישור שקראת את מדיניות הפרטיות\nשל <companyname>";
 
 // "pt" of "pt-br". Phones know Hebrew by its old code.
 Text FallbackIso(std::string_view iso) {
@@ -22,14 +23,16 @@ Text FallbackIso(std::string_view iso) {
 
 Text WithCompany(Text text, const Text& companyName) {
   constexpr auto place = UserConsentLanguage::PlaceholderCompany;
-  for (size_t at = 0; (at = text.find(place, at)) != Text::npos; at += companyName.size()) text.replace(at, place.size(), companyName);
+  for (size_t at = 0; (at = text.find(place, at)) != Text::npos; at += companyName.size())
+    text.replace(at, place.size(), companyName);
   return Text(trimmed(text));
 }
 
 // Line by line, so that they stay in their order; the name stays as it is.
 Text HebrewAsSeen(const Text& companyName) {
   Text seen;
-  for (std::string_view lines = hebrewDescription; !lines.empty();) seen += TextRtlConverter::SwitchRTL(takePart(lines, '\n')) + "\n";
+  for (std::string_view lines = hebrewDescription; !lines.empty();)
+    seen += TextRtlConverter::SwitchRTL(takePart(lines, '\n')) + "\n";
   auto place = TextRtlConverter::SwitchRTL(UserConsentLanguage::PlaceholderCompany);
   return Text(trimmed(seen.replace(seen.find(place), place.size(), companyName)));
 }
@@ -41,7 +44,8 @@ Text UserConsentLanguage::Ordered(const Text& text, TextOrder order) const {
 }
 
 Text UserConsentLanguage::Description(const Text& companyName, TextOrder order) const {
-  if (languageIso == HebrewIso) return order == TextOrder::seen ? HebrewAsSeen(companyName) : WithCompany(hebrewDescription, companyName);
+  if (languageIso == HebrewIso)
+    return order == TextOrder::seen ? HebrewAsSeen(companyName) : WithCompany(hebrewDescription, companyName);
   auto text = WithCompany(GDPRDescription, companyName);
   return languageIso == ArabicIso && order == TextOrder::seen ? ArabicShaper::ShapeInLines(text, companyName) : text;
 }

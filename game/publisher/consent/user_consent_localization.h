@@ -1,9 +1,10 @@
-// The words of the consent window, in the language of the device: the game's own texts haven't been fetched when it is shown.
+// The words of the consent window, in the language of the device: the game's own texts haven't been fetched when it is
+// shown.
 #pragma once
 #include "game/config/assets/setting.h"
 
-// Our labels order and shape what is written from right to left by themselves, and want it as it is typed. A screen that
-// can't do that wants it as it is seen.
+// Our labels order and shape what is written from right to left by themselves, and want it as it is typed. A screen
+// that can't do that wants it as it is seen.
 enum class TextOrder { typed, seen };
 
 struct UserConsentLanguage {

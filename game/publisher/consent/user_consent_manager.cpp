@@ -16,7 +16,8 @@ void UserConsentManager::LogWarning(const Text& message) { logWarning(logPrefix 
 void UserConsentManager::LogError(const Text& message) { logError(logPrefix + message); }
 
 UserConsentManager::UserConsentManager() {
-  if (!_userConsentSettings) throw std::runtime_error(logPrefix + "Can't find User Consent Settings under Resources folder!");
+  if (!_userConsentSettings)
+    throw std::runtime_error(logPrefix + "Can't find User Consent Settings under Resources folder!");
   const auto& steps = _userConsentSettings->steps;
   if (!steps.has(ConsentStepType::GdprStep) || !steps.has(ConsentStepType::CmpStep))
     throw std::runtime_error(logPrefix + "Can't find GDPR or CMP step in User Consent Settings! They are necessary!");
@@ -24,7 +25,9 @@ UserConsentManager::UserConsentManager() {
   Log("CMP settings id: " + _userConsentSettings->cmpSettingsId);
 }
 
-Task<> UserConsentManager::Do(ConsentStepType step) { co_await BaseStep::Of(step)->DoStep(_userConsentSettings, _userConsentContext); }
+Task<> UserConsentManager::Do(ConsentStepType step) {
+  co_await BaseStep::Of(step)->DoStep(_userConsentSettings, _userConsentContext);
+}
 
 Task<> UserConsentManager::StartFlowInternal(std::function<void()> flowFinished) {
   co_await Pellion::Tasks::Catch(Do(ConsentStepType::InitStep));
@@ -63,7 +66,8 @@ Task<> UserConsentManager::ShowGdprWindow(bool fromSettings) {
     if (window) window->object().destroy();
   });
   auto isConfirmed = make<bool>(false);
-  window->Initialize([isConfirmed] { *isConfirmed = true; }, *_userConsentSettings, *UserConsentLocalization::Instance());
+  window->Initialize([isConfirmed] { *isConfirmed = true; }, *_userConsentSettings,
+                     *UserConsentLocalization::Instance());
   if (!fromSettings) Log("GDPR window is shown! Wait for confirmation");
   while (window && !*isConfirmed) co_await nextFrame();
   if (fromSettings || !*isConfirmed) co_return;

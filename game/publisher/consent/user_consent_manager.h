@@ -1,4 +1,5 @@
-// Asks the player for consent to the use of their data: once in our own window, and by the consent service where the law wants it.
+// Asks the player for consent to the use of their data: once in our own window, and by the consent service where the
+// law wants it.
 #pragma once
 #include "game/core/singleton.h"
 #include "game/publisher/consent/consent_steps.h"
@@ -26,7 +27,7 @@ class UserConsentManager : public Singleton<UserConsentManager> {
 
   Task<> ShowAtt() { return Do(ConsentStepType::PrewarmedAttStep); }
   static void CheckATTStatus(const std::function<void(ATTManagerAuthorizationStatus)>& onComplete);
-  static void ShowNativeConsentDialog() { LogError("This cannot be called on Android!"); }       // the other platform's own
+  static void ShowNativeConsentDialog() { LogError("This cannot be called on Android!"); }  // the other platform's own
 
   static void Log(const Text& message);
   static void LogWarning(const Text& message);
@@ -35,7 +36,9 @@ class UserConsentManager : public Singleton<UserConsentManager> {
  private:
   Task<> StartFlowInternal(std::function<void()> flowFinished);
   Task<> Do(ConsentStepType step);
-  bool IsInCmpCountry() const { return _userConsentSettings->IsCmpCountry(_userConsentContext->CmpReadyStatus->country); }
+  bool IsInCmpCountry() const {
+    return _userConsentSettings->IsCmpCountry(_userConsentContext->CmpReadyStatus->country);
+  }
 
   Ptr<UserConsentSettings> _userConsentSettings = UserConsentSettings::Instance();
   Ptr<UserConsentContext> _userConsentContext = make<UserConsentContext>();

@@ -19,5 +19,7 @@ struct UserConsentSettings : Setting<UserConsentSettings> {
   FIELD(supportedCountryCodes, List<Text>);      // in lower case
   FIELD(steps, List<ConsentStepType>);
 
-  bool IsCmpCountry(std::string_view country) const { return !country.empty() && supportedCountryCodes.has(lowered(country)); }
+  bool IsCmpCountry(std::string_view country) const {
+    return !country.empty() && supportedCountryCodes.has(lowered(country));
+  }
 };

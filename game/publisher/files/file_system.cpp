@@ -24,7 +24,9 @@ void CheckSearch(const Text& location, const Text& pattern) {
 }
 
 // Without a closing separator.
-fs::path FullPath(const Text& location) { return (fs::absolute(Paths::Normalize(location)) / "").lexically_normal().parent_path(); }
+fs::path FullPath(const Text& location) {
+  return (fs::absolute(Paths::Normalize(location)) / "").lexically_normal().parent_path();
+}
 
 // How many bytes the letter takes that begins there, in any script.
 size_t LetterSize(std::string_view text, size_t at) {
@@ -60,7 +62,8 @@ std::optional<fs::path> FirstMatch(const fs::path& folder, const Text& pattern, 
   return {};
 }
 
-Found FindUpwards(Found (*find)(const Text&, const Text&), const Text& location, const Text& pattern, unsigned levels, const Text& miss) {
+Found FindUpwards(Found (*find)(const Text&, const Text&), const Text& location, const Text& pattern, unsigned levels,
+                  const Text& miss) {
   CheckSearch(location, pattern);
   if (levels == 0) throw std::out_of_range("Search upwards level must be greater than zero");
   for (auto folder = FullPath(location);; folder = folder.parent_path()) {
@@ -91,7 +94,8 @@ void Directories::Copy(const Text& source, const Text& target) {
   CheckFolder(Paths::Normalize(source), source);
   auto from = fs::canonical(FullPath(source));
   auto to = fs::weakly_canonical(FullPath(target));
-  if (std::ranges::mismatch(from, to).in1 == from.end()) throw std::invalid_argument("[" + target + "] lies inside [" + source + "]");
+  if (std::ranges::mismatch(from, to).in1 == from.end())
+    throw std::invalid_argument("[" + target + "] lies inside [" + source + "]");
   if (fs::is_directory(to)) fs::remove(to);
   fs::create_directories(to);
   fs::copy(from, to, fs::copy_options::recursive | fs::copy_options::copy_symlinks);
@@ -133,7 +137,8 @@ Found Files::Find(const Text& location, const Text& pattern) {
 }
 
 Found Files::Find(const Text& location, const Text& pattern, unsigned searchUpwardsLevel) {
-  auto miss = fmt::format("File [{}] not found within at path [{}] with upwards depth of [{}]", pattern, location, searchUpwardsLevel);
+  auto miss = fmt::format("File [{}] not found within at path [{}] with upwards depth of [{}]", pattern, location,
+                          searchUpwardsLevel);
   return FindUpwards(Find, location, pattern, searchUpwardsLevel, miss);
 }
 
@@ -164,7 +169,8 @@ Ptr<pugi::xml_document> Xml::GetOrCreate(const Text& filePath) {
   auto read = document->load_file(filePath.c_str(), pugi::parse_full);
   if (!read) throw std::runtime_error(filePath + ": " + read.description());
   // Its texts are UTF-8 now, and are saved as that.
-  if (auto encoding = document->first_child().attribute("encoding"); encoding && read.encoding != pugi::encoding_utf8) encoding = "UTF-8";
+  if (auto encoding = document->first_child().attribute("encoding"); encoding && read.encoding != pugi::encoding_utf8)
+    encoding = "UTF-8";
   return document;
 }
 

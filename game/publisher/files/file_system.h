@@ -1,5 +1,5 @@
-// Folders, text files and XML files, for tools. A search that finds nothing says so in its result; wrong arguments and what
-// the file system refuses are thrown. Patterns know "*" and "?".
+// Folders, text files and XML files, for tools. A search that finds nothing says so in its result; wrong arguments and
+// what the file system refuses are thrown. Patterns know "*" and "?".
 #pragma once
 #include "game/publisher/operation_result.h"
 

@@ -42,6 +42,7 @@ Text PackageManifest::Identity() const { return fmt::format("{} {}", DisplayName
 
 Text PackageManifest::ToString() const {
   if (!_manifest) return "No manifest data";
-  return fmt::format("Data {{ name = {}, displayName = {}, version = {} }}", _manifest->name, _manifest->displayName, _manifest->version);
+  return fmt::format("Data {{ name = {}, displayName = {}, version = {} }}", _manifest->name, _manifest->displayName,
+                     _manifest->version);
 }
 }  // namespace Pellion

@@ -8,7 +8,8 @@ namespace Pellion {
 class PackageManifest {
  public:
   explicit PackageManifest(const Text& sourceFile);
-  explicit PackageManifest(std::source_location caller = std::source_location::current()) : PackageManifest(Text(caller.file_name())) {}
+  explicit PackageManifest(std::source_location caller = std::source_location::current())
+      : PackageManifest(Text(caller.file_name())) {}
 
   Text Name() const { return _manifest ? _manifest->name : "Undefined"; }
   Text DisplayName() const { return _manifest ? _manifest->displayName : Name(); }

@@ -24,5 +24,7 @@ std::optional<Text> Paths::GetDirectoryName(std::string_view path) {
   return plain.has_relative_path() ? std::optional(plain.parent_path().string()) : std::nullopt;
 }
 
-Text Paths::GetFileName(std::string_view path) { return Text(trimmed(std::filesystem::path(Normalize(path)).filename().string())); }
+Text Paths::GetFileName(std::string_view path) {
+  return Text(trimmed(std::filesystem::path(Normalize(path)).filename().string()));
+}
 }  // namespace Pellion

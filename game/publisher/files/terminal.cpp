@@ -146,6 +146,7 @@ void Terminal::RunOne(StartInfo info) const {
     if (onComplete) onComplete(code == 0);
   }
   if (code != 0)
-    throw std::runtime_error(fmt::format("[PANIC]: Process [{} {}]\n[PANIC]: Exited with code [{}]", info.fileName, info.arguments, code));
+    throw std::runtime_error(
+        fmt::format("[PANIC]: Process [{} {}]\n[PANIC]: Exited with code [{}]", info.fileName, info.arguments, code));
 }
 }  // namespace Pellion

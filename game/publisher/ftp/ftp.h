@@ -35,7 +35,8 @@ class IFtpClient : public Object {
 
 class Ftp {
  public:
-  Ftp(Text host, Text userName, Text password) : Ftp(FtpConfig{.Host = host, .Login = userName, .Password = password}) {}
+  Ftp(Text host, Text userName, Text password)
+      : Ftp(FtpConfig{.Host = host, .Login = userName, .Password = password}) {}
   explicit Ftp(const FtpConfig& config);         // throws without a host
   explicit Ftp(Keep<IFtpClient> client) : _client(std::move(client)) {}
 

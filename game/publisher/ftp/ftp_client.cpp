@@ -46,15 +46,17 @@ Task<bool> FtpClient::UploadFileAsync(Text from, Text to, Cancellation cancellat
 
 Task<bool> FtpClient::DeleteFileAsync(Text path) {
   auto reply = co_await CreateRequest()->Send("DELE", NormalizePath(path, false));
-  if (!IsSuccess(reply.status)) throw FtpClientException(fmt::format("Failed to delete file: {}, status: {}", path, reply.status));
+  if (!IsSuccess(reply.status))
+    throw FtpClientException(fmt::format("Failed to delete file: {}, status: {}", path, reply.status));
   co_return true;
 }
 
 Task<bool> FtpClient::DownloadFileAsync(Text remotePath, Text localPath) {
-  if (!is_directory(std::filesystem::absolute(localPath).parent_path())) throw FtpClientException("There is no folder for " + localPath);
+  if (!is_directory(std::filesystem::absolute(localPath).parent_path()))
+    throw FtpClientException("There is no folder for " + localPath);
   auto file = std::make_shared<NewFile>(localPath, FileRights::usual);
-  auto reply =
-      co_await CreateRequest()->Retrieve(NormalizePath(remotePath, false), [file](std::string_view part) { return file->write(part); });
+  auto reply = co_await CreateRequest()->Retrieve(NormalizePath(remotePath, false),
+                                                  [file](std::string_view part) { return file->write(part); });
   co_return IsSuccess(reply.status) && file->finish();
 }
 

@@ -45,13 +45,15 @@ size_t Read(char* data, size_t, size_t size, void* user) {
   return content.bad() ? CURL_READFUNC_ABORT : static_cast<size_t>(content.gcount());
 }
 
-// Hears the server out first: closed before its TLS tickets have come, the connection would be reset, and the server would take a stored
-// file for a cut one.
+// Hears the server out first: closed before its TLS tickets have come, the connection would be reset, and the server
+// would take a stored file for a cut one.
 int CloseSocket(void*, curl_socket_t socket) {
   shutdown(socket, SHUT_WR);
   pollfd waiting{.fd = socket, .events = POLLIN};
   char rest[4096];
-  for (int parts = 0; parts < mostParts && poll(&waiting, 1, longestFarewell) > 0 && read(socket, rest, sizeof(rest)) > 0;) ++parts;
+  for (int parts = 0;
+       parts < mostParts && poll(&waiting, 1, longestFarewell) > 0 && read(socket, rest, sizeof(rest)) > 0;)
+    ++parts;
   return close(socket);
 }
 
@@ -114,7 +116,9 @@ struct FtpRequest::Transfer {
     isDone = true;
     if (!keepsConnection) Close({used});
   }
-  static int GoOn(void* user, curl_off_t, curl_off_t, curl_off_t, curl_off_t) { return static_cast<Transfer*>(user)->isStopped; }
+  static int GoOn(void* user, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
+    return static_cast<Transfer*>(user)->isStopped;
+  }
 };
 
 std::shared_ptr<FtpRequest::Connections> FtpRequest::NewConnections() { return std::make_shared<Connections>(); }

@@ -1,5 +1,5 @@
-// One command to an FTP server. It is carried out on a thread of its own: the library that speaks the protocol waits for some replies
-// without giving way. Paths stand below the configured host and begin with "/".
+// One command to an FTP server. It is carried out on a thread of its own: the library that speaks the protocol waits
+// for some replies without giving way. Paths stand below the configured host and begin with "/".
 #pragma once
 #include <iosfwd>
 

@@ -1,12 +1,13 @@
-// Tries each operation of another client again, after a pause, when it has failed or answered false. Only the last try's error
-// comes out.
+// Tries each operation of another client again, after a pause, when it has failed or answered false. Only the last
+// try's error comes out.
 #pragma once
 #include "game/publisher/ftp/ftp.h"
 
 namespace Pellion {
 class ReliableFtpClient : public IFtpClient {
  public:
-  ReliableFtpClient(Keep<IFtpClient> client, FtpConfig config) : _client(std::move(client)), _config(std::move(config)) {}
+  ReliableFtpClient(Keep<IFtpClient> client, FtpConfig config)
+      : _client(std::move(client)), _config(std::move(config)) {}
 
   Task<bool> IsFolderExistAsync(Text path) override { return ExecuteAsync(&IFtpClient::IsFolderExistAsync, path); }
   Task<bool> CreateFolderAsync(Text path) override { return ExecuteAsync(&IFtpClient::CreateFolderAsync, path); }
@@ -17,7 +18,9 @@ class ReliableFtpClient : public IFtpClient {
   Task<bool> DownloadFileAsync(Text remotePath, Text localPath) override {
     return ExecuteAsync(&IFtpClient::DownloadFileAsync, remotePath, localPath);
   }
-  Task<List<Text>> GetDirectoryFilesAsync(Text path) override { return ExecuteAsync(&IFtpClient::GetDirectoryFilesAsync, path); }
+  Task<List<Text>> GetDirectoryFilesAsync(Text path) override {
+    return ExecuteAsync(&IFtpClient::GetDirectoryFilesAsync, path);
+  }
 
  private:
   static bool IsAccepted(bool result) { return result; }

@@ -19,7 +19,8 @@ void Log(const Text& text) { logInfo("[ApplicationIdentity]: " + text); }
 class AppSetIdCallback {
  public:
   void onSuccess(const Text& id) {
-    Answer(AndroidIdentity::IsValid(id) ? IdentityResult{id} : IdentityResult::Failure("Invalid identity [" + id + "] received"));
+    Answer(AndroidIdentity::IsValid(id) ? IdentityResult{id}
+                                        : IdentityResult::Failure("Invalid identity [" + id + "] received"));
   }
   void onError(const Text& error) { Answer(IdentityResult::Failure(trimmed(error).empty() ? "Unknown error" : error)); }
 
@@ -39,7 +40,9 @@ class AppSetIdCallback {
 };
 }  // namespace
 
-Task<IdentityResult> RegularIdentity::RequestAsync(Cancellation, double) { co_return IdentityResult{Const::UniqueIdentifier()}; }
+Task<IdentityResult> RegularIdentity::RequestAsync(Cancellation, double) {
+  co_return IdentityResult{Const::UniqueIdentifier()};
+}
 
 bool AndroidIdentity::IsValid(Text id) {
   for (std::string_view nothing : {"0", "-", "\u2010", "\u2011", "\u2012", "\u2013", "\u2014", "\u2015"})
@@ -49,17 +52,20 @@ bool AndroidIdentity::IsValid(Text id) {
 
 Task<IdentityResult> AndroidIdentity::RequestAsync(Cancellation token, double timeout) {
   auto getAppId = Device::current().appIdProviders[providerClass];
-  if (!getAppId) co_return IdentityResult::Failure("Failed to initialize [AndroidIdentity] - [_activity]: [], [_provider]: []]");
+  if (!getAppId)
+    co_return IdentityResult::Failure("Failed to initialize [AndroidIdentity] - [_activity]: [], [_provider]: []]");
   if (_isAsking) co_return IdentityResult::Failure("[RequestAsync] is already running");
   Scoped asking(_isAsking, true);
 
   auto callback = make<AppSetIdCallback>();
   try {
-    getAppId(std::bind_front(&AppSetIdCallback::onSuccess, callback), std::bind_front(&AppSetIdCallback::onError, callback));
+    getAppId(std::bind_front(&AppSetIdCallback::onSuccess, callback),
+             std::bind_front(&AppSetIdCallback::onError, callback));
   } catch (const std::exception& error) {
     co_return IdentityResult::Failure(error.what());
   }
-  auto ending = co_await Tasks::WaitUntilOrTimeout([callback] { return callback->Result().has_value(); }, {timeout, token});
+  auto ending =
+      co_await Tasks::WaitUntilOrTimeout([callback] { return callback->Result().has_value(); }, {timeout, token});
   if (ending.IsCancelled) co_return IdentityResult::Failure("Operation cancelled");
   if (ending.IsTimeout) co_return IdentityResult::Failure("Timeout (" + TimeSpanText(timeout) + ")");
   co_return *callback->Result();
@@ -99,7 +105,9 @@ Task<IdentityResult> ApplicationIdentity::RetrieveAsync(IdentityOptions options)
     Log(fmt::format("({}) {}", attempt, result.Message));
     if (attempt < attempts) co_await realSeconds(options.RetryInterval);
   }
-  Log(fmt::format("Failed to request application identity after {} attempts. [RegularIdentity] was requested as fallback", attempts));
+  Log(fmt::format(
+      "Failed to request application identity after {} attempts. [RegularIdentity] was requested as fallback",
+      attempts));
   co_return co_await singletons::only<RegularIdentity>().RequestAsync(options.Token, options.Timeout);
 }
 }  // namespace Pellion

@@ -1,5 +1,5 @@
-// By what the publisher's services know this device in all of its games. The phone is asked a few times; when it doesn't say,
-// the device's own id serves, so everybody who asks ends with one.
+// By what the publisher's services know this device in all of its games. The phone is asked a few times; when it
+// doesn't say, the device's own id serves, so everybody who asks ends with one.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/task/waits.h"

@@ -2,8 +2,8 @@
 
 namespace Pellion {
 namespace {
-// Holds the source: one that is merely dropped has not been cancelled. The waits hold nothing, or the one that loses would
-// keep its own command alive for ever.
+// Holds the source: one that is merely dropped has not been cancelled. The waits hold nothing, or the one that loses
+// would keep its own command alive for ever.
 Task<> Follow(Cancellation source, Cancellation linked) {
   co_await whenAny(source.command().wait(), linked.command().wait());
   linked.cancel();

@@ -26,7 +26,9 @@ Task<Tasks::Ending> Tasks::WaitWhileOrTimeout(Condition predicate, Waiting how) 
   co_return Ending();
 }
 
-Task<Tasks::Ending> Tasks::WaitUntilOrTimeout(Condition predicate, Waiting how) { return WaitWhileOrTimeout(std::not_fn(predicate), how); }
+Task<Tasks::Ending> Tasks::WaitUntilOrTimeout(Condition predicate, Waiting how) {
+  return WaitWhileOrTimeout(std::not_fn(predicate), how);
+}
 
 Task<> Tasks::WaitWhile(Condition predicate, Waiting how) {
   auto ending = co_await WaitWhileOrTimeout(predicate, how);

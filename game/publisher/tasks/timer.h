@@ -48,7 +48,8 @@ struct IAvailability {
 };
 
 template <bool isUndefined, bool isAvailable>
-struct FixedAvailability : IAvailability, InstanceTemplate<FixedAvailability<isUndefined, isAvailable>, const IAvailability> {
+struct FixedAvailability : IAvailability,
+                           InstanceTemplate<FixedAvailability<isUndefined, isAvailable>, const IAvailability> {
   bool IsUndefined() const override { return isUndefined; }
   bool IsAvailable() const override { return isAvailable; }
 };

@@ -44,13 +44,16 @@ Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) 
       co_return co_await ShowChest(answer, spent);
     case AwardType::coins: report("Coins", "", 1); co_return co_await ShowResource(type, answer->coins_add);
     case AwardType::ruby: report("Ruby", "", answer->ruby_add); co_return co_await ShowResource(type, answer->ruby_add);
-    case AwardType::gadget_tokens_gold: report("", nameOf(type), 1); co_return co_await ShowResource(type, answer->gadget_tokens_gold_add);
+    case AwardType::gadget_tokens_gold:
+      report("", nameOf(type), 1);
+      co_return co_await ShowResource(type, answer->gadget_tokens_gold_add);
     case AwardType::equipment_tokens_gold:
       report("", nameOf(type), 1);
       co_return co_await ShowResource(type, answer->equipment_tokens_gold_add);
     case AwardType::tickets:
       report("tickets", "", answer->tickets_add);
-      ReportAdmissions(ResourceType::tickets, answer->tickets_add, AdmissionReason::buy, "arena_shop", spent, ResourceType::valor_marks);
+      ReportAdmissions(ResourceType::tickets, answer->tickets_add, AdmissionReason::buy, "arena_shop", spent,
+                       ResourceType::valor_marks);
       co_return co_await ShowResource(type, answer->tickets_add);
     case AwardType::booster_random:
       if (answer->buy_data.empty()) break;
@@ -115,13 +118,17 @@ void ArenaController::OpenWindow(const BattleAction& battleAction) {
   _popup = PopupManager::Open<ArenaPopup>();
   if (!_popup) return;
   _popup->Init(ArenaServerData::Own(), _main);
-  auto refill = [this](ArenaPopup& popup, const Ptr<ArenaPack>& arena) { arena->no_league ? popup.Close() : popup.Init(arena, _main); };
+  auto refill = [this](ArenaPopup& popup, const Ptr<ArenaPack>& arena) {
+    arena->no_league ? popup.Close() : popup.Init(arena, _main);
+  };
   KeepFresh(_popup, [this](bool isSilent) { return AskForState(isSilent); }, refill);
   _popup->SetClickBattle([this, battleAction](const Text& id) { OpenArenaPreloadBattle(id, battleAction); });
   _popup->SetClickReroll([this](ResourceType currency) { run(OnClickReroll(currency)); });
-  _popup->SetClickBuyTickets(
-      [](ResourceType currency, const Done& complete) { run(ShopController::Instance().OnClickBuyTickets(currency, complete, false)); });
-  _popup->SetClickBuyRatinBooster([](bool inBattle, const Done& complete) { run(OnClickBuyRatinBooster(inBattle, complete)); });
+  _popup->SetClickBuyTickets([](ResourceType currency, const Done& complete) {
+    run(ShopController::Instance().OnClickBuyTickets(currency, complete, false));
+  });
+  _popup->SetClickBuyRatinBooster(
+      [](bool inBattle, const Done& complete) { run(OnClickBuyRatinBooster(inBattle, complete)); });
   _popup->SetClickShopBuy([this](AwardType type, const Done& complete) { run(OnClickBuyShop(type, complete)); });
   _popup->SetClickTop([this](TopType type, const TopReceiver& receiver) { run(OnClickTopPage(type, receiver)); });
   _popup->SetClickProfile(MainController::OpenProfile);
@@ -159,10 +166,11 @@ void ArenaController::ReportChangeOfRivals(ResourceType currency, uint64_t spent
 }
 
 Task<> ArenaController::OnClickBuyRatinBooster(bool inBattle, Done complete) {
-  if (auto answer = co_await ArenaBuyRatingBoosterSendServerData::Request(make<ArenaBuyRatingBoosterPost>(inBattle ? 1 : 0))) {
+  if (auto answer =
+          co_await ArenaBuyRatingBoosterSendServerData::Request(make<ArenaBuyRatingBoosterPost>(inBattle ? 1 : 0))) {
     auto& main = *MainServerData::Own();
-    EventController::VirtualCurrencyPayment.report("rating_booster", "", answer->rating_boosters_add, ResourceType::ruby,
-                                                   Spent(ResourceType::ruby, answer->ruby));
+    EventController::VirtualCurrencyPayment.report("rating_booster", "", answer->rating_boosters_add,
+                                                   ResourceType::ruby, Spent(ResourceType::ruby, answer->ruby));
     SetFromArenaBuyRatingBooster(main, *answer, inBattle);
     co_await ShowResource(AwardType::rating_booster, answer->rating_boosters_add);
   }

@@ -1,5 +1,5 @@
-// The arena: rivals, leagues and a shop of its own. Keeps what the server last told of it, opens its screens and carries out
-// whatever is asked for there.
+// The arena: rivals, leagues and a shop of its own. Keeps what the server last told of it, opens its screens and
+// carries out whatever is asked for there.
 #pragma once
 #include "game/pvp/tops/top_cache.h"
 
@@ -30,7 +30,8 @@ class ArenaController : public Object {
   void ClearTops() { _topPackages->Clear(); }
   static void OnClickTopReward();
 
-  // How many fights the player has won and lost here, and how often he has changed his rivals: remembered on the device.
+  // How many fights the player has won and lost here, and how often he has changed his rivals: remembered on the
+  // device.
   static int ArenaWin();
   static void ArenaWin(int count);
   static int ArenaLose();

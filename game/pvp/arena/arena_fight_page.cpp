@@ -1,6 +1,6 @@
 #include "game/pvp/arena/arena_fight_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/character.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"
@@ -84,7 +84,8 @@ void ArenaFightPage::InitBuyTickets() {
   show(_freeTicketsButton, isFree);
   show(_buyTicketsButton, !isFree);
   show(_freeTicketTimerItem, hasFew && !isFree);
-  _countTicketsResourcePad->Init(ResourceType::tickets, isFree ? global.arena_tickets_day_cnt : global.arena_tickets_ruby_buy_cnt);
+  _countTicketsResourcePad->Init(ResourceType::tickets,
+                                 isFree ? global.arena_tickets_day_cnt : global.arena_tickets_ruby_buy_cnt);
   if (isFree) return setClick(_freeTicketsButton, this, [this] { BuyTickets(ResourceType::free); });
   _buyTicketsResourcePad->Init(ResourceType::ruby, global.arena_tickets_ruby_buy_price);
   ResourceButton::Create(_buyTicketsButton, _buyTicketsResourcePad, [this] { BuyTickets(ResourceType::ruby); });
@@ -96,4 +97,6 @@ void ArenaFightPage::InitBuyTickets() {
   });
 }
 
-void ArenaFightPage::BuyTickets(ResourceType currency) { _clickBuyTickets(currency, WhileAlive(this, &ArenaFightPage::InitBuyTickets)); }
+void ArenaFightPage::BuyTickets(ResourceType currency) {
+  _clickBuyTickets(currency, WhileAlive(this, &ArenaFightPage::InitBuyTickets));
+}

@@ -1,7 +1,7 @@
 #include "game/pvp/arena/arena_leagues_page.h"
 
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/leagues_setting_data.h"
@@ -22,7 +22,8 @@ constexpr float currentStepFromTop = 1.f / 3;    // of the page's height
 
 // From 0 to 1.
 float ShareClimbed(const LeagueData& info, const LeagueData& current, int rating) {
-  if (&info != &current) return std::pair(info.IdLeague, info.IndexAward) < std::pair(current.IdLeague, current.IndexAward) ? 1 : 0;
+  if (&info != &current)
+    return std::pair(info.IdLeague, info.IndexAward) < std::pair(current.IdLeague, current.IndexAward) ? 1 : 0;
   auto below = static_cast<float>(info.BeforeLeague ? info.BeforeLeague->rating_need : 0);
   auto stretch = static_cast<float>(info.rating_need) - below;
   return stretch > 0 ? std::clamp((static_cast<float>(rating) - below) / stretch, 0.f, 1.f) : 1;
@@ -39,8 +40,9 @@ void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& current, int
   ShowLeagueAward(*_slotContainer, info, data);
   if (!info.IsNewLeague()) return;
   ShowLeague(info.keyword, _leagueText, _leagueImage);
-  SquareButtonstExtensions::SetClickDown(
-      _leagueButton, [this, keyword = info.keyword] { Tooltip::Show(_leagueImage, LocalizeKey::GetLeagueName(keyword)); });
+  SquareButtonstExtensions::SetClickDown(_leagueButton, [this, keyword = info.keyword] {
+    Tooltip::Show(_leagueImage, LocalizeKey::GetLeagueName(keyword));
+  });
 }
 
 void ArenaAward__Li::ShowProgress(float share, bool isCurrentStep) {

@@ -56,11 +56,21 @@ void ArenaPopup::UpdateChangeRival(const Ptr<ArenaPack>& pack) {
 }
 
 void ArenaPopup::SetClickBattle(std::function<void(Text)> action) { _fightPage->SetClickBattle(std::move(action)); }
-void ArenaPopup::SetClickReroll(std::function<void(ResourceType)> action) { _fightPage->SetClickReroll(std::move(action)); }
-void ArenaPopup::SetClickBuyTickets(std::function<void(ResourceType, Done)> action) { _fightPage->SetClickBuyTickets(std::move(action)); }
-void ArenaPopup::SetClickTop(std::function<void(TopType, TopReceiver)> action) { _topsPage->SetClickTop(std::move(action)); }
-void ArenaPopup::SetClickShopBuy(std::function<void(AwardType, Done)> action) { _shopPage->SetClickBuyShop(std::move(action)); }
-void ArenaPopup::SetClickBuyRatinBooster(std::function<void(bool, Done)> action) { _shopPage->SetClickBuyRatinBooster(std::move(action)); }
+void ArenaPopup::SetClickReroll(std::function<void(ResourceType)> action) {
+  _fightPage->SetClickReroll(std::move(action));
+}
+void ArenaPopup::SetClickBuyTickets(std::function<void(ResourceType, Done)> action) {
+  _fightPage->SetClickBuyTickets(std::move(action));
+}
+void ArenaPopup::SetClickTop(std::function<void(TopType, TopReceiver)> action) {
+  _topsPage->SetClickTop(std::move(action));
+}
+void ArenaPopup::SetClickShopBuy(std::function<void(AwardType, Done)> action) {
+  _shopPage->SetClickBuyShop(std::move(action));
+}
+void ArenaPopup::SetClickBuyRatinBooster(std::function<void(bool, Done)> action) {
+  _shopPage->SetClickBuyRatinBooster(std::move(action));
+}
 
 void ArenaPopup::SetClickTopReward(Done action) {
   _topsPage->SetClickAward([action](TopType) { action(); });

@@ -2,7 +2,7 @@
 
 #include "engine/core/language.h"
 #include "engine/motion/changes.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/leagues_setting_data.h"
 #include "game/config/text/localize_key.h"

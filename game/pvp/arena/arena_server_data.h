@@ -9,24 +9,25 @@ class ArenaServerData : public StateData<ArenaServerData, ArenaPack> {
   void PostReceive(ArenaPack& pack) override { pack.Init(); }
 };
 
-class ArenaChangeRivalsSendServerData : public Deed<ArenaChangeRivalsSendServerData, ArenaChangeRivalsPack, ArenaChangeRivalsPost> {
+class ArenaChangeRivalsSendServerData
+    : public Mutation<ArenaChangeRivalsSendServerData, ArenaChangeRivalsPack, ArenaChangeRivalsPost> {
  public:
   Text Url() const override { return "/arena/change_rivals"; }
 };
 
-class ArenaAddHealthData : public Deed<ArenaAddHealthData, ArenaAddHealthPack> {
+class ArenaAddHealthData : public Mutation<ArenaAddHealthData, ArenaAddHealthPack> {
  public:
   Text Url() const override { return "/arena/buy_add_hd"; }
 };
 
-class ArenaShopBuySendServerData : public Deed<ArenaShopBuySendServerData, ArenaShopBuyPack, ArenaShopBuyPost> {
+class ArenaShopBuySendServerData : public Mutation<ArenaShopBuySendServerData, ArenaShopBuyPack, ArenaShopBuyPost> {
  public:
   Text Url() const override { return "/arena/shop_buy"; }
   void PostReceive(ArenaShopBuyPack& pack) override { pack.Init(); }
 };
 
 class ArenaBuyRatingBoosterSendServerData
-    : public Deed<ArenaBuyRatingBoosterSendServerData, ArenaBuyRatingBoosterPack, ArenaBuyRatingBoosterPost> {
+    : public Mutation<ArenaBuyRatingBoosterSendServerData, ArenaBuyRatingBoosterPack, ArenaBuyRatingBoosterPost> {
  public:
   Text Url() const override { return "/arena/buy_rating_booster"; }
 };

@@ -1,6 +1,6 @@
 #include "game/pvp/arena/arena_start_popups.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/character.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"
@@ -72,7 +72,8 @@ void ArenaStartBattlePopup::OfferAddHealth() {
     ResourceButton::Create(_addHealthPriceButton, _addHealthResourcePad, buy);
   } else if (global.ArenaHealtType() == ResourceType::ads) {
     show(_addHealthAdsButton, true);
-    if (_data->add_hd_ads_cnt < global.ArenaHealtPrice()) AdsButton::Create(_addHealthAdsButton, buy, AdsManager::PlacementType::health_up);
+    if (_data->add_hd_ads_cnt < global.ArenaHealtPrice())
+      AdsButton::Create(_addHealthAdsButton, buy, AdsManager::PlacementType::health_up);
     else Hint::Add(_addHealthAdsButton, LocalizeKey::GetAlertDayAdsLimit(_data->add_hd_ads_cnt));
   }
 }

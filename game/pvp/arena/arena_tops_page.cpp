@@ -1,6 +1,6 @@
 #include "game/pvp/arena/arena_tops_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/pvp/tops/top_answers.h"

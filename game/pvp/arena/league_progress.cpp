@@ -1,7 +1,7 @@
 #include "game/pvp/arena/league_progress.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/leagues_setting_data.h"
@@ -34,7 +34,8 @@ void ShowStakes(int league, const Ref<Label>& win, const Ref<Label>& lose) {
   setText(lose, std::to_string(first->rating_lose));
 }
 
-void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress, std::function<void()> completeAction) {
+void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
+                          std::function<void()> completeAction) {
   const auto& leagues = *AppSettings::Leagues();
   _ratingProgressBar->CompleteOverall();
   show(_unlimitSwitch, false);
@@ -47,7 +48,8 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
     return;
   }
   if (!step->IsLastItem || shown < step->rating_need) {
-    if (auto keyword = leagues.GetKeywordByRating(shown); !keyword.empty()) ShowLeague(keyword, _leagueText, _leagueImage);
+    if (auto keyword = leagues.GetKeywordByRating(shown); !keyword.empty())
+      ShowLeague(keyword, _leagueText, _leagueImage);
     ShowStep(data, *step);
     MoveBar(step->BeforeLeague ? step->BeforeLeague->rating_need : 0, step->rating_need, before, rating);
   } else {

@@ -11,7 +11,7 @@ struct LeagueData;
 
 // A league's name and kite.
 void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& icon);
-// The square of a step's award; the server may have fixed its amount. `data` may be none.
+// The slot of a step's award; the server may have fixed its amount. `data` may be none.
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data);
 // What a fight in this league wins and loses: "+25", "-15". Left alone for a league that isn't known.
 void ShowStakes(int league, const Ref<Label>& win, const Ref<Label>& lose);
@@ -22,7 +22,8 @@ class LeagueProgress : public Component {
 
   // The bar moves by `ratingAdd` to `rating`. `isOldProgress`: the step that this rating completes, not the next one.
   // `completeAction` runs in any case.
-  void Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress, std::function<void()> completeAction);
+  void Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
+            std::function<void()> completeAction);
 
  private:
   void ShowStep(const Ptr<ArenaPack>& data, const LeagueData& step);

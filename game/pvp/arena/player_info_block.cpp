@@ -1,6 +1,6 @@
 #include "game/pvp/arena/player_info_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/hero/items/item_compare_pad.h"
 #include "game/player/bonus_player.h"

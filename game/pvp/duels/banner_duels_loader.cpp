@@ -1,6 +1,6 @@
 #include "game/pvp/duels/banner_duels_loader.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/content/load_path.h"
@@ -26,9 +26,11 @@ void DuelsBannerEvent::PanelUpdate() {
   _indicator->Add<DuelsBattleSignal, DuelsNewRivalSignal>();
   SetNotActive(duel.Status() != DuelStatus::run);
   if (duel.Status() == DuelStatus::new_)
-    CountDown(duel.TillStartTime(), "Duels.BannerButton.till_start_message_label", "Duels.BannerButton.wait_start_message_label");
+    CountDown(duel.TillStartTime(), "Duels.BannerButton.till_start_message_label",
+              "Duels.BannerButton.wait_start_message_label");
   else if (duel.Status() == DuelStatus::run)
-    CountDown(duel.TillEndTime(), "Duels.BannerButton.start_message_label", "Duels.BannerButton.wait_end_message_label");
+    CountDown(duel.TillEndTime(), "Duels.BannerButton.start_message_label",
+              "Duels.BannerButton.wait_end_message_label");
   else show(_expTime, false);
 }
 
@@ -55,7 +57,9 @@ Task<Template> BannerDuelsLoader::Fetch(Text /*key*/, Ptr<AddressableHandler> ha
   co_return resource ? resource->BannerPrefab() : Template();
 }
 
-void MapDuelsLoader::Init(const Ptr<MainPack>& main) { Place(main, DuelsController::IsAvailable() ? LoadPath::DUEL_RESOURCE : ""); }
+void MapDuelsLoader::Init(const Ptr<MainPack>& main) {
+  Place(main, DuelsController::IsAvailable() ? LoadPath::DUEL_RESOURCE : "");
+}
 
 Task<Template> MapDuelsLoader::Fetch(Text /*key*/, Ptr<AddressableHandler> handler) {
   auto resource = co_await DuelsController::Instance().GetResourceTask({}, handler);

@@ -1,4 +1,5 @@
-// The two ways to the duels: a banner on the home page and the map while a duel is near or running, and their place in the bay.
+// The two ways to the duels: a banner on the home page and the map while a duel is near or running, and their place in
+// the map.
 #pragma once
 #include "game/events/banner_event.h"
 #include "game/events/banner_loaders.h"

@@ -1,7 +1,7 @@
 #include "game/pvp/duels/duels_activity_pool_block.h"
 
 #include "engine/motion/changes.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_duel_activity_data.h"
 #include "game/core/call.h"

@@ -31,7 +31,8 @@ DuelLead LeadOf(const Ptr<Clan>& ally, const Ptr<Clan>& enemy) {
 
 std::optional<int> AttackData::ChangePrice(const List<int>& prices) const {
   if (prices.empty()) return {};
-  return rival_chg_cnt >= 0 && rival_chg_cnt < std::ssize(prices) ? prices[static_cast<size_t>(rival_chg_cnt)] : prices.back();
+  return rival_chg_cnt >= 0 && rival_chg_cnt < std::ssize(prices) ? prices[static_cast<size_t>(rival_chg_cnt)]
+                                                                  : prices.back();
 }
 
 void DuelsPack::Init() {
@@ -85,7 +86,8 @@ void DuelsStatsPack::SetFromDuels(const DuelsPack& duels) {
 }
 
 uint64_t DuelsShopBuyPack::ConfiguredCount(AwardType type) {
-  auto goods = FindFirst(GlobalSettingData::Instance()->duels_shop, [type](const DuelsShopData& each) { return each.AwardType() == type; });
+  auto goods = FindFirst(GlobalSettingData::Instance()->duels_shop,
+                         [type](const DuelsShopData& each) { return each.AwardType() == type; });
   return goods ? goods->Count() : 0;
 }
 

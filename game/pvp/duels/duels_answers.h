@@ -50,7 +50,7 @@ struct DuelsPack : ReceiveData {
 
   void Init();
   DuelStatus Status() const { return enumOf(duel_status, DuelStatus::none); }
-  DuelStatus StatsStatus() const { return enumOf(no_duel, DuelStatus::none); }         // `fin`: the last duel can be looked at
+  DuelStatus StatsStatus() const { return enumOf(no_duel, DuelStatus::none); }  // `fin`: the last duel can be looked at
   int32_t TillStartTime() const { return SecondsLeft(till_start, InitTime); }
   int32_t TillEndTime() const { return SecondsLeft(till_end, InitTime); }
   int32_t TillRenewTime() const { return SecondsLeft(till_renew, InitTime); }
@@ -74,7 +74,7 @@ struct DuelsStatsPack : ReceiveData {
   FIELD(opp_clan_users, List<Ptr<ClanUser>>);
 
   void Init();
-  void SetFromDuels(const DuelsPack& duels);               // all about the player's clan but its score
+  void SetFromDuels(const DuelsPack& duels);  // all about the player's clan but its score
 };
 
 struct DuelsRivalChangePack : PaidPack {
@@ -101,6 +101,6 @@ struct DuelsShopBuyPack : GoodsBoughtPack {
   FIELD(tal_pcs, uint64_t) = 0;
   FIELD(talent_points_add, uint64_t) = 0;
 
-  uint64_t GetCountByType(AwardType type) const;           // what the purchase has given of this kind
-  static uint64_t ConfiguredCount(AwardType type);         // for goods whose amount the answer doesn't tell
+  uint64_t GetCountByType(AwardType type) const;  // what the purchase has given of this kind
+  static uint64_t ConfiguredCount(AwardType type);  // for goods whose amount the answer doesn't tell
 };

@@ -1,7 +1,7 @@
 #include "game/pvp/duels/duels_battle_block.h"
 
 #include "engine/motion/animator.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/camera_image.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"
@@ -19,7 +19,8 @@ DESCRIBE_COMPONENT(DuelsBattleBlock);
 DESCRIBE_COMPONENT(DuelsFinishBlock);
 
 namespace {
-void ShowFighter(CameraImage& picture, const Keep<Character>& character, const MainPack& hero, const std::function<void()>& done) {
+void ShowFighter(CameraImage& picture, const Keep<Character>& character, const MainPack& hero,
+                 const std::function<void()>& done) {
   picture.Init();
   picture.Spawner()->Init(character, hero, [picture = Ref(&picture), character, done] {
     if (!picture) return;

@@ -1,4 +1,5 @@
-// Who stands on the raft between the two boats: the player's next rival, who can be changed or weakened, and in the end he himself.
+// Who stands on the raft between the two boats: the player's next rival, who can be changed or weakened, and in the end
+// he himself.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/board/fighters/character.h"
@@ -30,7 +31,7 @@ class DuelsBattleBlock : public Component {
   void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction = std::move(action); }
 
  private:
-  Ptr<MainPack> RivalHero() const;                         // none without a profile
+  Ptr<MainPack> RivalHero() const;  // none without a profile
   void InitChangeRival();
   void Buy(const Purchase& purchase, void (DuelsBattleBlock::*redraw)());
 

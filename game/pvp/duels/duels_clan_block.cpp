@@ -1,6 +1,6 @@
 #include "game/pvp/duels/duels_clan_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/core/call.h"
 #include "game/core/extensions.h"

@@ -51,7 +51,8 @@ Task<> ShowItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   if (answer->buy_data.empty()) co_return;
   auto awards = answer->GetAwards();
   Report("Chest", nameOf(ChestType::warrior), 1, spent);
-  if (type == AwardType::chest) ChestOpening::Bought(ResourceType::trophies, spent).Report(nameOf(ChestType::warrior), "duels", awards);
+  if (type == AwardType::chest)
+    ChestOpening::Bought(ResourceType::trophies, spent).Report(nameOf(ChestType::warrior), "duels", awards);
   ShopController::Instance().Clear();
   co_await TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
 }
@@ -61,7 +62,8 @@ Task<> ShowShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64_t spe
   auto count = DuelsShopBuyPack::ConfiguredCount(AwardType::tal_pcs);
   List<Ptr<AwardItem>> awards;
   if (count) awards.push_back(make<AwardItem>(AwardType::tal_pcs, count));
-  if (auto points = answer->talent_points_add) awards.emplace_back(make<AwardItem>(AwardType::talent_pts, points))->IsHowSubResource = true;
+  if (auto points = answer->talent_points_add)
+    awards.emplace_back(make<AwardItem>(AwardType::talent_pts, points))->IsHowSubResource = true;
   if (count) Report(nameOf(AwardType::tal_pcs), "", count, spent);
   main->SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
   main->SetResource(ResourceType::tal_pcs, static_cast<int64_t>(answer->tal_pcs), CategoryType::none, ReasonType::none);
@@ -170,7 +172,8 @@ Task<> DuelsController::ClickDuelsStats(DuelsStatsPopup::StatType type) {
 }
 
 void DuelsController::ClickTopReward(TopType /*type*/, int season) {
-  if (auto popup = PopupManager::Open<DuelsTopRewardPopup>(true)) popup->Init(AppSettings::Global()->duels_season_top_awards, season);
+  if (auto popup = PopupManager::Open<DuelsTopRewardPopup>(true))
+    popup->Init(AppSettings::Global()->duels_season_top_awards, season);
 }
 
 // --- Battles ---
@@ -185,7 +188,8 @@ Task<> DuelsController::ClickBattle() {
   BattleResult = ::BattleResult::leave;
   answer->battle_data->SetBattleType(BattleType::duel, "duels", 0);
   if (Duels().attack_data && Duels().attack_data->IsSubHD())
-    answer->battle_data->SetStartBooster(fmt::format("{0}_weaking_hp,{0}_weaking_damage", AppSettings::Global()->duels_weaking_hd_prcnt));
+    answer->battle_data->SetStartBooster(
+        fmt::format("{0}_weaking_hp,{0}_weaking_damage", AppSettings::Global()->duels_weaking_hd_prcnt));
   co_await MainController::Instance().PvpBattleController().Initialization(answer);
 }
 
@@ -270,5 +274,6 @@ Task<> DuelsController::InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> s
   co_await Announce<ScreenDuelsSeasonFinishPopup>(season);
   auto emblem = AppSettings::Global()->GetDuelEmblemByPlace(season->place);
   if (emblem == DuelEmblemType::none) co_return;
-  co_await Announce<ScreenDuelEmblemPopup>(make<DuelSeason>(DuelSeason{.season_id = season->season_id, .place = season->place}), emblem);
+  co_await Announce<ScreenDuelEmblemPopup>(
+      make<DuelSeason>(DuelSeason{.season_id = season->season_id, .place = season->place}), emblem);
 }

@@ -1,5 +1,6 @@
-// Duels between clans: for a day the members of two clans attack each other, and the clan with more victories wins. This opens their
-// window, answers its buttons, starts their battles and tells how a battle, a duel or a season has ended.
+// Duels between clans: for a day the members of two clans attack each other, and the clan with more victories wins.
+// This opens their window, answers its buttons, starts their battles and tells how a battle, a duel or a season has
+// ended.
 #pragma once
 #include "game/core/singleton.h"
 #include "game/events/event_info.h"
@@ -12,7 +13,7 @@ struct DuelSeasonFinishedData;
 struct DuelsPack;
 struct DuelsShopBuyPack;
 
-// Banner, place on the map and dialogs are downloaded like the look of an event.
+// Banner, place on the map and popups are downloaded like the look of an event.
 using DuelsResource = EventInfo;
 
 class DuelsController : public Singleton<DuelsController> {
@@ -63,7 +64,7 @@ class DuelsController : public Singleton<DuelsController> {
   Task<> ShowBought(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent);
 
   Ptr<MainPack> _main;
-  Ptr<DuelFinishedData> _untoldResult;                     // it has come with the latest battles, and the server tells it only once
+  Ptr<DuelFinishedData> _untoldResult;  // it has come with the latest battles, and the server tells it only once
   BattleAnswer _resultClickBattle;
   Done _closePopupAction;
   Keep<TopCache> _topPackages;

@@ -1,10 +1,11 @@
 #include "game/pvp/duels/duels_emblem.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 
 DESCRIBE_COMPONENT(DuelsEmblem);
 
-Ref<DuelsEmblem> DuelsEmblem::Create(const List<TemplateOf<DuelsEmblem>>& emblems, DuelEmblemType type, SceneObject& parent, int season) {
+Ref<DuelsEmblem> DuelsEmblem::Create(const List<TemplateOf<DuelsEmblem>>& emblems, DuelEmblemType type,
+                                     SceneObject& parent, int season) {
   for (const auto& prefab : emblems) {
     if (const auto* model = prefab.authored(); !model || model->EmblemType() != type) continue;
     auto emblem = prefab.instantiate(parent);

@@ -10,7 +10,8 @@ class DuelsEmblem : public Component {
   COMPONENT(DuelsEmblem, Component);
 
   // From the first of the templates that is of this kind; none without one.
-  static Ref<DuelsEmblem> Create(const List<TemplateOf<DuelsEmblem>>& emblems, DuelEmblemType type, SceneObject& parent, int season);
+  static Ref<DuelsEmblem> Create(const List<TemplateOf<DuelsEmblem>>& emblems, DuelEmblemType type, SceneObject& parent,
+                                 int season);
   DuelEmblemType EmblemType() const { return _emblemType; }
   void SetSeason(int count);
 

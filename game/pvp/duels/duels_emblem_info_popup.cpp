@@ -1,7 +1,7 @@
 #include "game/pvp/duels/duels_emblem_info_popup.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/text/localize_key.h"

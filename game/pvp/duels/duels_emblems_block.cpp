@@ -1,6 +1,6 @@
 #include "game/pvp/duels/duels_emblems_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/player/competition_data.h"
 #include "game/pvp/duels/duels_emblem.h"
@@ -11,13 +11,17 @@ DESCRIBE_COMPONENT(DuelsEmblemsItem);
 DESCRIBE_COMPONENT(DuelsEmblemsBlock);
 
 namespace {
-bool HasEmblem(const Ptr<DuelSeason>& season) { return AppSettings::Global()->GetDuelEmblemByPlace(season->place) != DuelEmblemType::none; }
+bool HasEmblem(const Ptr<DuelSeason>& season) {
+  return AppSettings::Global()->GetDuelEmblemByPlace(season->place) != DuelEmblemType::none;
+}
 }  // namespace
 
 void DuelsEmblemsItem::Init(const Ptr<DuelSeason>& data) {
   show(_emptySwitch, !data);
   _container->destroyChildren();
-  if (data) DuelsEmblem::Create(_emblems, AppSettings::Global()->GetDuelEmblemByPlace(data->place), *_container, data->season_id);
+  if (data)
+    DuelsEmblem::Create(_emblems, AppSettings::Global()->GetDuelEmblemByPlace(data->place), *_container,
+                        data->season_id);
 }
 
 void DuelsEmblemsItem::SetClick(std::function<void()> action) {

@@ -38,7 +38,8 @@ void DuelsPopup::UpdateShop() { _shopPage->ShowGoods(_data->shop_data); }
 void DuelsPopup::InitMenu() {
   _tabs.pages = {{MenuType::start, _startPage}, {MenuType::shop, _shopPage}, {MenuType::tops, _topsPage}};
   for (auto type : {MenuType::start, MenuType::shop, MenuType::tops})
-    _tabs.Add(*_selectBox, type, nameOf(type) + "_tab", [this, type] { SelectMenu(type); }).SetIcon(_settings.Get(type), true);
+    _tabs.Add(*_selectBox, type, nameOf(type) + "_tab", [this, type] { SelectMenu(type); })
+        .SetIcon(_settings.Get(type), true);
   SelectMenu(MenuType::start);
   if (auto dot = _tabs.IndicatorOf(MenuType::start)) dot->Add<DuelsBattleSignal, DuelsNewRivalSignal>();
 }
@@ -61,7 +62,9 @@ Task<> DuelsPopup::WaitTimerDuels(int64_t delay) {
 // Until an answer fills the window anew.
 Task<> DuelsPopup::WaitRefreshDuels() {
   int64_t interval = int64_t{AppSettings::Global()->duels_refresh_interval_sec} * second;
-  while (co_await Passes(std::max<int64_t>(interval - limitTimeRefresh, limitTimeRefresh) + RollDice(2 * limitTimeRefresh))) OnRefresh();
+  while (co_await Passes(std::max<int64_t>(interval - limitTimeRefresh, limitTimeRefresh) +
+                         RollDice(2 * limitTimeRefresh)))
+    OnRefresh();
 }
 
 Task<bool> DuelsPopup::Passes(int64_t delay) {
@@ -73,14 +76,24 @@ Task<bool> DuelsPopup::Passes(int64_t delay) {
 // --- Who answers the buttons ---
 
 void DuelsPopup::SetClickBattle(Done action) { _startPage->BattleBlock().SetClickBattle(std::move(action)); }
-void DuelsPopup::SetClickChangeRival(std::function<void(Done)> action) { _startPage->BattleBlock().SetClickChangeRival(std::move(action)); }
-void DuelsPopup::SetClickSubHealth(std::function<void(Done)> action) { _startPage->BattleBlock().SetClickSubHealth(std::move(action)); }
+void DuelsPopup::SetClickChangeRival(std::function<void(Done)> action) {
+  _startPage->BattleBlock().SetClickChangeRival(std::move(action));
+}
+void DuelsPopup::SetClickSubHealth(std::function<void(Done)> action) {
+  _startPage->BattleBlock().SetClickSubHealth(std::move(action));
+}
 void DuelsPopup::SetClickProfile(const std::function<void(Text)>& action) { _startPage->SetClickProfile(action); }
 void DuelsPopup::SetClickStats(Done action) { _startPage->SetClickStats(std::move(action)); }
 void DuelsPopup::SetClickPrevousStats(Done action) { _startPage->SetClickPrevousStats(std::move(action)); }
-void DuelsPopup::SetClickTop(std::function<void(TopType, TopReceiver)> action) { _topsPage->SetClickTop(std::move(action)); }
-void DuelsPopup::SetClickShopBuy(std::function<void(AwardType, Done)> action) { _shopPage->SetClickBuyShop(std::move(action)); }
-void DuelsPopup::SetClickTopReward(std::function<void(TopType, int)> action) { _topsPage->SetClickTopReward(std::move(action)); }
+void DuelsPopup::SetClickTop(std::function<void(TopType, TopReceiver)> action) {
+  _topsPage->SetClickTop(std::move(action));
+}
+void DuelsPopup::SetClickShopBuy(std::function<void(AwardType, Done)> action) {
+  _shopPage->SetClickBuyShop(std::move(action));
+}
+void DuelsPopup::SetClickTopReward(std::function<void(TopType, int)> action) {
+  _topsPage->SetClickTopReward(std::move(action));
+}
 
 void DuelsPopup::SetClickClan(const std::function<void(Text)>& action) {
   _startPage->SetClickClan(action);

@@ -1,5 +1,5 @@
-// The window of the duels, with a tab each for the duel, the trophy shop and the leaderboard. When the duel starts or ends while it
-// is open, the server is asked again.
+// The window of the duels, with a tab each for the duel, the trophy shop and the leaderboard. When the duel starts or
+// ends while it is open, the server is asked again.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/pvp/tops/top_cache.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/language.h"
 #include "engine/motion/animator.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
@@ -68,7 +68,9 @@ void DuelsFinishPopup::ShowActivity(const DuelFinishedData& data, const Ptr<Main
   _rating->Set(0);
 }
 
-void DuelsFinishPopup::CountRatingTo(int rating) { _rating->Change(static_cast<uint64_t>(std::max(rating, 0)), _tapBlockTime); }
+void DuelsFinishPopup::CountRatingTo(int rating) {
+  _rating->Change(static_cast<uint64_t>(std::max(rating, 0)), _tapBlockTime);
+}
 
 void DuelsFinishVictoryPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<MainPack>& main) {
   const auto& award = AppSettings::Global()->duels_end_activity_win;

@@ -4,13 +4,13 @@
 #include "game/pvp/duels/duels_answers.h"
 
 // A deed, for it tells a duel's result only once.
-class DuelsServerData : public StateData<DuelsServerData, DuelsPack, Deed<DuelsServerData, DuelsPack>> {
+class DuelsServerData : public StateData<DuelsServerData, DuelsPack, Mutation<DuelsServerData, DuelsPack>> {
  public:
   Text Url() const override { return "/duels"; }
   void PostReceive(DuelsPack& pack) override { pack.Init(); }
 };
 
-class DuelsRivalChangeServerData : public Deed<DuelsRivalChangeServerData, DuelsRivalChangePack> {
+class DuelsRivalChangeServerData : public Mutation<DuelsRivalChangeServerData, DuelsRivalChangePack> {
  public:
   Text Url() const override { return "/duels/rival_change"; }
   void PostReceive(DuelsRivalChangePack& pack) override {
@@ -18,7 +18,7 @@ class DuelsRivalChangeServerData : public Deed<DuelsRivalChangeServerData, Duels
   }
 };
 
-class DuelsBuyWeakHdServerData : public Deed<DuelsBuyWeakHdServerData, DuelsBuyWeakHdPack> {
+class DuelsBuyWeakHdServerData : public Mutation<DuelsBuyWeakHdServerData, DuelsBuyWeakHdPack> {
  public:
   Text Url() const override { return "/duels/buy_weak_hd"; }
 };
@@ -29,7 +29,7 @@ class DuelsStatsServerData : public Query<DuelsStatsServerData, DuelsStatsPack> 
   void PostReceive(DuelsStatsPack& pack) override { pack.Init(); }
 };
 
-class DuelsShopBuySendServerData : public Deed<DuelsShopBuySendServerData, DuelsShopBuyPack, DuelsShopBuyPost> {
+class DuelsShopBuySendServerData : public Mutation<DuelsShopBuySendServerData, DuelsShopBuyPack, DuelsShopBuyPost> {
  public:
   Text Url() const override { return "/duels/shop_buy"; }
   void PostReceive(DuelsShopBuyPack& pack) override { pack.Init(); }

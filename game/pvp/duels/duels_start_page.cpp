@@ -1,7 +1,7 @@
 #include "game/pvp/duels/duels_start_page.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localized_text.h"
@@ -14,7 +14,9 @@
 DESCRIBE_COMPONENT(DuelsStartPage);
 
 namespace {
-bool IsAnnounced(const DuelsPack& data) { return data.Status() == DuelStatus::run || data.Status() == DuelStatus::new_; }
+bool IsAnnounced(const DuelsPack& data) {
+  return data.Status() == DuelStatus::run || data.Status() == DuelStatus::new_;
+}
 Text Caption(const Text& key) { return upperCase(JsonLocalization::Localize(key)); }
 }  // namespace
 
@@ -60,7 +62,8 @@ void DuelsStartPage::ShowWaiting() {
   bool isPast = !isAnnounced && _data->opp_clan && _data->opp_clan->id == _partedFrom;
   clans.Init(_data->my_clan, isPast ? nullptr : _data->opp_clan);
   clans.ShowTimer(true);
-  clans.SetTimer(secondsLeft, Caption(isAnnounced ? "Popup.Duels.till_start_timer_label" : "Popup.Duels.till_renew_timer_label"));
+  clans.SetTimer(secondsLeft,
+                 Caption(isAnnounced ? "Popup.Duels.till_start_timer_label" : "Popup.Duels.till_renew_timer_label"));
   if (secondsLeft < 1) clans.SetWaitMessage(Caption("Popup.Duels.StartPage.wait_start_message_label"));
 
   bool hasFought = status == DuelStatus::new_ && _data->my_clan && _data->my_clan->rating > 0;
@@ -81,7 +84,9 @@ void DuelsStartPage::OnFront() {
 
 DuelsBattleBlock& DuelsStartPage::BattleBlock() const { return *_battleBlock; }
 void DuelsStartPage::SetClickStats(std::function<void()> action) { setClick(_statsButton, this, std::move(action)); }
-void DuelsStartPage::SetClickPrevousStats(std::function<void()> action) { setClick(_prevousStatsButton, this, std::move(action)); }
+void DuelsStartPage::SetClickPrevousStats(std::function<void()> action) {
+  setClick(_prevousStatsButton, this, std::move(action));
+}
 
 void DuelsStartPage::SetClickProfile(const std::function<void(Text)>& action) {
   _battleBlock->SetClickProfile(action);

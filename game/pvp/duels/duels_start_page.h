@@ -1,5 +1,5 @@
-// The duel as it stands: the two clans and, while it runs, the player's next rival or what he has done. Before and after, the time
-// until there is more.
+// The duel as it stands: the two clans and, while it runs, the player's next rival or what he has done. Before and
+// after, the time until there is more.
 #pragma once
 #include "game/ui/popups/popup_page.h"
 
@@ -47,7 +47,7 @@ class DuelsStartPage : public PopupPage {
   REQUIRED_FIELD(_noneInvolvementSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_finishAttacksSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_activityPoolBlock, Ref<DuelsActivityPoolBlock>);
-  REQUIRED_FIELD(_lockPlayersText, List<Ref<LocalizedText>>);            // tell the smallest crew
+  REQUIRED_FIELD(_lockPlayersText, List<Ref<LocalizedText>>);            // tell the smallest clan
   Ptr<DuelsPack> _data;
   Ptr<MainPack> _main;
   Text _partedFrom;                              // the last opponent, from whom he has turned away

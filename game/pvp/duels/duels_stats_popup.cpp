@@ -1,7 +1,7 @@
 #include "game/pvp/duels/duels_stats_popup.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/app_settings.h"
@@ -33,11 +33,13 @@ void DuelsStatsMenuItem::Init(const Ptr<Clan>& clan) {
 void DuelsStatsMenuItem::SetWinner(bool state) { show(_winnerSwitch, state); }
 void DuelsStatsMenuItem::SetLeader(bool state) { show(_leaderSwitch, state); }
 
-void DuelsStatsPlaceItem::Init(const ClanUser& user, const Ptr<Clan>& clan, const std::function<void(Text)>& infoAction) {
+void DuelsStatsPlaceItem::Init(const ClanUser& user, const Ptr<Clan>& clan,
+                               const std::function<void(Text)>& infoAction) {
   setText(_place, std::to_string(user.Place));
   setText(_level, std::to_string(user.level));
   setText(_nickname, user.nick);
-  setText(_playCount, fmt::format("{}/{}", user.play_cnt, clan ? clan->attack_cnt : AppSettings::Global()->duels_attacks_count));
+  setText(_playCount,
+          fmt::format("{}/{}", user.play_cnt, clan ? clan->attack_cnt : AppSettings::Global()->duels_attacks_count));
   setText(_winCount, std::to_string(user.wins_cnt));
   setText(_loseCount, std::to_string(user.play_cnt - user.wins_cnt));
   _skinItem->Init(user.skin);
@@ -60,8 +62,8 @@ void DuelsStatsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>&
   }
   OnSelectMenu(MenuType::ally_clan);
   if (!data->my_clan || !data->opp_clan) return;
-  setText(_titleText,
-          upperCase(JsonLocalization::Localize(type == StatType::current ? "Popup.Stats.current_header" : "Popup.Stats.prev_header")));
+  setText(_titleText, upperCase(JsonLocalization::Localize(type == StatType::current ? "Popup.Stats.current_header"
+                                                                                     : "Popup.Stats.prev_header")));
 }
 
 void DuelsStatsPopup::OnSelectMenu(MenuType type) {
@@ -88,7 +90,8 @@ void DuelsStatsPopup::OnSelectMenu(MenuType type) {
 Ref<DuelsStatsPlaceItem> DuelsStatsPopup::RowOf(const ClanUser& user) {
   if (IsMyUser(user)) return _placeItemMy;
   if (user.Place > AppSettings::Global()->clans_users_max_limit) return nullptr;
-  while (std::ssize(_placeItems) < user.Place) _placeItems.emplace_back(_placeItemPrefab.instantiate(*_placeItemContainer))->Show(false);
+  while (std::ssize(_placeItems) < user.Place)
+    _placeItems.emplace_back(_placeItemPrefab.instantiate(*_placeItemContainer))->Show(false);
   return _placeItems[static_cast<size_t>(user.Place - 1)];
 }
 
@@ -102,4 +105,6 @@ const Ptr<Clan>& DuelsStatsPopup::GetClanByType(MenuType type) const {
   return type == MenuType::ally_clan ? _data->my_clan : _data->opp_clan;
 }
 
-void DuelsStatsPopup::SetScrollMargin(bool state) { SetInsets(_scrollViewRect->object(), {}, state ? _offsetMinScroll : 0); }
+void DuelsStatsPopup::SetScrollMargin(bool state) {
+  SetInsets(_scrollViewRect->object(), {}, state ? _offsetMinScroll : 0);
+}

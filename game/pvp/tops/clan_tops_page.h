@@ -1,4 +1,5 @@
-// The clans' leaderboards in the clan tab: tokens and arena wins of the week, and all time. Without a clan there is only the last.
+// The clans' leaderboards in the clan tab: tokens and arena wins of the week, and all time. Without a clan there is
+// only the last.
 #pragma once
 #include "game/pvp/tops/tops_page.h"
 

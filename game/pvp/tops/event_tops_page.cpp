@@ -1,6 +1,6 @@
 #include "game/pvp/tops/event_tops_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
 #include "game/events/game_event_controller.h"
 #include "game/pvp/tops/top_menu.h"
@@ -33,5 +33,6 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 EventTopsPage::Boards MoonTopsPage::GetBoards() const { return {.reviewKey = GameEventController::Key()}; }
 
 EventTopsPage::Boards SpinTopsPage::GetBoards() const {
-  return {.day = TopType::spins_day, .all = TopType::spins_all, .reviewKey = nameOf(GameEventType::spin), .pinnedFrom = 11};
+  return {
+      .day = TopType::spins_day, .all = TopType::spins_all, .reviewKey = nameOf(GameEventType::spin), .pinnedFrom = 11};
 }

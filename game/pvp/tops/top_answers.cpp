@@ -14,7 +14,8 @@ void TopData::Init(int32_t place) {
     auto parts = StringExtensions::ToStrings(piece, ':');
     if (parts.size() < 3) continue;
     auto type = enumOf(parts[0], EquipmentType::none);
-    if (nameOf(type) == parts[0]) Equipment.emplace(type, TopEquipmentData{parts[1], enumOf(parts[2], RarityType::none)});
+    if (nameOf(type) == parts[0])
+      Equipment.emplace(type, TopEquipmentData{parts[1], enumOf(parts[2], RarityType::none)});
   }
   Emblem->SetData(emblem);
 }
@@ -43,7 +44,9 @@ void TopPack::Init() {
 
 int32_t TopPack::GetExpTime() const { return WholeSeconds(exp_time - (gameClock.real - _initTime)); }
 int32_t TopPack::GetSeasonExpTime() const { return SecondsLeft(season_exp, _initTime); }
-bool TopPack::IsOver() const { return (exp_time > 0 && GetExpTime() < 1) || (season_exp > 0 && GetSeasonExpTime() < 1); }
+bool TopPack::IsOver() const {
+  return (exp_time > 0 && GetExpTime() < 1) || (season_exp > 0 && GetSeasonExpTime() < 1);
+}
 
 Ptr<TopData> TopPack::GetById(std::string_view id) const {
   return FindFirst(list, [id](const TopData& entry) { return entry.id == id; });

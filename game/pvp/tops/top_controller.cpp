@@ -41,7 +41,8 @@ Task<> TopController::PaintAhead(Ptr<MainPack> main) {
   if (main->profile->level < AppSettings::Global()->tops_open_level || std::exchange(_isPainted, true)) co_return;
   auto locker = RequestLocker::Instance;
   // The close button and the sign of waiting come in the same frame as the screen.
-  co_await all(paintAhead(Template("Prefabs/Tops/TopPopup"), Screen::current().canvas()), paintAhead(List<Sprite>{Sprite("ui/close")}),
+  co_await all(paintAhead(Template("Prefabs/Tops/TopPopup"), Screen::current().canvas()),
+               paintAhead(List<Sprite>{Sprite("ui/close")}),
                paintAhead(Ref<SceneObject>(locker ? &locker->object() : nullptr)));
 }
 

@@ -8,7 +8,7 @@ struct MainPack;
 class TopController : public Object {
  public:
   static inline Ref<TopController> Instance;
-  static inline bool IsUpdate = false;           // the standings may have changed: from then on every opening asks anew
+  static inline bool IsUpdate = false;  // the standings may have changed: from then on every opening asks anew
 
   TopController();
 

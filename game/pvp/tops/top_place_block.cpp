@@ -1,7 +1,7 @@
 #include "game/pvp/tops/top_place_block.h"
 
 #include "engine/motion/changes.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/character.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/core/call.h"

@@ -1,6 +1,6 @@
 #include "game/pvp/tops/top_reward_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/pvp/duels/duels_emblem.h"

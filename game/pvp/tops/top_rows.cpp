@@ -1,6 +1,6 @@
 #include "game/pvp/tops/top_rows.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/core/call.h"

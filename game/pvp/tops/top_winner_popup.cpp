@@ -1,7 +1,7 @@
 #include "game/pvp/tops/top_winner_popup.h"
 
 #include "engine/motion/animator.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/character.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/text/localize_key.h"
@@ -19,7 +19,9 @@ DESCRIBE_COMPONENT(TopWinnerPopup);
 namespace {
 constexpr double secondsBeforeCheering = 1;
 
-Text WinnerText(const TopWin& win) { return LocalizeKey::GetPlace(win.place) + LocalizeKey::GetTopWinnerLabel(win.keyword); }
+Text WinnerText(const TopWin& win) {
+  return LocalizeKey::GetPlace(win.place) + LocalizeKey::GetTopWinnerLabel(win.keyword);
+}
 
 template <class T>
 const T& ByPlace(int place, const T& first, const T& second, const T& third, const T& other) {
@@ -30,7 +32,8 @@ const T& ByPlace(int place, const T& first, const T& second, const T& third, con
 void ArenaWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction) {
   setText(_placeText, std::to_string(win.place));
   _squareButton->ClickDown(std::move(closeAction));
-  setText(_awardTopReviewText, win.TopType() == TopType::arena_week ? LocalizeKey::GetTopArenaWinnerLabel(win.place) : WinnerText(win));
+  setText(_awardTopReviewText,
+          win.TopType() == TopType::arena_week ? LocalizeKey::GetTopArenaWinnerLabel(win.place) : WinnerText(win));
   SetCharacter();
 }
 
@@ -79,9 +82,10 @@ void TopWinnerPopup::ShowScreen(const TemplateOf<Screen>& prefab, const TopWin& 
 
 void TopWinnerPopup::Init(const Ptr<TopWin>& win) {
   using enum TopType;
-  constexpr TopType playerTops[] = {wins_day,         stars_day,         arena_week,        hunt_trophy_day,      hunt_tokens_day,
-                                    moon_boxop_day,   hunt_boxop_day,    spin_spins_day,    mothership_boxop_day, deep_mine_boxop_day,
-                                    zombie_boxop_day, volcano_boxop_day, bandits_boxop_day, tower_stones_week,    tower_lvl_week};
+  constexpr TopType playerTops[] = {
+      wins_day,         stars_day,         arena_week,        hunt_trophy_day,      hunt_tokens_day,
+      moon_boxop_day,   hunt_boxop_day,    spin_spins_day,    mothership_boxop_day, deep_mine_boxop_day,
+      zombie_boxop_day, volcano_boxop_day, bandits_boxop_day, tower_stones_week,    tower_lvl_week};
   constexpr TopType clanTops[] = {tokens_week, arenawins_week, clan_stones_week};
   auto isAmong = [type = win->TopType()](const auto& types) { return std::ranges::count(types, type) > 0; };
   if (isAmong(playerTops))

@@ -2,7 +2,7 @@
 
 #include "engine/motion/changes.h"
 #include "engine/template/styles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/config/assets/game_setting.h"
 #include "game/core/call.h"
@@ -21,7 +21,9 @@ constexpr int rowsThatRise = 12;                 // as many as a screen holds
 
 void Rise(SceneObject& row, int index) {
   tween::completeAll(row);
-  shiftFrom(row, {0, -styleNumber("row_rise")}, styleNumber("row_seconds")).ease(Ease::cubic_out).delay(index * styleNumber("row_delay"));
+  shiftFrom(row, {0, -styleNumber("row_rise")}, styleNumber("row_seconds"))
+      .ease(Ease::cubic_out)
+      .delay(index * styleNumber("row_delay"));
 }
 
 Ptr<TopData> UnlistedPlayer(const MainPack& main, uint64_t value, int place) {
@@ -49,8 +51,14 @@ Ptr<TopData> UnlistedClan(const Clan& clan, uint64_t value, int place) {
 void TopsPage::InitPage(const Ptr<MainPack>& main) {
   _main = main;
   _rowContainer->destroyChildren();
-  _players = {.prefab = _placeRowPrefab, .myPrefab = _placeMyRowPrefab, .pinned = _playerPlaceRowinfo, .action = &_clickProfileAction};
-  _clans = {.prefab = _topClanRowPrefab, .myPrefab = _myTopClanRowPrefab, .pinned = _myTopClanRow, .action = &_clickClanAction};
+  _players = {.prefab = _placeRowPrefab,
+              .myPrefab = _placeMyRowPrefab,
+              .pinned = _playerPlaceRowinfo,
+              .action = &_clickProfileAction};
+  _clans = {.prefab = _topClanRowPrefab,
+            .myPrefab = _myTopClanRowPrefab,
+            .pinned = _myTopClanRow,
+            .action = &_clickClanAction};
   Clear();
   show(_awardsButton, false);
   show(_timerSwitch, false);

@@ -1,5 +1,6 @@
-// What all pages of leaderboards share: tabs, podium, rows, the own row pinned below them, the countdown, the way to the rewards.
-// A mode derives its page, stands it on `Prefabs/Tops/Page`, adds its tabs there and says in ShowTop what each board shows.
+// What all pages of leaderboards share: tabs, podium, rows, the own row pinned below them, the countdown, the way to
+// the rewards. A mode derives its page, stands it on `Prefabs/Tops/Page`, adds its tabs there and says in ShowTop what
+// each board shows.
 #pragma once
 #include "engine/template/template.h"
 #include "game/pvp/tops/top_cache.h"
@@ -41,7 +42,8 @@ class TopsPage : public PopupPage {
   void InitPage(const Ptr<MainPack>& main);
   // He is reading a board of today: when the state comes anew, the page stays as it is.
   bool IsRead() const;
-  // Marks the tabs, starts the countdown, shows the way to the rewards where there are any, and calls ShowPlayers or ShowClans.
+  // Marks the tabs, starts the countdown, shows the way to the rewards where there are any, and calls ShowPlayers or
+  // ShowClans.
   virtual void DrawTop(const Ptr<TopPack>& pack) = 0;
 
   void Ask(TopType type);

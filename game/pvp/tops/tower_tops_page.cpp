@@ -1,6 +1,6 @@
 #include "game/pvp/tops/tower_tops_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/localize_key.h"
@@ -29,16 +29,17 @@ void TowerTopsPage::Init(const Ptr<MainPack>& main) {
 }
 
 void TowerTopsPage::SetClickTop(std::function<void(TopType, TowerType, TopReceiver)> action) {
-  TopsPage::SetClickTop([this, action](TopType type, TopReceiver receiver) { action(type, _selectedDropdownType, receiver); });
+  TopsPage::SetClickTop(
+      [this, action](TopType type, TopReceiver receiver) { action(type, _selectedDropdownType, receiver); });
 }
 
 void TowerTopsPage::InitDropdown() {
-  List<Dropdown::Option> lenses;
+  List<Dropdown::Option> amps;
   for (int index = 0; index <= DropdownByType(TowerType::onix_stone); ++index) {
-    auto lens = TypeByDropdown(index);
-    lenses.push_back({.text = LocalizeKey::GetTowerName(lens), .icon = IconSetting::Icons().tower.GetStone(lens)});
+    auto amp = TypeByDropdown(index);
+    amps.push_back({.text = LocalizeKey::GetTowerName(amp), .icon = IconSetting::Icons().tower.GetStone(amp)});
   }
-  _dropdown->Init(lenses, DropdownByType(_selectedDropdownType));
+  _dropdown->Init(amps, DropdownByType(_selectedDropdownType));
   _dropdown->ChangeAction.set([this](int index) {
     _selectedDropdownType = TypeByDropdown(index);
     Ask(lvl_all);

@@ -1,4 +1,4 @@
-// The lighthouse's leaderboards: floors, stones, and the stones of the clans. The floors of all time are ranked lens by lens.
+// The tower's leaderboards: floors, stones, and the stones of the clans. The floors of all time are ranked amp by amp.
 #pragma once
 #include "game/pvp/tops/tops_page.h"
 
@@ -9,7 +9,7 @@ class TowerTopsPage : public TopsPage {
   COMPONENT(TowerTopsPage, TopsPage);
 
   void Init(const Ptr<MainPack>& main);
-  // The action also gets the lens that is chosen.
+  // The action also gets the amp that is chosen.
   void SetClickTop(std::function<void(TopType, TowerType, TopReceiver)> action);
 
   static int DropdownByType(TowerType type) { return static_cast<int>(type) - 1; }

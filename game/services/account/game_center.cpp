@@ -22,7 +22,8 @@ void GameCenter::Initialization() {
   _account.reset();
   auto& device = Device::current();
   device.push.received.set([](const Map<Text, Text>& data) { CallIfSet(MessageReceived, data); });
-  if (!device.signIn.settings) device.signIn.settings = {.clientId = Const::signInClientId, .asksForMail = true, .asksForToken = true};
+  if (!device.signIn.settings)
+    device.signIn.settings = {.clientId = Const::signInClientId, .asksForMail = true, .asksForToken = true};
 }
 
 bool GameCenter::HasNotifications() { return Device::current().push.isDelivered; }

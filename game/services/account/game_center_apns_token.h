@@ -6,7 +6,7 @@ struct ApnsTokenPost {
   RECORD(ApnsTokenPost);
   FIELD(token, Text);
 };
-class GameCenterApnsToken : public Deed<GameCenterApnsToken, DonePack, ApnsTokenPost> {
+class GameCenterApnsToken : public Mutation<GameCenterApnsToken, DonePack, ApnsTokenPost> {
  public:
   Text Url() const override { return "/main/set_apns_token"; }
 };

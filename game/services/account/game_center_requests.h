@@ -14,7 +14,8 @@ struct GameCenterCheckPack : ReceiveData {
   FIELD(nick, Text);
   FIELD(level, int32_t) = 0;
 };
-class GameCenterCheckSendServerData : public Query<GameCenterCheckSendServerData, GameCenterCheckPack, GameCenterCheckPost> {
+class GameCenterCheckSendServerData
+    : public Query<GameCenterCheckSendServerData, GameCenterCheckPack, GameCenterCheckPost> {
  public:
   Text Url() const override { return "/main/check_game_center"; }
   Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override;
@@ -31,7 +32,7 @@ struct GameCenterPack : ReceiveData {
   RECORD(GameCenterPack, ReceiveData);
   FIELD(prf_id, Text);
 };
-class GameCenterSendServerData : public Wish<GameCenterSendServerData, GameCenterPack, GameCenterPost> {
+class GameCenterSendServerData : public Attempt<GameCenterSendServerData, GameCenterPack, GameCenterPost> {
  public:
   Text Url() const override { return "/main/set_game_center_id"; }
 };

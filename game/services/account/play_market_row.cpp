@@ -1,6 +1,6 @@
 #include "game/services/account/play_market_row.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/core/while_alive.h"
 #include "game/services/account/game_center.h"
 

@@ -10,14 +10,16 @@ namespace {
 constexpr float dimmedAlpha = 0.5f;
 }
 
-Ref<AdsButton> AdsButton::Create(const Ref<Button>& button, std::function<void()> clickAction, AdsManager::PlacementType placement) {
+Ref<AdsButton> AdsButton::Create(const Ref<Button>& button, std::function<void()> clickAction,
+                                 AdsManager::PlacementType placement) {
   if (!button) return nullptr;
   auto adsButton = button->object().getOrAdd<AdsButton>();
   adsButton->Init(button, std::move(clickAction), placement);
   return adsButton;
 }
 
-void AdsButton::Init(const Ref<Button>& button, std::function<void()> clickAction, AdsManager::PlacementType placement) {
+void AdsButton::Init(const Ref<Button>& button, std::function<void()> clickAction,
+                     AdsManager::PlacementType placement) {
   _clickAction = std::move(clickAction);
   _placement = placement;
   button->onClick.set(this, [this] { OnClick(); });
@@ -35,11 +37,13 @@ void AdsButton::OnAvailable(bool state) {
   _button->setTint(color);
 }
 
-// What the action would touch goes with the button. While he watches the button may have got another purpose, but he is paid.
+// What the action would touch goes with the button. While he watches the button may have got another purpose, but he is
+// paid.
 void AdsButton::OnClick() {
   if (!std::exchange(_isAvailable, false)) return Hint::Show(LocalizeKey::GetAlertAdsNotAvailable());
-  AdsManager::ShowRewardAds(_placement, [self = Ref(this), button = _button, clickAction = _clickAction](bool isEarned) {
-    if (self) self->_isAvailable = AdsManager::IsRewardAvailability();
-    if (isEarned && button && clickAction) clickAction();
-  });
+  AdsManager::ShowRewardAds(_placement,
+                            [self = Ref(this), button = _button, clickAction = _clickAction](bool isEarned) {
+                              if (self) self->_isAvailable = AdsManager::IsRewardAvailability();
+                              if (isEarned && button && clickAction) clickAction();
+                            });
 }

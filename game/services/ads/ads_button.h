@@ -11,7 +11,8 @@ class AdsButton : public Component {
   COMPONENT(AdsButton, Component);
 
   // From now on the only thing that the button does.
-  static Ref<AdsButton> Create(const Ref<Button>& button, std::function<void()> clickAction, AdsManager::PlacementType placement);
+  static Ref<AdsButton> Create(const Ref<Button>& button, std::function<void()> clickAction,
+                               AdsManager::PlacementType placement);
   // Locked, it keeps the look that its owner gives it, whatever becomes of the advertisements.
   void SetLockChange(bool state) { _isLock = state; }
 

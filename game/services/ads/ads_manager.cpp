@@ -25,7 +25,9 @@ void ReportAvailable(AdsType type, const Text& placement, bool isAvailable) {
   Report(EventController::VideoAdsAvailable, type, placement, isAvailable ? Result::success : Result::not_available);
 }
 
-void ReportRevenue(const Text& adUnitId, const AdInfo& info) { EventController::AdRevenuePaidAction.report(adUnitId, info); }
+void ReportRevenue(const Text& adUnitId, const AdInfo& info) {
+  EventController::AdRevenuePaidAction.report(adUnitId, info);
+}
 
 // Who watches by choice meets the next interstitial later.
 void PutOffInterstitial() {
@@ -70,12 +72,15 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
 }
 
 void AdsManager::ListenToRewarded(const Text& placement) {
-  OnAdsShow = [placement](auto...) { Report(EventController::VideoAdsStarted, AdsType::rewarded, placement, Result::start); };
+  OnAdsShow = [placement](auto...) {
+    Report(EventController::VideoAdsStarted, AdsType::rewarded, placement, Result::start);
+  };
   OnAdsClicked = [this](auto...) {
     if (AdsWatchData) AdsWatchData->result = nameOf(Result::clicked);
   };
   OnAdsReceivedReward = [this](auto...) {
-    if (AdsWatchData && AdsWatchData->result == nameOf(Result::canceled)) AdsWatchData->result = nameOf(Result::watched);
+    if (AdsWatchData && AdsWatchData->result == nameOf(Result::canceled))
+      AdsWatchData->result = nameOf(Result::watched);
   };
   OnAdsClose = [this](auto...) {
     if (auto record = std::exchange(AdsWatchData, nullptr)) EventController::VideoAdsWatch(*record);
@@ -84,8 +89,12 @@ void AdsManager::ListenToRewarded(const Text& placement) {
 }
 
 void AdsManager::ListenToInterstitial(const Text& placement) {
-  OnInterstitialShow = [placement](auto...) { Report(EventController::VideoAdsStarted, AdsType::interstitial, placement, Result::start); };
-  OnInterstitialClose = [placement](auto...) { Report(EventController::VideoAdsWatch, AdsType::interstitial, placement, Result::watched); };
+  OnInterstitialShow = [placement](auto...) {
+    Report(EventController::VideoAdsStarted, AdsType::interstitial, placement, Result::start);
+  };
+  OnInterstitialClose = [placement](auto...) {
+    Report(EventController::VideoAdsWatch, AdsType::interstitial, placement, Result::watched);
+  };
   OnInterstitialAdRevenuePaidEvent = ReportRevenue;
 }
 

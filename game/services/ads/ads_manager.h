@@ -1,5 +1,6 @@
-// Advertisements over the whole screen: rewarded ones, which the player chooses to watch, and interstitials, which battles
-// show now and then. The game's time stands still meanwhile. Every attempt ends exactly once, in a frame of its own.
+// Advertisements over the whole screen: rewarded ones, which the player chooses to watch, and interstitials, which
+// battles show now and then. The game's time stands still meanwhile. Every attempt ends exactly once, in a frame of its
+// own.
 #pragma once
 #include "engine/core/action.h"
 #include "game/core/singleton_component.h"
@@ -44,6 +45,6 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
   void ListenToInterstitial(const Text& placement);
 
   Keep<AppLovinController> _service;
-  Ptr<VideoAdsStatData> AdsWatchData;            // how far the player has got with the rewarded advertisement that is up
+  Ptr<VideoAdsStatData> AdsWatchData;  // how far the player has got with the rewarded advertisement that is up
   bool _isRewardAvailability = false;
 };

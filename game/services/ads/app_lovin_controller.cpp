@@ -61,14 +61,16 @@ void AppLovinController::ListenToRewarded(AdKind& ad) {
     CallIfSet(_events->OnAdsLoadFailed, ad.unit, error);
     LoadLater(ad, _rewardedRetry);
   });
-  ad.onShown = WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnAdsShow, info.unit, info.text()); });
+  ad.onShown =
+      WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnAdsShow, info.unit, info.text()); });
   ad.onShowFailed = WhileAlive(_events, [this, &ad](const Text& error) {
     _error = error;
     _events->IsCompleteReward = true;
     Load(ad);
     CallIfSet(_events->OnAdsShowFailed, ad.unit, error);
   });
-  ad.onClicked = WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnAdsClicked, info.unit, info.text()); });
+  ad.onClicked =
+      WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnAdsClicked, info.unit, info.text()); });
   ad.onReward = WhileAlive(_events, [this](const AdInfo& info) {
     CallIfSet(_events->OnAdsReceivedReward, info.unit, info.text());
     _isResult = true;
@@ -78,7 +80,8 @@ void AppLovinController::ListenToRewarded(AdKind& ad) {
     _events->IsCompleteReward = true;
     Load(ad);
   });
-  ad.onRevenue = WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnRewardAdRevenuePaidEvent, info.unit, info); });
+  ad.onRevenue = WhileAlive(
+      _events, [this](const AdInfo& info) { CallIfSet(_events->OnRewardAdRevenuePaidEvent, info.unit, info); });
 }
 
 void AppLovinController::ListenToInterstitial(AdKind& ad) {
@@ -90,7 +93,8 @@ void AppLovinController::ListenToInterstitial(AdKind& ad) {
     CallIfSet(_events->OnInterstitialLoadFailed, error);
     LoadLater(ad, _interstitialRetry);
   });
-  ad.onShown = WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnInterstitialShow, info.unit, info.text()); });
+  ad.onShown = WhileAlive(
+      _events, [this](const AdInfo& info) { CallIfSet(_events->OnInterstitialShow, info.unit, info.text()); });
   ad.onShowFailed = WhileAlive(_events, [this, &ad](const Text& error) {
     _events->IsCompleteInterstitial = true;
     CallIfSet(_events->OnInterstitialShowFailed, ad.unit, error);
@@ -101,7 +105,8 @@ void AppLovinController::ListenToInterstitial(AdKind& ad) {
     _events->IsCompleteInterstitial = true;
     Load(ad);
   });
-  ad.onRevenue = WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnInterstitialAdRevenuePaidEvent, info.unit, info); });
+  ad.onRevenue = WhileAlive(
+      _events, [this](const AdInfo& info) { CallIfSet(_events->OnInterstitialAdRevenuePaidEvent, info.unit, info); });
 }
 
 void AppLovinController::LoadLater(AdKind& ad, Routine& retry) {
@@ -126,7 +131,7 @@ void AppLovinController::ShowReward(const Text& placement, std::function<void(bo
   if (!_isInit || !AdsManager::IsRewardAvailability() || !Service().rewarded.isReady()) {
     logInfo("Reward not ready!");
     _events->IsCompleteReward = true;
-    if (_isInit && AdsManager::IsRewardAvailability()) Load(Service().rewarded);       // it has expired since it was loaded
+    if (_isInit && AdsManager::IsRewardAvailability()) Load(Service().rewarded);  // it has expired since it was loaded
     return;
   }
   AdsManager::IsRewardAvailability(false);

@@ -1,5 +1,5 @@
-// Keeps one advertisement of each kind loaded, and shows it. The service calls back whenever it likes; all that happens then
-// is that the manager's flags are set.
+// Keeps one advertisement of each kind loaded, and shows it. The service calls back whenever it likes; all that happens
+// then is that the manager's flags are set.
 #pragma once
 #include <functional>
 
@@ -20,7 +20,8 @@ class AppLovinController : public Object {
   void CompleteReward();
 
   void LoadInterstitial2();
-  void ShowInterstitial(const Text& placement, std::function<void()> completeAction, const std::function<void(bool)>& availableAction);
+  void ShowInterstitial(const Text& placement, std::function<void()> completeAction,
+                        const std::function<void(bool)>& availableAction);
   void CompleteInterstitial();
 
  private:
@@ -34,12 +35,12 @@ class AppLovinController : public Object {
   Ref<AdsManager> _events;
   Text _initUserId;
   bool _isInit = false;
-  int retryAttempt = 0;                          // loads that have failed in a row, of both kinds
+  int retryAttempt = 0;  // loads that have failed in a row, of both kinds
   Routine _rewardedRetry, _interstitialRetry;
 
   std::function<void(bool)> _resultAction;
   std::function<void()> _completeAction;
-  bool _isResult = false;                        // the reward was earned
-  bool _hasStoppedTime = false;                  // an advertisement is up
+  bool _isResult = false;  // the reward was earned
+  bool _hasStoppedTime = false;  // an advertisement is up
   Text _error;
 };

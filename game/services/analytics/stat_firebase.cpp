@@ -11,7 +11,8 @@
 
 namespace {
 int64_t WholeOf(const void* value, const Type& type) {
-  if (type.size == sizeof(int32_t)) return type.isSigned ? *static_cast<const int32_t*>(value) : *static_cast<const uint32_t*>(value);
+  if (type.size == sizeof(int32_t))
+    return type.isSigned ? *static_cast<const int32_t*>(value) : *static_cast<const uint32_t*>(value);
   return *static_cast<const int64_t*>(value);
 }
 
@@ -21,7 +22,8 @@ AnalyticsParameter ParameterOf(const Field& field, const void* record) {
   switch (type.kind) {
     case Type::whole: return {field.name, WholeOf(value, type)};
     case Type::real:
-      return {field.name, type.size == sizeof(float) ? *static_cast<const float*>(value) : *static_cast<const double*>(value)};
+      return {field.name,
+              type.size == sizeof(float) ? *static_cast<const float*>(value) : *static_cast<const double*>(value)};
     case Type::text: return {field.name, *static_cast<const Text*>(value)};
     default: return {field.name, Text()};
   }
@@ -53,7 +55,12 @@ void DeliverCurrency(const Text& key, const ResourceStatData& data) {
   if (data.category == CategoryType::none) return;
   auto popup = PopupManager::GetLastPopup();
   auto screen = popup ? lowered(popup->dynamicType().name) : Text();
-  Deliver(key, {{"category", nameOf(data.category)}, {"item_id", nameOf(data.reason)}, {"value", data.value}, {"screen", screen}}, true);
+  Deliver(key,
+          {{"category", nameOf(data.category)},
+           {"item_id", nameOf(data.reason)},
+           {"value", data.value},
+           {"screen", screen}},
+          true);
 }
 }  // namespace
 

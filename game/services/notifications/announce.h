@@ -1,5 +1,5 @@
-// News of players' feats slides in at the top of the screen, below the counters, and stays for its time whatever else comes up, but a
-// battle. A touch leads to that player, a swipe upwards sends it away.
+// News of players' feats slides in at the top of the screen, below the counters, and stays for its time whatever else
+// comes up, but a battle. A touch leads to that player, a swipe upwards sends it away.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/ui/pointer.h"

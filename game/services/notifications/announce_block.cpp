@@ -1,6 +1,6 @@
 #include "game/services/notifications/announce_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/ui/loading/circle_loading.h"
 #include "game/ui/widgets/square_buttons.h"

@@ -48,7 +48,8 @@ void FcmNotificaiton::Start(int userLevel) {
   InitAllRules();
 }
 
-// This device doesn't see every change of clan: some happen on another phone, during a battle or while the game is closed.
+// This device doesn't see every change of clan: some happen on another phone, during a battle or while the game is
+// closed.
 void FcmNotificaiton::FollowClanChat(const Clan& clan) {
   auto anyChat = GetFullTopicName(chatTopic, false);
   for (const auto& name : GetSubscribedTopics())
@@ -113,7 +114,8 @@ Task<> FcmNotificaiton::Subscribe(Text name) {
 }
 
 Task<> FcmNotificaiton::Unsubscribe(Text name) {
-  if (!co_await Device::current().push.unsubscribe(name)) co_return logError("Failed to unsubscribe from topic: " + name);
+  if (!co_await Device::current().push.unsubscribe(name))
+    co_return logError("Failed to unsubscribe from topic: " + name);
   logInfo("Unsubscribed from topic: " + name);
   auto topics = GetSubscribedTopics();
   if (std::erase(topics, name)) SaveSubscribedTopics(topics);
@@ -123,7 +125,9 @@ Text FcmNotificaiton::GetFullTopicName(const Text& topicName, bool isLanguageDep
   return (Const::is_dev ? devPrefix : "") + topicName + (isLanguageDependency ? _languagePrefix : "");
 }
 
-List<Text> FcmNotificaiton::GetSubscribedTopics() { return StringExtensions::ToStrings(Preferences::current().getText(TopicsKey), ','); }
+List<Text> FcmNotificaiton::GetSubscribedTopics() {
+  return StringExtensions::ToStrings(Preferences::current().getText(TopicsKey), ',');
+}
 
 void FcmNotificaiton::SaveSubscribedTopics(const List<Text>& topics) {
   Text joined;

@@ -1,5 +1,5 @@
-// The topics whose messages are pushed to this device: those that the player's level opens, in his language, and his clan's.
-// The device remembers them, so that each is subscribed once and can be left later.
+// The topics whose messages are pushed to this device: those that the player's level opens, in his language, and his
+// clan's. The device remembers them, so that each is subscribed once and can be left later.
 #pragma once
 #include "engine/task/task.h"
 #include "game/core/singleton.h"
@@ -9,7 +9,8 @@ struct NotificationTopic;
 
 class FcmNotificaiton : public Singleton<FcmNotificaiton> {
  public:
-  // With every new state of the player. The clan's chat follows each; what a later level opens is subscribed at the next start.
+  // With every new state of the player. The clan's chat follows each; what a later level opens is subscribed at the
+  // next start.
   static void Init(int userLevel);
   void InitAllRules();
   // Somebody else may log in: all topics are left, and the next Init subscribes his.

@@ -8,7 +8,8 @@
 namespace {
 using enum MapIconType;
 
-const List<MapIconType> mapTypes{gold_mine_rare, gadget_rare, equipment_rare, enemy_workshop, takeover_main, invasion_boss, jewelry};
+const List<MapIconType> mapTypes{gold_mine_rare, gadget_rare,   equipment_rare, enemy_workshop,
+                                 takeover_main,  invasion_boss, jewelry};
 
 Text KeyOf(MapIconType type, const Text& part) {
   switch (type) {

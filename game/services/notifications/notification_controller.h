@@ -1,5 +1,5 @@
-// Plans the notifications that call the player back: a rare visitor has come to the map. There is one for each kind of
-// visitor, and the next only after he has fought one of that kind.
+// Plans the notifications that call the player back: a rare activity has come to the map. There is one for each kind of
+// activity, and the next only after he has fought one of that kind.
 #pragma once
 #include "game/core/enums.h"
 #include "game/core/singleton.h"

@@ -70,14 +70,16 @@ Task<Sprite> ItemIcon(Text nameKey, Handler handler) {
 std::optional<Subject> Gloves(int id) {
   auto entry = AppSettings::Gloves()->GetById(id);
   if (!entry) return {};
-  return Subject{.words = {LocalizeKey::GetGlovesName(entry->keyword)}, .loadIcon = std::bind_front(GlovesIcon, entry->keyword)};
+  return Subject{.words = {LocalizeKey::GetGlovesName(entry->keyword)},
+                 .loadIcon = std::bind_front(GlovesIcon, entry->keyword)};
 }
 
 Subject League(int id) {
-  auto league =
-      FindFirst(AppSettings::Leagues()->items, [id](const LeagueData& step) { return step.IdLeague == id && step.IsNewLeague(); });
+  auto league = FindFirst(AppSettings::Leagues()->items,
+                          [id](const LeagueData& step) { return step.IdLeague == id && step.IsNewLeague(); });
   if (!league) return {.words = {""}};
-  return {.words = {LocalizeKey::GetLeagueName(league->keyword)}, .icon = IconSetting::Icons().leagues.Get(league->keyword)};
+  return {.words = {LocalizeKey::GetLeagueName(league->keyword)},
+          .icon = IconSetting::Icons().leagues.Get(league->keyword)};
 }
 
 Subject Artifact(const Text& id) {
@@ -97,10 +99,12 @@ std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   if (keyword == "arena_league") return League(ToInt(value));
   if (keyword == "artifact") return Artifact(value);
   if (keyword == "banner")
-    return Subject{.words = {LocalizeKey::GetBannerName(ToInt(value))}, .loadIcon = std::bind_front(BannerIcon, ToInt(value))};
+    return Subject{.words = {LocalizeKey::GetBannerName(ToInt(value))},
+                   .loadIcon = std::bind_front(BannerIcon, ToInt(value))};
   if (keyword == "chest_special")
     return Subject{.words = {JsonLocalization::Localize(value)}, .loadIcon = std::bind_front(ItemIcon, value)};
-  if (auto tower = TowerOf(keyword); tower != TowerType::none) return Subject{.words = {value, LocalizeKey::GetTowerName(tower)}};
+  if (auto tower = TowerOf(keyword); tower != TowerType::none)
+    return Subject{.words = {value, LocalizeKey::GetTowerName(tower)}};
   return Subject{.words = {value}, .isLoud = false};
 }
 

@@ -39,7 +39,8 @@ void NotificationGame::CreateChannel(const Text& id, const Text& name, const Tex
   Service().addChannel({id, name, description});
 }
 
-void NotificationGame::SetNotification(int id, const Text& title, const Text& text, double expireSecond, ChannelType type) {
+void NotificationGame::SetNotification(int id, const Text& title, const Text& text, double expireSecond,
+                                       ChannelType type) {
   auto channel = nameOf(type);
   CreateChannel(channel, Application::product, channel + " notifications");
   auto status = Service().status(id);

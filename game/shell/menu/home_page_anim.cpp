@@ -7,7 +7,9 @@
 DESCRIBE_COMPONENT(HomePage_Anim);
 
 void HomePage_Anim::created() {
-  auto slide = [](const Ref<SceneObject>& block) { return moveYFrom(block, -800, 0.2).ease(Ease::expo_out).delay(-0.15); };
+  auto slide = [](const Ref<SceneObject>& block) {
+    return moveYFrom(block, -800, 0.2).ease(Ease::expo_out).delay(-0.15);
+  };
   animationSq = Sequence(this)
                     .append(moveYFrom(bg, -1000, 0.35).ease(Ease::expo_out))
                     .append(slide(block1))

@@ -8,9 +8,9 @@ class HomePage_Anim : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(HomePage_Anim, Component);
 
-  std::function<void()> CompleteShowAction;      // the intro has ended
+  std::function<void()> CompleteShowAction;  // the intro has ended
 
-  void Init();                                   // from the beginning
+  void Init();  // from the beginning
   void StartAnimation();
   bool IsPlaying() const { return _isPlaying; }  // the idle motion after an intro
 

@@ -1,7 +1,7 @@
 #include "game/shell/menu/main_home_page.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
@@ -33,7 +33,9 @@
 DESCRIBE_COMPONENT(MainHomePage);
 
 namespace {
-void Report(OpenMenuStatData::MenuType menu) { EventController::OpenMenuAction.report(menu, OpenMenuStatData::ReasonType::tap); }
+void Report(OpenMenuStatData::MenuType menu) {
+  EventController::OpenMenuAction.report(menu, OpenMenuStatData::ReasonType::tap);
+}
 }  // namespace
 
 void MainHomePage::Init(const Keep<Character>& character, const Template& prefabLocation, const Actions& actions) {

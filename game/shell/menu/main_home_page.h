@@ -1,5 +1,5 @@
-// The page on which the player arrives: his hero before the present campaign location, the way through it, the hero's two
-// upgrades, the next battle, and doors to quests, leaderboards, settings, offers and events.
+// The page on which the player arrives: his hero before the present campaign location, the way through it, the hero's
+// two upgrades, the next battle, and doors to quests, leaderboards, settings, offers and events.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup_page.h"

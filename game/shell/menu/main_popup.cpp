@@ -1,6 +1,6 @@
 #include "game/shell/menu/main_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/character.h"
 #include "game/clans/main_clan_page.h"
 #include "game/config/app_settings.h"
@@ -60,7 +60,8 @@ void MainPopup::Show(const Ref<PopupPage>& page) {
 }
 
 void MainPopup::Report(OpenMenuStatData::MenuType menu) {
-  EventController::OpenMenuAction.report(menu, _isFirstOpen ? OpenMenuStatData::ReasonType::tap : OpenMenuStatData::ReasonType::start);
+  EventController::OpenMenuAction.report(
+      menu, _isFirstOpen ? OpenMenuStatData::ReasonType::tap : OpenMenuStatData::ReasonType::start);
   _isFirstOpen = true;
 }
 

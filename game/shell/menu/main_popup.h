@@ -1,5 +1,5 @@
-// The main menu: five pages and the tab bar below them. It only shows; what a touch leads to is decided by the hub, which
-// sets an action for each page and then opens the page with the operations below.
+// The main menu: five pages and the tab bar below them. It only shows; what a touch leads to is decided by the hub,
+// which sets an action for each page and then opens the page with the operations below.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/analytics/stat_data.h"
@@ -81,7 +81,8 @@ class MainPopup : public Popup {
   REQUIRED_FIELD(menuSelect, Ref<MenuSelectBox>);
   FIELD(_heroUpgradePrefab, Template);
   FIELD(_heroUpgradeContainer, Ref<SceneObject>);
-  Select _heroSelectPageAction, _mapSelectPageAction, _shopSelectPageAction, _homeSelectPageAction, _clanSelectPageAction;
+  Select _heroSelectPageAction, _mapSelectPageAction, _shopSelectPageAction, _homeSelectPageAction,
+      _clanSelectPageAction;
   Ref<PopupPage> _selectedPage;
   Keep<HeroUpgradeText_Anim::Pool> _heroUpgradePool;
   Keep<Character> _character;

@@ -1,6 +1,6 @@
 #include "game/shell/start/download_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/slider.h"
 #include "game/core/const.h"
 

@@ -1,5 +1,5 @@
-// The loading screen of the start: how far the download is, and what it says when the harbour can't be reached. A step that
-// failed is tried again after half a minute, for as long as it takes.
+// The loading screen of the start: how far the download is, and what it says when the server can't be reached. A step
+// that failed is tried again after half a minute, for as long as it takes.
 #pragma once
 #include "game/config/download_progress.h"
 #include "game/ui/popups/popup.h"

@@ -65,7 +65,9 @@ Task<> OfferRetry(Ptr<DownloadProgress> progress) {
 }
 }  // namespace
 
-bool IsNewerVersion(std::string_view required, std::string_view running) { return VersionNumbers(required) > VersionNumbers(running); }
+bool IsNewerVersion(std::string_view required, std::string_view running) {
+  return VersionNumbers(required) > VersionNumbers(running);
+}
 
 void LoaderController::created() {
   ServerHooks::ShowMaintenance.add(this, [] { ShowMaintenance(); });
@@ -79,7 +81,9 @@ void LoaderController::ShowMaintenance() {
   SayClosed();
 }
 
-void LoaderController::ReportStep(const Text& step) { EventController::TechnicalAction.report(step, GlobalSettingData::IsFirstLaunch()); }
+void LoaderController::ReportStep(const Text& step) {
+  EventController::TechnicalAction.report(step, GlobalSettingData::IsFirstLaunch());
+}
 
 Task<> LoaderController::Start() {
   Pellion::ApplicationIdentity::PrintVersion();

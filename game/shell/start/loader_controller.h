@@ -1,5 +1,5 @@
-// Brings the game from its launch to the hub: settings, configuration, language, services, content. It runs once; whatever
-// stops it leaves a screen that says why.
+// Brings the game from its launch to the hub: settings, configuration, language, services, content. It runs once;
+// whatever stops it leaves a screen that says why.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/config/download_progress.h"
@@ -24,6 +24,6 @@ class LoaderController : public Component {
   static void ReportStep(const Text& step);
 };
 
-// Whether a newer version of the program is needed than this one: versions have two to four numbers, "2.15" is older than
-// "2.15.0". What isn't a version asks for nothing.
+// Whether a newer version of the program is needed than this one: versions have two to four numbers, "2.15" is older
+// than "2.15.0". What isn't a version asks for nothing.
 bool IsNewerVersion(std::string_view required, std::string_view running);

@@ -1,4 +1,4 @@
-// Dialogs that belong to the start of the game.
+// Popups that belong to the start of the game.
 #pragma once
 #include "game/ui/popups/popup.h"
 

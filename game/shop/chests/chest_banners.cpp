@@ -1,7 +1,7 @@
 #include "game/shop/chests/chest_banners.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/camera_image.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
@@ -115,7 +115,8 @@ void ChestGadgetsBanner::Feature() {
     featured = item->keyword;
   }
   if (auto chest = AppSettings::Chests()->GetByType(_data->ChestType()))
-    for (const auto& line : chest->infoAwards) line->IsShow = line->GadgetType == FigureType::none || line->ItemKeyword == featured;
+    for (const auto& line : chest->infoAwards)
+      line->IsShow = line->GadgetType == FigureType::none || line->ItemKeyword == featured;
 }
 
 List<Ref<ChestBanner>> ShopChestSpecial::Banners() const { return _glovesBannerContainer->all<ChestBanner>(true); }

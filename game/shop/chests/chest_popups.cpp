@@ -1,6 +1,6 @@
 #include "game/shop/chests/chest_popups.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/chest_contents.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
@@ -36,7 +36,9 @@ void JewelryChestPopup::OnFront() {
 }
 
 void ScreenPremiumPopup::Fill(const Ptr<AwardItem>& award) { _forXDaysLocalized->SetValue(award->Value()); }
-void ChestPopup::Fill(const Ptr<AwardItem>& award) { showSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType)); }
+void ChestPopup::Fill(const Ptr<AwardItem>& award) {
+  showSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType));
+}
 
 // Unlike the other screens, it is still open while what follows begins.
 void ChestPopup::WaitForTap() {

@@ -1,4 +1,4 @@
-// The dialogs about chests, and the screen for days of Fair Wind.
+// The popups about chests, and the screen for days of premium.
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/shop/shop_actions.h"

@@ -1,6 +1,6 @@
 #include "game/shop/chests/shop_chest_jewelry.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/part_chest_item.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localized_text.h"
@@ -24,7 +24,9 @@ void ShopChestJewelry::UpdateChest() {
   const auto& global = *AppSettings::Global();
   const auto& box = *_main->JewelryBox;
   _progressBlock->Init(*_main);
-  auto open = [this](ChestOpenType way) { CallIfSet(_clickChestAction, nameOf(way), WhileAlive(this, &ShopChestJewelry::UpdateChest)); };
+  auto open = [this](ChestOpenType way) {
+    CallIfSet(_clickChestAction, nameOf(way), WhileAlive(this, &ShopChestJewelry::UpdateChest));
+  };
   _chest->InitPackChest(box.free_open > 0 ? ChestOpenType::free : ChestOpenType::ruby, global.jewelry_box_pack_count,
                         global.jewelry_box_ruby_price, box.ads_day_cnt < global.jewelry_box_ads_day_cnt,
                         AdsManager::PlacementType::jewelry_chest, open);

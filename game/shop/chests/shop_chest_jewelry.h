@@ -1,5 +1,5 @@
-// The jeweller's box with what it may hold, and the splinters towards the next legendary jewel: a tab of the shop, and the
-// dialog after a battle for one.
+// The jeweller's box with what it may hold, and the splinters towards the next legendary jewel: a tab of the shop, and
+// the popup after a battle for one.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/shop/shop_actions.h"

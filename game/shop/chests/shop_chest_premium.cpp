@@ -1,6 +1,6 @@
 #include "game/shop/chests/shop_chest_premium.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/core/call.h"
 #include "game/player/main_pack.h"

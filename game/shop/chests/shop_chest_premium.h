@@ -1,4 +1,4 @@
-// The chest that Fair Wind brings a few times a day; without it, a word on how to come by it.
+// The chest that premium brings a few times a day; without it, a word on how to come by it.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/shop/shop_actions.h"

@@ -1,7 +1,7 @@
 #include "game/shop/chests/shop_chest_slot.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"

@@ -1,6 +1,6 @@
 #include "game/shop/offers/offer_card.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/config/text/localized_text.h"
@@ -35,8 +35,10 @@ void OfferOverlay::Init(const OfferData& data) {
 void OfferOverlay::SetName(const OfferData& data) {
   _offerName->Init(data.info->keyword, true);
   for (const auto& goods : data.info->GetGoodsData().infos) {
-    if (auto empower = std::dynamic_pointer_cast<OfferGoods::EmpowerInfo>(goods)) return _offerName->SetValue(empower->Percent);
-    if (auto upgrade = std::dynamic_pointer_cast<OfferGoods::UpgradeInfo>(goods)) return _offerName->SetValue(upgrade->LevelCount);
+    if (auto empower = std::dynamic_pointer_cast<OfferGoods::EmpowerInfo>(goods))
+      return _offerName->SetValue(empower->Percent);
+    if (auto upgrade = std::dynamic_pointer_cast<OfferGoods::UpgradeInfo>(goods))
+      return _offerName->SetValue(upgrade->LevelCount);
   }
 }
 
@@ -73,4 +75,6 @@ void OfferSingleTemplate::DeInit() {
 
 void OfferSingleTemplate::SetHeight(float height) { object().setSize({object().size().x, height + cardRim}); }
 
-bool OfferSingleTemplate::Shows(const OfferData& data) const { return Id == data.offer->off_id && _offerType == data.offer->off_type; }
+bool OfferSingleTemplate::Shows(const OfferData& data) const {
+  return Id == data.offer->off_id && _offerType == data.offer->off_type;
+}

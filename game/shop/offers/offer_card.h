@@ -1,4 +1,5 @@
-// An offer as a card, in the shop, on an event's page or in a dialog: its picture, and over that its title, time and badge.
+// An offer as a card, in the shop, on an event's page or in a popup: its picture, and over that its title, time and
+// badge.
 #pragma once
 #include "engine/scene/component.h"
 

@@ -1,7 +1,7 @@
 #include "game/shop/offers/offer_character.h"
 
 #include "engine/core/log.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/camera_image.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/hero/items/item_controller.h"

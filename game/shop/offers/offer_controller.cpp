@@ -20,12 +20,14 @@ using Occasion = OfferStatData::PlacementType;
 constexpr size_t mostAtHome = 3;
 constexpr int highestOfferedArtifact = 4;
 
-class SkipOfferSendServerData : public Deed<SkipOfferSendServerData, ReceiveData, SkipOfferPost> {
+class SkipOfferSendServerData : public Mutation<SkipOfferSendServerData, ReceiveData, SkipOfferPost> {
  public:
   Text Url() const override { return "/main/offer_skip"; }
 };
 
-Ptr<OfferData> Find(const OrderedMap<int, Ptr<OfferData>>& known, int id) { return known.contains(id) ? known.at(id) : nullptr; }
+Ptr<OfferData> Find(const OrderedMap<int, Ptr<OfferData>>& known, int id) {
+  return known.contains(id) ? known.at(id) : nullptr;
+}
 
 bool IsActive(const OfferData& data) {
   return !data.IsBuy() && MainServerData::Own()->ServerTime() < data.offer->exp_time && data.offer->GetExpTime() > 0;
@@ -47,10 +49,12 @@ void AddPrevItems(const OfferBuffer& buffer) {
 }
 
 void Report(const OfferData& data, const Popup& popup, Occasion placement) {
-  ReportedOffer offer{
-      .off_id = data.offer->off_id, .goods = data.info->goods, .goods_mini = data.info->goods_mini, .expire = data.info->expire};
-  EventController::OfferAction.report(offer, OfferStatData::ActionType::show, OfferStatData::SourceType::popup, popup.GetShownSecond(),
-                                      data.offer->GetExpTime(), placement);
+  ReportedOffer offer{.off_id = data.offer->off_id,
+                      .goods = data.info->goods,
+                      .goods_mini = data.info->goods_mini,
+                      .expire = data.info->expire};
+  EventController::OfferAction.report(offer, OfferStatData::ActionType::show, OfferStatData::SourceType::popup,
+                                      popup.GetShownSecond(), data.offer->GetExpTime(), placement);
 }
 
 Ref<OfferScreenPopup> OpenScreenOffer(const Ptr<OfferData>& data) {
@@ -109,7 +113,8 @@ void OfferController::AddEventOffer(const EventOffersItem& item) {
 void OfferController::SetOffersBuy(const Text& text) {
   for (const auto& piece : StringExtensions::ToStrings(text, ';')) {
     auto numbers = StringExtensions::ToInts(piece, ':');
-    if (auto data = numbers.empty() ? nullptr : GetEventById(numbers[0])) data->BuyCount = ListExtensions::GetByIndex(numbers, 1);
+    if (auto data = numbers.empty() ? nullptr : GetEventById(numbers[0]))
+      data->BuyCount = ListExtensions::GetByIndex(numbers, 1);
   }
 }
 
@@ -159,7 +164,8 @@ List<Text> OfferController::GetEventSkin() {
   List<Text> skins;
   for (const auto& [id, data] : Instance()._event)
     for (const auto& goods : data->info->GetGoodsData().infos)
-      if (auto look = std::dynamic_pointer_cast<OfferGoods::SkinInfo>(goods); look && !look->Skin.empty()) skins.push_back(look->Skin);
+      if (auto look = std::dynamic_pointer_cast<OfferGoods::SkinInfo>(goods); look && !look->Skin.empty())
+        skins.push_back(look->Skin);
   return skins;
 }
 

@@ -1,5 +1,5 @@
-// The offers that the server has announced in its answers: timed ones, those that come once and stay until they are waved away,
-// and an event's. It lists them for the home page and the shop, and lets them come up by themselves.
+// The offers that the server has announced in its answers: timed ones, those that come once and stay until they are
+// waved away, and an event's. It lists them for the home page and the shop, and lets them come up by themselves.
 #pragma once
 #include <functional>
 
@@ -35,7 +35,7 @@ class OfferController : public Singleton<OfferController> {
   static Task<Template> GetSkinPrefab(const Text& skin);
   static Task<Template> GetOnceSkinPrefab(const Text& skin);
 
-  // One after another, and then `complete`; it is dropped when all dialogs are closed from outside.
+  // One after another, and then `complete`; it is dropped when all popups are closed from outside.
   static void ShowOnceOffers(const Done& complete) { run(Instance().OnceChain(complete)); }
   static void ShowScreenOffers(const Done& complete) { run(Instance().ScreenChain(complete)); }
   static void ShowScreenOffer(int id);

@@ -14,7 +14,8 @@ OfferData::OfferData(Ptr<Offer> offer, Ptr<OfferInfo> info) : offer(offer), info
   }
 }
 
-OfferData::OfferData(const EventOffersItem& item) : offer(make<Offer>()), info(make<OfferInfo>()), BuyCountMax(item.count) {
+OfferData::OfferData(const EventOffersItem& item)
+    : offer(make<Offer>()), info(make<OfferInfo>()), BuyCountMax(item.count) {
   offer->off_type = nameOf(OfferType::events);
   offer->off_id = info->id = StringExtensions::ToInt(item.key);
   offer->HasTime = false;

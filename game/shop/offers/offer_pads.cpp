@@ -1,6 +1,6 @@
 #include "game/shop/offers/offer_pads.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
@@ -21,7 +21,8 @@ struct Comparison {
   AwardType kind = AwardType::none;
   uint64_t offered = 0, current = 0;
 
-  void Add(AwardType itemKind, uint64_t slot, uint64_t ItemData::* value, const ItemData& item, const Ptr<ItemData>& worn) {
+  void Add(AwardType itemKind, uint64_t slot, uint64_t ItemData::* value, const ItemData& item,
+           const Ptr<ItemData>& worn) {
     if (kind == AwardType::none) kind = itemKind;
     if (kind != itemKind) return;
     offered += slot + item.*value;
@@ -36,10 +37,12 @@ Comparison Compare(const List<Ref<OfferTemplate>>& cells) {
   for (const auto& cell : cells) {
     if (const auto& gadget = cell->GetGadget()) {
       auto figure = gadget->FigureType();
-      sums.Add(AwardType::gadget, main.profile->GetDamageUpgradeGadget(figure), &ItemData::damage, *gadget, main.GetEquipGadget(figure));
+      sums.Add(AwardType::gadget, main.profile->GetDamageUpgradeGadget(figure), &ItemData::damage, *gadget,
+               main.GetEquipGadget(figure));
     } else if (const auto& item = cell->GetEquipment()) {
       auto type = item->EquipmentType();
-      sums.Add(AwardType::equipment, main.profile->GetHealthUpgradeEquipment(type), &ItemData::health, *item, main.GetEquipEquipment(type));
+      sums.Add(AwardType::equipment, main.profile->GetHealthUpgradeEquipment(type), &ItemData::health, *item,
+               main.GetEquipEquipment(type));
     }
   }
   return sums;
@@ -102,7 +105,8 @@ void ItemUpgradePad::SetColor(const Color& color) {
 
 void DiscountPad::Init(const GoodsData& goods) {
   auto type = _priceResPad->ResourceType();
-  if (type == ResourceType::none || std::ranges::none_of(goods.infos, [type](const auto& each) { return each->ResourceType == type; }))
+  if (type == ResourceType::none ||
+      std::ranges::none_of(goods.infos, [type](const auto& each) { return each->ResourceType == type; }))
     return;
   _discoundResPad->Init(type, (Decimal(_priceResPad->Count()) * Decimal(goods.PercentProfit)).whole());
 }

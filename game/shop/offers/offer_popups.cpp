@@ -1,6 +1,6 @@
 #include "game/shop/offers/offer_popups.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/shop/offers/offer_card.h"

@@ -1,6 +1,6 @@
 #include "game/shop/offers/offer_set.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/artifacts_setting_data.h"
@@ -25,8 +25,9 @@ namespace {
 using std::dynamic_pointer_cast;
 
 Ref<OfferTemplate> Take(List<Ref<OfferTemplate>>& free, OfferTemplateType kind) {
-  auto found = std::ranges::find_if(
-      free, [kind](const auto& cell) { return cell && (cell->TemplateType() == kind || cell->TemplateType() == OfferTemplateType::any); });
+  auto found = std::ranges::find_if(free, [kind](const auto& cell) {
+    return cell && (cell->TemplateType() == kind || cell->TemplateType() == OfferTemplateType::any);
+  });
   if (found == free.end()) return {};
   auto cell = *found;
   free.erase(found);
@@ -53,7 +54,8 @@ Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
   show(_afterPreloadSwitch, false);
   auto free = make<Cells>(_templates);
   for (const auto& goods : List<Ptr<OfferGoods::Info>>(data->info->GetGoodsData().infos)) {
-    if (auto item = dynamic_pointer_cast<OfferGoods::ItemInfo>(goods)) co_await ShowItem(item, data->offer, isUpgraded, free);
+    if (auto item = dynamic_pointer_cast<OfferGoods::ItemInfo>(goods))
+      co_await ShowItem(item, data->offer, isUpgraded, free);
     else if (auto chest = dynamic_pointer_cast<OfferGoods::ChestInfo>(goods)) co_await ShowChest(chest, free);
     else if (auto artifact = dynamic_pointer_cast<OfferGoods::ArtifactInfo>(goods)) ShowArtifact(artifact->id);
     else if (auto skin = dynamic_pointer_cast<OfferGoods::SkinInfo>(goods)) ShowSkin(*skin);
@@ -71,21 +73,28 @@ void OfferSet::ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cel
     if (cell) set(*cell);
     if (cell && _backColor) _backColor->Set(colour);
   };
-  if (auto* ruby = dynamic_cast<const RubyInfo*>(&goods)) fill(ResourceType::ruby, [&](auto& cell) { cell.SetRuby(*ruby); });
-  if (auto* spins = dynamic_cast<const SpinInfo*>(&goods)) fill(ResourceType::ruby, [&](auto& cell) { cell.SetSpin(*spins); });
-  if (auto* booster = dynamic_cast<const BoosterInfo*>(&goods)) fill(AwardType::booster, [&](auto& cell) { cell.SetBooster(*booster); });
+  if (auto* ruby = dynamic_cast<const RubyInfo*>(&goods))
+    fill(ResourceType::ruby, [&](auto& cell) { cell.SetRuby(*ruby); });
+  if (auto* spins = dynamic_cast<const SpinInfo*>(&goods))
+    fill(ResourceType::ruby, [&](auto& cell) { cell.SetSpin(*spins); });
+  if (auto* booster = dynamic_cast<const BoosterInfo*>(&goods))
+    fill(AwardType::booster, [&](auto& cell) { cell.SetBooster(*booster); });
   if (auto* rockets = dynamic_cast<const AirstrikesInfo*>(&goods))
     fill(AwardType::booster, [&](auto& cell) { cell.SetAirstrikes(*rockets); });
-  if (dynamic_cast<const TokenInfo*>(&goods)) fill(goods.ResourceType, [&](auto& cell) { cell.SetToken(goods, offer); });
-  if (dynamic_cast<const CoinsInfo*>(&goods)) fill(goods.ResourceType, [&](auto& cell) { cell.SetCoins(goods, offer); });
-  if (auto* talents = dynamic_cast<const TalentInfo*>(&goods)) fill(goods.ResourceType, [&](auto& cell) { cell.SetTalent(*talents); });
+  if (dynamic_cast<const TokenInfo*>(&goods))
+    fill(goods.ResourceType, [&](auto& cell) { cell.SetToken(goods, offer); });
+  if (dynamic_cast<const CoinsInfo*>(&goods))
+    fill(goods.ResourceType, [&](auto& cell) { cell.SetCoins(goods, offer); });
+  if (auto* talents = dynamic_cast<const TalentInfo*>(&goods))
+    fill(goods.ResourceType, [&](auto& cell) { cell.SetTalent(*talents); });
 }
 
 Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool isUpgraded, Ptr<Cells> free) {
   if (free->empty()) co_return;
   if (_backColor) _backColor->Set(item->RarityType);
   if (item->awardType != AwardType::gadget && item->awardType != AwardType::equipment) co_return;
-  auto cell = Take(*free, item->awardType == AwardType::gadget ? OfferTemplateType::gadget : OfferTemplateType::equipment);
+  auto cell =
+      Take(*free, item->awardType == AwardType::gadget ? OfferTemplateType::gadget : OfferTemplateType::equipment);
   if (cell) co_await (isUpgraded ? cell->SetUpgaradedItemTask(*item, *offer) : cell->SetItemTask(*item, *offer));
 }
 
@@ -93,7 +102,8 @@ Task<> OfferSet::ShowChest(Ptr<OfferGoods::ChestInfo> chest, Ptr<Cells> free) {
   if (_chestButtons.empty()) co_return;
   setClick(_chestButtons.front(), this, [type = chest->ChestType] { AwardControler::ShowInfoChest(type); });
   ShowCount(chest->Count);
-  if (auto gloves = AppSettings::Gloves()->GetByKeyword(nameOf(chest->ChestType)); gloves && _glovesSlot) _glovesSlot->Init(gloves);
+  if (auto gloves = AppSettings::Gloves()->GetByKeyword(nameOf(chest->ChestType)); gloves && _glovesSlot)
+    _glovesSlot->Init(gloves);
   OfferData preview(HeronSet());
   for (const auto& piece : preview.info->GetGoodsData().infos)
     if (auto cell = Take(*free, OfferTemplateType::equipment))

@@ -1,5 +1,5 @@
-// A group of cells, with whatever else an offer's picture has for its goods. Each of them takes the first free cell that can show
-// it; what finds none isn't shown.
+// A group of cells, with whatever else an offer's picture has for its goods. Each of them takes the first free cell
+// that can show it; what finds none isn't shown.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/config/files/offer_trigger_setting_data.h"

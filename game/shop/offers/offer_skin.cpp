@@ -1,6 +1,6 @@
 #include "game/shop/offers/offer_skin.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/camera_image.h"
 #include "game/shop/offers/offer_data.h"
 #include "game/shop/offers/offer_pads.h"

@@ -9,7 +9,7 @@ class Slot;
 struct OfferData;
 struct OfferSettings;
 
-// What a square shows, once more and large.
+// What a slot shows, once more and large.
 class OfferPreviewSlot : public Component {
  public:
   COMPONENT(OfferPreviewSlot, Component);

@@ -1,6 +1,6 @@
 #include "game/shop/offers/offer_slot.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/core/call.h"
 #include "game/hero/items/item_controller.h"

@@ -1,7 +1,7 @@
 #include "game/shop/offers/offer_template.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
@@ -44,10 +44,13 @@ void OfferTemplate::SetRuby(const OfferGoods::RubyInfo& ruby) {
   ShowAmount(ResourceType::ruby, ruby.RubyCount, IconSetting::Icons().offerIcon.GetRubyIcon(ruby.SizeIcon));
 }
 
-void OfferTemplate::SetSpin(const OfferGoods::SpinInfo& spins) { ShowAmount(ResourceType::free_spins, spins.SpinCount, {}); }
+void OfferTemplate::SetSpin(const OfferGoods::SpinInfo& spins) {
+  ShowAmount(ResourceType::free_spins, spins.SpinCount, {});
+}
 
 void OfferTemplate::SetToken(const OfferGoods::Info& token, const Offer& offer) {
-  ShowAmount(token.ResourceType, offer.GetResourceCount(token.ResourceType), IconSetting::Icons().resourceScreen.Get(token.ResourceType));
+  ShowAmount(token.ResourceType, offer.GetResourceCount(token.ResourceType),
+             IconSetting::Icons().resourceScreen.Get(token.ResourceType));
 }
 
 void OfferTemplate::SetTalent(const OfferGoods::TalentInfo& talents) {
@@ -68,7 +71,8 @@ void OfferTemplate::SetBooster(const OfferGoods::BoosterInfo& booster) {
   auto config = AppSettings::Global()->GetBooster(booster.Booster);
   if (!config) return;
   setClick(_boosterButton, this, [this, config] {
-    Tooltip::Show(_boosterButton, LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()}));
+    Tooltip::Show(_boosterButton,
+                  LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()}));
   });
 }
 
@@ -80,7 +84,8 @@ Task<> OfferTemplate::SetUpgaradedItemTask(const OfferGoods::ItemInfo& item, con
   const auto& main = *MainServerData::Own();
   auto offered = offer.GetItemData(item.index);
   if (!offered) return ShowItem(item.awardType, nullptr);
-  return ShowItem(item.awardType, item.awardType == AwardType::gadget ? main.GetGadget(offered->id) : main.GetEquipment(offered->id));
+  return ShowItem(item.awardType,
+                  item.awardType == AwardType::gadget ? main.GetGadget(offered->id) : main.GetEquipment(offered->id));
 }
 
 Task<> OfferTemplate::ShowItem(AwardType kind, Ptr<ItemData> item) {
@@ -99,7 +104,9 @@ Task<> OfferTemplate::ShowItem(AwardType kind, Ptr<ItemData> item) {
   _slot->SetIcon(icon);
   _slot->SetEmpty(!icon);
   if (icon) _slot->SetRarity(item->RarityType());
-  else _slot->SetEmptyIcon(isGadget ? icons.skills.GetIconByFigure(item->FigureType()) : icons.armorIcon.Get(item->EquipmentType()));
+  else
+    _slot->SetEmptyIcon(isGadget ? icons.skills.GetIconByFigure(item->FigureType())
+                                 : icons.armorIcon.Get(item->EquipmentType()));
 }
 
 void OfferTemplate::OnClickSlotItem(AwardType awardType, const Ptr<ItemData>& item) {

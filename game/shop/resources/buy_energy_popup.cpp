@@ -2,7 +2,7 @@
 
 #include "engine/motion/animator.h"
 #include "engine/motion/changes.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
@@ -57,7 +57,8 @@ void BuyEnergyPopup::ShowAdsButton(bool isFull) {
   if (limit <= 0) return;
   if (isFull) return RefuseVideo(_adsButton, LocalizeKey::GetAlertAdsMaximumEnergy());
   if (_main->energy->ads_cnt >= limit) return RefuseVideo(_adsButton, LocalizeKey::GetAlertDayAdsLimit(limit));
-  OfferVideo(_adsButton, AdsManager::PlacementType::ad_energy, [this] { CallIfSet(_clickBuyAction, ResourceType::ads); });
+  OfferVideo(_adsButton, AdsManager::PlacementType::ad_energy,
+             [this] { CallIfSet(_clickBuyAction, ResourceType::ads); });
 }
 
 void BuyEnergyPopup::TurnNeedle(uint64_t energy) {

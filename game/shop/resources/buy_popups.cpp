@@ -1,6 +1,6 @@
 #include "game/shop/resources/buy_popups.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
@@ -35,12 +35,14 @@ void BuyTicketsPopup::SetClickBuy(const ShopAction::Click& action) {
 
 void BuyClanTokensPopup::Init() {
   _slotContainer->RemoveAll();
-  for (const auto& entry : AppSettings::Global()->clans_tokens_buy_list) _slotContainer->Create<ShopTokenSlot>()->InitBuyClanTokens(entry);
+  for (const auto& entry : AppSettings::Global()->clans_tokens_buy_list)
+    _slotContainer->Create<ShopTokenSlot>()->InitBuyClanTokens(entry);
 }
 
 void BuyClanTokensPopup::SetClickBuy(const ShopAction::Key& action) {
   for (const auto& slot : _slotContainer->GetSlots<ShopTokenSlot>())
-    if (const auto& entry = slot->ClanTokenInfo()) slot->SetClickBuyClanTokens([action, key = entry->key] { action(key); });
+    if (const auto& entry = slot->ClanTokenInfo())
+      slot->SetClickBuyClanTokens([action, key = entry->key] { action(key); });
 }
 
 void BuyHuntTokensPopup::Init() {

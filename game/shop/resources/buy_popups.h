@@ -1,4 +1,4 @@
-// The small dialogs that sell one resource to a player who is short of it.
+// The small popups that sell one resource to a player who is short of it.
 #pragma once
 #include "engine/template/template.h"
 #include "game/shop/shelves/resource_slots.h"

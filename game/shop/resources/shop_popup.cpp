@@ -1,6 +1,6 @@
 #include "game/shop/resources/shop_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/shop/shop_answers.h"
@@ -38,7 +38,8 @@ void ShopPopup::Init(const Ptr<ShopPack>& pack, ResourceType type) {
 }
 
 void ShopPopup::InitCoins() {
-  for (const auto& offer : _pack->shop_coins) _coinSlots.emplace_back(_coinsSlotPrefab.instantiate(_container))->Init(*offer);
+  for (const auto& offer : _pack->shop_coins)
+    _coinSlots.emplace_back(_coinsSlotPrefab.instantiate(_container))->Init(*offer);
 }
 
 void ShopPopup::InitTokens(const List<Ptr<ShopTokensOffer>>& offers) {

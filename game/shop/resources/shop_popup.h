@@ -1,5 +1,5 @@
-// A shelf of the shop as a dialog: coins, one family of tokens, or keys for the lighthouse. For what nothing sells it is empty,
-// and says where rubies are won.
+// A shelf of the shop as a popup: coins, one family of tokens, or keys for the tower. For what nothing sells it is
+// empty, and says where rubies are won.
 #pragma once
 #include "game/shop/resources/buy_popups.h"
 

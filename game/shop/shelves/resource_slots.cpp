@@ -1,7 +1,7 @@
 #include "game/shop/shelves/resource_slots.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
@@ -58,10 +58,12 @@ void ShopTokenSlot::Init(const Ptr<ShopTokensOffer>& offer) {
 void ShopTokenSlot::SetAllowBuy(const ShopPack& pack) {
   if (!_offer || _offer->BuyType() != ResourceType::ads) return;
   int watched = pack.ads_tokens_day_cnt.GetByType(_offer->ResourceType());
-  if (std::cmp_greater_equal(watched, _offer->Price())) RefuseVideo(_adsButton, LocalizeKey::GetAlertDayAdsLimit(watched));
+  if (std::cmp_greater_equal(watched, _offer->Price()))
+    RefuseVideo(_adsButton, LocalizeKey::GetAlertDayAdsLimit(watched));
 }
 
-void ShopTokenSlot::SellBundle(ResourceType type, const BundleIcons& icons, const TokenPrice& entry, std::function<void()> buy) {
+void ShopTokenSlot::SellBundle(ResourceType type, const BundleIcons& icons, const TokenPrice& entry,
+                               std::function<void()> buy) {
   show(_backColor, false);
   SetBundle(icons, entry.key, entry.bestval);
   SetAmount(type, entry.amount);
@@ -70,7 +72,8 @@ void ShopTokenSlot::SellBundle(ResourceType type, const BundleIcons& icons, cons
 
 void ShopTokenSlot::InitBuyClanTokens(const Ptr<TokenPrice>& entry) {
   _clanTokenInfo = entry;
-  SellBundle(ResourceType::clan_tokens, IconSetting::Icons().shopIcon.clanToken, *entry, [this] { CallIfSet(_clickAction); });
+  SellBundle(ResourceType::clan_tokens, IconSetting::Icons().shopIcon.clanToken, *entry,
+             [this] { CallIfSet(_clickAction); });
 }
 
 void ShopTokenSlot::InitBuyJewelryTokens(const TokenPrice& entry, const ShopAction::Key& click) {
@@ -123,6 +126,7 @@ void ShopTrophySlot::Init(const ShopResource& entry) {
 void BuyResourceSlot::Init(uint64_t count, uint64_t price, std::function<void()> click) {
   SetResource(_type, count);
   bool isOfEvent = _type == ResourceType::event_tickets || _type == ResourceType::gloves_resource;
-  SetName(isOfEvent ? upperCase(GameEventController::GetResourceName(nameOf(_type))) : LocalizeKey::GetResourceName(_type));
+  SetName(isOfEvent ? upperCase(GameEventController::GetResourceName(nameOf(_type)))
+                    : LocalizeKey::GetResourceName(_type));
   SetPrice(ResourceType::ruby, price, std::move(click));
 }

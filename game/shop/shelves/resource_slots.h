@@ -24,7 +24,7 @@ class ShopCoinSlot : public IDuelShopSlot {
   ShopAction::Key _buyAction;
 };
 
-// Tokens of gadgets, equipment, jewels, the crew or the Long Round.
+// Tokens of gadgets, equipment, jewels, the clan or the hunt.
 class ShopTokenSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopTokenSlot, IDuelShopSlot);
@@ -105,7 +105,7 @@ class BuyResourceSlot : public ShopSlot {
   FIELD(_type, ResourceType) = ResourceType::none;
 };
 
-// Keys for the lighthouse.
+// Keys for the tower.
 class BuyTowerKeySlot : public BuyResourceSlot {
  public:
   COMPONENT(BuyTowerKeySlot, BuyResourceSlot);

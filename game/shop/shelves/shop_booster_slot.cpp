@@ -1,7 +1,7 @@
 #include "game/shop/shelves/shop_booster_slot.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/boosters/booster_use_popup.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
@@ -57,7 +57,8 @@ void ShopBoosterSlot::ShowCount(int32_t count) { _countText->setText(std::to_str
 void ShopBoosterSlot::SellForVideo(const Booster& booster) {
   show(_adsButton, true);
   auto most = _config->Price();
-  if (std::cmp_less(booster.count, most)) OfferVideo(_adsButton, AdsManager::PlacementType::shop_booster, [this] { Buy(1); });
+  if (std::cmp_less(booster.count, most))
+    OfferVideo(_adsButton, AdsManager::PlacementType::shop_booster, [this] { Buy(1); });
   else RefuseVideo(_adsButton, LocalizeKey::GetLockBoosterLimit(most));
 }
 

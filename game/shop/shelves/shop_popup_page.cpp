@@ -1,6 +1,6 @@
 #include "game/shop/shelves/shop_popup_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
@@ -28,7 +28,8 @@ DESCRIBE_COMPONENT(ShopPopupPage);
 
 namespace {
 void ReportShown(std::initializer_list<Text> categories) {
-  for (const auto& category : categories) EventController::ShopAction.report(ShopStatData::ActionType::show, category, "", "", 0);
+  for (const auto& category : categories)
+    EventController::ShopAction.report(ShopStatData::ActionType::show, category, "", "", 0);
 }
 }  // namespace
 
@@ -49,7 +50,8 @@ void ShopPopupPage::InitMenu() {
     button->SetIcon(IconSetting::Icons().shopIcon.menu.Get(tab));
     button->SelectAction.set(this, [this, tab] { SelectMenu(tab); });
     if (tab == ShopMenuType::chests && button->Indicator())
-      button->Indicator()->Add<ShopAdsChestIndicatorSignal, ShopPremiumChestIndicatorSignal, ShopDailyChestIndicatorSignal>();
+      button->Indicator()
+          ->Add<ShopAdsChestIndicatorSignal, ShopPremiumChestIndicatorSignal, ShopDailyChestIndicatorSignal>();
   }
 }
 
@@ -135,12 +137,19 @@ void ShopPopupPage::OnFront() {
 }
 
 void ShopPopupPage::OnClose() {
-  for (const auto& shelf : {_chestSlotContainer, _coinSlotContainer, _boosterSlotContainer, _tokenSlotContainer}) shelf->RemoveAll();
+  for (const auto& shelf : {_chestSlotContainer, _coinSlotContainer, _boosterSlotContainer, _tokenSlotContainer})
+    shelf->RemoveAll();
 }
 
-void ShopPopupPage::SetClickClaimStar(ShopAction::Click action) { _progressBlock->SetClickCliamStar(std::move(action)); }
-void ShopPopupPage::SetClickChestJewelryOpen(ShopAction::Box action) { _chestJewelry->SetClickChestOpen(std::move(action)); }
-void ShopPopupPage::SetClickCollectionInfo(ShopAction::Click action) { _chestJewelry->SetClickCollectionInfo(std::move(action)); }
+void ShopPopupPage::SetClickClaimStar(ShopAction::Click action) {
+  _progressBlock->SetClickCliamStar(std::move(action));
+}
+void ShopPopupPage::SetClickChestJewelryOpen(ShopAction::Box action) {
+  _chestJewelry->SetClickChestOpen(std::move(action));
+}
+void ShopPopupPage::SetClickCollectionInfo(ShopAction::Click action) {
+  _chestJewelry->SetClickCollectionInfo(std::move(action));
+}
 
 void ShopPopupPage::UpdateBuyTokens() {
   if (!IsFilled()) return;
@@ -214,7 +223,8 @@ void ShopPopupPage::InitBoosters() {
     auto slot = _boosterSlotContainer->Create<ShopBoosterSlot>();
     slot->object().name = entry->keyword;
     slot->Init(entry);
-    slot->SetClickBuyButton([this](auto type, auto price, const auto& done) { CallIfSet(_clickBuyBoosterAction, type, price, done); });
+    slot->SetClickBuyButton(
+        [this](auto type, auto price, const auto& done) { CallIfSet(_clickBuyBoosterAction, type, price, done); });
   }
 }
 
@@ -224,7 +234,8 @@ void ShopPopupPage::InitTokens() {
     auto slot = _tokenSlotContainer->Create<ShopTokenSlot>();
     slot->object().name = offer->key;
     slot->Init(offer);
-    slot->SetClickBuyButton([this](const Text& key, ResourceType currency) { CallIfSet(_clickBuyTokensAction, key, currency); });
+    slot->SetClickBuyButton(
+        [this](const Text& key, ResourceType currency) { CallIfSet(_clickBuyTokensAction, key, currency); });
   }
   SetAlowBuyTokens();
 }

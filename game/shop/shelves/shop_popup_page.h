@@ -1,5 +1,5 @@
-// The shop's page of the main menu, with its four tabs: offers, chests, resources, the jeweller. A tab is built when it is first
-// looked at, and anew after each Init.
+// The shop's page of the main menu, with its four tabs: offers, chests, resources, the jeweller. A tab is built when it
+// is first looked at, and anew after each Init.
 #pragma once
 #include "game/shop/shop_actions.h"
 #include "game/ui/popups/popup_page.h"
@@ -27,7 +27,7 @@ class ShopPopupPage : public PopupPage {
   // Empty shelves, until the goods have arrived.
   void Open();
   void Init(const Ptr<ShopPack>& pack, const Ptr<MainPack>& main);
-  void Refill(const Ptr<ShopPack>& pack);                  // the shelves that he is looking at
+  void Refill(const Ptr<ShopPack>& pack);  // the shelves that he is looking at
   void SelectMenu(ShopMenuType tab);
   void ScrollToGlovesBanner() { SelectMenu(ShopMenuType::chests); }
 
@@ -90,7 +90,7 @@ class ShopPopupPage : public PopupPage {
   REQUIRED_FIELD(_boosterHeaderSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_tokenHeaderSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_jewelryTokenHeaderSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_unfilledSwitch, Ref<SceneObject>);       // until the server has said what is on the shelves
+  REQUIRED_FIELD(_unfilledSwitch, Ref<SceneObject>);  // until the server has said what is on the shelves
   REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);
 
   Ptr<ShopPack> _pack;
@@ -99,8 +99,8 @@ class ShopPopupPage : public PopupPage {
   ShopMenuType _currentMenuType = ShopMenuType::none;
   List<ShopMenuType> _built;
   List<Ref<OfferSingleTemplate>> _offerTemplates;
-  int _offerBuilds = 0;                                    // a later one takes the place of one that still waits
-  bool _isSendTokenStat = false;                           // the end of the resources has been seen on this visit
+  int _offerBuilds = 0;  // a later one takes the place of one that still waits
+  bool _isSendTokenStat = false;  // the end of the resources has been seen on this visit
   ShopAction::Key _clickBuyCoinsAction;
   ShopAction::Chest _clickBuyChestAction;
   ShopAction::Booster _clickBuyBoosterAction;

@@ -1,6 +1,6 @@
 #include "game/shop/shelves/shop_progress_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/shop/shop_answers.h"
@@ -49,4 +49,6 @@ void ShopProgressBlock::ShowClaim(bool state) {
   show(_progressBar, !state);
 }
 
-void ShopProgressBlock::SetClickCliamStar(std::function<void()> action) { setClick(_rewardButton, this, std::move(action)); }
+void ShopProgressBlock::SetClickCliamStar(std::function<void()> action) {
+  setClick(_rewardButton, this, std::move(action));
+}

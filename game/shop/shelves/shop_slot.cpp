@@ -1,7 +1,7 @@
 #include "game/shop/shelves/shop_slot.h"
 
 #include "engine/template/styles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
@@ -17,8 +17,12 @@ DESCRIBE_COMPONENT(ShopSlotBackColor);
 DESCRIBE_COMPONENT(ShopSlot);
 DESCRIBE_COMPONENT(IDuelShopSlot);
 
-void ShopSlotBackColor::Set(RarityType rarity) { _backImage->setColor(GameSetting::Colors().shopBackground.Get(rarity)); }
-void ShopSlotBackColor::Set(ResourceType resource) { _backImage->setColor(GameSetting::Colors().shopBackground.Get(resource)); }
+void ShopSlotBackColor::Set(RarityType rarity) {
+  _backImage->setColor(GameSetting::Colors().shopBackground.Get(rarity));
+}
+void ShopSlotBackColor::Set(ResourceType resource) {
+  _backImage->setColor(GameSetting::Colors().shopBackground.Get(resource));
+}
 void ShopSlotBackColor::Set(AwardType award) { _backImage->setColor(GameSetting::Colors().shopBackground.Get(award)); }
 
 void ShopSlot::ShowNotification(bool state) { show(_indicator, state); }
@@ -73,12 +77,14 @@ void IDuelShopSlot::InitBuyTrophies(const Ptr<ShopDatum>& shopData, const ShopAc
   Sell(shopData, ResourceType::trophies, true, clickBuyResource);
 }
 
-void IDuelShopSlot::Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited, const ShopAction::Goods& clickBuyResource) {
+void IDuelShopSlot::Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited,
+                         const ShopAction::Goods& clickBuyResource) {
   auto goods = ShowGoods(*shopData);
   ShopAction::Done complete = [self = Ref(this), shopData, isLimited] {
     if (self && isLimited) self->ShowStock(*shopData);
   };
-  SetPrice(currency, static_cast<uint64_t>(std::max(shopData->price, 0)), [=] { CallIfSet(clickBuyResource, goods, complete); });
+  SetPrice(currency, static_cast<uint64_t>(std::max(shopData->price, 0)),
+           [=] { CallIfSet(clickBuyResource, goods, complete); });
   if (isLimited) ShowStock(*shopData);
 }
 

@@ -1,5 +1,5 @@
-// A card that sells one thing: its picture, name and amount, and a button with its price. The arena and the duels sell their
-// limited goods on the same cards. Templates: Prefabs/Shop/Slots, 336 x 400.
+// A card that sells one thing: its picture, name and amount, and a button with its price. The arena and the duels sell
+// their limited goods on the same cards. Templates: Prefabs/Shop/Slots, 336 x 400.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/config/assets/shop_settings.h"
@@ -63,7 +63,8 @@ class ShopSlot : public ISlot {
   FIELD(_indicator, Ref<IndicatorComponent>);
 };
 
-// One that can also stand in the shops of the arena and the duels. Their action updates the record, then runs its completion.
+// One that can also stand in the shops of the arena and the duels. Their action updates the record, then runs its
+// completion.
 class IDuelShopSlot : public ShopSlot {
  public:
   COMPONENT(IDuelShopSlot, ShopSlot);
@@ -78,7 +79,8 @@ class IDuelShopSlot : public ShopSlot {
  protected:
   // Shows picture, name and amount; gives the kind that is sold.
   virtual AwardType ShowGoods(const ShopDatum& shopData) = 0;
-  void Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited, const ShopAction::Goods& clickBuyResource);
+  void Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited,
+            const ShopAction::Goods& clickBuyResource);
 
  private:
   void ShowStock(const ShopDatum& shopData);

@@ -18,5 +18,7 @@ void DarkeningPopup_Anim::started() {
     i ? bounce.join(item) : bounce.append(item.ease(Ease::back_out));
   }
   bounceAnimationSq = bounce.pause();
-  animationSq = Sequence(this).call([this] { bounceAnimationSq.play(); }).append(Grow()).then([this] { _finishCommand.execute(); });
+  animationSq = Sequence(this).call([this] { bounceAnimationSq.play(); }).append(Grow()).then([this] {
+    _finishCommand.execute();
+  });
 }

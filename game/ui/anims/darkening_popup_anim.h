@@ -1,4 +1,5 @@
-// A dialog grows into place and its main things bounce, once in its life. What points at something in it waits for the end.
+// A popup grows into place and its main things bounce, once in its life. What points at something in it waits for the
+// end.
 #pragma once
 #include "engine/motion/tween.h"
 

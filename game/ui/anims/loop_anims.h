@@ -1,5 +1,5 @@
-// Small motions without end: a clock whose hands turn, a button that pulses, a mark that bobs, a text that blinks. They start
-// by themselves and move the object that they stand on, unless their template names another one.
+// Small motions without end: a clock whose hands turn, a button that pulses, a mark that bobs, a text that blinks. They
+// start by themselves and move the object that they stand on, unless their template names another one.
 #pragma once
 #include "engine/motion/tween.h"
 

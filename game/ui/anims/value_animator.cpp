@@ -1,6 +1,6 @@
 #include "game/ui/anims/value_animator.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/core/string_extensions.h"
 
 DESCRIBE_COMPONENT(ValueAnimator);
@@ -23,7 +23,8 @@ Task<> ValueAnimator::Count(int value, float delay) {
     co_await seconds(refreshRate);
     double share = timeToChange > 0 ? (gameClock.game - begin) / timeToChange : 1;
     if (share >= 1) currentValue = value;
-    double shown = share >= 1 ? value : std::nearbyint(currentValue + share * (static_cast<double>(value) - currentValue));
+    double shown =
+        share >= 1 ? value : std::nearbyint(currentValue + share * (static_cast<double>(value) - currentValue));
     setText(targetText, std::to_string(static_cast<int>(shown)));
   }
 }

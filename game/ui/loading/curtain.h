@@ -1,5 +1,5 @@
-// What lies over the screen while the game is at something. It takes all touches from the first moment on, but the player sees it
-// only when that lasts: what is gone again at once would flash.
+// What lies over the screen while the game is at something. It takes all touches from the first moment on, but the
+// player sees it only when that lasts: what is gone again at once would flash.
 #pragma once
 #include "engine/scene/component.h"
 

@@ -20,7 +20,7 @@ void RequestLocker::Show(bool isHeld, bool /*isSeen*/) { lockPanel->setActive(is
 
 void RequestLocker::update() { awaitPanel->setActive(IsSeen() && IsNews()); }
 
-// Not where the loading overlay tells already, or offline the no-internet dialog.
+// Not where the loading overlay tells already, or offline the no-internet popup.
 bool RequestLocker::IsNews() const {
   auto top = PopupManager::GetLastPopup();
   return !NetworkController::IsDisconnected() && !ScreenLoading::Instance->IsSeen() && !(top && top->showsLoading);

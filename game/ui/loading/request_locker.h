@@ -1,5 +1,6 @@
-// Covers the screen while the server is asked for something, so that nothing can be pressed twice, and shows that the game waits
-// when that takes long. Requests tell it when they begin and end; features lock it for long steps of their own.
+// Covers the screen while the server is asked for something, so that nothing can be pressed twice, and shows that the
+// game waits when that takes long. Requests tell it when they begin and end; features lock it for long steps of their
+// own.
 #pragma once
 #include "game/ui/loading/curtain.h"
 

@@ -1,7 +1,7 @@
 #include "game/ui/loading/screen_loading.h"
 
 #include "engine/scene/scene.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/slider.h"
 #include "game/ui/popups/popup_manager.h"
 
@@ -38,7 +38,7 @@ void ScreenLoading::update() {
   bool isHidden = IsHeld() && !IsSeen();
   if (!isHidden) _left = inFront;
   bool isBuilding = isHidden && _left != inFront;
-  if (!std::exchange(Scene::current().keepsPicture, isBuilding) && isBuilding) WaitAnew();      // it will soon be there
+  if (!std::exchange(Scene::current().keepsPicture, isBuilding) && isBuilding) WaitAnew();  // it will soon be there
 }
 
 void ScreenLoading::fixedStep() {

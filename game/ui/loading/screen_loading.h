@@ -1,5 +1,6 @@
-// The overlay over everything while the game loads: the session, the player's state, a battle, a large screen. What opens or closes
-// behind it is seen when it goes: until it is seen itself, the screen keeps the picture that the player has left.
+// The overlay over everything while the game loads: the session, the player's state, a battle, a large screen. What
+// opens or closes behind it is seen when it goes: until it is seen itself, the screen keeps the picture that the player
+// has left.
 #pragma once
 #include "game/core/content/addressable_handler.h"
 #include "game/ui/loading/curtain.h"
@@ -28,7 +29,7 @@ class ScreenLoading : public Curtain {
   FIELD(_picture, Ref<SceneObject>);
   FIELD(_slider, Ref<Slider>);
   static inline Ptr<AddressableHandler> _addressableHandler;
-  Ref<Component> _left;                          // the dialog or page that was in front when the loading began
+  Ref<Component> _left;  // the popup or page that was in front when the loading began
 };
 
 // The overlay, for as long as this lives; not needed over a window that is open and only filled anew.

@@ -1,5 +1,6 @@
-// Time turns over while the game is open: the day, a season, an event or the premium days end, and what the client knows is
-// yesterday's. The state is asked for again then, once, whoever shows what has ended, and the player goes on meanwhile.
+// Time turns over while the game is open: the day, a season, an event or the premium days end, and what the client
+// knows is yesterday's. The state is asked for again then, once, whoever shows what has ended, and the player goes on
+// meanwhile.
 //
 // A countdown needs nothing for that: one without an action of its own ends here (game/ui/widgets/timer_item.h).
 #pragma once
@@ -13,7 +14,7 @@ class Turnover : public SingletonComponent<Turnover> {
 
   // The state is fresh: from now on its next end is waited for.
   void Init(const Ptr<MainPack>& main);
-  // The menus are left for a battle, in which nobody is asked: its dialogs show what is known to be over.
+  // The menus are left for a battle, in which nobody is asked: its popups show what is known to be over.
   void Leave(const Ptr<MainPack>& main);
   // Something that is shown has ended, and only the server knows what follows.
   void Ended();

@@ -1,7 +1,7 @@
 #include "game/ui/popups/confirm_popup.h"
 
 #include "engine/draw/image.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/core/call.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_button.h"

@@ -1,5 +1,5 @@
-// The one dialog that asks "really?": a title, a message and one button, which may carry a price or a gain. Closing it any
-// other way means no. It stays open until the action closes it.
+// The one popup that asks "really?": a title, a message and one button, which may carry a price or a gain. Closing it
+// any other way means no. It stays open until the action closes it.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/core/enums.h"

@@ -1,7 +1,8 @@
-// Dialogs and pages that show more than the player's own state tells. `ask(isSilent)` gets that, and `fill` shows each answer; without
-// one they keep what they have.
+// Popups and pages that show more than the player's own state tells. `ask(isSilent)` gets that, and `fill` shows each
+// answer; without one they keep what they have.
 //
-//   co_await OpenWindow<KitePopup>(KiteServerData::Request, [](KitePopup& window, const Ptr<KitePack>& kites) { window.Init(*kites); });
+//   co_await OpenWindow<KitePopup>(KiteServerData::Request, [](KitePopup& window, const Ptr<KitePack>& kites) {
+//   window.Init(*kites); });
 #pragma once
 #include "engine/app/paint_ahead.h"
 #include "game/ui/loading/screen_loading.h"

@@ -21,7 +21,9 @@ void PopupBackground::Show(bool state) {
   get<Blocker>()->setEnabled(state);
   _fade.kill();
   _fade = state ? fadeTo(tint, 1, styleNumber("dimmer_seconds")).ease(Ease::linear)
-                : fadeTo(tint, 0, styleNumber("dialog_close_seconds")).ease(Ease::quad_in).then([this] { object().setActive(false); });
+                : fadeTo(tint, 0, styleNumber("dialog_close_seconds")).ease(Ease::quad_in).then([this] {
+                    object().setActive(false);
+                  });
 }
 
 void PopupBackground::SerTransparent(bool state) {

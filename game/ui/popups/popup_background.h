@@ -1,4 +1,4 @@
-// What lies between the top dialog and the rest of the screen: it dims the rest and keeps taps from it.
+// What lies between the top popup and the rest of the screen: it dims the rest and keeps taps from it.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/scene/component.h"
@@ -11,7 +11,7 @@ class PopupBackground : public Component {
 
   void Show(bool state);                    // fades in and out; taps pass at once when it goes
   void SerTransparent(bool state);          // only keeps taps away
-  // Moves it right under a dialog.
+  // Moves it right under a popup.
   void PutUnder(SceneObject& popup);
 
   void created() override;

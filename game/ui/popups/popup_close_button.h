@@ -1,4 +1,4 @@
-// A button inside a dialog that closes it, beside the scene's own close button.
+// A button inside a popup that closes it, beside the scene's own close button.
 #pragma once
 #include <functional>
 

@@ -8,7 +8,8 @@ PopupLoader::PopupLoader() { AddPopups({PopupScenaData::Instance->DownloadPopupP
 void PopupLoader::Initialization() {
   const auto& settings = PopupSetting::Popup();
   AddPopups(settings.popups);
-  _background = settings.darkeningBackPrefab.instantiate(PopupScenaData::Instance->GetContainerByType(PopupContainerType::TopScreen));
+  _background = settings.darkeningBackPrefab.instantiate(
+      PopupScenaData::Instance->GetContainerByType(PopupContainerType::TopScreen));
   if (_background) _background->object().setActive(false);
 }
 
@@ -30,7 +31,9 @@ void PopupLoader::AddFolder(const Text& folder) {
   auto paths = allTemplatePaths();
   std::erase_if(paths, [&](const Text& path) { return !path.starts_with(folder); });
   std::vector<const ComponentClass*> kinds(paths.size());
-  workTogether(paths.size(), [&](size_t i) { kinds[i] = Template(paths[i]).kind(); }, [&](size_t i) { AddPopup(paths[i], kinds[i]); });
+  workTogether(
+      paths.size(), [&](size_t i) { kinds[i] = Template(paths[i]).kind(); },
+      [&](size_t i) { AddPopup(paths[i], kinds[i]); });
 }
 
 void PopupLoader::AddPopup(const TemplateOf<Popup>& popup, const ComponentClass* kind) {

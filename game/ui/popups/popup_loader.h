@@ -1,4 +1,4 @@
-// Knows the template of every dialog by the dialog's type. The download dialog of the scene is there from the beginning,
+// Knows the template of every popup by the popup's type. The download popup of the scene is there from the beginning,
 // those of the packed settings follow at start-up, those of downloaded content when it has arrived.
 #pragma once
 #include <unordered_map>
@@ -17,10 +17,10 @@ class PopupLoader : public Singleton<PopupLoader> {
   void Initialization();
   // The first template of a type stays.
   void AddPopups(const List<TemplateOf<Popup>>& popups);
-  // Withdraws them, as when their event is over; open dialogs stay.
+  // Withdraws them, as when their event is over; open popups stay.
   void RemovePopups(const List<TemplateOf<Popup>>& popups);
 
-  // Null when nobody has registered such a dialog.
+  // Null when nobody has registered such a popup.
   const TemplateOf<Popup>* Find(const Type& type) const;
   const Ref<PopupBackground>& Background() const { return _background; }
 

@@ -37,7 +37,7 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
     return {};
   }
 
-  input.focus(nullptr);                 // who types sees the new dialog, and no longer his line
+  input.focus(nullptr);                 // who types sees the new popup, and no longer his line
   auto top = GetLastPopup();
   if (top) {
     Tell(top, &Popup::OnBack);
@@ -52,7 +52,8 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
       Instance().Close(popup);            // also when somebody has cleared its CloseAction
     });
   Tell(popup, &Popup::OnCreate);
-  bool coversAll = popup->containerType == PopupContainerType::FullScreen && top && top->containerType != PopupContainerType::System;
+  bool coversAll =
+      popup->containerType == PopupContainerType::FullScreen && top && top->containerType != PopupContainerType::System;
   if (coversAll)
     for (const auto& below : List<Ref<Popup>>(_popups)) Show(below, false);
   _popups.push_back(popup);
@@ -90,20 +91,21 @@ void PopupManager::Close(Ref<Popup> popup) {
   popup->_closeCommand.execute();
 }
 
-// What the player sees again after a close: all dialogs down to the first full screen.
+// What the player sees again after a close: all popups down to the first full screen.
 void PopupManager::ShowDownFromTop() {
   const List<Ref<Popup>> popups(_popups);
   for (size_t i = popups.size(); i-- > 0;) {
     const auto& popup = popups[i];
     if (!IsOpen(popup)) continue;
-    bool staysHidden = popup->containerType == PopupContainerType::TopScreen && popup->IsHideTransparentInBack && popup != GetLastPopup();
+    bool staysHidden = popup->containerType == PopupContainerType::TopScreen && popup->IsHideTransparentInBack &&
+                       popup != GetLastPopup();
     if (staysHidden) continue;
     Show(popup, true);
     if (popup->containerType == PopupContainerType::FullScreen) return;
   }
 }
 
-// The background and the scene's close button belong to the top dialog.
+// The background and the scene's close button belong to the top popup.
 void PopupManager::FollowTop() {
   auto top = GetLastPopup();
   SetBackPopup(top);

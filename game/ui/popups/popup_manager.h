@@ -1,4 +1,5 @@
-// The open dialogs, one above the other. Everything that opens, finds or closes a dialog does it here, by the dialog's type:
+// The open popups, one above the other. Everything that opens, finds or closes a popup does it here, by the popup's
+// type:
 //
 //   auto popup = PopupManager::Open<ShopPopup>();
 //   if (!popup) co_return;                       // no such template (yet)
@@ -12,34 +13,34 @@
 
 class PopupManager : public Singleton<PopupManager> {
  public:
-  // Opens a dialog above all others. With `isOnce` the one that is open already is returned as it is.
+  // Opens a popup above all others. With `isOnce` the one that is open already is returned as it is.
   template <class T>
   static Ref<T> Open(bool isOnce = false) {
     return As<T>(Instance().Create(T::type(), isOnce));
   }
-  // Closes the oldest open dialog of this type.
+  // Closes the oldest open popup of this type.
   template <class T>
   static void Close() {
     Instance().CloseFirst(T::type());
   }
-  // The newest open dialog of this type, or none.
+  // The newest open popup of this type, or none.
   template <class T>
   static Ref<T> Get() {
     return As<T>(Instance().Find(T::type()));
   }
 
-  // The player's state has been fetched anew: every open dialog shows it.
+  // The player's state has been fetched anew: every open popup shows it.
   static void Refresh();
   static void CloseAll(const List<Ref<Popup>>& except = {});
-  // Whether a dialog that closes now does so with all others, and not because the player is done with it.
+  // Whether a popup that closes now does so with all others, and not because the player is done with it.
   static bool IsClosingAll() { return Instance()._isClosingAll; }
   static Ref<Popup> GetLastPopup();
-  // Shows or hides the scene's close button as the top dialog wants it.
+  // Shows or hides the scene's close button as the top popup wants it.
   static void ShowBackButton();
-  // The counters of what is in front; none without a dialog.
+  // The counters of what is in front; none without a popup.
   static const List<ResourceType>& Counters();
 
-  // Raised each time a dialog appears, also from under another one.
+  // Raised each time a popup appears, also from under another one.
   static inline Action<Ref<Popup>> ShowAction;
 
  private:

@@ -1,4 +1,4 @@
-// One tab of a dialog: home, hero, map, shop or clan in the main menu, and the tabs of other dialogs.
+// One tab of a popup: home, hero, map, shop or clan in the main menu, and the tabs of other popups.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -12,11 +12,11 @@ class PopupPage : public Component, public Refreshed {
   COMPONENT(PopupPage, Component);
 
   FIELD(resources, List<ResourceType>);            // counters in the resource bar while the page is in front
-  Action<> CompleteInitAction;                     // the owning dialog runs it once the page is set up
+  Action<> CompleteInitAction;                     // the owning popup runs it once the page is set up
 
   bool IsShow() const { return _isShow; }
   virtual void Show(bool state);
-  // The page's dialog is the top one again.
+  // The page's popup is the top one again.
   virtual void OnFront() {}
   virtual void OnOpen() {}
   virtual void OnClose() {}

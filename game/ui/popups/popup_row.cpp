@@ -1,7 +1,7 @@
 #include "game/ui/popups/popup_row.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/ui/slots/rarity_pad.h"
 
 DESCRIBE_COMPONENT(PopupRow);

@@ -1,4 +1,4 @@
-// The head of a part of an item's dialog: its title and, for an item, its rarity.
+// The head of a part of an item's popup: its title and, for an item, its rarity.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"

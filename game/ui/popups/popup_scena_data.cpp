@@ -1,6 +1,6 @@
 #include "game/ui/popups/popup_scena_data.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/ui/widgets/hint.h"
 
 DESCRIBE_COMPONENT(PopupScenaData);
@@ -38,7 +38,7 @@ void PopupScenaData::SetOnClickClose(Ref<Popup> popup) {
   });
 }
 
-// On the corner of the top dialog, which may still be growing to its size; full screens have it at its usual place.
+// On the corner of the top popup, which may still be growing to its size; full screens have it at its usual place.
 Task<> PopupScenaData::KeepCloseButtonInPlace() {
   if (!_closeButtonHolder) co_return;
   const Vec2 usual = _closeButtonHolder->position();

@@ -1,5 +1,5 @@
-// The one download of a look with dialogs of its own (an event's, the duels', the lighthouse's), which all who ask share. Its
-// dialogs can be opened from its arrival until it is cleared.
+// The one download of a look with popups of its own (an event's, the duels', the tower's), which all who ask share. Its
+// popups can be opened from its arrival until it is cleared.
 #pragma once
 #include "game/core/content/addressables_utility.h"
 #include "game/ui/popups/popup_loader.h"

@@ -1,5 +1,5 @@
-// What makes a counter differ from the player's stock, for as long as it lives: a reward that he hasn't seen yet (below 0),
-// or coins that have landed before the server has counted them (above 0).
+// What makes a counter differ from the player's stock, for as long as it lives: a reward that he hasn't seen yet (below
+// 0), or coins that have landed before the server has counted them (above 0).
 #pragma once
 #include "game/core/enums.h"
 

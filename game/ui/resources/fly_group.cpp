@@ -10,8 +10,9 @@ constexpr double spawnDelay = 0.1, growSeconds = 0.1, moveSeconds = 0.5, shrinkS
 constexpr float landingScale = 0.2f;
 }  // namespace
 
-Fly__group::Fly__group(const Sprite& resSprite, Ref<SceneObject> container, uint64_t qty, Vec2 startCoords, Vec2 finalCoords,
-                       TemplateOf<Image> spawnPrefab, Ref<IFlyReciever> flyReciever, std::function<void()> completeAction)
+Fly__group::Fly__group(const Sprite& resSprite, Ref<SceneObject> container, uint64_t qty, Vec2 startCoords,
+                       Vec2 finalCoords, TemplateOf<Image> spawnPrefab, Ref<IFlyReciever> flyReciever,
+                       std::function<void()> completeAction)
     : container(container),
       qty(qty),
       startCoords(container->toWorld().inverse() * startCoords),
@@ -40,7 +41,8 @@ void Fly__group::Launch(const Sprite& resSprite) {
     icon->object().setLocalPosition(startCoords);
     _items.push_back(icon->object());
     uint64_t share = qty / count;
-    animationSq.insert(spawnDelay * static_cast<double>(i), FlyItem(icon->object(), i < count ? share : qty - share * (count - 1)));
+    animationSq.insert(spawnDelay * static_cast<double>(i),
+                       FlyItem(icon->object(), i < count ? share : qty - share * (count - 1)));
   }
 }
 

@@ -1,5 +1,5 @@
-// A gain on its way: up to ten icons fly one after the other from where it appeared to whoever receives it, and each brings
-// its share. It begins when it is made, and lives by itself until it ends:
+// A gain on its way: up to ten icons fly one after the other from where it appeared to whoever receives it, and each
+// brings its share. It begins when it is made, and lives by itself until it ends:
 //
 //   makeObject<Fly__group>(icon, _flyContainer, 25, from, to, _flyPrefab, counter, [] { … });
 #pragma once

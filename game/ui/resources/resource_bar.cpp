@@ -77,19 +77,19 @@ Task<> ResourceBar::Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty) 
   co_await landed;
 }
 
-void ResourceBar::FlyTarget(ResourceType type, Ref<SceneObject> from, Ref<SceneObject> to, uint64_t qty, Ref<IFlyReciever> flyReciever,
-                            std::function<void()> complete) {
+void ResourceBar::FlyTarget(ResourceType type, Ref<SceneObject> from, Ref<SceneObject> to, uint64_t qty,
+                            Ref<IFlyReciever> flyReciever, std::function<void()> complete) {
   if (Instance && from && to) Instance->Launch(type, from, to, qty, flyReciever, std::move(complete));
   else if (complete) complete();
 }
 
 void ResourceBar::Launch(ResourceType type, const Ref<SceneObject>& from, const Ref<SceneObject>& to, uint64_t qty,
                          const Ref<IFlyReciever>& flyReciever, std::function<void()> complete) {
-  makeObject<Fly__group>(IconSetting::Icons().resourcePad.Get(type), boxPoolFly, qty, from->worldPosition(), to->worldPosition(),
-                         _flyPrefab, flyReciever, std::move(complete));
+  makeObject<Fly__group>(IconSetting::Icons().resourcePad.Get(type), boxPoolFly, qty, from->worldPosition(),
+                         to->worldPosition(), _flyPrefab, flyReciever, std::move(complete));
 }
 
-// Over another dialog it would only cover the title.
+// Over another popup it would only cover the title.
 Task<> ResourceBar::DelayHide(ResourceType type, Ref<Popup> front) {
   const double end = gameClock.game + GameSetting::PlayerResources().bar.DelayHide;
   while (gameClock.game < end && PopupManager::GetLastPopup() == front) co_await nextFrame();

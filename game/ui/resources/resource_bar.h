@@ -1,6 +1,6 @@
-// The strip of counters at the top of the screen. They belong to what is in front (Popup::Counters) and follow the player's
-// state by themselves, so nobody sets them. Gains fly into their counter, which appears for that when it isn't there. They
-// always stand in the template's order. A resource without a counter is passed over; the log tells of it.
+// The strip of counters at the top of the screen. They belong to what is in front (Popup::Counters) and follow the
+// player's state by themselves, so nobody sets them. Gains fly into their counter, which appears for that when it isn't
+// there. They always stand in the template's order. A resource without a counter is passed over; the log tells of it.
 #pragma once
 #include "engine/template/template.h"
 #include "game/config/assets/resource_settings.h"
@@ -27,8 +27,8 @@ class ResourceBar : public Component {
   static void FlyToResource(ResourceType type, Ref<SceneObject> from, uint64_t qty);
   static Task<> FlyToResourceTask(ResourceType type, Ref<SceneObject> from, uint64_t qty);
   // The same between any two parts, into a progress bar for example.
-  static void FlyTarget(ResourceType type, Ref<SceneObject> from, Ref<SceneObject> to, uint64_t qty, Ref<IFlyReciever> flyReciever,
-                        std::function<void()> complete);
+  static void FlyTarget(ResourceType type, Ref<SceneObject> from, Ref<SceneObject> to, uint64_t qty,
+                        Ref<IFlyReciever> flyReciever, std::function<void()> complete);
 
   // Whether this counter leads nowhere just now; the shop sets it.
   static inline std::function<bool(ResourceType)> IsShopBarred = [](ResourceType) { return false; };
@@ -46,7 +46,7 @@ class ResourceBar : public Component {
               const Ref<IFlyReciever>& flyReciever, std::function<void()> complete);
   Task<> DelayHide(ResourceType type, Ref<Popup> front);
 
-  FIELD(_shopType, List<ResourceType>);                    // with a button that leads to the shop
+  FIELD(_shopType, List<ResourceType>);  // with a button that leads to the shop
   FIELD(_viewType, List<ResourceType>);
   FIELD(resourcePadPrefab, TemplateOf<ResourceCounter>);
   REQUIRED_FIELD(listBox, Ref<SceneObject>);
@@ -54,5 +54,5 @@ class ResourceBar : public Component {
   FIELD(_flyPrefab, TemplateOf<Image>);
 
   Map<ResourceType, Ref<ResourceCounter>> _pads;
-  List<ResourceType> _flyType;                             // one entry for each flight that is under way or has just ended
+  List<ResourceType> _flyType;  // one entry for each flight that is under way or has just ended
 };

@@ -1,5 +1,5 @@
-// Puts the resource bar where the menus or where a battle wants it. Stands on one object with the safe area, which it gives
-// up again for the menus.
+// Puts the resource bar where the menus or where a battle wants it. Stands on one object with the safe area, which it
+// gives up again for the menus.
 #pragma once
 #include "engine/core/enum.h"
 #include "engine/scene/component.h"

@@ -6,7 +6,8 @@
 
 DESCRIBE_COMPONENT(ResourceButton);
 
-Ref<ResourceButton> ResourceButton::Create(Ref<Button> button, Ref<ResourcePad> resourcePad, std::function<void()> clickAction) {
+Ref<ResourceButton> ResourceButton::Create(Ref<Button> button, Ref<ResourcePad> resourcePad,
+                                           std::function<void()> clickAction) {
   if (!button || !resourcePad) return nullptr;
   auto guard = button->object().getOrAdd<ResourceButton>();
   guard->Init(button, resourcePad, std::move(clickAction));

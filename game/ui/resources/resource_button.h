@@ -1,4 +1,5 @@
-// Guards a price: while the player hasn't enough of the resource, the button offers to get more instead of doing its work.
+// Guards a price: while the player hasn't enough of the resource, the button offers to get more instead of doing its
+// work.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -15,7 +16,8 @@ class ResourceButton : public Component {
   bool IsCheck = true;                           // off: it always does its work
 
   // On the button's own object; binding it again replaces the action. None without a button or a price.
-  static Ref<ResourceButton> Create(Ref<Button> button, Ref<ResourcePad> resourcePad, std::function<void()> clickAction);
+  static Ref<ResourceButton> Create(Ref<Button> button, Ref<ResourcePad> resourcePad,
+                                    std::function<void()> clickAction);
   void Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std::function<void()> clickAction);
 
   // The way to more of a resource; the shop joins.

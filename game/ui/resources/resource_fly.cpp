@@ -2,7 +2,7 @@
 
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 

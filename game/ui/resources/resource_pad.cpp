@@ -1,7 +1,7 @@
 #include "game/ui/resources/resource_pad.h"
 
 #include "engine/template/styles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/core/extensions.h"
@@ -57,8 +57,10 @@ void ResourcePad::PlayTick() {
 
 void ResourcePad::ViewRes(uint64_t count, bool isRound) {
   _countView = count;
-  setText(resText, (_showPlus ? "+" : "") +
-                       BigDigitFormat::Get(count, isRound ? BigDigitFormat::Zeros::dropped : BigDigitFormat::Zeros::kept) + _maximum);
+  setText(resText,
+          (_showPlus ? "+" : "") +
+              BigDigitFormat::Get(count, isRound ? BigDigitFormat::Zeros::dropped : BigDigitFormat::Zeros::kept) +
+              _maximum);
 }
 
 void ResourcePad::SetMaximum(uint64_t count) { _maximum = "/" + BigDigitFormat::Get(count); }

@@ -1,6 +1,6 @@
 #include "game/ui/slots/gloves_slot.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/ui/slots/slot_hooks.h"
 #include "game/ui/slots/stars_level_pad.h"

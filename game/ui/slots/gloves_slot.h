@@ -1,4 +1,4 @@
-// The square of a pair of gloves, with its stars.
+// The slot of a pair of gloves, with its stars.
 #pragma once
 #include "engine/core/color.h"
 #include "game/core/enums.h"

@@ -1,6 +1,6 @@
 #include "game/ui/slots/gradient_slot.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 
 DESCRIBE_COMPONENT(GradientSlot);

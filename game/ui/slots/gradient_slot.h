@@ -1,4 +1,4 @@
-// A square in the colours of its item's rarity.
+// A slot in the colours of its item's rarity.
 #pragma once
 #include "engine/core/color.h"
 #include "game/core/enums.h"

@@ -1,4 +1,4 @@
-// A square in a row of squares: an owned item, an award, goods.
+// A slot in a row of slots: an owned item, an award, goods.
 #pragma once
 #include "engine/scene/component.h"
 

@@ -1,6 +1,6 @@
 #include "game/ui/slots/item_pads.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/player/main_server_data.h"

@@ -1,6 +1,6 @@
 #include "game/ui/slots/rarity_switcher.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 
 DESCRIBE(RarityObject);
 DESCRIBE_COMPONENT(RaritySwitcher);

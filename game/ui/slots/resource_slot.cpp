@@ -1,7 +1,7 @@
 #include "game/ui/slots/resource_slot.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/chests_setting_data.h"
@@ -118,7 +118,9 @@ void ResourceSlot::SetCount(uint64_t count) {
 }
 
 void ResourceSlot::SetIcon(const Sprite& sprite) { showSprite(_icon, sprite); }
-void ResourceSlot::SetClick(std::function<void()> action) { SquareButtonstExtensions::SetClickDown(_squareButtons, std::move(action)); }
+void ResourceSlot::SetClick(std::function<void()> action) {
+  SquareButtonstExtensions::SetClickDown(_squareButtons, std::move(action));
+}
 void ResourceSlot::SetComplete(bool state) { show(_completeSwitch, state); }
 void ResourceSlot::SetLock(bool state) { show(_lockSwitch, state); }
 
@@ -126,7 +128,9 @@ void ResourceSlot::SetTooltip(const Text& text) {
   SetClick([slot = Ref(this), text] { Tooltip::Show(slot, text); });
 }
 
-void ResourceSlot::SetInfo(Ptr<ChestInfoAward> info, std::function<void()> completeAction) { ::run(Fill(info, std::move(completeAction))); }
+void ResourceSlot::SetInfo(Ptr<ChestInfoAward> info, std::function<void()> completeAction) {
+  ::run(Fill(info, std::move(completeAction)));
+}
 
 Task<> ResourceSlot::Fill(Ptr<ChestInfoAward> info, std::function<void()> completeAction) {
   bool isItem = info->awardType == AwardType::gadget || info->awardType == AwardType::equipment;
@@ -142,7 +146,7 @@ Task<> ResourceSlot::Fill(Ptr<ChestInfoAward> info, std::function<void()> comple
   if (completeAction) completeAction();
 }
 
-// A gadget or a piece of equipment as it looks; when that can't be had, an empty square with the picture of its kind.
+// A gadget or a piece of equipment as it looks; when that can't be had, an empty slot with the picture of its kind.
 Task<> ResourceSlot::FillItem(Ptr<ChestInfoAward> info) {
   if (info->ItemKeyword.empty()) {
     show(_itemSlot, false);

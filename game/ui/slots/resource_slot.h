@@ -1,5 +1,5 @@
-// The small square that shows one award or good: coins, a chest, a booster, gloves, a skin, an item that a chest may hold.
-// There is a template for each kind (GameSetting::Slots); a tap tells what it is.
+// The small slot that shows one award or good: coins, a chest, a booster, gloves, a skin, an item that a chest may
+// hold. There is a template for each kind (GameSetting::Slots); a tap tells what it is.
 //
 //   if (auto slot = ResourceSlot::Create(_awards, AwardType::coins, 1500)) slot->SetScale(0.8f);
 //

@@ -1,6 +1,6 @@
 #include "game/ui/slots/skill_gradient_slot.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/ui/slots/slot_skill_icon.h"
 
 DESCRIBE_COMPONENT(SkillGradientSlot);
@@ -45,4 +45,6 @@ void SkillGradientSlot::SetVisibility(bool state) {
   show(_visCloseSwitch, !state);
 }
 void SkillGradientSlot::ShowButtonVisibility(bool state) { show(_visibilityButton, state); }
-void SkillGradientSlot::SetClickVisibility(std::function<void()> action) { setClick(_visibilityButton, this, std::move(action)); }
+void SkillGradientSlot::SetClickVisibility(std::function<void()> action) {
+  setClick(_visibilityButton, this, std::move(action));
+}

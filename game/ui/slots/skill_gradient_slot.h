@@ -1,4 +1,4 @@
-// The square of a gadget, a piece of equipment or a jewel, with the badge of its kind.
+// The slot of a gadget, a piece of equipment or a jewel, with the badge of its kind.
 #pragma once
 #include "game/ui/slots/gradient_slot.h"
 

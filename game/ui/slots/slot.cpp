@@ -1,6 +1,6 @@
 #include "game/ui/slots/slot.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/core/item_data.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/ui/widgets/progress_bar.h"

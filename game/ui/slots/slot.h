@@ -1,5 +1,5 @@
-// The square of an owned item: its icon, and marks for empty, locked, selected, complete and new. Every part may be missing.
-// Features derive their own squares from it and fill them.
+// The slot of an owned item: its icon, and marks for empty, locked, selected, complete and new. Every part may be
+// missing. Features derive their own slots from it and fill them.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/ui/pointer.h"
@@ -16,7 +16,7 @@ class Slot : public ISlot, public PointerTarget {
  public:
   COMPONENT(Slot, ISlot);
 
-  Action<Ref<ISlot>> SelectAction;                         // a tap; without an action the square lets taps through
+  Action<Ref<ISlot>> SelectAction;                         // a tap; without an action the slot lets taps through
   Ptr<::ItemData> ItemData;                                // what it shows, set by its owner
 
   void Init() override;

@@ -47,8 +47,12 @@ void SlotContainer::Create(Ptr<ChestInfoAward> info, uint64_t count) {
 Ref<ResourceSlot> SlotContainer::Create(BoosterType booster, uint64_t count) {
   return Add(ResourceSlot::Create(Container(), booster, count));
 }
-Ref<ResourceSlot> SlotContainer::Create(ChestType type, uint64_t count) { return Add(ResourceSlot::Create(Container(), type, count)); }
-Ref<ResourceSlot> SlotContainer::Create(AwardType type, uint64_t count) { return Add(ResourceSlot::Create(Container(), type, count)); }
+Ref<ResourceSlot> SlotContainer::Create(ChestType type, uint64_t count) {
+  return Add(ResourceSlot::Create(Container(), type, count));
+}
+Ref<ResourceSlot> SlotContainer::Create(AwardType type, uint64_t count) {
+  return Add(ResourceSlot::Create(Container(), type, count));
+}
 
 Ref<Slot> SlotContainer::CreateLock() {
   auto slot = TemplateOf<Slot>(_lockSlot.path()).instantiate(Container());
@@ -66,7 +70,8 @@ void SlotContainer::ShowSelect(const Ref<ISlot>& slot) {
 }
 
 void SlotContainer::ShowLastSlot() {
-  if (_selectedItemIndex >= 0 && static_cast<size_t>(_selectedItemIndex) < _slots.size()) ShowSelect(_slots[_selectedItemIndex]);
+  if (_selectedItemIndex >= 0 && static_cast<size_t>(_selectedItemIndex) < _slots.size())
+    ShowSelect(_slots[_selectedItemIndex]);
 }
 
 Ref<ISlot> SlotContainer::GetLastSlot() const {

@@ -1,4 +1,4 @@
-// A row of squares: makes them from a template or from awards, keeps their order, and one of them selected.
+// A row of slots: makes them from a template or from awards, keeps their order, and one of them selected.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -12,7 +12,7 @@ class SlotContainer : public Component {
  public:
   COMPONENT(SlotContainer, Component);
 
-  // A new square, or none without a template. One that is given here stays the row's template.
+  // A new slot, or none without a template. One that is given here stays the row's template.
   template <class T>
   Ref<T> Create(const Template& prefab = {}) {
     if (prefab) _slotPrefab = prefab;
@@ -20,7 +20,7 @@ class SlotContainer : public Component {
   }
   // One of the awards that a chest may hold; it shows once its picture is there.
   void Create(Ptr<ChestInfoAward> info, uint64_t count);
-  // None when such an award isn't shown in a square.
+  // None when such an award isn't shown in a slot.
   Ref<ResourceSlot> Create(BoosterType booster, uint64_t count);
   Ref<ResourceSlot> Create(ChestType type, uint64_t count);
   Ref<ResourceSlot> Create(AwardType type, uint64_t count);
@@ -28,7 +28,7 @@ class SlotContainer : public Component {
 
   void ShowSelect(const Ref<ISlot>& slot);                 // this one alone; nothing selects none
   void ShowLastSlot();                                     // the one that was selected last, again
-  // The selected square of a row of owned items, or the last one that isn't empty.
+  // The selected slot of a row of owned items, or the last one that isn't empty.
   Ref<ISlot> GetLastSlot() const;
 
   void RemoveSlot(const Ref<ISlot>& slot);
@@ -48,9 +48,9 @@ class SlotContainer : public Component {
 
   FIELD(_slotPrefab, Template);
   FIELD(_lockSlot, Template);
-  FIELD(_isShowProgress, bool) = false;                    // new squares show their progress bar
-  FIELD(_container, Ref<SceneObject>);                     // where the squares stand; else its own object
-  FIELD(_scaleItem, float) = 1;                            // of squares made from awards
+  FIELD(_isShowProgress, bool) = false;                    // new slots show their progress bar
+  FIELD(_container, Ref<SceneObject>);                     // where the slots stand; else its own object
+  FIELD(_scaleItem, float) = 1;                            // of slots made from awards
   List<Ref<ISlot>> _slots;
 
  private:

@@ -1,4 +1,4 @@
-// What squares need of features above them. Each feature sets its own; until then a picture that only it can load is
+// What slots need of features above them. Each feature sets its own; until then a picture that only it can load is
 // missing, and a tap that only it can answer does nothing.
 #pragma once
 #include <functional>

@@ -1,7 +1,7 @@
 #include "game/ui/slots/slot_skill_icon.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
@@ -15,7 +15,8 @@ void SlotSkillIcon::Show(const Sprite& icon, const Color& back, const Text& type
 }
 
 void SlotSkillIcon::Set(FigureType type) {
-  Show(IconSetting::Icons().skills.GetIconByFigure(type), GameSetting::Colors().skillColors.GetColor(type), nameOf(type));
+  Show(IconSetting::Icons().skills.GetIconByFigure(type), GameSetting::Colors().skillColors.GetColor(type),
+       nameOf(type));
 }
 void SlotSkillIcon::Set(EquipmentType type) {
   Show(IconSetting::Icons().armorIcon.Get(type), GameSetting::Colors().skillColors.GetColor(type), nameOf(type));

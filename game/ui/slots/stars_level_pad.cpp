@@ -1,6 +1,6 @@
 #include "game/ui/slots/stars_level_pad.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 
 DESCRIBE_COMPONENT(StarsLevelPad);
 

@@ -21,7 +21,8 @@ Task<Sprite> AvatarScreen::Capture(Text fileName) {
   std::error_code error;
   std::filesystem::create_directories(dataFolder() + "/" + folder, error);
   auto* renderer = Renderer::current();
-  co_return renderer && renderer->savePart(dataFile(folder + fileName), *_container, *rtMask) ? CreateSprite(fileName) : Sprite();
+  co_return renderer && renderer->savePart(dataFile(folder + fileName), *_container, *rtMask) ? CreateSprite(fileName)
+                                                                                              : Sprite();
 }
 
 Sprite AvatarScreen::CreateSprite(const Text& fileName) {

@@ -11,7 +11,9 @@ class AvatarScreen : public SingletonComponent<AvatarScreen> {
   const Ref<SceneObject>& Container() const { return _container; }
   // None when nothing can draw, or the file can't be written.
   Task<Sprite> Capture(Text fileName);
-  static Text GetFileName(const Text& helmet, const Text& body, const Text& skin) { return helmet + "_" + body + "_" + skin + ".png"; }
+  static Text GetFileName(const Text& helmet, const Text& body, const Text& skin) {
+    return helmet + "_" + body + "_" + skin + ".png";
+  }
   static Sprite CreateSprite(const Text& fileName);
 
   // Photos at hand; the first of a name stays.

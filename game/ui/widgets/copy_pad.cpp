@@ -1,6 +1,6 @@
 #include "game/ui/widgets/copy_pad.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/core/call.h"
 
 DESCRIBE_COMPONENT(CopyPad);

@@ -1,6 +1,6 @@
 #include "game/ui/widgets/dot_progress.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 
 DESCRIBE_COMPONENT(DotProgressItem);
 DESCRIBE_COMPONENT(DotProgress);

@@ -1,6 +1,6 @@
 #include "game/ui/widgets/dropdown.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/ui/widgets/select_box.h"
 
 DESCRIBE_COMPONENT(Dropdown);

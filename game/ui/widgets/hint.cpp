@@ -5,7 +5,7 @@
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
 #include "engine/template/styles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 
 DESCRIBE_COMPONENT(Hint);
 

@@ -1,5 +1,5 @@
-// A line of text that pops up over everything, rises and is gone: why something can't be done now. Several may float at once:
-// the older ones make way.
+// A line of text that pops up over everything, rises and is gone: why something can't be done now. Several may float at
+// once: the older ones make way.
 #pragma once
 #include "game/core/memory_pool.h"
 
@@ -13,7 +13,8 @@ class Hint : public PoolItem {
 
   static void Initialization(Ref<SceneObject> container, const Template& prefab);
   static void Show(const Text& text);
-  // A locked button is darker, wears its part named "lock" and only says why. Once unlocked, its owner sets its action anew.
+  // A locked button is darker, wears its part named "lock" and only says why. Once unlocked, its owner sets its action
+  // anew.
   static void Add(const Ref<Button>& button, const Text& text, bool isLock = true);
 
  private:

@@ -5,9 +5,11 @@
 
 DESCRIBE_COMPONENT(PointerClickSound);
 
-// On a button, a square or a tab, that decides what is a touch.
+// On a button, a slot or a tab, that decides what is a touch.
 Box PointerClickSound::reach(const SceneObject& object) const {
-  auto isOther = [this](const auto& part) { return part.get() != this && dynamic_cast<const PointerTarget*>(part.get()); };
+  auto isOther = [this](const auto& part) {
+    return part.get() != this && dynamic_cast<const PointerTarget*>(part.get());
+  };
   return std::ranges::any_of(object.components(), isOther) ? nowhere : object.box();
 }
 

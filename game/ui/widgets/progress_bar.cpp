@@ -1,7 +1,7 @@
 #include "game/ui/widgets/progress_bar.h"
 
 #include "engine/motion/changes.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/slider.h"
 #include "game/core/extensions.h"
 #include "game/core/sound_manager.h"
@@ -24,7 +24,8 @@ void ProgressBar::SetValueMax(uint64_t value) {
 }
 
 void ProgressBar::SetText(uint64_t value, bool isRound) {
-  setText(valueText, BigDigitFormat::Get(value, isRound ? BigDigitFormat::Zeros::dropped : BigDigitFormat::Zeros::kept));
+  setText(valueText,
+          BigDigitFormat::Get(value, isRound ? BigDigitFormat::Zeros::dropped : BigDigitFormat::Zeros::kept));
 }
 
 float ProgressBar::Percent(uint64_t value) const {
@@ -71,9 +72,11 @@ void ProgressBar::OverallSlider(std::function<void()> action) {
     if (isLoss || isGain) {
       const auto& [late, ahead] = isLoss ? std::pair(_downSlider, _upSlider) : std::pair(_upSlider, _downSlider);
       _overallAction = std::move(action);
-      _overall = slideTo(late, ahead->value(), _overallTime).ease(_overallProgressCurve).delay(_overallPause).ownedBy(this).then([this] {
-        StopOverall();
-      });
+      _overall = slideTo(late, ahead->value(), _overallTime)
+                     .ease(_overallProgressCurve)
+                     .delay(_overallPause)
+                     .ownedBy(this)
+                     .then([this] { StopOverall(); });
       return;
     }
   }

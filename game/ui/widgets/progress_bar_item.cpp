@@ -7,4 +7,6 @@ void ProgressBarItem::Init() {
   Set(0);
 }
 
-void ProgressBarItem::Set(float value) { _progressBar->setSize({_progressWidth * std::clamp(value, 0.f, 1.f), _progressBar->size().y}); }
+void ProgressBarItem::Set(float value) {
+  _progressBar->setSize({_progressWidth * std::clamp(value, 0.f, 1.f), _progressBar->size().y});
+}

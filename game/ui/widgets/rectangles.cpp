@@ -23,7 +23,9 @@ void RectTransformExtensions::SetBottom(SceneObject& rt, float bottom) { SetOffs
 
 bool RectTransformExtensions::IsScreenSpaceY(const SceneObject& rt) {
   const auto& screen = Screen::current();
-  auto isSeen = [&](Vec2 corner) { return screen.toPixels(corner).y > 0 && screen.toPixels(corner).y < screen.pixels().y; };
+  auto isSeen = [&](Vec2 corner) {
+    return screen.toPixels(corner).y > 0 && screen.toPixels(corner).y < screen.pixels().y;
+  };
   return isSeen(rt.worldBox().min) || isSeen(rt.worldBox().max);
 }
 

@@ -1,7 +1,7 @@
 #include "game/ui/widgets/row_info.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
 
 DESCRIBE_COMPONENT(RowInfo);
@@ -12,7 +12,9 @@ constexpr float lockedAlpha = 0.5f;
 
 void RowInfo::SetIcon(const Sprite& sprite) { showSprite(iconImage, sprite); }
 void RowInfo::SetText(const Text& text) { setText(nameText, text); }
-void RowInfo::SetValueText(const Text& text, double value) { SetText(upperCase(LocalizeKey::GetBonusDescription(text, value))); }
+void RowInfo::SetValueText(const Text& text, double value) {
+  SetText(upperCase(LocalizeKey::GetBonusDescription(text, value)));
+}
 
 void RowInfo::SetLockLevel(bool state, int level) {
   show(_lockLevelSwitch, state);

@@ -1,4 +1,5 @@
-// A row of information: an icon, a name or a value, perhaps locked up to a level. Leaderboards and overviews derive theirs.
+// A row of information: an icon, a name or a value, perhaps locked up to a level. Leaderboards and overviews derive
+// theirs.
 #pragma once
 #include "engine/scene/component.h"
 

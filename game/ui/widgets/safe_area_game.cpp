@@ -24,11 +24,11 @@ void SafeAreaGame::Refresh() {
   if (!ConformY) min.y = 0, max.y = 1;
   if (Logging) {
     Vec2 corner = min * pixels, size = (max - min) * pixels;
-    logInfo(fmt::format("New safe area applied to {0}: x={1}, y={2}, w={3}, h={4} on full extents w={5}, h={6}", object().name, corner.x,
-                        corner.y, size.x, size.y, pixels.x, pixels.y));
+    logInfo(fmt::format("New safe area applied to {0}: x={1}, y={2}, w={3}, h={4} on full extents w={5}, h={6}",
+                        object().name, corner.x, corner.y, size.x, size.y, pixels.x, pixels.y));
   }
   if (min.y > largestBottom) min.y = cutBottom;
-  if (object().parent()->above<SafeAreaGame>()) min = {0, 0}, max = {1, 1};      // that one keeps clear of them already
+  if (object().parent()->above<SafeAreaGame>()) min = {0, 0}, max = {1, 1};  // that one keeps clear of them already
   if (min.x < 0 || min.y < 0 || max.x < 0 || max.y < 0) return;
 
   auto placement = object().placement();

@@ -1,5 +1,5 @@
-// Fits its panel into the part of the screen that no notch or rounded corner covers. At the bottom a large margin, which
-// stands for the system's swipe bar, is cut down to a sliver.
+// Fits its panel into the part of the screen that no notch or rounded corner covers. At the bottom a large margin,
+// which stands for the system's swipe bar, is cut down to a sliver.
 #pragma once
 #include "engine/scene/component.h"
 

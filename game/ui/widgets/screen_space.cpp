@@ -48,7 +48,8 @@ void ScreenSpace::update() {
   // The interface moves with the camera: there only the place on the screen counts.
   Vec2 place = _mode == ModeType::ui ? ToScreen(object().worldPosition()) : object().worldPosition();
   bool hasMoved = !samePlace(place, std::exchange(_lastPosition, place));
-  bool hasCameraMoved = !samePlace(screen.camera.position(), std::exchange(_lastCameraPosition, screen.camera.position()));
+  bool hasCameraMoved =
+      !samePlace(screen.camera.position(), std::exchange(_lastCameraPosition, screen.camera.position()));
 
   const Box all{{0, 0}, screen.pixels()};
   if (_mode == ModeType::ui && hasMoved) {

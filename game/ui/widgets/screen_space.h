@@ -20,7 +20,7 @@ class CheckInScreenSpace : public Component {
  private:
   bool IsOnScreen(Vec2 place) const;
 
-  FIELD(_downOffset, float) = -200;              // pixels of the device; below 0: also what is that far under the screen
+  FIELD(_downOffset, float) = -200;  // pixels of the device; below 0: also what is that far under the screen
   Vec2 _lastPosition;
 };
 

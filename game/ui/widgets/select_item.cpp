@@ -1,6 +1,6 @@
 #include "game/ui/widgets/select_item.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/player/indicators/indicator_component.h"
 
 DESCRIBE_COMPONENT(SelectItem);

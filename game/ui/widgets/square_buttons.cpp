@@ -1,6 +1,6 @@
 #include "game/ui/widgets/square_buttons.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 
 DESCRIBE_COMPONENT(SquareButtons);
 

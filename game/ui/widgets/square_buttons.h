@@ -1,4 +1,4 @@
-// The button of squares, counters and pads, and of screens that go on at a tap anywhere.
+// The button of slots, counters and pads, and of screens that go on at a tap anywhere.
 #pragma once
 #include "engine/ui/button.h"
 

@@ -30,7 +30,8 @@ class Tabs {
       if (each != type) page->Show(false);
     if (auto page = PageOf(type)) page->Show(true);
   }
-  // Once the window has been filled anew: the tab that the player is on shows what is known now. At first this one opens.
+  // Once the window has been filled anew: the tab that the player is on shows what is known now. At first this one
+  // opens.
   void Reopen(Type first) {
     if (auto page = Has(_current) ? PageOf(_current) : nullptr; page && page->IsShow()) {
       Select(_current);

@@ -1,6 +1,6 @@
 #include "game/ui/widgets/timer_chat.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
 
 DESCRIBE_COMPONENT(TimerChat);

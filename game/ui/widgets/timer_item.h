@@ -1,7 +1,8 @@
-// The countdown label of offers, events, seasons and buildings: "2d 14h", "18h 5m", "4m 10s", "9s". It counts real time.
+// The countdown label of offers, events, seasons and buildings: "2d 14h", "18h 5m", "4m 10s", "9s". It counts real
+// time.
 //
-// What happens at its end: the action that it was given, or else the player's state is asked for again, and whoever shows it draws
-// what came (game/ui/loading/turnover.h).
+// What happens at its end: the action that it was given, or else the player's state is asked for again, and whoever
+// shows it draws what came (game/ui/loading/turnover.h).
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/ui/pointer.h"

@@ -2,7 +2,7 @@
 
 #include "engine/draw/screen.h"
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/slider.h"
 #include "game/ui/popups/popup_manager.h"
 
@@ -48,10 +48,12 @@ bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
   Box around = target.worldBox(), screen = Screen::current().safeArea();
   around = {toOwn * around.min, toOwn * around.max};
   Vec2 half = _contentRect->size() / 2;
-  Vec2 place{around.centre().x, isAbove ? around.max.y + _horizontalPadding + half.y : around.min.y - _horizontalPadding - half.y};
+  Vec2 place{around.centre().x,
+             isAbove ? around.max.y + _horizontalPadding + half.y : around.min.y - _horizontalPadding - half.y};
   if (isAbove && place.y + half.y >= screen.max.y - _screenPadding) return false;
 
-  float left = place.x - half.x - (screen.min.x + _screenPadding), right = place.x + half.x - (screen.max.x - _screenPadding);
+  float left = place.x - half.x - (screen.min.x + _screenPadding),
+        right = place.x + half.x - (screen.max.x - _screenPadding);
   float shift = left < 0 ? -left : right > 0 ? -right : 0;
   _container->setWorldPosition(object().toWorld() * (place + Vec2{shift, 0}));
   for (const auto& slider : {_arrowBottom, _arrowTop}) {
@@ -62,7 +64,7 @@ bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
   return true;
 }
 
-// What it speaks of may go, or another dialog come: it would float over that one and take its first touch.
+// What it speaks of may go, or another popup come: it would float over that one and take its first touch.
 void Tooltip::update() {
   if (!_switch->isActiveSelf() || (_target && _target->isActive() && PopupManager::GetLastPopup() == _screen)) return;
   _switch->setActive(false);

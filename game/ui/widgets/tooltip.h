@@ -12,7 +12,7 @@ class Sprite;
 
 class Tooltip : public Component, public PointerTarget {
  public:
-  MEMBER_ENUM(ArrowType, none, top, bottom);               // where the arrow is: a bubble above its target has it at the bottom
+  MEMBER_ENUM(ArrowType, none, top, bottom);  // where the arrow is: a bubble above its target has it at the bottom
   COMPONENT(Tooltip, Component);
 
   static inline Ref<Tooltip> Instance;
@@ -29,7 +29,7 @@ class Tooltip : public Component, public PointerTarget {
   void update() override;
   // While it is shown, the next touch anywhere hides it.
   Box reach(const SceneObject& object) const override;
-  Look look() const override { return Look::glass; }       // but for its bubble
+  Look look() const override { return Look::glass; }  // but for its bubble
   void pressed(const Pointer&) override;
 
  private:
@@ -37,17 +37,17 @@ class Tooltip : public Component, public PointerTarget {
   void FitWidth();
   bool Place(const SceneObject& target, ArrowType arrow);
 
-  FIELD(_horizontalPadding, float) = 0;                    // between the target and the bubble
-  FIELD(_screenPadding, float) = 0;                        // to the edges of the screen
-  FIELD(_maxWidth, float) = 400;                           // of the bubble
+  FIELD(_horizontalPadding, float) = 0;  // between the target and the bubble
+  FIELD(_screenPadding, float) = 0;  // to the edges of the screen
+  FIELD(_maxWidth, float) = 400;  // of the bubble
   FIELD(_text, Ref<Label>);
   FIELD(_image, Ref<Image>);
   Ref<SceneObject> _target;
-  Ref<Popup> _screen;                                      // the dialog that was on top
-  REQUIRED_FIELD(_switch, Ref<SceneObject>);               // all that is seen
-  REQUIRED_FIELD(_container, Ref<SceneObject>);            // what is placed
-  REQUIRED_FIELD(_contentRect, Ref<SceneObject>);          // the bubble, measured
-  FIELD(_arrowBottom, Ref<Slider>);                        // they put the arrow along the bubble: 0.5 is its middle
+  Ref<Popup> _screen;  // the popup that was on top
+  REQUIRED_FIELD(_switch, Ref<SceneObject>);  // all that is seen
+  REQUIRED_FIELD(_container, Ref<SceneObject>);  // what is placed
+  REQUIRED_FIELD(_contentRect, Ref<SceneObject>);  // the bubble, measured
+  FIELD(_arrowBottom, Ref<Slider>);  // they put the arrow along the bubble: 0.5 is its middle
   FIELD(_arrowTop, Ref<Slider>);
   FIELD(_arrowBottomSwitch, Ref<SceneObject>);
   FIELD(_arrowTopSwitch, Ref<SceneObject>);

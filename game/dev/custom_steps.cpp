@@ -1,0 +1,114 @@
+#include "game/dev/custom_steps.h"
+
+#include "engine/app/app.h"
+#include "engine/app/journey.h"
+#include "engine/device/device.h"
+#include "engine/draw/screen.h"
+#include "engine/files/preferences.h"
+#include "engine/net/http.h"
+#include "engine/template/template.h"
+#include "game/config/saves/save_setting_data.h"
+#include "game/core/const.h"
+#include "game/core/string_extensions.h"
+#include "game/dev/auto_player.h"
+#include "game/dev/battle_starter.h"
+#include "game/dev/board_gallery.h"
+#include "game/dev/sim_device.h"
+#include "game/publisher/consent/user_consent_context.h"
+#include "game/settings/language_select_popup.h"
+#include "game/settings/setting_requests.h"
+#include "game/shell/main_controller.h"
+#include "game/shop/shop_controller.h"
+#include "game/ui/popups/popup_manager.h"
+
+namespace {
+// Takes the player to a level of the campaign, as testers do.
+Task<> SetLevel(int level) {
+  auto form = make<CampLevelPost>();
+  form->level = level;
+  auto answer = co_await SetCampLevelSendServerData::Request(form);
+  if (!answer || !answer->done) co_return;
+  PopupManager::CloseAll();
+  MainController::Instance().InitMain();
+}
+
+void ForgetConsent() { Preferences::current().erase("cons"); }
+
+template <AdOutcome outcome>
+void SetAds(Device& device) {
+  device.ads.rewarded.outcome = device.ads.interstitial.outcome = outcome;
+}
+
+// How the phone's services behave from now on: `do device consent de`. Its language is set apart: `do device language
+// ar_EG`.
+const Map<Text, void (*)(Device&)> deviceStates{
+    {"account none", [](Device& device) { device.signIn.account.reset(); }},
+    {"account other",
+     [](Device& device) { device.signIn.account = PlatformAccount{"sailor-42", "token of sailor-42"}; }},
+    {"consent none", [](Device&) { ForgetConsent(); }},
+    {"consent de",
+     [](Device& device) {
+       ForgetConsent();
+       device.consent.status = {
+           .shouldCollect = true, .isBannerRequired = true, .country = "DE", .consents = {{"analytics"}, {"ads"}}};
+     }},
+    {"ads watched", SetAds<AdOutcome::watched>},
+    {"ads closed", SetAds<AdOutcome::closed>},
+    {"ads failing", SetAds<AdOutcome::failing>},
+    {"ads none", SetAds<AdOutcome::none>},
+    {"review failing", [](Device& device) { device.review.isAvailable = false; }},
+    {"push none", [](Device& device) { device.push.isAvailable = false; }},
+};
+}  // namespace
+
+void SetDevice(const Text& state) {
+  constexpr std::string_view language = "language ";
+  if (state.starts_with(language)) return (void)setenv("LC_ALL", state.substr(language.size()).c_str(), true);
+  if (auto found = deviceStates.find(state); found != deviceStates.end()) return found->second(Device::current());
+  Text known;
+  for (const auto& each : deviceStates) known += ", " + each.first;
+  throw std::runtime_error("no device can do that, only" + known.substr(1));
+}
+
+void SettleDevice() {
+  UserConsentContext().GdprConsent(true);
+  LanguageSelectPopup::OffersTestLanguage = true;
+}
+
+void ChooseLanguage(const Text& key) {
+  Const::chosenLanguage = key;
+  SaveSettingData().LoadFromFile();
+  SaveSettingData::Instance()->language = key;
+  SaveSettingData::Instance()->SaveToFile();
+}
+
+void OfferCustomSteps() {
+  Journey::offer("device", SetDevice);
+  Journey::offer("dev", [](const Text&) { Const::is_dev = true; });
+  Journey::offer("offline", [](const Text&) { http::decideOnline(false); });
+  Journey::offer("online", [](const Text&) { http::decideOnline(true); });
+  // The player does something else for so many seconds.
+  Journey::offer("leave", [](const Text& seconds) {
+    app::paused(true);
+    gameClock.advance(StringExtensions::ToDouble(seconds));
+    app::paused(false);
+  });
+  Journey::offer("account",
+                 [](const Text& id) { Device::current().signIn.account = PlatformAccount{id, "token of " + id}; });
+  Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
+  // From now on on this phone, see SimDevice.
+  Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
+  Journey::offer("battle", [](const Text& kind) { run(StartBattleOfKind(kind)); });
+  // The sheet of the player with this id.
+  Journey::offer("hero", MainController::OpenProfile);
+  // What a price that is too high in this resource leads to.
+  Journey::offer("buy", [](const Text& resource) { ShopController::Init(enumOf<ResourceType>(resource)); });
+  Journey::offer("arena", [](const Text&) { MainController::Instance().OpenArena({}); });
+  Journey::offer("play", AutoPlayer::Order);
+  Journey::offer("board", BoardGallery::Order);
+  // Shows a template over everything else.
+  Journey::offer("open", [](const Text& path) {
+    if (!Template(path).instantiate(Screen::current().canvas()))
+      throw std::runtime_error("there is no template " + path);
+  });
+}

@@ -1,0 +1,19 @@
+#include "game/hero/load_infos.h"
+
+#include "engine/core/log.h"
+#include "game/ui/loading/screen_loading.h"
+
+Task<> WhateverComes(Task<> infos) {
+  try {
+    co_await infos;
+  } catch (const std::exception& error) {
+    logWarning(Text("A look could not be loaded: ") + error.what());
+  }
+}
+
+Task<> LoadBehindOverlay(List<Task<>> loads, Ptr<AddressableHandler> handler) {
+  if (loads.empty()) co_return;
+  Loading loading;
+  ScreenLoading::SetHandler(handler);
+  co_await WhateverComes(all(std::move(loads)));
+}

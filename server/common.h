@@ -1,0 +1,13 @@
+// All that a feature of the local server stands on; docs/server.md tells how it fits together.
+#pragma once
+#include "game/config/files/global_setting_data.h"
+#include "server/common/feats.h"
+#include "server/common/news.h"
+#include "server/common/orders.h"
+#include "server/common/payment.h"
+#include "server/common/prizes.h"
+#include "server/common/time.h"
+#include "server/config.h"
+#include "server/game_server.h"
+
+inline const GlobalSettingData& global() { return config<GlobalSettingData>(); }

@@ -1,0 +1,218 @@
+// How awards enter the player's state, and what they fill up.
+#include "game/config/files/artifacts_setting_data.h"
+#include "game/config/files/map_setting_data.h"
+#include "game/core/find.h"
+#include "game/player/clan.h"
+#include "server/common.h"
+#include "server/common/news.h"
+#include "server/common/useful_prizes.h"
+#include "server/hero.h"
+#include "server/hero/items.h"
+#include "server/map/mines.h"
+#include "server/map/tower.h"
+
+namespace {
+template <class T>
+T& entryOf(List<Ptr<T>>& list, int32_t id) {
+  auto entry = FindFirst(list, &T::id, id);
+  if (!entry) list.push_back(entry = make<T>());
+  entry->id = id;
+  return *entry;
+}
+
+class Granting {
+ public:
+  explicit Granting(GameServer& server) : server_(server), player_(server.player), main_(server.player.main) {}
+
+  void add(const Ptr<AwardItem>& award) {
+    granted.push_back(award);
+    auto amount = static_cast<int32_t>(std::min<uint64_t>(award->Value(), INT32_MAX));
+    switch (award->AwardType) {
+      case AwardType::gadget: return main_.gadgets.push_back(award->data);
+      case AwardType::equipment: return main_.equipment.push_back(award->data);
+      case AwardType::jewelry: return addJewel(award->data);
+      case AwardType::booster: boosterStock(player_, award->BoosterType()) += amount; return;
+      case AwardType::gloves:
+      case AwardType::collection_gloves:
+        announce(server_, "gloves", std::to_string(amount));
+        return addStar(*award, entryOf(main_.gloves, amount).lvl);
+      case AwardType::banner:
+      case AwardType::collection_banner:
+        announce(server_, "banner", std::to_string(amount));
+        return addStar(*award, entryOf(main_.banners, amount).lvl);
+      case AwardType::artifact: return addArtifact(*award, entryOf(main_.artifacts, amount));
+      case AwardType::artifact_part: return addPieces(amount);
+      case AwardType::skin: return addSkin(award->SkinType());
+      case AwardType::premium: return addPremium(amount);
+      case AwardType::health_level: return upgradeHero(*award, main_.profile->health_level);
+      case AwardType::damage_level: return upgradeHero(*award, main_.profile->damage_level);
+      case AwardType::mainbase_mine_upg:
+      case AwardType::mainbase_capacity_upg: return upgradePier(*award, amount);
+      case AwardType::hunt_pass_common: return addEventPass(EventPassType::event_pass);
+      case AwardType::hunt_pass_premium: return addEventPass(EventPassType::event_pass_prem);
+      case AwardType::path_master: main_.tower_data->path_master = 1; return;
+      case AwardType::tower_perk: return addPerk(*award);
+      case AwardType::amp_resource: return add(addStones(server_, amount));
+      case AwardType::free_open: return;           // opened on the spot by whoever gave it
+      default: return addAmount(award->ResourceType, award->Value());
+    }
+  }
+
+  Awards granted;
+
+ private:
+  void add(const Text& prizes) {
+    for (const auto& award : roll(server_, prizes)) add(award);
+  }
+
+  void addAmount(ResourceType type, uint64_t amount) {
+    stock(player_, type) += amount;
+    if (type == ResourceType::star) count(server_, Feat::star, amount);
+    if (type == ResourceType::clan_tokens) {
+      count(server_, Feat::crew_tokens, amount);
+      server_.player.main.clan->clan_tokens_all += amount;
+    }
+    if (type == ResourceType::tal_pcs) fillUp(type, global().hunt_peaces_for_talent, "talent_pts:1");
+    if (type == ResourceType::legendary_part) fillUp(type, global().jewelry_collection_parts_cnt, "legendary_jewelry");
+    if (type == ResourceType::common_resource) sewGloves();
+    if (type == ResourceType::gold_parts) sewEventGloves(type, GameEventType::hunt, global().hunt_gold_parts_limits);
+    if (type == ResourceType::gloves_resource)
+      sewEventGloves(type, GameEventType::eventmap, global().moon_gloves_resource_limits);
+  }
+
+  // The material isn't used up: each star comes at a total.
+  void sewEventGloves(ResourceType material, GameEventType kind, const List<int>& totals) {
+    if (main_.current_event->EventType() != kind) return;
+    int32_t id = main_.current_event->GlovesId();
+    const auto& stars = entryOf(main_.gloves, id).lvl;
+    while (stars < mostStars && stock(player_, material) >= static_cast<uint64_t>(totals[stars]))
+      add(make<AwardItem>(AwardType::gloves, id));
+  }
+
+  void fillUp(ResourceType type, int whole, const Text& prize) {
+    while (stock(player_, type) >= static_cast<uint64_t>(whole)) {
+      stock(player_, type) -= static_cast<uint64_t>(whole);
+      add(prize);
+    }
+  }
+
+  // Once the gloves have all their stars, the bar stays full.
+  void sewGloves() {
+    auto whole = static_cast<uint64_t>(global().workshop_resources_limit);
+    auto& scraps = stock(player_, ResourceType::common_resource);
+    const auto& stars = entryOf(main_.gloves, scrapGloves).lvl;
+    while (scraps >= whole && stars < mostStars) {
+      scraps -= whole;
+      add(make<AwardItem>(AwardType::gloves, scrapGloves));
+    }
+    if (stars >= mostStars) scraps = whole;
+  }
+
+  void addStar(AwardItem& award, int32_t& stars) {
+    award.level = stars = std::min(stars + 1, mostStars);
+    reach(server_, Feat::gloves,
+          std::count_if(main_.gloves.begin(), main_.gloves.end(), [](const auto& pair) { return pair->lvl > 0; }));
+  }
+
+  void addArtifact(AwardItem& award, ArtifactsData& artifact) {
+    announce(server_, "artifact", std::to_string(artifact.id));
+    award.level = artifact.lvl = std::min(artifact.lvl + 1, highestArtifactLevel);
+  }
+
+  // Of the artifact of the event that is on.
+  void addPieces(int32_t pieces) {
+    int32_t id = main_.current_event->artifact_id;
+    if (id < 1) throw Refusal("no_event");
+    auto& artifact = entryOf(main_.artifacts, id);
+    artifact.val += pieces;
+
+    while (artifact.lvl < highestArtifactLevel) {
+      int needed = global().GetArtifactLimitByLevel(artifact.lvl);
+      if (artifact.val < needed) break;
+      artifact.val -= needed;
+      add(make<AwardItem>(AwardType::artifact, id));
+    }
+  }
+
+  // A legendary jewel is a piece of its collection: "kraken_ring1". A complete one brings its reward and begins anew.
+  void addJewel(const Ptr<ItemData>& jewel) {
+    wearIfRoom(main_, *jewel);
+    main_.jewelry.push_back(jewel);
+    auto parts = StringExtensions::ToStrings(jewel->keyword, '_');
+    auto info = FindFirst(global().jewelry_collection_list, &JewelryCollectionData::keyword, parts[0]);
+    if (!info || main_.HasCollectionJewelry(parts[0], parts[1])) return;
+    main_.AddCollectionJewelry(parts[0], parts[1]);
+    auto collection = FindFirst(main_.collection, &Collection::keyword, parts[0]);
+    if (!collection->IsComplete()) return;
+    collection->keys.clear();
+    ++collection->level;
+    auto type = info->IsBanner() ? AwardType::collection_banner : AwardType::collection_gloves;
+    add(make<AwardItem>(type, parts[0], static_cast<uint64_t>(std::max(info->banner_id, info->gloves_id))));
+  }
+
+  void addSkin(const Text& skin) {
+    if (!main_.HasSkin(skin)) main_.skins += "," + skin;
+  }
+
+  void addPremium(int32_t days) {
+    if (!main_.premium) main_.premium = make<PremiumData>();
+    if (main_.premium->expire == 0) addToGrotto(*main_.premium, static_cast<int64_t>(global().premium_instant_ruby));
+    main_.premium->expire = secondsUntil(main_.premium->expire + days * daySeconds, 0);
+  }
+
+  // It lasts as long as the event.
+  void addEventPass(EventPassType type) {
+    auto& event = *main_.current_event;
+    event.event_pass = {std::max(event.event_pass[0], static_cast<int32_t>(type)),
+                        secondsUntil(event.end_date, server_.now())};
+  }
+
+  void upgradeHero(AwardItem& award, Text& level) {
+    auto& hero = *main_.profile;
+    auto shown = award.data = make<ItemData>();
+    shown->old_health = hero.health;
+    shown->old_damage = hero.damage;
+    shown->new_level = StringExtensions::ToUlong(level) + award.Value();
+    level = std::to_string(shown->new_level);
+    reach(server_, award.AwardType == AwardType::health_level ? Feat::health_level : Feat::damage_level,
+          shown->new_level);
+    updateHero(hero);
+    shown->health_level = hero.health_level;
+    shown->health = hero.health;
+    shown->health_upgraded = hero.health_upgraded;
+    shown->health_up_coins = hero.health_up_coins;
+    shown->damage_level = hero.damage_level;
+    shown->damage = hero.damage;
+    shown->damage_upgraded = hero.damage_upgraded;
+    shown->damage_up_coins = hero.damage_up_coins;
+  }
+
+  void upgradePier(AwardItem& award, int32_t levels) {
+    auto& pier = mineAt(main_, homePier);
+    auto& level = award.AwardType == AwardType::mainbase_mine_upg ? pier.mine_upg_lvl : pier.capacity_upg_lvl;
+    level = std::min(level + levels, highestMineLevel);
+    updateMine(pier, main_);
+    award.mainbase_mine_upg =
+        make<MainbaseMineUpg>(MainbaseMineUpg{.level = pier.mine_upg_lvl, .am_sec_next = pier.am_sec});
+    award.mainbase_capacity_upg =
+        make<MainbaseCapacityUpg>(MainbaseCapacityUpg{.level = pier.capacity_upg_lvl, .capacity_next = pier.capacity});
+  }
+
+  void addPerk(const AwardItem& award) {
+    auto perk = make<TowerPerkData>();
+    perk->keyword = award.value;
+    perk->value = global().tower_perk_upgrade_vals[award.level];
+    main_.tower_perks.push_back(perk);
+  }
+
+  GameServer& server_;
+  Player& player_;
+  MainPack& main_;
+};
+}  // namespace
+
+Awards grant(GameServer& server, const Awards& awards) {
+  Granting granting(server);
+  for (const auto& award : awards) granting.add(award);
+  return granting.granted;
+}

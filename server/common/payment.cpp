@@ -1,0 +1,105 @@
+#include "game/core/find.h"
+#include "game/player/clan.h"
+#include "server/common.h"
+
+STATE(spending, RubySpending);
+
+namespace {
+struct Use {
+  RECORD(Use);
+  FIELD(what, Text);
+  FIELD(count, int) = 0;
+};
+DESCRIBE(Use);
+
+struct OwnedResources {
+  RECORD(OwnedResources);
+  FIELD(valor_marks, uint64_t) = 0;
+  FIELD(rating_booster, uint64_t) = 0;
+  FIELD(hunt_trophy, uint64_t) = 0;
+  FIELD(today, List<Ptr<Use>>);
+};
+STATE(purse, OwnedResources);
+
+void countRubies(RubySpending& spending, uint64_t price) {
+  auto limit = global().shop_ruby_spent_limit;
+  spending.spent += price;
+  spending.stars += spending.spent / limit * static_cast<uint64_t>(global().shop_ruby_spent_stars);
+  spending.spent %= limit;
+}
+}  // namespace
+
+uint64_t& stock(Player& player, ResourceType type) {
+  switch (type) {
+    case ResourceType::valor_marks: return player.state<OwnedResources>().valor_marks;
+    case ResourceType::rating_booster: return player.state<OwnedResources>().rating_booster;
+    case ResourceType::hunt_trophy: return player.state<OwnedResources>().hunt_trophy;
+    case ResourceType::clan_tokens: return player.main.clan->clan_tokens;
+    case ResourceType::prestige_marks: return player.main.clan->prestige_marks;
+    default:
+      if (auto* field = player.main.ResourceField(type)) return *field;
+      throw Refusal("unknown_resource", nameOf(type));
+  }
+}
+
+int32_t& boosterStock(Player& player, BoosterType type) {
+  auto& boosters = player.main.boosters;
+  auto booster = FindFirst(boosters, &Booster::keyword, nameOf(type));
+  if (!booster) boosters.push_back(booster = make<Booster>(nameOf(type), 0));
+  return booster->count;
+}
+
+void needLevel(const Player& player, int level) {
+  if (player.level() < level) throw Refusal("low_level");
+}
+
+void pay(Player& player, ResourceType type, uint64_t price) {
+  auto need = [&](auto has) {
+    if (has < static_cast<decltype(has)>(price)) throw Refusal("no_" + nameOf(type));
+  };
+  auto& main = player.main;
+  if (type == ResourceType::energy) {
+    need(main.energy->count);
+    main.energy->count -= static_cast<float>(price);
+  } else if (type == ResourceType::talents) {
+    need(main.profile->TalentsFree());
+    main.profile->tal_used_pts += price;
+  } else {
+    need(stock(player, type));
+    stock(player, type) -= price;
+  }
+  if (type == ResourceType::ruby) countRubies(player.state<RubySpending>(), price);
+}
+
+uint64_t discounted(uint64_t price, int percent) {
+  return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percent / 100));
+}
+
+bool payBooster(Player& player, const BoostersConfig& booster) {
+  needLevel(player, booster.open_level);
+  if (booster.BuyType() == ResourceType::ads) return false;
+  auto& main = player.main;
+  bool isCheap = global().boosters_discount_state && main.booster_discount_keyword == booster.keyword &&
+                 main.bd_day_count < global().boosters_discount_day_limit;
+  pay(player, booster.BuyType(),
+      isCheap ? discounted(booster.Price(), global().boosters_discount_value) : booster.Price());
+  main.bd_day_count += isCheap;
+  return isCheap;
+}
+
+int useToday(Player& player, const Text& what, int limit) {
+  auto& today = player.state<OwnedResources>().today;
+  auto use = FindFirst(today, &Use::what, what);
+  if (!use) today.push_back(use = make<Use>(Use{.what = what}));
+  if (use->count >= limit) throw Refusal("day_limit", what);
+  return ++use->count;
+}
+
+int usedToday(const Player& player, const Text& what) {
+  auto use = FindFirst(player.state<OwnedResources>().today, &Use::what, what);
+  return use ? use->count : 0;
+}
+
+bool hasPremium(const Player& player) { return player.main.premium && player.main.premium->expire > 0; }
+
+AT_END_OF(day) { server.player.state<OwnedResources>().today.clear(); }

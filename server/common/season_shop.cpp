@@ -1,0 +1,60 @@
+#include "server/common/season_shop.h"
+
+#include "game/core/append_to.h"
+#include "game/core/find.h"
+#include "server/common.h"
+
+List<Ptr<ShopDatum>> SeasonShop::goods(const Player& player) const {
+  List<Ptr<ShopDatum>> all;
+  for (const auto& each : listed) {
+    auto& goods = *all.emplace_back(make<ShopDatum>(*each));
+    goods.buy_cnt = static_cast<int32_t>(std::ranges::count(bought, goods.keyword));
+    if (goods.AwardType() == AwardType::coins)
+      goods.value = std::to_string(goods.Amount() * coinsOfWin(player.level()));
+  }
+  return all;
+}
+
+Ptr<ShopDatum> SeasonShop::sell(Player& player, const Text& keyword) {
+  auto sold = FindFirst(goods(player), &ShopDatum::keyword, keyword);
+  if (!sold) throw Refusal("bad_keyword", keyword);
+  if (!sold->CanBuy()) throw Refusal("sold_out", keyword);
+  pay(player, currency, static_cast<uint64_t>(sold->price));
+  bought.push_back(keyword);
+  ++sold->buy_cnt;
+  return sold;
+}
+
+Ptr<JsonDatum> openedChest(GameServer& server, ChestType chest) {
+  Text awards;
+  for (const auto& award : grant(server, loot(server, chest))) AppendTo(awards, ',', writeJson(*award));
+  auto datum = make<JsonDatum>();
+  datum->key = nameOf(AwardType::chest);
+  datum->data = "[" + awards + "]";
+  return datum;
+}
+
+Ptr<JsonDatum> anyBooster(GameServer& server) {
+  auto datum = make<JsonDatum>();
+  datum->key = nameOf(AwardType::booster_random);
+  datum->value = give(server, "booster_random:1").front()->keyword;
+  return datum;
+}
+
+uint64_t giveAmount(GameServer& server, const ShopDatum& goods) {
+  give(server, goods.keyword + ":" + goods.value);
+  return goods.Amount();
+}
+
+void handOver(GameServer& server, const ShopDatum& goods, GoodsBoughtPack& answer) {
+  switch (goods.AwardType()) {
+    case AwardType::chest: answer.buy_data.push_back(openedChest(server, goods.ChestType())); break;
+    case AwardType::booster_random: answer.buy_data.push_back(anyBooster(server)); break;
+    case AwardType::tickets: answer.tickets_add = giveAmount(server, goods); break;
+    case AwardType::coins: answer.coins_add = giveAmount(server, goods); break;
+    case AwardType::ruby: answer.ruby_add = giveAmount(server, goods); break;
+    case AwardType::gadget_tokens_gold: answer.gadget_tokens_gold_add = giveAmount(server, goods); break;
+    case AwardType::equipment_tokens_gold: answer.equipment_tokens_gold_add = giveAmount(server, goods); break;
+    default: throw Refusal("bad_keyword", goods.keyword);
+  }
+}

@@ -1,0 +1,105 @@
+// What happens in and around a clan as time passes.
+#include "game/clans/clan_answers.h"
+#include "game/core/append_to.h"
+#include "server/common/chat.h"
+#include "server/common/other_players.h"
+#include "tests/server/ringside.h"
+
+namespace {
+struct ClanTime : testing::Test, Ringside {
+  Ptr<ClansPack> tab() { return ask<ClansPack>("/clans"); }
+  void setTerms(int level, const Text& type) {
+    ask<DonePack>("/clans/edit", {{"min_level", std::to_string(level)}, {"type", type}});
+  }
+};
+}  // namespace
+
+TEST_F(ClanTime, HeIsRaisedEveryWeekUpToFirstMate) {
+  orders("level 27|clan member");
+  for (auto rank : {ClanRankType::OFFICER, ClanRankType::SUPERVISOR, ClanRankType::SUPERVISOR}) {
+    orders("until week");
+    EXPECT_EQ(tab()->clan->RankType(), rank);
+  }
+}
+
+TEST_F(ClanTime, TwoWeeksAwayCostHimHisPlaceAndEveryDayBringsAnInvitation) {
+  orders("level 27|clan member");
+  gameClock.advance(13 * daySeconds);
+  EXPECT_FALSE(tab()->not_in_clan);
+  gameClock.advance(14 * daySeconds);
+  EXPECT_EQ(tab()->kicks.size(), 1u);
+  auto invitations = tab()->invitations.size();
+  orders("until day");
+  EXPECT_EQ(tab()->invitations.size(), invitations + 1);
+}
+
+// An older server remembered everybody who had ever left, so that nobody came any more.
+TEST_F(ClanTime, AWitheredCrewFillsUpAndStaysHalfFull) {
+  orders("level 27|clan member|set main.clan.users 5");
+  Text everybody;
+  for (int id : allOtherPlayers()) AppendTo(everybody, ',', std::to_string(id));
+  orders("set roster.gone [" + everybody + "]");
+
+  bool wasHalfFull = false;
+  const auto& clan = *server.player.main.clan;
+  for (int day = 0; day < 14; ++day) {
+    orders("skip 28800|skip 28800|skip 28800");
+    bool isHalfFull = 2 * clan.users >= clan.users_max;
+    EXPECT_TRUE(isHalfFull || !wasHalfFull) << "day " << day;
+    wasHalfFull |= isHalfFull;
+  }
+  EXPECT_TRUE(wasHalfFull);
+}
+
+TEST_F(ClanTime, ItsPurseGrowsAlsoWhileHeIsAway) {
+  orders("level 27|clan member");
+  const auto start = writeSave(server.player);
+  for (int day = 0; day < 3; ++day) orders("skip 28800|skip 28800|skip 28800");
+  auto tokens = tab()->clan->clan_tokens_all;
+
+  server.player = readSave(start);
+  auto before = tab()->clan->clan_tokens_all;
+  orders("skip 259200");
+  EXPECT_EQ(tab()->clan->clan_tokens_all, tokens);
+  EXPECT_GT(tokens, before + 1000);
+}
+
+TEST_F(ClanTime, ThoseComeToACaptainWhoMeetHisTerms) {
+  orders("level 27|clan founder");
+  setTerms(40, "public");
+  orders("skip 1800");
+  EXPECT_GE(tab()->users.size(), 4u);
+  for (const auto& mate : membersOf(server.player)) EXPECT_GE(otherPlayer(mate->id).level, 40);
+
+  orders("clan founder");
+  setTerms(70, "public");
+  orders("skip 1800");
+  EXPECT_GE(tab()->users.size(), 3u);
+
+  setTerms(999, "public");                 // nobody is that far
+  auto aboard = tab()->users.size();
+  orders("skip 1800");
+  EXPECT_LE(tab()->users.size(), aboard);
+
+  setTerms(18, "private");
+  orders("skip 7200");
+  EXPECT_LE(tab()->users.size(), aboard);
+}
+
+TEST_F(ClanTime, WhoAsksACaptainHasNoCrewAndAsksOnce) {
+  orders("level 80|clan founder");
+  for (int level : {18, 62}) {
+    setTerms(level, "request");
+    orders("skip 7200");
+    std::set<Text> askers;
+    auto requests = openRequests(server.player);
+    for (const auto& request : requests) askers.insert(request->prf_id);
+    EXPECT_EQ(askers.size(), requests.size());
+    ASSERT_GE(requests.size(), 3u);
+    for (const auto& request : requests) {
+      auto answer =
+          ask<ClansActionPack>("/clans/req_act", {{"cms_id", std::to_string(request->cms_id)}, {"action", "accept"}});
+      EXPECT_TRUE(answer->accept) << level;
+    }
+  }
+}

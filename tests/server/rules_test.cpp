@@ -1,0 +1,391 @@
+// What all features of the local server stand on.
+#include <chrono>
+
+#include "engine/core/log.h"
+#include "game/core/find.h"
+#include "game/progress/pass/pass_requests.h"
+#include "game/shop/shop_answers.h"
+#include "server/clans/membership.h"
+#include "server/common/chat.h"
+#include "server/common/leaderboards.h"
+#include "server/common/other_players.h"
+#include "tests/server/ringside.h"
+
+namespace {
+struct Turnovers {
+  RECORD(Turnovers);
+  FIELD(days, int) = 0;
+  FIELD(seasons, int) = 0;
+  FIELD(wins_of_last_day, uint64_t) = 0;
+};
+STATE(test_turnovers, Turnovers);
+
+AT_END_OF(day) {
+  ++server.player.state<Turnovers>().days;
+  server.player.state<Turnovers>().wins_of_last_day = tally(server.player, Feat::win, Period::day);
+}
+AT_END_OF(season) { ++server.player.state<Turnovers>().seasons; }
+
+struct ServerRules : testing::Test, Ringside {
+  Ptr<MainPack> main() { return ask<MainPack>("/main"); }
+  Text given(const Text& prizes) {
+    Text kinds;
+    for (const auto& award : give(server, prizes)) kinds += (kinds.empty() ? "" : " ") + award->type_;
+    return kinds;
+  }
+};
+}  // namespace
+
+// The example of server/game_server.h.
+ENDPOINT("/test/buy_coins", BuyCoinsPost, BuyCoinsPack) {
+  if (post.key != "1") throw Refusal("unknown_key");
+  payRubies(server.player, 40, answer);
+  stock(server.player, ResourceType::coins) += answer.coins_add = 1000;
+}
+
+ENDPOINT("/test/video", NoForm, DonePack) {
+  give(server, "gadget;tal_pcs:25");
+  count(server, Feat::chest);
+  useToday(server.player, "test", 1);
+}
+
+TEST_F(ServerRules, PayingCountsTowardsStarsAndWhoCannotPayKeepsAll) {
+  orders("set spending.spent 980");
+  auto bought = ask<BuyCoinsPack>("/test/buy_coins", {{"key", "1"}});
+  EXPECT_EQ(bought->ruby, 10u);
+  EXPECT_EQ(bought->rb_spent, 20);
+  EXPECT_EQ(bought->rb_stars, 3);
+  EXPECT_EQ(refusal("/test/video"), "");
+  auto before = writeSave(server.player);
+  EXPECT_EQ(refusal("/test/buy_coins", {{"key", "1"}}), "no_ruby");
+  EXPECT_EQ(refusal("/test/video"), "day_limit");
+  EXPECT_EQ(refusal("/quests/test/video"), "unknown_request");
+  for (const char* order : {"give ruby:5;nonsense", "give gadget:rare:water", "give coins:-1",
+                            "set main.profile.nobody 1", "set main.profile.ruby x", "level 0", "level 3 4",
+                            "until never", "count luck 1", "prize chest:none", "mate msg", "sail away", ""})
+    EXPECT_THROW(server.order(order), Refusal) << order;
+  EXPECT_EQ(writeSave(server.player), before);
+  orders("until day");
+  EXPECT_EQ(refusal("/test/video"), "");
+}
+
+TEST_F(ServerRules, EveryRequestIsAnsweredOrRefusedWhateverItsFormSays) {
+  List<Form> forms{{}};
+  for (const char* value : {"1", "-1", "2000000000", "nonsense"}) {
+    auto& form = forms.emplace_back();
+    for (const char* name : {"id", "key", "keyword", "type", "index", "level", "count", "day", "slot", "path", "glo_id",
+                             "prf_id", "cln_id"})
+      form.emplace_back(name, value);
+  }
+  for (const char* player : {"fresh", "seasoned"}) {
+    orders(player);
+    const auto before = writeSave(server.player);
+    for (const auto* endpoint : rules<const Endpoint*>())
+      for (const auto& form : forms) {
+        Text path(endpoint->path);
+        if (path.starts_with("/test/")) continue;
+        auto why = refusal(path, form);
+        auto asked = fmt::format("{} {} {}", player, path, writeTable(form));
+        EXPECT_NE(why, "server_error") << asked;
+        if (why.empty()) server.player = readSave(before);
+        else EXPECT_TRUE(writeSave(server.player) == before) << asked;
+      }
+  }
+}
+
+TEST_F(ServerRules, GrantingAppendsWhatItFillsUp) {
+  orders("level 30");
+  EXPECT_EQ(given("tal_pcs:23"), "tal_pcs talent_pts talent_pts");
+  EXPECT_EQ(profile().tal_pcs, 3u);
+  EXPECT_EQ(given("common_resource:200"), "common_resource gloves gloves gloves");
+  EXPECT_EQ(profile().resources_cnt, 30u);
+  EXPECT_EQ(given("artifact_part:31"), "artifact_part artifact artifact");
+  EXPECT_EQ(given("amp_resource:61"), "amp_resource tower_perk");
+  EXPECT_EQ(server.player.main.tower_data->tower_amps.t4->lvl, 5);  // on a Thursday; the fifth level takes twenty
+  for (const char* piece : {"ring1", "ring1", "ring2", "bracelet1", "bracelet2"})
+    EXPECT_EQ(given(Text("jewelry:legendary::kraken_") + piece), "jewelry");
+  EXPECT_EQ(given("jewelry:legendary::kraken_necklace"), "jewelry collection_gloves");
+  EXPECT_TRUE(server.player.main.HasGlove(13));
+  EXPECT_EQ(given("legendary_part:20"), "legendary_part jewelry");
+  EXPECT_EQ(roll(server, "coins:0")[0]->Value(), 700u);
+}
+
+TEST_F(ServerRules, EveryChestAndGiftCanBeGivenAtAnyLevel) {
+  for (const char* level : {"level 1", "level 200"}) {
+    orders(level);
+    for (auto chest : valuesOf<ChestType>())
+      if (chest != ChestType::none) EXPECT_FALSE(grant(server, loot(server, chest)).empty()) << nameOf(chest);
+    for (const char* occasion : {"champion", "path", "third_fight", "last_fight", "fortieth_pull"})
+      for (int turn = 1; turn <= 4; ++turn) grant(server, gift(server, occasion, turn));
+    for (const auto& pull : global().spin_draw_awards) give(server, pull->award);
+    for (const auto& prize : global().tower_boxes_loot) give(server, prize);
+  }
+  auto royal = loot(server, ChestType::ruby_equipment);
+  EXPECT_EQ(
+      std::ranges::count_if(royal, [](const auto& award) { return award->data && award->data->rarity == "rare"; }), 5);
+  EXPECT_EQ(royal.back()->data->rarity, "legendary");
+  orders("prize skin:diver");
+  EXPECT_EQ(loot(server, ChestType::daily).at(0)->value, "diver");
+  EXPECT_GT(loot(server, ChestType::daily).size(), 1u);
+}
+
+// A look comes once, and whoever has it is told beforehand what comes instead.
+TEST_F(ServerRules, TheSeasonPassGivesWhatItsListTells) {
+  orders("level 30|until theme kraken");
+  main();
+  orders("give premium:30;skin:diver|set main.profile.league 5|set main.battlepass.level 30");
+  auto list = ask<BattlepassListPack>("/main/battlepass_list");
+  const auto& file = config<BattlepassSettingData>().battlepass_tmpl_default;
+  int looks = 0;
+  for (size_t i = 0; i < 30; ++i)
+    for (auto tier : {BattlePassType::free, BattlePassType::advanced, BattlePassType::luxury}) {
+      auto told = list->battlepass_list[i]->Prize(tier), written = file[i]->Prize(tier);
+      if (told.text.empty()) continue;
+      if (told.text == written.text) told.amount += written.amount;
+      Form level{{"level", std::to_string(i + 1)}, {"type", nameOf(tier)}};
+      auto got = ask<BattlepassCollectPack>("/main/battlepass_collect", level)->prize_ret.front();
+      got->Init();
+      looks += got->AwardType == AwardType::skin;
+      if (got->ResourceType == ResourceType::none || got->AwardType == AwardType::booster) continue;
+      auto where = fmt::format("level {}, {}: {}", i + 1, nameOf(tier), told.text);
+      EXPECT_EQ(got->Value(), told.amount) << where;
+      EXPECT_EQ(got->AwardType, Enums::FixAwardType(enumOf<AwardType>(told.text))) << where;
+    }
+  EXPECT_EQ(looks, 1);
+}
+
+TEST_F(ServerRules, TheSameSeedGivesTheSameGame) {
+  const auto start = writeSave(server.player);
+  auto play = [&](int seed) {
+    server.player = readSave(start);
+    orders(fmt::format("seed {}|level 30|give ruby:5000;gadget;chest:premium|clan member|skip 90000", seed));
+    Text told;
+    for (const char* path : {"/main", "/shop", "/arena", "/quests", "/clans", "/battle/play/"}) {
+      EXPECT_EQ(refusal(path), "") << path;
+      told += server.ask(path);
+    }
+    return told + writeSave(server.player);
+  };
+  const auto first = play(7);
+  EXPECT_TRUE(play(7) == first);
+  EXPECT_FALSE(play(8) == first);
+}
+
+TEST_F(ServerRules, AYearAwayIsSettledAtOnceAndEachTurnoverOnce) {
+  orders("seasoned|count win 35");
+  frames.run(1, 365.0 * daySeconds);
+  auto start = std::clock();
+  auto state = main();
+  RecordProperty("ms", static_cast<int>((std::clock() - start) * 1000 / CLOCKS_PER_SEC));
+  EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 4);  // 50 ms is the mark; this leaves room for the sanitizers
+  const auto& turnovers = server.player.state<Turnovers>();
+  EXPECT_EQ(turnovers.days, 1);
+  EXPECT_EQ(turnovers.seasons, 1);
+  EXPECT_EQ(turnovers.wins_of_last_day, 40u);
+  EXPECT_EQ(tally(server.player, Feat::win, Period::month), 0u);
+  EXPECT_EQ(tally(server.player, Feat::win, Period::ever), 40u);
+  EXPECT_EQ(state->premium->expire, 0);
+  EXPECT_EQ(state->premium->ruby_amount, global().premium_ruby_mine_capacity);  // they wait in the grotto
+  EXPECT_EQ(state->top_wins.at(0)->place, 1);
+  EXPECT_EQ(state->profile->ruby, 740u);
+  EXPECT_TRUE(main()->top_wins.empty());  // news is told once
+
+  frames.run(1, 9 * 365.0 * daySeconds);
+  state = main();
+  EXPECT_GT(state->current_battlepass->exp_stamp, 0);
+  EXPECT_FALSE(state->current_battlepass->set_keyword.empty());
+}
+
+TEST_F(ServerRules, AClockThatOnceStoodAheadStopsNothing) {
+  auto wall = gameClock.readWall;
+  constexpr int64_t ahead = 3 * daySeconds;
+  gameClock.readWall = [&] { return wall() + ahead; };
+  main();
+  gameClock.readWall = wall;
+  auto days = server.player.state<Turnovers>().days;
+  server.player.main.energy->count = 10;
+  frames.run(1, 100.0 * minuteSeconds);
+  EXPECT_NEAR(main()->energy->count, 22.5, 0.01);
+  frames.run(1, ahead);
+  main();
+  EXPECT_EQ(server.now(), static_cast<int64_t>(gameClock.wall())) << "caught up";
+  EXPECT_EQ(server.player.state<Turnovers>().days, days) << "no day ends twice";
+}
+
+TEST_F(ServerRules, EventsAndDuelsPassThroughAllTheirStates) {
+  orders("level 30|clan member|duel|until moon announce -1");
+  EXPECT_EQ(main()->current_event->State(), EventState::none);
+  for (const char* state : {"announce", "inprogress", "ending"}) {
+    orders(Text("until moon ") + state);
+    auto event = main()->current_event;
+    EXPECT_EQ(event->keyword + " " + event->state, Text("moon ") + state);
+    auto end = event->state == "announce"
+                   ? event->start_date
+                   : event->end_date + (event->state == "ending" ? event->ending_h * hourSeconds : 0);
+    EXPECT_EQ(server.now() + event->exp_stamp, end);
+    EXPECT_EQ(weekdayOf(event->start_date), 4);
+  }
+  for (const char* status : {"new", "run", "fin", "new"}) {
+    orders(Text("until duel ") + status);
+    EXPECT_EQ(main()->duel->status, status);
+  }
+  orders("set main.clan.build_key fort_5|set main.clan.build_exp 600|until built");
+  EXPECT_EQ(server.player.main.clan->level, 5);
+  EXPECT_TRUE(server.ask("/clans/build_check").contains("fort_5"));
+}
+
+TEST_F(ServerRules, ASaveOfAnOlderServerLoads) {
+  server.player = readSave(
+      R"({"now": 1700000000, "gone": [1], "main": {"profile": {"id": "7", "level": 12, "coins": 5}, "energy": null}})");
+  EXPECT_EQ(main()->profile->coins, 5u);
+  EXPECT_THROW(readSave("{}"), BadData);
+  orders("seasoned|count pull 3|give valor_marks:9");
+  begin();
+  auto saved = writeSave(server.player);
+  EXPECT_EQ(writeSave(readSave(saved)), saved);
+}
+
+TEST_F(ServerRules, ADamagedValueInASaveCostsOnlyItself) {
+  Text lines;
+  auto listening = listenToLog([&](LogLevel, const Text& line) { lines += line + "\n"; });
+  server.player = readSave(R"({"main": {"profile": {"id": "7", "level": 12, "ruby": [9], "coins": 5}, "gadgets": 3},
+                               "test_turnovers": {"days": {"first": 1}, "seasons": 4}})");
+  EXPECT_EQ(main()->profile->coins, 5u);
+  EXPECT_EQ(profile().level, 12);
+  EXPECT_EQ(profile().ruby, 0u);
+  EXPECT_EQ(server.player.state<Turnovers>().days, 0);
+  EXPECT_EQ(server.player.state<Turnovers>().seasons, 4);
+  EXPECT_TRUE(lines.contains("main.profile.ruby")) << lines;
+  EXPECT_TRUE(lines.contains("test_turnovers.days")) << lines;
+
+  server.player =
+      readSave(R"({"main": {"profile": {"id": "7", "level": 12}, "gloves": [null, {"id": 3}, null, {"id": 5}]}})");
+  ASSERT_EQ(main()->gloves.size(), 2u);
+  EXPECT_EQ(server.player.main.gloves[0]->id, 3);
+  EXPECT_EQ(server.player.main.gloves[1]->id, 5);
+}
+
+TEST_F(ServerRules, ANameIsTheSamePersonEverywhere) {
+  orders("level 30|clan member|count win 9|until day -60");
+  auto top = board(server, Leaderboard::wins, Period::day);
+  ASSERT_EQ(top.list.size(), 100u);
+  EXPECT_TRUE(std::ranges::is_sorted(top.list, std::greater(), [](const auto& entry) { return entry->value; }));
+  EXPECT_EQ(top.list.at(static_cast<size_t>(main()->my_top_place - 1))->id, profile().id);
+  EXPECT_LE(main()->my_top_place, 50);
+  auto first = otherPlayer(std::stoi(top.list[0]->id));
+  EXPECT_EQ(top.list[0]->nick, heroOf(first).profile->nick);
+  EXPECT_EQ(top.list[0]->equipment, wornText(heroOf(first)));
+  EXPECT_EQ(top.list[0]->cln_name, clanWithMembers(server.player, first.clanId).clan->name);
+  EXPECT_TRUE(clanWithMembers(server.player, first.clanId).members.has(first.id));
+  std::set<Text> names;
+  for (int id : allClans()) names.insert(clanWithMembers(server.player, id).clan->name);
+  EXPECT_EQ(names.size(), 120u);
+}
+
+TEST_F(ServerRules, AnOrderedPlaceHoldsUntilItIsRewarded) {
+  orders("level 30|clan member|set main.clan.users 5");  // too few for ribbons from the other boards
+  orders("place wins 37|place arena 2|place crew_tokens 1|set main.clan.prestige_marks 13");
+  EXPECT_EQ(board(server, Leaderboard::wins, Period::day).list[36]->id, profile().id);
+  EXPECT_EQ(board(server, Leaderboard::crew_tokens, Period::week).list[0]->id, server.player.main.clan->id);
+  orders("until week");
+  auto state = main();
+  ASSERT_EQ(state->top_wins.size(), 2u);
+  EXPECT_EQ(state->top_wins[0]->ruby, 15u);
+  EXPECT_EQ(state->top_wins[1]->keyword, "arena_week");
+  EXPECT_EQ(state->arena_tickets, 20u);
+  EXPECT_EQ(state->clan->top_tokens_week_place, 1);
+  EXPECT_EQ(state->clan->prestige_marks, 3u);
+  orders("place wins 101");
+  EXPECT_EQ(main()->my_top_place, 0);
+}
+
+TEST_F(ServerRules, TheOthersPlayOnForTheBoardsOfAllTime) {
+  orders("level 30");
+  auto best = [&] { return board(server, Leaderboard::wins, Period::ever).list[0]->value; };
+  auto before = best();
+  orders(fmt::format("skip {}", 30 * daySeconds));
+  EXPECT_GT(best(), before);
+}
+
+TEST_F(ServerRules, SailorsKeepUpWithAPlayerWhoHasOutgrownThem) {
+  auto healthAgainst = [&](const Text& player) {
+    orders(player);
+    return sheetOf(server.player, 80).profile->health;
+  };
+  auto usual = healthAgainst("level 60");
+  EXPECT_EQ(healthAgainst("level 80"), usual);
+  EXPECT_GT(healthAgainst("level 60|rating 3000"), usual);
+  EXPECT_GT(healthAgainst("level 100"), usual);
+  EXPECT_EQ(sheetOf(server.player, 80).profile->level, 80);
+}
+
+TEST_F(ServerRules, TheCrewChatsAndAnswers) {
+  orders("level 30|clan member");
+  EXPECT_TRUE(chatPage(server.player, 1, true).empty());
+  auto hello = messageBy(server.player, 0, ChatMessageType::msg);
+  int number = post(server, hello);
+  orders("skip 25");
+  auto page = chatPage(server.player, number, true);
+  ASSERT_EQ(page.size(), 1u);
+  EXPECT_EQ(page[0]->uptime, 5);
+  EXPECT_EQ(takePushes(server.player).at(1).topic, "ClanChat" + server.player.main.clan->id);
+
+  orders("give clan_tokens:5000|set main.clan.users 8");
+  for (auto type : valuesOf<ChatMessageType>()) {
+    if (type == ChatMessageType::none || type == ChatMessageType::kick) continue;
+    if (type == ChatMessageType::priv_d) orders("clan officer");
+    orders("mate " + nameOf(type));
+    EXPECT_EQ(chatPage(server.player, 1, true)[0]->MessageType(), type);
+  }
+  for (int day = 0; day < 10; ++day) orders("until day");
+  size_t kept = 0;
+  Text before;
+  for (int offset = INT32_MAX; !(page = chatPage(server.player, offset, false)).empty(); offset = page.back()->cms_id)
+    for (const auto& message : page) {
+      EXPECT_TRUE(message->MessageType() != ChatMessageType::msg || message->text != before) << before;
+      before = message->text;
+      ++kept;
+    }
+  EXPECT_EQ(kept, 200u);
+
+  orders("mate kick");
+  EXPECT_FALSE(main()->HasClan());
+  EXPECT_EQ(takePushes(server.player).back().keyword, "Clan_data");
+  EXPECT_TRUE(chatPage(server.player, 1, true).empty());
+}
+
+TEST_F(ServerRules, WhatOpensASlotCanBeWorn) {
+  for (int seed = 0; seed < 10; ++seed) {
+    orders(fmt::format("seed {}|fresh|set main.profile.level 2|give gadget:common:fire;equipment:common:boots", seed));
+    EXPECT_LE(main()->gadgets[0]->level, 2);
+    EXPECT_LE(main()->equipment[0]->level, 2);
+  }
+}
+
+TEST_F(ServerRules, OffersComeOneAtATimeAndKeepTheirContents) {
+  orders("level 24");
+  EXPECT_TRUE(main()->offers.empty());
+  orders("level 11|offers on");
+  EXPECT_TRUE(main()->offers.empty());
+  orders("level 24|offers on");
+  std::set<int> came;
+  for (int day = 0; day < 8; ++day, orders("until day")) {
+    auto offers = main()->offers;
+    ASSERT_LE(offers.size(), 1u);
+    if (offers.empty()) continue;
+    came.insert(offers[0]->off_id);
+    EXPECT_EQ(offers[0]->buffer, main()->offers[0]->buffer);
+  }
+  EXPECT_EQ(came.size(), 8u);
+  orders("level 25|offers on|offer 3");
+  auto offers = main()->offers;
+  ASSERT_EQ(offers.size(), 3u);
+  offers[0]->Init();
+  EXPECT_EQ(offers[0]->GetItemData(0)->rarity, "rare");
+  EXPECT_GT(offers[0]->GetResourceCount(ResourceType::equipment_tokens), 100u);
+  EXPECT_TRUE(offers[1]->IsOnce());
+  server.ask("/main/offer_skip", {{"off_id", std::to_string(offers[1]->off_id)}});
+  EXPECT_EQ(main()->offers.size(), 2u);
+  orders("until spin_hunt inprogress");
+  EXPECT_TRUE(main()->event_offers.offer_2);
+}

@@ -1,0 +1,54 @@
+// The spin event's ways to a pull, and what pulls add up to.
+#include "game/events/spin/spin_answers.h"
+#include "tests/server/ringside.h"
+
+namespace {
+struct FairRules : testing::Test, Ringside {
+  FairRules() { orders("level 27|until volcano inprogress|count win 50|until spin_moon inprogress|give ruby:1000"); }
+  Ptr<SpinPack> fair() { return ask<SpinPack>("/spin"); }
+  Ptr<SpinDoSpinPack> pull(const Text& method) { return ask<SpinDoSpinPack>("/spin/do_spin", {{"method", method}}); }
+  bool refuses(const Text& method) { return !refusal("/spin/do_spin", {{"method", method}}).empty(); }
+};
+}  // namespace
+
+TEST_F(FairRules, FreePullsHaveTheirDailyLimits) {
+  EXPECT_TRUE(refuses("free"));
+  orders("count win 7");
+  EXPECT_EQ(fair()->free_spins, 1u);
+  EXPECT_EQ(fair()->win_cnt, 2);
+  orders("count win 40");
+  ask<SpinClaimPack>("/spin/claim_spins");
+  EXPECT_NE(refusal("/spin/claim_spins"), "");
+  EXPECT_EQ(fair()->free_spins, 4u);
+  EXPECT_TRUE(refuses("free_pack"));
+  pull("ads");
+  pull("ads");
+  EXPECT_TRUE(refuses("ads"));
+  orders("until day");
+  EXPECT_EQ(ask<MainPack>("/main")->SpinData()->day_spins, 1);
+  EXPECT_FALSE(refuses("ads"));
+}
+
+TEST_F(FairRules, PullsBringTheBannersStarsAndTheFortiethALook) {
+  orders("count pull 13");
+  EXPECT_EQ(pull("ruby")->new_banner_lvl, 0);
+  EXPECT_EQ(pull("ruby")->new_banner_lvl, 1);
+  orders("count pull 20");
+  auto pack = pull("pack");
+  EXPECT_EQ(pack->win_keys.size(), 10u);
+  EXPECT_EQ((std::tuple{pack->banner_lvl, pack->new_banner_lvl, pack->banner_spins}), (std::tuple{1, 2, 45u}));
+  EXPECT_TRUE(server.player.main.skins.contains("puffin"));
+  orders("until spin_hunt inprogress");
+  EXPECT_EQ(fair()->banner_spins, 0u);
+}
+
+// Three looks, as the fortieth pulls of three fairs; and no pieces for what is whole.
+TEST_F(FairRules, NothingComesDownThatHeCantUse) {
+  orders("give skin:puffin;skin:keeper;artifact_part:300;ruby:5000|count pull 38");
+  auto artifact = server.player.main.EventArtifact();
+  ASSERT_EQ(artifact->lvl, 5);
+  auto piecesBefore = artifact->val;
+  for (int pack = 0; pack < 8; ++pack) pull("pack");
+  EXPECT_EQ(server.player.main.EventArtifact()->val, piecesBefore);
+  EXPECT_EQ(server.player.main.skins, "male,female,puffin,keeper");
+}
