@@ -1,9 +1,9 @@
 // The season pass: its levels beyond the three lines, what the server refuses, and the turn of the month.
 #include "engine/ui/scroll_view.h"
-#include "tests/hero/hero_screen.h"
+#include "tests/running_game.h"
 
 namespace {
-struct Pass : HeroScreen {
+struct Pass : RunningGame {
   void Open(const Text& orders) {
     Start("level 14|" + orders);
     Play("wait MainHomePage 20|pass 1|tap _passBlock|wait BattlePassPopup");

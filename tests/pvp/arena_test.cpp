@@ -14,10 +14,10 @@
 #include "server/battle/state.h"
 #include "server/clans/membership.h"
 #include "server/hero/bonuses.h"
-#include "tests/hero/hero_screen.h"
+#include "tests/running_game.h"
 
 namespace {
-struct Arena : HeroScreen {
+struct Arena : RunningGame {
   ~Arena() override {
     EventController::VirtualCurrencyPayment.clear();
     EventController::PvpChangeEnemyAction.clear();
