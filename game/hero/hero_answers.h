@@ -162,10 +162,10 @@ struct BuyGlovesPost {
 struct BuyGlovesPack : ReceiveData {
   RECORD(BuyGlovesPack, ReceiveData);
   FIELD(ruby, uint64_t) = 0;
-  FIELD(rb_spent, int64_t) = -1;
-  FIELD(rb_stars, int64_t) = -1;
-  FIELD(done, bool) = false;
-  FIELD(glo_lvl, int32_t) = 1;
+  FIELD(rb_spent, int64_t) = -1;                   // not read
+  FIELD(rb_stars, int64_t) = -1;                   // not read
+  FIELD(done, bool) = false;                       // the player has bought the gloves
+  FIELD(glo_lvl, int32_t) = 1;                     // not read
 };
 
 struct HeroWearBannerPost {
