@@ -26,13 +26,17 @@ void SetSlot(const Profile::Slot& slot, const UpgradedSlot& answer) {
 
 UpgradedSlot GetUpgradedSlot(const UpgradeGadgetSlotPack& answer, FigureType type) {
   switch (type) {
-    case FigureType::fire: return {answer.gs_fire_level, answer.gs_fire_damage, answer.gs_fire_damage_upg, answer.gs_fire_up_tokens};
-    case FigureType::ice: return {answer.gs_ice_level, answer.gs_ice_damage, answer.gs_ice_damage_upg, answer.gs_ice_up_tokens};
+    case FigureType::fire:
+      return {answer.gs_fire_level, answer.gs_fire_damage, answer.gs_fire_damage_upg, answer.gs_fire_up_tokens};
+    case FigureType::ice:
+      return {answer.gs_ice_level, answer.gs_ice_damage, answer.gs_ice_damage_upg, answer.gs_ice_up_tokens};
     case FigureType::poison:
       return {answer.gs_poison_level, answer.gs_poison_damage, answer.gs_poison_damage_upg, answer.gs_poison_up_tokens};
     case FigureType::electro:
-      return {answer.gs_electro_level, answer.gs_electro_damage, answer.gs_electro_damage_upg, answer.gs_electro_up_tokens};
-    case FigureType::beast: return {answer.gs_beast_level, answer.gs_beast_damage, answer.gs_beast_damage_upg, answer.gs_beast_up_tokens};
+      return {answer.gs_electro_level, answer.gs_electro_damage, answer.gs_electro_damage_upg,
+              answer.gs_electro_up_tokens};
+    case FigureType::beast:
+      return {answer.gs_beast_level, answer.gs_beast_damage, answer.gs_beast_damage_upg, answer.gs_beast_up_tokens};
     default: return {};
   }
 }
@@ -110,8 +114,8 @@ void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadg
   auto slot = main.profile->GadgetSlot(type);
   if (slot) SetSlot(*slot, upgraded);
 
-  Text price = PriceText(main, {Res::gadget_tokens, answer.gadget_tokens},
-                         {Res::gadget_tokens_gold, answer.gadget_tokens_gold});
+  Text price =
+      PriceText(main, {Res::gadget_tokens, answer.gadget_tokens}, {Res::gadget_tokens_gold, answer.gadget_tokens_gold});
   ReportSlotUpgrade(AwardType::gadget, R::gadget_slot, nameOf(type), upgraded.level, price);
 
   main.SetResource(Res::gadget_tokens, answer.gadget_tokens, upgrade, R::gadget_slot);

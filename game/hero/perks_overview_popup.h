@@ -23,7 +23,7 @@ class PerkSumsPopup : public Popup {
   void ShowRows();
 
  private:
-  using PerkSums = List<std::pair<BonusesType, int>>;      // in the order in which the perks were added
+  using PerkSums = List<std::pair<BonusesType, int>>;  // in the order in which the perks were added
   static void AddPerk(PerkSums& sums, BonusesType type, int value);
   static void FillRows(RowContainer& rows, const PerkSums& sums, bool isCollected);
 

@@ -1,5 +1,5 @@
-// BannerInfo describes how a battle banner looks. There is one record for each banner. It is loaded once, and kept until
-// the program ends.
+// BannerInfo describes how a battle banner looks. There is one record for each banner. It is loaded once, and kept
+// until the program ends.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"
@@ -11,7 +11,7 @@ struct MainPack;
 struct BannerInfo {
   RECORD(BannerInfo);
   FIELD(_icon, Sprite);            // shown in slots
-  FIELD(_prefab, Template);        // shown beside the hero: the pole stands on the origin, in the pixels of his drawing
+  FIELD(_prefab, Template);  // shown beside the hero: the pole stands on the origin, in the pixels of his drawing
 
   const Sprite& Icon() const { return _icon; }
   const Template& Prefab() const { return _prefab; }

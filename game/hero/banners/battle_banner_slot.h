@@ -1,5 +1,5 @@
-// BattleBannerSlot shows a battle banner with its stars. On the hero's page it also has a button that shows or hides the
-// banner on the hero.
+// BattleBannerSlot shows a battle banner with its stars. On the hero's page it also has a button that shows or hides
+// the banner on the hero.
 #pragma once
 #include "game/ui/slots/slot.h"
 

@@ -53,5 +53,5 @@ class InventoryController : public Object {
   Task<> OnClickEquipmentUpgrade(EquipmentType type);
   static Task<> OnClickJewelrySlotUpgrade(Text type, Done completeAction);
 
-  Ref<InventoryPopup> _popup;              // the popup that was opened last
+  Ref<InventoryPopup> _popup;  // the popup that was opened last
 };

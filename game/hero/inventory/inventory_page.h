@@ -1,6 +1,6 @@
-// InventoryPage provides the data for one page of InventoryPopup. A page belongs to one slot of the hero: to a gadget, a
-// piece of equipment or a jewel. InventoryPopup treats all pages alike, so everything in which the three kinds of items
-// differ is here.
+// InventoryPage provides the data for one page of InventoryPopup. A page belongs to one slot of the hero: to a gadget,
+// a piece of equipment or a jewel. InventoryPopup treats all pages alike, so everything in which the three kinds of
+// items differ is here.
 //
 //   auto page = InventoryPage::Of(FigureType::fire);
 //   Ptr<ItemData> gadget = page->Worn(*main);

@@ -1,5 +1,5 @@
-// The requests about the player's gadgets, equipment and jewelry: to wear an item, to mark it as seen, to sell it, and to
-// upgrade its slot.
+// The requests about the player's gadgets, equipment and jewelry: to wear an item, to mark it as seen, to sell it, and
+// to upgrade its slot.
 #pragma once
 #include "game/hero/hero_answers.h"
 #include "game/net/server_data.h"

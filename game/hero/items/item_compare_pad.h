@@ -75,6 +75,6 @@ class ItemComparePad : public Component {
   // Only for offers.
   FIELD(_isHidden, bool) = false;                          // InitTemplate() doesn't show the pad
   FIELD(_template, Ref<OfferTemplate>);                    // contains the offered item
-  FIELD(_compareWithTemplate, Ref<OfferTemplate>);         // the item to compare with; if null, what the player wears
-  FIELD(awardType, AwardType) = AwardType::none;           // the offered upgrade, if there is no _template
+  FIELD(_compareWithTemplate, Ref<OfferTemplate>);  // the item to compare with; if null, what the player wears
+  FIELD(awardType, AwardType) = AwardType::none;  // the offered upgrade, if there is no _template
 };

@@ -1,5 +1,5 @@
-// Functions that show items: their pictures, names and bonuses. They never load anything, so the looks of the items must
-// have been loaded before (see ItemController and JewelryInfo).
+// Functions that show items: their pictures, names and bonuses. They never load anything, so the looks of the items
+// must have been loaded before (see ItemController and JewelryInfo).
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"

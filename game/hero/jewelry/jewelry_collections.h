@@ -1,5 +1,5 @@
-// Shows the collections of legendary jewels. A player who has all five pieces of a collection receives gloves or a battle
-// banner for it.
+// Shows the collections of legendary jewels. A player who has all five pieces of a collection receives gloves or a
+// battle banner for it.
 #pragma once
 #include "engine/template/template.h"
 #include "game/hero/jewelry/collection_piece.h"
