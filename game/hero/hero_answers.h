@@ -1,6 +1,6 @@
 // The data of the requests about the player's hero: a Post is what the client sends, and a Pack is what the server
-// answers. Resources are new totals, unless the name of the field ends in "_add". If a field has the default -1, the
-// answer may leave it out, which means that the value hasn't changed.
+// answers. Resources are new totals, unless the name of the field ends in "_add". If a field has the default -1,
+// the answer may leave it out, which means that the value hasn't changed.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/competition_data.h"
@@ -137,21 +137,21 @@ struct SellJewelryPack : ReceiveData {
 struct UpgradeTalentPost {
   RECORD(UpgradeTalentPost);
   FIELD(id, Text);
-  FIELD(selector, Text);  // for some talents: the element or the equipment that they improve
+  FIELD(selector, Text);                           // the element or the equipment that the player chose, or empty
 };
 
 struct UpgradeTalentPack : ReceiveData {
   RECORD(UpgradeTalentPack, ReceiveData);
-  FIELD(tal_pts, Text);  // not read
+  FIELD(tal_pts, Text);                            // not read
   FIELD(level, int32_t) = 0;
-  FIELD(tal_used_pts, uint64_t) = 0;  // the talent points that the player has spent
+  FIELD(tal_used_pts, uint64_t) = 0;               // the talent points that the player has spent
 };
 
 struct ResetTalentPack : ReceiveData {
   RECORD(ResetTalentPack, ReceiveData);
   FIELD(ruby, uint64_t) = 0;
   FIELD(tal_used_pts, uint64_t) = 0;
-  FIELD(tal_pts, Text);  // not read
+  FIELD(tal_pts, Text);                            // not read
 };
 
 struct BuyGlovesPost {
@@ -162,10 +162,10 @@ struct BuyGlovesPost {
 struct BuyGlovesPack : ReceiveData {
   RECORD(BuyGlovesPack, ReceiveData);
   FIELD(ruby, uint64_t) = 0;
-  FIELD(rb_spent, int64_t) = -1;  // not read
-  FIELD(rb_stars, int64_t) = -1;  // not read
-  FIELD(done, bool) = false;  // the player has bought the gloves
-  FIELD(glo_lvl, int32_t) = 1;  // not read
+  FIELD(rb_spent, int64_t) = -1;                   // not read
+  FIELD(rb_stars, int64_t) = -1;                   // not read
+  FIELD(done, bool) = false;                       // the player has bought the gloves
+  FIELD(glo_lvl, int32_t) = 1;                     // not read
 };
 
 struct HeroWearBannerPost {
@@ -181,7 +181,7 @@ struct HeroWearBannerPack : ReceiveData {
 // In the fields `vis` and `…_vis`, 1 means that the hero shows the thing, and 0 that it is hidden.
 struct VisibleEquipmentPost {
   RECORD(VisibleEquipmentPost);
-  FIELD(slot_type, Text);  // "helmet"
+  FIELD(slot_type, Text);                          // "helmet"
   FIELD(vis, int32_t) = 0;
 };
 

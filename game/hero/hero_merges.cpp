@@ -58,7 +58,8 @@ struct TokenTotal {
   int64_t total;                   // what the player has left; -1 if the upgrade didn't cost this kind of tokens
 };
 
-// Returns what the upgrade cost, for the analytics: "gadget_tokens:-120". Call this before the new totals are merged.
+// Returns what the upgrade cost, for the analytics: "gadget_tokens:-120". Call this before the new totals are
+// merged.
 Text PriceText(const MainPack& main, const TokenTotal& plain, const TokenTotal& gold) {
   for (const auto& tokens : {plain, gold}) {
     if (tokens.total < 1) continue;

@@ -1,5 +1,5 @@
-// Functions that merge the server's answers about the hero and his items into the player's state. Each one takes the
-// answer of the request that its name says:
+// Functions that merge the server's answers about the hero and his items into the player's state. Each one takes
+// the answer of the request that its name says:
 //
 //   auto answer = co_await UpgradeHealthServerData::Request();
 //   if (answer) SetFromUpgradeHealth(*MainServerData::Own(), *answer);
@@ -17,7 +17,8 @@ void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadg
 void SetFromUpgradeArmorSlot(MainPack& main, EquipmentType type, const UpgradeArmorSlotPack& answer);
 void SetFromUpgradeJewelrySlot(MainPack& main, JewelrySlotType type, const UpgradeJewelrySlotPack& answer);
 
-// Talents. `type` is the element or the equipment that the player chose for the talent, or empty. `price` is in rubies.
+// Talents. `type` is the element or the equipment that the player chose for the talent, or empty. `price` is in
+// rubies.
 void SetFromUpgradeTalent(MainPack& main, const UpgradeTalentPack& answer, int32_t id, const Text& type);
 void SetFromResetTalent(MainPack& main, const ResetTalentPack& answer, uint64_t price);
 

@@ -1,5 +1,5 @@
-// The requests about heroes. The requests about single items are in inventory/item_requests.h, and those about gloves
-// in gloves/gloves_requests.h.
+// The requests about heroes. The requests about single items are in inventory/item_requests.h, and those about
+// gloves in gloves/gloves_requests.h.
 #pragma once
 #include "game/hero/hero_answers.h"
 #include "game/net/server_data.h"

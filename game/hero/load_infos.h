@@ -8,8 +8,8 @@
 #include "engine/task/waits.h"
 #include "game/core/content/addressable_handler.h"
 
-// Waits until the load has ended. If it fails, this only writes a warning to the log, because a popup can open without
-// some of its pictures.
+// Waits until the load has ended. If it fails, this only writes a warning to the log, because a popup can open
+// without some of its pictures.
 Task<> LoadIfPossible(Task<> load);
 
 // Runs the loads at the same time, and covers the screen meanwhile. `handler` provides the progress for the loading

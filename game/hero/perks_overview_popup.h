@@ -1,5 +1,5 @@
-// Popups that list the perks of all gloves or of all battle banners. If several of them have the same perk, the popup
-// shows the sum.
+// Popups that list the perks of all gloves or of all battle banners. If several of them have the same perk, the
+// popup shows the sum.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup.h"
@@ -8,8 +8,8 @@ class RowContainer;
 struct GlovesSettingData;
 struct MainPack;
 
-// The base of both popups. A derived class calls Clear(), then AddCollected() or AddUncollected() for each perk, and at
-// the end ShowRows().
+// The base of both popups. A derived class calls Clear(), then AddCollected() or AddUncollected() for each perk,
+// and at the end ShowRows().
 class PerkSumsPopup : public Popup {
  public:
   COMPONENT(PerkSumsPopup, Popup);
@@ -23,7 +23,7 @@ class PerkSumsPopup : public Popup {
   void ShowRows();
 
  private:
-  using PerkSums = List<std::pair<BonusesType, int>>;  // in the order in which the perks were added
+  using PerkSums = List<std::pair<BonusesType, int>>;      // in the order in which the perks were added
   static void AddPerk(PerkSums& sums, BonusesType type, int value);
   static void FillRows(RowContainer& rows, const PerkSums& sums, bool isCollected);
 

@@ -1,4 +1,5 @@
-// ArtifactController opens the popups about artifacts. A player gets artifacts by collecting their pieces in events.
+// ArtifactController opens the popups about artifacts. A player gets artifacts by collecting their pieces in
+// events.
 #pragma once
 #include "engine/core/object.h"
 

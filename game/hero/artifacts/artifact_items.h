@@ -1,4 +1,5 @@
-// The components that show an artifact or its pieces. The hero's page, the artifact popups, events and offers use them.
+// The components that show an artifact or its pieces. The hero's page, the artifact popups, events and offers use
+// them.
 #pragma once
 #include <functional>
 
@@ -20,7 +21,7 @@ class ArtifactLevelPad : public Component {
 
  private:
   FIELD(_progressSwitch, Ref<SceneObject>);
-  FIELD(_itemsSwitch, List<Ref<SceneObject>>);  // one mark for each level
+  FIELD(_itemsSwitch, List<Ref<SceneObject>>);             // one mark for each level
 };
 
 // Shows an artifact at one of its levels. Level 0 means that the player doesn't own it; its picture is then pale.
@@ -31,25 +32,25 @@ class ArtifactItem : public Component {
   // Call one of these first. `data` is the player's record of the artifact, or null.
   void Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data);
   void InitLevel(const Ptr<ArtifactInfo>& info, int level);
-  void SetEmpty();  // shows a place without an artifact
+  void SetEmpty();                                         // shows a place without an artifact
 
   void SetClick(std::function<void(int)> action) { _clickAction = std::move(action); }
   void SetActiveState(bool active);
-  void SetAlphaIcon(bool state);  // true: the picture is pale
-  void ShowSelect(int id);  // marks the artifact as selected if it has this id
+  void SetAlphaIcon(bool state);                           // true: the picture is pale
+  void ShowSelect(int id);                                 // marks the artifact as selected if it has this id
 
  private:
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   FIELD(_levelPad, Ref<ArtifactLevelPad>);
-  FIELD(_alphaIcon, float) = 0.5f;  // the opacity of a pale picture
+  FIELD(_alphaIcon, float) = 0.5f;                         // the opacity of a pale picture
   FIELD(_selectSwitch, Ref<SceneObject>);
   FIELD(_emptySwitch, Ref<SceneObject>);
-  FIELD(_bgSwitch, Ref<SceneObject>);  // the background of an artifact that the player owns
-  FIELD(_bgNoneSwitch, Ref<SceneObject>);  // the background of one that he doesn't own
+  FIELD(_bgSwitch, Ref<SceneObject>);                      // the background of an artifact that the player owns
+  FIELD(_bgNoneSwitch, Ref<SceneObject>);                  // the background of one that he doesn't own
   FIELD(_button, Ref<Button>);
   FIELD(_nameText, Ref<Label>);
   FIELD(_reviewText, Ref<Label>);
-  FIELD(_withoutBg, bool) = false;  // true: no background, and the picture is never pale
+  FIELD(_withoutBg, bool) = false;                         // true: no background, and the picture is never pale
 
   std::function<void(int)> _clickAction;
   Ptr<ArtifactInfo> _info;
@@ -84,7 +85,7 @@ class ArtifactProgressItem : public Component {
 
  private:
   REQUIRED_FIELD(_shardItem, Ref<ArtifactShardItem>);
-  FIELD(_item, Ref<ArtifactItem>);  // the artifact at its next level
+  FIELD(_item, Ref<ArtifactItem>);                         // the artifact at its next level
   REQUIRED_FIELD(_partProgressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
 

@@ -41,8 +41,8 @@ class ArtifactInfoPopup : public Popup {
   REQUIRED_FIELD(_item, Ref<ArtifactItem>);
 };
 
-// An entry of ArtifactProgressPopup: a level that the player hasn't reached yet. The entry for the very next level also
-// shows how many pieces he has collected for it.
+// An entry of ArtifactProgressPopup: a level that the player hasn't reached yet. The entry for the very next level
+// also shows how many pieces he has collected for it.
 class ArtifactProgressBlock : public Component {
  public:
   COMPONENT(ArtifactProgressBlock, Component);

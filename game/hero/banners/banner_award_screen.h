@@ -5,8 +5,8 @@
 class Image;
 class StarsLevelPad;
 
-// Shows a battle banner with its stars and its perk. The screen for a completed jewelry collection derives from this
-// class, because the reward of a collection is a banner or a pair of gloves.
+// Shows a battle banner with its stars and its perk. The screen for a completed jewelry collection derives from
+// this class, because the reward of a collection is a banner or a pair of gloves.
 class BannerAwardScreen : public AwardScreen {
  public:
   COMPONENT(BannerAwardScreen, AwardScreen);

@@ -11,7 +11,7 @@ struct MainPack;
 struct BannerInfo {
   RECORD(BannerInfo);
   FIELD(_icon, Sprite);            // shown in slots
-  FIELD(_prefab, Template);  // shown beside the hero: the pole stands on the origin, in the pixels of his drawing
+  FIELD(_prefab, Template);        // shown beside the hero, in the pixels of his drawing; its foot is at the origin
 
   const Sprite& Icon() const { return _icon; }
   const Template& Prefab() const { return _prefab; }

@@ -1,5 +1,5 @@
-// BannerProgressBlock shows how many spins the player still needs until the banner of the current event gets its next
-// star. It belongs to the page of spin events.
+// BannerProgressBlock shows how many spins the player still needs until the banner of the current event gets its
+// next star. It belongs to the page of spin events.
 #pragma once
 #include "engine/scene/component.h"
 

@@ -55,7 +55,7 @@ class BattleBannerPopup : public BattleBannerInfoPopup {
   REQUIRED_FIELD(_eqipButtonSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_perksButton, Ref<Button>);
 
-  List<std::pair<int, Ref<BattleBannerSlot>>> _slots;  // the id of each banner and its slot; the carried one is first
+  List<std::pair<int, Ref<BattleBannerSlot>>> _slots;      // by banner id; the carried banner is first
   Equip _clickEquipAction;
   std::function<void()> _clickPerksAction;
 };

@@ -1,5 +1,5 @@
-// BattleBannerSlot shows a battle banner with its stars. On the hero's page it also has a button that shows or hides
-// the banner on the hero.
+// BattleBannerSlot shows a battle banner with its stars. On the hero's page it also has a button that shows or
+// hides the banner on the hero.
 #pragma once
 #include "game/ui/slots/slot.h"
 
@@ -13,8 +13,8 @@ class BattleBannerSlot : public Slot {
   COMPONENT(BattleBannerSlot, Slot);
   using Slot::Init;
 
-  // Shows the banner at its present number of stars, or with one star more. The slot stays empty if `data` is null, if
-  // there are no stars, or if the BannerInfo hasn't been loaded.
+  // Shows the banner at its present number of stars, or with one star more. The slot stays empty if `data` is null,
+  // if there are no stars, or if the BannerInfo hasn't been loaded.
   void Init(const Ptr<BannerData>& data, bool isNextLevel);
 
   // The button for the visibility is hidden until this is called after Init().

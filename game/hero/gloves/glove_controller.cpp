@@ -94,7 +94,8 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
     SetFromBuyGloves(*_main, id, *answer);
     if (id < 0) co_return;
 
-    // TakeAwards adds the gloves to the player's state, and raises the level of the award to the new number of stars.
+    // TakeAwards adds the gloves to the player's state, and raises the level of the award to the new number of
+    // stars.
     auto award = make<AwardItem>(AwardType::gloves, static_cast<uint64_t>(id));
     award->RubyPrice = static_cast<int64_t>(price);
     award->level = starsBefore;

@@ -1,5 +1,5 @@
-// GloveController opens the popups about gloves, and asks the server to wear or to buy a pair. An answer changes the
-// player's state even if the popup has been closed meanwhile.
+// GloveController opens the popups about gloves, and asks the server to wear or to buy a pair. An answer changes
+// the player's state even if the popup has been closed meanwhile.
 #pragma once
 #include <functional>
 

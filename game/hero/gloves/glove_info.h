@@ -1,5 +1,5 @@
-// GloveInfo describes how a pair of gloves looks. There is one record for each pair. It is loaded once, and kept until
-// the program ends.
+// GloveInfo describes how a pair of gloves looks. There is one record for each pair. It is loaded once, and kept
+// until the program ends.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"

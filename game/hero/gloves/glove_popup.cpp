@@ -110,7 +110,8 @@ void GlovePopup::CreateSlots() {
   SortingSlot();
 }
 
-// Moves the gloves that the player owns to the front. Each of them becomes the first, so the last one is moved first.
+// Moves the gloves that the player owns to the front. Each of them becomes the first, so the last one is moved
+// first.
 void GlovePopup::SortingSlot() {
   auto slots = _slotContainer->GetSlots<GlovesSlot>();
   std::ranges::reverse(slots);

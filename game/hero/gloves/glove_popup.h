@@ -1,5 +1,5 @@
-// GlovePopup shows all gloves that the player owns or can get. The hero tries on the selected pair, and its perks are
-// shown below him. The player can wear or buy the pair, or go to the place where he can get it.
+// GlovePopup shows all gloves that the player owns or can get. The hero tries on the selected pair, and its perks
+// are shown below him. The player can wear or buy the pair, or go to the place where he can get it.
 //
 // GloveController opens the popup, and sets what the buttons do:
 //
@@ -74,7 +74,7 @@ class GlovePopup : public Popup {
   Task<> WaitAndPose();
   void SetPose(bool state);
 
-  REQUIRED_FIELD(_stage, Ref<SceneObject>);                // the hero and the buttons beside him; it stands on _card
+  REQUIRED_FIELD(_stage, Ref<SceneObject>);                // the hero and the buttons beside him, above _card
   REQUIRED_FIELD(_card, Ref<SceneObject>);                 // the panel about the selected gloves
   REQUIRED_FIELD(_equipSlot, Ref<GlovesSlot>);             // the gloves that the hero wears
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);      // all others

@@ -9,8 +9,8 @@ class Image;
 class RowInfo;
 class StarsLevelPad;
 
-// The base of the screens for gloves. It shows their name, and their perks at the number of stars that the player now
-// has. Gloves whose GloveInfo hasn't been loaded are not shown.
+// The base of the screens for gloves. It shows their name, and their perks at the number of stars that the player
+// now has. Gloves whose GloveInfo hasn't been loaded are not shown.
 class GlovesAwardScreen : public AwardScreen {
  public:
   COMPONENT(GlovesAwardScreen, AwardScreen);

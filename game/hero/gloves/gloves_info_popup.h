@@ -1,5 +1,5 @@
-// The dialog about one pair of gloves. It shows a player's hero with these gloves on, and their perks at each number of
-// stars.
+// The dialog about one pair of gloves. It shows a player's hero with these gloves on, and their perks at each
+// number of stars.
 //
 //   if (auto popup = PopupManager::Open<GlovesInfoPopup>()) popup->Init(main, level, gloves);
 #pragma once

@@ -4,6 +4,6 @@
 
 struct MainPack;
 
-// Returns true if the player owns the gloves or can get them. He can get the gloves of an event only while this event
-// runs.
+// Returns true if the player owns the gloves or can get them. He can get the gloves of an event only while this
+// event runs.
 bool IsOwnedOrOffered(MainPack& main, const GlovesInfo& gloves);

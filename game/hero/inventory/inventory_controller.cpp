@@ -46,7 +46,8 @@ void ReportSale(AwardType kind, const ItemData& item, const Text& gain) {
                                           item.RarityType());
 }
 
-// Returns what loads the looks of the gloves and banners that are rewards for collections, as far as they are missing.
+// Returns what loads the looks of the gloves and banners that are rewards for collections, as far as they are
+// missing.
 List<Task<>> MissingRewardInfos(const Ptr<AddressableHandler>& handler) {
   List<Task<>> loads;
   for (const auto& collection : AppSettings::Global()->jewelry_collection_list) {
@@ -75,8 +76,8 @@ Task<> OpenCollections(Ptr<MainPack> main) {
 
 // --- Opening ---
 
-// Loads the looks of the items, and then opens the popup. Returns false if it didn't open. If the player has closed the
-// popup from which he came, he doesn't want to see the inventory any more.
+// Loads the looks of the items, and then opens the popup. Returns false if it didn't open. If the player has closed
+// the popup from which he came, he doesn't want to see the inventory any more.
 Task<bool> InventoryController::Open(Task<> infos, bool isOnce) {
   auto previousPopup = PopupManager::GetLastPopup();
   bool hadPopup = static_cast<bool>(previousPopup);
@@ -196,7 +197,8 @@ Task<> InventoryController::OnClickNewJewelry(Text id) {
 
 // --- Selling ---
 //
-// The lists of items may have been loaded again since the popup was filled. So the sold item is looked up by its id.
+// The lists of items may have been loaded again since the popup was filled. So the sold item is looked up by its
+// id.
 
 void InventoryController::SellGadgetConfirm(const Item& gadget) {
   ConfirmSale(*gadget, GadgetIcon(*gadget), SalePrice::Of(*gadget), LocalizeKey::GetConfirmSellGadgetReview(),

@@ -1,6 +1,6 @@
-// InventoryController opens InventoryPopup, which shows the gadgets, equipment or jewelry of a player. It also asks the
-// server to wear, sell and upgrade the player's own items. An answer changes the player's state even if the popup has
-// been closed meanwhile.
+// InventoryController opens InventoryPopup, which shows the gadgets, equipment or jewelry of a player. It also asks
+// the server to wear, sell and upgrade the player's own items. An answer changes the player's state even if the
+// popup has been closed meanwhile.
 #pragma once
 #include <functional>
 
@@ -53,5 +53,5 @@ class InventoryController : public Object {
   Task<> OnClickEquipmentUpgrade(EquipmentType type);
   static Task<> OnClickJewelrySlotUpgrade(Text type, Done completeAction);
 
-  Ref<InventoryPopup> _popup;  // the popup that was opened last
+  Ref<InventoryPopup> _popup;                              // the popup that was opened last
 };

@@ -1,6 +1,6 @@
-// InventoryPage provides the data for one page of InventoryPopup. A page belongs to one slot of the hero: to a gadget,
-// a piece of equipment or a jewel. InventoryPopup treats all pages alike, so everything in which the three kinds of
-// items differ is here.
+// InventoryPage provides the data for one page of InventoryPopup. A page belongs to one slot of the hero: to a
+// gadget, a piece of equipment or a jewel. InventoryPopup treats all pages alike, so everything in which the three
+// kinds of items differ is here.
 //
 //   auto page = InventoryPage::Of(FigureType::fire);
 //   Ptr<ItemData> gadget = page->Worn(*main);
@@ -49,7 +49,7 @@ class InventoryPage {
   virtual Text NameOf(const ItemData& item) const = 0;
   virtual SalePrice PriceOf(const ItemData& item) const { return SalePrice::Of(item); }
   virtual void Describe(const Item& item, const MainPack& main, TypeRowInfo& type, ItemComparePad& compare) const = 0;
-  // Returns the level that the slot must reach before this bonus of the item works, or 0 if it works already. `line` is
-  // the index of the bonus.
+  // Returns the level that the slot must reach before this bonus of the item works, or 0 if it works already.
+  // `line` is the index of the bonus.
   virtual int LockLevel(const ItemData& /*item*/, size_t /*line*/, const MainPack& /*main*/) const { return 0; }
 };

@@ -1,8 +1,9 @@
-// InventoryPopup shows the gadgets, the equipment or the jewelry of a player, one page for each slot of the hero. The
-// player can compare his items, wear and sell them, and upgrade the slot. Items of other players can only be looked at.
+// InventoryPopup shows the gadgets, the equipment or the jewelry of a player, one page for each slot of the hero.
+// The player can compare his items, wear and sell them, and upgrade the slot. Items of other players can only be
+// looked at.
 //
-// InventoryController opens the popup and provides the actions, which send the requests. After each request it calls
-// one of the functions below, so that the popup shows the change.
+// InventoryController opens the popup and provides the actions, which send the requests. After each request it
+// calls one of the functions below, so that the popup shows the change.
 #pragma once
 #include "game/hero/inventory/inventory_page.h"
 #include "game/ui/popups/popup.h"
@@ -16,8 +17,8 @@ class RowContainer;
 class SelectBox;
 class SlotContainer;
 
-// Asks the player whether he really wants to sell a legendary item, and calls `sell` if he agrees. For any other item
-// it calls `sell` at once. Returns the popup with the question, or null.
+// Asks the player whether he really wants to sell a legendary item, and calls `sell` if he agrees. For any other
+// item it calls `sell` at once. Returns the popup with the question, or null.
 Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
                        std::function<void()> sell);
 
@@ -99,28 +100,28 @@ class InventoryPopup : public Popup {
   REQUIRED_FIELD(_lockUpgradeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_lockUpgradeText, Ref<LocalizedText>);
   REQUIRED_FIELD(upgradeInventory, Ref<UpgradeInventoryRow>);
-  REQUIRED_FIELD(_detailsSwitch, List<Ref<SceneObject>>);  // everything about the selected item
+  REQUIRED_FIELD(_detailsSwitch, List<Ref<SceneObject>>);      // the details of the selected item
   REQUIRED_FIELD(_rarytyPopup, Ref<PopupRow>);
   REQUIRED_FIELD(_infoSlot, Ref<GradientSlot>);
   REQUIRED_FIELD(_infoType, Ref<TypeRowInfo>);
   REQUIRED_FIELD(_infoCompare, Ref<ItemComparePad>);
   REQUIRED_FIELD(_rowContainer, Ref<RowContainer>);
-  REQUIRED_FIELD(_equipSlot, Ref<GradientSlot>);  // the item that the hero wears
-  REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);  // all other items for the same slot of the hero
+  REQUIRED_FIELD(_equipSlot, Ref<GradientSlot>);           // the item that the hero wears
+  REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);      // all other items for the same slot of the hero
   REQUIRED_FIELD(_sellButton, Ref<Button>);
   REQUIRED_FIELD(_equipButton, Ref<Button>);
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // says that the hero wears the selected item
-  REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);  // these two are hidden for other players
+  REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);          // says that the hero wears the selected item
+  REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);          // these two are hidden for other players
   REQUIRED_FIELD(_footerUpgradeBlock, Ref<SceneObject>);
-  FIELD(figureTypes, List<FigureType>);  // in the order of their tabs
+  FIELD(figureTypes, List<FigureType>);                    // in the order of their tabs
 
   Ptr<MainPack> _main;
   List<Tab> _tabs;
   Ptr<InventoryPage> _page;
   Actions _actions;
-  Text _shownId;  // the id of the item that ShowDetails() has shown last
-  List<Item> _waitingItems;  // items that have no slot yet; see AddWaitingSlots()
+  Text _shownId;                                           // the id of the item that ShowDetails() has shown last
+  List<Item> _waitingItems;                                // items that have no slot yet; see AddWaitingSlots()
   bool _isUpgradeOpen = false;
 
   std::function<void(FigureType)> _upgrageGadgetSlotAction;

@@ -1,5 +1,5 @@
-// The requests about the player's gadgets, equipment and jewelry: to wear an item, to mark it as seen, to sell it, and
-// to upgrade its slot.
+// The requests about the player's gadgets, equipment and jewelry: to wear an item, to mark it as seen, to sell it,
+// and to upgrade its slot.
 #pragma once
 #include "game/hero/hero_answers.h"
 #include "game/net/server_data.h"
@@ -21,8 +21,8 @@ struct EquipJewelryPost {
   EquipJewelryPost(Text id, JewelrySlotType slot) : id(std::move(id)), slot_type(nameOf(slot)) {}
 };
 
-// These answers contain the id of the item that the hero wore before, or "0" if the slot was empty. An empty text means
-// that the hero doesn't wear the new item.
+// These answers contain the id of the item that the hero wore before, or "0" if the slot was empty. An empty text
+// means that the hero doesn't wear the new item.
 struct EquipGadgetPack : ReceiveData {
   RECORD(EquipGadgetPack, ReceiveData);
   FIELD(prev_gadget_id, Text);

@@ -1,5 +1,5 @@
-// UpgradeInventoryRow shows a value that the player can upgrade: its level, what the next upgrade adds, and the price.
-// It is used for the hero's health and damage, for the slots of the inventory, and on the map.
+// UpgradeInventoryRow shows a value that the player can upgrade: its level, what the next upgrade adds, and the
+// price. It is used for the hero's health and damage, for the slots of the inventory, and on the map.
 //
 //   row->InitDamageUpgrage(main);
 //   row->SetClickUpgrade([this] { run(UpgradeDamage()); });
@@ -21,7 +21,7 @@ class UpgradeInventoryRow : public Component {
   COMPONENT(UpgradeInventoryRow, Component);
 
   std::function<void()> UpgradeAction;           // called when the player has pressed the button
-  bool IsAvailableUpgradeForCoins = false;  // only for health and damage: the player can upgrade now, without a video
+  bool IsAvailableUpgradeForCoins = false;       // for health and damage: the player can pay for the upgrade now
 
   void InitHitpointUpgrage(const Ptr<MainPack>& main);
   void InitDamageUpgrage(const Ptr<MainPack>& main);
@@ -29,8 +29,8 @@ class UpgradeInventoryRow : public Component {
   // The upgrade of a slot for a gadget, a piece of equipment or a jewel.
   struct SlotUpgrade {
     Text level;
-    Text value;  // "1.2K"
-    Text gain;  // "+35"
+    Text value;                                  // "1.2K"
+    Text gain;                                   // "+35"
     ResourceType currency;
     uint64_t price;
   };
@@ -57,7 +57,7 @@ class UpgradeInventoryRow : public Component {
   const Ref<::ResourcePad>& ResourcePad() const { return resourcePad; }
 
  private:
-  struct Stat;  // the hero's health or damage
+  struct Stat;                                   // the hero's health or damage
   void Init(const Ptr<MainPack>& main, const Stat& stat);
 
   FIELD(iconImage, Ref<Image>);

@@ -1,5 +1,5 @@
-// ItemComparePad shows the damage or health of an item, and the difference to another item. In offers it also compares
-// upgrades with what the player has.
+// ItemComparePad shows the damage or health of an item, and the difference to another item. In offers it also
+// compares upgrades with what the player has.
 //
 //   pad->CompareGadget(gadget, *MainServerData::Own());
 #pragma once
@@ -75,6 +75,6 @@ class ItemComparePad : public Component {
   // Only for offers.
   FIELD(_isHidden, bool) = false;                          // InitTemplate() doesn't show the pad
   FIELD(_template, Ref<OfferTemplate>);                    // contains the offered item
-  FIELD(_compareWithTemplate, Ref<OfferTemplate>);  // the item to compare with; if null, what the player wears
-  FIELD(awardType, AwardType) = AwardType::none;  // the offered upgrade, if there is no _template
+  FIELD(_compareWithTemplate, Ref<OfferTemplate>);         // compares with this, or if null, with the worn item
+  FIELD(awardType, AwardType) = AwardType::none;           // the offered upgrade, if there is no _template
 };

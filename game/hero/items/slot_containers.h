@@ -1,5 +1,5 @@
-// Rows of slots that show what a hero wears: gadgets, equipment or jewelry. The templates decide which slots there are,
-// and in which order. A press on a locked or empty slot shows a hint that gives the reason.
+// Rows of slots that show what a hero wears: gadgets, equipment or jewelry. The templates decide which slots there
+// are, and in which order. A press on a locked or empty slot shows a hint that gives the reason.
 //
 //   _gadgetSlotContainer->InitGadgets(main, [this](FigureType type) { OpenInventory(type); });
 #pragma once

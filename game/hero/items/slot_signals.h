@@ -1,5 +1,5 @@
-// Subscribes a red dot to the signals of one slot of the hero. The dot is then shown if the player has a new item for
-// this slot, or enough tokens to upgrade it.
+// Subscribes a red dot to the signals of one slot of the hero. The dot is then shown if the player has a new item
+// for this slot, or enough tokens to upgrade it.
 #pragma once
 #include "game/core/enums.h"
 

@@ -8,8 +8,8 @@
 class Animator;
 class JewelryProgressBlock;
 
-// Shows a jewel. If it is a new piece of a collection, the first tap shows the collection, and the jewel flies to its
-// slot there. The second tap closes the screen.
+// Shows a jewel. If it is a new piece of a collection, the first tap shows the collection, and the jewel flies to
+// its slot there. The second tap closes the screen.
 class ScreenJewelryItemPopup : public ItemAwardScreen {
  public:
   COMPONENT(ScreenJewelryItemPopup, ItemAwardScreen);

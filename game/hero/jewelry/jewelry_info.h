@@ -1,5 +1,5 @@
-// JewelryInfo describes how a jewel looks. There is one record for each combination of type, keyword and rarity. It is
-// loaded once, and kept until the program ends.
+// JewelryInfo describes how a jewel looks. There is one record for each combination of type, keyword and rarity. It
+// is loaded once, and kept until the program ends.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"

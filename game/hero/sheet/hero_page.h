@@ -1,5 +1,6 @@
-// HeroPage shows a hero with all that he wears, his league, clan and artifacts. It is the first tab of MainHeroPage,
-// and shows the player's own hero or that of another player. MainHeroPage sets what the slots and buttons do.
+// HeroPage shows a hero with all that he wears, his league, clan and artifacts. It is the first tab of
+// MainHeroPage, and shows the player's own hero or that of another player. MainHeroPage sets what the slots and
+// buttons do.
 #pragma once
 #include "game/board/fighters/character.h"
 #include "game/ui/popups/popup_page.h"
@@ -87,7 +88,7 @@ class HeroPage : public PopupPage {
   REQUIRED_FIELD(_artifactPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_battleBannerSlot, Ref<BattleBannerSlot>);
   REQUIRED_FIELD(_jewelryButton, Ref<Button>);
-  FIELD(_characterScale, float) = 1;             // these two apply while the hero carries a banner, which needs room
+  FIELD(_characterScale, float) = 1;             // these two make room for the banner that the hero carries
   FIELD(_characterShiftPosition, Vec2);
 
   Ptr<MainPack> _main;

@@ -1,4 +1,5 @@
-// HeroPopup shows the hero of another player. It contains the same page as the main menu has for the player's own hero.
+// HeroPopup shows the hero of another player. It contains the same page as the main menu has for the player's own
+// hero.
 //
 //   popup->Init(player);
 //   popup->Actions().SetClickGloves(…);

@@ -1,5 +1,5 @@
-// HeroSheetActions stores what the buttons of MainHeroPage do. MainController sets the actions, both for the player's
-// own hero and for other players. A button without an action does nothing.
+// HeroSheetActions stores what the buttons of MainHeroPage do. MainController sets the actions, both for the
+// player's own hero and for other players. A button without an action does nothing.
 //
 // An action that gets a `Done` or an `Answered` calls it when the server has answered. It may be empty.
 #pragma once

@@ -18,8 +18,8 @@ DESCRIBE_COMPONENT(MainHeroPage);
 namespace {
 using enum MainHeroPage::MenuType;
 
-// Returns a function that calls `action`. The action is read only at the time of the call, because it may be set later
-// than the page is created.
+// Returns a function that calls `action`. The action is read only at the time of the call, because it may be set
+// later than the page is created.
 template <class... Args>
 auto Forward(const std::function<void(Args...)>& action) {
   return [&action](Args... args) { CallIfSet(action, args...); };
@@ -83,9 +83,9 @@ Ref<Page> MainHeroPage::GetOrCreatePage(MenuType type, const TemplateOf<Page>& p
   return page;
 }
 
-// Opens a page that MainController fills by the action `fill`, because this needs an answer of the server. The first
-// time, the page is shown when it has been filled. Later it is shown at once, and then refreshed. If the server hasn't
-// answered, the page stays hidden, and the next press of the tab fills it again.
+// Opens a page that MainController fills by the action `fill`, because this needs an answer of the server. The
+// first time, the page is shown when it has been filled. Later it is shown at once, and then refreshed. If the
+// server hasn't answered, the page stays hidden, and the next press of the tab fills it again.
 template <class Page>
 void MainHeroPage::OpenFilledPage(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill) {
   if (_filledPages.has(type)) {
@@ -158,8 +158,8 @@ void MainHeroPage::InitEmblem() {
 
 void MainHeroPage::OnFront() { _tabs.OnFront(); }
 
-// The pages `hero` and `skins` are refreshed even if another tab is open. All other pages are filled again each time
-// the player selects their tab, so only the open one needs a refresh.
+// The pages `hero` and `skins` are refreshed even if another tab is open. All other pages are filled again each
+// time the player selects their tab, so only the open one needs a refresh.
 void MainHeroPage::OnRefresh() {
   for (auto type : {hero, skins}) {
     auto page = GetPage(type);

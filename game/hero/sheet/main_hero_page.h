@@ -1,5 +1,5 @@
-// MainHeroPage shows all about a hero in tabs: what he wears, his skins, achievements and talents, and an overview of
-// his perks. The main menu contains it for the player's own hero, and HeroPopup for the heroes of other players.
+// MainHeroPage shows all about a hero in tabs: what he wears, his skins, achievements and talents, and an overview
+// of his perks. The main menu contains it for the player's own hero, and HeroPopup for the heroes of other players.
 //
 // The page of a tab is created when the player selects the tab for the first time. It is kept until MainHeroPage
 // closes.

@@ -1,6 +1,6 @@
-// OverviewPage lists the damage, health and perks of a hero. For another player's hero it also shows how much more or
-// less the player's own hero has. Some perks weaken the opponent, so these numbers are those of a fight between the
-// two.
+// OverviewPage lists the damage, health and perks of a hero. For another player's hero it also shows how much more
+// or less the player's own hero has. Some perks weaken the opponent, so these numbers are those of a fight between
+// the two.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"

@@ -18,8 +18,8 @@ DESCRIBE_COMPONENT(SelectCharacterPopup);
 DESCRIBE_COMPONENT(SkinPage);
 
 namespace {
-// Makes the box as wide as its tiles, but at least as wide as the shelf. A few tiles then stand in the middle of the
-// shelf. If there are too many for it, they begin at its left end, and the player can scroll.
+// Makes the box as wide as its tiles, but at least as wide as the shelf. A few tiles then stand in the middle of
+// the shelf. If there are too many for it, they begin at its left end, and the player can scroll.
 void FitShelf(SceneObject& box) {
   float shelfWidth = box.parent()->size().x;
   float tilesWidth = box.get<Row>()->contentSize(shelfWidth).x;
@@ -43,7 +43,8 @@ void SelectCharacterBlock::Init(bool isGuide) {
   show(_selectButtonCurrent, false);
 }
 
-// Collects the player's own skins and those that everybody can have. Skins whose look hasn't been loaded are left out.
+// Collects the player's own skins and those that everybody can have. Skins whose look hasn't been loaded are left
+// out.
 void SelectCharacterBlock::FindSkins() {
   _skinInfos.clear();
   for (const auto& skins : {_mainData->Skins(), AppSettings::Global()->skins_list}) {

@@ -1,6 +1,6 @@
 // SelectCharacterBlock lets the player choose a skin, the look of his hero. It shows a tile for each skin that the
-// player can have, and the hero in the selected one. There are two places for it: SkinPage is a tab of MainHeroPage,
-// and SelectCharacterPopup belongs to the settings and to the start of a new game.
+// player can have, and the hero in the selected one. There are two places for it: SkinPage is a tab of
+// MainHeroPage, and SelectCharacterPopup belongs to the settings and to the start of a new game.
 //
 //   _characterBlock->Init(isGuide);
 //   _characterBlock->SetClickSelectAction(select);
@@ -24,12 +24,12 @@ class SelectCharacterBlock : public Component {
  public:
   COMPONENT(SelectCharacterBlock, Component);
 
-  // Creates the tiles. Pass true for `isGuide` if the player hasn't chosen a skin before. No skin is marked as his own
-  // then.
+  // Creates the tiles. Pass true for `isGuide` if the player hasn't chosen a skin before. No skin is marked as his
+  // own then.
   void Init(bool isGuide);
   void SetClickSelectAction(SelectSkinAction action) { _selectAction = std::move(action); }
-  void OnOpen();  // selects the skin that the hero wears
-  void Refill();  // creates the tiles again, and keeps the selection
+  void OnOpen();                                           // selects the skin that the hero wears
+  void Refill();                                           // creates the tiles again, and keeps the selection
   void OnSelectItem(Text skin);
 
  private:
@@ -43,7 +43,7 @@ class SelectCharacterBlock : public Component {
   REQUIRED_FIELD(_maleBox, Ref<SceneObject>);
   REQUIRED_FIELD(_femaleBox, Ref<SceneObject>);
   REQUIRED_FIELD(_skinItemFrefab, TemplateOf<SkinCharacterItem>);
-  REQUIRED_FIELD(_characterBox, Ref<SceneObject>);  // the hero and the name of the skin
+  REQUIRED_FIELD(_characterBox, Ref<SceneObject>);         // the hero and the name of the skin
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_nameText, Ref<Label>);
 

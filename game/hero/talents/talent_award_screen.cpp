@@ -18,10 +18,10 @@ ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::WayOf(uint64_t stock, uint
   if (!isPointComplete) return {.from = stock - gain, .to = stock};
   if (whole == 0) return {.from = 0, .to = 0};
 
-  // The shards have completed a talent point, so the bar fills up. It starts where the player was before: the gain
-  // without its full points is subtracted from the stock, which may go back into the point before.
-  uint64_t gainInPoint = gain % whole;
-  uint64_t stockBefore = stock >= gainInPoint ? stock - gainInPoint : stock + whole - gainInPoint;
+  // The new shards have completed a talent point, so the count in `stock` has begun again at 0. The bar moves from
+  // the count before the award to its end. Whole talent points within the award don't change the count.
+  uint64_t countedGain = gain % whole;
+  uint64_t stockBefore = stock >= countedGain ? stock - countedGain : stock + whole - countedGain;
   return {.from = stockBefore, .to = whole};
 }
 

@@ -14,8 +14,9 @@ class ScreenTalentShardsPopup : public AmountAwardScreen {
     uint64_t from;
     uint64_t to;
   };
-  // Returns how the bar moves if the player receives `gain` shards. `whole` is the number of shards for a talent point.
-  // `isCounted` tells whether `stock` contains the gain already. Full talent points have then been subtracted from it.
+  // Returns how the bar moves if the player receives `gain` shards. `whole` is the number of shards for a talent
+  // point. `isCounted` tells whether `stock` contains the gain already. Full talent points have then been
+  // subtracted from it.
   static Way WayOf(uint64_t stock, uint64_t gain, uint64_t whole, bool isCounted);
 
  private:

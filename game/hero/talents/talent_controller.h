@@ -1,5 +1,5 @@
-// TalentController asks the server to upgrade and to reset talents. A talent is a perk that the player buys for talent
-// points. A reset costs rubies, and gives all points back.
+// TalentController asks the server to upgrade and to reset talents. A talent is a perk that the player buys for
+// talent points. A reset costs rubies, and gives all points back.
 #pragma once
 #include <functional>
 
@@ -16,8 +16,8 @@ class TalentController : public Object {
   static int TalentUpgrade();
   static void TalentUpgrade(int count);
 
-  // Fills the page with the talents of this player, and then calls `complete`. The talents of other players can only be
-  // looked at.
+  // Fills the page with the talents of this player, and then calls `complete`. The talents of other players can
+  // only be looked at.
   void Open(const Ptr<MainPack>& main, TalentPage& page, const Done& complete);
   // `type` is the element or the equipment that the player has chosen for the talent. It is empty if there is no
   // choice.
@@ -26,5 +26,5 @@ class TalentController : public Object {
   static void OnClickShardInfo();
 
  private:
-  Ptr<MainPack> _mainData;  // always the player's own state, never that of another player
+  Ptr<MainPack> _mainData;                       // the player's own state, never that of another player
 };

@@ -74,8 +74,8 @@ int TalentPage::LevelOf(const TalentInfo& item) const {
   return ownTalent ? ownTalent->level : 0;
 }
 
-// Returns how many more talent points the player must spend before he can buy this talent. If the result is 0 or less,
-// he can buy it now.
+// Returns how many more talent points the player must spend before he can buy this talent. If the result is 0 or
+// less, he can buy it now.
 int64_t TalentPage::MissingPoints(const TalentInfo& item) const {
   return item.open_pts - static_cast<int64_t>(_main->profile->tal_used_pts);
 }
@@ -213,7 +213,8 @@ void TalentPage::OnClickResetConfirm() {
   if (_resetAction) _resetAction(WhileAlive(this, &TalentPage::OnRefresh));
 }
 
-// The red dot tells the player that he can spend talent points. It isn't needed any more when he has seen this page.
+// The red dot tells the player that he can spend talent points. It isn't needed any more when he has seen this
+// page.
 void TalentPage::RemoveRedDot() const {
   if (_main->IsMy) IndicatorController::RemoveSave(IndicatorMainType::talents);
 }
