@@ -168,7 +168,7 @@ Task<> InventoryController::OnClickEquipJewelry(Item item, JewelrySlotType slotT
   if (!answer) co_return;
 
   Own().EquipJewelry(answer->prev_jewelry_id, item->id, slotType);
-  Own().CalculateJwelrySlot();  // the damage that a slot adds depends on the jewel in it
+  Own().CalculateJwelrySlot();      // the damage that a slot adds depends on the jewel in it
   if (complete) complete();
 }
 

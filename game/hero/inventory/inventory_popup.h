@@ -31,11 +31,13 @@ class InventoryPopup : public Popup {
   using Sold = std::function<void(uint64_t tokens)>;
   COMPONENT(InventoryPopup, Popup);
 
-  // Call one of these three first. Each opens the page for the given slot. Any action may be empty.
+  // Call one of these three after the popup has opened. Each shows the page for the given slot. Any action may be
+  // empty.
   void InitGadgetInventory(const Ptr<MainPack>& main, FigureType type, std::function<void(FigureType)> upgrade,
                            ItemAction equip, NewItemAction seen);
   void InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type, std::function<void(EquipmentType)> upgrade,
                               ItemAction equip, NewItemAction seen);
+  // Call the functions SetClick… before this one, because it selects an item at once.
   void InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type);
 
   void SetClickNewItem(NewItemAction action) { _clickNewItemAction = std::move(action); }

@@ -41,7 +41,8 @@ class ItemController : public Singleton<ItemController> {
   static Task<Sprite> EquipmentIcon(Text keyword, RarityType rarity, EquipmentType type);
   static Task<Sprite> ItemIcon(Ptr<ItemData> item, AwardType kind);
 
-  // Load the records of many items at once. If `isInit` is true, they also load the models that appear in battles.
+  // Load the records of many items at once. If `isInit` is true, they also load the templates: the models
+  // of the gadgets, and what the hero wears.
   static Task<> InitEquipmentsTask(Items equipment, bool isInit, Cancellation cancellation = {},
                                    Handler handler = nullptr);
   static Task<> InitGadgetsTask(Items gadgets, bool isInit, Cancellation cancellation = {}, Handler handler = nullptr);

@@ -33,8 +33,8 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
 
   void Init(const Ptr<MainPack>& main);
   void StartPage();                                        // selects the first tab
-  void OnClickSelectMenu(MenuType type);
-  void ShowSelectedMenu(MenuType type);
+  void OnClickSelectMenu(MenuType type);                   // selects a tab, and creates its page if necessary
+  void ShowSelectedMenu(MenuType type);                    // selects a tab only if its page exists
   // Shows the duel emblems again. They arrive later than the rest of the player's state.
   void InitEmblem();
   void Dispose();                                          // removes all tabs and pages
