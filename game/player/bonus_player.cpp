@@ -82,7 +82,7 @@ int JewelryBonusLockLevel(const List<int>& levelsByLine, size_t line, int slotLe
   return waits ? std::max(levelsByLine[line], 0) : 0;
 }
 
-void MeetInRing(MainPack& hero, MainPack& rival) {
+void PrepareBattleBonuses(MainPack& hero, MainPack& rival) {
   auto &mine = *hero.BonusPlayer, &his = *rival.BonusPlayer;
   mine.Init(hero);
   his.Init(rival);

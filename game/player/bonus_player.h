@@ -35,7 +35,7 @@ uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentBy
 int JewelryBonusLockLevel(const List<int>& levelsByLine, size_t line, int slotLevel);
 
 // Makes both as strong as they are against each other.
-void MeetInRing(MainPack& hero, MainPack& rival);
+void PrepareBattleBonuses(MainPack& hero, MainPack& rival);
 
 // In this order: Init, at most one SetEnemyBonus, at most one change for the fight, then the readers. It raises no
 // events.

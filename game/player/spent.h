@@ -8,6 +8,6 @@
 uint64_t Spent(ResourceType type, int64_t total);
 
 // The player has come by tickets or keys, which admit him to battles.
-using AdmissionReason = BattleCurrencyStatData::ReasonType;
-void ReportAdmissions(ResourceType type, uint64_t count, AdmissionReason reason, const Text& screen, uint64_t price,
-                      ResourceType currency = ResourceType::ruby);
+using BattleCurrencyReason = BattleCurrencyStatData::ReasonType;
+void ReportBattleCurrency(ResourceType type, uint64_t count, BattleCurrencyReason reason, const Text& screen,
+                          uint64_t price, ResourceType currency = ResourceType::ruby);

@@ -54,7 +54,7 @@ TEST_F(Arena, WhatIsShownIsWhatFights) {
     auto pack = readAnswer<ArenaPack>(server.ask("/arena"));
     pack->Init();
     for (const auto& rival : pack->Rivals) {
-      MeetInRing(Mine(), *rival);
+      PrepareBattleBonuses(Mine(), *rival);
       server.ask("/battle/pvp_play", {{"id", rival->profile->id}});
       const auto& battle = server.player.state<Battle>();
       for (auto [shown, fights] :

@@ -131,7 +131,7 @@ void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter
 void BattleMatch::TakePlace(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number) {
   std::erase_if(
       shown, [&](const auto& entry) { return entry.second == number; });  // it has been there before, in its last use
-  if (auto before = std::exchange(shown[&place], number)) before->GiveWay();
+  if (auto before = std::exchange(shown[&place], number)) before->HideEarly();
 }
 
 void BattleMatch::ShowBoosterEffect(BoosterType type, bool state) {

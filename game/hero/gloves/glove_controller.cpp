@@ -21,7 +21,7 @@
 #include "game/ui/slots/slot_hooks.h"
 
 void GloveController::Initialization() {
-  slotHooks.ShowInfoGloves = ShowNextStar;
+  slotHooks.ShowInfoGloves = OpenGlovesInfo;
   slotHooks.GlovesIcon = [](const Text& keyword) {
     auto info = GloveInfo::GetGloves(keyword);
     return info ? info->icon : Sprite();
@@ -113,7 +113,7 @@ void GloveController::ShowInfo(const Ptr<MainPack>& main) {
   if (popup) popup->Init(main, main->WearingGloves()->lvl, wornGloves);
 }
 
-void GloveController::ShowNextStar(const Ptr<GlovesInfo>& gloves) {
+void GloveController::OpenGlovesInfo(const Ptr<GlovesInfo>& gloves) {
   const auto& main = MainServerData::Own();
   auto popup = PopupManager::Open<GlovesInfoPopup>(/*isOnce=*/true);
   if (popup) popup->Init(main, main->GetGloves(gloves->id)->NextLevel(), gloves);

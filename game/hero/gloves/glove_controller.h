@@ -21,7 +21,7 @@ class GloveController : public Object {
   // Opens GlovesInfoPopup for the gloves that this player wears.
   static void ShowInfo(const Ptr<MainPack>& main);
   // Opens GlovesInfoPopup for any gloves.
-  static void ShowNextStar(const Ptr<GlovesInfo>& gloves);
+  static void OpenGlovesInfo(const Ptr<GlovesInfo>& gloves);
 
   Task<> OnClickWearGloves(int id);
   // Buys the gloves, or their next star if the player owns them.

@@ -62,7 +62,7 @@ void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType
 
   _glovesSlot->Init(info);
   _glovesSlot->SetLevel(gloves.NextLevel());
-  _glovesSlot->SelectAction.set([info](Ref<ISlot>) { GloveController::ShowNextStar(info); });
+  _glovesSlot->SelectAction.set([info](Ref<ISlot>) { GloveController::OpenGlovesInfo(info); });
 }
 
 void GlovesProgressBlock::SetTooltip(const Ref<Button>& button, const Text& text) {

@@ -10,8 +10,8 @@
 
 DESCRIBE_COMPONENT(ScreenTalentShardsPopup);
 
-ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::WayOf(uint64_t stock, uint64_t gain, uint64_t whole,
-                                                            bool isCounted) {
+ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::GetBarMovement(uint64_t stock, uint64_t gain, uint64_t whole,
+                                                                     bool isCounted) {
   if (!isCounted) return {.from = stock, .to = stock + gain};
 
   bool isPointComplete = stock < gain;
@@ -31,7 +31,7 @@ void ScreenTalentShardsPopup::Fill(const Ptr<AwardItem>& award) {
   auto shardsForPoint = static_cast<uint64_t>(std::max(AppSettings::Global()->hunt_peaces_for_talent, 0));
   uint64_t stockNow = MainServerData::Own()->GetResource(ResourceType::tal_pcs);
   bool isCounted = !award->AmountBefore.has_value();
-  auto way = WayOf(award->AmountBefore.value_or(stockNow), award->Value(), shardsForPoint, isCounted);
+  auto way = GetBarMovement(award->AmountBefore.value_or(stockNow), award->Value(), shardsForPoint, isCounted);
   _progressBar->RunUp(shardsForPoint, way.from, way.to);
 
   setClick(_talentButton, this, [this] { Tooltip::Show(_talentButton, LocalizeKey::GetResourceName("one_talent")); });

@@ -17,7 +17,7 @@ class ScreenTalentShardsPopup : public AmountAwardScreen {
   // Returns how the bar moves if the player receives `gain` shards. `whole` is the number of shards for a talent
   // point. `isCounted` tells whether `stock` contains the gain already. Full talent points have then been
   // subtracted from it.
-  static Way WayOf(uint64_t stock, uint64_t gain, uint64_t whole, bool isCounted);
+  static Way GetBarMovement(uint64_t stock, uint64_t gain, uint64_t whole, bool isCounted);
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;

@@ -12,7 +12,7 @@ class FloatingNumber : public PoolItem {
   void SetPosion(Vec2 worldPosition) { object().setWorldPosition(worldPosition); }
   void SetComplete(std::function<void()> action) { _completeAction = std::move(action); }
   // It vanishes so that a newer one can be read, but completes at its usual time.
-  void GiveWay() { hp->setActive(false); }
+  void HideEarly() { hp->setActive(false); }
 
  protected:
   struct Flight {
