@@ -88,7 +88,7 @@ class GameServer {
   void script(const Text& path, ScriptedAnswer answer, int times = 1);
   // What befalls all other answers, until it is called with nothing; it is asked on the server's threads, one request
   // at a time.
-  void befall(std::function<ScriptedAnswer(const ReceivedRequest&)> mishap);
+  void setMishap(std::function<ScriptedAnswer(const ReceivedRequest&)> mishap);
   void clearScripts();
   void forgetReceived();
   List<ReceivedRequest> received() const;

@@ -65,7 +65,7 @@ Task<> ScreenMeteoritePopup::ShowGloves() {
   if (!gloves) co_return;
   _glovesSlot->Init(gloves);
   _glovesSlot->HideStars(true);
-  _glovesSlot->SelectAction.set([gloves](Ref<ISlot>) { GloveController::ShowNextStar(gloves); });
+  _glovesSlot->SelectAction.set([gloves](Ref<ISlot>) { GloveController::OpenGlovesInfo(gloves); });
   // Outside their event nobody has loaded their picture.
   Ref slot = _glovesSlot;
   if (auto look = co_await GloveInfo::GetGlovesTask(gloves->keyword, untilDestroyed(), nullptr); look && slot)
