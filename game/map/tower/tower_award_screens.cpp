@@ -31,7 +31,8 @@ void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {
 void ScreenStonePopup::Fill(const Ptr<AwardItem>& award) {
   const auto& main = *MainServerData::Own();
   auto amp = main.tower_data->TowerType();
-  for (const auto& each : _stoneSwitches) show(each.switches, each.type_ == amp);
+
+  for (const auto& stoneSwitch : _stoneSwitches) show(stoneSwitch.switches, stoneSwitch.type_ == amp);
   showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(amp));
   setText(_stoneCount, std::to_string(award->Value()));
   setText(_resourceName, LocalizeKey::GetResourceName(amp));

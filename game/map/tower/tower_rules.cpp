@@ -5,9 +5,12 @@
 #include "game/core/find.h"
 
 AmpLevel TowerRules::Level(int32_t level) const {
-  if (_global.tower_special_level != 0 && level % _global.tower_special_level == 0)
+  int32_t interval = _global.tower_special_level;
+  bool isSpecial = interval != 0 && level % interval == 0;
+  if (isSpecial) {
     return {
         .isSpecial = true, .stones = _global.tower_resources_special_limit, .percent = _global.tower_amp_special_value};
+  }
   return {.stones = _global.tower_resources_limit, .percent = _global.tower_amp_value};
 }
 
@@ -27,5 +30,6 @@ bool TowerRules::IsPathFinished(const TowerData& tower) const {
 }
 
 uint64_t ShareOfDamage(float share, uint64_t damage) {
-  return static_cast<uint64_t>(std::max(std::round(share * static_cast<float>(damage)), 0.f));
+  float part = std::round(share * static_cast<float>(damage));
+  return static_cast<uint64_t>(std::max(part, 0.f));
 }
