@@ -139,7 +139,7 @@ void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
 }
 
 // Removes the clouds from the part of the map that the player has reached. Places under the other clouds become
-// invisible, because their name plates are larger than the clouds.
+// invisible, because their name plates would stick out at the edge of the clouds.
 void MainMapPage::UpdateClouds() {
   _tileMapController->Init();
 

@@ -1,9 +1,10 @@
 // The page of the main menu that shows the global map: the permanent places, the timed activities, and the entrances to
 // the arena, the clan, the event, the tower and the duels.
 //
-// The page sends no requests. It runs the callbacks that are set here, and the caller reports the result:
+// The page sends no requests. When the player presses something, it runs a callback. After a claim, the callback has to
+// call AfterClaimCoins, AfterClaimCollect or UpdateAfterClaimRuby, which show the result:
 //
-//   page->SetClickClaimBase([page](int id) { run(MapController::OnClickClaimMap(id, page)); });      // AfterClaimCoins
+//   page->SetClickClaimBase([page](int id) { run(MapController::OnClickClaimMap(id, page)); });
 //   page->Init(main, MapObjectInfo::mainBaseId);
 #pragma once
 #include "engine/template/template.h"

@@ -41,12 +41,14 @@ void MapActivityPopup::ListLive() {
     row->Init(place);
     OfferBattle(*row, place->id);
   }
+
   for (const auto& activity : MapActivityItem::LiveActivities(*_main)) {
     auto row = AddRow(_activityItems);
-    row->Init(activity, {});
+    row->Init(activity, /*ended=*/{});
     OfferBattle(*row, activity->glo_id);
     run(RemoveAfter(row, activity->GetExpTime()));
   }
+
   MapActivityItem::SortByKind(_activityItems);
 }
 

@@ -14,6 +14,7 @@ constexpr int retrySeconds = 60;
 
 void MapNextActivity::Init(const Ptr<MainPack>& main) {
   if (!isAlive()) return;
+
   stopRoutines();
 
   int secondsToWait = maxWaitSeconds;

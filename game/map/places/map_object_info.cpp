@@ -95,6 +95,7 @@ void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
 
 void MapObjectInfo::ShowCountdown(int seconds, std::function<void()> endAction) {
   if (!_timerItem) return;
+
   _timerItem->SetEndTimeAction(std::move(endAction));
   _timerItem->Init(seconds);
   show(_timerSwitch, seconds > 0);
@@ -183,6 +184,7 @@ void MapObjectInfo::clicked(const Pointer&) { CallIfSet(_onClickInfo, id); }
 
 void MapObjectInfo::UpdateIndicatorCoins(uint64_t coins) {
   if (!_mapResourceCollect) return;
+
   if (coins != 0) ResourceBar::FlyToResource(ResourceType::coins, _mapResourceCollect->CoinsTransform(), coins);
   _serverData = MainServerData::Own()->GetGmDatumById(id);
   if (_serverData) _mapResourceCollect->InitCoins(_serverData);

@@ -45,6 +45,7 @@ Ref<MapObject> MapObject::Create(const Globalmap& place, bool isHeld, const Ref<
 
 void MapObject::SetGadgetSprite(const Sprite& sprite) {
   if (!_gadgetSpriteRenderer) return;
+
   showSprite(_gadgetSpriteRenderer, sprite);
   ShowSwitchObject();
 }

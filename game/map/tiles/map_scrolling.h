@@ -1,6 +1,6 @@
 // Scrolls the global map to one of its objects. MapObjectsController is the component that the page uses:
 //
-//   _mapObjectsController->ScrollToTarget(place->object(), 0.2);
+//   _mapObjectsController->ScrollToTarget(&place->object(), /*seconds=*/0.2);
 #pragma once
 #include "engine/motion/tween.h"
 

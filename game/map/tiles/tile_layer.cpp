@@ -50,6 +50,7 @@ List<MapCell> TileLayer::Neighbours(const MapCell& cell) {
 
 void TileLayer::created() {
   if (_layer.empty()) return;
+
   Read(readFile(resourceFile(_file, ".txt")), _layer);
   if (_rows.empty()) logError(_file + " has no layer " + _layer);
 }
@@ -150,6 +151,7 @@ void TileLayer::LayOut() {
 // Draws the cells around the screen. The upper rows come first, because tall tiles cover the rows above them.
 void TileLayer::draw(DrawList& list) {
   if (_looks.empty()) return;
+
   if (_pictures.empty()) LayOut();
 
   const auto& screen = Screen::current();

@@ -47,6 +47,7 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
 void StoneProgressBlock::ShowPerk(TowerType type) {
   auto day = TowerRules().DayOf(type);
   if (!day) return;
+
   showSprite(_perkImage, IconSetting::Icons().tower.GetStoneHit(type));
   SetTooltip(_perkButton, LocalizeKey::GetBonusName(day->BonusesType()));
 }

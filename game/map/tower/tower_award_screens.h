@@ -18,7 +18,7 @@ class ScreenTowerChestPopup : public AmountAwardScreen {
   COMPONENT(ScreenTowerChestPopup, AmountAwardScreen);
 };
 
-// An award that has a name and no amount.
+// The base of the screens for awards that have a name and no amount.
 class TowerPathAwardScreen : public AwardScreen {
  public:
   COMPONENT(TowerPathAwardScreen, AwardScreen);

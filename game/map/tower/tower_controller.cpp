@@ -172,6 +172,7 @@ Task<> TowerController::ClickSelectTower(TowerType type, Done complete) {
   auto post = make<TowerSetSundayPost>(TowerSetSundayPost{.tower_id = static_cast<int32_t>(type)});
   auto answer = co_await TowerSetSundaySendServerData::Request(post);
   if (!answer) co_return;
+
   SetFromSelectTower(*_main, *answer, type);
   if (complete) complete();
 }

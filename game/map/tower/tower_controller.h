@@ -1,6 +1,8 @@
-// Controls the tower, a mode with one battle after the other. Each day has its own amp. A battle costs keys, and a
-// victory gives a box with stones for the amp, perks and other awards. Victories also lead the player up the tower
-// path, a list of steps with rewards.
+// Controls the tower, a game mode in which the player climbs level by level. On the screen, the tower is a lighthouse.
+//
+// Each day of the week has its own amp (amplifier), which adds damage to the figures of one element. A battle in the
+// tower costs keys. A victory gives a box with stones that raise the level of today's amp, and with perks and other
+// awards. Victories also lead up the tower path, a list of steps with rewards.
 #pragma once
 #include <functional>
 

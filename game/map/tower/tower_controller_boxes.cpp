@@ -49,6 +49,7 @@ Task<> TowerController::OpenChestPopupFromBattle(Ptr<BattleStepPack> battle) {
   SetFromEndBattle(*_main, *battle);
   auto popup = PopupManager::Open<TowerChestPopup>();
   if (!popup) co_return;
+
   popup->Init(*battle);
   popup->SetClick([this](ChestOpenType type, TowerChestPopup::Opened opened) { run(OnClickOpenChest(type, opened)); });
   co_await popup->CloseTask();
@@ -107,6 +108,7 @@ void TowerController::OnSkipButton(Done skip) {
 Task<> TowerController::OnClickUpgradePerk(std::function<void(BonusesType, int32_t)> refresh) {
   auto answer = co_await TowerPerkUpgradeServerData::Request();
   if (!answer) co_return;
+
   SetFromTowerUpgradePerk(*_main, *answer);
   _main->SetTowerPerk(answer->BonusesType(), answer->tower_perk_lvl);
   refresh(answer->BonusesType(), answer->tower_perk_lvl);

@@ -40,6 +40,7 @@ Task<> TowerController::ClickCollectPath(int32_t line, int32_t level, Done compl
 Task<> TowerController::ClickCollectAll(Done complete) {
   auto answer = co_await TowerCollectAllSendServerData::Request();
   if (!answer) co_return;
+
   SetFromCollectAll(*_main, *answer);
   co_await TakePathRewards(answer->prize_ret, complete);
 }

@@ -14,9 +14,11 @@ DESCRIBE_COMPONENT(TowerMasterPage);
 
 void TowerMasterPage::Init(const Ptr<MainPack>& main, const TowerPack& answer) {
   _main = main;
+
   _rewardContainer->destroyChildren();
   _rows.clear();
   for (const auto& step : GlobalSettingData::Instance()->tower_path_list) AddRow(step, answer);
+
   UpdatePage();
 }
 
@@ -25,13 +27,16 @@ void TowerMasterPage::OnOpen() { ScrollToCollect(); }
 void TowerMasterPage::AddRow(const Ptr<TowerPathData>& step, const TowerPack& answer) {
   auto row = _rewardRowPrefab.instantiate(_rewardContainer);
   row->Init(step, _main->tower_data, answer);
-  row->SetClickCollect([this, row, level = step->level](int32_t line) {
-    _collectPathAction(line, level, [this, row] {
-      if (!row) return;
-      row->UpdateData();
-      InitFooter();
-    });
-  });
+
+  // The row is a part of this page, so the page exists as long as the row does.
+  auto refresh = [this, row] {
+    if (!row) return;
+    row->UpdateData();
+    InitFooter();
+  };
+  row->SetClickCollect(
+      [this, refresh, level = step->level](int32_t line) { _collectPathAction(line, level, refresh); });
+
   if (!_rows.contains(step->level)) _rows[step->level] = row;
 }
 

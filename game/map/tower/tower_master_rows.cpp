@@ -32,10 +32,12 @@ void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerD
   _info = info;
   _data = data;
   setText(_levelText, std::to_string(info->level));
-  setClick(_collectAdeptButton, this, [this] { _collectAction(adeptLine); });
-  setClick(_collectMasterButton, this, [this] { _collectAction(masterLine); });
+
   _adeptSlots = CreateSlots(_adeptContainer, info->AdeptAwards, answer.GetAdeptCoinsByLevel(info->level));
   _masterSlots = CreateSlots(_masterContainer, info->MasterAwards);
+  setClick(_collectAdeptButton, this, [this] { _collectAction(adeptLine); });
+  setClick(_collectMasterButton, this, [this] { _collectAction(masterLine); });
+
   UpdateData();
 }
 

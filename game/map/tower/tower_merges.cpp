@@ -15,6 +15,7 @@ namespace {
 // Starts the time until the path begins again. The server sends a negative number while that isn't running.
 void SetPathTime(TowerData& tower, int32_t seconds) {
   if (seconds < 0) return;
+
   tower.path_exp = seconds;
   tower.InitTimePath = gameClock.real;
 }

@@ -59,18 +59,22 @@ void TowerPerksPage::ShowUnlocked(const MainPack& main) {
     row->Set(perk);
     row->SetPercent(main.TowerPerks.at(perk));
   }
+
   show(_headerUnlockedSwitch, !main.TowerPerks.empty());
 }
 
+// Lists the perks that the player hasn't found yet.
 void TowerPerksPage::ShowPossible(const MainPack& main) {
-  auto possible = _perks;
-  std::erase_if(possible, [&](BonusesType perk) { return main.TowerPerks.contains(perk); });
+  auto missingPerks = _perks;
+  std::erase_if(missingPerks, [&](BonusesType perk) { return main.TowerPerks.contains(perk); });
+
   _containerPerkPossible->destroyChildren();
-  for (auto perk : possible) {
+  for (auto perk : missingPerks) {
     auto row = _perkRowPrefab.instantiate(_containerPerkPossible);
     row->ShowValue(false);
     row->ShowTransparent(true);
     row->Set(perk);
   }
-  show(_headerPossibleSwitch, !possible.empty());
+
+  show(_headerPossibleSwitch, !missingPerks.empty());
 }

@@ -36,6 +36,7 @@ void TowerPopup::InitMenu(const Settings& settings) {
   if (pathIndicator) pathIndicator->Add<TowerAwardPathSignal, TowerNewPathSignal>();
 
   if (_menuTypes.empty()) return;
+
   _tabs.Reopen(_menuTypes.front());
   _openPageAction(_tabs.Current());
 }

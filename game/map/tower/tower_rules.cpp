@@ -7,11 +7,12 @@
 AmpLevel TowerRules::Level(int32_t level) const {
   int32_t interval = _global.tower_special_level;
   bool isSpecial = interval != 0 && level % interval == 0;
-  if (isSpecial) {
-    return {
-        .isSpecial = true, .stones = _global.tower_resources_special_limit, .percent = _global.tower_amp_special_value};
-  }
-  return {.stones = _global.tower_resources_limit, .percent = _global.tower_amp_value};
+
+  AmpLevel result;
+  result.isSpecial = isSpecial;
+  result.stones = isSpecial ? _global.tower_resources_special_limit : _global.tower_resources_limit;
+  result.percent = isSpecial ? _global.tower_amp_special_value : _global.tower_amp_value;
+  return result;
 }
 
 Ptr<TowerAmpsInfo> TowerRules::DayOf(TowerType amp) const {

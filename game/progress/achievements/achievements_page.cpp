@@ -44,10 +44,12 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   show(_claimStarBlock, isMy);
 }
 
+// Sets up what only the player's own page has.
 void AchievementsPage::InitOwn() {
   _starIndicator->Add<AchStarSignal>();
   _claimIndicator->Add<AchAwardSignal>();
   _talentIndicator->Add<TalentsIndicatorSignal>();
+
   _saveAch = AppSettings::AchievementSave();
   SetClaimAllStars();
   _progressBlock->Init(false);
@@ -129,6 +131,7 @@ void AchievementsPage::SetClaimAllStars() {
 
 void AchievementsPage::OnClickClaimAll() {
   if (!_claimAllStarAction) return;
+
   _claimAllStarAction([page = Ref(this)] {
     if (page) page->UpdateClaimAllStar(page->_claimStars);
   });
@@ -156,6 +159,7 @@ void AchievementsPage::SetSelectBlock(const Ptr<Achievement>& achievement) {
 
 void AchievementsPage::ShowSelected(bool isUpdate) {
   if (!_selectedItem) return;
+
   auto claim = [this](int id) {
     CallIfSet(_claimStarAction, id, WhileAlive(this, &AchievementsPage::UpdateSelectedSlot));
   };

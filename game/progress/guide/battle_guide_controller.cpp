@@ -73,6 +73,7 @@ void BattleGuideController::SendChain(FigureChain /*figures*/) {
 
 void BattleGuideController::EndGuidedMove() {
   if (!_board) return;
+
   HideHelp();
   _board->SendChainAction.remove(this);
 }

@@ -153,6 +153,7 @@ GuideController::Node GuideController::NextTriget(const Node& performed, GuideTr
 GuideController::Node GuideController::TakeFindNode(GuideTrigger trigger) {
   auto found = std::ranges::find(_findNodes, trigger, &GuideNode::GuideTrigger);
   if (found == _findNodes.end()) return nullptr;
+
   auto root = *found;
   _findNodes.erase(found);
   return root;
@@ -232,6 +233,7 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
   if (!isPressed) co_return Then::stop;
 
   if (arrow->target == eventTarget) co_return FinishChain(node);
+
   if (arrow->target == mapTarget) {
     // The rest of this chain leads to the first base, so it isn't needed if the player owns that already.
     bool hasFirstBase = _mainData->GetGmDatumById(firstBaseId) != nullptr;

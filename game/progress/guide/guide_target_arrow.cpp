@@ -106,6 +106,7 @@ void GuideTargetArrow::Lift(SceneObject& container) {
 
 void GuideTargetArrow::PutBack() {
   if (!_isLifted) return;
+
   _isLifted = false;
   SetButton(false);
 

@@ -55,25 +55,28 @@ Task<> BattlePassController::ClickCollect(BattlePassType type, int level, Done c
 Task<> BattlePassController::ClickCollectAll(Done complete) {
   auto answer = co_await BattlepassCollectAllServerData::Request();
   if (!answer) co_return;
+
   SetFromBattlepassCollectAll(*_main, *answer);
   co_await TakePrizes(answer->prize_ret);
   if (complete) complete();
 }
 
 void BattlePassController::OpenBuyLevelPopup(const Done& action) {
-  auto popup = PopupManager::Open<PassLevelBuyPopup>(true);
+  auto popup = PopupManager::Open<PassLevelBuyPopup>(/*isOnce=*/true);
   if (!popup) return;
-  auto bought = [popup, action] {
+
+  auto onBought = [popup, action] {
     if (popup) popup->Close();
     if (action) action();
   };
   popup->Init();
-  popup->OnBuyClick([this, bought] { run(ClickBuyLevel(bought)); });
+  popup->OnBuyClick([this, onBought] { run(ClickBuyLevel(onBought)); });
 }
 
 Task<> BattlePassController::ClickBuyLevel(Done complete) {
   auto answer = co_await BattlepassLevelBuyServerData::Request();
   if (!answer) co_return;
+
   SetFromBuyLevelBattlepass(*_main, *answer);
   if (complete) complete();
 }

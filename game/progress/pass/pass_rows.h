@@ -1,5 +1,5 @@
 // The rows in the popup of the battle pass: BattlePassRewardRow shows one level with its three prizes, and
-// BattlePassCoinsRewardRow shows all levels after the base levels, which give only coins.
+// BattlePassCoinsRewardRow shows all levels after the base levels, which have only a free prize.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"

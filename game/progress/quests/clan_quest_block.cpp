@@ -66,6 +66,7 @@ void ClanQuestBlock::InitWaitQuest() {
 
 void ClanQuestBlock::InitChestQuest() {
   if (!_data) return;
+
   show(_questChestRow, true);
   _questChestRow->Init(_data->ChestOf(QuestType::clans), nullptr, /*isViewCompare=*/false);
   _questChestRow->SetClickClaim([this] { RunAction(_claimChestAction, &ClanQuestBlock::InitChestQuest); });

@@ -201,6 +201,7 @@ Task<Ptr<QuestPack>> QuestController::GetShown(QuestType type) {
 
 Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
   if (!data) co_return;
+
   auto popup = PopupManager::Open<QuestPopup>(/*isOnce=*/true);
   if (!popup) co_return;
 
@@ -221,6 +222,7 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
 
 void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type) {
   if (!data) return;
+
   MarkShown(type, data);
 
   view.SetAdsRefresh([this, type](const Done& redraw) { run(OnClickAdsRefresh(redraw, type)); });
@@ -250,6 +252,7 @@ void QuestController::Show(ClanQuestBlock& view, const Ptr<QuestPack>& data) {
 
   view.Init(data);
   if (!data) return;
+
   MarkShown(type, data);
   SaveSeenList(*data, type);
 }
@@ -264,6 +267,7 @@ void QuestController::OnEndTimer(const Done& completeAction, QuestType type) {
 Task<> QuestController::OnClickAdsRefresh(Done completeAction, QuestType type) {
   auto data = co_await GetShown(type);
   if (!data) co_return;
+
   auto answer = co_await QuestAdsRefreshServerData::Request(FormOf(type));
   if (!answer) co_return;
 
@@ -340,6 +344,7 @@ void QuestController::OnClickResetClan(const Done& complete) {
 Task<> QuestController::ResetClan(Done complete) {
   auto data = co_await GetShown(QuestType::clans);
   if (!data) co_return;
+
   auto answer = co_await QuestChangeClanServerData::Request();
   if (!answer) co_return;
 
@@ -351,6 +356,7 @@ Task<> QuestController::ResetClan(Done complete) {
 Task<> QuestController::OnClickBuyQuest(Done complete) {
   auto data = co_await GetShown(QuestType::clans);
   if (!data) co_return;
+
   auto answer = co_await QuestBuyClanServerData::Request();
   if (!answer) co_return;
 

@@ -54,8 +54,8 @@ class QuestController : public Singleton<QuestController> {
   Task<> ResetClan(Done complete);
 
   Map<QuestType, Ptr<QuestPack>> _data;  // the cache
-  // The lists that the views show. Claims change them. They stay when the cache is cleared, because a claim that is
-  // still running needs the list that the player sees.
+  // The lists that the views show. Each claim changes them. They stay when the cache is cleared: a list that is fetched
+  // after a claim contains the claim already, so it must not be changed a second time.
   Map<QuestType, Ptr<QuestPack>> _shown;
   List<QuestType> _seen;  // the lists that a view has shown since the last answer of "/main"
 };

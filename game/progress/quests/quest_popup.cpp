@@ -39,6 +39,7 @@ void QuestPopup::HideContent() {
 void QuestPopup::InitPanels() {
   HideContent();
   if (!_questData) return;
+
   if (_questData->GetKeyQuest()->Is(QuestState::complete)) ShowWaitPanel();
   else ShowQuestPanel();
 }

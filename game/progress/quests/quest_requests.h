@@ -13,7 +13,7 @@ struct QuestInfo {
   // Only for the clan's quests.
   FIELD(count, int) = 0;                   // quests that the clan has taken this week
   FIELD(chests, int) = 0;                  // chests that the player can claim
-  FIELD(collect_coins, uint64_t) = 0;      // the reward for each quest
+  FIELD(collect_coins, uint64_t) = 0;      // the coins for each quest
 
   void Init();
   int GetExpTime() const;                  // seconds until the list ends, from now
