@@ -438,7 +438,7 @@ void MainMapPage::EnterMode(const Ref<SceneObject>& mapObject, Click action) {
 }
 
 void MainMapPage::InitArena() {
-  MapObjectInfo::ListenToArena(*_arenaIndicator);
+  MapObjectInfo::AddArenaSignals(*_arenaIndicator);
   _arenaObjectInfo->SetArenaTickets(IndicatorController::IsSignal<MapArenaFreeTicketsSignal>());
 
   bool isOpen = _main->profile->level >= AppSettings::Global()->arena_open_level;

@@ -122,13 +122,13 @@ void MapObjectInfo::SetArenaTickets(bool hasFreeTickets) {
   ShowSpecial(mapType);
   show(_mapResourceCollect, hasFreeTickets);
   if (_mapResourceCollect && hasFreeTickets) _mapResourceCollect->InitTickets();
-  if (_attackIndicator) ListenToArena(*_attackIndicator);
+  if (_attackIndicator) AddArenaSignals(*_attackIndicator);
 }
 
-void MapObjectInfo::ListenToArena(IndicatorComponent& dot) {
-  dot.Add<MapArenaFreeTicketsSignal, MapArenaStartSignal, QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal,
-          QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal,
-          QuestsArenaNewQuestSignal>();
+void MapObjectInfo::AddArenaSignals(IndicatorComponent& indicator) {
+  indicator.Add<MapArenaFreeTicketsSignal, MapArenaStartSignal, QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal,
+                QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal,
+                QuestsArenaNewQuestSignal>();
 }
 
 void MapObjectInfo::InitEvent(const Ptr<MainPack>& main) {

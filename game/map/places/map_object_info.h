@@ -43,7 +43,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   // These show the entrances to other modes, and the ruby mine.
   void SetRubyMine();
   void SetArenaTickets(bool hasFreeTickets);
-  static void ListenToArena(IndicatorComponent& dot);      // the red dot shows all that is new in the arena
+  static void AddArenaSignals(IndicatorComponent& indicator);  // the red dot shows all that is new in the arena
   void InitEvent(const Ptr<MainPack>& main);
   void UpdateEvent();
   void InitDuels(const Ptr<MainPack>& main);

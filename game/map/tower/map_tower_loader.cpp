@@ -52,5 +52,5 @@ void MapTowerLoader::ShowButton(TowerType amp) {
   setClick(_towerButton, this, _clickAction);
   showSprite(_iconStoneImage, IconSetting::Icons().tower.GetStone(amp));
   setColor(_colorButtonImage, _resource->GetColorPad(amp));
-  ListenToTower(_towerIndicator);
+  AddTowerSignals(_towerIndicator);
 }

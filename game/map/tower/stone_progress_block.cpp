@@ -45,9 +45,9 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
 }
 
 void StoneProgressBlock::ShowPerk(TowerType type) {
-  auto day = TowerRules().DayOf(type);
-  if (!day) return;
+  auto ampInfo = TowerRules().AmpInfo(type);
+  if (!ampInfo) return;
 
   showSprite(_perkImage, IconSetting::Icons().tower.GetStoneHit(type));
-  SetTooltip(_perkButton, LocalizeKey::GetBonusName(day->BonusesType()));
+  SetTooltip(_perkButton, LocalizeKey::GetBonusName(ampInfo->BonusesType()));
 }

@@ -35,12 +35,12 @@ Payment PaymentOf(ChestOpenType type) {
 // comes before the perk, because a special level also gives a perk.
 TowerController::Prizes WithAmpDamage(const TowerBoxOpenPack& answer, TowerType amp) {
   auto prizes = answer.prize_ret;
-  auto day = TowerRules().DayOf(amp);
-  bool hasNewDamage = answer.tower_amp_val > 0 && day;
+  auto ampInfo = TowerRules().AmpInfo(amp);
+  bool hasNewDamage = answer.tower_amp_val > 0 && ampInfo;
   if (!hasNewDamage) return prizes;
 
   auto perk = std::ranges::find(prizes, AwardType::tower_perk, &AwardItem::AwardType);
-  prizes.insert(perk, make<AwardItem>(AwardType::tower_line_damage, day->BonusesType()));
+  prizes.insert(perk, make<AwardItem>(AwardType::tower_line_damage, ampInfo->BonusesType()));
   return prizes;
 }
 }  // namespace

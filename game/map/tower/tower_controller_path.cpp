@@ -54,7 +54,7 @@ Task<> TowerController::TakePathRewards(Prizes prizes, Done complete) {
 
 void TowerController::CheckCompletePath() {
   const auto& tower = *_main->tower_data;
-  bool isComplete = TowerRules().IsPathFinished(tower) && !HasRewardWaiting(tower);
+  bool isComplete = TowerRules().IsPathFinished(tower) && !HasRewardToCollect(tower);
   if (isComplete) SetTowerCompletePath(true);
 }
 

@@ -50,7 +50,7 @@ void TowerMasterPage::UpdatePage() {
 // The footer has a button that collects all rewards. When the path is complete, the button begins it again instead.
 void TowerMasterPage::InitFooter() {
   const auto& tower = *_main->tower_data;
-  bool hasReward = HasRewardWaiting(tower);
+  bool hasReward = HasRewardToCollect(tower);
   bool isPathFinished = TowerRules().IsPathFinished(tower);
   bool hasFooter = hasReward || isPathFinished;
 

@@ -15,8 +15,8 @@ AmpLevel TowerRules::Level(int32_t level) const {
   return result;
 }
 
-Ptr<TowerAmpsInfo> TowerRules::DayOf(TowerType amp) const {
-  return FindFirst(_global.tower_amps_list, [amp](const TowerAmpsInfo& day) { return day.TowerType() == amp; });
+Ptr<TowerAmpsInfo> TowerRules::AmpInfo(TowerType amp) const {
+  return FindFirst(_global.tower_amps_list, [amp](const TowerAmpsInfo& info) { return info.TowerType() == amp; });
 }
 
 float TowerRules::PerkPercent(int32_t level) const {

@@ -22,7 +22,7 @@ class TowerRules {
 
   AmpLevel Level(int32_t level) const;
   // Returns the day and the bonus of an amp, or null if the amp has no day in the week.
-  Ptr<TowerAmpsInfo> DayOf(TowerType amp) const;
+  Ptr<TowerAmpsInfo> AmpInfo(TowerType amp) const;
 
   // These return 0 for a level that isn't in the settings.
   float PerkPercent(int32_t level) const;
@@ -36,6 +36,6 @@ class TowerRules {
 };
 
 inline bool IsSunday(const TowerData& tower) { return tower.tower_weekday == static_cast<int32_t>(DayType::sunday); }
-inline bool HasRewardWaiting(const TowerData& tower) { return tower.HasAdeptCollect() || tower.HasMasterCollect(); }
+inline bool HasRewardToCollect(const TowerData& tower) { return tower.HasAdeptCollect() || tower.HasMasterCollect(); }
 // Returns `share` (0.15 means 15 %) of the damage, rounded to a whole number.
 uint64_t ShareOfDamage(float share, uint64_t damage);

@@ -15,7 +15,7 @@ DESCRIBE(TowerSelectData);
 DESCRIBE_COMPONENT(TowerSelect);
 DESCRIBE_COMPONENT(TowerMapObject);
 
-void ListenToTower(const Ref<IndicatorComponent>& indicator) {
+void AddTowerSignals(const Ref<IndicatorComponent>& indicator) {
   if (indicator) indicator->Add<TowerFreeKeySignal, TowerAwardPathSignal, TowerNewPathSignal>();
 }
 
@@ -30,9 +30,9 @@ void TowerAmpView::ShowAmp(TowerType type, const TowerData& tower, const Ptr<Tow
 void TowerSelect::Init(const TowerData& tower, const Ptr<TowerResource>& resource) {
   auto amp = tower.TowerType();
   bool isSunday = IsSunday(tower);
-  bool isChosen = TowerRules().DayOf(amp) != nullptr;      // false on a Sunday without a choice
+  bool isChosen = TowerRules().AmpInfo(amp) != nullptr;      // false on a Sunday without a choice
 
-  ListenToTower(_indicator);
+  AddTowerSignals(_indicator);
   ShowTower(isSunday ? TowerType::select_stone : amp);
   if (isChosen) ShowAmp(amp, tower, resource);
   if (isSunday) showSprite(_selectStone, IconSetting::Icons().tower.GetStone(amp));

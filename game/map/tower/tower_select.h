@@ -13,7 +13,7 @@ struct TowerData;
 struct TowerResource;
 
 // The red dot appears when the player can collect or get something in the tower. Does nothing if `indicator` is null.
-void ListenToTower(const Ref<IndicatorComponent>& indicator);
+void AddTowerSignals(const Ref<IndicatorComponent>& indicator);
 
 // The base of the views that show an amp: its name, its colour, and the level that the player fights for next.
 class TowerAmpView : public Component {

@@ -19,9 +19,9 @@ void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& 
   show(_contentSwitch, !isSunday);
   show(_sundaySwitch, isSunday);
 
-  auto day = TowerRules().DayOf(type);
-  if (day) {
-    auto dayType = static_cast<DayType>(day->DayType());
+  auto ampInfo = TowerRules().AmpInfo(type);
+  if (ampInfo) {
+    auto dayType = static_cast<DayType>(ampInfo->DayType());
     setText(_dayText, upperCase(LocalizeKey::GetDayName(dayType)));
   }
   if (isSunday) return;

@@ -126,9 +126,9 @@ void SetIndicatorRules() {
   auto& indicators = IndicatorController::Instance();
   size_t place = 0;
   (indicators.SetRule<Places>(
-       [place = place++](const MainPack&) { return QuestController::Instance().IsWaiting(type, place); }),
+       [place = place++](const MainPack&) { return QuestController::Instance().CanClaimQuest(type, place); }),
    ...);
-  indicators.SetRule<Chest>([](const MainPack&) { return QuestController::Instance().IsChestWaiting(type); });
+  indicators.SetRule<Chest>([](const MainPack&) { return QuestController::Instance().CanClaimChest(type); });
 }
 }  // namespace
 
@@ -158,13 +158,13 @@ Ptr<QuestPack> QuestController::SeenList(QuestType type) const {
   return isRunning ? list : nullptr;
 }
 
-bool QuestController::IsWaiting(QuestType type, size_t place) const {
+bool QuestController::CanClaimQuest(QuestType type, size_t place) const {
   auto list = SeenList(type);
   if (!list || place >= list->Line(type).size()) return false;
   return list->Line(type)[place]->Is(QuestState::collect);
 }
 
-bool QuestController::IsChestWaiting(QuestType type) const {
+bool QuestController::CanClaimChest(QuestType type) const {
   auto list = SeenList(type);
   return list && list->ChestOf(type)->Is(QuestState::collect);
 }

@@ -28,8 +28,8 @@ class QuestController : public Singleton<QuestController> {
   void ClearData() { _data.clear(); }
   // These return true if the player can claim the reward of a quest (`place` is its index in the list), or the chest of
   // the list. They return false until a view has shown the list; until then, the red dots follow the answer of "/main".
-  bool IsWaiting(QuestType type, size_t place) const;
-  bool IsChestWaiting(QuestType type) const;
+  bool CanClaimQuest(QuestType type, size_t place) const;
+  bool CanClaimChest(QuestType type) const;
 
   // Shows the daily quests in a popup. Ends when the player has closed it.
   Task<> OpenQuestPopup(Ptr<QuestPack> data);
