@@ -28,7 +28,7 @@ void MapObjectInfo::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place) 
 void MapObjectInfo::UpdateData() {
   if (!_configData) return;
 
-  // Every answer about the map replaces the records in the player's state.
+  // Every answer about the map replaces the records in the player's state, so this one may be out of date.
   if (_serverData) {
     auto currentMine = _main->GetGmDatumById(id);
     if (currentMine) _serverData = currentMine;

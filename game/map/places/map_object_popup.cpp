@@ -20,7 +20,8 @@ void MapObjectPopup::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place,
   bool isHeld = mine != nullptr;
   bool isMainBase = place->MapType() == MapType::main_baza;
 
-  // The template sets the counter of energy, which a battle costs. Upgrades cost coins.
+  // Upgrades cost coins, so the popup shows the counter of coins. For a battle, it shows that of energy, as the
+  // template says.
   if (isHeld) resources = {ResourceType::coins};
 
   auto reviewKey = isHeld ? nameOf(MapIconType::baza_completed) : nameOf(place->MapType());
@@ -56,7 +57,7 @@ void MapObjectPopup::InitJewelry(const Ptr<TimeActivity>& activity) {
 }
 
 void MapObjectPopup::ShowHeld() {
-  // Every answer about the map replaces the records in the player's state.
+  // Every answer about the map replaces the records in the player's state, so this one may be out of date.
   auto currentMine = MainServerData::Own()->GetGmDatumById(_configData->id);
   if (currentMine) _serverData = currentMine;
 

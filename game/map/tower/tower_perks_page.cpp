@@ -11,8 +11,8 @@ DESCRIBE_COMPONENT(TowerPerksDamageBlock);
 DESCRIBE_COMPONENT(TowerPerksPage);
 
 namespace {
-// Returns the player's perks in the order in which he found them. The server sends them in this order. Those of this
-// session follow.
+// Returns the player's perks in the order in which he found them. The server sends them in this order. Perks
+// from this session come last.
 List<BonusesType> UnlockedPerks(const MainPack& main) {
   List<BonusesType> perks;
   auto addOnce = [&](BonusesType perk) {

@@ -23,7 +23,7 @@ class BattleGuideController : public Singleton<BattleGuideController> {
   // Uses one booster of the type `battery`, which charges the gadgets.
   Task<> UseBoosterBattery();
 
-  // Nothing happens at the end of a battle.
+  // Called at the end of a battle. The guide does nothing then.
   void WinBattle(const Ptr<MainPack>& /*main*/) {}
   void ExitBattle(const Ptr<MainPack>& /*main*/) {}
 

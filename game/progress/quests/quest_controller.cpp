@@ -119,8 +119,8 @@ Task<Ptr<QuestPack>> Request(QuestType type, bool isSilent) {
   }
 }
 
-// Sets when the red dots of a list appear. `Chest` is the signal for its chest, and `Places` are those for its quests,
-// in the order of the list.
+// Sets the rules for the red dots of a list. `Chest` is the signal for its chest, and `Places` are the signals for its
+// quests, in the order of the list.
 template <QuestType type, class Chest, class... Places>
 void SetIndicatorRules() {
   auto& indicators = IndicatorController::Instance();
