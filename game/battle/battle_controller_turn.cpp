@@ -1,4 +1,5 @@
-// One turn: the chain flies into the glove while the server is asked, then the answer's actions are played.
+// One turn. The player's chain is sent to the server while its figures fly into the fighter's glove. Then the actions
+// of the answer are played.
 #include "game/battle/battle_anomalies.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_requests.h"
@@ -16,22 +17,27 @@
 #include "game/progress/guide/guide_controller.h"
 #include "game/services/debug_controller.h"
 
-// The move is the battle's now: nothing that the player touches begins another one.
+// Locks everything that would begin another move: boosters, gadgets, the rocket and the offer of first aid. The board
+// locks itself when a chain is finished.
 void BattleController::TakeInput() {
   _isPlayersMove = false;
   ++_moveCount;
+
   _popup->BoosterButtonActive(false);
   _gadgetController->SetLock(true);
   _popup->ShowAidKitHint(false);
   LockAirstrike(true);
 }
 
-// The board comes last: when it has no chain, it takes the move again at once for a shuffle.
+// Lets the player move again.
 void BattleController::ReturnInput() {
   _isPlayersMove = true;
+
   _popup->BoosterButtonActive(_battleData->IsUseBooster());
   _gadgetController->SetLock(false);
   LockAirstrike(false);
+
+  // The board comes last. If no chain can be drawn on it, it asks for a shuffle at once, which calls TakeInput() again.
   _board->StartPlayerInput();
 }
 
@@ -44,45 +50,62 @@ void BattleController::ShowForceField(bool state) {
 }
 
 void BattleController::OfferAidKit(bool isUseBooster) {
-  if (_isPlayersMove && ::BattleMatch::CheckIndicatorAidKit(isUseBooster, *_battleData->Player))
-    _popup->ShowAidKitHint(true);
+  if (!_isPlayersMove) return;
+
+  bool isUseful = ::BattleMatch::CheckIndicatorAidKit(isUseBooster, *_battleData->Player);
+  if (isUseful) _popup->ShowAidKitHint(true);
 }
 
+// Called by the board when the player has drawn a chain.
 Task<> BattleController::OnChainSended(FigureChain figures) {
   TakeInput();
   ShowForceField(false);
+
   auto path = GameHelper::FromChainToString(figures);
   auto types = GameHelper::ToFigureTypeArray(figures);
-  auto hero = _battleMatch->Player();
-  co_await hero->ChargeStepStart();
+  auto player = _battleMatch->Player();
+  co_await player->ChargeStepStart();
+
+  // The figures fly while the server is asked.
   auto request = SendChain(make<BattleStepPost>(path));
-  co_await Charge(hero, _chainController, figures);
+  co_await Charge(player, _chainController, figures);
   auto answer = co_await request;
 
-  if (answer && !answer->valid && !answer->invalid.empty()) {
-    _battleData->map = _battleData->Board->Map();
-    _battleData->map_ext = _battleData->Board->MapExt();
-    DebugController::SendInvalidMap(_battleData, _lastData, answer->invalid, path, types);
-    BattleStepSendServerData::DebugMap(answer->invalid);
-    _boardPlayback->SetMaps(answer->invalid, answer->ret_map_ext);
+  bool isRefused = !answer || !answer->valid;
+  if (isRefused) {
+    bool hasOtherBoard = answer && !answer->invalid.empty();
+    if (hasOtherBoard) ReplaceBoard(*answer, path, types);
+    CompleteCharge();
+    co_return;
   }
-  if (!answer || !answer->valid) co_return CompleteCharge();
 
   _report.AddChain(types);
   _lastData = answer;
   _mainData->profile->SetLevel(answer->new_level);
   _data->UpdateCharge(answer->gadgets_load);
-  _gadgetController->SetLock(true);                        // shows the new charge
+  _gadgetController->SetLock(true);  // the screen shows the new charge whenever this is called
+
   _boardPlayback->SetMaps(*answer);
   AcceptChain(*answer, ColourOf(types), static_cast<int>(types.size()));
   _boardPlayback->Redraw();
   co_await StartSteps(answer);
 }
 
-// Of the first figure that isn't a Wild.
+// The server has another board than the client, on which this chain isn't possible. Reports that, and takes over the
+// server's board.
+void BattleController::ReplaceBoard(const BattleStepPack& answer, const Text& path, const List<FigureType>& figures) {
+  _battleData->map = _battleData->Board->Map();
+  _battleData->map_ext = _battleData->Board->MapExt();
+  DebugController::SendInvalidMap(_battleData, _lastData, answer.invalid, path, figures);
+  BattleStepSendServerData::DebugMap(answer.invalid);
+  _boardPlayback->SetMaps(answer.invalid, answer.ret_map_ext);
+}
+
+// Returns the colour of a chain, which is that of its first figure that isn't a Wild.
 FigureType BattleController::ColourOf(const List<FigureType>& figures) const {
-  auto plain = std::ranges::find_if(figures, [this](FigureType figure) { return _board->IsChainFigure(figure); });
-  return plain == figures.end() ? FigureType::none : *plain;
+  auto isColoured = [this](FigureType figure) { return _board->IsChainFigure(figure); };
+  auto coloured = std::ranges::find_if(figures, isColoured);
+  return coloured == figures.end() ? FigureType::none : *coloured;
 }
 
 Task<BattleController::Answer> BattleController::SendChain(Ptr<BattleStepPost> chain) {
@@ -94,13 +117,14 @@ void BattleController::AcceptChain(BattleStepPack& answer, FigureType colour, in
   _board->SetAnomalyChainData(colour, length);
 }
 
-// He holds his pose while the figures fly into his glove.
+// Lets the figures of a chain fly into the fighter's glove, while the fighter holds a pose.
 Task<> BattleController::Charge(Fighter fighter, Keep<ChainController> flight, FigureChain figures) {
   auto colour = ColourOf(GameHelper::ToFigureTypeArray(figures));
   return all(fighter->ChargeStep(static_cast<int>(figures.size())), flight->OnChainSendedTask(figures, colour));
 }
 
-// The chain wasn't played: board and charge are as the server last had them, and the player draws again.
+// Gives back a chain that the server hasn't played: the board and the gadgets' charge are again as in the server's last
+// answer, and the player can draw another chain.
 void BattleController::CompleteCharge() {
   _battleMatch->Player()->EndCharged();
   _popup->ResetChargetGadget();
@@ -110,15 +134,19 @@ void BattleController::CompleteCharge() {
   ReturnInput();
 }
 
+// Plays all actions of an answer.
 Task<> BattleController::StartSteps(Answer answer) {
-  while (auto action = answer->GetNext())
-    if (co_await PlayAction(answer, action) == Playback::isOver) co_return;
+  while (auto action = answer->GetNext()) {
+    auto playback = co_await PlayAction(answer, action);
+    if (playback == Playback::isOver) co_return;
+  }
   co_await EndOfActions(answer);
 }
 
 Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Step action) {
   using enum ActionType;
   switch (action->ActionType()) {
+    // Hits.
     case hit_my:
       co_await _battleMatch->PlayerStep(action->hitStep);
       if (action->hitStep->isLast) EndPlayerAttack();
@@ -128,16 +156,24 @@ Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Ste
       _anomalies->SetTurretAnomaly(*action);
       co_await _battleMatch->EnemyStep(action->hitStep);
       break;
+
+    // Other changes of health.
     case radiation: co_await _battleMatch->AnomalyHitPlayer(action->HealthMy(), AnomalyType::radiation); break;
     case lava_damage: co_await _battleMatch->AnomalyHitPlayer(action->HealthMy(), AnomalyType::volcano); break;
     case ritual_knife: co_await _battleMatch->HitEnemy(action->HealthOpp()); break;
     case healing_potion: _battleMatch->HealPlayer(action->HealthMy()); break;
+
+    // The bars of anomalies.
     case radia_bar: _popup->SetRadiation(action->radiation); break;
     case secsys_bar: _popup->SetSecurity(action->noise); break;
     case supermutant_bar: _popup->SetMutantBarValue(action->mutants); break;
+
+    // BattleAnomalies shows these at another moment.
     case anomaly:
     case artifact:
     case antigravity: break;
+
+    // After these, nothing else of the answer is played.
     case next_opp: co_await BeatOpponent(answer, action); co_return Playback::isOver;
     case you_lose: co_await Lose(answer); co_return Playback::isOver;
     case you_win: co_await Win(answer, action); co_return Playback::isOver;
@@ -146,6 +182,7 @@ Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Ste
       co_await Resurrect(action);
       EndStep(*answer);
       co_return Playback::isOver;
+
     default: co_return co_await Unplayable(answer, action);
   }
   co_return Playback::goesOn;
@@ -155,12 +192,13 @@ Task<> BattleController::PlayEnemyHit(Answer answer, Ptr<HitStep> hit) {
   _anomalies->SetMutantAnomaly(*hit);
   co_await _battleMatch->EnemyStep(hit);
   if (!hit->isLast) co_return;
+
   EndEnemyAttack();
   co_await EndOfBlows(answer);
   _battleData->ResetBooster();
 }
 
-// An action that has no place in this kind of battle ends the step; those after it are not played.
+// Ends the turn at an action that this kind of battle doesn't have. The actions after it aren't played.
 Task<BattleController::Playback> BattleController::Unplayable(Answer answer, Step action) {
   logWarning("This battle can't play the action " + action->action);
   co_await _boardPlayback->EndUpdateBoardAsync();
@@ -177,10 +215,10 @@ Task<> BattleController::EndOfActions(Answer answer) {
   if (!answer->isGadgetAttack) OfferAidKit(_battleData->IsUseBooster());
 }
 
-// After a gadget the turn goes on: its boosters and its force field stay.
+// A gadget doesn't end the player's turn, so boosters and the force field stay after it.
 void BattleController::EndStep(const BattleStepPack& answer) {
   ChangeCoins(answer.coins);
-  EndSteps(!answer.isGadgetAttack);
+  EndSteps(/*isPlayerAttack=*/!answer.isGadgetAttack);
 }
 
 void BattleController::EndSteps(bool isPlayerAttack) {
@@ -190,6 +228,7 @@ void BattleController::EndSteps(bool isPlayerAttack) {
     _popup->HideBoosterItems();
     _battleMatch->HideBoosterEffect();
   }
+
   ReturnInput();
   BattleGuideController::Instance().AddStep();
   GuideController::Instance().OnTrigger(GuideTrigger::start_fight, nullptr);
@@ -212,33 +251,36 @@ void BattleController::ChangeCoins(uint64_t total) {
   _mainData->SetResource(ResourceType::coins, total, CategoryType::none, ReasonType::none);
 }
 
-// He has won, lost or fallen: the camera looks at him alone.
+// Lets the camera show only the player's fighter, who has won or has been knocked out.
 void BattleController::FocusOnPlayer() {
   BattleCamera::Instance().cameraLockedToPlayer = true;
   _battleMatch->HideBoosterEffect();
 }
 
-// He falls, and an artifact or a buff puts him back on his feet.
+// The player's fighter is knocked out, but an artifact or a buff lets him get up at once.
 Task<> BattleController::Resurrect(Step action) {
   FocusOnPlayer();
   co_await _battleMatch->BattleResurectPlayerAsync();
+
   _popup->ShowHintPlayerResurect();
   BattleCamera::Instance().cameraLockedToPlayer = false;
   co_await _battleMatch->Revive(action);
+
   ResetCharactersSpeedAnimation();
   EndEnemyAttack();
   _battleData->ResetBooster();
 }
 
-// He gets up because the player has paid for it.
+// The player's fighter gets up after a defeat, because the player has paid for that.
 Task<> BattleController::PlayRevive(Step action) {
   _popup->ShowExitButton(true);
   BattleCamera::Instance().cameraLockedToPlayer = false;
   _battleData->SetRevive(action->revive);
   co_await _battleMatch->Revive(action);
+
   _report.AddRevive();
   ResetCharactersSpeedAnimation();
   EndEnemyAttack();
   _battleData->ResetBooster();
-  EndSteps(true);
+  EndSteps(/*isPlayerAttack=*/true);
 }

@@ -1,5 +1,7 @@
-// A battle against another player's hero, in the arena or in a duel. Each side has two moves; the server makes the
-// rival's, and they are replayed on the board, chain by chain, when it answers the player's second.
+// Runs a battle against another player's fighter, in the arena or in a duel. It is used like BattleController.
+//
+// The two sides make two moves each in turn. The server decides about the rival's moves. It sends both of them in its
+// answer to the player's second move, and the controller shows on the board how the rival draws each chain.
 #pragma once
 #include "game/battle/battle_controller.h"
 
