@@ -81,14 +81,16 @@ class BattleController : public Object {
   virtual Task<Answer> SendChain(Ptr<BattleStepPost> chain);
   virtual Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget);
   // Prepares the board for the answer to a chain, before new figures fall.
-  virtual void AcceptChain(BattleStepPack& answer, FigureType colour, int length);
+  virtual void PrepareBoard(BattleStepPack& answer, FigureType colour, int length);
   // Returns the actions that a booster has led to, in the form of an answer to a turn.
-  virtual Answer ActionsOf(const BattleBoosterPack& answer) const;
+  virtual Answer ToAnswer(const BattleBoosterPack& answer) const;
   virtual Task<Playback> PlayAction(Answer answer, Step action);
-  virtual Task<> EndOfActions(Answer answer);
-  virtual void EndStep(const BattleStepPack& answer);
+  // Ends the turn when all actions of the answer have been played.
+  virtual Task<> AfterLastAction(Answer answer);
+  // Takes over the coins from the answer, and lets the player move again.
+  virtual void EndAnswer(const BattleStepPack& answer);
   // Plays what happens on the board after the opponent's last hit.
-  virtual Task<> EndOfBlows(Answer answer);
+  virtual Task<> PlayEndOfTurn(Answer answer);
   virtual void EventBattleResult();
   virtual void Dispose();
 
@@ -117,7 +119,7 @@ class BattleController : public Object {
   void ReturnInput();
   Task<> Charge(Fighter fighter, Keep<ChainController> flight, FigureChain figures);
   Task<> StartSteps(Answer answer);
-  Task<Playback> Unplayable(Answer answer, Step action);
+  Task<Playback> EndAtUnknownAction(Answer answer, Step action);
   void EndSteps(bool isPlayerAttack);
   void EndPlayerAttack();
   void EndEnemyAttack();
@@ -136,7 +138,7 @@ class BattleController : public Object {
   void Leave(const std::function<Task<>()>& lastScreens);
   Task<> ShowItems();
   void CloseScreen();
-  void MakeWayForChests();
+  void CloseScreenForChests();
   void DisposeRing();
 
   Ptr<BattlePack> _data;
@@ -185,7 +187,7 @@ class BattleController : public Object {
   Task<> OnAutoVortex();
   Task<> OnSelectGadget(FigureType type);
   Task<> OnClickAirstrike(std::function<void(bool)> complete);
-  Task<> StrikeWith(Ptr<Gadget> gadget, bool hasAnimation);
+  Task<> PlayGadgetAttack(Ptr<Gadget> gadget, bool hasAnimation);
   Task<> ReviveRequest(ResourceType type);
 
   // ---- The end of a fight

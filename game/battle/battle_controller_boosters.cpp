@@ -106,7 +106,7 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
 
   // The booster has beaten the opponent. The player can move again after that has been played, unless the battle ends.
   CountBooster(*answer, price, type, useType);
-  _lastData = ActionsOf(*answer);
+  _lastData = ToAnswer(*answer);
   co_await StartSteps(_lastData);
 }
 
@@ -189,7 +189,7 @@ Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
   if (Mode() == BattleType::none) _board->ShowFireBlock();
 }
 
-BattleController::Answer BattleController::ActionsOf(const BattleBoosterPack& answer) const {
+BattleController::Answer BattleController::ToAnswer(const BattleBoosterPack& answer) const {
   auto turn = make<BattleStepPack>();
   turn->battle_arr = answer.battle_arr;
   turn->coins = answer.coins;
@@ -275,7 +275,7 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
   _mainData->profile->SetLevel(answer->new_level);
   _data->UpdateCharge(answer->gadgets_load);
   _gadgetController->SetLock(true);  // the screen shows the new charge whenever this is called
-  co_await StrikeWith(gadget, /*hasAnimation=*/true);
+  co_await PlayGadgetAttack(gadget, /*hasAnimation=*/true);
 }
 
 Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost> gadget) {
@@ -300,11 +300,11 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   SetFromAirstrike(*_mainData, *answer);
   _popup->AirstrikeScreen()->setActive(true);
   _lastData = AirstrikeActions(*answer, _battleMatch->EnemyHitpoint());
-  co_await StrikeWith(rocket, /*hasAnimation=*/false);
+  co_await PlayGadgetAttack(rocket, /*hasAnimation=*/false);
 }
 
 // Plays the last answer. The player's fighter uses the gadget for its hits.
-Task<> BattleController::StrikeWith(Ptr<Gadget> gadget, bool hasAnimation) {
+Task<> BattleController::PlayGadgetAttack(Ptr<Gadget> gadget, bool hasAnimation) {
   co_await _battleMatch->GadgetOvveridePlayer(gadget);
 
   for (const auto& action : _lastData->battle_arr) {

@@ -54,7 +54,7 @@ Task<> BattleController::BeatOpponent(Answer answer, Step action) {
   ChangeCoins(answer->coins);
   co_await rest.ended();
 
-  co_await EndOfBlows(answer);
+  co_await PlayEndOfTurn(answer);
   co_await NextBattle(action, endsTurn);
 }
 
@@ -102,7 +102,7 @@ void BattleController::ShowKnockout() {
 }
 
 Task<> BattleController::Lose(Answer answer) {
-  co_await EndOfBlows(answer);
+  co_await PlayEndOfTurn(answer);
   ChangeCoins(answer->coins);
   ShowKnockout();
   co_await _battleMatch->BattleLosePlayerAsync();
@@ -163,7 +163,7 @@ void BattleController::EventWinCoins(uint64_t total) {
 
 // Opens the chests of a victory for which EndsAtChest() is true.
 Task<> BattleController::OpenChests(Answer answer) {
-  MakeWayForChests();
+  CloseScreenForChests();
 
   bool isTower = _battleData->BattleType == BattleType::tower;
   if (isTower) co_await TowerController::Instance().OpenChestPopupFromBattle(answer);
@@ -178,7 +178,7 @@ Task<> BattleController::OpenChests(Answer answer) {
 
 Task<> BattleController::OpenEventChest() {
   co_await TakeAwards(_lastData->items, CategoryType::reward, ReasonType::battle_win);
-  MakeWayForChests();
+  CloseScreenForChests();
   co_await untilCalled([&](auto done) { MoonController::Instance().OpenChestPopupFromBattle(done); });
 }
 
@@ -296,7 +296,7 @@ void BattleController::CloseScreen() {
 
 // Closes the battle's screen before chests are shown. The menu's music begins already here, because the player may take
 // any time to open the chests.
-void BattleController::MakeWayForChests() {
+void BattleController::CloseScreenForChests() {
   CloseScreen();
   SoundManager::StopMusic(0);
   MainController::PlayMenuMusic();

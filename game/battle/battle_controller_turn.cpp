@@ -86,7 +86,7 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
   _gadgetController->SetLock(true);  // the screen shows the new charge whenever this is called
 
   _boardPlayback->SetMaps(*answer);
-  AcceptChain(*answer, ColourOf(types), static_cast<int>(types.size()));
+  PrepareBoard(*answer, ColourOf(types), static_cast<int>(types.size()));
   _boardPlayback->Redraw();
   co_await StartSteps(answer);
 }
@@ -112,7 +112,7 @@ Task<BattleController::Answer> BattleController::SendChain(Ptr<BattleStepPost> c
   return BattleStepSendServerData::Request(chain);
 }
 
-void BattleController::AcceptChain(BattleStepPack& answer, FigureType colour, int length) {
+void BattleController::PrepareBoard(BattleStepPack& answer, FigureType colour, int length) {
   answer.LineStep = true;
   _board->SetAnomalyChainData(colour, length);
 }
@@ -140,7 +140,7 @@ Task<> BattleController::StartSteps(Answer answer) {
     auto playback = co_await PlayAction(answer, action);
     if (playback == Playback::isOver) co_return;
   }
-  co_await EndOfActions(answer);
+  co_await AfterLastAction(answer);
 }
 
 Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Step action) {
@@ -180,10 +180,10 @@ Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Ste
     case revive: co_await PlayRevive(action); co_return Playback::isOver;
     case resurect_my:
       co_await Resurrect(action);
-      EndStep(*answer);
+      EndAnswer(*answer);
       co_return Playback::isOver;
 
-    default: co_return co_await Unplayable(answer, action);
+    default: co_return co_await EndAtUnknownAction(answer, action);
   }
   co_return Playback::goesOn;
 }
@@ -194,29 +194,29 @@ Task<> BattleController::PlayEnemyHit(Answer answer, Ptr<HitStep> hit) {
   if (!hit->isLast) co_return;
 
   EndEnemyAttack();
-  co_await EndOfBlows(answer);
+  co_await PlayEndOfTurn(answer);
   _battleData->ResetBooster();
 }
 
 // Ends the turn at an action that this kind of battle doesn't have. The actions after it aren't played.
-Task<BattleController::Playback> BattleController::Unplayable(Answer answer, Step action) {
+Task<BattleController::Playback> BattleController::EndAtUnknownAction(Answer answer, Step action) {
   logWarning("This battle can't play the action " + action->action);
   co_await _boardPlayback->EndUpdateBoardAsync();
-  EndStep(*answer);
+  EndAnswer(*answer);
   co_return Playback::isOver;
 }
 
-Task<> BattleController::EndOfBlows(Answer answer) { return _anomalies->EndStepAnomalyTask(answer); }
+Task<> BattleController::PlayEndOfTurn(Answer answer) { return _anomalies->EndStepAnomalyTask(answer); }
 
-Task<> BattleController::EndOfActions(Answer answer) {
-  co_await EndOfBlows(answer);
-  EndStep(*answer);
+Task<> BattleController::AfterLastAction(Answer answer) {
+  co_await PlayEndOfTurn(answer);
+  EndAnswer(*answer);
   if (answer->LineStep && _battleMatch->HasAirstrike()) _popup->AirstrikeActive(true);
   if (!answer->isGadgetAttack) OfferAidKit(_battleData->IsUseBooster());
 }
 
 // A gadget doesn't end the player's turn, so boosters and the force field stay after it.
-void BattleController::EndStep(const BattleStepPack& answer) {
+void BattleController::EndAnswer(const BattleStepPack& answer) {
   ChangeCoins(answer.coins);
   EndSteps(/*isPlayerAttack=*/!answer.isGadgetAttack);
 }

@@ -111,7 +111,7 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
     case artifact:
     case ritual_knife:
     case healing_potion: co_return co_await BattleController::PlayAction(answer, action);
-    default: co_return co_await Unplayable(answer, action);
+    default: co_return co_await EndAtUnknownAction(answer, action);
   }
   co_return Playback::goesOn;
 }
@@ -172,12 +172,12 @@ Task<BattleController::Playback> HuntBattleController::PlayOwnBuff(Answer answer
   if (buff != resurect_once) co_return Playback::goesOn;
 
   co_await Resurrect(action);
-  EndStep(*answer);
+  EndAnswer(*answer);
   co_return Playback::isOver;
 }
 
-Task<> HuntBattleController::EndOfActions(Answer answer) {
-  co_await BattleController::EndOfActions(answer);
+Task<> HuntBattleController::AfterLastAction(Answer answer) {
+  co_await BattleController::AfterLastAction(answer);
   _popup->ShowHuntRageMode(answer->cycle, /*complete=*/nullptr);
 }
 
@@ -206,6 +206,6 @@ Task<> HuntBattleController::HuntPlayerWin(Answer answer) {
   if (!hasChest) co_return;
 
   DisposeRing();
-  MakeWayForChests();
+  CloseScreenForChests();
   co_await untilCalled([&](auto done) { HuntController::Instance().OpenChestPopupFromBattle(done); });
 }

@@ -20,10 +20,10 @@ class HuntBattleController : public BattleController {
   Task<> OnChainSended(FigureChain figures) override;
   Task<Answer> SendChain(Ptr<BattleStepPost> chain) override;
   Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget) override;
-  void AcceptChain(BattleStepPack& answer, FigureType /*colour*/, int /*length*/) override { StartStepBuff(answer); }
+  void PrepareBoard(BattleStepPack& answer, FigureType /*colour*/, int /*length*/) override { StartStepBuff(answer); }
   Task<Playback> PlayAction(Answer answer, Step action) override;
-  Task<> EndOfActions(Answer answer) override;
-  Task<> EndOfBlows(Answer answer) override { return EndStepBuffTask(answer); }
+  Task<> AfterLastAction(Answer answer) override;
+  Task<> PlayEndOfTurn(Answer answer) override { return EndStepBuffTask(answer); }
 
   Task<> StartBuffTask();
   void StartStepBuff(BattleStepPack& answer);

@@ -100,7 +100,7 @@ Task<BattleController::Answer> PVPBattleController::SendGadget(Ptr<BattleGadgetP
   return BattleGadgetPVPSendServerData::Request(gadget);
 }
 
-BattleController::Answer PVPBattleController::ActionsOf(const BattleBoosterPack& answer) const {
+BattleController::Answer PVPBattleController::ToAnswer(const BattleBoosterPack& answer) const {
   auto turn = make<BattleStepPack>();
   turn->battle_arr = answer.battle_arr;
   turn->coins = answer.coins;
@@ -123,7 +123,7 @@ Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, 
   using enum ActionType;
   auto type = action->ActionType();
   bool isHit = type == hit_my || type == hit_opp || type == hit_opp_gadget;
-  if (isHit && !action->hitStep) co_return co_await Unplayable(answer, action);
+  if (isHit && !action->hitStep) co_return co_await EndAtUnknownAction(answer, action);
 
   switch (type) {
     case hit_my: co_await PlayOwnHit(answer, action); break;
@@ -136,18 +136,18 @@ Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, 
     case ritual_knife:
     case healing_potion:
     case artifact: co_return co_await BattleController::PlayAction(answer, action);
-    default: co_return co_await Unplayable(answer, action);
+    default: co_return co_await EndAtUnknownAction(answer, action);
   }
   co_return Playback::goesOn;
 }
 
-Task<> PVPBattleController::EndOfActions(Answer answer) {
+Task<> PVPBattleController::AfterLastAction(Answer answer) {
   co_await _boardPlayback->EndUpdateBoardAsync();
-  EndStep(*answer);
+  EndAnswer(*answer);
 }
 
 // In these battles a booster can last for more than one move. So none is taken away here.
-void PVPBattleController::EndStep(const BattleStepPack& answer) {
+void PVPBattleController::EndAnswer(const BattleStepPack& answer) {
   ChangeCoins(answer.coins);
   EndSteps(/*isPlayerAttack=*/false);
 }

@@ -18,11 +18,11 @@ class PVPBattleController : public BattleController {
   Task<> StartBattle() override;
   Task<Answer> SendChain(Ptr<BattleStepPost> chain) override;
   Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget) override;
-  void AcceptChain(BattleStepPack&, FigureType, int) override {}
-  Answer ActionsOf(const BattleBoosterPack& answer) const override;
+  void PrepareBoard(BattleStepPack&, FigureType, int) override {}
+  Answer ToAnswer(const BattleBoosterPack& answer) const override;
   Task<Playback> PlayAction(Answer answer, Step action) override;
-  Task<> EndOfActions(Answer answer) override;
-  void EndStep(const BattleStepPack& answer) override;
+  Task<> AfterLastAction(Answer answer) override;
+  void EndAnswer(const BattleStepPack& answer) override;
   void EventBattleResult() override;
   void Dispose() override;
 
