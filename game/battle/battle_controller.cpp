@@ -107,7 +107,8 @@ Task<> BattleController::SetUp() {
   ScreenLoading::SetHandler(handler);
   AdsManager::LoadInterstitial("start_battle");
 
-  // The screen, the board and the fighters each take a large part of a frame. So each of them gets a frame of its own.
+  // The screen, the board and the fighters each take a large part of a frame. So each of them gets a frame of its
+  // own.
   InitCharge();
   InitPopup();
   co_await untilPainted();
@@ -175,8 +176,8 @@ void BattleController::InitCharge() {
 void BattleController::InitPopup() {
   _popup = PopupManager::Open<::BattleMatchPopup>();
 
-  // If the game is closed during a battle, the fighters and banners end what they are playing, and whoever waits for
-  // them would go on. So the tasks of the battle are stopped first.
+  // If the game is closed during a battle, the fighters and banners end what they are playing, and whoever waits
+  // for them would go on. So the tasks of the battle are stopped first.
   _popup->GoneAction.add(this, [this, battle = _battleNumber] {
     if (IsFought(battle)) StopFlows();
   });

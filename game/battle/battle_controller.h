@@ -6,8 +6,8 @@
 //   co_await battleController->Initialization(battle);      // returns when the fighters walk in
 //
 // Whatever the player does in a battle is a request to the server: a chain, a gadget, a booster. The answer is a list
-// of actions, such as hits. The controller plays them one after the other on the BattleMatch (the fighters), the Board
-// and the BattleMatchPopup (the screen). Then it is the player's move again.
+// of actions, such as hits. The controller plays them one after the other on the BattleMatch (the fighters), the
+// Board and the BattleMatchPopup (the screen). Then it is the player's move again.
 //
 // This class fights against bots: in the campaign, on the map, in the tower and on an event's map. Derived classes
 // fight against other players and against the boss of a hunt. The code is divided by subject:
@@ -59,13 +59,13 @@ class BattleController : public Object {
   const Ref<::Board>& Board() const { return _board; }
   const Keep<AbilityController>& GadgetController() const { return _gadgetController; }
 
-  // Ends the use of a booster: updates the player's stock, and lets the player move again. If the request has failed,
-  // `answer` is null and the stock stays as it is.
+  // Ends the use of a booster: updates the player's stock, and lets the player move again. If the request has
+  // failed, `answer` is null and the stock stays as it is.
   void EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint64_t price, BoosterType type, BoosterUseType useType);
 
  protected:
   using Answer = Ptr<BattleStepPack>;
-  using Step = Ptr<BattleArr>;  // one action of an answer
+  using Step = Ptr<BattleArr>;             // one action of an answer
   using Fighter = Ref<CharacterController>;
   using Handler = Ptr<AddressableHandler>;
   enum class Playback { goesOn, isOver };  // whether the next action of the answer is still to be played
@@ -143,7 +143,7 @@ class BattleController : public Object {
 
   Ptr<BattlePack> _data;
   Ptr<::BattleData> _battleData;
-  Answer _lastData;  // the latest answer, which may still be playing
+  Answer _lastData;                 // the latest answer, which may still be playing
   Ptr<MainPack> _mainData;
   Ref<::BattleMatch> _battleMatch;
   Ref<::BattleMatchPopup> _popup;
@@ -209,8 +209,8 @@ class BattleController : public Object {
   bool SeesAds() const;
 
   Ref<SceneObject> _location;
-  List<Routine> _flows;  // the running tasks of this battle
-  Routine _leaving;  // shows the last screens, and then opens the menu
+  List<Routine> _flows;      // the running tasks of this battle
+  Routine _leaving;          // shows the last screens, and then opens the menu
   int _battleNumber = 0;
   int _moveCount = 0;
   int _autoVortexCount = 0;  // requests for a shuffle that have failed since the last answer

@@ -1,5 +1,5 @@
-// All that the player can do in a battle besides drawing chains: boosters, gadgets, the rocket, and getting up after a
-// defeat. Also the shuffle of a board on which no chain can be drawn.
+// All that the player can do in a battle besides drawing chains: boosters, gadgets, the rocket, and getting up after
+// a defeat. Also the shuffle of a board on which no chain can be drawn.
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_merges.h"
 #include "game/battle/battle_requests.h"
@@ -104,7 +104,8 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
     co_return;
   }
 
-  // The booster has beaten the opponent. The player can move again after that has been played, unless the battle ends.
+  // The booster has beaten the opponent. The player can move again after that has been played, unless the battle
+  // ends.
   CountBooster(*answer, price, type, useType);
   _lastData = ToAnswer(*answer);
   co_await StartSteps(_lastData);
@@ -217,8 +218,8 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
   _popup->ShowBoosterItem(type, true);
   SetFromUseBooster(*_mainData, answer, type);
 
-  // The answer may not contain the player's coins, and then reads 0. If it has actions, its total already contains the
-  // coins for the beaten opponent. They are added only when they have flown into the counter.
+  // The answer may not contain the player's coins, and then reads 0. If it has actions, its total already contains
+  // the coins for the beaten opponent. They are added only when they have flown into the counter.
   bool hasFinalCoins = answer.coins > 0 && answer.battle_arr.empty();
   if (hasFinalCoins) {
     ChangeCoins(answer.coins);

@@ -30,7 +30,7 @@
 #include "game/ui/resources/resource_bar.h"
 
 namespace {
-constexpr int opponentAfterAd = 3;  // an ad may come before the opponent with this index, the fourth
+constexpr int opponentAfterAd = 3;                     // the index of the opponent before whom an ad may come
 constexpr double botEntrance = 0.5, bossEntrance = 1;  // seconds before the next opponent walks in
 }  // namespace
 
@@ -294,8 +294,8 @@ void BattleController::CloseScreen() {
   if (_popup) _popup->Close();
 }
 
-// Closes the battle's screen before chests are shown. The menu's music begins already here, because the player may take
-// any time to open the chests.
+// Closes the battle's screen before chests are shown. The menu's music begins already here, because the player may
+// take any time to open the chests.
 void BattleController::CloseScreenForChests() {
   CloseScreen();
   SoundManager::StopMusic(0);

@@ -37,7 +37,8 @@ void BattleController::ReturnInput() {
   _gadgetController->SetLock(false);
   LockAirstrike(false);
 
-  // The board comes last. If no chain can be drawn on it, it asks for a shuffle at once, which calls TakeInput() again.
+  // The board comes last. If no chain can be drawn on it, it asks for a shuffle at once, which calls TakeInput()
+  // again.
   _board->StartPlayerInput();
 }
 
@@ -123,8 +124,8 @@ Task<> BattleController::Charge(Fighter fighter, Keep<ChainController> flight, F
   return all(fighter->ChargeStep(static_cast<int>(figures.size())), flight->OnChainSendedTask(figures, colour));
 }
 
-// Gives back a chain that the server hasn't played: the board and the gadgets' charge are again as in the server's last
-// answer, and the player can draw another chain.
+// Gives back a chain that the server hasn't played: the board and the gadgets' charge are again as in the server's
+// last answer, and the player can draw another chain.
 void BattleController::CompleteCharge() {
   _battleMatch->Player()->EndCharged();
   _popup->ResetChargetGadget();

@@ -1,8 +1,8 @@
 // Runs a battle of the hunt, against one boss. It is used like BattleController.
 //
-// The boss has buffs (BossBuffType), and so has the player (PlayerBuffType). What they do in a turn comes as actions of
-// the answer. Some of them change the board. BattleStepPack::Init puts these into lists of their own, which are played
-// at three moments of the turn:
+// The boss has buffs (BossBuffType), and so has the player (PlayerBuffType). What they do in a turn comes as actions
+// of the answer. Some of them change the board. BattleStepPack::Init puts these into lists of their own, which are
+// played at three moments of the turn:
 //
 //   BuffStartTurnBattleArr    StartStepBuff         before new figures fall
 //   BuffStartBossBattleArr    StartEnemyBuffTask    after the player's last hit
