@@ -48,6 +48,7 @@ Task<> ReportEnd(Task<> task, Command ended) {
 
 BattleController::BattleController() {
   ServerHooks::PartyExpired.add(this, [this] { PartyExpired(); });
+  ServerHooks::AnswerIsLost.add(this, [this] { _isAnswerLost = true; });
 }
 
 BattleController::~BattleController() = default;
@@ -74,6 +75,7 @@ Task<> BattleController::Initialization(Ptr<BattlePack> data) {
   _mainData = MainServerData::Own();
   _report = BattleReport(data);
   _cancellationToken = {};
+  _lostMove = nullptr;
   _autoVortexCount = 0;
   _isClosing = false;
   ++_battleNumber;
@@ -196,7 +198,7 @@ void BattleController::InitPopup() {
 
 void BattleController::InitBoard() {
   _board = _popup->board;
-  _board->Initialize(_data, GameSetting::Board(), Flow(&BattleController::OnChainSended));
+  _board->Initialize(_data, GameSetting::Board(), Flow(&BattleController::OnChainDrawn));
   _board->SetColors(_battleData->location);
   _board->AutoVortexAction.set(Flow(&BattleController::OnAutoVortex));
   _board->SetLockFieldRandom(false);

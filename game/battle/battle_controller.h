@@ -168,9 +168,13 @@ class BattleController : public Object {
 
   // ---- A turn
 
+  Task<> OnChainDrawn(FigureChain figures);
   FigureType ColourOf(const List<FigureType>& figures) const;
   void ReplaceBoard(const BattleStepPack& answer, const Text& path, const List<FigureType>& figures);
   void CompleteCharge();
+  void KeepIfLost(std::function<Task<>()> repeatMove);
+  Task<> RepeatLostMove();
+  Task<> RepeatChain(Text path);
   void LockAirstrike(bool state);
   void ShowForceField(bool state);
   Task<> PlayEnemyHit(Answer answer, Ptr<HitStep> hit);
@@ -180,6 +184,7 @@ class BattleController : public Object {
 
   Task<> BoosterOnClick();
   Task<> UseBooster(BoosterType type, uint64_t price, BoosterUseType useType);
+  Task<> SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type, BoosterUseType useType);
   Task<Ptr<BattleBoosterPost>> AskForBooster(BoosterType type, bool isOnSale);
   Task<> ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType type);
   Task<> ShowHammer(Ptr<BattleBoosterPack> answer);
@@ -209,12 +214,14 @@ class BattleController : public Object {
   bool SeesAds() const;
 
   Ref<SceneObject> _location;
-  List<Routine> _flows;      // the running tasks of this battle
-  Routine _leaving;          // shows the last screens, and then opens the menu
+  List<Routine> _flows;               // the running tasks of this battle
+  Routine _leaving;                   // shows the last screens, and then opens the menu
   int _battleNumber = 0;
   int _moveCount = 0;
-  int _autoVortexCount = 0;  // requests for a shuffle that have failed since the last answer
+  std::function<Task<>()> _lostMove;  // repeats the player's last move, if its answer was lost
+  int _autoVortexCount = 0;           // requests for a shuffle that have failed since the last answer
   bool _isPlayersMove = false;
+  bool _isAnswerLost = false;         // the request of the current move got no answer
   bool _isReviving = false;
   bool _isClosing = true;
 };

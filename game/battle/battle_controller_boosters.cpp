@@ -85,12 +85,25 @@ Task<> BattleController::BoosterOnClick() {
 
 Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   if (!_isPlayersMove) co_return;
+  if (_lostMove) {
+    PopupManager::Close<BoosterUsePopup>();
+    co_await RepeatLostMove();
+    co_return;
+  }
   TakeInput();
   _board->OnBooster();
 
-  Ptr<BattleBoosterPack> answer;
   auto form = co_await AskForBooster(type, IsOnSale(type, price, useType));
-  if (form) answer = co_await BattleBoosterSendServerData::Request(form);
+  if (form) co_await SendBooster(form, price, type, useType);
+  else EndUseBooster(/*answer=*/nullptr, price, type, useType);
+}
+
+Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type,
+                                     BoosterUseType useType) {
+  TakeInput();
+  _board->OnBooster();
+  auto answer = co_await BattleBoosterSendServerData::Request(form);
+  if (!answer) KeepIfLost([=, this] { return SendBooster(form, price, type, useType); });
 
   bool hasEffect = answer && (answer->done || !IsLasting(type));
   if (hasEffect) {
@@ -262,11 +275,16 @@ Task<> BattleController::OnAutoVortex() {
 Task<> BattleController::OnSelectGadget(FigureType type) {
   auto gadget = _gadgetController->GetGadgetActive(*_data, type);
   if (!gadget || !_isPlayersMove) co_return;
+  if (_lostMove) {
+    co_await RepeatLostMove();
+    co_return;
+  }
   TakeInput();
   _board->OnGadget();
 
   auto answer = co_await SendGadget(make<BattleGadgetPost>(gadget->data->slot));
   if (!answer) {
+    KeepIfLost([this, type] { return OnSelectGadget(type); });
     ReturnInput();
     co_return;
   }
@@ -287,12 +305,17 @@ Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost
 Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   auto rocket = _gadgetController->GetAirstrikeBonus();
   if (!rocket || !_isPlayersMove) co_return;
+  if (_lostMove) {
+    co_await RepeatLostMove();
+    co_return;
+  }
   TakeInput();
   _board->OnGadget();
 
   auto answer = co_await BattleAirstrikeServerData::Request();
   complete(answer != nullptr);
   if (!answer) {
+    KeepIfLost([this, complete] { return OnClickAirstrike(complete); });
     ReturnInput();
     co_return;
   }

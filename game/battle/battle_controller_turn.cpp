@@ -21,6 +21,7 @@
 // locks itself when a chain is finished.
 void BattleController::TakeInput() {
   _isPlayersMove = false;
+  _isAnswerLost = false;
   ++_moveCount;
 
   _popup->BoosterButtonActive(false);
@@ -58,6 +59,10 @@ void BattleController::OfferAidKit(bool isUseBooster) {
 }
 
 // Called by the board when the player has drawn a chain.
+Task<> BattleController::OnChainDrawn(FigureChain figures) {
+  return _lostMove ? RepeatLostMove() : OnChainSended(figures);
+}
+
 Task<> BattleController::OnChainSended(FigureChain figures) {
   TakeInput();
   ShowForceField(false);
@@ -76,6 +81,7 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
   if (isRefused) {
     bool hasOtherBoard = answer && !answer->invalid.empty();
     if (hasOtherBoard) ReplaceBoard(*answer, path, types);
+    KeepIfLost([this, path] { return RepeatChain(path); });
     CompleteCharge();
     co_return;
   }
@@ -133,6 +139,27 @@ void BattleController::CompleteCharge() {
   _board->CreateBoard();
   ShowForceField(true);
   ReturnInput();
+}
+
+// Called when a move has failed. If only the answer was lost, the server may have made the move, and its board and
+// the fighters' health are no longer what the player sees. So `repeatMove` will be played in place of the player's
+// next move: the server then answers as it did the first time.
+void BattleController::KeepIfLost(std::function<Task<>()> repeatMove) {
+  if (_isAnswerLost) _lostMove = std::move(repeatMove);
+}
+
+Task<> BattleController::RepeatLostMove() {
+  auto repeatMove = std::exchange(_lostMove, nullptr);
+  co_await repeatMove();
+}
+
+// Draws the chain of a lost turn once more. Its figures are still there, because no other move has been made since.
+Task<> BattleController::RepeatChain(Text path) {
+  TakeInput();
+  _board->OnBooster();
+  _board->ResetColors(/*punch=*/false);
+  auto figures = co_await _board->SelectedChainEnemy(GameHelper::FromStringToVector(path));
+  co_await OnChainSended(figures);
 }
 
 // Plays all actions of an answer.
