@@ -110,7 +110,6 @@ List<int32_t> climbLeagues(GameServer& server) {
   auto& profile = *server.player.main.profile;
   List<int32_t> reached;
   while (profile.league < stepAt(profile.rating).IdLeague) reached.push_back(++profile.league);
-  if (!reached.empty()) announce(server, "arena_league", std::to_string(profile.league));
   return reached;
 }
 

@@ -6,13 +6,13 @@
 #pragma once
 #include "engine/core/type.h"
 
-// Reads an answer of the server. It takes over all that fits, and leaves out the rest:
+// Reads an answer of the server. Returns false if the text is no valid JSON
+// object. Otherwise takes over all that fits:
 // - A member that is missing or has a wrong type keeps the value that the record had before.
 // - A null empties a Ptr or a std::optional. Any other member keeps its value.
 // - If no member has exactly the name, upper and lower case don't matter.
 // - Texts and numbers are converted into each other.
-// - A null in a list becomes a record with default values, so that code which walks the list never meets a null
-// pointer. Returns false if the text is no valid JSON object.
+// - A null in a list becomes a record with default values, so the list never holds a null pointer.
 bool readAnswer(std::string_view json, void* record, const Type& type);
 template <class T>
 bool readAnswer(std::string_view json, T& record) {
@@ -24,6 +24,7 @@ Ptr<T> readAnswer(std::string_view json) {
   return readAnswer(json, *record) ? record : nullptr;
 }
 
+// Thrown by readData.
 struct BadData : std::runtime_error {
   using std::runtime_error::runtime_error;
 };

@@ -1,5 +1,7 @@
 #include "engine/draw/draw_list.h"
 
+#include <array>
+
 #include "engine/draw/atlas.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/component.h"
@@ -31,6 +33,18 @@ const Picture* usablePicture(const Sprite& sprite, float scale) {
 }
 
 // ---- Frames
+
+// Two triangles for each of a frame's nine parts. Its 16 points form four rows of four.
+constexpr auto frameCorners = [] {
+  std::array<uint16_t, 9 * std::size(quadCorners)> corners{};
+  size_t count = 0;
+  for (int row = 0; row < 3; ++row)
+    for (int column = 0; column < 3; ++column) {
+      int upperLeft = row * 4 + column;
+      for (int offset : {0, 1, 5, 0, 5, 4}) corners[count++] = static_cast<uint16_t>(upperLeft + offset);
+    }
+  return corners;
+}();
 
 // The four lines that divide a frame in one direction: its outer edges, and the inner edges of its border.
 using FrameLines = float[4];
@@ -75,6 +89,10 @@ float largestStretch(const Sprite& sprite, std::span<const DrawList::MeshPoint> 
 }
 
 // ---- Large pictures, which the atlas keeps in several tiles
+
+Vec2 sizeInTiles(const Picture& picture) {
+  return Vec2{static_cast<float>(picture.width), static_cast<float>(picture.height)} / Picture::tileSide;
+}
 
 uint32_t mixedColor(uint32_t from, uint32_t to, float share) {
   if (from == to) return from;
@@ -389,13 +407,12 @@ void DrawList::triangles(const Picture* picture, std::span<const Vertex> points,
 // cut along the edges of the tiles.
 void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> points,
                               std::span<const uint16_t> corners) {
-  Vec2 sizeInTiles = Vec2{static_cast<float>(picture.width), static_cast<float>(picture.height)} / Picture::tileSide;
-
+  Vec2 size = sizeInTiles(picture);
   while (corners.size() >= 3) {
     Polygon polygon;
     auto addCorner = [&](size_t corner) {
       const auto& point = points[corners[corner]];
-      polygon.add({point.place, point.color, point.picture * sizeInTiles});
+      polygon.add({point.place, point.color, point.picture * size});
     };
     bool isQuad = startsWithQuad(points, corners);
     addCorner(0);
@@ -419,9 +436,9 @@ void DrawList::partOfTile(const Picture& picture, int column, int row, std::span
   openBatch(tile.page);
 
   // The last tile of a row or column is smaller than the others.
-  Vec2 sizeInTiles = Vec2{static_cast<float>(picture.width), static_cast<float>(picture.height)} / Picture::tileSide;
+  Vec2 size = sizeInTiles(picture);
   Vec2 start{static_cast<float>(column), static_cast<float>(row)};
-  Vec2 tileSize{std::min(sizeInTiles.x - start.x, 1.f), std::min(sizeInTiles.y - start.y, 1.f)};
+  Vec2 tileSize{std::min(size.x - start.x, 1.f), std::min(size.y - start.y, 1.f)};
   Vec2 texturePerTile = (tile.to - tile.from) / tileSize;
 
   int first = static_cast<int>(vertices_.size());
@@ -554,15 +571,7 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
       if (!isSnapped) point = toPixels * point;
       points[y * 4 + x] = {point, packedColor, {spriteXs[x], spriteYs[y]}};
     }
-
-  constexpr int partCount = 9;
-  uint16_t corners[partCount * std::size(quadCorners)];
-  size_t cornerCount = 0;
-  for (int part = 0; part < partCount; ++part) {
-    int upperLeft = part / 3 * 4 + part % 3;
-    for (int offset : {0, 1, 5, 0, 5, 4}) corners[cornerCount++] = static_cast<uint16_t>(upperLeft + offset);
-  }
-  triangles(usablePicture(sprite, corner * paintScale()), points, corners);
+  triangles(usablePicture(sprite, corner * paintScale()), points, frameCorners);
 }
 
 void DrawList::rectangle(const Box& box, const Color& color) {

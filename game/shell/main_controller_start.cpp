@@ -182,7 +182,10 @@ Task<> MainController::StartGameRate() {
   co_await RateController::OpenRate();
 }
 
+// Only the home page has room for news. On other pages it waits until the player comes home.
 void MainController::ShowAnnounce() {
+  if (_mainPopup->SelectedPage() != _mainPopup->GetPage<MainHomePage>()) return;
+
   auto& news = _mainData->server_announce;
   if (!news || _mainData->profile->level < AppSettings::Global()->server_announces_open_level) return;
   auto notification = NotificationSetting::Get(news);

@@ -178,8 +178,8 @@ Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, b
   auto price = currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
   if (isFree || currency == ResourceType::ruby)
     VirtualCurrencyPayment.report("tickets", "", answer->tickets_add, currency, price);
-  auto reason = isFree ? AdmissionReason::free : AdmissionReason::buy;
-  ReportAdmissions(ResourceType::tickets, answer->tickets_add, reason, isShop ? "shop_popup" : "arena", price);
+  auto reason = isFree ? BattleCurrencyReason::free : BattleCurrencyReason::buy;
+  ReportBattleCurrency(ResourceType::tickets, answer->tickets_add, reason, isShop ? "shop_popup" : "arena", price);
   SetFromBuyTickets(Main(), *answer);
   co_await ShowResource(AwardType::tickets, answer->tickets_add);
   if (complete) complete();

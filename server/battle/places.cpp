@@ -80,7 +80,6 @@ Awards winStage(GameServer& server, const Battle& battle) {
   if (battle.level % chapter->StepCount() != 0)
     return awards;      // the last boss comes back for whoever has passed them all
   int number = battle.level / chapter->StepCount();
-  announce(server, "camp_level", std::to_string(level));
   append(awards, loot(server, ChestType::campaign));
   append(awards, gift(server, "champion", number));
   return awards;

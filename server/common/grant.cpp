@@ -4,7 +4,6 @@
 #include "game/core/find.h"
 #include "game/player/clan.h"
 #include "server/common.h"
-#include "server/common/news.h"
 #include "server/common/useful_prizes.h"
 #include "server/hero.h"
 #include "server/hero/items.h"
@@ -33,13 +32,9 @@ class Granting {
       case AwardType::jewelry: return addJewel(award->data);
       case AwardType::booster: boosterStock(player_, award->BoosterType()) += amount; return;
       case AwardType::gloves:
-      case AwardType::collection_gloves:
-        announce(server_, "gloves", std::to_string(amount));
-        return addStar(*award, entryOf(main_.gloves, amount).lvl);
+      case AwardType::collection_gloves: return addStar(*award, entryOf(main_.gloves, amount).lvl);
       case AwardType::banner:
-      case AwardType::collection_banner:
-        announce(server_, "banner", std::to_string(amount));
-        return addStar(*award, entryOf(main_.banners, amount).lvl);
+      case AwardType::collection_banner: return addStar(*award, entryOf(main_.banners, amount).lvl);
       case AwardType::artifact: return addArtifact(*award, entryOf(main_.artifacts, amount));
       case AwardType::artifact_part: return addPieces(amount);
       case AwardType::skin: return addSkin(award->SkinType());
@@ -115,7 +110,6 @@ class Granting {
   }
 
   void addArtifact(AwardItem& award, ArtifactsData& artifact) {
-    announce(server_, "artifact", std::to_string(artifact.id));
     award.level = artifact.lvl = std::min(artifact.lvl + 1, highestArtifactLevel);
   }
 

@@ -16,7 +16,7 @@ void forgetNews(MainPack& main) {
   main.quests_open = false;
 }
 
-void announceOf(GameServer& server, const Profile& hero, const Text& keyword, const Text& value) {
+void announce(GameServer& server, const Profile& hero, const Text& keyword, const Text& value) {
   server.player.main.server_announce =
       make<AnnounceData>(AnnounceData{.san_id = static_cast<int32_t>(server.now() / minuteSeconds),
                                       .prf_id = hero.id,
@@ -28,15 +28,12 @@ void announceOf(GameServer& server, const Profile& hero, const Text& keyword, co
 }
 }  // namespace
 
-void announce(GameServer& server, const Text& keyword, const Text& value) {
-  announceOf(server, *server.player.main.profile, keyword, value);
-}
-
-// Unless the player has one of his own, somebody else's feat goes round every hour.
+// Every hour somebody else's feat goes round. The player's own don't: he knows them, and the screens of his prizes tell
+// them better.
 AS_TIME_PASSES {
   if (server.player.main.server_announce || before / hourSeconds == now / hourSeconds) return;
   auto other = heroOf(otherPlayer(Dice(static_cast<uint64_t>(now / hourSeconds)).pick(allOtherPlayers()))).profile;
-  announceOf(server, *other, "camp_level", std::to_string(other->level));
+  announce(server, *other, "camp_level", std::to_string(other->level));
 }
 
 ENDPOINT("/main", MainPost, MainPack) {
@@ -48,8 +45,8 @@ ENDPOINT("/main", MainPost, MainPack) {
   forgetNews(main);
 }
 
-// announce KEYWORD [VALUE]
+// announce KEYWORD [VALUE]: as if the player had done it, so that the client shows it however soon after the last one.
 ORDER("announce") {
   auto keyword = words.next();
-  announce(server, keyword, words.isOver() ? "1" : words.next());
+  announce(server, *server.player.main.profile, keyword, words.isOver() ? "1" : words.next());
 }

@@ -10,6 +10,3 @@ struct MainAddition {
   void (*add)(GameServer& server, MainPack& answer);
 };
 #define FOR_MAIN RULE_(MainAddition, void, ([[maybe_unused]] GameServer & server, [[maybe_unused]] MainPack & answer))
-
-// The player's feat goes round the server: "gloves", "camp_level" …
-void announce(GameServer& server, const Text& keyword, const Text& value);

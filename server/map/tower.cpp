@@ -120,9 +120,7 @@ Text addStones(GameServer& server, int32_t stones) {
     amp.stone.progress -= next.stones;
     ++amp.stone.lvl;
     amp.percent += next.percent;
-    if (!next.isSpecial) continue;
-    prizes += "tower_perk:1;";
-    announce(server, fmt::format("tower_{}_level", static_cast<int>(amp.type)), std::to_string(amp.stone.lvl));
+    if (next.isSpecial) prizes += "tower_perk:1;";
   }
 }
 

@@ -13,7 +13,7 @@
 #include "game/pvp/tops/top_answers.h"
 #include "game/shell/menu/main_popup.h"
 #include "server/common/feats.h"
-#include "tests/hero/hero_screen.h"
+#include "tests/running_game.h"
 
 namespace {
 template <class Pack>
@@ -23,7 +23,7 @@ Ptr<Pack> Read(const Text& json) {
   return pack;
 }
 
-struct Duels : HeroScreen {
+struct Duels : RunningGame {
   ~Duels() override { EventController::VirtualCurrencyPayment.clear(); }
 
   static DuelsController& Controller() { return DuelsController::Instance(); }

@@ -139,7 +139,7 @@ void BattleMatch::HideEarlierNumber(ShownNumbers& shown, const SceneObject& plac
   std::erase_if(shown, [&](const auto& entry) { return entry.second == number; });
 
   auto earlier = std::exchange(shown[&place], number);
-  if (earlier) earlier->GiveWay();
+  if (earlier) earlier->HideEarly();
 }
 
 void BattleMatch::ShowBoosterEffect(BoosterType type, bool state) {

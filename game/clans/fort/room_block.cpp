@@ -20,14 +20,6 @@ DESCRIBE_COMPONENT(ClanRoomObject);
 DESCRIBE_COMPONENT(BuildProgress);
 DESCRIBE_COMPONENT(RoomBlock);
 
-namespace {
-// "+2%", as the perk's own sentence counts.
-Text GainOf(const RoomInfo& room) {
-  bool isPercent = LocalizeKey::GetBonusDescription(room.Bonus, "{0}").contains("{0}%");
-  return fmt::format("+{}{}", room.AmountBonus, isPercent ? "%" : "");
-}
-}  // namespace
-
 void ClanRoomObject::Init(ClanBuildType type) { _picture->setSprite(Sprite("clan/room_" + Text(nameOf(type)))); }
 
 void ClanRoomObject::SetDisable(bool state) {
@@ -72,7 +64,7 @@ void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isCo
 
 void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions) {
   _upgradeLevel->setText(std::to_string(target.Index));
-  auto gain = GainOf(target);
+  auto gain = LocalizeKey::GetBonusDescription(target.Bonus, target.AmountBonus);
   _perkText->setText(isUpgrade ? LocalizeKey::GetClanRoomAfterUpgradeLabel(gain)
                                : LocalizeKey::GetClanRoomAfterBuildLabel(gain));
   _perkImage->setSprite(IconSetting::Icons().clans.GetPerk(nameOf(target.Bonus)));

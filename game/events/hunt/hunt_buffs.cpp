@@ -80,6 +80,7 @@ void HuntBuffsSelectPopup::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& 
   _main = main;
   _resetResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_buffs_change_price);
   ResourceButton::Create(_resetButton, _resetResPad, [] { run(HuntController::Instance().OnClickChangeBuff()); });
+  setClick(_continueButton, this, [this] { Close(); });
   data->ChangeBuffAction.add(this, &HuntBuffsSelectPopup::ChangeBuff);
   data->SelectBuffAction.add(this, &HuntBuffsSelectPopup::UpdateListBuff);
   UpdateListBuff();
@@ -92,7 +93,9 @@ void HuntBuffsSelectPopup::UpdateListBuff() {
   show(_resetButton, taken.empty());
   size_t freePicks = _main->current_event->HasEventPass() && _data->boss_id == 1 ? 2 : 1;
   bool isFree = taken.size() < freePicks;
-  if (!isFree || taken.size() >= offered.size()) AllowClosing();
+  bool isDone = !isFree || taken.size() >= offered.size();
+  if (isDone) AllowClosing();
+  show(_continueButton, isDone);
   for (int place = 0; place < std::ssize(_selectBlocks); ++place)
     _selectBlocks[place]->Init(ListExtensions::GetByIndex(offered, place, PlayerBuffType::none), taken.has(place),
                                isFree);

@@ -74,6 +74,7 @@ class HuntBuffsSelectPopup : public Popup {
   REQUIRED_FIELD(_selectBlocks, List<Ref<HuntPlayerBuffBlock>>);
   REQUIRED_FIELD(_resetButton, Ref<Button>);
   REQUIRED_FIELD(_resetResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_continueButton, Ref<Button>);
   REQUIRED_FIELD(_buffsBlock, Ref<PlayerBuffsBlock>);
   REQUIRED_FIELD(_animator, Ref<Animator>);
 

@@ -17,7 +17,7 @@
 #include "game/ui/popups/open_window.h"
 
 namespace {
-using Why = AdmissionReason;
+using Why = BattleCurrencyReason;
 constexpr auto tickets = ResourceType::event_tickets, ruby = ResourceType::ruby;
 constexpr const char* screen = "eventmap";
 
@@ -38,8 +38,8 @@ void ReportTicketsInBox(const List<Ptr<AwardItem>>& prizes, ChestOpenType type) 
     sum += prize->Value();
   }
   if (sum > 0)
-    ReportAdmissions(tickets, sum, type == ChestOpenType::ads ? Why::ads : Why::chest, screen,
-                     boxes * GameEventController::BoxRubyPrice());
+    ReportBattleCurrency(tickets, sum, type == ChestOpenType::ads ? Why::ads : Why::chest, screen,
+                         boxes * GameEventController::BoxRubyPrice());
 }
 
 Task<> ShowFreeTickets(uint64_t count) {
@@ -119,7 +119,7 @@ Task<> MoonController::OnClickBuyResEvent(bool isShop) {
   auto answer = co_await MoonBuyResourceServerData::Request();
   if (!answer) co_return;
   uint64_t price = Spent(ruby, answer->ruby), count = answer->add_event_tickets;
-  ReportAdmissions(tickets, count, price == 0 ? Why::free : Why::buy, isShop ? "shop_popup" : screen, price);
+  ReportBattleCurrency(tickets, count, price == 0 ? Why::free : Why::buy, isShop ? "shop_popup" : screen, price);
   SetFromBuyMapResEvent(Main(), *answer);
   EventController::VirtualCurrencyPayment.report(nameOf(tickets), "", count, ruby, price);
   co_await ShowResource(tickets, count);

@@ -114,7 +114,8 @@ Task<> TowerController::ClickBattle() {
   int keys = GlobalSettingData::Instance()->tower_battle_keys;
   battle->battle_data->SetBattleType(BattleType::tower, "tower", static_cast<int32_t>(_main->tower_data->TowerType()));
   battle->battle_data->SetBattleCost(ResourceType::tower_keys, keys);
-  EventController::BattleCurrencyAction.report(ResourceType::tower_keys, AdmissionReason::start_level, -keys, "tower");
+  EventController::BattleCurrencyAction.report(ResourceType::tower_keys, BattleCurrencyReason::start_level, -keys,
+                                               "tower");
   co_await MainController::Instance().BattleController().Initialization(battle);
 }
 
@@ -123,8 +124,9 @@ Task<> TowerController::ClickBuyTowerKey(ChestOpenType type, Done complete, bool
       co_await TowerBuyKeySendServerData::Request(make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = nameOf(type)}));
   if (!answer) co_return;
   bool isBought = type == ChestOpenType::ruby;
-  ReportAdmissions(ResourceType::tower_keys, answer->keys_add, isBought ? AdmissionReason::buy : AdmissionReason::free,
-                   fromShop ? "shop_popup" : "tower", isBought ? Spent(ResourceType::ruby, answer->ruby) : 0);
+  ReportBattleCurrency(ResourceType::tower_keys, answer->keys_add,
+                       isBought ? BattleCurrencyReason::buy : BattleCurrencyReason::free,
+                       fromShop ? "shop_popup" : "tower", isBought ? Spent(ResourceType::ruby, answer->ruby) : 0);
   SetFromBuyTowerKey(*_main, *answer);
   Prizes keys;
   if (answer->keys_add > 0) keys.push_back(make<AwardItem>(AwardType::tower_keys, answer->keys_add));

@@ -12,6 +12,7 @@
 #include "game/player/main_pack.h"
 #include "game/progress/pass/pass_main_block.h"
 #include "game/progress/pass/pass_requests.h"
+#include "game/ui/resources/resource_pad.h"
 #include "game/ui/slots/resource_slot.h"
 #include "game/ui/slots/slot_container.h"
 #include "game/ui/widgets/progress_bar.h"
@@ -42,6 +43,7 @@ void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault
   int reached = main.battlepass->level;
   _levelText->setText(std::to_string(info.level));
   show(_dividerSwitch, reached + 1 == info.level);
+  _levelPricePad->Init(ResourceType::ruby, AppSettings::Global()->battlepass_levelup_buy_ruby);
   show(_lockSwitch, reached < info.level);
   for (const auto& place : _tiers) ShowTier(*place, main, info, data);
 }

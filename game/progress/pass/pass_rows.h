@@ -7,6 +7,7 @@ class Button;
 class Label;
 class LocalizedText;
 class ProgressBar;
+class ResourcePad;
 class ResourceSlot;
 class SlotContainer;
 struct BattlepassListPack;
@@ -45,6 +46,7 @@ class BattlePassRewardRow : public Component {
   REQUIRED_FIELD(_lockSwitch, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_dividerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_buyLevelButton, Ref<Button>);
+  REQUIRED_FIELD(_levelPricePad, Ref<ResourcePad>);
 
   Map<BattlePassType, Ref<ResourceSlot>> _slots;
   PassCollectAction _collectAction;

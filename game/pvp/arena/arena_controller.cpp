@@ -52,8 +52,8 @@ Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) 
       co_return co_await ShowResource(type, answer->equipment_tokens_gold_add);
     case AwardType::tickets:
       report("tickets", "", answer->tickets_add);
-      ReportAdmissions(ResourceType::tickets, answer->tickets_add, AdmissionReason::buy, "arena_shop", spent,
-                       ResourceType::valor_marks);
+      ReportBattleCurrency(ResourceType::tickets, answer->tickets_add, BattleCurrencyReason::buy, "arena_shop", spent,
+                           ResourceType::valor_marks);
       co_return co_await ShowResource(type, answer->tickets_add);
     case AwardType::booster_random:
       if (answer->buy_data.empty()) break;

@@ -50,7 +50,7 @@ void ArenaStartBattlePopup::InitAddHealth() {
   show(_addHealthLabelSwitch, _data->IsUpHD());
   show(_addHealthAdsButton, false);
   show(_addHealthPriceButton, false);
-  MeetInRing(*_main, *_enemyMain);
+  PrepareBattleBonuses(*_main, *_enemyMain);
   if (_data->IsUpHD()) _main->BonusPlayer->ArenaAddHD(AppSettings::Global()->arena_add_hd_prcnt);
   else OfferAddHealth();
   _playerBlock->Init(_main, _enemyMain);

@@ -88,7 +88,7 @@ void DuelsBattleBlock::InitSubHealth() {
     ResourceButton::Create(_subHealthPriceButton, _subHealthResourcePad,
                            [this] { Buy(_clickBuySubHealthAction, &DuelsBattleBlock::InitSubHealth); });
   }
-  MeetInRing(*_main, *rival);
+  PrepareBattleBonuses(*_main, *rival);
   if (isWeakened) rival->BonusPlayer->ArenaSubHD(global.duels_weaking_hd_prcnt);
   _infoBlock->Init(rival, _main);
 }

@@ -4,6 +4,8 @@
 #include "game/config/text/localize_key.h"
 #include "game/events/game_event_controller.h"
 #include "game/pvp/tops/top_menu.h"
+#include "game/pvp/tops/top_place_block.h"
+#include "game/pvp/tops/top_reward_popup.h"
 
 DESCRIBE_COMPONENT(EventTopsPage);
 DESCRIBE_COMPONENT(HuntTopsPage);
@@ -19,6 +21,9 @@ void EventTopsPage::Init(const Ptr<MainPack>& main) {
   show(_awardsButton, true);
   InitMenu(_topMenu, {boards.day, boards.all});
   _topMenu->SetMenu(_startTop);
+
+  _prizes->RemoveAll();
+  for (const auto& award : GameEventController::TopsAwards()) AddRewardRow(*_prizes).Init(*award);
 }
 
 void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
@@ -27,6 +32,7 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowTimer(pack->GetExpTime());
   ShowReview(LocalizeKey::GetEventTopReview(pack->TopType(), boards.reviewKey));
   _topMenu->SetMenu(pack->TopType());
+  show(_prizes, pack->list.size() <= TopPlaceBlock::Places);
   ShowPlayers(pack, {.rows = limit, .limit = limit, .pinnedFrom = boards.pinnedFrom});
 }
 

@@ -3,6 +3,8 @@
 #include "game/pvp/tops/top_requests.h"
 #include "game/pvp/tops/tops_page.h"
 
+class RowContainer;
+
 class HuntTopsSendServerData : public TopRequest<HuntTopsSendServerData> {
  public:
   Text Url() const override { return "/hunt/tops"; }
@@ -33,6 +35,8 @@ class EventTopsPage : public TopsPage {
 
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;
+
+  REQUIRED_FIELD(_prizes, Ref<RowContainer>);      // shown until the board has more players than the podium
 };
 
 class HuntTopsPage : public EventTopsPage {

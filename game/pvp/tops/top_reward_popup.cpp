@@ -56,9 +56,9 @@ void TopGroupRowInfo::Init(const DuelsTopsAward& award, int season) {
 
 void TopGroupRowInfo::SetColor(const Color& color) { setColor(_backImage, color); }
 
-TopGroupRowInfo& TopRewardPopup::AddRow() {
-  auto row = _rowContainer->Create<TopGroupRowInfo>();
-  row->SetColor(GameSetting::Colors().topsPlace.GetPlaceColor(static_cast<int>(_rowContainer->Infos().size())));
+TopGroupRowInfo& AddRewardRow(RowContainer& rows) {
+  auto row = rows.Create<TopGroupRowInfo>();
+  row->SetColor(GameSetting::Colors().topsPlace.GetPlaceColor(static_cast<int>(rows.Infos().size())));
   return *row;
 }
 

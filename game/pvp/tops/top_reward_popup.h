@@ -30,6 +30,9 @@ class TopGroupRowInfo : public RowInfo {
   FIELD(_plusSwitch, Ref<SceneObject>);
 };
 
+// One more at the end, in the colour of its place.
+TopGroupRowInfo& AddRewardRow(RowContainer& rows);
+
 class TopRewardPopup : public Popup {
  public:
   COMPONENT(TopRewardPopup, Popup);
@@ -40,12 +43,10 @@ class TopRewardPopup : public Popup {
   }
   template <class Award>
   void Init(const List<Ptr<Award>>& awards) {
-    for (const auto& award : awards) AddRow().Init(*award);
+    for (const auto& award : awards) AddRewardRow(*_rowContainer).Init(*award);
   }
 
  private:
-  TopGroupRowInfo& AddRow();
-
   REQUIRED_FIELD(_rowContainer, Ref<RowContainer>);
 };
 

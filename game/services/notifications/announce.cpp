@@ -24,8 +24,8 @@ DragType SwipeOf(Vec2 way, float least) {
 
 void Announce::Show(const Ptr<NotificationData>& data, bool isMy) {
   if (!data || !Instance) return;
-  if (!isMy && gameClock.game < Instance->_showTime) return;
-  Instance->_showTime = gameClock.game + GlobalSettingData::Instance()->server_announces_interval * minuteSeconds;
+  if (!isMy && gameClock.game < _showTime) return;
+  _showTime = gameClock.game + GlobalSettingData::Instance()->server_announces_interval * minuteSeconds;
   Instance->_notification->Set(data);
 }
 

@@ -1,5 +1,5 @@
-// News of players' feats slides in at the top of the screen, below the counters, and stays for its time whatever else
-// comes up, but a battle. A touch leads to that player, a swipe upwards sends it away.
+// News of players' feats slides in on the home page, where it hides neither a title nor a button, and stays for its
+// time whatever else comes up, but a battle. A touch leads to that player, a swipe upwards sends it away.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/ui/pointer.h"
@@ -52,5 +52,5 @@ class Announce : public Component {
 
  private:
   REQUIRED_FIELD(_notification, Ref<NotificationOverlay>);
-  double _showTime = 0;                          // game time before which no other player's is shown
+  static inline double _showTime = 0;            // game time before which no other player's is shown
 };

@@ -4,6 +4,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/call.h"
 #include "game/shop/shelves/shop_booster_slot.h"
 #include "game/ui/popups/popup_manager.h"
@@ -67,6 +68,7 @@ void BuyHuntTrophyPopup::Init() {
 void BuyRatigBoosterPopup::Init(const Ptr<MainPack>& main, const ShopAction::Click& buy) {
   _slotContainer->RemoveAll();
   _slotContainer->Create<ShopBoosterSlot>()->InitBuyArenaRating(main, buy);
+  _reviewText->SetValue(AppSettings::Global()->arena_rating_booster_value);
 }
 
 TemplateOf<BuyResourceSlot> BuyResourcePopup::GetPrefabs(ResourceType type) const {

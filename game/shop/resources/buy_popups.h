@@ -4,6 +4,7 @@
 #include "game/shop/shelves/resource_slots.h"
 #include "game/ui/popups/popup.h"
 
+class LocalizedText;
 class SlotContainer;
 struct MainPack;
 
@@ -67,6 +68,9 @@ class BuyRatigBoosterPopup : public BuyListPopup {
   COMPONENT(BuyRatigBoosterPopup, BuyListPopup);
 
   void Init(const Ptr<MainPack>& main, const ShopAction::Click& buy);
+
+ private:
+  REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);
 };
 
 // One offer whose amount and price only the caller knows: an event's tickets.

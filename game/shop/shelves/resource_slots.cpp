@@ -84,7 +84,6 @@ void ShopTokenSlot::InitBuyJewelryTokens(const TokenPrice& entry, const ShopActi
 void ShopTokenSlot::InitBuyHuntTokens() {
   const auto& global = *AppSettings::Global();
   SetResource(ResourceType::hunt_tokens, global.hunt_tokens_buy_count);
-  SetName("");
   SetPrice(ResourceType::ruby, global.hunt_tokens_buy_price, [this] { CallIfSet(_clickAction); });
 }
 

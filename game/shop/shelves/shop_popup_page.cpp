@@ -48,6 +48,7 @@ void ShopPopupPage::InitMenu() {
     auto button = _shopMenu[tab] = _selectBox->CreateItem();
     button->object().name = nameOf(tab) + "Shelf";
     button->SetIcon(IconSetting::Icons().shopIcon.menu.Get(tab));
+    button->SetName("Tab." + nameOf(tab));
     button->SelectAction.set(this, [this, tab] { SelectMenu(tab); });
     if (tab == ShopMenuType::chests && button->Indicator())
       button->Indicator()
