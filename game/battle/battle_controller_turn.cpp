@@ -63,6 +63,7 @@ Task<> BattleController::OnChainDrawn(FigureChain figures) {
   return _lostMove ? RepeatLostMove() : OnChainSended(figures);
 }
 
+// Sends a chain to the server, and plays the answer.
 Task<> BattleController::OnChainSended(FigureChain figures) {
   TakeInput();
   ShowForceField(false);
