@@ -67,10 +67,12 @@ void BattleMatchPopup::Init(const Ptr<BattlePack>& pack, const Done& exitAction)
   losePanel->Init(exitAction);
   _battleGadgetScreen->Init();
   _poolFly->Spawn(resourceFlyPrefab, boxPoolFly).WithInitialSize(coinsInAdvance);
+
   show(_bossHint, false);
   show(koSlot, false);
   ShowExitButton(_main->profile->level > 1);
   setClick(_exitButton, this, [this] { OnButtonExit(); });
+
   board->SelectedFigureAction.add(this, &BattleMatchPopup::OnSelectFigure);
   board->FlyMoneyAction.add(
       this, [this](Ref<SceneObject> from) { FlyCoinsToBar(_pack->battle_data->gold_coins, from->worldPosition()); });
@@ -114,6 +116,7 @@ void BattleMatchPopup::OnRefresh() {
 
 void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, const Ref<CharacterController>& enemy) {
   if (!player || !enemy) return;
+
   matchHpBarsPlayer->Init(player);
   ListenForHints(*player);
   ListenForHints(*enemy);
@@ -126,11 +129,13 @@ void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, co
 
 void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
   if (!enemy) return;
+
   bool isBoss = enemy->CharacterData->isBoss;
   show(_matchHpBarsBoss, isBoss);
   show(matchHpBarsEnemy, !isBoss);
   _currentEnemyBar = isBoss ? _matchHpBarsBoss : matchHpBarsEnemy;
   _currentEnemyBar->Init(enemy);
+
   enemy->EndHealAction.add(this, [this] { _currentEnemyBar->ClearOverall(); });
   ShowBossFeatures(*enemy);
 }
@@ -138,8 +143,9 @@ void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
 void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
   const auto& data = *enemy.CharacterData;
   HideBossFeatures();
-  if (data.isBoss && data.DoubleDamage != FigureType::none)
-    bossFeatures->ActivateFeatures(BossFeaturesType::double_damage, data.DoubleDamage);
+
+  bool hasWeakness = data.isBoss && data.DoubleDamage != FigureType::none;
+  if (hasWeakness) bossFeatures->ActivateFeatures(BossFeaturesType::double_damage, data.DoubleDamage);
   for (auto element : data.ResistTypes()) bossFeatures->ActivateFeatures(BossFeaturesType::resist, element);
   if (!data.isBoss) return;
 
