@@ -13,7 +13,8 @@ namespace {
 // Reads a field of any integer type.
 int64_t IntegerOf(const void* value, const Type& type) {
   if (type.size != sizeof(int32_t)) return *static_cast<const int64_t*>(value);
-  return type.isSigned ? *static_cast<const int32_t*>(value) : *static_cast<const uint32_t*>(value);
+  if (type.isSigned) return *static_cast<const int32_t*>(value);
+  return *static_cast<const uint32_t*>(value);
 }
 
 double RealOf(const void* value, const Type& type) {
