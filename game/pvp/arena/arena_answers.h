@@ -81,7 +81,7 @@ struct ArenaPack : ReceiveData {
   FIELD(add_hd_flag, int32_t) = 0;     // above 0 if the player has more health and damage in the next battle
   FIELD(add_hd_ads_cnt, int32_t) = 0;  // how often the player has got this for a video today
 
-  List<Text> CollectIds;  // `collect_ids` as a list
+  List<Text> CollectIds;       // `collect_ids` as a list
   List<Ptr<MainPack>> Rivals;  // `rivals` as players' states
   bool IsInit = false;
 

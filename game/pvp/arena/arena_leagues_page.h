@@ -25,7 +25,7 @@ class ArenaAward__Li : public Component {
  private:
   void ShowProgress(float share, bool isCurrentStep);
 
-  REQUIRED_FIELD(_content, List<Ref<SceneObject>>);        // hidden for the very first step, which needs no rating
+  REQUIRED_FIELD(_content, List<Ref<SceneObject>>);  // hidden for the very first step, which needs no rating
   REQUIRED_FIELD(_cupQtyText, Ref<Label>);
   REQUIRED_FIELD(_checkBox, Ref<SceneObject>);
   FIELD(_leagueImage, Ref<Image>);
@@ -55,7 +55,7 @@ class ArenaLeaguesPage : public PopupPage {
   FIELD(_awardLeagueItemPrefab, TemplateOf<ArenaAward__Li>);
   FIELD(_newLeaguePrefab, Template);  // marks the league in which the player begins the next season
   REQUIRED_FIELD(_seasonTimer, Ref<TimerItem>);
-  Ref<ArenaAward__Li> _currentItem;                        // the next step that the player can reach
+  Ref<ArenaAward__Li> _currentItem;  // the next step that the player can reach
   Ptr<ArenaPack> _data;
   int _rating = 0;
 };

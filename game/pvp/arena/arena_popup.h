@@ -41,7 +41,7 @@ class ArenaPopup : public Popup {
   void InitMenu();
 
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
-  FIELD(_menuTypes, List<ArenaMenuType>);                  // the tabs in their order
+  FIELD(_menuTypes, List<ArenaMenuType>);  // the tabs in their order
   REQUIRED_FIELD(_fightPage, Ref<ArenaFightPage>);
   REQUIRED_FIELD(_shopPage, Ref<ArenaShopPage>);
   REQUIRED_FIELD(_leaguesPage, Ref<ArenaLeaguesPage>);

@@ -127,9 +127,11 @@ void EndLeagueSeasonPopup::Init(const Ptr<LastArenaSeason>& season) {
   _ratingResPad->Set(0);
   _ratingResPad->Change(static_cast<uint64_t>(std::max(season->rating, 0)), countSeconds);
 
-  bool keepsLeague = season->league >= GlobalSettingData::StartLeagueProgress;
-  show(_startLeagueSwitcher, keepsLeague);
-  if (!keepsLeague) return;
+  // Players who have reached this league begin the next season in it. The others begin in the lowest one, which the
+  // popup doesn't mention.
+  bool hasStartLeague = season->league >= GlobalSettingData::StartLeagueProgress;
+  show(_startLeagueSwitcher, hasStartLeague);
+  if (!hasStartLeague) return;
 
   auto startLeague = AppSettings::Leagues()->GetById(GlobalSettingData::StartLeagueProgress);
   if (!startLeague) return;
