@@ -123,14 +123,14 @@ Task<bool> ArenaController::Refresh() {
   Loading loading;
   ClearTops();
 
-  auto answer = co_await AskForState(/*isSilent=*/false);
+  auto answer = co_await UpdateState(/*isSilent=*/false);
   if (!answer) co_return false;
 
   IndicatorController::AddSave(IndicatorMainType::arena);
   co_return true;
 }
 
-Task<Ptr<ArenaPack>> ArenaController::AskForState(bool isSilent) {
+Task<Ptr<ArenaPack>> ArenaController::UpdateState(bool isSilent) {
   int oldSeason = Arena().season;
   auto answer = co_await ArenaServerData::Request(isSilent);
   IsUpdate = !answer;
@@ -162,7 +162,7 @@ void ArenaController::OpenWindow(const BattleAction& battleAction) {
 
   _popup->Init(ArenaServerData::Own(), _main);
 
-  auto ask = [this](bool isSilent) { return AskForState(isSilent); };
+  auto ask = [this](bool isSilent) { return UpdateState(isSilent); };
   auto fill = [this](ArenaPopup& popup, const Ptr<ArenaPack>& arena) {
     if (arena->no_league) popup.Close();
     else popup.Init(arena, _main);
@@ -207,7 +207,7 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
   ReportChangeOfRivals(currency, spentRubies);
   SetFromChangeRival(*_main, *answer);
 
-  auto arena = co_await AskForState(/*isSilent=*/false);
+  auto arena = co_await UpdateState(/*isSilent=*/false);
   if (arena && _popup) _popup->UpdateChangeRival(arena);
 }
 

@@ -47,7 +47,7 @@ class ArenaController : public Object {
 
  private:
   Task<bool> Refresh();
-  Task<Ptr<ArenaPack>> AskForState(bool isSilent);
+  Task<Ptr<ArenaPack>> UpdateState(bool isSilent);
   void OpenFirstBattle(const BattleAction& battleAction);
   void OpenWindow(const BattleAction& battleAction);
   void ReportChangeOfRivals(ResourceType currency, uint64_t spent) const;

@@ -21,8 +21,8 @@ void ArenaPlayerBlock::Init(const Ptr<MainPack>& rival, int league, std::functio
   _rival = rival;
   setText(_levelText, std::to_string(rival->profile->level));
   setText(_nickText, rival->profile->nick);
-  ShowStakes(league, _ratingWinText, _ratingLoseText);
-  ShowStakes(league, _ratingWinText2, _ratingLoseText2);
+  ShowRatingChanges(league, _ratingWinText, _ratingLoseText);
+  ShowRatingChanges(league, _ratingWinText2, _ratingLoseText2);
 
   auto result = rival->ArenaResult();
   bool canFight = result == ArenaResultType::none;

@@ -34,7 +34,7 @@ void ArenaStartBattlePopup::Init(const Ptr<MainPack>& main, const Ptr<ArenaPack>
   InitCharacters();
 
   _upHealthLabelLocalized->SetValue(settings.pvp_battle_health_up_prcnt);
-  ShowStakes(main->profile->league, _ratingWinText, _ratingLoseText);
+  ShowRatingChanges(main->profile->league, _ratingWinText, _ratingLoseText);
   setText(_valorMarksText, "+" + std::to_string(settings.pvp_battle_valor_marks_win));
 
   _addHealthLabelLocalized->SetValue(settings.arena_add_hd_prcnt);

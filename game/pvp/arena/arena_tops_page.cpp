@@ -13,7 +13,7 @@ constexpr int weekPlaceLimit = 15;  // the week's leaderboard ranks so many play
 }
 
 void ArenaTopsPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) {
-  if (IsRead()) return;
+  if (ShowsValidTop()) return;
 
   _data = data;
   InitPage(main);

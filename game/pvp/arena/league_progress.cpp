@@ -28,7 +28,7 @@ void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr
   else container.Create(step.AwardType(), count);
 }
 
-void ShowStakes(int league, const Ref<Label>& win, const Ref<Label>& lose) {
+void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose) {
   auto firstStep = AppSettings::Leagues()->GetById(league);
   if (!firstStep) return;
 

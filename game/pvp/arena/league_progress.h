@@ -16,7 +16,7 @@ void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& i
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data);
 // Shows how much rating the player gets for a victory ("+25") and loses for a defeat ("-15"). If there is no such
 // league, the texts stay as they are.
-void ShowStakes(int league, const Ref<Label>& win, const Ref<Label>& lose);
+void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose);
 
 class LeagueProgress : public Component {
  public:

@@ -121,11 +121,11 @@ Task<Ptr<DuelsResource>> DuelsController::GetResourceTask(Cancellation cancellat
 void DuelsController::Open(BattleAnswer resultClickBattle, Done closeAction, Done completeAction) {
   _resultClickBattle = std::move(resultClickBattle);
   _closePopupAction = std::move(closeAction);
-  run(Opening(std::move(completeAction)));
+  run(OpenPopup(std::move(completeAction)));
 }
 
-Task<> DuelsController::Opening(Done completeAction) {
-  auto ask = [this](bool isSilent) { return AskForState(isSilent); };
+Task<> DuelsController::OpenPopup(Done completeAction) {
+  auto ask = [this](bool isSilent) { return UpdateState(isSilent); };
   auto fill = [this](DuelsPopup& window, const Ptr<DuelsPack>& duels) {
     SetClicks(window);
     window.Init(_main, duels);
@@ -138,8 +138,8 @@ Task<> DuelsController::Opening(Done completeAction) {
 
 // Requests the state and merges it into the player's state. Returns null if there is no answer, or if the player isn't
 // in a clan any more.
-Task<Ptr<DuelsPack>> DuelsController::AskForState(bool isSilent) {
-  auto answer = co_await Ask(isSilent);
+Task<Ptr<DuelsPack>> DuelsController::UpdateState(bool isSilent) {
+  auto answer = co_await RequestState(isSilent);
   if (!answer) co_return nullptr;
 
   ClearTop();
@@ -151,12 +151,13 @@ Task<Ptr<DuelsPack>> DuelsController::AskForState(bool isSilent) {
   }
 
   co_await GetResourceTask();
-  // A silent request refreshes the open popup. Otherwise the popup isn't open yet, and Opening shows the result later.
+  // A silent request refreshes the open popup. Otherwise the popup isn't open yet, and OpenPopup shows the result
+  // later.
   if (isSilent) co_await ShowPendingResult();
   co_return answer;
 }
 
-Task<Ptr<DuelsPack>> DuelsController::Ask(bool isSilent) {
+Task<Ptr<DuelsPack>> DuelsController::RequestState(bool isSilent) {
   auto answer = co_await DuelsServerData::Request(isSilent);
   if (answer && HasResult(answer->duel_finished)) _pendingResult = answer->duel_finished;
   co_return answer;
@@ -192,7 +193,7 @@ void DuelsController::SetClicks(DuelsPopup& popup) {
 }
 
 Task<Ptr<DuelsPack>> DuelsController::GetActivityData() {
-  auto answer = co_await Ask(/*isSilent=*/false);
+  auto answer = co_await RequestState(/*isSilent=*/false);
   auto window = PopupManager::Get<DuelsPopup>();
   if (answer && window) window->UpdateShop();
   co_return answer;

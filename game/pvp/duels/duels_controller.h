@@ -64,9 +64,9 @@ class DuelsController : public Singleton<DuelsController> {
   static void ClickTopReward(TopType type, int season);
 
  private:
-  Task<> Opening(Done completeAction);
-  Task<Ptr<DuelsPack>> AskForState(bool isSilent);
-  Task<Ptr<DuelsPack>> Ask(bool isSilent);
+  Task<> OpenPopup(Done completeAction);
+  Task<Ptr<DuelsPack>> UpdateState(bool isSilent);
+  Task<Ptr<DuelsPack>> RequestState(bool isSilent);
   Task<> ShowPendingResult() { return DuelsFinishScreenTask(nullptr); }
   void SetIndicators() const;
   void SetClicks(DuelsPopup& popup);

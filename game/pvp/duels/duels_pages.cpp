@@ -39,7 +39,7 @@ void DuelsShopPage::InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, c
 }
 
 void DuelsTopsPage::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) {
-  if (IsRead()) return;
+  if (ShowsValidTop()) return;
 
   _data = data;
   InitPage(main);

@@ -14,7 +14,7 @@ constexpr int firstPinnedPlace = 10;  // see TopsPage::Extent::pinnedFrom
 }
 
 void ClanTopsPage::Init(const Ptr<MainPack>& main) {
-  if (IsRead()) return;
+  if (ShowsValidTop()) return;
 
   InitPage(main);
   _startTop = main->HasClan() ? TopType::tokens_week : TopType::all;

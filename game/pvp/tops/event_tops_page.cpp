@@ -13,7 +13,7 @@ DESCRIBE_COMPONENT(MoonTopsPage);
 DESCRIBE_COMPONENT(SpinTopsPage);
 
 void EventTopsPage::Init(const Ptr<MainPack>& main) {
-  if (IsRead()) return;
+  if (ShowsValidTop()) return;
 
   auto boards = GetBoards();
   _startTop = boards.day;

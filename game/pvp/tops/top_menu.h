@@ -1,6 +1,6 @@
 // The tabs of a leaderboard page. Each tab stands for a TopType.
 //
-//   _topMenu->Init({TopType::week, TopType::season}, [this](TopType type) { Ask(type); });
+//   _topMenu->Init({TopType::week, TopType::season}, [this](TopType type) { RequestTop(type); });
 //   _topMenu->SetMenu(TopType::week);
 #pragma once
 #include "engine/scene/component.h"

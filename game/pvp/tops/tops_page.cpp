@@ -74,25 +74,25 @@ void TopsPage::InitPage(const Ptr<MainPack>& main) {
 
 void TopsPage::OnOpen() {
   show(_pinnedSwitch, false);
-  Ask(_startTop);
+  RequestTop(_startTop);
 }
 
-void TopsPage::Ask(TopType type) {
+void TopsPage::RequestTop(TopType type) {
   _askedTop = type;
   if (_clickTopAction) _clickTopAction(type, Receiver());
 }
 
-bool TopsPage::IsRead() const { return IsShow() && _pack && !_pack->IsOver(); }
+bool TopsPage::ShowsValidTop() const { return IsShow() && _pack && !_pack->IsOver(); }
 
 void TopsPage::OnRefresh() {
   bool wasOpened = _askedTop != TopType::none;
-  if (wasOpened && !IsRead()) Ask(_askedTop);
+  if (wasOpened && !ShowsValidTop()) RequestTop(_askedTop);
 }
 
 TopReceiver TopsPage::Receiver() { return WhileAlive(this, &TopsPage::ShowTop); }
 
 void TopsPage::InitMenu(const Ref<TopMenu>& menu, const List<TopType>& types, const Text& localizeMenuType) {
-  menu->Init(types, [this](TopType type) { Ask(type); }, localizeMenuType);
+  menu->Init(types, [this](TopType type) { RequestTop(type); }, localizeMenuType);
 }
 
 void TopsPage::ShowTop(const Ptr<TopPack>& pack) {

@@ -4,7 +4,7 @@
 // To add a page, derive a class and override DrawTop. Its template uses `Prefabs/Tops/Page` and adds the tabs.
 //
 //   void KiteTopsPage::Init(const Ptr<MainPack>& main) {
-//     if (IsRead()) return;
+//     if (ShowsValidTop()) return;
 //     InitPage(main);
 //     InitMenu(_topMenu, {TopType::week, TopType::season});
 //   }
@@ -60,7 +60,7 @@ class TopsPage : public PopupPage {
   void InitPage(const Ptr<MainPack>& main);
   // Returns whether the player sees a leaderboard that is still valid. Then Init must leave the page as it is, because
   // Init also runs when a new state of the player arrives.
-  bool IsRead() const;
+  bool ShowsValidTop() const;
   // Shows a leaderboard. The override highlights its tab, sets the countdown and the button for the rewards, and calls
   // ShowPlayers or ShowClans.
   virtual void DrawTop(const Ptr<TopPack>& pack) = 0;
@@ -75,7 +75,7 @@ class TopsPage : public PopupPage {
   void ShowClans(const Ptr<TopPack>& pack, Extent extent);
 
   // Requests a leaderboard, and shows it when it arrives.
-  void Ask(TopType type);
+  void RequestTop(TopType type);
   // Returns a callback for ShowTop, which does nothing if the page has been destroyed.
   TopReceiver Receiver();
 

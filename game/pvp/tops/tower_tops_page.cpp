@@ -22,7 +22,7 @@ const List<List<TopType>> menuGroups{{lvl_week, lvl_all}, {stones_week, stones_a
 }  // namespace
 
 void TowerTopsPage::Init(const Ptr<MainPack>& main) {
-  if (IsRead()) return;
+  if (ShowsValidTop()) return;
 
   InitPage(main);
   List<TopType> tabs;
@@ -49,7 +49,7 @@ void TowerTopsPage::InitDropdown() {
   _dropdown->Init(options, DropdownByType(_selectedDropdownType));
   _dropdown->ChangeAction.set([this](int index) {
     _selectedDropdownType = TypeByDropdown(index);
-    Ask(lvl_all);
+    RequestTop(lvl_all);
   });
   show(_dropdown, false);
 }
