@@ -48,7 +48,10 @@ void DuelsTopsPage::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) 
 }
 
 void DuelsTopsPage::SetClickTopReward(std::function<void(TopType, int)> action) {
-  SetClickAward([this, action](TopType type) { action(type, _pack->season_id); });
+  SetClickAward([this, action](TopType type) {
+    // There is no leaderboard if its request has failed. The button for the rewards may still be there.
+    if (_pack) action(type, _pack->season_id);
+  });
 }
 
 void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
