@@ -16,7 +16,7 @@ void SetFromArenaBuyShop(MainPack& main, const ArenaShopBuyPack& answer);
 // Duels
 void SetFromDuelsData(MainPack& main, const DuelsPack& answer);
 void SetFromDuelsRivalChange(MainPack& main, const DuelsRivalChangePack& answer);
-void SetFromDuelsSubHealth(MainPack& main,
-                           const DuelsBuyWeakHdPack& answer);  // the player has paid to weaken the rival
+// The player has paid to weaken the rival.
+void SetFromDuelsSubHealth(MainPack& main, const DuelsBuyWeakHdPack& answer);
 // `type` is what the player has bought.
 void SetFromDuelsBuyShop(MainPack& main, const DuelsShopBuyPack& answer, AwardType type);

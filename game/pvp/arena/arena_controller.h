@@ -1,7 +1,7 @@
 // ArenaController opens the arena and carries out what the player does there: battles, purchases and leaderboards. It
 // keeps the arena's state, and asks the server for a new one only when that has changed.
 //
-//   arena->Open(startBattle, /*complete=*/{});
+//   run(_arenaController->Open(startBattle, /*complete=*/{}));
 #pragma once
 #include "game/pvp/tops/top_cache.h"
 

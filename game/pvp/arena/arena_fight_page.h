@@ -21,7 +21,8 @@ class ArenaPlayerBlock : public Component {
  public:
   COMPONENT(ArenaPlayerBlock, Component);
 
-  // `league` is the player's league, which decides about the points. `clickButtonAction` starts the fight.
+  // `league` is the player's league, which decides how much rating the fight can bring. `clickButtonAction` starts the
+  // fight.
   void Init(const Ptr<MainPack>& rival, int league, std::function<void()> clickButtonAction);
   void SetClickProfile(std::function<void()> action);
   void DeInit() { object().destroy(); }

@@ -18,7 +18,7 @@ DESCRIBE_COMPONENT(ArenaAward__Li);
 DESCRIBE_COMPONENT(ArenaLeaguesPage);
 
 namespace {
-constexpr float currentStepFromTop = 1.f / 3;    // of the page's height
+constexpr float currentStepFromTop = 1.f / 3;  // a third of the page's height
 
 // Returns how much of the bar below the step `info` is filled, from 0 to 1. `current` is the step that the player can
 // reach next.

@@ -49,7 +49,8 @@ class DuelsController : public Singleton<DuelsController> {
   // Requests the state again, and with it the latest battles. They are stored in SaveDuelActivityData.
   Task<Ptr<DuelsPack>> GetActivityData();
 
-  // Show the result of a duel or of a season, if there is one. They end when the player has closed it.
+  // Show the result of a duel or of a season, if there is one. They end when the player has closed it. If `duel` has no
+  // result, the first function shows the one that an earlier request has brought.
   Task<> DuelsFinishScreenTask(Ptr<DuelFinishedData> duel);
   Task<> InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> season);
 

@@ -40,8 +40,8 @@ class EventTopsPage : public TopsPage {
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;
 
-  REQUIRED_FIELD(_prizes,
-                 Ref<RowContainer>);  // the rewards; hidden when the leaderboard has more players than the podium
+  // The rewards. They are hidden when the leaderboard has more players than the podium.
+  REQUIRED_FIELD(_prizes, Ref<RowContainer>);
 };
 
 class HuntTopsPage : public EventTopsPage {

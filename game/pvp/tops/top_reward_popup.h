@@ -20,7 +20,7 @@ class TopGroupRowInfo : public RowInfo {
   void SetColor(const Color& color);
 
  private:
-  // Shows for example "3rd place", or with `to` "4th to 10th place".
+  // Shows for example "Place 3", or with `to` "Places 4-10".
   void SetPlaces(const Text& place, std::optional<int> to = {});
 
   REQUIRED_FIELD(_firstResPad, Ref<ResourcePad>);
@@ -34,6 +34,8 @@ class TopGroupRowInfo : public RowInfo {
 // Adds a row at the end, in the colour of its place. Call its Init next.
 TopGroupRowInfo& AddRewardRow(RowContainer& rows);
 
+// For all leaderboards except those of the clan duels.
+//
 //   TopRewardPopup::Open(AppSettings::Global()->tops_awards);
 class TopRewardPopup : public Popup {
  public:
