@@ -7,29 +7,32 @@
 DESCRIBE_COMPONENT(ListGlide);
 
 namespace {
-constexpr double glideSeconds = 2;
+constexpr double scrollSeconds = 2;
 }
 
 ScrollView& ListGlide::View() const { return *get<ScrollView>(); }
 
-float ListGlide::WayToTopOf(const SceneObject& part) const {
-  layoutNow();
+float ListGlide::PositionOfTop(const SceneObject& part) const {
+  layoutNow();  // the entries may have been created just now
+
   const auto& content = View().content();
-  return (content.worldBox().max.y - part.worldBox().max.y) / content.worldScale().y;
+  float worldDistance = content.worldBox().max.y - part.worldBox().max.y;
+  return worldDistance / content.worldScale().y;
 }
 
-float ListGlide::WayToMiddleOf(const SceneObject& part) const {
-  float toTop = WayToTopOf(part);
-  return toTop + (part.size().y - View().viewSize().y) / 2;
+float ListGlide::PositionOfMiddle(const SceneObject& part) const {
+  float top = PositionOfTop(part);
+  float spaceAbove = (View().viewSize().y - part.size().y) / 2;
+  return top - spaceAbove;
 }
 
-void ListGlide::Jump(float way) {
+void ListGlide::JumpTo(float position) {
   _doLocalmove.kill();
-  View().jumpTo(way);
+  View().jumpTo(position);
 }
 
-void ListGlide::Glide(float way) {
+void ListGlide::ScrollTo(float position) {
   _doLocalmove.kill();
   View().onDragBegin.add(this, [this] { _doLocalmove.kill(); });
-  _doLocalmove = moveYTo(View().content(), View().within(way), glideSeconds);
+  _doLocalmove = moveYTo(View().content(), View().within(position), scrollSeconds);
 }

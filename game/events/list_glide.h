@@ -1,4 +1,6 @@
-// Takes a vertical list to where the player is to look next: at once, or gliding there so that he sees the way.
+// Scrolls the list beside it, either at once or with an animation. So a list can open at the entry that matters now:
+//
+//   _scrollRect->ScrollTo(_scrollRect->PositionOfMiddle(entry->object()));
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/scene/component.h"
@@ -10,11 +12,12 @@ class ListGlide : public Component {
   static constexpr bool joinsParent = true;      // beside the ScrollView
   COMPONENT(ListGlide, Component);
 
-  // Ways are counted from the top of the list, and end where the list does.
-  float WayToTopOf(const SceneObject& part) const;
-  float WayToMiddleOf(const SceneObject& part) const;      // which then stands in the middle of the view
-  void Jump(float way);
-  void Glide(float way);                         // the player's finger takes over
+  // Positions are distances from the top of the list. PositionOfTop brings the upper edge of an entry to the top of the
+  // view, and PositionOfMiddle brings the entry to the middle. Positions behind the end of the list are allowed.
+  float PositionOfTop(const SceneObject& part) const;
+  float PositionOfMiddle(const SceneObject& part) const;
+  void JumpTo(float position);
+  void ScrollTo(float position);  // slowly; ends when the player drags the list
 
  private:
   ScrollView& View() const;
