@@ -35,6 +35,7 @@ void BannerEvent::Init(const Ptr<MainPack>& main) {
   object().setActive(false);
   EnableClick();
   _indicator->Add<EventFreeJoinSignal, EventNewChestSignal, EventFreeSpinSignal, EventClaimFreeSpinSignal>();
+
   PanelUpdate();
   main->current_event->StateTimerAction.add(this, &BannerEvent::PanelUpdate);
 }
@@ -51,7 +52,8 @@ void BannerEvent::PanelUpdate() {
 void BannerEvent::ShowPhase(EventState state, int secondsLeft) {
   object().setActive(state != EventState::none);
   if (state == EventState::none) return;
-  _timerLocalizeText->Init(PhaseKey(state), false);
+
+  _timerLocalizeText->Init(PhaseKey(state), /*isUppercase=*/false);
   _expTime->Init(secondsLeft);
   SetNotActive(state != EventState::inprogress);
 }

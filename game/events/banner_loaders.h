@@ -1,5 +1,5 @@
-// Loaders are placeholders in the main menu for content that has to be downloaded first. A loader downloads the banner
-// or the map object of an event, creates it inside itself, and passes on its taps.
+// Loaders are placeholders in the main menu for content that has to be downloaded first. A loader downloads the
+// banner or the map object of an event, creates it inside itself, and passes on its taps.
 //
 //   loader->SetClick([] { GameEventController::Open(nullptr); });
 //   loader->Init(main);                // again whenever the player's state has changed

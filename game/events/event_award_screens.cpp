@@ -78,7 +78,7 @@ Task<> ScreenMeteoritePopup::ShowGloves() {
 
   // The picture is only loaded in advance while the event of these gloves runs.
   Ref slot = _glovesSlot;
-  auto look = co_await GloveInfo::GetGlovesTask(gloves->keyword, untilDestroyed(), nullptr);
+  auto look = co_await GloveInfo::GetGlovesTask(gloves->keyword, untilDestroyed(), /*handler=*/nullptr);
   if (look && slot) slot->SetIcon(look->icon);
 }
 

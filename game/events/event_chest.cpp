@@ -18,6 +18,7 @@ DESCRIBE_COMPONENT(EventChestPage);
 DESCRIBE_COMPONENT(EventChestPopup);
 
 namespace {
+// Reads an award such as "coins:40".
 std::pair<AwardType, uint64_t> PrizeOf(const Text& entry) {
   auto nameAndAmount = StringExtensions::ToStrings(entry, ':');
   auto type = Enums::FixAwardType(ListExtensions::GetEnumByInidex<AwardType>(nameAndAmount, 0));
@@ -53,7 +54,8 @@ void HuntRewardBlock::Init(const Text& awards, uint64_t coins, MainPack& main) {
   for (const auto& entry : StringExtensions::ToStrings(awards, ';')) {
     auto [type, amount] = PrizeOf(entry);
 
-    // The gloves of the event need the material. When they have all their stars, battles pay `common_resource` instead.
+    // The gloves of the event need the material. When they have all their stars, battles pay `common_resource`
+    // instead.
     bool isMaterial = type == AwardType::gold_parts || type == AwardType::gloves_resource;
     bool isReplacement = type == AwardType::common_resource;
     if (isMaterial && areGlovesComplete) continue;

@@ -1,5 +1,5 @@
-// The boxes that the player wins in the hunt and in the map events. EventChestPage is the page on which he opens them.
-// EventChestPopup shows this page right after a battle in which he has won a free box.
+// The boxes that the player wins in the hunt and in the map events. EventChestPage is the page on which he opens
+// them. EventChestPopup shows this page right after a battle in which he has won a free box.
 #pragma once
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/popups/popup.h"

@@ -53,7 +53,8 @@ void EventPopup::SubscribeToState(EventState state, bool isLevelTooLow) {
   if (isLevelTooLow && state != EventState::ending) return;
 
   stateChanged.add(this, [this, state] {
-    // The server sends the data of an event only when it has begun. So this must be requested after the announcement.
+    // The server sends the data of an event only when it has begun. So this must be requested after the
+    // announcement.
     if (state == EventState::announce) OnRefresh();
     else UpdateMenu();
   });

@@ -1,5 +1,5 @@
-// EventPopup is the base class of the windows of all events. It has a row of tabs with a page for each, among them the
-// leaderboard. Which tabs there are depends on the state of the event (EventState).
+// EventPopup is the base class of the windows of all events. It has a row of tabs with a page for each, among them
+// the leaderboard. Which tabs there are depends on the state of the event (EventState).
 //
 // A derived window stores its data and calls InitPages() in its own Init(). Then ShowPhase() is called, at first and
 // whenever the state changes. It fills the pages and returns the tabs.
@@ -18,8 +18,8 @@ class EventPopup : public Popup {
   using Settings = EventMenuSettings;
   COMPONENT(EventPopup, Popup);
 
-  // Fills the pages and creates the tabs again, for the state that the event has now. The selected tab stays the same.
-  // If the event is over, the window closes.
+  // Fills the pages and creates the tabs again, for the state that the event has now. The selected tab stays the
+  // same. If the event is over, the window closes.
   void UpdateMenu();
   // The same after the player has started a new run. The first tab is selected.
   void ShowNewRun();

@@ -1,5 +1,5 @@
-// The records that the hunt and the map events share. The player takes part in these events in runs: he joins, has some
-// days to get as far as he can, and wins boxes on the way. He can also start a run again before its end.
+// The records that the hunt and the map events share. The player takes part in these events in runs: he joins, has
+// some days to get as far as he can, and wins boxes on the way. He can also start a run again before its end.
 #pragma once
 #include "game/net/receive_data.h"
 

@@ -13,8 +13,8 @@ class LocalizedText;
 class TimerItem;
 struct EventRunPack;
 
-// Shows the gloves and the artifact that the event can give, and the button to join. If the player can't join now, the
-// page tells why: the event hasn't begun yet, or is ending, or his level is too low.
+// Shows the gloves and the artifact that the event can give, and the button to join. If the player can't join now,
+// the page tells why: the event hasn't begun yet, or is ending, or his level is too low.
 class EventJoinPage : public PopupPage {
  public:
   COMPONENT(EventJoinPage, PopupPage);

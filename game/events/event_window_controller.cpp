@@ -80,8 +80,8 @@ void EventRunController::Bind(EventRunPopup& window) {
 
 void EventRunController::Bind(EventChestPage& page, bool fromBattle) {
   page.SetClickArtifactInfo([this] { OnClickArtifactInfo(); });
-  page.SetClickChestOpen([this, page = Ref(page), fromBattle](auto type, int index, Done shown) {
-    run(OnClickOpenLootChest(type, index, shown, page, fromBattle));
+  page.SetClickChestOpen([this, page = Ref(page), fromBattle](ChestOpenType type, int index, Done showAction) {
+    run(OnClickOpenLootChest(type, index, showAction, page, fromBattle));
   });
 }
 

@@ -1,5 +1,6 @@
 // The base classes of the controllers of all events. EventWindowController connects the window of an event with its
-// leaderboards. EventRunController is for the hunt and the map events, which the player plays in runs; see event_run.h.
+// leaderboards. EventRunController is for the hunt and the map events, which the player plays in runs; see
+// event_run.h.
 //
 // A derived controller opens its window like this:
 //
@@ -54,8 +55,8 @@ class EventWindowController : public Object {
 class EventRunController : public EventWindowController {
  public:
   virtual Task<> OnClickJoin(Done completeAction) = 0;
-  // Opens a box and shows its prizes. `showAction` runs when the player has seen them, but not if the request fails.
-  // `page` is the page with the box, and `fromBattle` tells analytics that it is that of EventChestPopup.
+  // Opens a box and shows its prizes. `showAction` runs when the player has seen them, but not if the request
+  // fails. `page` is the page with the box, and `fromBattle` tells analytics that it is that of EventChestPopup.
   Task<> OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, Ref<EventChestPage> page,
                               bool fromBattle);
   void OnClickArtifactInfo();
@@ -71,10 +72,11 @@ class EventRunController : public EventWindowController {
   void Bind(EventRunPopup& window);
   // Call this when the player has joined the event.
   void CallJoinAction();
-  // Fills the popup with the free box that the player has won in a battle. `completeAction` runs when the popup closes,
-  // or at once if `popup` is null.
+  // Fills the popup with the free box that the player has won in a battle. `completeAction` runs when the popup
+  // closes, or at once if `popup` is null.
   void ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction);
-  // Asks the player whether he wants to start his run again, and tells him the price. If he agrees, `reset` is called.
+  // Asks the player whether he wants to start his run again, and tells him the price. If he agrees, `reset` is
+  // called.
   void ConfirmReset(const Done& reset);
 
  private:

@@ -123,7 +123,7 @@ void GameEventController::ClearData() {
   IsAvailable = false;
 }
 
-void GameEventController::Download() { run(GetInfoTask(Key(), {}, nullptr)); }
+void GameEventController::Download() { run(GetInfoTask(Key(), /*cancellation=*/{}, /*handler=*/nullptr)); }
 
 Task<Ptr<EventInfo>> GameEventController::GetInfoTask(Text key, Cancellation cancellation,
                                                       Ptr<AddressableHandler> handler) {

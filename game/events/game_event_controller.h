@@ -1,5 +1,5 @@
-// GameEventController knows the limited-time event that runs now. It downloads the event's file and its look, opens its
-// window, and returns the settings that depend on the kind of event (GameEventType): hunt, eventmap or spin.
+// GameEventController knows the limited-time event that runs now. It downloads the event's file and its look, opens
+// its window, and returns the settings that depend on the kind of event (GameEventType): hunt, eventmap or spin.
 //
 //   co_await GameEventController::Initialization(main);      // after each answer to "/main"
 //   if (GameEventController::IsAvailable) GameEventController::Open(nullptr);
@@ -27,9 +27,9 @@ class GameEventController {
 
   // These tell the event's banner when the guide may point at it.
   static inline bool IsFrontBanner = false;               // no popup covers the main menu
-  static inline bool IsMainStarted = false;               // the popups that open by themselves at the start are closed
+  static inline bool IsMainStarted = false;  // the popups that open by themselves at the start are closed
   static inline std::function<void()> FrontBannerAction;  // runs when the main menu is uncovered
-  static inline std::function<void()> JoinEventAction;    // runs when the player has joined the event
+  static inline std::function<void()> JoinEventAction;  // runs when the player has joined the event
   static inline Ptr<SpinCurrentData> SpinData;
 
   // Reads the current event from the player's state, and downloads what is missing. Ends when the event's file is
@@ -37,8 +37,8 @@ class GameEventController {
   static Task<> Initialization(Ptr<MainPack> main);
   static void ClearData();  // forgets the event
   static void Download();   // starts to download the look
-  // Returns the event's look, and downloads it first if necessary. Returns null if the event isn't available or if the
-  // download fails.
+  // Returns the event's look, and downloads it first if necessary. Returns null if the event isn't available or if
+  // the download fails.
   static Task<Ptr<::EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
   // Adds the downloads of the gloves and the banner that the event awards.
   static void AddTaskEventItems(List<Task<>>& tasks, const Cancellation& cancellation,
@@ -59,9 +59,9 @@ class GameEventController {
   static int OpenLevel();  // the level from which players can take part
   static int ResetPrice();
   static int FreeResetsADay();          // for players with an event pass
-  static ResourceType ResourceEvent();  // what the player needs for battles; the next two functions are about buying it
-  static int ResourceEventBuyCount();
-  static int ResourceEventBuyPrice();
+  static ResourceType ResourceEvent();  // what the player needs for battles
+  static int ResourceEventBuyCount();   // how much of it the player can buy at once
+  static int ResourceEventBuyPrice();   // for how many rubies
   static int BoxOpenAdsCount();
   static int BoxAdsDayCount();
   static int BoxRefreshRubyPrice();

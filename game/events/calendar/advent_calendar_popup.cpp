@@ -1,7 +1,7 @@
 #include "game/events/calendar/advent_calendar_popup.h"
 
 #include "engine/ui/ref_helpers.h"
-#include "game/events/list_glide.h"
+#include "game/events/list_scroller.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/timer_item.h"
 

@@ -22,7 +22,7 @@ void CalendarController::Initialization(const Ptr<MainPack>& main) {
 }
 
 void CalendarController::Download() {
-  if (IsAvailable) run(GetInfoTask(Key, {}, nullptr));
+  if (IsAvailable) run(GetInfoTask(Key, /*cancellation=*/{}, /*handler=*/nullptr));
 }
 
 Task<Ptr<EventInfo>> CalendarController::GetInfoTask(Text key, Cancellation cancellation,

@@ -20,7 +20,8 @@ class CalendarController : public Singleton<CalendarController> {
   void Download();
   Task<Ptr<EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
 
-  // Opens the box of a day. `completeAction` runs when the player has seen the awards, but not if the request fails.
+  // Opens the box of a day. `completeAction` runs when the player has seen the awards, but not if the request
+  // fails.
   Task<> OnClickBox(int id, std::function<void()> completeAction);
 
  private:

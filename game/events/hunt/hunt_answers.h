@@ -1,4 +1,5 @@
-// The records of the hunt: what the client sends, and what the server answers. The requests are in hunt_server_data.h.
+// The records of the hunt: what the client sends, and what the server answers. The requests are in
+// hunt_server_data.h.
 //
 // The server sends lists of buffs as names, "shield;rage". If a buff can be there more than once, its count follows:
 // "damage:2;health:1".

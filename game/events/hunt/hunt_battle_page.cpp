@@ -8,7 +8,7 @@
 #include "game/events/hunt/hunt_buffs.h"
 #include "game/events/hunt/hunt_controller.h"
 #include "game/events/hunt/hunt_popup.h"
-#include "game/events/list_glide.h"
+#include "game/events/list_scroller.h"
 #include "game/hero/gloves/gloves_progress_block.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"

@@ -1,5 +1,5 @@
-// The page of HuntPopup on which the player fights. It shows a list of all bosses, the player's buffs and hunt tokens,
-// and his progress with the event's gloves.
+// The page of HuntPopup on which the player fights. It shows a list of all bosses, the player's buffs and hunt
+// tokens, and his progress with the event's gloves.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup_page.h"

@@ -1,4 +1,5 @@
-// The blocks in the list of HuntBattlePage: one for each boss, and one at the end for a player who has beaten them all.
+// The blocks in the list of HuntBattlePage: one for each boss, and one at the end for a player who has beaten them
+// all.
 #pragma once
 #include "engine/template/template.h"
 #include "game/board/fighters/character.h"
@@ -38,8 +39,8 @@ class HuntBossBlock : public Component {
   COMPONENT(HuntBossBlock, Component);
 
   void Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, MainPack& main);
-  // Call this when the page is visible. From now on, the boss is downloaded when the block scrolls into view, and is
-  // only animated while he is visible.
+  // Call this when the page is visible. From now on, the boss is downloaded when the block scrolls into view, and
+  // is only animated while he is visible.
   void OnShow();
 
  private:

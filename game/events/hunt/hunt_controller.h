@@ -12,8 +12,9 @@ class HuntController : public EventRunController {
   // If it is set, the list of bosses scrolls from the boss who was beaten to the next one when it opens.
   static inline bool IsAfterBattle = false;
 
-  // Opens the window of the event. `resultClickBattle` is called when the player starts a battle, and is told whether
-  // this worked. `closePopupAction` runs when the player closes the window, or at once if it can't be opened.
+  // Opens the window of the event. `resultClickBattle` is called when the player starts a battle, and is told
+  // whether this worked. `closePopupAction` runs when the player closes the window, or at once if it can't be
+  // opened.
   Task<> Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction);
 
   // Starts the battle against the current boss, whose id is `id`.
@@ -21,8 +22,8 @@ class HuntController : public EventRunController {
   // Opens the popup with the box that the player has won in a battle. `completeAction` runs when it is closed.
   void OpenChestPopupFromBattle(const Done& completeAction);
 
-  // The buttons of the event's window. `completeAction` runs when the player has seen the result. If the request fails,
-  // only OnClickJoin and OnClaimToken run it.
+  // The buttons of the event's window. `completeAction` runs when the player has seen the result. If the request
+  // fails, only OnClickJoin and OnClaimToken run it.
   Task<> OnClickJoin(Done completeAction) override;
   Task<> OnClaimToken(Done completeAction);
   Task<> OnClickBuyHuntTokens();

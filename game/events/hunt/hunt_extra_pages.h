@@ -1,5 +1,5 @@
-// More pages for the window of the hunt: a chest that is sold for `hunt_trophy`, quests, and trophies. They are used if
-// the template of the window contains them.
+// More pages for the window of the hunt: a chest that is sold for `hunt_trophy`, quests, and trophies. They are used
+// if the template of the window contains them.
 #pragma once
 #include "game/shop/chests/chest_banners.h"
 #include "game/ui/popups/popup_page.h"

@@ -19,7 +19,8 @@ class EventMapObject : public Component {
  public:
   COMPONENT(EventMapObject, Component);
 
-  EvenMapState MapState = EvenMapState::none;  // set by Init; without an event pass, `next` for all places of its track
+  // Set by Init. Without an event pass, the state is `next` for all places of its track.
+  EvenMapState MapState = EvenMapState::none;
 
   void Init(const MoonPack& data, const HuntSettingData& dataInfo, const MainPack& main);
   // The action gets the key of the place. It isn't called for places that the player has won already.

@@ -40,8 +40,8 @@ struct MoonPack : EventRunPack {
   void Init();
   int32_t GetBoxExpTime() const;  // the seconds that are left of `box_exp`
   int32_t PassType() const { return event_pass.empty() ? -1 : event_pass[0]; }
-  // Returns the AnomalyType of a place, as a number. `index` is EventMapInfo::Index. Returns 0, which means no anomaly,
-  // if the index is too large.
+  // Returns the AnomalyType of a place, as a number. `index` is EventMapInfo::Index. Returns 0, which means no
+  // anomaly, if the index is too large.
   int32_t GetAnomaliesByIndex(int index) const;
 
   // Both start a new run.

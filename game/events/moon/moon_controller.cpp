@@ -54,7 +54,8 @@ Task<> ShowFreeTickets(uint64_t count) {
   co_await ShowResource(tickets, count);
 }
 
-// Requests the state of the event. While the event is only announced, the server has none, so the empty record is used.
+// Requests the state of the event. While the event is only announced, the server has none, so the empty record is
+// used.
 Task<Ptr<MoonPack>> RequestRun(bool isSilent) {
   bool isAnnounced = Main().current_event->State() == EventState::announce;
   if (isAnnounced) co_return MoonServerData::Own();

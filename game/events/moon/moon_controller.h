@@ -9,11 +9,13 @@ struct EventInfo;
 class MoonController : public EventRunController {
  public:
   static MoonController& Instance() { return singletons::only<MoonController>(); }
-  // Set when a battle of the event starts. When the map opens next, it scrolls from the last place won to the next one.
+  // Set when a battle of the event starts. When the map opens next, it scrolls from the last place won to the next
+  // one.
   static inline bool IsAfterBattle = false;
 
-  // Opens the window of the event. `resultClickBattle` is called when the player starts a battle, and is told whether
-  // this worked. `closeMoonPopupAction` runs when the player closes the window, or at once if it can't be opened.
+  // Opens the window of the event. `resultClickBattle` is called when the player starts a battle, and is told
+  // whether this worked. `closeMoonPopupAction` runs when the player closes the window, or at once if it can't be
+  // opened.
   Task<> Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closeMoonPopupAction);
 
   // Opens the popup about one place of the map. Its button starts the battle by ClickBattle.

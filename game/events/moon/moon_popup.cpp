@@ -5,7 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/core/while_alive.h"
 #include "game/events/game_event_controller.h"
-#include "game/events/list_glide.h"
+#include "game/events/list_scroller.h"
 #include "game/events/moon/event_map.h"
 #include "game/events/moon/moon_controller.h"
 #include "game/hero/gloves/gloves_progress_block.h"

@@ -38,7 +38,8 @@ class Roulette : public Component {
  public:
   COMPONENT(Roulette, Component);
 
-  // Runs when a sector has come to the centre, after a spin or a jump. The argument is its index, which begins at 0.
+  // Runs when a sector has come to the centre, after a spin or a jump. The argument is its index, which begins at
+  // 0.
   Action<int> OnSpinEnd;
 
   void Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos);

@@ -21,14 +21,14 @@ DESCRIBE_COMPONENT(SpinMainPage);
 
 void SpinButtonsFooter::Init(const MainPack& main, const SpinPack& data) {
   int winsNeeded = AppSettings::Global()->spin_win_cnt_limit;
-  _spinProgressBar->Init(winsNeeded, true);
+  _spinProgressBar->Init(winsNeeded, /*isOneDefault=*/true);
   _spinProgressBar->SetValue(data.win_cnt);
   _spinProgressLocText->SetValue(winsNeeded);
   ShowWinProgress(main, data);
 }
 
-// Shows the progress to the next free spin. If the player can't earn any more today, shows the time until the next day
-// instead, or until the end of the event.
+// Shows the progress to the next free spin. If the player can't earn any more today, shows the time until the next
+// day instead, or until the end of the event.
 void SpinButtonsFooter::ShowWinProgress(const MainPack& main, const SpinPack& data) {
   bool isInProgress = main.current_event->State() == EventState::inprogress;
   bool canEarnSpins = isInProgress && data.win_spin_day_cnt < AppSettings::Global()->spin_day_win_spins;

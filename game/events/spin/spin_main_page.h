@@ -19,8 +19,8 @@ class SpinButtonsFooter : public Component {
   COMPONENT(SpinButtonsFooter, Component);
 
   void Init(const MainPack& main, const SpinPack& data);
-  // Shows the buttons for free spins, or those that cost rubies if the player has no free spins. `spinTime` is how many
-  // seconds the animation of a single spin takes. Packs have none.
+  // Shows the buttons for free spins, or those that cost rubies if the player has no free spins. `spinTime` is how
+  // many seconds the animation of a single spin takes. Packs have none.
   void UpdateButtons(const SpinPack& data, MainPack& main, float spinTime);
   // The action gets the time of the animation: `spinTime` for single spins, and 0 for packs.
   void SetClick(std::function<void(ChestOpenType, float spinTime)> action) { _clickSpinAction = std::move(action); }

@@ -12,8 +12,9 @@ class ListGlide : public Component {
   static constexpr bool joinsParent = true;      // beside the ScrollView
   COMPONENT(ListGlide, Component);
 
-  // Positions are distances from the top of the list. PositionOfTop brings the upper edge of an entry to the top of the
-  // view, and PositionOfMiddle brings the entry to the middle. Positions behind the end of the list are allowed.
+  // Positions are distances from the top of the list. PositionOfTop brings the upper edge of an entry to the top of
+  // the view, and PositionOfMiddle brings the entry to the middle. Positions behind the end of the list are
+  // allowed.
   float PositionOfTop(const SceneObject& part) const;
   float PositionOfMiddle(const SceneObject& part) const;
   void JumpTo(float position);

@@ -1,4 +1,4 @@
-#include "game/events/list_glide.h"
+#include "game/events/list_scroller.h"
 
 #include "engine/motion/changes.h"
 #include "engine/ui/layout.h"
