@@ -74,7 +74,7 @@ struct BuyChestPost {
 };
 struct BuyChestPack : PaidPack {
   RECORD(BuyChestPack, PaidPack);
-  FIELD(ads_chest_i, int32_t) = -1;
+  FIELD(ads_chest_i, int32_t) = -1;  // new values for ShopPack and the premium chest; -1 if they haven't changed
   FIELD(ads_chest_day_cnt, int32_t) = -1;
   FIELD(items, List<Ptr<AwardItem>>);
   FIELD(premium_chest_day_cnt, int32_t) = -1;

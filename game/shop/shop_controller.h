@@ -35,8 +35,10 @@ class ShopController : public Singleton<ShopController> {
   void OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete);
 
   // Purchases. `complete` runs when the player has seen what he has bought. If the request fails, only
-  // OnClickBuyTickets calls it. `fromShop` and `isShop` tell analytics that the player has bought it on the page or
-  // in a popup of the shop.
+  // OnClickBuyTickets calls it.
+  //
+  // The last bools are for analytics. `fromShop` means that the player buys on the shop's page, not in a popup.
+  // `isShop` means that he buys tickets in a popup of the shop, not in the arena.
   Task<> OnClickBuyChest(ChestType type, bool isPack, bool fromShop);
   Task<> OnClickBuyBooster(BoosterType type, uint64_t price, Done complete);
   Task<> OnClickBuyCoins(Text key, bool fromShop);
@@ -45,7 +47,7 @@ class ShopController : public Singleton<ShopController> {
   Task<> OnClickBuyEnergy(ResourceType currency);
   Task<> OnClickBuyTickets(ResourceType currency, Done complete, bool isShop);  // for `ruby` or `free`
   Task<> OnClickClaimStar();
-  Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);
+  Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);        // `type` names a ChestOpenType
 
  private:
   Task<Ptr<ShopPack>> LoadData(bool isSilent);
@@ -53,7 +55,7 @@ class ShopController : public Singleton<ShopController> {
   void ConnectButtons(ShopPopupPage& page);
   Task<> OpenShopPopup(ResourceType type);
 
-  bool _isLoaded = false;    // ShopServerData has the shop's data for the current state of the player
+  bool _isLoaded = false;    // the shop's data has been loaded since the last answer to "/main"
   Ref<ShopPopupPage> _page;  // null if the shop hasn't been opened
   Ref<ShopPopup> _popup;     // the popup that was opened last, if it is still open
 };

@@ -32,8 +32,8 @@ class DebuffItem : public Component {
   REQUIRED_FIELD(_countText, Ref<Label>);
 };
 
-// A boss. For the boss who is next, the block has the button that starts the battle, and sells debuffs. For later
-// bosses, it shows what they will pay. Bosses who are beaten have a small block.
+// One boss. The block of the boss who is next has the button that starts the battle, and sells debuffs against him.
+// The blocks of later bosses only show what the player can win. Beaten bosses have a small block.
 class HuntBossBlock : public Component {
  public:
   COMPONENT(HuntBossBlock, Component);

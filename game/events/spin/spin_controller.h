@@ -1,4 +1,5 @@
-// SpinController runs the spin event, in which the player pays for a spin and the server draws the prize.
+// SpinController runs the spin event, in which the player pays for a spin and the server draws the prize. The
+// screen calls it the Kite Fair.
 // GameEventController::Open calls Init, and the buttons of SpinPopup call the OnClick… functions.
 #pragma once
 #include "game/events/event_window_controller.h"
