@@ -74,7 +74,7 @@ Task<> ScreenMeteoritePopup::ShowGloves() {
 
   _glovesSlot->Init(gloves);
   _glovesSlot->HideStars(true);
-  _glovesSlot->SelectAction.set([gloves](Ref<ISlot>) { GloveController::ShowNextStar(gloves); });
+  _glovesSlot->SelectAction.set([gloves](Ref<ISlot>) { GloveController::OpenGlovesInfo(gloves); });
 
   // The picture is only loaded in advance while the event of these gloves runs.
   Ref slot = _glovesSlot;

@@ -4,15 +4,15 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
 
-DESCRIBE_COMPONENT(ListGlide);
+DESCRIBE_COMPONENT(ListScroller);
 
 namespace {
 constexpr double scrollSeconds = 2;
 }
 
-ScrollView& ListGlide::View() const { return *get<ScrollView>(); }
+ScrollView& ListScroller::View() const { return *get<ScrollView>(); }
 
-float ListGlide::PositionOfTop(const SceneObject& part) const {
+float ListScroller::PositionOfTop(const SceneObject& part) const {
   layoutNow();  // the entries may have been created just now
 
   const auto& content = View().content();
@@ -20,18 +20,18 @@ float ListGlide::PositionOfTop(const SceneObject& part) const {
   return worldDistance / content.worldScale().y;
 }
 
-float ListGlide::PositionOfMiddle(const SceneObject& part) const {
+float ListScroller::PositionOfMiddle(const SceneObject& part) const {
   float top = PositionOfTop(part);
   float spaceAbove = (View().viewSize().y - part.size().y) / 2;
   return top - spaceAbove;
 }
 
-void ListGlide::JumpTo(float position) {
+void ListScroller::JumpTo(float position) {
   _doLocalmove.kill();
   View().jumpTo(position);
 }
 
-void ListGlide::ScrollTo(float position) {
+void ListScroller::ScrollTo(float position) {
   _doLocalmove.kill();
   View().onDragBegin.add(this, [this] { _doLocalmove.kill(); });
   _doLocalmove = moveYTo(View().content(), View().within(position), scrollSeconds);

@@ -7,10 +7,10 @@
 
 class ScrollView;
 
-class ListGlide : public Component {
+class ListScroller : public Component {
  public:
   static constexpr bool joinsParent = true;      // beside the ScrollView
-  COMPONENT(ListGlide, Component);
+  COMPONENT(ListScroller, Component);
 
   // Positions are distances from the top of the list. PositionOfTop brings the upper edge of an entry to the top of
   // the view, and PositionOfMiddle brings the entry to the middle. Positions behind the end of the list are

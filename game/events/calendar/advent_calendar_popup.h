@@ -7,7 +7,7 @@
 
 class Button;
 class Label;
-class ListGlide;
+class ListScroller;
 class TimerItem;
 struct MainPack;
 
@@ -49,7 +49,7 @@ class AdventCalendarPopup : public Popup {
   Ref<AdventBoxItem> GetNextBlock() const;  // the first box that the player can open, or null
 
   REQUIRED_FIELD(_timer, Ref<TimerItem>);
-  REQUIRED_FIELD(_scrollRect, Ref<ListGlide>);
+  REQUIRED_FIELD(_scrollRect, Ref<ListScroller>);
 
   List<Ref<AdventBoxItem>> _boxItems;  // sorted by day
   Ptr<MainPack> _main;

@@ -8,7 +8,7 @@ class Button;
 class GlovesProgressBlock;
 class HuntBossBlock;
 class HuntBossCompleteBlock;
-class ListGlide;
+class ListScroller;
 class PlayerBuffsBlock;
 class ResourcePad;
 class TimerItem;
@@ -37,7 +37,7 @@ class HuntBattlePage : public PopupPage {
   Ref<HuntBossBlock> GetBlockById(int id) const;
 
   REQUIRED_FIELD(_bossContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_scrollRect, Ref<ListGlide>);
+  REQUIRED_FIELD(_scrollRect, Ref<ListScroller>);
   REQUIRED_FIELD(_expTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_resetButton, Ref<Button>);
   REQUIRED_FIELD(_addHuntTokenPad, Ref<ResourcePad>);

@@ -6,7 +6,7 @@
 
 class EventMapPanel;
 class GlovesProgressBlock;
-class ListGlide;
+class ListScroller;
 class ResourcePad;
 struct MoonPack;
 
@@ -42,7 +42,7 @@ class MoonBattlePage : public PopupPage {
   std::function<void()> CallBackReset() const;
   void ScrollToCurrent();
 
-  REQUIRED_FIELD(_scrollRect, Ref<ListGlide>);
+  REQUIRED_FIELD(_scrollRect, Ref<ListScroller>);
   REQUIRED_FIELD(_mapPanel, Ref<EventMapPanel>);
   REQUIRED_FIELD(_expTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_resetButton, Ref<Button>);

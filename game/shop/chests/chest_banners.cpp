@@ -86,7 +86,7 @@ void ChestGlovesBanner::Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChe
 void ChestGlovesBanner::InitGloves() {
   _glovesText->setText(upperCase(JsonLocalization::Localize("Gloves.Elite." + _glovesInfo->keyword)));
   _glovesSlot->Init(_glovesInfo);
-  _glovesSlot->SelectAction.set(this, [this](Ref<ISlot>) { GloveController::ShowNextStar(_glovesInfo); });
+  _glovesSlot->SelectAction.set(this, [this](Ref<ISlot>) { GloveController::OpenGlovesInfo(_glovesInfo); });
   SetCheckGlove();
 }
 
