@@ -107,7 +107,8 @@ void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   }
   if (IsOfOtherClan(*message)) return;
 
-  bool isNews = _data ? _data->AddNewMessage(message) : message->cms_id > _lastSeenId;
+  bool isNews = message->cms_id > _lastSeenId;
+  if (_data) isNews = _data->AddNewMessage(message);
   if (!isNews) return;
 
   if (IsChatShown()) _lastSeenId = std::max(_lastSeenId, message->cms_id);

@@ -69,15 +69,15 @@ bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   auto place = std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id);
   messages.insert(place, message);
 
-  // The data of the clan contains what older messages tell, since it was loaded after them.
+  // What older messages tell is already in the clan's data, because that was loaded after them.
   bool isNews = message->cms_id > _lastWholeId;
   if (isNews) ApplyMessage(*message);
   UpdateMessageAction();
   return isNews;
 }
 
-// What the player writes is shown at once, with the rank that he had then as far as the client knew. If the server
-// reports another rank, the row is made anew.
+// The chat shows the player's own text before the server sends it back, with the rank that the client knows. If the
+// server reports another rank, the row is created again.
 void LiveClan::CorrectRank(ClanMessage& shown, const ClanMessage& received) {
   if (received.RankType() == ClanRankType::NONE) return;
   if (received.priv_lvl == shown.priv_lvl) return;
@@ -180,8 +180,8 @@ void LiveClan::CloseRequests(const Text& userId) {
   }
 }
 
-// Adds the member, removes him or changes his rank. A late message may be older than others that have been applied
-// already. So these newer messages are applied again after it.
+// Adds the member, removes him or changes his rank. If the message comes late, newer ones about the same member have
+// been applied already. So they are applied again after this one.
 void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
   auto user = GetUserById(userId);
   auto rank = user ? std::max(user->RankType(), ClanRankType::USER) : ClanRankType::NONE;
@@ -191,7 +191,7 @@ void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
   bool isMember = rank != ClanRankType::NONE;
 
   if (!user) {
-    // Only about its author does a message tell enough for a row in the list of members.
+    // A message tells enough to add a member only about its author.
     bool isAuthor = message.prf_id == userId;
     if (isMember && isAuthor) AddUser(message, rank);
     return;

@@ -76,6 +76,8 @@ void ClanRoomsPage::BuildRooms() {
   show(_fortBlock, fort != nullptr);
   if (fort) {
     _fortBlock->Init(fort, _clan, /*isConstruct=*/true, _actions);
+
+    // The info tells what the next level opens, so the last level has none.
     _fortBlock->SetClickInfoRoom(fort->EndLevel ? nullptr : _actions.RoomsUpgradeInfo);
   }
 

@@ -14,12 +14,12 @@ struct RoomInfo;
 
 // What the buttons of the fort's screens do. The controller sets these callbacks.
 struct FortActions {
-  std::function<void(Text bundle)> BuyTokens = [](Text) {};
-  std::function<void(Text keyword)> Build = [](Text) {};
-  std::function<void()> Speedup = [] {};           // shortens the current build for rubies
-  std::function<void()> EndUpgrade = [] {};        // the countdown of the current build has ended
-  std::function<void()> Perks = [] {};             // opens ClanPerkPopup
-  std::function<void()> RoomsUpgradeInfo = [] {};  // opens ClanFortUpgradeInfo
+  std::function<void(Text bundle)> BuyTokens = [](Text) {};  // a TokenPrice of the settings
+  std::function<void(Text keyword)> Build = [](Text) {};     // a room with its new level: "lab_2"
+  std::function<void()> Speedup = [] {};                     // shortens the current build for rubies
+  std::function<void()> EndUpgrade = [] {};                  // the countdown of the current build has ended
+  std::function<void()> Perks = [] {};                       // opens ClanPerkPopup
+  std::function<void()> RoomsUpgradeInfo = [] {};            // opens ClanFortUpgradeInfo
   std::function<void(ClanBuildType)> InfoRoom = [](ClanBuildType) {};  // opens ClanRoomInfoPopup
 };
 

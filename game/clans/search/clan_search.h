@@ -17,9 +17,8 @@ struct LiveClan;
 
 class ClanSearchBlock : public Component {
  public:
-  COMPONENT(ClanSearchBlock, Component);
-
   using Failed = std::function<void()>;
+  COMPONENT(ClanSearchBlock, Component);
 
   // The block calls these when the player presses a button.
   Action<Text> _clickClanAction;           // (the clan's id)
@@ -27,8 +26,8 @@ class ClanSearchBlock : public Component {
   Action<Text> _clickDeleteKickAction;     // (the id of the notice's message)
   Action<int> _clickAcceptAction;          // (the clan's id) accepts an invitation
   Action<int> _clickRejecttAction;         // (the clan's id) rejects an invitation
-  // (the text, whether to find only clans that he can join, a callback that must run if the server doesn't answer)
-  // The result arrives by LiveClan::SearchAction.
+  // Searches for a text. With true, only clans that the player can join are found. The result arrives by
+  // LiveClan::SearchAction. If the server doesn't answer, the handler must call the callback.
   Action<Text, bool, Failed> _clickSearchAction;
 
   void Init(const Ptr<LiveClan>& data);
