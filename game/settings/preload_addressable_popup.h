@@ -16,11 +16,12 @@ class PreloadAddressablePopup : public Popup {
   COMPONENT(PreloadAddressablePopup, Popup);
 
   void Init();
+  // Starts the downloads. The download button calls it, too.
+  void Download();
 
   void fixedStep() override;
 
  private:
-  void Download();
   Task<> DownloadAll();
   void OnClear();
   List<Text> ListKeys();
