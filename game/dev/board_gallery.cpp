@@ -22,7 +22,7 @@ void BoardGallery::Order(const Text& order) {
   auto& canvas = Screen::current().canvas();
   auto gallery = canvas.first<BoardGallery>();
 
-  bool isAnomaly = enumTable(AnomalyType()).find(order).has_value();
+  bool isAnomaly = enumTable(AnomalyType()).find(order) != nullptr;
   if (!isAnomaly) return run(order == "act" ? gallery->Act() : gallery->Boost(order));
 
   if (gallery) gallery->object().destroy();
