@@ -184,8 +184,6 @@ Task<> CharacterController::Heal(uint64_t target) {
   EndHealAction();
 }
 
-// ---- His blows land
-
 // ---- The hits of this fighter's attacks
 
 void CharacterController::OnHit(MultyAttack data, const Ptr<HitStep>& step) {
