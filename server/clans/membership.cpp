@@ -73,7 +73,7 @@ void joinClan(GameServer& server, int id, ChatMessageType how) {
   if (player.main.HasClan() || clan->IsFull()) throw Refusal("cannot_join");
   ++clan->users;
   setClan(server, clan);
-  recallTalk(server);
+  addEarlierMessages(server);
   post(server, messageAbout(player, membersOf(player)[0]->id, messageBy(player, 0, how)));
 }
 

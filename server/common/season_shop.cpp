@@ -6,11 +6,14 @@
 
 List<Ptr<ShopDatum>> SeasonShop::goods(const Player& player) const {
   List<Ptr<ShopDatum>> all;
-  for (const auto& each : listed) {
-    auto& goods = *all.emplace_back(make<ShopDatum>(*each));
-    goods.buy_cnt = static_cast<int32_t>(std::ranges::count(bought, goods.keyword));
-    if (goods.AwardType() == AwardType::coins)
-      goods.value = std::to_string(goods.Amount() * coinsOfWin(player.level()));
+  for (const auto& entry : listed) {
+    auto goods = make<ShopDatum>(*entry);
+    goods->buy_cnt = static_cast<int32_t>(std::ranges::count(bought, goods->keyword));
+    if (goods->AwardType() == AwardType::coins) {
+      uint64_t coins = goods->Amount() * coinsOfWin(player.level());
+      goods->value = std::to_string(coins);
+    }
+    all.push_back(goods);
   }
   return all;
 }
@@ -19,6 +22,7 @@ Ptr<ShopDatum> SeasonShop::sell(Player& player, const Text& keyword) {
   auto sold = FindFirst(goods(player), &ShopDatum::keyword, keyword);
   if (!sold) throw Refusal("bad_keyword", keyword);
   if (!sold->CanBuy()) throw Refusal("sold_out", keyword);
+
   pay(player, currency, static_cast<uint64_t>(sold->price));
   bought.push_back(keyword);
   ++sold->buy_cnt;
@@ -26,11 +30,13 @@ Ptr<ShopDatum> SeasonShop::sell(Player& player, const Text& keyword) {
 }
 
 Ptr<JsonDatum> openedChest(GameServer& server, ChestType chest) {
-  Text awards;
-  for (const auto& award : grant(server, loot(server, chest))) AppendTo(awards, ',', writeJson(*award));
+  auto awards = grant(server, loot(server, chest));
+  Text json;
+  for (const auto& award : awards) AppendTo(json, ',', writeJson(*award));
+
   auto datum = make<JsonDatum>();
   datum->key = nameOf(AwardType::chest);
-  datum->data = "[" + awards + "]";
+  datum->data = "[" + json + "]";
   return datum;
 }
 
