@@ -23,7 +23,7 @@ int64_t currentDate(int64_t wallDate, const GameServer& server) {
   bool isFirstRequest = player.now == 0;
   if (isFirstRequest) return wallDate;
 
-  auto dateByRunningTime = static_cast<int64_t>(server.began + gameClock.now());
+  auto dateByRunningTime = static_cast<int64_t>(server.clockStart + gameClock.now());
   int64_t ownDate = std::max(player.now, dateByRunningTime);
   auto isPossible = [&](int64_t date) { return player.now <= date && date <= ownDate + longestAbsence; };
 
@@ -87,7 +87,7 @@ void letTimePass(GameServer& server) {
   int64_t before = player.now ? player.now : now;
 
   player.ahead = now - wallDate;
-  server.began = static_cast<double>(now) - gameClock.now();
+  server.clockStart = static_cast<double>(now) - gameClock.now();
   player.now = now;
 
   for (auto period : valuesOf<Period>()) {
@@ -100,7 +100,7 @@ void letTimePass(GameServer& server) {
 // Has the same effect as if the player had waited so long.
 static void skip(GameServer& server, int64_t seconds) {
   server.player.skipped += seconds;
-  server.began += static_cast<double>(seconds);
+  server.clockStart += static_cast<double>(seconds);
   letTimePass(server);
 }
 
