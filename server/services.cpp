@@ -26,6 +26,7 @@ void switchTo(GameServer& server, const OtherPlayer& other) {
 }
 }  // namespace
 
+// Tells the client which player an account belongs to, before the player decides to use it.
 ENDPOINT("/main/check_game_center", GameCenterCheckPost, GameCenterCheckPack) {
   const auto& profile = *server.player.main.profile;
   auto other = ownerOf(post.google_id);
@@ -34,6 +35,7 @@ ENDPOINT("/main/check_game_center", GameCenterCheckPost, GameCenterCheckPack) {
   answer.level = other ? other->level : profile.level;
 }
 
+// Connects the account with the player. If it belongs to another player, the client goes on with that one.
 ENDPOINT("/main/set_game_center_id", GameCenterPost, GameCenterPack) {
   if (post.google_token.empty()) throw Refusal("unknown_account");
 
@@ -48,4 +50,5 @@ ENDPOINT("/main/set_game_center_id", GameCenterPost, GameCenterPack) {
 
 ENDPOINT("/main/set_apns_token", ApnsTokenPost, DonePack) { answer.done = !post.token.empty(); }
 
+// The client reports that its board differs from the server's.
 ENDPOINT("/main/debug_log", DebugLogPost, DebugLogPack) { logWarning("the client's board has drifted: " + post.log); }

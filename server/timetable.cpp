@@ -16,9 +16,9 @@ namespace {
 struct Event {
   const char* keyword;
   GameEventType type;
-  const char* gloves;
-  const char* spinBanner;
-  int32_t artifact;
+  const char* gloves;                      // the id of the gloves that the event brings
+  const char* spinBanner;                  // the id of the banner that its spin event brings
+  int32_t artifact;                        // the id of the artifact whose parts the event brings
 };
 constexpr auto hunt = GameEventType::hunt, eventMap = GameEventType::eventmap;
 constexpr Event events[] = {

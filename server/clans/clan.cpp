@@ -79,7 +79,7 @@ Ptr<ClanUser> ownMember(const Player& player) {
 }
 
 // Writes a clan and its members to the answer. Members who have brought the most tokens come first.
-void tellClan(const Player& player, int id, ClansPack& answer) {
+void writeClan(const Player& player, int id, ClansPack& answer) {
   answer.id = id;
   answer.clan = cardOf(player, id);
   for (int member : clanWithMembers(player, id).members) answer.users.push_back(memberOf(player, member));
@@ -181,16 +181,16 @@ MainPack sheetOf(const Player& player, int id) {
 
 ENDPOINT("/clans", NoForm, ClansPack) {
   auto& player = server.player;
-  tellClansToJoin(player, answer);
+  writeClansToJoin(player, answer);
   answer.duel = player.main.duel;
   if (!player.main.HasClan()) return;
 
-  tellClan(player, player.main.clan->Id(), answer);
+  writeClan(player, player.main.clan->Id(), answer);
   answer.messages = chatPage(player, 1, true);
 }
 
 ENDPOINT("/clans/get_clan", ClansGetClanPost, ClansPack) {
-  tellClan(server.player, StringExtensions::ToInt(post.id), answer);
+  writeClan(server.player, StringExtensions::ToInt(post.id), answer);
 }
 
 ENDPOINT("/clans/edit", ClansEditPost, DonePack) {

@@ -186,7 +186,7 @@ Ptr<Clan> cardOf(const Player& player, int id) {
   return card;
 }
 
-void tellClansToJoin(Player& player, ClansPack& answer) {
+void writeClansToJoin(Player& player, ClansPack& answer) {
   auto& state = stateOf(player);
   state.has_news = false;  // the player is looking at the tab now
   if (player.main.HasClan()) return;

@@ -10,7 +10,7 @@ Clan& ownClan(Player& player, ClanRankType least = ClanRankType::USER);
 void removePlayer(Player& player, int number);
 // Adds to the answer of "/clans" what a player without a clan sees: clans that he can join, his requests, invitations
 // and notices.
-void tellClansToJoin(Player& player, ClansPack& answer);
+void writeClansToJoin(Player& player, ClansPack& answer);
 
 // Returns a copy of the clan for lists, which also says whether the player has asked to join.
 Ptr<Clan> cardOf(const Player& player, int id);

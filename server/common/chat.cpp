@@ -481,6 +481,8 @@ ORDER("mate") {
 
   ClanSimulation simulation(server.player, server.now());
   bool hasText = type == msg && !words.isOver();
-  bool isDone = hasText ? simulation.say(words.rest()) : simulation.act(type);
+  bool isDone = false;
+  if (hasText) isDone = simulation.say(words.rest());
+  else isDone = simulation.act(type);
   if (!isDone) throw Refusal("bad_order", "nobody can do that now");
 }

@@ -6,7 +6,7 @@
 #include "server/common/other_players.h"
 
 namespace {
-constexpr int listed = 100;                // places on a leaderboard
+constexpr int lastPlace = 100;                // of a leaderboard
 constexpr int ordinaryPlace = 50;          // the place of somebody who plays as much as usual
 // The members of the player's clan score as much together as a clan of 20 on this place. This is about the sum of what
 // the clan's list of members shows.
@@ -98,8 +98,8 @@ class Standings {
     if (own <= 0) return 0;
 
     int place = 1;
-    while (place <= listed && isBeforePlayer(place, own)) ++place;
-    return place <= listed ? place : 0;
+    while (place <= lastPlace && isBeforePlayer(place, own)) ++place;
+    return place <= lastPlace ? place : 0;
   }
 
   // Returns the ids of the other players or clans, the best first.
@@ -284,7 +284,7 @@ TopPack listOf(const Player& player, Leaderboard board, const Standings& standin
   int place = 0;
   for (int id : standings.others()) {
     ++place;
-    if (place > listed) break;
+    if (place > lastPlace) break;
     auto score = standings.scoreAt(place);
     if (score <= 0) continue;
 
@@ -298,7 +298,7 @@ TopPack listOf(const Player& player, Leaderboard board, const Standings& standin
     auto own = ranksClans(board) ? entryOf(*player.main.clan, ownScore) : entryOf(player.main, ownScore);
     top.list.insert(top.list.begin() + (ownPlace - 1), own);
   }
-  if (top.list.size() > listed) top.list.pop_back();
+  if (top.list.size() > lastPlace) top.list.pop_back();
 
   top.my_value = static_cast<uint64_t>(ownScore);
   return top;
@@ -380,6 +380,6 @@ ORDER("place") {
   // Places behind the last one on the list need a lower score than that.
   auto standings = standingsNow(server, board, period);
   auto wantedScore = standings.scoreAt(place);
-  if (place > listed) --wantedScore;
+  if (place > lastPlace) --wantedScore;
   ordered->bonus = wantedScore - standings.ownScore();
 }

@@ -46,7 +46,7 @@ STATE(names, Names);
 thread_local bool areNamesWide = false;
 AS_TIME_PASSES { areNamesWide = server.player.state<Names>().wide; }
 
-// Returns dice that belong to this player or clan, so that he or it is always the same.
+// Returns dice that depend only on the id, so that a player or clan is always the same.
 Dice diceOf(int id) { return Dice(Dice(static_cast<uint64_t>(id)).next()); }
 
 bool isClan(int id) { return id >= firstClan && id < firstClan + clanCount; }
@@ -275,7 +275,7 @@ void addMember(Player& player, int otherPlayer) {
 void removeMember(Player& player, int otherPlayer) {
   auto& roster = rosterOf(player);
   auto member = findMember(player, otherPlayer);
-  auto removed = std::erase(roster.mates, member);  // 0 if he wasn't a member
+  auto removed = std::erase(roster.mates, member);  // 0 if this player wasn't a member
   player.main.clan->users -= static_cast<int32_t>(removed);
   roster.gone.push_back(otherPlayer);
 }
@@ -288,7 +288,7 @@ OtherPlayer otherPlayerNow(const Player& player, int id) {
   if (member) {
     now.clanId = ownClan;
     now.rank = member->rank;
-  } else if (now.clanId == ownClan) {  // he has left the player's clan
+  } else if (now.clanId == ownClan) {  // the other player has left the clan
     now.clanId = 0;
     now.rank = ClanRankType::NONE;
   }

@@ -67,9 +67,9 @@ struct ClanMember {
 // Returns all members except the player. The list adapts to `main.clan`: it is as long as `users` says, and there is
 // always one owner.
 const List<Ptr<ClanMember>>& membersOf(const Player& player);
-Ptr<ClanMember> findMember(const Player& player, int otherPlayer);         // null if he isn't a member
+Ptr<ClanMember> findMember(const Player& player, int otherPlayer);         // null if this player isn't a member
 void addMember(Player& player, int otherPlayer);
 void removeMember(Player& player, int otherPlayer);
-// Like otherPlayer(), but with the clan and rank that he has now. They differ from the computed ones if he has joined
-// or left the player's clan.
+// Like otherPlayer(), but with the clan and rank that this player has now. They differ from the computed ones if he has
+// joined or left the player's clan.
 OtherPlayer otherPlayerNow(const Player& player, int id);

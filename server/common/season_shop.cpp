@@ -4,6 +4,28 @@
 #include "game/core/find.h"
 #include "server/common.h"
 
+namespace {
+// These functions give goods to the player, and return what the client shows of them.
+Ptr<JsonDatum> giveChest(GameServer& server, ChestType chest) {
+  auto awards = grant(server, loot(server, chest));
+  Text json;
+  for (const auto& award : awards) AppendTo(json, ',', writeJson(*award));
+
+  auto datum = make<JsonDatum>();
+  datum->key = nameOf(AwardType::chest);
+  datum->data = "[" + json + "]";
+  return datum;
+}
+
+Ptr<JsonDatum> giveRandomBooster(GameServer& server) {
+  auto awards = give(server, "booster_random:1");
+  auto datum = make<JsonDatum>();
+  datum->key = nameOf(AwardType::booster_random);
+  datum->value = awards.front()->keyword;
+  return datum;
+}
+}  // namespace
+
 List<Ptr<ShopDatum>> SeasonShop::goods(const Player& player) const {
   List<Ptr<ShopDatum>> all;
   for (const auto& entry : listed) {
@@ -29,24 +51,6 @@ Ptr<ShopDatum> SeasonShop::sell(Player& player, const Text& keyword) {
   return sold;
 }
 
-Ptr<JsonDatum> openedChest(GameServer& server, ChestType chest) {
-  auto awards = grant(server, loot(server, chest));
-  Text json;
-  for (const auto& award : awards) AppendTo(json, ',', writeJson(*award));
-
-  auto datum = make<JsonDatum>();
-  datum->key = nameOf(AwardType::chest);
-  datum->data = "[" + json + "]";
-  return datum;
-}
-
-Ptr<JsonDatum> anyBooster(GameServer& server) {
-  auto datum = make<JsonDatum>();
-  datum->key = nameOf(AwardType::booster_random);
-  datum->value = give(server, "booster_random:1").front()->keyword;
-  return datum;
-}
-
 uint64_t giveAmount(GameServer& server, const ShopDatum& goods) {
   give(server, goods.keyword + ":" + goods.value);
   return goods.Amount();
@@ -54,8 +58,8 @@ uint64_t giveAmount(GameServer& server, const ShopDatum& goods) {
 
 void handOver(GameServer& server, const ShopDatum& goods, GoodsBoughtPack& answer) {
   switch (goods.AwardType()) {
-    case AwardType::chest: answer.buy_data.push_back(openedChest(server, goods.ChestType())); break;
-    case AwardType::booster_random: answer.buy_data.push_back(anyBooster(server)); break;
+    case AwardType::chest: answer.buy_data.push_back(giveChest(server, goods.ChestType())); break;
+    case AwardType::booster_random: answer.buy_data.push_back(giveRandomBooster(server)); break;
     case AwardType::tickets: answer.tickets_add = giveAmount(server, goods); break;
     case AwardType::coins: answer.coins_add = giveAmount(server, goods); break;
     case AwardType::ruby: answer.ruby_add = giveAmount(server, goods); break;

@@ -22,7 +22,5 @@ struct SeasonShop {
 // Gives the player goods that both shops sell, and writes them to the answer.
 void handOver(GameServer& server, const ShopDatum& goods, GoodsBoughtPack& answer);
 
-// These functions give one kind of goods to the player. They return what the answer to the purchase contains.
-Ptr<JsonDatum> openedChest(GameServer& server, ChestType chest);
-Ptr<JsonDatum> anyBooster(GameServer& server);
+// Gives the player an amount, such as coins or tokens, and returns it.
 uint64_t giveAmount(GameServer& server, const ShopDatum& goods);

@@ -143,7 +143,7 @@ DuelStatus statusOf(const DuelState& state) {
 }
 
 // Writes the status to the data that "/main" sends.
-void tellStatus(const DuelState& state, DuelData& data, int64_t now) {
+void writeStatus(const DuelState& state, DuelData& data, int64_t now) {
   auto status = statusOf(state);
   data.status = nameOf(status);
   data.till_start = state.current ? secondsUntil(state.current->start, now) : 0;
@@ -264,7 +264,7 @@ AS_TIME_PASSES {
     state.current = announceDuel(player, start);
     playUntil(server, now);                // the duel may have begun already
   }
-  tellStatus(state, *player.main.duel, now);
+  writeStatus(state, *player.main.duel, now);
 }
 
 AT_END_OF(season) {
