@@ -97,13 +97,13 @@ void pickRivals(GameServer& server) {
 
 void setResult(Player& player, int rival, const char* result) {
   auto challenge = FindFirst(player.state<ArenaState>().rivals, &Challenge::id, rival);
-  if (challenge) challenge->result = result;         // Grandma Tackle isn't in the list
+  if (challenge) challenge->result = result;               // Grandma Tackle isn't in the list
 }
 
 // --- Rating ---
 
-// Raises the rating and gives the awards of all steps that the player has newly reached. Each step gives its award once
-// in a season. Returns these awards.
+// Raises the rating and gives the awards of all steps that the player has newly reached. Each step gives its award
+// once in a season. Returns these awards.
 List<Ptr<LeagueAward>> gainRating(GameServer& server, int gain) {
   auto& profile = *server.player.main.profile;
   int awarded = awardedRating(server.player);
@@ -212,7 +212,8 @@ void winInArena(GameServer& server, int rival, BattleStepPack& answer) {
     gain += global().arena_rating_booster_value;
   }
 
-  // The first league brings the first tickets. The answer doesn't name them, because the client shows them by itself.
+  // The first league brings the first tickets. The answer doesn't name them, because the client shows them by
+  // itself.
   bool isFirstVictory = player.main.profile->league == 0;
   if (isFirstVictory) stock(player, ResourceType::tickets) += static_cast<uint64_t>(global().arena_init_tickets);
 
@@ -230,10 +231,10 @@ void loseInArena(GameServer& server, int rival, BattleStepPack& answer) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
   auto& rating = player.main.profile->rating;
-  state.best_rating = awardedRating(player);  // before the rating falls
+  state.best_rating = awardedRating(player);               // before the rating falls
   state.streak = 0;
 
-  int change = std::max(stepAt(rating).rating_lose, -rating);  // the rating never falls below 0
+  int change = std::max(stepAt(rating).rating_lose, -rating);              // the rating never falls below 0
   rating += change;
   giveMedals(player, change, global().pvp_battle_valor_marks_lose, answer);
   state.last_loss = {.valor_marks_add = answer.valor_marks_add, .rating = rating, .rating_add = change};
@@ -249,7 +250,7 @@ ENDPOINT("/arena", NoForm, ArenaPack) {
   answer.tickets = stock(player, ResourceType::tickets);
   answer.valor_marks = stock(player, ResourceType::valor_marks);
   answer.rating_boosters = stock(player, ResourceType::rating_booster);
-  for (const auto& challenge : state.rivals) answer.rivals.push_back(rivalOf(player, challenge->id, challenge->result));
+  for (const auto& rival : state.rivals) answer.rivals.push_back(rivalOf(player, rival->id, rival->result));
   for (const auto& step : steps())
     if (step->rating_need <= awardedRating(player)) AppendTo(answer.collect_ids, ',', step->id);
 

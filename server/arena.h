@@ -12,8 +12,8 @@ Ptr<Rival> rivalOf(const Player& player, int id, const Text& result = "");
 // same, until the player has got further than all others. Then they grow with him.
 int trainedLevel(const Player& player, int ownLevel);
 
-// Takes a ticket. Throws a Refusal if the player can't fight this rival. Returns whether he has bought more health for
-// this battle.
+// Takes a ticket. Throws a Refusal if the player can't fight this rival. Returns whether he has bought more health
+// for this battle.
 bool enterArena(GameServer& server, int rival);
 // Change the player's rating and write what he gets to the answer.
 void winInArena(GameServer& server, int rival, BattleStepPack& answer);

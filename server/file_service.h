@@ -1,5 +1,5 @@
-// Finds the files that the client downloads: configuration, languages and content. Their addresses end with a path such
-// as "/static/global.json".
+// Finds the files that the client downloads: configuration, languages and content. Their addresses end with a path
+// such as "/static/global.json".
 #pragma once
 #include "engine/core/base.h"
 
@@ -25,6 +25,6 @@ class FileService {
 // Returns the version of a file. Equal contents have equal versions. The result is never 0.
 uint64_t contentHash(std::string_view content);
 
-// Changes an English text as the test language "Harbourish" does, to show whether all screens take their texts from the
-// table and have room for other languages. The result has longer words, accents and letters of other scripts.
+// Changes an English text as the test language "Harbourish" does, to show whether all screens take their texts from
+// the table and have room for other languages. The result has longer words, accents and letters of other scripts.
 Text pseudoLocalized(std::string_view english);

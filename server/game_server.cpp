@@ -64,7 +64,7 @@ Form formOf(std::string_view body) {
   }
   return form;
 }
-}  // namespace
+}                                          // namespace
 
 Text ReceivedRequest::field(std::string_view name) const {
   for (const auto& [key, value] : fields)
@@ -122,8 +122,8 @@ struct GameServer::Impl {
 
   // --- Requests ---
 
-  // Returns whether a page in the player's browser has sent this request. Such a request has an "Origin", or calls this
-  // machine by another name.
+  // Returns whether a page in the player's browser has sent this request. Such a request has an "Origin", or calls
+  // this machine by another name.
   bool isFromBrowser(const httplib::Request& request) const {
     auto host = request.get_header_value("Host");
     bool isOwnName = host == http.host() || host == fmt::format("localhost:{}", http.port());
@@ -290,8 +290,8 @@ struct GameServer::Impl {
     delayedAnswers.erase(answer);
   }
 
-  // Releases the answers that are due, and returns how many still wait. http::pending() calls this on the thread that
-  // owns the clock.
+  // Releases the answers that are due, and returns how many still wait. http::pending() calls this on the thread
+  // that owns the clock.
   int waitingForClock() {
     std::lock_guard lock(guard);
     int waiting = 0;

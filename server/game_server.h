@@ -34,17 +34,17 @@ struct Refusal : std::runtime_error {
 struct ScriptedAnswer {
   std::optional<Text> body;  // is sent in place of the server's own answer; without it, the request is carried out
   int status = 200;
-  double delay = 0;  // seconds until the answer is sent, by the test's clock
-  bool cut = false;  // the connection breaks in the middle of the answer
+  double delay = 0;                        // seconds until the answer is sent, by the test's clock
+  bool cut = false;                        // the connection breaks in the middle of the answer
 
   static ScriptedAnswer error(const Text& type) { return {.body = R"({"error":1,"type":")" + type + "\"}"}; }
 };
 
 struct ReceivedRequest {
   Text method;
-  Text path;  // without the session: "/shop/buy_coins", "/static/global.json"
+  Text path;                               // without the session: "/shop/buy_coins", "/static/global.json"
   Text session;
-  Text address;  // the whole address behind the host
+  Text address;                            // the whole address behind the host
   Text body;
   Form fields;
   Text key;  // the Idempotency-Key, which is the same when the client repeats a request
@@ -67,7 +67,8 @@ class GameServer {
   GameServer(const GameServer&) = delete;
   ~GameServer();
 
-  // Begins to answer requests, from this machine only. Port 0 takes any free port. Returns false if the port is taken.
+  // Begins to answer requests, from this machine only. Port 0 takes any free port. Returns false if the port is
+  // taken.
   bool start(int port = 0);
   void stop();
   int port() const;
@@ -92,8 +93,8 @@ class GameServer {
 
   // --- For tests ---
 
-  // Changes the next `times` answers to this path. 0 changes all of them. If a path has several scripts, they are used
-  // one after the other.
+  // Changes the next `times` answers to this path. 0 changes all of them. If a path has several scripts, they are
+  // used one after the other.
   void script(const Text& path, ScriptedAnswer answer, int times = 1);
   // Sets a function that changes the answers to all paths without a script. An empty function ends that. The server
   // calls it on its own threads, but never twice at the same time.
@@ -128,8 +129,8 @@ struct NoForm {
 // Reads the fields of a form into a record. Throws a Refusal if a value doesn't fit.
 void readForm(const Form& form, void* record, const Type& type);
 
-// Begins the function that answers requests to `path`. In its body, `post` is the request's data, `answer` is what the
-// client receives, and `server` is the GameServer.
+// Begins the function that answers requests to `path`. In its body, `post` is the request's data, `answer` is what
+// the client receives, and `server` is the GameServer.
 #define ENDPOINT(path, Post, Pack) ENDPOINT_AT_(path, Post, Pack, __COUNTER__)
 #define ENDPOINT_AT_(path, Post, Pack, id) ENDPOINT_AS_(path, Post, Pack, id)
 #define ENDPOINT_AS_(path, Post, Pack, id)                                                       \

@@ -11,8 +11,8 @@ constexpr uint64_t firstDamage = 54, damagePerLevel = 12;
 constexpr uint64_t slotValuePerLevel = 15;
 constexpr uint64_t goldenFrom = 20;        // the first slot level whose upgrade costs golden tokens
 
-// Returns the price of the next upgrade, and its currency. From the level goldenFrom on, only every other upgrade costs
-// golden tokens, so that the player still needs the plain ones.
+// Returns the price of the next upgrade, and its currency. From the level goldenFrom on, only every other upgrade
+// costs golden tokens, so that the player still needs the plain ones.
 List<Text> slotPrice(uint64_t level) {
   if (level < goldenFrom) return {std::to_string(10 + 2 * level), "tokens"};
 
@@ -30,8 +30,8 @@ void updateSlot(Text& level, uint64_t& value, uint64_t& next, List<Text>& price)
   price = slotPrice(reached);
 }
 
-// Raises the health or the damage by one level, which can't get above the player's level. If the player hasn't enough
-// coins, an advertisement pays for the upgrade, up to `adsADay` times a day.
+// Raises the health or the damage by one level, which can't get above the player's level. If the player hasn't
+// enough coins, an advertisement pays for the upgrade, up to `adsADay` times a day.
 void upgrade(GameServer& server, Text& level, uint64_t price, int32_t& adsToday, int adsADay) {
   auto& hero = *server.player.main.profile;
   auto reached = ToUlong(level);

@@ -11,12 +11,12 @@ namespace {
 constexpr const char* thisMachine = "127.0.0.1";
 constexpr timeval socketTimeout{.tv_sec = 5};              // for a client that sends or reads slowly
 constexpr std::chrono::milliseconds retryDelay(1);         // if there are too many open connections
-constexpr size_t longestHead = 1 << 20;                    // bytes of a request's head, because it is kept in memory
+constexpr size_t longestHead = 1 << 20;    // bytes of a request's head, because it is kept in memory
 
-// Whether the last request on this thread was refused. The rest of its body may still arrive and would be read as the
-// next request, so the connection must be closed.
+// Whether the last request on this thread was refused. The rest of its body may still arrive and would be read as
+// the next request, so the connection must be closed.
 thread_local bool wasRefused;
-}  // namespace
+}                                          // namespace
 
 // An open connection, with a buffer for what has been received but not read yet.
 struct HttpServer::Connection : httplib::Stream {

@@ -1,6 +1,6 @@
 // An HTTP server for clients on this machine. Connections stay open between requests. One thread waits for all
-// connections together. A connection gets a thread of its own only while a request is being answered, so any number of
-// idle or slow connections can't block the others.
+// connections together. A connection gets a thread of its own only while a request is being answered, so any number
+// of idle or slow connections can't block the others.
 //
 //   server.Get(".*", …);
 //   if (server.open(port)) server.serve();          returns after another thread has called close()

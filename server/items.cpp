@@ -9,8 +9,8 @@ DESCRIBE(ItemKind);
 DESCRIBE(ItemKinds);
 
 namespace {
-// An item's value grows with its level. Equipment has so much health, a gadget three times as much damage, and a jewel
-// a tenth.
+// An item's value grows with its level. Equipment has so much health, a gadget three times as much damage, and a
+// jewel a tenth.
 constexpr uint64_t firstValue = 20, valuePerLevel = 4;
 constexpr uint64_t gadgetFactor = 3, jewelDivisor = 10;
 
@@ -66,7 +66,8 @@ const Family& familyOf(AwardType award) {
   return *std::ranges::find(families, award, &Family::award);
 }
 
-// Picks different perks: one for a common item, two for a rare one, three for a legendary one. `rarity` is 0, 1 or 2.
+// Picks different perks: one for a common item, two for a rare one, three for a legendary one. `rarity` is 0, 1 or
+// 2.
 void addPerks(ItemBonuses& bonuses, const Family& family, size_t rarity, int id) {
   auto perks = family.perks;
   std::minstd_rand random(static_cast<unsigned>(id));
@@ -77,7 +78,7 @@ void addPerks(ItemBonuses& bonuses, const Family& family, size_t rarity, int id)
   }
   bonuses.count = static_cast<int32_t>(bonuses.vars.size());
 }
-}  // namespace
+}                                          // namespace
 
 ItemKinds itemKinds(const Text& content) {
   ItemKinds kinds;

@@ -24,6 +24,6 @@ struct ItemKinds {
 // Reads all kinds from the folder `content`.
 ItemKinds itemKinds(const Text& content);
 
-// Makes an item with random perks. `family` is gadget, equipment or jewelry. The perks depend only on the kind of item
-// and the id, so the same id always brings the same perks.
+// Makes an item with random perks. `family` is gadget, equipment or jewelry. The perks depend only on the kind of
+// item and the id, so the same id always brings the same perks.
 Ptr<ItemData> makeItem(AwardType family, const ItemKind& kind, RarityType rarity, int level, int id);

@@ -15,7 +15,7 @@ Text newSession() {
   for (int i = 0; i < numbers; ++i) session += fmt::format("{:08x}", random());
   return session;
 }
-}  // namespace
+}                                          // namespace
 
 ENDPOINT("/auth/android", SessionPost, SessionData) {
   if (post.auth_id.empty()) throw Refusal("authorization_failed", "no auth_id");
@@ -23,7 +23,7 @@ ENDPOINT("/auth/android", SessionPost, SessionData) {
   if (!post.google_id.empty()) server.player.google_id = post.google_id;
   if (!post.gamecenter_id.empty()) server.player.gamecenter_id = post.gamecenter_id;
   auto& profile = *server.player.main.profile;
-  if (profile.lang.empty()) profile.lang = post.lang;                // at the first login, the language of the phone
+  if (profile.lang.empty()) profile.lang = post.lang;      // at the first login, the language of the phone
 
   server.session = newSession();
   answer.sid = server.session;

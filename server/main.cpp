@@ -2,8 +2,8 @@
 //
 //   local_server [--port N] [--save FILE] [--content DIR] [--new-player | --seasoned] [--order ORDER]…
 //
-// If there is no save, a new player begins. --new-player replaces the saved player by a new one, and --seasoned by one
-// who has played for some weeks. The orders are carried out at the start.
+// If there is no save, a new player begins. --new-player replaces the saved player by a new one, and --seasoned by
+// one who has played for some weeks. The orders are carried out at the start.
 #include <csignal>
 #include <cstdio>
 
@@ -62,10 +62,10 @@ int serve(const GameServer::Settings& settings, const List<Text>& orders, int po
 
   int signal;
   sigwait(&ending, &signal);
-  server.change([] {});          // waits for the running request, and saves again if the last save failed
-  std::_Exit(0);                 // doesn't wait for slow connections
+  server.change([] {});                    // waits for the running request, and saves again if the last save failed
+  std::_Exit(0);                           // doesn't wait for slow connections
 }
-}  // namespace
+}                                          // namespace
 
 int main(int count, char** values) {
   GameServer::Settings settings{.save = usualSave};
@@ -91,15 +91,16 @@ int main(int count, char** values) {
     else return showUsage(values[i - 1]);
   }
 
-  // These signals are blocked before the server starts its threads, which inherit this. So only `serve` receives them.
+  // These signals are blocked before the server starts its threads, which inherit this. So only `serve` receives
+  // them.
   sigset_t ending;
   sigemptyset(&ending);
   sigaddset(&ending, SIGINT);
   sigaddset(&ending, SIGTERM);
   pthread_sigmask(SIG_BLOCK, &ending, nullptr);
 
-  // A new player replaces the saved one. So the orders are tried without a save first, and if one of them is wrong, the
-  // saved player stays.
+  // A new player replaces the saved one. So the orders are tried without a save first, and if one of them is wrong,
+  // the saved player stays.
   if (settings.newPlayer) {
     auto unsaved = settings;
     unsaved.save.clear();

@@ -11,7 +11,7 @@ DESCRIBE(GivenAnswer);
 DESCRIBE(Player);
 
 namespace {
-constexpr size_t answerBytesKept = 64 << 10;       // not more, because each request writes the whole save
+constexpr size_t answerBytesKept = 64 << 10;               // not more, because each request writes the whole save
 constexpr uint64_t firstCoins = 100, firstRubies = 50;
 
 // Creates all records in `main` that the rules use without a check. Only the members in the list may be null.
@@ -64,7 +64,7 @@ void removeEmptyEntries(const Type& type, void* value) {
     }
   }
 }
-}  // namespace
+}                                          // namespace
 
 const Text* Player::answerTo(const Text& key) const {
   auto known = std::ranges::find(answers, key, &GivenAnswer::key);

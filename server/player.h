@@ -31,7 +31,8 @@ struct Player {
   FIELD(dice, Dice);
   FIELD(last_item, int) = 0;               // the highest id that an item has got so far
   FIELD(finished, List<Text>);             // the unique ids of the activities on the map that the player has won
-  // The last answers. They are saved together with the changes that they report, so that the player never pays twice.
+  // The last answers. They are saved together with the changes that they report, so that the player never pays
+  // twice.
   FIELD(answers, List<GivenAnswer>);
   FIELD(main, MainPack);
 
@@ -60,8 +61,8 @@ struct StateKind {
   void* (*of)(const Player& player);
 };
 // Describes a feature's record and adds it to the save. In the save, fields are found by their names. If a field is
-// renamed, or its new type doesn't fit the saved value, it begins as for a new player. In the second case the log names
-// the field.
+// renamed, or its new type doesn't fit the saved value, it begins as for a new player. In the second case the log
+// names the field.
 #define STATE(name, T)                                                                              \
   DESCRIBE(T);                                                                                      \
   RULE_(StateKind, void*, (const Player& player), #name, &typeOf<T>) { return &player.state<T>(); } \

@@ -11,8 +11,8 @@ constexpr std::string_view vowels = "aeiou";
 constexpr std::string_view russian = " Щука", arabic = " ميناء";
 constexpr size_t longText = 12;            // letters
 
-// If the text begins with a mark of the game, such as "{0}" or "<color=#ffd800>", this returns the mark's length, else
-// 0.
+// If the text begins with a mark of the game, such as "{0}" or "<color=#ffd800>", this returns the mark's length,
+// else 0.
 size_t markLength(std::string_view text) {
   char closing = '\0';
   if (text[0] == '{') closing = '}';
@@ -28,7 +28,7 @@ void appendWithAccent(Text& text, char letter) {
   if (accent == std::end(accents)) text += letter;
   else text += accent->accented;
 }
-}  // namespace
+}                                          // namespace
 
 // Puts accents on the letters, doubles vowels to make words longer, and leaves marks as they are.
 Text pseudoLocalized(std::string_view english) {

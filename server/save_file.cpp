@@ -10,7 +10,7 @@ namespace fs = std::filesystem;
 SaveFile::SaveFile(Text path) : path_(std::move(path)) {
   if (path_.empty()) return;
   auto folder = fs::path(path_).parent_path();
-  std::error_code ignored;                   // if the folder can't be made, the lock reports it
+  std::error_code ignored;                 // if the folder can't be made, the lock reports it
   fs::create_directories(folder, ignored);
   lock_.emplace(folder.empty() ? "." : folder.string());
   removeLeftoversOf(path_);

@@ -1,12 +1,12 @@
-// The file that keeps the player between two runs. Only one server can use the file's folder at a time. A damaged save
-// is never deleted. All error messages are written for the player, who reads them on the terminal.
+// The file that keeps the player between two runs. Only one server can use the file's folder at a time. A damaged
+// save is never deleted. All error messages are written for the player, who reads them on the terminal.
 #pragma once
 #include "engine/files/folder_lock.h"
 
 class SaveFile {
  public:
-  // An empty path means that nothing is saved. Throws std::runtime_error if another server uses the folder, or if this
-  // user can't write there.
+  // An empty path means that nothing is saved. Throws std::runtime_error if another server uses the folder, or if
+  // this user can't write there.
   explicit SaveFile(Text path);
 
   // Returns nothing if there is no save yet. Throws std::runtime_error if this user can't read the file.
@@ -19,6 +19,6 @@ class SaveFile {
  private:
   Text path_;
   std::optional<FolderLock> lock_;
-  Text written_;  // what the file contains now
-  bool isFailing_ = false;  // the last write failed
+  Text written_;                           // what the file contains now
+  bool isFailing_ = false;                 // the last write failed
 };

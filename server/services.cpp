@@ -8,8 +8,8 @@
 #include "server/common/other_players.h"
 
 namespace {
-// Returns the simulated player who owns the account "sailor-42", which is for tests. All other accounts belong to the
-// player.
+// Returns the simulated player who owns the account "sailor-42", which is for tests. All other accounts belong to
+// the player.
 std::optional<OtherPlayer> ownerOf(std::string_view account) {
   if (account.empty()) throw Refusal("unknown_account");
   if (takePart(account, '-') != "sailor") return {};
@@ -24,7 +24,7 @@ void switchTo(GameServer& server, const OtherPlayer& other) {
   profile.nick = other.nick;
   profile.skin = other.skin;
 }
-}  // namespace
+}                                          // namespace
 
 // Tells the client which player an account belongs to, before the player decides to use it.
 ENDPOINT("/main/check_game_center", GameCenterCheckPost, GameCenterCheckPack) {

@@ -9,9 +9,9 @@
 namespace {
 // --- Events ---
 //
-// Every event takes two weeks. In the first week its spin event runs, whose keyword is "spin_" and that of the event.
-// In the second week the event itself runs. Such a week begins on Tuesday. The event is announced at noon, runs from
-// Thursday to Sunday, and on Monday the player can still collect his prizes.
+// Every event takes two weeks. In the first week its spin event runs, whose keyword is "spin_" and that of the
+// event. In the second week the event itself runs. Such a week begins on Tuesday. The event is announced at noon,
+// runs from Thursday to Sunday, and on Monday the player can still collect his prizes.
 
 struct Event {
   const char* keyword;
@@ -91,8 +91,8 @@ bool isNewSkin(const MainPack& main, const Text& prize) {
   return prize.starts_with(skinPrefix) && !main.HasSkin(prize.substr(skinPrefix.size()));
 }
 
-// Returns the template of the season's prizes. If the player already has all skins among them, he gets a template that
-// has other prizes in their places.
+// Returns the template of the season's prizes. If the player already has all skins among them, he gets a template
+// that has other prizes in their places.
 Text templateFor(const MainPack& main, const BattlepassSeason& season) {
   static const Map<Text, Text> withoutSkins{{"default", "template2"}, {"template1", "template13"}};
 
@@ -124,11 +124,11 @@ void setSeason(MainPack& main, int64_t now) {
 
 // Each day another booster has a discount.
 Text discountedBooster(int64_t now) {
-  constexpr auto boosters = static_cast<int64_t>(BoosterType::rage);         // the last one that can have a discount
+  constexpr auto boosters = static_cast<int64_t>(BoosterType::rage);       // the last one that can have a discount
   int64_t number = 1 + numberOf(Period::day, now) % boosters;
   return nameOf(static_cast<BoosterType>(number));
 }
-}  // namespace
+}                                          // namespace
 
 AS_TIME_PASSES {
   auto& main = server.player.main;

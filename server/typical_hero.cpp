@@ -15,8 +15,8 @@ struct TypicalProgress {
 constexpr TypicalProgress progressTable[] = {{1, 1, 1, 0, 0, 0},     {5, 4, 3, 0, 0, 0},     {10, 7, 6, 0, 1, 0},
                                              {20, 16, 14, 3, 5, 0},  {30, 22, 21, 7, 10, 1}, {50, 38, 36, 15, 20, 2},
                                              {60, 47, 45, 19, 25, 3}};
-constexpr int rareFrom = 16, legendaryFrom = 45;                   // levels from which items have this rarity
-constexpr int usualTalents[] = {7, 5, 6, 13, 50, 8, 27, 51};       // in the order in which players learn them
+constexpr int rareFrom = 16, legendaryFrom = 45;           // levels from which items have this rarity
+constexpr int usualTalents[] = {7, 5, 6, 13, 50, 8, 27, 51};  // in the order in which players learn them
 constexpr int usualTalentLevel = 3;
 constexpr int usualGloves = 8, usualBanners[] = {4, 6};
 

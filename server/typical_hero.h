@@ -1,4 +1,5 @@
-// Makes the hero that players usually have at a level. It is used for the order `level` and for all simulated players.
+// Makes the hero that players usually have at a level. It is used for the order `level` and for all simulated
+// players.
 #pragma once
 #include "game/player/main_pack.h"
 #include "server/common/dice.h"
@@ -9,5 +10,6 @@ void makeTypicalHero(MainPack& main, int level, Dice& dice, int& lastItem);
 
 // Lets the hero wear the best item for each slot that is still empty.
 void dress(MainPack& main);
-// Sets the numbers of all earned and of all spent talent points. The spent ones are the prices of the talents' levels.
+// Sets the numbers of all earned and of all spent talent points. The spent ones are the prices of the talents'
+// levels.
 void countTalentPoints(MainPack& main, uint64_t unspent);

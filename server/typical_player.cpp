@@ -104,7 +104,8 @@ void setItems(Player& player) {
   }
 }
 
-// Gives the player the main mine and the first windmills. The first ones have the highest levels, and are the fullest.
+// Gives the player the main mine and the first windmills. The first ones have the highest levels, and are the
+// fullest.
 void setMines(MainPack& main, const MapSettingData& map) {
   int windmills = 0;
   for (const auto& place : map.globalmap) {
@@ -153,7 +154,7 @@ void takePlaces(MainPack& main, int playerLevel) {
       main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place->id}));
   }
 }
-}  // namespace
+}                                          // namespace
 
 // fresh: a new player, who sees the game's first start.
 ORDER("fresh") {

@@ -1,7 +1,7 @@
 // The player's clan: its members and their ranks, its name, emblem and terms, and the requests to its chat.
 //
-// An invited player answers after a minute. If the player owns the clan, another player joins it or asks to join every
-// ten minutes, until it has ten members.
+// An invited player answers after a minute. If the player owns the clan, another player joins it or asks to join
+// every ten minutes, until it has ten members.
 #include "engine/core/language.h"
 #include "game/core/find.h"
 #include "server/arena.h"
@@ -18,12 +18,12 @@ constexpr size_t longestMessage = 255, longestDescription = GlobalSettingData::C
 
 constexpr int64_t invitationDelay = minuteSeconds;         // until an invited player answers
 constexpr int64_t newMemberInterval = 10 * minuteSeconds;
-constexpr int membersByThemselves = 10;                    // from this size on nobody joins without an invitation
+constexpr int membersByThemselves = 10;    // from this size on nobody joins without an invitation
 constexpr size_t mostOpenRequests = 3;
 
 // What another member brings in a week is below these numbers.
 constexpr int mostTokens = 600, mostWins = 40;
-constexpr int rarelyOnlineOneIn = 3;                       // members
+constexpr int rarelyOnlineOneIn = 3;       // members
 
 struct Invitation {
   RECORD(Invitation);
@@ -40,8 +40,8 @@ struct ClanState {
 };
 STATE(crew, ClanState);
 
-// Returns another member as a row of the members' list. His score of a week depends only on his id and the week. During
-// the week, it grows evenly.
+// Returns another member as a row of the members' list. His score of a week depends only on his id and the week.
+// During the week, it grows evenly.
 Ptr<ClanUser> memberOf(const Player& player, int id) {
   auto user = make<ClanUser>();
   tellLook(heroOf(otherPlayer(id)), *user);
@@ -91,7 +91,10 @@ void writeClan(const Player& player, int id, ClansPack& answer) {
     answer.duel_seasons = player.main.duel_seasons;
   }
 
-  for (const auto& user : answer.users) user->points = static_cast<int32_t>(user->tokens_week + user->tokens_week_prev);
+  for (const auto& user : answer.users) {
+    uint64_t tokens = user->tokens_week + user->tokens_week_prev;
+    user->points = static_cast<int32_t>(tokens);
+  }
   std::ranges::sort(answer.users, std::greater{}, &ClanUser::points);
 }
 
@@ -137,8 +140,8 @@ void checkText(const Text& text, size_t shortest, size_t longest) {
   if (!isReadable(text) || !hasGoodLength) throw Refusal("bad_text");
 }
 
-// Throws a Refusal if the player can't raise this member's rank. Only the owner can raise a member above OFFICER, and
-// the number of supervisors is limited.
+// Throws a Refusal if the player can't raise this member's rank. Only the owner can raise a member above OFFICER,
+// and the number of supervisors is limited.
 void checkRaise(const Player& player, const ClanMember& member) {
   bool isOwner = player.main.clan->RankType() == OWNER;
   if (!isOwner && member.rank != USER) throw Refusal("rank_too_low");
@@ -230,8 +233,8 @@ ENDPOINT("/clans/invite", ClansInvitePost, DonePack) {
   answer.done = true;
 }
 
-// Accepts or rejects a request to join the clan, which any member can do. The request stays in the chat and is marked
-// as answered. If the clan is full, the request can't be accepted and stays open.
+// Accepts or rejects a request to join the clan, which any member can do. The request stays in the chat and is
+// marked as answered. If the clan is full, the request can't be accepted and stays open.
 ENDPOINT("/clans/req_act", ClansReqActionPost, ClansActionPack) {
   auto& player = server.player;
   const auto& clan = ownClan(player);
@@ -249,7 +252,7 @@ ENDPOINT("/clans/req_act", ClansReqActionPost, ClansActionPack) {
 
   if (clan.IsFull()) return;
   request->flag = 1;
-  answer.in_clan = !hasNoClan(player, otherPlayer);  // he has joined a clan since he asked
+  answer.in_clan = !hasNoClan(player, otherPlayer);        // he has joined a clan since he asked
   if (answer.in_clan) return;
 
   answer.accept = true;

@@ -290,8 +290,10 @@ FOR_MAIN {
 }
 
 static void applyToAnyClan(Player& player) {
-  auto clans = clansWhere(
-      player, [](const Clan& clan) { return clan.ClanType() == ClanType::request && !clan.IsFull() && !clan.no_join; });
+  auto clans = clansWhere(player, [](const Clan& clan) {
+    bool takesRequests = clan.ClanType() == ClanType::request && !clan.IsFull();
+    return takesRequests && !clan.no_join;
+  });
   askToJoin(player, clans[0]->Id());
 }
 

@@ -1,5 +1,5 @@
-// How the player joins and leaves clans: requests, invitations, and notices from clans that have removed him. It also
-// has the checks that all requests about clans use.
+// How the player joins and leaves clans: requests, invitations, and notices from clans that have removed him. It
+// also has the checks that all requests about clans use.
 #pragma once
 #include "game/clans/clan_answers.h"
 #include "server/game_server.h"
@@ -8,8 +8,8 @@
 Clan& ownClan(Player& player, ClanRankType least = ClanRankType::USER);
 // Removes the player from his clan. He then finds a notice, which has the number of the clan's message about it.
 void removePlayer(Player& player, int number);
-// Adds to the answer of "/clans" what a player without a clan sees: clans that he can join, his requests, invitations
-// and notices.
+// Adds to the answer of "/clans" what a player without a clan sees: clans that he can join, his requests,
+// invitations and notices.
 void writeClansToJoin(Player& player, ClansPack& answer);
 
 // Returns a copy of the clan for lists, which also says whether the player has asked to join.

@@ -127,9 +127,9 @@ Ptr<RoomInfo> cheapestRoom(const Clan& clan) {
   return cheapest;
 }
 
-// Lets the simulated members of the player's clan do something at a date. Each action changes the clan first and then
-// posts its message. The dice depend on the date alone, so that the chat doesn't change the dice of the player's
-// battles.
+// Lets the simulated members of the player's clan do something at a date. Each action changes the clan first and
+// then posts its message. The dice depend on the date alone, so that the chat doesn't change the dice of the
+// player's battles.
 class ClanSimulation {
  public:
   ClanSimulation(Player& player, int64_t date)
@@ -190,8 +190,8 @@ class ClanSimulation {
   Dice dice;
 
  private:
-  // Does something for which the clan needs a member. members_[0] usually has the highest rank, so he decides for the
-  // clan.
+  // Does something for which the clan needs a member. members_[0] usually has the highest rank, so he decides for
+  // the clan.
   bool actAsMember(ChatMessageType type) {
     int member = dice.pick(members_);
     switch (type) {
@@ -243,7 +243,7 @@ class ClanSimulation {
   bool addNewMember(ChatMessageType type) {
     if (clan_.users >= clan_.users_max) return false;
 
-    ++clan_.users;  // clanWithMembers then adds a member, if anybody is left
+    ++clan_.users;                         // clanWithMembers then adds a member, if anybody is left
     auto membersNow = clanWithMembers(player_, clan_.Id()).members;
     if (membersNow.size() <= members_.size()) {
       --clan_.users;
@@ -283,8 +283,8 @@ class ClanSimulation {
     return stranger != 0 && postMessage(aboutPlayer(by(stranger, type)));
   }
 
-  // Picks one of the first ten players who could join: they have no clan, the level that the clan asks for, and no open
-  // request. Returns 0 if there is nobody.
+  // Picks one of the first ten players who could join: they have no clan, the level that the clan asks for, and no
+  // open request. Returns 0 if there is nobody.
   int pickStranger() {
     constexpr size_t mostCandidates = 10;
     auto requests = openRequests(player_);
@@ -314,7 +314,7 @@ class ClanSimulation {
   Player& player_;
   Clan& clan_;
   int64_t date_;
-  List<int> members_;  // when the action begins
+  List<int> members_;                      // when the action begins
 };
 
 // Lets a member do something usual. If that isn't possible now, a member writes something instead.
@@ -331,8 +331,8 @@ void letOneAct(Player& player, int64_t date) {
   if (!isDone) simulation.act(msg);
 }
 
-// Adds the tokens that members buy in actions that aren't simulated. The list of members counts this time, too, so the
-// clan's tokens must match.
+// Adds the tokens that members buy in actions that aren't simulated. The list of members counts this time, too, so
+// the clan's tokens must match.
 void addSkippedTokens(Player& player, int64_t first, int64_t end) {
   if (membersOf(player).empty()) return;
 
@@ -473,8 +473,8 @@ void letMembersAct(GameServer& server, int64_t before, int64_t now) {
   for (int64_t number = firstSimulated; number <= last; ++number) letOneAct(player, number * actionInterval);
 }
 
-// mate ACTION: a member does something that the chat reports. ACTION is a ChatMessageType, and `msg` can be followed by
-// a text. `kick`, `priv_u` and `priv_d` are done to the player.
+// mate ACTION: a member does something that the chat reports. ACTION is a ChatMessageType, and `msg` can be followed
+// by a text. `kick`, `priv_u` and `priv_d` are done to the player.
 ORDER("mate") {
   auto type = words.choice<ChatMessageType>();
   if (!server.player.main.HasClan()) throw Refusal("bad_order", "he has no mates");

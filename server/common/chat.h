@@ -1,6 +1,6 @@
 // The chat of the player's clan. A message is either a text that somebody has written (`msg`), or reports something
-// that has happened. The last 200 messages are kept. The other members are simulated: as time passes, one of them does
-// something about every 20 minutes, and one answers 20 seconds after the player has written.
+// that has happened. The last 200 messages are kept. The other members are simulated: as time passes, one of them
+// does something about every 20 minutes, and one answers 20 seconds after the player has written.
 //
 //   post(server, messageBy(server.player, 0, ChatMessageType::duel_full));
 #pragma once
@@ -9,8 +9,8 @@
 
 // --- Writing messages ---
 
-// Adds a message to the chat, gives it a number, and queues its push notification. All messages come into the chat this
-// way. Returns the number, or -1 if the player has no clan.
+// Adds a message to the chat, gives it a number, and queues its push notification. All messages come into the chat
+// this way. Returns the number, or -1 if the player has no clan.
 int post(GameServer& server, const Ptr<ClanMessage>& message);
 
 // These functions make a message, but don't post it. In all of them, the id 0 stands for the player.
@@ -33,11 +33,11 @@ List<Ptr<ClanMessage>> openRequests(const Player& player);
 
 // Fills the chat with some earlier messages when the player has joined a clan.
 void addEarlierMessages(GameServer& server);
-// Lets a member, or somebody who wants to become one, do what this type of message reports. Returns false if that isn't
-// possible now.
+// Lets a member, or somebody who wants to become one, do what this type of message reports. Returns false if that
+// isn't possible now.
 bool letMemberAct(GameServer& server, ChatMessageType type);
-// Lets the members do what they do by themselves in this time. Call it after the clan's building has made progress. A
-// build that a member begins here would otherwise be shortened by the time before its start.
+// Lets the members do what they do by themselves in this time. Call it after the clan's building has made progress.
+// A build that a member begins here would otherwise be shortened by the time before its start.
 void letMembersAct(GameServer& server, int64_t before, int64_t now);
 
 // --- Push notifications ---
@@ -45,9 +45,9 @@ void letMembersAct(GameServer& server, int64_t before, int64_t now);
 // The server only collects them, for tests. Nothing sends them to a phone.
 struct QueuedPush {
   RECORD(QueuedPush);
-  FIELD(topic, Text);  // a clan's chat; empty if the push is for the player alone
+  FIELD(topic, Text);                      // a clan's chat; empty if the push is for the player alone
   FIELD(keyword, Text);
   FIELD(data_str, Text);
 };
 void pushToPlayer(Player& player, const Text& keyword, const Text& data = "");
-List<QueuedPush> takePushes(Player& player);  // returns the queued ones and empties the queue
+List<QueuedPush> takePushes(Player& player);               // returns the queued ones and empties the queue

@@ -1,5 +1,5 @@
-// The random numbers of the local server. Their state is saved with the player, so the same seed gives the same game on
-// every machine.
+// The random numbers of the local server. Their state is saved with the player, so the same seed gives the same game
+// on every machine.
 #pragma once
 #include "engine/core/type.h"
 
@@ -11,9 +11,9 @@ struct Dice {
   explicit Dice(uint64_t seed) : state(seed) {}
 
   uint64_t next();
-  int below(size_t count);  // 0 to count - 1
-  int between(int least, int most);  // both included
-  double share();  // from 0 up to, but without, 1
+  int below(size_t count);                 // 0 to count - 1
+  int between(int least, int most);        // both included
+  double share();                          // from 0 up to, but without, 1
   bool chance(double percent) { return share() * 100 < percent; }
 
   template <class Range>

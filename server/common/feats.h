@@ -1,5 +1,5 @@
-// Counts what the player does, for example won battles. A feature only counts. Quests, achievements, the season pass,
-// leaderboards and red dots read the counts:
+// Counts what the player does, for example won battles. A feature only counts. Quests, achievements, the season
+// pass, leaderboards and red dots read the counts:
 //
 //   count(server, Feat::win);
 //   uint64_t winsToday = tally(server.player, Feat::win, Period::day);

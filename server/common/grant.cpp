@@ -22,8 +22,8 @@ T& entryOf(List<Ptr<T>>& list, int32_t id) {
   return *entry;
 }
 
-// Gives awards to the player, one after the other. If an award completes something, such as a talent point, the award
-// for that is given right after it.
+// Gives awards to the player, one after the other. If an award completes something, such as a talent point, the
+// award for that is given right after it.
 class AwardGranter {
  public:
   explicit AwardGranter(GameServer& server) : server_(server), player_(server.player), main_(server.player.main) {}
@@ -53,7 +53,7 @@ class AwardGranter {
       case AwardType::path_master: main_.tower_data->path_master = 1; return;
       case AwardType::tower_perk: return addPerk(*award);
       case AwardType::amp_resource: return add(addStones(server_, amount));
-      case AwardType::free_open: return;           // the code that gives this award opens the box itself
+      case AwardType::free_open: return;   // the code that gives this award opens the box itself
       default: return addAmount(award->ResourceType, award->Value());
     }
   }
@@ -83,7 +83,8 @@ class AwardGranter {
       addEventGlovesStars(type, GameEventType::eventmap, global().moon_gloves_resource_limits);
   }
 
-  // The event's gloves gain a star each time the player's material reaches the next total. The material isn't used up.
+  // The event's gloves gain a star each time the player's material reaches the next total. The material isn't used
+  // up.
   void addEventGlovesStars(ResourceType material, GameEventType kind, const List<int>& totals) {
     if (main_.current_event->EventType() != kind) return;
     int32_t id = main_.current_event->GlovesId();
@@ -101,8 +102,8 @@ class AwardGranter {
     }
   }
 
-  // A number of cloth scraps brings a star. Once the gloves have all stars, the client shows a full bar, so the scraps
-  // stay at that number.
+  // A number of cloth scraps brings a star. Once the gloves have all stars, the client shows a full bar, so the
+  // scraps stay at that number.
   void addScrapGlovesStars() {
     auto scrapsPerStar = static_cast<uint64_t>(global().workshop_resources_limit);
     auto& scraps = stock(player_, ResourceType::common_resource);
@@ -162,7 +163,7 @@ class AwardGranter {
     collection->keys.clear();
     ++collection->level;
     auto type = info.IsBanner() ? AwardType::collection_banner : AwardType::collection_gloves;
-    int prizeId = std::max(info.banner_id, info.gloves_id);  // a collection has only one of the two
+    int prizeId = std::max(info.banner_id, info.gloves_id);                // a collection has only one of the two
     add(make<AwardItem>(type, info.keyword, static_cast<uint64_t>(prizeId)));
   }
 

@@ -6,10 +6,10 @@
 #include "server/common/other_players.h"
 
 namespace {
-constexpr int lastPlace = 100;                // of a leaderboard
+constexpr int lastPlace = 100;             // of a leaderboard
 constexpr int ordinaryPlace = 50;          // the place of somebody who plays as much as usual
-// The members of the player's clan score as much together as a clan of 20 on this place. This is about the sum of what
-// the clan's list of members shows.
+// The members of the player's clan score as much together as a clan of 20 on this place. This is about the sum of
+// what the clan's list of members shows.
 constexpr int ownClansPlace = 4;
 // Scores fall with the place by this power. The first place has about three times the score of ordinaryPlace.
 constexpr double steepness = 0.3;
@@ -38,20 +38,20 @@ constexpr BoardRow rows[] = {{Leaderboard::wins, Feat::win, 9, Period::day, TopT
 const BoardRow& rowOf(Leaderboard board) { return *std::ranges::find(rows, board, &BoardRow::board); }
 bool ranksClans(Leaderboard board) { return board >= Leaderboard::crew_tokens; }
 
-// A place that the order `place` has given to the player. Until that period ends, the others have their final scores,
-// so that the player keeps the place.
+// A place that the order `place` has given to the player. Until that period ends, the others have their final
+// scores, so that the player keeps the place.
 struct OrderedPlace {
   RECORD(OrderedPlace);
   FIELD(board, Leaderboard) = Leaderboard::wins;
   FIELD(period, Period) = Period::day;
-  FIELD(number, int64_t) = 0;  // of the period
-  FIELD(place, int) = 0;  // decides if others have the same score
-  FIELD(bonus, int64_t) = 0;  // is added to the player's real score
+  FIELD(number, int64_t) = 0;              // of the period
+  FIELD(place, int) = 0;                   // decides if others have the same score
+  FIELD(bonus, int64_t) = 0;               // is added to the player's real score
 };
 DESCRIBE(OrderedPlace);
 struct BoardsState {
   RECORD(BoardsState);
-  FIELD(joined, int64_t) = 0;  // the date on which the player began to play
+  FIELD(joined, int64_t) = 0;              // the date on which the player began to play
   FIELD(ordered, List<Ptr<OrderedPlace>>);
 };
 STATE(boards, BoardsState);
@@ -139,7 +139,7 @@ class Standings {
   Period period_;
   Ptr<OrderedPlace> ordered_;
   std::optional<int64_t> ownScore_;
-  double days_;  // how long the others have collected their scores
+  double days_;                            // how long the others have collected their scores
   uint64_t seed_;
 };
 
@@ -303,7 +303,7 @@ TopPack listOf(const Player& player, Leaderboard board, const Standings& standin
   top.my_value = static_cast<uint64_t>(ownScore);
   return top;
 }
-}  // namespace
+}                                          // namespace
 
 TopPack board(GameServer& server, Leaderboard board, Period period) {
   auto top = listOf(server.player, board, standingsNow(server, board, period));
@@ -364,8 +364,8 @@ int placeNow(GameServer& server, Leaderboard board, Period period) {
   return standingsNow(server, board, period).ownPlace();
 }
 
-// place BOARD N [PERIOD]: the player gets the score for this place, now and when the period ends. Without PERIOD, it is
-// the period whose end is rewarded.
+// place BOARD N [PERIOD]: the player gets the score for this place, now and when the period ends. Without PERIOD, it
+// is the period whose end is rewarded.
 ORDER("place") {
   auto board = words.choice<Leaderboard>();
   auto place = static_cast<int>(std::max<int64_t>(words.number(), 1));

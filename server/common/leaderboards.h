@@ -1,7 +1,7 @@
 // Leaderboards of players and of clans. Their rows are simulated: the scores of the others grow evenly through the
 // period, and the player's own score is what he has really done, see feats.h. Somebody who plays as much as usual
-// reaches about place 50, and a keen player one of the first three. When a period ends, the player gets the reward for
-// his place, and the next "/main" tells him.
+// reaches about place 50, and a keen player one of the first three. When a period ends, the player gets the reward
+// for his place, and the next "/main" tells him.
 #pragma once
 #include "game/pvp/tops/top_answers.h"
 #include "server/common/time.h"
@@ -30,8 +30,8 @@ TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScor
 
 // --- Places and scores ---
 
-// These functions return the place of the player, or of his clan if the leaderboard ranks clans. 0 means that he isn't
-// on the list.
+// These functions return the place of the player, or of his clan if the leaderboard ranks clans. 0 means that he
+// isn't on the list.
 int placeNow(GameServer& server, Leaderboard board, Period period);
 // For AT_END_OF: the place, and the score, when the period with the number `ended` ended.
 int finalPlace(GameServer& server, Leaderboard board, Period period, int64_t ended);

@@ -29,7 +29,7 @@ void announce(GameServer& server, const Profile& hero, const Text& keyword, cons
                                       .skin = hero.skin,
                                       .camp_level = hero.level});
 }
-}  // namespace
+}                                          // namespace
 
 // Announces every hour which level another player has reached. What the player achieves isn't announced, because the
 // client already shows it with his prizes.
@@ -56,8 +56,8 @@ ENDPOINT("/main", MainPost, MainPack) {
   forgetNews(main);
 }
 
-// announce KEYWORD [VALUE]: announces something that the player has done. The client delays announcements about other
-// players, but shows this one at once.
+// announce KEYWORD [VALUE]: announces something that the player has done. The client delays announcements about
+// other players, but shows this one at once.
 ORDER("announce") {
   auto keyword = words.next();
   Text value = words.isOver() ? "1" : words.next();

@@ -1,8 +1,8 @@
 // What the answer to "/main" contains besides the saved data of the player.
 //
-// News is an event that the client shows once, such as `top_wins`, `last_arena_season` or `server_announce`. A feature
-// gives the player his rewards at once and writes the news into `player.main`. The next "/main" sends the news and then
-// removes it.
+// News is an event that the client shows once, such as `top_wins`, `last_arena_season` or `server_announce`. A
+// feature gives the player his rewards at once and writes the news into `player.main`. The next "/main" sends the
+// news and then removes it.
 //
 // Values that are computed for each answer, such as red dots and offers, are added by a rule:
 //

@@ -33,8 +33,8 @@ ValueRef memberOf(ValueRef owner, const Text& name) {
   return *found;
 }
 
-// Finds a value by a path such as `main.gadgets.0.level`. The path begins with the name of a STATE or with a field of
-// Player.
+// Finds a value by a path such as `main.gadgets.0.level`. The path begins with the name of a STATE or with a field
+// of Player.
 ValueRef findValue(Player& player, std::string_view path) {
   Text first(takePart(path, '.'));
   const auto& states = rules<StateKind>();
@@ -62,7 +62,7 @@ void setValue(ValueRef target, const Text& text) {
     refuse(error.what());
   }
 }
-}  // namespace
+}                                          // namespace
 
 bool OrderWords::isOver() const { return trimmed(line_).empty(); }
 

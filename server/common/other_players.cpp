@@ -35,9 +35,9 @@ constexpr const char* clanNouns[] = {"Again",    "Gulls",     "Kettles",  "Kites
 constexpr const char* mottos[] = {"We tie things up. Tea at dusk, duels at noon.", "All hands welcome, gloves on.",
                                   "We row when the wind drops. It never does.", "Quiet crew, loud kites.", ""};
 
-// After the order `set names.wide 1`, all names are as wide as possible, to test the screens. The functions that make a
-// name know only an id, so the setting is copied here before each request. It is thread_local because several servers
-// can run in one program.
+// After the order `set names.wide 1`, all names are as wide as possible, to test the screens. The functions that
+// make a name know only an id, so the setting is copied here before each request. It is thread_local because several
+// servers can run in one program.
 struct Names {
   RECORD(Names);
   FIELD(wide, bool) = false;
@@ -88,7 +88,7 @@ Text clanName(int id) {
 Ptr<Clan> clanOf(int id) {
   constexpr ClanType types[] = {ClanType::public_, ClanType::public_, ClanType::request, ClanType::private_};
   constexpr int membersPerFortLevel = 7, placesPerLevel = 2, tokensPerMember = 90, ratingPerMember = 20;
-  constexpr int emblemPercent = 70;  // of all clans show their emblem
+  constexpr int emblemPercent = 70;        // of all clans show their emblem
 
   auto dice = diceOf(id);
   auto clan = make<Clan>();
@@ -116,14 +116,14 @@ Ptr<Clan> clanOf(int id) {
 // The members of the player's clan, without the player.
 struct Roster {
   RECORD(Roster);
-  FIELD(crew, Text);  // the clan's id
-  FIELD(mates, List<Ptr<ClanMember>>);  // the members
-  FIELD(gone, List<int>);  // the last players who left; they don't come back yet
+  FIELD(crew, Text);                       // the clan's id
+  FIELD(mates, List<Ptr<ClanMember>>);     // the members
+  FIELD(gone, List<int>);                  // the last players who left; they don't come back yet
 };
 STATE(roster, Roster);
 
-// Returns the next player who joins the clan, or 0 if nobody is left. The players who belong to the clan by their ids
-// come first. Then come players without a clan who have the level that the clan asks for.
+// Returns the next player who joins the clan, or 0 if nobody is left. The players who belong to the clan by their
+// ids come first. Then come players without a clan who have the level that the clan asks for.
 int nextMember(const Roster& roster, const Clan& clan) {
   List<int> candidates;
   if (isClan(clan.Id())) candidates = memberIdsOf(clan.Id(), largestClan);
@@ -225,7 +225,7 @@ MainPack heroOf(const OtherPlayer& otherPlayer) {
   hero.skins = otherPlayer.skin;
   profile.rating = std::max(0, otherPlayer.level - global().arena_open_level) * ratingPerLevel;
   if (!hero.banners.empty()) profile.banner_id = dice.pick(hero.banners)->id;
-  if (otherPlayer.id == grandmaTackle) profile.es_helmet_vis = 0;  // a helmet would replace her whole head
+  if (otherPlayer.id == grandmaTackle) profile.es_helmet_vis = 0;          // a helmet would replace her whole head
 
   if (otherPlayer.clanId) {
     hero.clan = clanOf(otherPlayer.clanId);
@@ -275,7 +275,7 @@ void addMember(Player& player, int otherPlayer) {
 void removeMember(Player& player, int otherPlayer) {
   auto& roster = rosterOf(player);
   auto member = findMember(player, otherPlayer);
-  auto removed = std::erase(roster.mates, member);  // 0 if this player wasn't a member
+  auto removed = std::erase(roster.mates, member);         // 0 if this player wasn't a member
   player.main.clan->users -= static_cast<int32_t>(removed);
   roster.gone.push_back(otherPlayer);
 }
@@ -288,7 +288,7 @@ OtherPlayer otherPlayerNow(const Player& player, int id) {
   if (member) {
     now.clanId = ownClan;
     now.rank = member->rank;
-  } else if (now.clanId == ownClan) {  // the other player has left the clan
+  } else if (now.clanId == ownClan) {      // the other player has left the clan
     now.clanId = 0;
     now.rank = ClanRankType::NONE;
   }

@@ -24,9 +24,9 @@ struct OtherPlayer {
 // --- Players ---
 
 bool isOtherPlayer(int id);
-OtherPlayer otherPlayer(int id);                           // throws a Refusal if there is no such player
-const List<int>& allOtherPlayers();                        // the ids, without Grandma Tackle
-int otherPlayerOfLevel(int level);                         // the id of a player with this level, or the nearest one
+OtherPlayer otherPlayer(int id);           // throws a Refusal if there is no such player
+const List<int>& allOtherPlayers();        // the ids, without Grandma Tackle
+int otherPlayerOfLevel(int level);         // the id of a player with this level, or the nearest one
 // Returns the player's whole hero, with the items, talents and gloves that are usual for his level.
 MainPack heroOf(const OtherPlayer& otherPlayer);
 // Returns the equipment that the hero wears, as a row in a list sends it: "helmet:gale:rare,boots:tide:common".
@@ -50,8 +50,8 @@ struct ClanWithMembers {
   List<int> members;                       // without the player
 };
 
-const List<int>& allClans();                               // the ids
-constexpr int defaultClan = 505;                           // for cases where any clan will do
+const List<int>& allClans();               // the ids
+constexpr int defaultClan = 505;           // for cases where any clan will do
 // For the id of the player's own clan this returns the saved clan itself, so changes to it stay. All other clans are
 // computed anew. Throws a Refusal if there is no such clan.
 ClanWithMembers clanWithMembers(const Player& player, int id);
@@ -70,6 +70,6 @@ const List<Ptr<ClanMember>>& membersOf(const Player& player);
 Ptr<ClanMember> findMember(const Player& player, int otherPlayer);         // null if this player isn't a member
 void addMember(Player& player, int otherPlayer);
 void removeMember(Player& player, int otherPlayer);
-// Like otherPlayer(), but with the clan and rank that this player has now. They differ from the computed ones if he has
-// joined or left the player's clan.
+// Like otherPlayer(), but with the clan and rank that this player has now. They differ from the computed ones if he
+// has joined or left the player's clan.
 OtherPlayer otherPlayerNow(const Player& player, int id);

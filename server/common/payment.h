@@ -1,26 +1,26 @@
-// What the player owns and pays with. A function that takes something throws a Refusal if the player doesn't have it.
-// The whole request is then refused, and nothing changes.
+// What the player owns and pays with. A function that takes something throws a Refusal if the player doesn't have
+// it. The whole request is then refused, and nothing changes.
 #pragma once
 #include "server/game_server.h"
 
 struct BoostersConfig;
 
-// Returns how much the player has of a resource, to be read or changed. For talents, this is the number of all points
-// ever earned. Energy has no stock; use pay().
+// Returns how much the player has of a resource, to be read or changed. For talents, this is the number of all
+// points ever earned. Energy has no stock; use pay().
 uint64_t& stock(Player& player, ResourceType type);
 int32_t& boosterStock(Player& player, BoosterType type);
 
 // Throws a Refusal if the player's level is lower.
 void needLevel(const Player& player, int level);
 
-// Takes the price from the player. This also works for energy and for free talent points. Rubies that the player spends
-// earn stars in the shop.
+// Takes the price from the player. This also works for energy and for free talent points. Rubies that the player
+// spends earn stars in the shop.
 void pay(Player& player, ResourceType type, uint64_t price);
 
 struct RubySpending {
   RECORD(RubySpending);
-  FIELD(spent, uint64_t) = 0;  // rubies since the last stars were earned
-  FIELD(stars, uint64_t) = 0;  // earned stars that the player can collect in the shop
+  FIELD(spent, uint64_t) = 0;              // rubies since the last stars were earned
+  FIELD(stars, uint64_t) = 0;              // earned stars that the player can collect in the shop
 };
 
 // Writes the player's rubies to the answer, and also `rb_spent` and `rb_stars` if the answer has these fields.
@@ -44,8 +44,8 @@ uint64_t discounted(uint64_t price, int percent);
 // today's discounts was used.
 bool payBooster(Player& player, const BoostersConfig& booster);
 
-// Videos and free gifts can be used `limit` times a day. useToday counts one use, or throws a Refusal if the limit is
-// reached. Both functions return the number of uses today.
+// Videos and free gifts can be used `limit` times a day. useToday counts one use, or throws a Refusal if the limit
+// is reached. Both functions return the number of uses today.
 int useToday(Player& player, const Text& what, int limit);
 int usedToday(const Player& player, const Text& what);
 

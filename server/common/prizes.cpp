@@ -23,9 +23,9 @@ struct PrizeRow {
 struct PrizeTables {
   RECORD(PrizeTables);
   FIELD(amounts, List<Ptr<Growth>>);
-  FIELD(rarity_odds, List<int>);                   // per cent of common, rare and legendary items
-  FIELD(chest_items, List<Ptr<PrizeRow>>);         // the rarity of each item in a chest
-  FIELD(gifts, List<Ptr<PrizeRow>>);               // see gift()
+  FIELD(rarity_odds, List<int>);           // per cent of common, rare and legendary items
+  FIELD(chest_items, List<Ptr<PrizeRow>>);                 // the rarity of each item in a chest
+  FIELD(gifts, List<Ptr<PrizeRow>>);       // see gift()
   FIELD(tower_perks, List<Text>);
   Text FileName() const { return "prizes"; }
 };
@@ -100,8 +100,8 @@ bool fits(const ItemKind& kind, const PrizeText& prize, RarityType rarity) {
   return keyword.empty() ? !kind.chest : kind.keyword == keyword;
 }
 
-// Returns the kinds that can be found at this level. If the level is too low for all of them, it returns those with the
-// lowest level.
+// Returns the kinds that can be found at this level. If the level is too low for all of them, it returns those with
+// the lowest level.
 List<ItemKind> kindsFor(const PrizeText& prize, RarityType rarity, int level) {
   static const auto all = itemKinds(contentFolder());
   List<ItemKind> kinds;
@@ -164,8 +164,8 @@ BoosterType rollBooster(Dice& dice, int level) {
   return dice.pick(open);
 }
 
-// Returns the amount that the text's part `index` gives. If there is none, or it is 0 or "dynamic", the amount depends
-// on the level.
+// Returns the amount that the text's part `index` gives. If there is none, or it is 0 or "dynamic", the amount
+// depends on the level.
 uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) {
   Text text = prize.part(index);
   bool isValid = text.empty() || text == "dynamic" || numberOf<uint32_t>(text);
@@ -373,6 +373,6 @@ ORDER("give") { give(server, words.rest()); }
 // prize PRIZES: the next chest, box, spin or won battle brings these prizes.
 ORDER("prize") {
   auto prizes = words.rest();
-  roll(server, prizes);  // throws now if a prize is misspelt
+  roll(server, prizes);                    // throws now if a prize is misspelt
   server.player.state<Promise>().prizes = prizes;
 }

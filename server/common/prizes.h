@@ -21,20 +21,20 @@ using Awards = List<Ptr<AwardItem>>;
 
 // --- From text to awards ---
 
-// These functions change nothing but the dice. Level 0 stands for the player's own level. They throw a Refusal if the
-// text names an unknown prize.
+// These functions change nothing but the dice. Level 0 stands for the player's own level. They throw a Refusal if
+// the text names an unknown prize.
 Awards roll(GameServer& server, const Text& prizes, int level = 0);
 // Rolls prizes that are only shown. The same seed gives the same awards, and the player's dice don't change.
 Awards rollAside(GameServer& server, const Text& prizes, int64_t seed, int level = 0);
-// Rolls the content of a chest, as its preview describes it. Gloves of special chests aren't included; the shop gives
-// them.
+// Rolls the content of a chest, as its preview describes it. Gloves of special chests aren't included; the shop
+// gives them.
 Awards loot(GameServer& server, ChestType chest, int level = 0);
-// Rolls what the player gets on a special occasion: "champion", "path", "third_fight", "last_fight", "fortieth_pull" or
-// "calendar". Each occasion has a list of prizes. `turn` says how often it has happened and so picks the prize,
+// Rolls what the player gets on a special occasion: "champion", "path", "third_fight", "last_fight", "fortieth_pull"
+// or "calendar". Each occasion has a list of prizes. `turn` says how often it has happened and so picks the prize,
 // beginning with 1. If the player has no use for this prize, he gets the next one in the list.
 Awards gift(GameServer& server, const Text& occasion, int turn = 1);
-// Returns the prizes that the order `prize` has set, and forgets them. Without such an order the list is empty. `loot`
-// and `openBox` call this by themselves.
+// Returns the prizes that the order `prize` has set, and forgets them. Without such an order the list is empty.
+// `loot` and `openBox` call this by themselves.
 Awards promised(GameServer& server);
 
 // Returns the awards without those that the player can't use any more.
@@ -42,8 +42,8 @@ Awards useful(const Player& player, Awards awards);
 
 // --- Giving awards ---
 
-// Gives the awards to the player. The result also contains what they complete: for example, enough talent shards bring
-// a talent point, and five jewels a collection.
+// Gives the awards to the player. The result also contains what they complete: for example, enough talent shards
+// bring a talent point, and five jewels a collection.
 Awards grant(GameServer& server, const Awards& awards);
 inline Awards give(GameServer& server, const Text& prizes) { return grant(server, roll(server, prizes)); }
 
@@ -61,15 +61,15 @@ Awards addedUp(const Awards& awards);
 
 // A box holds one of its prizes. There are boxes in the workshop, the tower, the jeweller's shop and events.
 struct BoxRules {
-  Text name;  // under this name the box's videos are counted, see usedToday
+  Text name;                               // under this name the box's videos are counted, see usedToday
   List<Text> prizes;
-  int price = 0;  // rubies
-  int videosADay = 0;  // how many boxes a day the player can open for a video
-  int pack = 0;  // how many boxes are opened at once, if there are packs
-  bool hasFree = false;  // a free box is left; the caller counts the free boxes
+  int price = 0;                           // rubies
+  int videosADay = 0;                      // how many boxes a day the player can open for a video
+  int pack = 0;                            // how many boxes are opened at once, if there are packs
+  bool hasFree = false;                    // a free box is left; the caller counts the free boxes
 };
-// Takes the payment, rolls the prizes and grants them. In `answer` it writes the player's rubies before the prizes are
-// granted, because the client adds the rubies among the prizes by itself.
+// Takes the payment, rolls the prizes and grants them. In `answer` it writes the player's rubies before the prizes
+// are granted, because the client adds the rubies among the prizes by itself.
 Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidPack& answer);
 
 // Returns the coins that a won campaign battle of this level brings. All prices and prizes in coins are based on it.

@@ -11,8 +11,8 @@ List<Rule>& rules() {
   return all;
 }
 
-// Begins a function with these parameters and registers it as Rule{__VA_ARGS__, function}. The function's body follows
-// the macro.
+// Begins a function with these parameters and registers it as Rule{__VA_ARGS__, function}. The function's body
+// follows the macro.
 #define RULE_(Rule, Result, parameters, ...) RULE_AT_(__COUNTER__, Rule, Result, parameters, __VA_ARGS__)
 #define RULE_AT_(id, ...) RULE_AS_(id, __VA_ARGS__)
 #define RULE_AS_(id, Rule, Result, parameters, ...)                           \

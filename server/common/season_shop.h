@@ -1,5 +1,5 @@
-// The shops of the arena and the duels. Each has its own currency, and sells a limited number of each of its goods in a
-// season:
+// The shops of the arena and the duels. Each has its own currency, and sells a limited number of each of its goods
+// in a season:
 //
 //   auto goods = shop.sell(player, post.keyword);
 //   handOver(server, *goods, answer);
@@ -8,8 +8,8 @@
 #include "server/common/prizes.h"
 
 struct SeasonShop {
-  List<Ptr<ShopDatum>> listed;  // the goods as the configuration lists them
-  List<Text>& bought;  // the keyword of each purchase in this season
+  List<Ptr<ShopDatum>> listed;             // the goods as the configuration lists them
+  List<Text>& bought;                      // the keyword of each purchase in this season
   ResourceType currency;
 
   // Returns the goods as the client shows them, with the number that the player has bought. The configuration counts

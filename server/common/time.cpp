@@ -15,9 +15,9 @@ constexpr int monthsOfYear = 12;
 constexpr int64_t never = INT64_MAX;
 constexpr int64_t longestAbsence = 52 * weekSeconds;       // a wall clock that is further ahead counts as wrong
 
-// Returns the date at which the server goes on. That is the wall clock's, unless somebody has set the wall clock back,
-// or forward by more than longestAbsence. Then the server continues from its own last date, so that no period ends
-// twice or too early. It follows the wall clock again as soon as that shows a possible date.
+// Returns the date at which the server goes on. That is the wall clock's, unless somebody has set the wall clock
+// back, or forward by more than longestAbsence. Then the server continues from its own last date, so that no period
+// ends twice or too early. It follows the wall clock again as soon as that shows a possible date.
 int64_t currentDate(int64_t wallDate, const GameServer& server) {
   const auto& player = server.player;
   bool isFirstRequest = player.now == 0;

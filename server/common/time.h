@@ -24,7 +24,7 @@ int64_t endOf(Period period, int64_t moment);              // the end of the per
 
 int32_t secondsUntil(int64_t date, int64_t now);           // 0 if the date is past
 inline int32_t secondsLeft(Period period, int64_t now) { return secondsUntil(endOf(period, now), now); }
-int weekdayOf(int64_t moment);                             // Monday is 1
+int weekdayOf(int64_t moment);             // Monday is 1
 
 // Sets the player's date to the present and runs all rules for the time since his last request.
 void letTimePass(GameServer& server);

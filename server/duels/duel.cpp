@@ -34,7 +34,8 @@ int64_t duelAfter(int64_t moment) {
   }
 }
 
-// Adds all attacks of one clan's simulated members at random times of the duel. The first `victories` of them are won.
+// Adds all attacks of one clan's simulated members at random times of the duel. The first `victories` of them are
+// won.
 void addAttacks(List<DuelAttack>& all, const Duel& duel, bool isOurs, int victories, Dice& dice) {
   const auto& attackers = isOurs ? duel.mates : duel.foes;
   const auto& defenders = isOurs ? duel.foes : duel.mates;
@@ -103,8 +104,8 @@ void giveTokens(Clan& clan, uint64_t tokens) {
   clan.clan_tokens_all += tokens;
 }
 
-// Each victory brings the clan a point of rating and a token, up to a limit. If the clan has won the duel, it gets an
-// award in addition.
+// Each victory brings the clan a point of rating and a token, up to a limit. If the clan has won the duel, it gets
+// an award in addition.
 void finishDuel(GameServer& server, const Duel& duel) {
   auto& player = server.player;
   auto own = duel.ownClan(player, duel.end());
@@ -120,8 +121,8 @@ void finishDuel(GameServer& server, const Duel& duel) {
   postAboutDuel(server, isWon ? ChatMessageType::duel_win : ChatMessageType::duel_lose, duel);
 }
 
-// Begins and ends the announced duel if its time has come. A duel that would have been announced while the player was
-// away doesn't take place.
+// Begins and ends the announced duel if its time has come. A duel that would have been announced while the player
+// was away doesn't take place.
 void playUntil(GameServer& server, int64_t moment) {
   auto& state = server.player.state<DuelState>();
   const auto& clanId = server.player.main.clan->id;
@@ -156,7 +157,7 @@ Text dateOf(int64_t moment) {
   return fmt::format("{}-{:02}-{:02}", static_cast<int>(day.year()), static_cast<unsigned>(day.month()),
                      static_cast<unsigned>(day.day()));
 }
-}  // namespace
+}                                          // namespace
 
 int64_t Duel::end() const { return start + duelLength(); }
 

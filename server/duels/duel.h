@@ -1,6 +1,6 @@
 // A duel is a contest between the player's clan and another clan. It lasts about a day, and the clan that wins more
-// battles wins the duel. Only the player's own battles are saved. All other battles are computed from the duel's date.
-// They leave the player's clan one or two victories behind, so that his own battles decide.
+// battles wins the duel. Only the player's own battles are saved. All other battles are computed from the duel's
+// date. They leave the player's clan one or two victories behind, so that his own battles decide.
 //
 // A battle in a duel calls:
 //
@@ -26,13 +26,13 @@ struct Duel {
   FIELD(mates, List<int>);                 // the members of the player's clan when the duel began, without him
   FIELD(foes, List<int>);  // the members of the other clan; those nearest to the player's level come first
   FIELD(has_begun, bool) = false;
-  FIELD(takes_part, bool) = false;  // the player was in the clan before the duel began
-  FIELD(attacks, List<DuelAttack>);  // the player's own
-  FIELD(rival_changes, int) = 0;  // how often he has paid for another rival
-  FIELD(is_weakened, bool) = false;  // he has paid for a weaker rival in his next battle
+  FIELD(takes_part, bool) = false;         // the player was in the clan before the duel began
+  FIELD(attacks, List<DuelAttack>);        // the player's own
+  FIELD(rival_changes, int) = 0;           // how often he has paid for another rival
+  FIELD(is_weakened, bool) = false;        // he has paid for a weaker rival in his next battle
 
   int64_t end() const;
-  int attacksLeft() const;  // the player's
+  int attacksLeft() const;                 // the player's
   // Returns the player's next rival, or the one `ahead` battles later.
   int rival(int ahead = 0) const;
   // Returns the battles of both clans up to this moment, the oldest first.
@@ -44,12 +44,12 @@ struct Duel {
 
 struct DuelState {
   RECORD(DuelState);
-  FIELD(crew, Text);  // the id of the clan whose duels these are
-  FIELD(joined, int64_t) = 0;  // when the player joined this clan
-  FIELD(current, Ptr<Duel>);  // the announced or running duel; may be null
-  FIELD(last, Ptr<Duel>);  // the last finished one; may be null
+  FIELD(crew, Text);                       // the id of the clan whose duels these are
+  FIELD(joined, int64_t) = 0;              // when the player joined this clan
+  FIELD(current, Ptr<Duel>);               // the announced or running duel; may be null
+  FIELD(last, Ptr<Duel>);                  // the last finished one; may be null
   FIELD(last_season_rating, int) = 0;
-  FIELD(bought, List<Text>);  // in the duels' shop in this season, once for each purchase
+  FIELD(bought, List<Text>);               // in the duels' shop in this season, once for each purchase
 };
 
 // Returns whether the player's clan is large enough for duels.
