@@ -387,7 +387,7 @@ void GameServer::script(const Text& path, ScriptedAnswer answer, int times) {
   impl_->scripts[path].push_back({std::move(answer), times});
 }
 
-void GameServer::befall(std::function<ScriptedAnswer(const ReceivedRequest&)> mishap) {
+void GameServer::setMishap(std::function<ScriptedAnswer(const ReceivedRequest&)> mishap) {
   std::lock_guard lock(impl_->guard);
   impl_->mishap = std::move(mishap);
 }

@@ -98,7 +98,7 @@ class GameServer {
   void script(const Text& path, ScriptedAnswer answer, int times = 1);
   // Sets a function that changes the answers to all paths without a script. An empty function ends that. The server
   // calls it on its own threads, but never twice at the same time.
-  void befall(std::function<ScriptedAnswer(const ReceivedRequest&)> mishap);
+  void setMishap(std::function<ScriptedAnswer(const ReceivedRequest&)> mishap);
   void clearScripts();
 
   List<ReceivedRequest> received() const;

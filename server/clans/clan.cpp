@@ -44,7 +44,7 @@ STATE(crew, ClanState);
 // During the week, it grows evenly.
 Ptr<ClanUser> memberOf(const Player& player, int id) {
   auto user = make<ClanUser>();
-  tellLook(heroOf(otherPlayer(id)), *user);
+  writeLook(heroOf(otherPlayer(id)), *user);
   user->id = std::to_string(id);
   user->priv_lvl = static_cast<int32_t>(otherPlayerNow(player, id).rank);
 
@@ -68,7 +68,7 @@ Ptr<ClanUser> memberOf(const Player& player, int id) {
 
 Ptr<ClanUser> ownMember(const Player& player) {
   auto user = make<ClanUser>();
-  tellLook(player.main, *user);
+  writeLook(player.main, *user);
   user->id = player.main.profile->id;
   user->priv_lvl = player.main.clan->priv_lvl;
   user->tokens_week = tally(player, Feat::crew_tokens, Period::week);

@@ -155,7 +155,7 @@ Ptr<TopData> entryOf(const Clan& clan, int64_t score) {
 Ptr<TopData> entryOf(const MainPack& hero, int64_t score) {
   auto entry = make<TopData>(
       TopData{.id = hero.profile->id, .value = static_cast<uint64_t>(score), .cln_name = hero.clan->name});
-  tellLook(hero, *entry);
+  writeLook(hero, *entry);
   return entry;
 }
 

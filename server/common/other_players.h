@@ -33,7 +33,7 @@ MainPack heroOf(const OtherPlayer& otherPlayer);
 Text wornText(const MainPack& hero);
 // Writes to a row of a list how the hero looks: name, level, skin, equipment, gloves and banner.
 template <class Row>
-void tellLook(const MainPack& hero, Row& row) {
+void writeLook(const MainPack& hero, Row& row) {
   row.nick = hero.profile->nick;
   row.level = hero.profile->level;
   row.skin = hero.profile->Skin();

@@ -25,7 +25,7 @@ struct RubySpending {
 
 // Writes the player's rubies to the answer, and also `rb_spent` and `rb_stars` if the answer has these fields.
 template <class Pack>
-void tellRubies(Player& player, Pack& answer) {
+void writeRubies(Player& player, Pack& answer) {
   answer.ruby = static_cast<decltype(answer.ruby)>(player.main.profile->ruby);
   if constexpr (requires { answer.rb_spent; }) {
     answer.rb_spent = static_cast<decltype(answer.rb_spent)>(player.state<RubySpending>().spent);
@@ -35,7 +35,7 @@ void tellRubies(Player& player, Pack& answer) {
 template <class Pack>
 void payRubies(Player& player, uint64_t price, Pack& answer) {
   pay(player, ResourceType::ruby, price);
-  tellRubies(player, answer);
+  writeRubies(player, answer);
 }
 
 // Returns `percent` per cent of a price, rounded as the client shows it.

@@ -217,7 +217,7 @@ Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
 }
 
 bool isUseful(GameServer& server, const Text& prizes) {
-  auto awards = rollAside(server, prizes, 0);
+  auto awards = rollPreview(server, prizes, 0);
   return useful(server.player, awards).size() == awards.size();
 }
 
@@ -288,7 +288,7 @@ Awards roll(GameServer& server, const Text& prizes, int level) {
   return awards;
 }
 
-Awards rollAside(GameServer& server, const Text& prizes, int64_t seed, int level) {
+Awards rollPreview(GameServer& server, const Text& prizes, int64_t seed, int level) {
   auto& player = server.player;
   auto dice = player.dice;
   auto lastItem = player.last_item;
@@ -352,7 +352,7 @@ Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidP
   auto& player = server.player;
   int count = way == ChestOpenType::pack ? box.pack : 1;
   payBoxes(player, box, way, count);
-  tellRubies(player, answer);
+  writeRubies(player, answer);
 
   Awards awards;
   for (int i = 0; i < count; ++i) {

@@ -25,7 +25,7 @@ using Awards = List<Ptr<AwardItem>>;
 // the text names an unknown prize.
 Awards roll(GameServer& server, const Text& prizes, int level = 0);
 // Rolls prizes that are only shown. The same seed gives the same awards, and the player's dice don't change.
-Awards rollAside(GameServer& server, const Text& prizes, int64_t seed, int level = 0);
+Awards rollPreview(GameServer& server, const Text& prizes, int64_t seed, int level = 0);
 // Rolls the content of a chest, as its preview describes it. Gloves of special chests aren't included; the shop
 // gives them.
 Awards loot(GameServer& server, ChestType chest, int level = 0);
