@@ -324,6 +324,6 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   PaidPack paid;
   answer.prize_ret = openBox(server, rules, enumOf(post.method, ChestOpenType::opened), paid);
   // The client takes these totals after it has shown the prizes.
-  tellRubies(server.player, answer);
+  writeRubies(server.player, answer);
   answer.resources_cnt = static_cast<int64_t>(stock(server.player, ResourceType::common_resource));
 }

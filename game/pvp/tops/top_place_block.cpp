@@ -53,7 +53,7 @@ void TopPlacePlayerBlock::Clear() {
   SetClick({});
   if (!_character) return;
 
-  ++_character->Fittings;  // so that a hero who is still being loaded doesn't appear later
+  ++_character->ShowRequests;  // so that a hero who is still being loaded doesn't appear later
   _character->Dispose();
 }
 
