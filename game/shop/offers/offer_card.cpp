@@ -34,7 +34,7 @@ void OfferOverlay::Init(const OfferData& data) {
   _timerItem->Init(data.offer->GetExpTime());
 }
 
-// Sets the title. The titles of some offers contain a number, such as "Damage +{0} levels".
+// Sets the title. If its text has a placeholder, that shows the number of per cent or levels that the player gets.
 void OfferOverlay::SetName(const OfferData& data) {
   _offerName->Init(data.info->keyword, /*isUppercase=*/true);
 
