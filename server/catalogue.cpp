@@ -58,7 +58,7 @@ List<Text> neededFolders(const Text& key, const KeysByFile& named) {
   }
   return folders;
 }
-}                                          // namespace
+}  // namespace
 
 Text bundleOf(const Text& folder) {
   Text content;

@@ -15,7 +15,7 @@ std::optional<Text> existing(const Text& path) {
   if (!fileExists(path)) return {};
   return readFile(path);
 }
-}                                          // namespace
+}  // namespace
 
 // The hash "FNV-1a".
 uint64_t contentHash(std::string_view content) {

@@ -64,7 +64,7 @@ Form formOf(std::string_view body) {
   }
   return form;
 }
-}                                          // namespace
+}  // namespace
 
 Text ReceivedRequest::field(std::string_view name) const {
   for (const auto& [key, value] : fields)

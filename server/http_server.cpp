@@ -16,7 +16,7 @@ constexpr size_t longestHead = 1 << 20;    // bytes of a request's head, because
 // Whether the last request on this thread was refused. The rest of its body may still arrive and would be read as
 // the next request, so the connection must be closed.
 thread_local bool wasRefused;
-}                                          // namespace
+}  // namespace
 
 // An open connection, with a buffer for what has been received but not read yet.
 struct HttpServer::Connection : httplib::Stream {

@@ -78,7 +78,7 @@ void addPerks(ItemBonuses& bonuses, const Family& family, size_t rarity, int id)
   }
   bonuses.count = static_cast<int32_t>(bonuses.vars.size());
 }
-}                                          // namespace
+}  // namespace
 
 ItemKinds itemKinds(const Text& content) {
   ItemKinds kinds;

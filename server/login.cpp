@@ -15,7 +15,7 @@ Text newSession() {
   for (int i = 0; i < numbers; ++i) session += fmt::format("{:08x}", random());
   return session;
 }
-}                                          // namespace
+}  // namespace
 
 ENDPOINT("/auth/android", SessionPost, SessionData) {
   if (post.auth_id.empty()) throw Refusal("authorization_failed", "no auth_id");

@@ -65,7 +65,7 @@ int serve(const GameServer::Settings& settings, const List<Text>& orders, int po
   server.change([] {});                    // waits for the running request, and saves again if the last save failed
   std::_Exit(0);                           // doesn't wait for slow connections
 }
-}                                          // namespace
+}  // namespace
 
 int main(int count, char** values) {
   GameServer::Settings settings{.save = usualSave};

@@ -13,7 +13,7 @@ void regenerate(EnergyData& energy, int64_t passed, int64_t now) {
   energy.stamp = static_cast<uint64_t>(now);
   energy.now = static_cast<uint64_t>(now);
 }
-}                                          // namespace
+}  // namespace
 
 // Premium stays until the player has also collected the rubies that it has brought.
 static void runDownPremium(MainPack& main, int64_t passed) {

@@ -64,7 +64,7 @@ void removeEmptyEntries(const Type& type, void* value) {
     }
   }
 }
-}                                          // namespace
+}  // namespace
 
 const Text* Player::answerTo(const Text& key) const {
   auto known = std::ranges::find(answers, key, &GivenAnswer::key);

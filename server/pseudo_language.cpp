@@ -28,7 +28,7 @@ void appendWithAccent(Text& text, char letter) {
   if (accent == std::end(accents)) text += letter;
   else text += accent->accented;
 }
-}                                          // namespace
+}  // namespace
 
 // Puts accents on the letters, doubles vowels to make words longer, and leaves marks as they are.
 Text pseudoLocalized(std::string_view english) {

@@ -24,7 +24,7 @@ void switchTo(GameServer& server, const OtherPlayer& other) {
   profile.nick = other.nick;
   profile.skin = other.skin;
 }
-}                                          // namespace
+}  // namespace
 
 // Tells the client which player an account belongs to, before the player decides to use it.
 ENDPOINT("/main/check_game_center", GameCenterCheckPost, GameCenterCheckPack) {

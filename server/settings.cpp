@@ -12,7 +12,7 @@ bool isNick(const Text& nick) {
   bool hasStraySpace = nick.starts_with(' ') || nick.contains("  ");
   return isReadable(nick) && hasGoodLength && !hasStraySpace;
 }
-}                                          // namespace
+}  // namespace
 
 ENDPOINT("/main/set_language", LanguagePost, DonePack) {
   answer.done = !global().GetLanguageLocale(post.lang).empty();

@@ -128,7 +128,7 @@ Text discountedBooster(int64_t now) {
   int64_t number = 1 + numberOf(Period::day, now) % boosters;
   return nameOf(static_cast<BoosterType>(number));
 }
-}                                          // namespace
+}  // namespace
 
 AS_TIME_PASSES {
   auto& main = server.player.main;

@@ -8,7 +8,7 @@ struct TopsState {
   FIELD(has_looked, bool) = false;         // the player has opened the leaderboards today while he was on the list
 };
 STATE(tops, TopsState);
-}                                          // namespace
+}  // namespace
 
 // Shows a red dot when the player has come on today's leaderboard.
 FOR_MAIN {

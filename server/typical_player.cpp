@@ -154,7 +154,7 @@ void takePlaces(MainPack& main, int playerLevel) {
       main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place->id}));
   }
 }
-}                                          // namespace
+}  // namespace
 
 // fresh: a new player, who sees the game's first start.
 ORDER("fresh") {

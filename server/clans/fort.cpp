@@ -59,7 +59,7 @@ void buildOn(GameServer& server, int64_t seconds) {
 int postByPlayer(GameServer& server, Kind kind, const ClanTextData& data) {
   return post(server, messageBy(server.player, 0, kind, data));
 }
-}                                          // namespace
+}  // namespace
 
 ENDPOINT("/clans/buy_tokens_new", ClansBuyTokensPost, ClansBuyTokensPack) {
   auto& clan = ownClan(server.player);

@@ -24,7 +24,7 @@ List<uint64_t>& countsOf(const Player& player, Feat feat) {
   found->counts.resize(static_cast<size_t>(Period::ever) + 1);
   return found->counts;
 }
-}                                          // namespace
+}  // namespace
 
 void count(GameServer& server, Feat feat, uint64_t times) {
   for (auto& count : countsOf(server.player, feat)) count += times;

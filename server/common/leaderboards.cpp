@@ -303,7 +303,7 @@ TopPack listOf(const Player& player, Leaderboard board, const Standings& standin
   top.my_value = static_cast<uint64_t>(ownScore);
   return top;
 }
-}                                          // namespace
+}  // namespace
 
 TopPack board(GameServer& server, Leaderboard board, Period period) {
   auto top = listOf(server.player, board, standingsNow(server, board, period));

@@ -29,7 +29,7 @@ void announce(GameServer& server, const Profile& hero, const Text& keyword, cons
                                       .skin = hero.skin,
                                       .camp_level = hero.level});
 }
-}                                          // namespace
+}  // namespace
 
 // Announces every hour which level another player has reached. What the player achieves isn't announced, because the
 // client already shows it with his prizes.

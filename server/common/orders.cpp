@@ -62,7 +62,7 @@ void setValue(ValueRef target, const Text& text) {
     refuse(error.what());
   }
 }
-}                                          // namespace
+}  // namespace
 
 bool OrderWords::isOver() const { return trimmed(line_).empty(); }
 

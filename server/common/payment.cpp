@@ -37,7 +37,7 @@ template <class Amount>
 void needAmount(Amount owned, uint64_t price, ResourceType type) {
   if (owned < static_cast<Amount>(price)) throw Refusal("no_" + nameOf(type));
 }
-}                                          // namespace
+}  // namespace
 
 uint64_t& stock(Player& player, ResourceType type) {
   switch (type) {

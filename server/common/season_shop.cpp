@@ -24,7 +24,7 @@ Ptr<JsonDatum> giveRandomBooster(GameServer& server) {
   datum->value = awards.front()->keyword;
   return datum;
 }
-}                                          // namespace
+}  // namespace
 
 List<Ptr<ShopDatum>> SeasonShop::goods(const Player& player) const {
   List<Ptr<ShopDatum>> all;

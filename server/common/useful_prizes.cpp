@@ -23,7 +23,7 @@ bool canUpgradePier(const MainPack& main, int32_t GmDatum::* level) {
   auto pier = main.GetGmDatumById(homePier);
   return pier && (*pier).*level < highestMineLevel;
 }
-}                                          // namespace
+}  // namespace
 
 bool isUseful(const MainPack& main, const AwardItem& prize) {
   switch (prize.AwardType) {

@@ -157,7 +157,7 @@ Text dateOf(int64_t moment) {
   return fmt::format("{}-{:02}-{:02}", static_cast<int>(day.year()), static_cast<unsigned>(day.month()),
                      static_cast<unsigned>(day.day()));
 }
-}                                          // namespace
+}  // namespace
 
 int64_t Duel::end() const { return start + duelLength(); }
 

@@ -126,7 +126,7 @@ void handOverFromDuels(GameServer& server, const ShopDatum& goods, DuelsShopBuyP
     default: handOver(server, goods, answer);
   }
 }
-}                                          // namespace
+}  // namespace
 
 // Returns the duel whose clans the window shows: the present one, or for some minutes the last one. May be null.
 static Ptr<Duel> shownDuel(const DuelState& state, int64_t now) {
