@@ -73,17 +73,17 @@ class Ring {
     for (auto start = StartBattleOfKind(kind); !start.isDone();) loading.pass(1 / 60.0);
 
     // Touches come between two frames and count for the second; the search for a chain doesn't.
-    double lastEnd = usedMilliseconds();
+    double lastEnd = threadCpuMilliseconds();
     bool hasSearched = false;
     Journey fighting([&](double length) {
-      double begin = usedMilliseconds();
+      double begin = threadCpuMilliseconds();
       bool isDrawn = frame(length);
-      double end = usedMilliseconds();
+      double end = threadCpuMilliseconds();
       if (!BattleController::Instance || BattleController::Instance->IsClosing()) return;
       measures.frames.push_back(end - begin);
       measures.longest = std::max(measures.longest, end - (std::exchange(hasSearched, false) ? begin : lastEnd));
       if (isDrawn) measures.screens = std::max(measures.screens, screensDrawn(renderer_.list()));
-      lastEnd = usedMilliseconds();
+      lastEnd = threadCpuMilliseconds();
     });
     AutoPlayer player(fighting, {.firesGadgets = true});
     player.BeforeMove = [&](Board&) { hasSearched = true; };

@@ -26,11 +26,11 @@ void newMessageInFullChat(benchmark::State& state) {
   renderer.drawScene();
   double longest = 0;
   Journey watched([&](double length) {
-    double before = usedMilliseconds();
+    double before = threadCpuMilliseconds();
     gameClock.advance(length);
     Scene::current().frame();
     renderer.drawScene();
-    longest = std::max(longest, usedMilliseconds() - before);
+    longest = std::max(longest, threadCpuMilliseconds() - before);
   });
   for (auto _ : state) {
     client.server().order("mate msg");

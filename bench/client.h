@@ -55,12 +55,12 @@ class Client {
       renderer.reserve();
       do renderer.drawScene();
       while (Atlas::current().isMissing());
-      double before = usedMilliseconds();
+      double before = threadCpuMilliseconds();
       Journey watched([&](double length) {
         gameClock.advance(length);
         Scene::current().frame();
         renderer.drawScene();
-        longest = std::max(longest, usedMilliseconds() - std::exchange(before, usedMilliseconds()));
+        longest = std::max(longest, threadCpuMilliseconds() - std::exchange(before, threadCpuMilliseconds()));
       });
       for (const auto& step : open) watched.step(step);
       for (const auto& step : close) person.step(step);

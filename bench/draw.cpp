@@ -100,9 +100,9 @@ void changingNumbers(benchmark::State& state) {
     Scene::current().frame();
     buildAndPaint(page.list);
   };
-  double start = usedMilliseconds();
+  double start = threadCpuMilliseconds();
   frame();
-  state.counters["first_ms"] = usedMilliseconds() - start;
+  state.counters["first_ms"] = threadCpuMilliseconds() - start;
   for (auto _ : state) frame();
 }
 BENCHMARK(changingNumbers)->Unit(benchmark::kMicrosecond);
@@ -115,9 +115,9 @@ void zoomingIntoTheRing(benchmark::State& state) {
   addSpriteFolder(contentFolder() + "/download/sprites");
   for (const char* path : {"Prefabs/Backgrounds/lighthouse_bg", "Prefabs/Characters/male", "Prefabs/Characters/female"})
     Template(path).instantiate(Scene::current().root());
-  double start = usedMilliseconds();
+  double start = threadCpuMilliseconds();
   buildAndPaint(page.list);
-  state.counters["first_ms"] = usedMilliseconds() - start;
+  state.counters["first_ms"] = threadCpuMilliseconds() - start;
   int frame = 0, painted = 0;
   for (auto _ : state) {
     Screen::current().camera.setSize(15 - static_cast<float>(++frame % 80) / 10);

@@ -19,10 +19,10 @@ BENCHMARK_CAPTURE(menuAtRest, clan, "clanTab")->Unit(benchmark::kMicrosecond);
 
 void openAndCloseSettings(benchmark::State& state) {
   Client client;
-  double longest = 0, first = 0, before = usedMilliseconds();
+  double longest = 0, first = 0, before = threadCpuMilliseconds();
   Journey person([&](double length) {                // input comes between two frames and counts for the second
     client.frame(length);
-    longest = std::max(longest, usedMilliseconds() - std::exchange(before, usedMilliseconds()));
+    longest = std::max(longest, threadCpuMilliseconds() - std::exchange(before, threadCpuMilliseconds()));
   });
   for (auto _ : state) {
     for (const char* step :

@@ -60,7 +60,7 @@ class Tour {
     Journey person(JourneyBed::frame);
     JourneyBed::openGame();
     std::ifstream steps(file);
-    lastEnd_ = usedMilliseconds();
+    lastEnd_ = threadCpuMilliseconds();
     for (Text step; std::getline(steps, step);) {
       isServersTurn_ = step.starts_with("do server ");
       try {
@@ -70,7 +70,7 @@ class Tour {
         ++unfinished;
         break;
       }
-      if (isServersTurn_) lastEnd_ = usedMilliseconds();
+      if (isServersTurn_) lastEnd_ = threadCpuMilliseconds();
     }
     beforeRest = residentMebibytes();
     if (thenRests) renderer_.rest();
@@ -99,7 +99,7 @@ class Tour {
   // Touches come between two frames and count for the second.
   void finishFrame() {
     bool hasChanged = renderer_.prepareScene();
-    double used = usedMilliseconds() - lastEnd_;
+    double used = threadCpuMilliseconds() - lastEnd_;
     coarseFrames_ = Atlas::current().isMissing() && !ScreenLoading::IsShown() ? coarseFrames_ + 1 : 0;
     mostCoarseFrames = std::max(mostCoarseFrames, coarseFrames_);
     if (hasChanged) noteOpenings();
@@ -109,13 +109,13 @@ class Tour {
     // Without a graphics card pictures take long: only frames that may be a screen's longest are drawn.
     auto mayBeLongest = [&](double* longest) { return used + feltMilliseconds > *longest; };
     if (hasChanged && used > feltMilliseconds && std::ranges::any_of(openings, mayBeLongest)) {
-      double before = usedMilliseconds();
+      double before = threadCpuMilliseconds();
       renderer_.showPrepared();
-      used += usedMilliseconds() - before;
+      used += threadCpuMilliseconds() - before;
     }
     if (!isServersTurn_)
       for (double* longest : openings) *longest = std::max(*longest, used);
-    lastEnd_ = usedMilliseconds();
+    lastEnd_ = threadCpuMilliseconds();
   }
 
   // Coming back from behind another screen is an opening too.

@@ -73,7 +73,7 @@ int Play(const Choices& choices) {
 
   OfferCustomSteps();
   if (choices.notch != SimDevice::None) SimulateSafeArea(choices.notch);
-  AtExit silence(Speaker::close);
+  AtScopeExit silence(Speaker::close);
   return app::run(choices.app, [&] {
     if (!Template(choices.scene).instantiate(Screen::current().canvas()))
       throw std::runtime_error("There is no scene " + choices.scene);

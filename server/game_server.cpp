@@ -288,13 +288,13 @@ bool GameServer::start(int port) {
   if (!http.open(port)) return false;
   work_->isStopping = false;
   work_->listening = std::thread([&http] { http.serve(); });
-  http::heldBack = [this] { return work_->waitingForClock(); };
+  http::countHeldBack = [this] { return work_->waitingForClock(); };
   return true;
 }
 
 void GameServer::stop() {
   if (!work_->listening.joinable()) return;
-  http::heldBack = nullptr;
+  http::countHeldBack = nullptr;
   {
     std::lock_guard lock(work_->guard);
     work_->isStopping = true;

@@ -72,7 +72,7 @@ class BadDay : public testing::TestWithParam<Text> {
     struct Interruption {};
     Screen::current().resize({1080, 1920});
     JourneyBed::openGame();
-    AtExit unwatched([] { JourneyBed::afterFrame = nullptr; });
+    AtScopeExit unwatched([] { JourneyBed::afterFrame = nullptr; });
     JourneyBed::afterFrame = [&] {
       if (isTime()) throw Interruption();
     };
@@ -153,10 +153,11 @@ struct Sight {
     isForTouch = ::isForTouch(*thing);
   }
   bool operator==(const Sight&) const = default;
-  Text words() const { return (thing.evenEnding() ? thing->name : "something gone") + " " + price; }
+  Text words() const { return (thing.getUntilFrameEnd() ? thing->name : "something gone") + " " + price; }
   // Below a cover that isn't seen yet and around a speech bubble he sees things that can't be touched now.
   bool isBehindGlass() const {
-    return thing.evenEnding() && (thing->name == "lockPanel" || thing->name == "screenPanel" || thing->get<Tooltip>());
+    return thing.getUntilFrameEnd() &&
+           (thing->name == "lockPanel" || thing->name == "screenPanel" || thing->get<Tooltip>());
   }
 };
 

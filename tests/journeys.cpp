@@ -164,7 +164,7 @@ void collectAwards() {
 // would take them from the client again.
 void awaitAnswersOnTheirWay() {
   Journey player(JourneyBed::frame);
-  while (http::heldBack && http::heldBack() > 0) player.step("pass 0.1");
+  while (http::countHeldBack && http::countHeldBack() > 0) player.step("pass 0.1");
 }
 
 // As an answer would bring them; items are of a level that the player can wear.

@@ -19,10 +19,24 @@ def row_of_houses(y, widths, heights, share):
 picture('backgrounds/quay', 1080, 760,
         wash(plate(0, 0, 1080, 470), 0, 470, ('sky--', 0), ('sky--', .35), ('fang--', .7)),
         row_of_houses(450, (60, 84), (150, 220), .82), row_of_houses(464, (84, 116), (80, 130), .7),
-        wash(plate(0, 470, 1080, 290), 470, 760, 'lagoon--', NIGHT), far(NIGHT, .66, fold(plate(-20, 456, 1120, 26), 'wood', depth=0)),
+        wash(plate(0, 470, 1080, 290), 470, 760, 'lagoon--', NIGHT),
+        far(NIGHT, .42, flat(plate(-20, 448, 1120, 22), 'wood'), flat(plate(-20, 448, 1120, 6), 'wood+')),
+        far(NIGHT, .55, flat(plate(-20, 470, 1120, 30), 'wood-'), [flat(plate(x, 470, 4, 30), 'wood--') for x in range(36, 1080, 72)]),
         [[far(NIGHT, .7, flat(plate(x - 9, 440, 18, 76, 4), 'wood-')), line(f'{x} 440  {x} 384', 'ink', 6), lamp(x, 372, 15),
           [flat(oval(x + luck.uniform(-12, 12), 540 + 30 * i, 46 - 7 * i, 4, 6), 'spark', .26 - .04 * i) for i in range(5)]]
          for x in (90, 270, 810, 990)], pen=0)
+
+# Under the hero's feet: a hill above the bay, and a rock in the sea.
+ridge = '0 96  130 84  300 44  440 34  640 34  800 52  950 80  1080 92'
+picture('backgrounds/hilltop', 1080, 460, flat(ridge + '  1080 460  0 460', 'lagoon-'),
+        flat(ridge + '  1080 128  900 104  760 82  560 66  380 74  220 110  0 132', '#5B9C94'),
+        flat('440 34  640 34  800 52  950 80  760 82  560 66', '#7FB9A6'),
+        flat('0 132  220 110  380 74  560 66  640 118  430 150  250 158  0 186', '#427F80'),
+        flat('640 118  560 66  760 82  900 104  1080 128  1080 170  860 150', '#2F6A72'), pen=0)
+picture('backgrounds/sea_rock', 1080, 300,
+        [flat(oval(540, y, width, 9, 8), 'frost', opacity) for y, width, opacity in ((196, 430, .16), (222, 340, .12), (250, 230, .08))],
+        far('#0E2E3A', .35, fold('180 190  214 120  330 60  430 34  650 34  760 64  850 112  900 190  700 206  360 206',
+                                 ('#9A93B0', '#6F7398', '#4A5478', '#303A5C'), depth=.6)), pen=0)
 
 picture('effects/beam', 128, 512, wash('58 0  70 0  126 512  2 512', 0, 512, ('white', .7), ('white', .5), ('white', 0)))
 

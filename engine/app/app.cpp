@@ -15,42 +15,67 @@ Action<bool> app::paused;
 Action<bool> app::focused;
 
 namespace {
-// A frame that took longer than this (the program was stopped, the machine slept) counts only so much game time.
-constexpr double longestFrame = 0.1;
-// A little less than a screen's beat: sleeping always takes longer than asked, and every so often a beat would be
-// missed.
-constexpr double shortestFrame = 0.016;
-constexpr double restSeconds = 35;           // without a touch: then nobody minds a long frame
+// A longer frame counts only for so much game time. Otherwise the game would jump after the computer has slept.
+constexpr double maxFrameSeconds = 0.1;
+
+// A little less than a screen's 1/60 second. Sleeping always takes a little longer than asked, so that with the exact
+// time some frames would come too late for the screen.
+constexpr double minFrameSeconds = 0.016;
+
+// After so long without input, nobody notices a long frame, in which the renderer can tidy up.
+constexpr double restSeconds = 35;
 
 bool isRunning = false;
 
-// The mouse counts as finger 0 and touches as their own, told apart by the system's number.
+// ---- Input from the system
+
+// The mouse is finger 0. Touches get numbers from 1 on, made from the system's long ones.
 int fingerOf(const SDL_TouchFingerEvent& touch) { return static_cast<int>(touch.fingerId % 1000) + 1; }
 
 Vec2 placeOf(const SDL_TouchFingerEvent& touch) { return Vec2{touch.x, touch.y} * Screen::current().pixels(); }
 
-// The system counts the mouse in window points, which on dense screens are several pixels.
-Vec2 placeOf(SDL_Window* window, int x, int y) {
-  int width = 1, height = 1;
-  SDL_GetWindowSize(window, &width, &height);
-  return Vec2{static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)} *
-         Screen::current().pixels();
+// Returns the position of the mouse in device pixels. The system counts in window points, and on dense screens one of
+// them is several pixels.
+Vec2 mousePlace(Uint32 windowId, int x, int y) {
+  int width = 1;
+  int height = 1;
+  SDL_GetWindowSize(SDL_GetWindowFromID(windowId), &width, &height);
+
+  Vec2 share{static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)};
+  return share * Screen::current().pixels();
 }
 
-void turnWheel(const SDL_MouseWheelEvent& wheel) {
-  input.roll(placeOf(SDL_GetWindowFromID(wheel.windowID), wheel.mouseX, wheel.mouseY),
-             {wheel.preciseX, wheel.preciseY});
+// The system reports each touch as a movement of the mouse, too. Those are ignored.
+bool isRealMouse(Uint32 mouse) { return mouse != SDL_TOUCH_MOUSEID; }
+
+void mouseMoved(const SDL_MouseMotionEvent& motion) {
+  if (isRealMouse(motion.which)) input.move(mousePlace(motion.windowID, motion.x, motion.y));
 }
 
-void keyDown(SDL_Keycode code) {
+void mouseButtonChanged(const SDL_MouseButtonEvent& button) {
+  if (!isRealMouse(button.which) || button.button != SDL_BUTTON_LEFT) return;
+
+  Vec2 place = mousePlace(button.windowID, button.x, button.y);
+  if (button.type == SDL_MOUSEBUTTONDOWN) input.press(place);
+  else input.release(place);
+}
+
+void wheelTurned(const SDL_MouseWheelEvent& wheel) {
+  Vec2 place = mousePlace(wheel.windowID, wheel.mouseX, wheel.mouseY);
+  input.roll(place, {wheel.preciseX, wheel.preciseY});
+}
+
+void keyPressed(SDL_Keycode code) {
   static const std::map<SDL_Keycode, Key> keys{
       {SDLK_RETURN, Key::enter}, {SDLK_BACKSPACE, Key::backspace}, {SDLK_DELETE, Key::delete_},
       {SDLK_LEFT, Key::left},    {SDLK_RIGHT, Key::right},         {SDLK_HOME, Key::home},
       {SDLK_END, Key::end},      {SDLK_ESCAPE, Key::escape},       {SDLK_AC_BACK, Key::back}};
-  if (auto found = keys.find(code); found != keys.end()) input.key(found->second);
+  auto found = keys.find(code);
+  if (found != keys.end()) input.key(found->second);
 }
 
-void composeLong(const SDL_TextEditingExtEvent& event) {
+// An unfinished text that is too long for a usual event. The receiver has to free it.
+void longTextComposed(const SDL_TextEditingExtEvent& event) {
   input.compose(event.text);
   SDL_free(event.text);
 }
@@ -65,84 +90,128 @@ void windowChanged(const SDL_WindowEvent& event) {
   }
 }
 
-void take(const SDL_Event& event) {
+void handleEvent(const SDL_Event& event) {
   switch (event.type) {
     case SDL_QUIT: return app::quit();
     case SDL_WINDOWEVENT: return windowChanged(event.window);
     case SDL_APP_DIDENTERBACKGROUND: return app::paused(true);
     case SDL_APP_WILLENTERFOREGROUND: return app::paused(false);
+
     case SDL_FINGERDOWN: return input.press(placeOf(event.tfinger), fingerOf(event.tfinger));
     case SDL_FINGERMOTION: return input.move(placeOf(event.tfinger), fingerOf(event.tfinger));
     case SDL_FINGERUP: return input.release(placeOf(event.tfinger), fingerOf(event.tfinger));
-    case SDL_MOUSEWHEEL: return turnWheel(event.wheel);
+
+    case SDL_MOUSEMOTION: return mouseMoved(event.motion);
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP: return mouseButtonChanged(event.button);
+    case SDL_MOUSEWHEEL: return wheelTurned(event.wheel);
+
     case SDL_TEXTINPUT: return input.text(event.text.text);
     case SDL_TEXTEDITING: return input.compose(event.edit.text);
-    case SDL_TEXTEDITING_EXT: return composeLong(event.editExt);
-    case SDL_KEYDOWN: return keyDown(event.key.keysym.sym);
-    default: break;
+    case SDL_TEXTEDITING_EXT: return longTextComposed(event.editExt);
+    case SDL_KEYDOWN: return keyPressed(event.key.keysym.sym);
+    default: return;
   }
-  bool isMouse = event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEBUTTONUP || event.type == SDL_MOUSEMOTION;
-  if (!isMouse || event.button.which == SDL_TOUCH_MOUSEID) return;
-  auto* window = SDL_GetWindowFromID(event.button.windowID);
-  if (event.type == SDL_MOUSEMOTION) return input.move(placeOf(window, event.motion.x, event.motion.y));
-  if (event.button.button != SDL_BUTTON_LEFT) return;
-  Vec2 place = placeOf(window, event.button.x, event.button.y);
-  event.type == SDL_MOUSEBUTTONDOWN ? input.press(place) : input.release(place);
 }
 
-void passOnToSystem(Device& device) {
+// Returns true if there were any events.
+bool handleEvents() {
+  bool hasEvents = false;
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    handleEvent(event);
+    hasEvents = true;
+  }
+  return hasEvents;
+}
+
+// ---- In a window, for a player
+
+// Throws if there is no display. The system then falls back to a driver that draws into nothing, which is only right
+// if somebody has asked for that driver.
+void requireDisplay() {
+  std::string_view driver = SDL_GetCurrentVideoDriver();
+  bool isHidden = driver == "offscreen" || driver == "dummy";
+  bool isWanted = SDL_GetHint(SDL_HINT_VIDEODRIVER) != nullptr;
+  if (isHidden && !isWanted) throw std::runtime_error("There is no display to play on. A journey needs none.");
+}
+
+void connectKeyboard() {
+  input.typing.add([](bool isTyping) {
+    if (isTyping) SDL_StartTextInput();
+    else SDL_StopTextInput();
+  });
+  SDL_StopTextInput();
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+}
+
+void connectDevice(Device& device) {
   device.copier = [](const Text& text) { SDL_SetClipboardText(text.c_str()); };
   device.linkOpener = [](const Text& address) {
-    if (SDL_OpenURL(address.c_str()) != 0) logWarning("no program opens " + address);
+    bool isOpened = SDL_OpenURL(address.c_str()) == 0;
+    if (!isOpened) logWarning("no program opens " + address);
   };
 }
 
-int playForPerson(const app::Options& options, const std::function<void()>& start) {
+int playInWindow(const app::Options& options, const std::function<void()>& start) {
   Renderer renderer({.title = options.title, .pixels = options.pixels});
-  std::string_view driver = SDL_GetCurrentVideoDriver();
-  if ((driver == "offscreen" || driver == "dummy") && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
-    throw std::runtime_error("There is no display to play on. A journey needs none.");
+  requireDisplay();
   renderer.reserve();
-  input.typing.add([](bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); });
-  SDL_StopTextInput();
-  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
-  passOnToSystem(Device::current());
+  connectKeyboard();
+  connectDevice(Device::current());
+
   isRunning = true;
   start();
-  for (double last = gameClock.now(), restsSince = last; isRunning;) {
-    SDL_Event event;
-    for (; SDL_PollEvent(&event); restsSince = last) take(event);
-    if (last > restsSince + restSeconds) {
-      restsSince = INFINITY;
+
+  double lastFrame = gameClock.now();
+  double lastInput = lastFrame;
+  while (isRunning) {
+    bool hasInput = handleEvents();
+    if (hasInput) lastInput = lastFrame;
+
+    bool isPlayerResting = lastFrame > lastInput + restSeconds;
+    if (isPlayerResting) {
       renderer.rest();
+      lastInput = INFINITY;  // not again before the next input
     }
+
     double now = gameClock.now();
-    gameClock.advance(now - last, longestFrame);
-    last = now;
+    gameClock.advance(now - lastFrame, maxFrameSeconds);
+    lastFrame = now;
     Scene::current().frame();
     renderer.drawScene();
-    // Nothing else holds the loop back when there is no new picture, or when the screen doesn't wait for its beam.
-    http::idle(shortestFrame - (gameClock.now() - now));
+
+    // If there is no new picture, or if the driver doesn't wait for the screen, nothing else slows down this loop.
+    double frameSeconds = gameClock.now() - now;
+    http::idle(minFrameSeconds - frameSeconds);
   }
   return 0;
 }
 
+// ---- Without a display, for a journey
+
 int playJourney(const app::Options& options, const std::function<void()>& start) {
   gameClock.driveByHand();
+
   std::unique_ptr<Renderer> renderer;
-  if (!options.pictures.empty())
+  bool takesPictures = !options.pictures.empty();
+  if (takesPictures)
     renderer = std::make_unique<Renderer>(Renderer::Options{.pixels = options.pixels, .offscreen = true});
   else Screen::current().resize(options.pixels);
+
   isRunning = true;
-  Journey journey([](double length) {
-    gameClock.advance(length);
+  Journey journey([](double seconds) {
+    gameClock.advance(seconds);
     Scene::current().frame();
   });
   journey.pictures = options.pictures;
-  if (renderer)
+  if (takesPictures) {
     journey.takePicture = [&](const Text& path) {
-      if (!renderer->savePicture(path)) throw std::runtime_error("no picture could be written to " + path);
+      bool isSaved = renderer->savePicture(path);
+      if (!isSaved) throw std::runtime_error("no picture could be written to " + path);
     };
+  }
+
   start();
   auto problem = journey.play(options.journey);
   if (problem) logError(*problem);
@@ -154,5 +223,5 @@ void app::quit() { isRunning = false; }
 
 int app::run(const Options& options, const std::function<void()>& start) {
   keepFreedMemory();
-  return options.journey.empty() ? playForPerson(options, start) : playJourney(options, start);
+  return options.journey.empty() ? playInWindow(options, start) : playJourney(options, start);
 }

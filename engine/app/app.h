@@ -1,4 +1,8 @@
-// Runs the game: in a window for a person, or through a journey without a display.
+// Runs the program: in a window for a player, or through a journey without a display (engine/app/journey.h).
+//
+//   int main() {
+//     return app::run({.title = "Kestrow"}, [] { openFirstScreen(); });
+//   }
 #pragma once
 #include <functional>
 
@@ -9,16 +13,17 @@
 namespace app {
 struct Options {
   Text title;
-  Text journey;                    // a file to play; empty: a window for a person
-  Text pictures;  // where a journey's pictures go; empty: it takes none and needs no graphics at all
+  Text journey;   // the file of a journey; if empty, a window opens for a player
+  Text pictures;  // the folder for the journey's pictures; if empty, it takes none and needs no graphics device
   Vec2 pixels{540, 960};
 };
 
-// What the system tells the application. Leaving the game sends both, and so does coming back.
-extern Action<bool> paused;
-extern Action<bool> focused;
+// Called when the player leaves the game and when he comes back. The system then usually reports both.
+extern Action<bool> paused;   // true: the game isn't visible any more
+extern Action<bool> focused;  // false: another window or program gets the input
 
-// Calls `start` and then runs frames until the window closes or the journey ends. The program's exit code.
+// Calls `start`, and then runs frames until the window closes or the journey ends. Returns the program's exit code.
 int run(const Options& options, const std::function<void()>& start);
+// Ends the program after the current frame.
 void quit();
 }  // namespace app

@@ -2,6 +2,7 @@
 
 #include <fstream>
 #include <random>
+#include <ranges>
 #include <set>
 #include <sstream>
 
@@ -16,9 +17,11 @@
 
 namespace {
 constexpr double frameSeconds = 1 / 60.0;
-constexpr double usualPatience = 10;               // seconds of game time
-constexpr double hiddenPatience = 7;  // for something to come out from behind others: news covers the top for six
-constexpr size_t namesToSuggest = 5;
+
+// How long a step waits, in seconds of game time.
+constexpr double defaultPatience = 10;
+constexpr double hiddenPatience = 7;  // until nothing covers an object: a notice at the top stays for six seconds
+constexpr double textPatience = 1;
 
 Map<Text, Journey::CustomStepWithJourney>& customSteps() {
   static Map<Text, Journey::CustomStepWithJourney> customSteps;
@@ -27,52 +30,92 @@ Map<Text, Journey::CustomStepWithJourney>& customSteps() {
 
 [[noreturn]] void fail(const Text& why) { throw std::runtime_error(why); }
 
+// ---- Finding objects
+
+// Returns true if the object has this name, or a component of this class or of a derived one.
 bool isCalled(const SceneObject& object, std::string_view name) {
   if (object.name == name) return true;
+
   for (const auto& component : object.components())
     for (const auto* type = &component->dynamicType(); type; type = type->base)
       if (type->name == name) return true;
   return false;
 }
 
+// Adds all visible objects of this name, in drawing order.
 void collect(SceneObject& object, std::string_view name, List<Ref<SceneObject>>& found) {
   if (!object.isActive()) return;
   if (isCalled(object, name)) found.push_back(object);
   for (const auto& child : object.children()) collect(*child, name, found);
 }
 
-// The one that lies on top is the last in drawing order; lists count from their first entry.
-Ref<SceneObject> find(SceneObject& top, const Text& path) {
-  auto slash = path.find('/');
-  Text name = path.substr(0, slash);
-  size_t number = 0;
-  if (auto mark = name.find('#'); mark != Text::npos) {
-    number = numberOf<size_t>(std::string_view(name).substr(mark + 1)).value_or(0);
-    if (!number) fail(name + ": a number from 1 on stands behind the #");
-    name.resize(mark);
+// "Slot#2/_buyButton" has the name "Slot", the number 2 and the rest "_buyButton".
+struct ObjectPath {
+  Text name;
+  size_t number = 0;  // 0: the path says none
+  Text rest;          // empty for the last part
+};
+
+ObjectPath parsePath(const Text& path) {
+  ObjectPath parsed;
+  size_t slash = path.find('/');
+  parsed.name = path.substr(0, slash);
+  if (slash != Text::npos) parsed.rest = path.substr(slash + 1);
+
+  size_t mark = parsed.name.find('#');
+  if (mark != Text::npos) {
+    auto digits = std::string_view(parsed.name).substr(mark + 1);
+    parsed.number = numberOf<size_t>(digits).value_or(0);
+    if (parsed.number == 0) fail(parsed.name + ": a number from 1 on stands behind the #");
+    parsed.name.resize(mark);
   }
-  List<Ref<SceneObject>> found;
-  collect(top, name, found);
-  if (found.empty() || number > found.size()) return {};
-  if (slash != Text::npos) {
-    if (number) return find(*found[number - 1], path.substr(slash + 1));
-    for (auto place = found.rbegin(); place != found.rend(); ++place)
-      if (auto below = find(**place, path.substr(slash + 1))) return below;
-    return {};
-  }
-  return number ? found[number - 1] : found.back();
+  return parsed;
 }
 
-size_t distance(const Text& a, const Text& b) {
-  std::vector<size_t> row(b.size() + 1);
-  for (size_t j = 0; j <= b.size(); ++j) row[j] = j;
-  for (size_t i = 1; i <= a.size(); ++i) {
-    size_t corner = std::exchange(row[0], i);
-    for (size_t j = 1; j <= b.size(); ++j)
-      corner = std::exchange(
-          row[j], std::min({row[j] + 1, row[j - 1] + 1, corner + (std::tolower(a[i - 1]) != std::tolower(b[j - 1]))}));
+// Returns the object that a path means, or null. If there are several and the path has no number, the uppermost
+// counts, which is the last one in drawing order.
+Ref<SceneObject> find(SceneObject& top, const Text& path) {
+  auto [name, number, rest] = parsePath(path);
+  List<Ref<SceneObject>> found;
+  collect(top, name, found);
+
+  if (number > 0) {
+    if (number > found.size()) return {};
+    auto& numbered = found[number - 1];
+    if (rest.empty()) return numbered;
+    return find(*numbered, rest);
   }
-  return row.back();
+
+  for (const auto& object : std::views::reverse(found)) {
+    if (rest.empty()) return object;
+    if (auto below = find(*object, rest)) return below;
+  }
+  return {};
+}
+
+Ref<SceneObject> find(const Text& path) { return find(Scene::current().root(), path); }
+
+// ---- Suggestions for error messages
+
+// Returns how many letters must be changed, added or removed to turn one word into the other (Levenshtein distance).
+size_t editDistance(const Text& from, const Text& to) {
+  // distances[j] is the distance from the letters of `from` that have been seen to the first j letters of `to`.
+  std::vector<size_t> distances(to.size() + 1);
+  for (size_t j = 0; j <= to.size(); ++j) distances[j] = j;
+
+  for (size_t i = 1; i <= from.size(); ++i) {
+    size_t diagonal = distances[0];
+    distances[0] = i;
+    for (size_t j = 1; j <= to.size(); ++j) {
+      bool isSameLetter = std::tolower(from[i - 1]) == std::tolower(to[j - 1]);
+      size_t ifChanged = diagonal + (isSameLetter ? 0 : 1);
+      size_t ifRemoved = distances[j] + 1;
+      size_t ifAdded = distances[j - 1] + 1;
+      diagonal = distances[j];
+      distances[j] = std::min({ifChanged, ifRemoved, ifAdded});
+    }
+  }
+  return distances.back();
 }
 
 Text nameOf(const Text& name) { return name; }
@@ -81,98 +124,122 @@ Text nameOf(const std::pair<const Text, Value>& entry) {
   return entry.first;
 }
 
-// The most similar ones, to tell what may have been meant.
+// Returns the few names that are most similar to the wanted one, separated by commas. `names` is a set or a map.
 template <class Names>
-Text nearest(const Text& wanted, const Names& all) {
+Text mostSimilar(const Text& wanted, const Names& names) {
+  constexpr size_t maxSuggestions = 5;
+
   std::vector<std::pair<size_t, Text>> sorted;
-  for (const auto& each : all) sorted.emplace_back(distance(wanted, nameOf(each)), nameOf(each));
+  for (const auto& entry : names) sorted.emplace_back(editDistance(wanted, nameOf(entry)), nameOf(entry));
   std::sort(sorted.begin(), sorted.end());
+
   Text list;
-  for (size_t i = 0; i < std::min(namesToSuggest, sorted.size()); ++i) list += (i ? ", " : "") + sorted[i].second;
+  for (const auto& [distance, name] : sorted | std::views::take(maxSuggestions)) {
+    if (!list.empty()) list += ", ";
+    list += name;
+  }
   return list;
 }
 
-void gatherNames(const SceneObject& object, std::set<Text>& names) {
+void collectNames(const SceneObject& object, std::set<Text>& names) {
   if (!object.isActive()) return;
   if (!object.name.empty()) names.insert(object.name);
   for (const auto& component : object.components()) names.insert(component->dynamicType().name);
-  for (const auto& child : object.children()) gatherNames(*child, names);
+  for (const auto& child : object.children()) collectNames(*child, names);
 }
 
-Text onScreen(const Text& path) {
+Text similarNamesOnScreen(const Text& path) {
   std::set<Text> names;
-  gatherNames(Scene::current().root(), names);
-  return "; on the screen are " + nearest(Text(lastPart(path)), names);
+  collectNames(Scene::current().root(), names);
+  return "; on the screen are " + mostSimilar(Text(lastPart(path)), names);
 }
 
-Ref<SceneObject> find(const Text& path) { return find(Scene::current().root(), path); }
-
+// Returns the object that a path means. Fails if there is none.
 Ref<SceneObject> need(const Text& path) {
   auto found = find(path);
-  if (!found) fail("nothing is called " + path + onScreen(path));
+  if (!found) fail("nothing is called " + path + similarNamesOnScreen(path));
   return found;
 }
 
-Vec2 middle(const SceneObject& object) { return Screen::current().toPixels(object.worldBox().centre()); }
+// ---- What a finger can reach
 
-bool isBelow(const SceneObject* object, const SceneObject* above) {
-  while (object && object != above) object = object->parent();
-  return object;
+Vec2 middleOf(const SceneObject& object) { return Screen::current().toPixels(object.worldBox().centre()); }
+
+// Also true if both are the same object.
+bool isBelow(const SceneObject* object, const SceneObject* ancestor) {
+  while (object && object != ancestor) object = object->parent();
+  return object != nullptr;
 }
 
-// Why a finger in its middle wouldn't reach it; empty when it does.
-Text obstacle(const SceneObject& object) {
-  Vec2 place = middle(object), size = Screen::current().pixels();
-  if (!Box{{}, size}.contains(place)) return "is outside of the screen";
+// Returns why a finger in the middle of the object wouldn't touch it; an empty text if it would.
+Text findObstacle(const SceneObject& object) {
+  Vec2 place = middleOf(object);
+  Box screen{{}, Screen::current().pixels()};
+  if (!screen.contains(place)) return "is outside of the screen";
+
   auto hit = input.at(place);
   if (!hit) return "takes no touch";
-  if (isBelow(hit.get(), &object) || (isBelow(&object, hit.get()) && isForTouch(*hit))) return "";
+
+  // The object may also be the text or the picture of a button. Then the button takes the touch.
+  bool isHit = isBelow(hit.get(), &object);
+  bool isPartOfHitControl = isBelow(&object, hit.get()) && isForTouch(*hit);
+  if (isHit || isPartOfHitControl) return "";
+
   while (hit->name.empty() && hit->parent()) hit = hit->parent();
   return "lies behind " + hit->name;
 }
 
-// Scrolls every list in which it stands, the innermost first.
+// Scrolls every list that contains the object, the innermost first.
 void bringIntoView(const SceneObject& object) {
   constexpr float margin = 40;
-  for (const auto* above = object.parent(); above; above = above->parent())
-    if (auto view = above->get<ScrollView>(); view && isBelow(&object, &view->content())) view->show(object, margin);
+  for (const auto* above = object.parent(); above; above = above->parent()) {
+    auto view = above->get<ScrollView>();
+    bool isInContent = view && isBelow(&object, &view->content());
+    if (isInContent) view->show(object, margin);
+  }
 }
 
-void gatherTexts(const SceneObject& object, std::set<Text>& texts) {
+// ---- Texts on the screen
+
+void collectTexts(const SceneObject& object, std::set<Text>& texts) {
   if (!object.isActive()) return;
-  if (auto label = object.get<Label>(); label && !label->text().empty()) texts.insert(label->text());
-  for (const auto& child : object.children()) gatherTexts(*child, texts);
+  auto label = object.get<Label>();
+  if (label && !label->text().empty()) texts.insert(label->text());
+  for (const auto& child : object.children()) collectTexts(*child, texts);
 }
 
 std::set<Text> textsOnScreen() {
   std::set<Text> texts;
-  gatherTexts(Scene::current().root(), texts);
+  collectTexts(Scene::current().root(), texts);
   return texts;
 }
 
-bool isSeen(const Text& text) {
-  auto texts = textsOnScreen();
-  return std::any_of(texts.begin(), texts.end(), [&](const Text& shown) { return shown.find(text) != Text::npos; });
+bool isVisible(const Text& words) {
+  return std::ranges::any_of(textsOnScreen(), [&](const Text& text) { return text.find(words) != Text::npos; });
 }
 
 // ---- The steps
 
-// What stands behind a step's verb.
-class Words {
+// The arguments of a step: the words behind its verb.
+class Arguments {
  public:
-  explicit Words(const Text& line) : line_(line) {}
+  explicit Arguments(const Text& line) : line_(line) {}
 
+  // Reads the next word as a T. If there is none, the step fails with "it needs …".
   template <class T>
   T next(const char* what) {
     T value;
-    if (!(line_ >> value)) fail(Text("it needs ") + what);
+    bool isRead = static_cast<bool>(line_ >> value);
+    if (!isRead) fail(Text("it needs ") + what);
     return value;
   }
   template <class T>
-  T nextOr(T otherwise) {
-    return isOver() ? otherwise : next<T>("a number there");
+  T nextNumberOr(T defaultValue) {
+    return isAtEnd() ? defaultValue : next<T>("a number there");
   }
-  bool isOver() { return (line_ >> std::ws).eof(); }
+
+  bool isAtEnd() { return (line_ >> std::ws).eof(); }
+
   Text rest() {
     Text text;
     std::getline(line_ >> std::ws, text);
@@ -183,18 +250,22 @@ class Words {
   std::istringstream line_;
 };
 
-template <class Done>
-bool passUntil(Journey& journey, double patience, const Done& isDone) {
-  for (double waited = 0; !isDone(); waited += frameSeconds) {
+// Runs frames until the condition holds. Returns false if that takes longer than `patience` seconds of game time.
+template <class Condition>
+bool passUntil(Journey& journey, double patience, const Condition& isDone) {
+  double waited = 0;
+  while (!isDone()) {
     if (waited > patience) return false;
     journey.pass(frameSeconds);
+    waited += frameSeconds;
   }
   return true;
 }
 
-// As a player, who looks before he touches: once it has come to rest there. False when it has gone meanwhile.
-bool untilSettled(Journey& journey, const Ref<SceneObject>& object) {
-  passUntil(journey, usualPatience, [&] { return !object || input.isSettled(middle(*object)); });
+// Input ignores touches on what has just appeared, so this waits until a touch on the object counts. Returns false if
+// the object has been destroyed meanwhile.
+bool waitUntilSettled(Journey& journey, const Ref<SceneObject>& object) {
+  passUntil(journey, defaultPatience, [&] { return !object || input.isSettled(middleOf(*object)); });
   return static_cast<bool>(object);
 }
 
@@ -208,134 +279,153 @@ void release(Journey& journey, Vec2 place) {
   journey.pass(frameSeconds);
 }
 
-void wait(Journey& journey, Words& words) {
-  auto name = words.next<Text>("a name");
-  if (!passUntil(journey, words.nextOr(usualPatience), [&] { return static_cast<bool>(find(name)); }))
-    fail(name + " didn't come" + onScreen(name));
+void wait(Journey& journey, Arguments& arguments) {
+  auto name = arguments.next<Text>("a name");
+  double patience = arguments.nextNumberOr(defaultPatience);
+  bool hasCome = passUntil(journey, patience, [&] { return static_cast<bool>(find(name)); });
+  if (!hasCome) fail(name + " didn't come" + similarNamesOnScreen(name));
 }
 
-void gone(Journey& journey, Words& words) {
-  auto name = words.next<Text>("a name");
-  if (!passUntil(journey, words.nextOr(usualPatience), [&] { return !find(name); })) fail(name + " didn't go");
+void gone(Journey& journey, Arguments& arguments) {
+  auto name = arguments.next<Text>("a name");
+  double patience = arguments.nextNumberOr(defaultPatience);
+  bool hasGone = passUntil(journey, patience, [&] { return !find(name); });
+  if (!hasGone) fail(name + " didn't go");
 }
 
-// Where the finger has been.
-Vec2 tapOn(Journey& journey, Words& words) {
-  auto name = words.next<Text>("a name");
+// Taps an object as soon as a finger can reach it. Returns the place of the tap.
+Vec2 tapObject(Journey& journey, const Text& name) {
   Text problem;
-  auto isFree = [&] {
+  auto canBeTapped = [&] {
     const auto& object = *need(name);
-    problem = obstacle(object);
+    problem = findObstacle(object);
     if (!problem.empty()) bringIntoView(object);
-    else if (!input.isSettled(middle(object))) problem = "doesn't come to rest";
+    else if (!input.isSettled(middleOf(object))) problem = "doesn't come to rest";
     return problem.empty();
   };
-  if (!passUntil(journey, hiddenPatience, isFree)) fail(name + " " + problem);
-  Vec2 place = middle(*need(name));
+  if (!passUntil(journey, hiddenPatience, canBeTapped)) fail(name + " " + problem);
+
+  Vec2 place = middleOf(*need(name));
   press(journey, place);
   release(journey, place);
   return place;
 }
 
-void tap(Journey& journey, Words& words) { tapOn(journey, words); }
+void tap(Journey& journey, Arguments& arguments) { tapObject(journey, arguments.next<Text>("a name")); }
 
-void twice(Journey& journey, Words& words) {
-  constexpr double betweenTaps = 0.18;
-  Vec2 place = tapOn(journey, words);
-  journey.pass(betweenTaps - 2 * frameSeconds);
+void twice(Journey& journey, Arguments& arguments) {
+  constexpr double secondsBetweenTaps = 0.18;
+  constexpr double secondsOfTap = 2 * frameSeconds;
+
+  Vec2 place = tapObject(journey, arguments.next<Text>("a name"));
+  journey.pass(secondsBetweenTaps - secondsOfTap);
   press(journey, place);
   release(journey, place);
 }
 
-void drag(Journey& journey, Words& words) {
-  auto start = need(words.next<Text>("a name"));
-  untilSettled(journey, start);
-  Vec2 place = middle(*start);
+void drag(Journey& journey, Arguments& arguments) {
+  auto start = need(arguments.next<Text>("a name"));
+  waitUntilSettled(journey, start);
+
+  Vec2 place = middleOf(*start);
   press(journey, place);
-  while (!words.isOver()) {
-    place = middle(*need(words.next<Text>("a name")));
+  while (!arguments.isAtEnd()) {
+    place = middleOf(*need(arguments.next<Text>("a name")));
     input.move(place);
     journey.pass(frameSeconds);
   }
   release(journey, place);
 }
 
-void swipe(Journey& journey, Words& words) {
-  constexpr int steps = 12;
-  auto start = need(words.next<Text>("a name"));
-  untilSettled(journey, start);
-  Vec2 from = middle(*start);
-  auto right = words.next<float>("a way to the right"), up = words.next<float>("a way up");
+void swipe(Journey& journey, Arguments& arguments) {
+  constexpr int moves = 12;
+
+  auto start = need(arguments.next<Text>("a name"));
+  waitUntilSettled(journey, start);
+  Vec2 from = middleOf(*start);
+
+  auto right = arguments.next<float>("a way to the right");
+  auto up = arguments.next<float>("a way up");
   Vec2 to = from + Vec2{right, -up} * Screen::current().scale();  // device pixels count downwards
+
   press(journey, from);
-  for (int i = 1; i <= steps; ++i) {
-    input.move(mix(from, to, static_cast<float>(i) / steps));
+  for (int i = 1; i <= moves; ++i) {
+    input.move(mix(from, to, static_cast<float>(i) / moves));
     journey.pass(frameSeconds);
   }
   release(journey, to);
 }
 
-void type(Journey& journey, Words& words) {
+void type(Journey& journey, Arguments& arguments) {
   if (!input.focused()) fail("no field has the focus");
-  input.text(words.rest());
+  input.text(arguments.rest());
   journey.pass(frameSeconds);
 }
 
-void submit(Journey& journey, Words& words) {
-  type(journey, words);
+void submit(Journey& journey, Arguments& arguments) {
+  type(journey, arguments);
   input.key(Key::enter);
   journey.pass(frameSeconds);
 }
 
-void see(Journey& journey, Words& words) {
-  auto text = words.rest();
-  if (!passUntil(journey, 1, [&] { return isSeen(text); }))
-    fail("nobody can read that; there are " + nearest(text, textsOnScreen()));
+void see(Journey& journey, Arguments& arguments) {
+  auto words = arguments.rest();
+  bool isSeen = passUntil(journey, textPatience, [&] { return isVisible(words); });
+  if (!isSeen) fail("nobody can read that; there are " + mostSimilar(words, textsOnScreen()));
 }
 
-void pass(Journey& journey, Words& words) { journey.pass(words.next<double>("a number of seconds")); }
+void pass(Journey& journey, Arguments& arguments) { journey.pass(arguments.next<double>("a number of seconds")); }
 
-// The middle of any button that a finger can reach.
+// Returns the middle of a random button that a finger can reach, or none.
 std::optional<Vec2> anyButton(std::mt19937& random) {
   auto buttons = Scene::current().root().all<Button>();
   std::ranges::shuffle(buttons, random);
-  for (const auto& button : buttons)
-    if (obstacle(button->object()).empty()) return middle(button->object());
+  for (const auto& button : buttons) {
+    bool isReachable = findObstacle(button->object()).empty();
+    if (isReachable) return middleOf(button->object());
+  }
   return {};
 }
 
-void taps(Journey& journey, Words& words) {
-  constexpr double tapsPerSecond = 1000 / 60.0;
-  auto count = words.next<int>("a number of taps");
-  std::mt19937 random(words.nextOr(0u));
+void taps(Journey& journey, Arguments& arguments) {
+  constexpr double secondsPerTap = 0.06;
+  constexpr double secondsOfTap = 2 * frameSeconds;
+
+  auto count = arguments.next<int>("a number of taps");
+  std::mt19937 random(arguments.nextNumberOr(0u));
+  auto randomShare = [&] { return static_cast<float>(random() % 10000) / 10000; };
+
   Vec2 size = Screen::current().pixels();
-  auto share = [&] { return static_cast<float>(random() % 10000) / 10000; };
-  while (count-- > 0) {
-    Vec2 place{size.x * share(), size.y * share()};
-    if (count % 2) place = anyButton(random).value_or(place);
+  for (int tapsLeft = count; tapsLeft > 0; --tapsLeft) {
+    Vec2 place{size.x * randomShare(), size.y * randomShare()};
+    bool aimsAtButton = tapsLeft % 2 == 0;
+    if (aimsAtButton) place = anyButton(random).value_or(place);
+
     press(journey, place);
     release(journey, place);
-    journey.pass(1 / tapsPerSecond - 2 * frameSeconds);
+    journey.pass(secondsPerTap - secondsOfTap);
   }
 }
 
-void shot(Journey& journey, Words& words) {
-  auto name = words.next<Text>("the name of a file");
+void shot(Journey& journey, Arguments& arguments) {
+  auto name = arguments.next<Text>("the name of a file");
   if (journey.takePicture) journey.takePicture(journey.pictures + "/" + name);
 }
 
-void perform(Journey& journey, Words& words) {
-  auto name = words.next<Text>("a name");
+void playCustomStep(Journey& journey, Arguments& arguments) {
+  auto name = arguments.next<Text>("a name");
   auto step = customSteps().find(name);
-  if (step == customSteps().end()) fail("nobody can " + name + "; there are " + nearest(name, customSteps()));
-  step->second(journey, words.rest());
+  if (step == customSteps().end()) fail("nobody can " + name + "; there are " + mostSimilar(name, customSteps()));
+
+  step->second(journey, arguments.rest());
   if (journey.hasBegun()) journey.pass(frameSeconds);
 }
 
-using Step = void (*)(Journey&, Words&);
-const Map<Text, Step> steps{{"wait", wait},   {"gone", gone},  {"tap", tap},      {"twice", twice}, {"drag", drag},
-                            {"swipe", swipe}, {"type", type},  {"see", see},      {"pass", pass},   {"taps", taps},
-                            {"shot", shot},   {"do", perform}, {"submit", submit}};
+using Step = void (*)(Journey&, Arguments&);
+const Map<Text, Step> steps{{"wait", wait},    {"gone", gone},   {"tap", tap},   {"twice", twice},
+                            {"drag", drag},    {"swipe", swipe}, {"type", type}, {"see", see},
+                            {"pass", pass},    {"taps", taps},   {"shot", shot}, {"do", playCustomStep},
+                            {"submit", submit}};
 }  // namespace
 
 void Journey::offer(const Text& name, CustomStep step) {
@@ -346,11 +436,15 @@ void Journey::offer(const Text& name, CustomStepWithJourney step) {
   customSteps().insert_or_assign(name, std::move(step));
 }
 
-// Game time stands still while the server has the word, so a journey's result never depends on the machine's load.
 void Journey::pass(double seconds) {
   hasBegun_ = true;
-  for (double passed = 0; passed < seconds - frameSeconds / 2; passed += frameSeconds) {
+
+  // Half a frame less, because the sum of many frames isn't exact.
+  double end = seconds - frameSeconds / 2;
+  for (double passed = 0; passed < end; passed += frameSeconds) {
     frame_(frameSeconds);
+
+    // Game time stands still while the server answers, so that a journey has the same result on a busy machine.
     while (http::pending() > 0) {
       http::waitForAll();
       frame_(0);
@@ -359,38 +453,48 @@ void Journey::pass(double seconds) {
 }
 
 List<Ref<SceneObject>> Journey::findAll(SceneObject& top, const Text& path) {
-  auto slash = path.find('/');
-  List<Ref<SceneObject>> found, below;
+  size_t slash = path.find('/');
+  List<Ref<SceneObject>> found;
   collect(top, path.substr(0, slash), found);
   if (slash == Text::npos) return found;
-  for (const auto& place : found)
-    for (const auto& each : findAll(*place, path.substr(slash + 1))) below.push_back(each);
+
+  List<Ref<SceneObject>> below;
+  for (const auto& object : found)
+    for (const auto& match : findAll(*object, path.substr(slash + 1))) below.push_back(match);
   return below;
 }
 
 bool Journey::tryTap(const SceneObject& object) {
-  if (!obstacle(object).empty()) bringIntoView(object);
-  if (!obstacle(object).empty() || !untilSettled(*this, const_cast<SceneObject*>(&object)) || !obstacle(object).empty())
-    return false;
-  Vec2 place = middle(object);
+  if (!findObstacle(object).empty()) bringIntoView(object);
+  if (!findObstacle(object).empty()) return false;
+
+  // While time passes, the object may be destroyed or covered.
+  bool isStillThere = waitUntilSettled(*this, const_cast<SceneObject*>(&object));
+  if (!isStillThere || !findObstacle(object).empty()) return false;
+
+  Vec2 place = middleOf(object);
   press(*this, place);
   release(*this, place);
   return true;
 }
 
 void Journey::step(const Text& line) {
-  Words words(line);
-  if (words.isOver()) return;
-  auto verb = words.next<Text>("a verb");
-  if (verb.starts_with('#')) return;
+  Arguments arguments(line);
+  if (arguments.isAtEnd()) return;
+
+  auto verb = arguments.next<Text>("a verb");
+  bool isComment = verb.starts_with('#');
+  if (isComment) return;
+
   auto found = steps.find(verb);
-  if (found == steps.end()) fail("there is no such step; there are " + nearest(verb, steps));
-  found->second(*this, words);
+  if (found == steps.end()) fail("there is no such step; there are " + mostSimilar(verb, steps));
+  found->second(*this, arguments);
 }
 
 std::optional<Text> Journey::play(const Text& path) {
   std::ifstream file(path);
   if (!file) return path + ": no such journey";
+
   Text line;
   for (int number = 1; std::getline(file, line); ++number) {
     try {

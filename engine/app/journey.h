@@ -1,20 +1,22 @@
-// Plays the game from a text file, one step a line, as a person would: people and tests use the same journeys.
+// A journey is a text file that plays the game, one step in each line, as a person would. The tests use journeys, and
+// people can play them, too: `./play --journey FILE`.
 //
-//   wait MainPopup 20          until something of this name or class is on the screen (at most 20 s of game time)
-//   gone DownloadPopup 20      until nothing of this name is
-//   tap _battleButton          once it is scrolled into view and free; also NAME#2, the second of that name,
-//                              and A/B, a B somewhere below an A
-//   twice _buyButton           the same, and 180 ms later again in that place, whatever has come up there
-//   drag 3:4 3:5 4:5           presses on the first and moves over the others (board cells are named column:row)
-//   swipe ListView 0 400       drags from the middle of something by so many design pixels
-//   type Pip                   into the field that has the focus
-//   submit Ahoy                the same, and then the enter key
-//   see Gull Cliffs            a visible text that contains this
-//   pass 2.5                   seconds of game time, at full speed
-//   taps 1000 7                a thousand taps, in turn at any place and on any button; the seed is 7
-//   shot home.png              a picture of the screen, in the folder of pictures; without such a folder none
-//   do offline                 something that the game offers to journeys by name, with its arguments; those before
-//                              the first other step are done before the first frame
+//   wait MainPopup 20          until an object with this name or class is visible; fails after 20 s of game time
+//   gone DownloadPopup 20      until no such object is visible any more
+//   tap _battleButton          scrolls the object into view, waits until nothing covers it, and taps it
+//                              NAME#2 is the second object of that name; A/B is an object B somewhere below an A
+//   twice _buyButton           taps it, and taps the same place again after 180 ms, whatever is there then
+//   drag 3:4 3:5 4:5           presses the first object and moves over the others (cells of the board: column:row)
+//   swipe ListView 0 400       drags from the middle of the object, here 0 design pixels to the right and 400 up
+//   type Pip                   types into the field that has the focus
+//   submit Ahoy                types and presses the enter key
+//   see Gull Cliffs            fails if no visible text contains these words
+//   pass 2.5                   lets 2.5 seconds of game time pass, at full speed
+//   taps 1000 7                taps 1000 times, in turn any place and any button; 7 is the seed of the random numbers
+//   shot home.png              saves a picture of the screen in the folder for pictures, if there is one
+//   do offline                 a step that the game adds by Journey::offer(), with its arguments
+//
+// The `do` steps at the beginning of a file run before the first frame. Empty lines and lines with # are skipped.
 #pragma once
 #include <functional>
 
@@ -25,28 +27,30 @@ class SceneObject;
 
 class Journey {
  public:
-  // Things that only the game or its test bed can do, such as losing the connection.
+  // Adds a `do` step: Journey::offer("offline", [](const Text& arguments) { … });
   using CustomStep = std::function<void(const Text& arguments)>;
   static void offer(const Text& name, CustomStep step);
-  // One that takes steps and time of its own.
+  // Adds a `do` step that plays steps of its own, or lets time pass.
   using CustomStepWithJourney = std::function<void(Journey& journey, const Text& arguments)>;
   static void offer(const Text& name, CustomStepWithJourney step);
 
-  // Called for every frame, with the length of the frame in seconds.
+  // `frame` runs one frame of the game. It gets the length of the frame in seconds.
   explicit Journey(std::function<void(double)> frame) : frame_(std::move(frame)) {}
 
-  Text pictures = ".";                       // the folder for `shot`
-  std::function<void(const Text& path)> takePicture;
+  Text pictures = ".";                                // the folder for `shot`
+  std::function<void(const Text& path)> takePicture;  // if not set, `shot` does nothing
 
-  // Plays a file; the first step that can't be done ends it and is returned as "file:line: what went wrong".
+  // Plays a file until a step fails. Returns "file:line: step: what went wrong", or none if all steps have worked.
   std::optional<Text> play(const Text& path);
-  void step(const Text& line);               // throws std::runtime_error
-  void pass(double seconds);                 // of game time
-  bool hasBegun() const { return hasBegun_; }
 
-  // For players that choose their own way.
-  static List<Ref<SceneObject>> findAll(SceneObject& top, const Text& path);  // all that A/B can mean, in drawing order
-  bool tryTap(const SceneObject& object);  // false when no finger reaches it now, also after scrolling
+  // For code that decides by itself what to do next.
+  void step(const Text& line);                 // plays one step; throws std::runtime_error if it fails
+  void pass(double seconds);                   // lets game time pass
+  bool hasBegun() const { return hasBegun_; }  // a frame has run
+  // Taps an object. Returns false if a finger can't reach it now, even after scrolling.
+  bool tryTap(const SceneObject& object);
+  // Returns all objects below `top` that a path such as "A/B" can mean, in drawing order.
+  static List<Ref<SceneObject>> findAll(SceneObject& top, const Text& path);
 
  private:
   std::function<void(double)> frame_;

@@ -11,89 +11,120 @@
 #include "engine/scene/scene.h"
 
 namespace {
-constexpr int mostIdleFrames = 4;
+float meanScale(Vec2 scale) { return std::sqrt(std::abs(scale.x * scale.y)); }
 
-float sizeOf(Vec2 scale) { return std::sqrt(std::abs(scale.x * scale.y)); }
-
-// Design pixels for one unit of an object, with the camera at rest.
+// Returns how many design pixels one unit of the object's space has on the screen, with the camera at rest.
 float pixelsPerUnitOf(const SceneObject& object) {
-  if (&object == Screen::current().canvasIfAny()) return 1;
-  return sizeOf(object.scale()) * (object.parent() ? pixelsPerUnitOf(*object.parent()) : Screen::pixelsPerUnit);
+  bool isCanvas = &object == Screen::current().canvasIfAny();
+  if (isCanvas) return 1;
+
+  float ofParent = object.parent() ? pixelsPerUnitOf(*object.parent()) : Screen::pixelsPerUnit;
+  return ofParent * meanScale(object.scale());
 }
 
-// Finds the pictures that objects will need. `unit` is always design pixels for one unit of the space in question.
-class Foresight {
+// Finds the pictures that sprites, objects and templates will need. `pixelsPerUnit` always belongs to the space in
+// which the thing stands.
+class PictureFinder {
  public:
   List<PicturePtr> pictures;
 
-  void add(const Sprite& sprite, float enlarged = 1) {
-    auto picture = sprite.picture(enlarged * Atlas::current().screenScale());
+  void addSprite(const Sprite& sprite, float enlargement = 1) {
+    auto picture = sprite.picture(enlargement * Atlas::current().screenScale());
     if (picture && !pictures.has(picture)) pictures.push_back(picture);
   }
 
-  void add(const Template& what, float unit) {
-    if (!what || !seen_.insert(what.path()).second) return;
-    if (auto copy = what.make()) add(*copy, unit);
+  void addTemplate(const Template& what, float pixelsPerUnit) {
+    if (!what) return;
+    bool isNew = seenTemplates_.insert(what.path()).second;
+    if (!isNew) return;
+
+    auto copy = what.make();
+    if (copy) addObject(*copy, pixelsPerUnit);
   }
 
-  void add(const SceneObject& object, float unitAround) {
-    float own = sizeOf(object.scale()), unit = unitAround * (own > 0 ? own : 1);  // what has no size is about to pop up
-    for (const auto& component : List<Keep<Component>>(object.components())) add(*component, unit);
-    for (const auto& child : object.children()) add(*child, unit);
+  void addObject(const SceneObject& object, float pixelsPerUnit) {
+    // An object without a size is about to pop up, and will then have its full size.
+    float scale = meanScale(object.scale());
+    float ownPixelsPerUnit = scale > 0 ? pixelsPerUnit * scale : pixelsPerUnit;
+
+    for (const auto& component : List<Keep<Component>>(object.components())) addComponent(*component, ownPixelsPerUnit);
+    for (const auto& child : object.children()) addObject(*child, ownPixelsPerUnit);
   }
 
  private:
-  void add(Component& component, float unit) {
-    if (auto* image = dynamic_cast<Image*>(&component)) return add(*image, unit);
-    if (auto* view = dynamic_cast<SpriteView*>(&component)) return add(view->sprite(), unit / Screen::pixelsPerUnit);
-    if (auto* animator = dynamic_cast<Animator*>(&component)) return add(*animator);
-    if (auto* particles = dynamic_cast<Particles*>(&component)) add(*particles, unit);
-    addValue(component.dynamicType(), dynamic_cast<void*>(&component), unit);
+  void addComponent(Component& component, float pixelsPerUnit) {
+    if (auto* image = dynamic_cast<Image*>(&component)) return addImage(*image, pixelsPerUnit);
+    if (auto* view = dynamic_cast<SpriteView*>(&component))
+      return addSprite(view->sprite(), pixelsPerUnit / Screen::pixelsPerUnit);
+    if (auto* animator = dynamic_cast<Animator*>(&component)) return addAnimations(*animator);
+    if (auto* particles = dynamic_cast<Particles*>(&component)) addParticles(*particles, pixelsPerUnit);
+
+    // The fields may name sprites and templates that the component will show later.
+    addValue(component.dynamicType(), dynamic_cast<void*>(&component), pixelsPerUnit);
   }
 
-  void add(const Image& image, float unit) {
+  void addImage(const Image& image, float pixelsPerUnit) {
     const auto& sprite = image.sprite();
     if (!image.isEnabled() || !sprite.exists()) return;
+
+    // A frame with a fixed border is only stretched in its middle.
     Vec2 stretch = image.object().size() / sprite.size();
-    bool keepsItsSize = sprite.inset() > 0 || stretch.x <= 0 || stretch.y <= 0;
-    add(sprite, unit * (keepsItsSize ? 1 : std::max(stretch.x, stretch.y)));
+    bool hasFixedBorder = sprite.inset() > 0;
+    bool hasNoSize = stretch.x <= 0 || stretch.y <= 0;
+    float enlargement = hasFixedBorder || hasNoSize ? 1 : std::max(stretch.x, stretch.y);
+    addSprite(sprite, pixelsPerUnit * enlargement);
   }
 
-  void add(const Animator& animator) {
+  void addAnimations(const Animator& animator) {
     for (const auto& clip : animator.clips())
       for (const auto& track : clip->parts)
-        for (const auto& key : track.sprite.all()) add(key.value);
+        for (const auto& key : track.sprite.all()) addSprite(key.value);
   }
 
-  void add(const Particles& particles, float unit) {
+  void addParticles(const Particles& particles, float pixelsPerUnit) {
     auto effect = particles.effect();
     if (!effect) return;
-    for (const auto& emitter : effect->emitters)
-      if (emitter.sprite.exists()) add(emitter.sprite, unit * emitter.size.y / emitter.sprite.size().y);
-  }
 
-  void addValue(const Type& type, void* value, float unit) {
-    if (&type == &typeOf<Sprite>()) {
-      add(*static_cast<Sprite*>(value));
-    } else if (type.kind == Type::value && std::string_view(type.name) == Template::valueName) {
-      add(*static_cast<Template*>(value), unit);
-    } else if (type.kind == Type::list) {
-      for (size_t i = 0; i < type.count(value); ++i) addValue(type.element(), type.at(value, i), unit);
-    } else if (type.kind == Type::record) {
-      eachField(type, value, [&](const Field& field, void* record) { addValue(field.type(), field.in(record), unit); });
+    for (const auto& emitter : effect->emitters) {
+      if (!emitter.sprite.exists()) continue;
+      float enlargement = emitter.size.y / emitter.sprite.size().y;
+      addSprite(emitter.sprite, pixelsPerUnit * enlargement);
     }
   }
 
-  std::set<Text> seen_;
+  void addValue(const Type& type, void* value, float pixelsPerUnit) {
+    bool isSprite = &type == &typeOf<Sprite>();
+    bool isTemplate = type.kind == Type::value && std::string_view(type.name) == Template::valueName;
+
+    if (isSprite) {
+      addSprite(*static_cast<Sprite*>(value));
+    } else if (isTemplate) {
+      addTemplate(*static_cast<Template*>(value), pixelsPerUnit);
+    } else if (type.kind == Type::list) {
+      for (size_t i = 0; i < type.count(value); ++i) addValue(type.element(), type.at(value, i), pixelsPerUnit);
+    } else if (type.kind == Type::record) {
+      eachField(type, value,
+                [&](const Field& field, void* record) { addValue(field.type(), field.in(record), pixelsPerUnit); });
+    }
+  }
+
+  std::set<Text> seenTemplates_;
 };
 
-// The renderer paints while frames have time to spare. When nothing is being drawn, there is nothing to wait for.
-Task<> whilePainting(bool (Atlas::*isLeft)() const) {
+// Waits while the renderer has pictures to paint, which it does when a frame has time to spare. `hasWork` is the
+// member of Atlas that tells whether any are left. If a few frames in a row paint nothing, nobody draws, and waiting
+// on would be of no use.
+Task<> whilePainting(bool (Atlas::*hasWork)() const) {
+  constexpr int maxIdleFrames = 4;
+
   auto& atlas = Atlas::current();
-  for (int idleFrames = 0; idleFrames < mostIdleFrames && (atlas.*isLeft)();) {
-    auto before = atlas.piecesPainted();
+  int idleFrames = 0;
+  while (idleFrames < maxIdleFrames && (atlas.*hasWork)()) {
+    auto paintedBefore = atlas.piecesPainted();
     co_await nextFrame();
-    idleFrames = atlas.piecesPainted() == before ? idleFrames + 1 : 0;
+
+    bool isIdle = atlas.piecesPainted() == paintedBefore;
+    idleFrames = isIdle ? idleFrames + 1 : 0;
   }
 }
 
@@ -104,25 +135,27 @@ Task<> paint(const List<PicturePtr>& pictures) {
 }  // namespace
 
 Task<> untilPainted() {
-  co_await endOfFrame();  // for whoever asks as a frame begins, that very frame would be the next
+  // One whole frame must be drawn first, so that the atlas knows what is missing. For a caller that runs early in a
+  // frame, nextFrame() alone would still end in the same frame.
+  co_await endOfFrame();
   co_await nextFrame();
   co_await whilePainting(&Atlas::isMissing);
 }
 
 Task<> paintAhead(Template what, Ref<SceneObject> parent) {
-  Foresight foresight;
-  if (parent) foresight.add(what, pixelsPerUnitOf(*parent));
-  return paint(foresight.pictures);
+  PictureFinder finder;
+  if (parent) finder.addTemplate(what, pixelsPerUnitOf(*parent));
+  return paint(finder.pictures);
 }
 
 Task<> paintAhead(Ref<SceneObject> object) {
-  Foresight foresight;
-  if (object && object->parent()) foresight.add(*object, pixelsPerUnitOf(*object->parent()));
-  return paint(foresight.pictures);
+  PictureFinder finder;
+  if (object && object->parent()) finder.addObject(*object, pixelsPerUnitOf(*object->parent()));
+  return paint(finder.pictures);
 }
 
 Task<> paintAhead(List<Sprite> sprites) {
-  Foresight foresight;
-  for (const auto& sprite : sprites) foresight.add(sprite);
-  return paint(foresight.pictures);
+  PictureFinder finder;
+  for (const auto& sprite : sprites) finder.addSprite(sprite);
+  return paint(finder.pictures);
 }

@@ -1,6 +1,7 @@
-// Sprites are painted when they first come onto the screen: many small ones hold up that frame, and large ones are
-// coarse at first. These paint them earlier, in the time that frames have to spare: also those that are hidden, off the
-// screen, or shown only by a clip or by particles. Behind the loading overlay it is worth waiting for them.
+// Paints sprites before they are shown. A sprite is usually painted when it first comes onto the screen. Many small
+// ones then make that frame long, and large ones look coarse for a few frames. These functions avoid that: they paint
+// while frames have time to spare, and end when all is painted. Code that opens a screen waits for them behind the
+// loading overlay:
 //
 //   Loading loading;
 //   co_await paintAhead(background, stage);
@@ -8,12 +9,14 @@
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
 
-// What a copy of the template below `parent` will show, and the templates that it names. The parent tells how large
-// that is.
+// Paints all that a copy of the template may show, also what is hidden at first, what appears only in animations and
+// particles, and the other templates that its fields name. The copy will be placed below `parent`, whose scale
+// decides how large the sprites will be.
 Task<> paintAhead(Template what, Ref<SceneObject> parent);
-// What an object in the scene may come to show.
+// The same for an object that is in the scene already.
 Task<> paintAhead(Ref<SceneObject> object);
-// Sprites that code will show at their own size.
+// Paints sprites at their own size.
 Task<> paintAhead(List<Sprite> sprites);
-// No more than what is on the screen now, also under the overlay.
+
+// Waits only for what is on the screen now, even if the loading overlay covers it.
 Task<> untilPainted();

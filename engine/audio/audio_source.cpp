@@ -12,27 +12,32 @@ void AudioSource::activated() {
 
 void AudioSource::setSound(Ptr<Sound> sound) {
   if (own_ == sound) return;
+
   Speaker::stop(playing_);
-  isOn_ = isPaused_ = false;
+  isOn_ = false;
+  isPaused_ = false;
   own_ = std::move(sound);
 }
 
 void AudioSource::play() {
   if (!own_ || !isActive()) return;
+
   if (isPaused_) {
     Speaker::pause(playing_, false);
-    startedAt_ += gameClock.real - pausedAt_;
+    startedAt_ += gameClock.real - pausedAt_;      // so that the pause doesn't count
     isPaused_ = false;
     return;
   }
+
   Speaker::stop(playing_);
-  playing_ = Speaker::play(own_, loop_, heard());
+  playing_ = Speaker::play(own_, loop_, audibleVolume());
   startedAt_ = gameClock.real;
   isOn_ = true;
 }
 
 void AudioSource::pause() {
   if (!isPlaying()) return;
+
   Speaker::pause(playing_, true);
   pausedAt_ = gameClock.real;
   isPaused_ = true;
@@ -42,18 +47,23 @@ void AudioSource::stop() {
   Speaker::stop(playing_);
   for (int playing : once_) Speaker::stop(playing);
   once_.clear();
-  isOn_ = isPaused_ = false;
+  isOn_ = false;
+  isPaused_ = false;
 }
 
-// By the clock, so that it holds for a device without sound, too.
+// Computes this from the clock instead of asking the Speaker, so that the game goes on in the same
+// way without sound.
 bool AudioSource::isPlaying() const {
-  return isOn_ && !isPaused_ && (loop_ || gameClock.real < startedAt_ + own_->length());
+  if (!isOn_ || isPaused_) return false;
+  return loop_ || gameClock.real < startedAt_ + own_->length();
 }
 
 void AudioSource::playOnce(const Ptr<Sound>& sound) {
   if (!sound || !isActive()) return;
+
   std::erase_if(once_, [](int playing) { return !Speaker::isPlaying(playing); });
-  if (int playing = Speaker::play(sound, false, heard())) once_.push_back(playing);
+  int playing = Speaker::play(sound, /*loop=*/false, audibleVolume());
+  if (playing) once_.push_back(playing);
 }
 
 void AudioSource::setVolume(float volume) {
@@ -67,6 +77,6 @@ void AudioSource::setMuted(bool on) {
 }
 
 void AudioSource::applyVolume() const {
-  Speaker::setVolume(playing_, heard());
-  for (int playing : once_) Speaker::setVolume(playing, heard());
+  Speaker::setVolume(playing_, audibleVolume());
+  for (int playing : once_) Speaker::setVolume(playing, audibleVolume());
 }

@@ -1,5 +1,5 @@
-// Plays sounds: one of its own, which can be looped and paused, and any number of short ones over it. A muted source
-// goes on silently, so that it can be heard again in the middle.
+// A component that plays sounds. Its own sound can be looped and paused. Besides that, playOnce() plays any number
+// of short sounds at the same time. A muted source goes on playing silently.
 #pragma once
 #include "engine/audio/sound.h"
 #include "engine/scene/component.h"
@@ -8,40 +8,44 @@ class AudioSource : public Component {
  public:
   COMPONENT(AudioSource, Component);
 
+  // The own sound.
   void setSound(Ptr<Sound> sound);
   void setSound(const Text& path) { setSound(Sound::find(path)); }
   const Ptr<Sound>& sound() const { return own_; }
   double length() const { return own_ ? own_->length() : 0; }
-
-  void play();                       // from the beginning, or from where it was paused
+  void play();                       // begins anew, or goes on if the sound is paused
   void pause();
-  void stop();                       // all that it plays
-  bool isPlaying() const;            // its own sound
+  bool isPlaying() const;
+  bool loop() const { return loop_; }
+  void setLoop(bool on) { loop_ = on; }          // takes effect at the next play()
+
   void playOnce(const Ptr<Sound>& sound);
   void playOnce(const Text& path) { playOnce(Sound::find(path)); }
 
-  bool loop() const { return loop_; }
-  void setLoop(bool on) { loop_ = on; }          // from the next play() on
+  // These hold for all sounds of this source.
+  void stop();
   float volume() const { return volume_; }
   void setVolume(float volume);                  // 0 to 1
   bool isMuted() const { return muted_; }
   void setMuted(bool on);
 
+ private:
   void activated() override;
   void deactivated() override { stop(); }
 
- private:
-  float heard() const { return muted_ ? 0 : volume_; }
+  float audibleVolume() const { return muted_ ? 0 : volume_; }
   void applyVolume() const;
 
-  FIELD(sound_, Text);               // played whenever the object is shown
+  FIELD(sound_, Text);               // the path of a sound that begins whenever the object becomes active
   FIELD(loop_, bool) = false;
   FIELD(volume_, float) = 1;
   FIELD(muted_, bool) = false;
 
   Ptr<Sound> own_;
-  int playing_ = 0;                  // on the loudspeaker
-  List<int> once_;
-  bool isOn_ = false, isPaused_ = false;
-  double startedAt_ = 0, pausedAt_ = 0;          // real time
+  int playing_ = 0;                  // the number that Speaker::play() gave to the own sound
+  List<int> once_;                   // the numbers of the sounds from playOnce()
+  bool isOn_ = false;                // the own sound has been started and not stopped; it may have ended by itself
+  bool isPaused_ = false;
+  double startedAt_ = 0;             // real time
+  double pausedAt_ = 0;
 };

@@ -4,46 +4,64 @@
 #include "engine/files/files.h"
 
 namespace {
-// Longer ones are forgotten when nobody plays them.
-constexpr double longestKept = 20;
+// Shorter sounds are kept for ever. Longer ones, such as music, are forgotten when nobody holds them.
+constexpr double longestKeptSeconds = 20;
 
+// Reads a number from the file's bytes. Returns 0 if the file is too short.
 template <class T>
 T numberAt(const Text& file, size_t place) {
   T number{};
-  if (place + sizeof(T) <= file.size()) std::memcpy(&number, file.data() + place, sizeof(T));
+  bool isInFile = place + sizeof(T) <= file.size();
+  if (isInFile) std::memcpy(&number, file.data() + place, sizeof(T));
   return number;
 }
 
+// Returns the length in seconds of a WAV file.
 double waveLength(const Text& file) {
-  size_t format = file.find("fmt "), data = file.find("data");
+  size_t format = file.find("fmt ");
+  size_t data = file.find("data");
   if (format == Text::npos || data == Text::npos) return 0;
-  auto bytesPerSecond = numberAt<uint32_t>(file, format + 16);
-  auto bytes = std::min<size_t>(numberAt<uint32_t>(file, data + 4), file.size() - data);
-  return bytesPerSecond ? static_cast<double>(bytes) / bytesPerSecond : 0;
+
+  constexpr size_t formatToBytesPerSecond = 16, dataToSize = 4;
+  auto bytesPerSecond = numberAt<uint32_t>(file, format + formatToBytesPerSecond);
+  if (bytesPerSecond == 0) return 0;
+
+  auto statedBytes = numberAt<uint32_t>(file, data + dataToSize);
+  auto bytes = std::min<size_t>(statedBytes, file.size() - data);      // the file may be cut off
+  return static_cast<double>(bytes) / bytesPerSecond;
 }
 
-// The last page tells how many samples there are.
+// Returns the length in seconds of an Ogg file. Its last page tells how many samples there are.
 double oggLength(const Text& file) {
-  constexpr size_t headerToRate = 12, pageToSamples = 6;
-  size_t header = file.find("\x01vorbis"), lastPage = file.rfind("OggS");
+  size_t header = file.find("\x01vorbis");
+  size_t lastPage = file.rfind("OggS");
   if (header == Text::npos || lastPage == Text::npos) return 0;
-  auto rate = numberAt<uint32_t>(file, header + headerToRate);
-  return rate ? static_cast<double>(numberAt<int64_t>(file, lastPage + pageToSamples)) / rate : 0;
+
+  constexpr size_t headerToSampleRate = 12, pageToSampleCount = 6;
+  auto samplesPerSecond = numberAt<uint32_t>(file, header + headerToSampleRate);
+  if (samplesPerSecond == 0) return 0;
+
+  auto samples = numberAt<int64_t>(file, lastPage + pageToSampleCount);
+  return static_cast<double>(samples) / samplesPerSecond;
 }
 }  // namespace
 
 Ptr<Sound> Sound::find(std::string_view path) {
   static Map<Text, std::weak_ptr<Sound>> known;
   static List<Ptr<Sound>> kept;
-  auto& place = known[Text(path)];
-  if (Ptr<Sound> sound = place.lock()) return sound;
-  Text name = anyResourceFile(path, ".ogg");
-  if (name.empty()) name = anyResourceFile(path, ".wav");
-  if (name.empty()) return nullptr;
-  auto sound = make<Sound>(Text(path), readFile(name));
-  if (sound->length() <= 0) logError("not a sound that can be played: " + name);
-  place = sound;
-  if (sound->length() <= longestKept) kept.push_back(sound);
+
+  auto& entry = known[Text(path)];
+  if (Ptr<Sound> sound = entry.lock()) return sound;
+
+  Text file = anyResourceFile(path, ".ogg");
+  if (file.empty()) file = anyResourceFile(path, ".wav");
+  if (file.empty()) return nullptr;
+
+  auto sound = make<Sound>(Text(path), readFile(file));
+  if (sound->length() <= 0) logError("not a sound that can be played: " + file);
+
+  entry = sound;
+  if (sound->length() <= longestKeptSeconds) kept.push_back(sound);
   return sound;
 }
 

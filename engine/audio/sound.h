@@ -1,4 +1,6 @@
-// A built-in or downloaded sound, by its path: "Sounds/Click", "Music/Main". Everybody who plays it shares it.
+// A sound file that ships with the program or has been downloaded. All that play it share one Sound:
+//
+//   Ptr<Sound> sound = Sound::find("Sounds/Click");
 #pragma once
 #include "engine/core/base.h"
 
@@ -6,17 +8,19 @@ struct UnpackedSound;
 
 class Sound {
  public:
-  // Null when there is no such file.
+  // Returns null if there is no such file.
   static Ptr<Sound> find(std::string_view path);
 
+  // For find(). `file` is the content of the file.
   Sound(Text path, Text file);
 
   const Text& path() const { return path_; }
-  double length() const { return length_; }      // seconds
+  double length() const { return length_; }      // in seconds; 0 if the file can't be played
 
  private:
   friend struct Speaker;
-  Text path_, file_;
+  Text path_;
+  Text file_;
   double length_;
-  std::shared_ptr<UnpackedSound> unpacked_;      // since it was first heard
+  std::shared_ptr<UnpackedSound> unpacked_;      // null until the sound is first played
 };

@@ -12,41 +12,55 @@
 #include "engine/core/log.h"
 #include "engine/scene/scene.h"
 
-// A sound as the device plays it, made in the background.
-struct UnpackedSound {
-  std::future<Mix_Chunk*> work;
-  Mix_Chunk* chunk = nullptr;
+namespace {
+Mix_Chunk* unpack(const Text& file) {
+  static std::mutex oneAtATime;
+  std::lock_guard lock(oneAtATime);
+  constexpr int closesSource = 1;
+  return Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), closesSource);
+}
+}  // namespace
 
-  explicit UnpackedSound(const Text& file)
-      : work(std::async(std::launch::async, [&file] {
-          static std::mutex oneAtATime;
-          std::lock_guard lock(oneAtATime);
-          return Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
-        })) {}
+// The samples of a sound, which are unpacked on another thread.
+struct UnpackedSound {
+  std::future<Mix_Chunk*> work;      // valid until its result has been taken over
+  Mix_Chunk* chunk = nullptr;        // null if the file can't be unpacked
+
+  // `file` must live as long as this object.
+  explicit UnpackedSound(const Text& file) : work(std::async(std::launch::async, [&file] { return unpack(file); })) {}
   ~UnpackedSound() {
     if (work.valid()) chunk = work.get();
     if (chunk) Mix_FreeChunk(chunk);
   }
+
+  // Takes over the result if there is one.
   bool isReady() {
-    if (work.valid() && work.wait_for(std::chrono::seconds(0)) == std::future_status::ready) chunk = work.get();
+    bool hasResult = work.valid() && work.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    if (hasResult) chunk = work.get();
     return !work.valid();
   }
 };
 
 namespace {
-constexpr int channelCount = 48, sampleRate = 44100, samplesPerBuffer = 1024;
-constexpr int endMilliseconds = 60, nobodys = -1;
+constexpr int channelCount = 48;      // how many sounds can be heard at the same time
+constexpr int sampleRate = 44100;
+constexpr int samplesPerBuffer = 1024;
+constexpr int fadeOutMilliseconds = 60;
+constexpr int stoppedNumber = -1;
+constexpr int noChannel = -1;
 
+// A sound that is being played, or will be when it is unpacked.
 struct Playing {
-  int number;
+  int number;                        // what Speaker::play() returned, or stoppedNumber while the sound fades out
   Ptr<Sound> sound;
   bool loop;
   float volume;
   bool isPaused = false;
-  int channel = -1;                  // none while the sound is being unpacked
+  int channel = noChannel;           // until the sound is unpacked
 
+  // Tells the device the volume, and whether the sound is paused.
   void apply() const {
-    if (channel < 0) return;
+    if (channel == noChannel) return;
     Mix_Volume(channel, static_cast<int>(std::lround(volume * MIX_MAX_VOLUME)));
     if (isPaused) Mix_Pause(channel);
     else Mix_Resume(channel);
@@ -55,12 +69,17 @@ struct Playing {
 
 bool isOpen = false;
 
-// The driver tells the terminal of everything that it misses on a machine without a sound card. We say it in one line.
+// On a machine without a sound card, the driver writes many lines to the terminal. So the error output is closed
+// meanwhile, and Speaker::open() logs a single line instead.
 bool openDevice() {
-  int terminal = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+  int terminal = dup(STDERR_FILENO);
+  int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
   dup2(nowhere, STDERR_FILENO);
+
+  constexpr int stereo = 2;
   bool isGood =
-      SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(sampleRate, AUDIO_S16SYS, 2, samplesPerBuffer) == 0;
+      SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(sampleRate, AUDIO_S16SYS, stereo, samplesPerBuffer) == 0;
+
   dup2(terminal, STDERR_FILENO);
   close(terminal);
   close(nowhere);
@@ -72,10 +91,21 @@ List<Playing>& all() {
   return *all;
 }
 
-template <class Action>
-void with(int number, const Action& action) {
+// Returns null if this sound has ended or was stopped.
+Playing* find(int number) {
   for (auto& playing : all())
-    if (playing.number == number) return action(playing);
+    if (playing.number == number) return &playing;
+  return nullptr;
+}
+
+// Plays an unpacked sound on a free channel. Returns false if there is none, or if the sound couldn't be unpacked.
+bool begin(Playing& playing, Mix_Chunk* chunk) {
+  if (!chunk) return false;
+
+  constexpr int anyChannel = -1, forEver = -1;
+  playing.channel = Mix_PlayChannel(anyChannel, chunk, playing.loop ? forEver : 0);
+  playing.apply();
+  return playing.channel != noChannel;
 }
 }  // namespace
 
@@ -85,65 +115,78 @@ bool Speaker::open() {
     logWarning(Text("no sound: ") + SDL_GetError());
     return false;
   }
+
   Mix_Init(MIX_INIT_OGG);
   Mix_AllocateChannels(channelCount);
-  return isOpen = true;
+  isOpen = true;
+  return true;
 }
 
 void Speaker::close() {
   if (!isOpen) return;
-  Mix_HaltChannel(-1);
+
+  constexpr int allChannels = -1;
+  Mix_HaltChannel(allChannels);
   all().clear();
   Mix_CloseAudio();
   isOpen = false;
 }
 
 int Speaker::play(const Ptr<Sound>& sound, bool loop, float volume) {
+  bool canBePlayed = isOpen && sound && sound->length() > 0;
+  if (!canBePlayed) return 0;
+
   static int lastNumber = 0;
-  if (!isOpen || !sound || sound->length() <= 0) return 0;
+  int number = ++lastNumber;
   if (!sound->unpacked_) sound->unpacked_ = std::make_shared<UnpackedSound>(sound->file_);
-  all().push_back({++lastNumber, sound, loop, volume});
+  all().push_back({number, sound, loop, volume});
   startReady();
-  return lastNumber;
+  return number;
 }
 
-bool Speaker::isPlaying(int number) {
-  return std::any_of(all().begin(), all().end(), [&](const Playing& playing) { return playing.number == number; });
+bool Speaker::isPlaying(int number) { return find(number) != nullptr; }
+
+void Speaker::setVolume(int number, float volume) {
+  auto* playing = find(number);
+  if (!playing) return;
+  playing->volume = volume;
+  playing->apply();
 }
 
-void Speaker::setVolume(int playing, float volume) {
-  with(playing, [&](Playing& playing) {
-    playing.volume = volume;
-    playing.apply();
-  });
+void Speaker::pause(int number, bool on) {
+  auto* playing = find(number);
+  if (!playing) return;
+  playing->isPaused = on;
+  playing->apply();
 }
 
-void Speaker::pause(int playing, bool on) {
-  with(playing, [&](Playing& playing) {
-    playing.isPaused = on;
-    playing.apply();
-  });
+// A sound that is cut off ends with a click. So it fades out, and stays in the list until it is silent.
+void Speaker::stop(int number) {
+  auto* playing = find(number);
+  if (!playing) return;
+
+  playing->number = stoppedNumber;
+  if (playing->channel != noChannel) {
+    bool isFading = !playing->isPaused && Mix_FadeOutChannel(playing->channel, fadeOutMilliseconds);
+    if (!isFading) Mix_HaltChannel(playing->channel);
+  }
+
+  // A sound that hasn't begun yet is forgotten at once.
+  std::erase_if(all(),
+                [](const Playing& other) { return other.number == stoppedNumber && other.channel == noChannel; });
 }
 
-// A wave that is cut off clicks, so it fades for a moment, and is kept for as long.
-void Speaker::stop(int playing) {
-  with(playing, [](Playing& playing) {
-    playing.number = nobodys;
-    if (playing.channel < 0) return;
-    if (playing.isPaused || !Mix_FadeOutChannel(playing.channel, endMilliseconds)) Mix_HaltChannel(playing.channel);
-  });
-  std::erase_if(all(), [](const Playing& playing) { return playing.number == nobodys && playing.channel < 0; });
-}
-
-// Sounds begin when they have been unpacked, and are forgotten when they have ended.
 void Speaker::startReady() {
   std::erase_if(all(), [](Playing& playing) {
-    if (playing.channel >= 0) return Mix_Playing(playing.channel) == 0;
+    bool hasBegun = playing.channel != noChannel;
+    if (hasBegun) return Mix_Playing(playing.channel) == 0;      // forgets it when it has ended
+
     auto& unpacked = *playing.sound->unpacked_;
-    if (playing.isPaused || !unpacked.isReady()) return false;
-    playing.channel = unpacked.chunk ? Mix_PlayChannel(-1, unpacked.chunk, playing.loop ? -1 : 0) : -1;
-    playing.apply();
-    return playing.channel < 0;
+    bool canBegin = !playing.isPaused && unpacked.isReady();
+    if (!canBegin) return false;
+
+    bool isHeard = begin(playing, unpacked.chunk);
+    return !isHeard;
   });
 }
 

@@ -1,4 +1,5 @@
-// The device's loudspeaker. Until the program opens it, and where there is none, everything plays silently at no cost.
+// The loudspeaker of the device. Game code plays sounds by an AudioSource, which calls this. If the device has no
+// sound, or if open() wasn't called, nothing is played and nothing fails.
 #pragma once
 #include "engine/audio/sound.h"
 
@@ -6,12 +7,14 @@ struct Speaker {
   static bool open();
   static void close();
 
-  // Plays a sound and gives the number of this playing; 0 when it can't be heard anyway.
+  // Starts a sound and returns a number for the functions below. Returns 0 if the sound can't be played. The
+  // functions ignore the numbers of sounds that have ended.
   static int play(const Ptr<Sound>& sound, bool loop, float volume);
   static bool isPlaying(int playing);
   static void setVolume(int playing, float volume);
   static void pause(int playing, bool on);
   static void stop(int playing);
 
-  static void startReady();          // every frame
+  // Called in every frame. Starts the sounds that have been unpacked since, and forgets those that have ended.
+  static void startReady();
 };

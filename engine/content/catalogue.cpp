@@ -9,7 +9,8 @@ DESCRIBE(ContentCatalogue);
 
 namespace {
 Text keyOf(const ContentBundle& bundle, const ContentFile& file) {
-  return bundle.folder + "/" + file.name.substr(0, file.name.rfind('.'));
+  Text nameWithoutEnding = file.name.substr(0, file.name.rfind('.'));
+  return bundle.folder + "/" + nameWithoutEnding;
 }
 }  // namespace
 
@@ -21,30 +22,35 @@ int64_t ContentBundle::size() const {
 
 List<Text> ContentCatalogue::keys() const {
   List<Text> keys;
-  for (const auto& bundle : bundles)
+  for (const auto& bundle : bundles) {
     for (const auto& file : bundle.files) keys.push_back(keyOf(bundle, file));
+  }
   return keys;
 }
 
 List<const ContentBundle*> ContentCatalogue::bundlesOf(std::string_view key) const {
-  List<const ContentBundle*> found;
-  auto add = [&](std::string_view folder) -> const ContentBundle* {
-    auto place = std::ranges::find(bundles, folder, &ContentBundle::folder);
-    return place == bundles.end() ? nullptr : found.emplace_back(&*place);
-  };
-  const auto* own = add(key.substr(0, key.rfind('/')));
-  if (!own) return {};
-  auto file = std::ranges::find_if(own->files, [&](const auto& file) { return keyOf(*own, file) == key; });
+  auto folder = key.substr(0, key.rfind('/'));
+  auto own = std::ranges::find(bundles, folder, &ContentBundle::folder);
+  if (own == bundles.end()) return {};
+
+  auto hasKey = [&](const ContentFile& file) { return keyOf(*own, file) == key; };
+  auto file = std::ranges::find_if(own->files, hasKey);
   if (file == own->files.end()) return {};
-  for (const auto& folder : file->needs) add(folder);
+
+  List<const ContentBundle*> found{&*own};
+  for (const auto& neededFolder : file->needs) {
+    auto needed = std::ranges::find(bundles, neededFolder, &ContentBundle::folder);
+    if (needed != bundles.end()) found.push_back(&*needed);
+  }
   return found;
 }
 
 Text sha256(std::string_view content) {
-  unsigned char bytes[EVP_MAX_MD_SIZE];
-  unsigned int count = 0;
-  EVP_Digest(content.data(), content.size(), bytes, &count, EVP_sha256(), nullptr);
+  unsigned char hash[EVP_MAX_MD_SIZE];
+  unsigned int length = 0;
+  EVP_Digest(content.data(), content.size(), hash, &length, EVP_sha256(), nullptr);
+
   Text text;
-  for (unsigned int i = 0; i < count; ++i) fmt::format_to(std::back_inserter(text), "{:02x}", bytes[i]);
+  for (unsigned int i = 0; i < length; ++i) fmt::format_to(std::back_inserter(text), "{:02x}", hash[i]);
   return text;
 }

@@ -1,33 +1,34 @@
-// What the content server offers. The files of one folder travel together: many small ones would each have to be asked
-// for.
+// The catalogue of the content server: a list of all files that can be downloaded. The files of one folder form a
+// bundle and are downloaded together, because many small requests would take longer.
+//
+// The game asks for content by keys. A key is a file's path without its ending: "Prefabs/Backgrounds/harbour_bg".
 #pragma once
 #include "engine/core/type.h"
 
 struct ContentFile {
   RECORD(ContentFile);
-  FIELD(name, Text);                     // in its folder
-  FIELD(size, int64_t) = 0;
-  FIELD(needs, List<Text>);              // other folders without which it can't be shown
+  FIELD(name, Text);                     // without its folder
+  FIELD(size, int64_t) = 0;              // in bytes
+  FIELD(needs, List<Text>);              // other folders that must be downloaded to show this file
 };
 
 struct ContentBundle {
   RECORD(ContentBundle);
-  FIELD(folder, Text);                   // its path below the content address and in the data folder
-  FIELD(sha256, Text);                   // of all its files, one after the other; lower-case hexadecimal
+  FIELD(folder, Text);                   // its path on the server and in the data folder
+  FIELD(sha256, Text);                   // the hash of all files joined together, in lower-case hexadecimal
   FIELD(files, List<ContentFile>);
 
-  int64_t size() const;
+  int64_t size() const;                  // in bytes
 };
 
-// The game asks by keys: a file's path without its ending, "Prefabs/Backgrounds/harbour_bg". References to assets hold
-// them, too.
 struct ContentCatalogue {
   RECORD(ContentCatalogue);
   FIELD(bundles, List<ContentBundle>);
 
-  List<Text> keys() const;               // in the order of the catalogue
-  // The bundles of a key and of all that it needs, each once; none for an unknown key.
+  List<Text> keys() const;
+  // Returns the bundle of this key, followed by the bundles that its file needs. Empty if the key is unknown.
   List<const ContentBundle*> bundlesOf(std::string_view key) const;
 };
 
+// Returns the hash in lower-case hexadecimal.
 Text sha256(std::string_view content);

@@ -8,22 +8,34 @@ Text pathOf(const ContentBundle& bundle, const ContentFile& file) {
   return Content::folder() + bundle.folder + "/" + file.name;
 }
 
-// What the data folder holds of a bundle, as it would travel.
-Text assembled(const ContentBundle& bundle) {
+// Returns the files of a bundle joined together, as the server sends them.
+Text joinFiles(const ContentBundle& bundle) {
   Text content;
   for (const auto& file : bundle.files) content += readFile(pathOf(bundle, file));
   return content;
 }
 
-// Lost with the power, it is fetched again.
+// Splits the downloaded content of a bundle into its files.
 bool unpack(const ContentBundle& bundle, std::string_view content) {
   for (const auto& file : bundle.files) {
     auto part = content.substr(0, static_cast<size_t>(file.size));
     content.remove_prefix(part.size());
+
+    // This doesn't wait for the disk. If a power cut damages the file, isHere() notices, and it is
+    // downloaded again.
     NewFile unpacked(pathOf(bundle, file));
-    if (!unpacked.write(part) || !unpacked.finish(false)) return false;
+    bool isWritten = unpacked.write(part) && unpacked.finish(/*forGood=*/false);
+    if (!isWritten) return false;
   }
   return true;
+}
+
+// The names become paths in the data folder, so a faulty catalogue must not lead out of it.
+void checkNames(const ContentCatalogue& catalogue) {
+  for (const auto& bundle : catalogue.bundles) {
+    bool isSafe = isSafePath(bundle.folder) && std::ranges::all_of(bundle.files, isSafeFileName, &ContentFile::name);
+    if (!isSafe) throw BadData("no safe names: " + bundle.folder);
+  }
 }
 }  // namespace
 
@@ -44,34 +56,40 @@ Content& Content::current() {
 
 Text Content::folder() { return dataFolder() + "/content/"; }
 
+// ---- The catalogue ----
+
 Task<bool> Content::initialise(Text address) {
   address_ = address;
   addResourceFolder(folder());
-  auto known = folder() + catalogueName;
-  auto answer = co_await http::getNewest(address + catalogueName, known);
-  isBehind_ = !answer.isGood() || !hasMemberOf(answer.body, ContentCatalogue::type()) || !take(answer.body);
-  if (!isBehind_) http::keep(answer, known);
-  else if (fileExists(known)) take(readFile(known));
+
+  auto path = folder() + catalogueName;
+  auto answer = co_await http::getNewest(address + catalogueName, path);
+  bool isCatalogue = answer.isGood() && hasMemberOf(answer.body, ContentCatalogue::type());
+  bool isUsed = isCatalogue && useCatalogue(answer.body);
+  isBehind_ = !isUsed;
+
+  if (isUsed) http::keep(answer, path);
+  else if (fileExists(path)) useCatalogue(readFile(path));
   co_return ready_;
 }
 
 Task<bool> Content::catchUp() {
   if (!isBehind_) co_return false;
-  if (!catchingUp_ || catchingUp_->isDone()) catchingUp_ = share(initialise(address_));
-  auto attempt = *catchingUp_;
+
+  bool isRunning = catchingUp_ && !catchingUp_->isDone();
+  if (!isRunning) catchingUp_ = share(initialise(address_));
+  auto attempt = *catchingUp_;      // a copy, since another call may replace the member
   co_await attempt;
   co_return !isBehind_;
 }
 
-bool Content::take(const Text& json) {
+// Returns false if the text is no valid catalogue. The old one then stays.
+bool Content::useCatalogue(const Text& json) {
   try {
-    ContentCatalogue read;
-    readData(json, read);
-    for (const auto& bundle : read.bundles) {
-      bool isSafe = isSafePath(bundle.folder) && std::ranges::all_of(bundle.files, isSafeFileName, &ContentFile::name);
-      if (!isSafe) throw BadData("no safe names: " + bundle.folder);
-    }
-    catalogue_ = std::move(read);
+    ContentCatalogue catalogue;
+    readData(json, catalogue);
+    checkNames(catalogue);
+    catalogue_ = std::move(catalogue);
     ready_ = true;
     return true;
   } catch (const BadData& error) {
@@ -80,65 +98,86 @@ bool Content::take(const Text& json) {
   }
 }
 
+// ---- Downloads ----
+
 Ptr<ContentDownload> Content::download(const Text& key) {
-  if (auto running = downloads_.find(key); running != downloads_.end()) return running->second;
+  auto running = downloads_.find(key);
+  if (running != downloads_.end()) return running->second;
+
   auto download = make<ContentDownload>();
-  List<Later<bool>> bundles;
+  List<Later<bool>> missingBundles;
   for (const auto* bundle : catalogue_.bundlesOf(key)) {
     if (isHere(*bundle)) continue;
-    const auto& fetched = fetch(*bundle);
-    bundles.push_back(fetched.result);
-    download->transfers_.push_back(fetched.transfer);
+
+    const auto& bundleDownload = startBundle(*bundle);
+    missingBundles.push_back(bundleDownload.result);
+    download->transfers_.push_back(bundleDownload.transfer);
     download->total_ += bundle->size();
   }
-  if (bundles.empty()) {
+
+  if (missingBundles.empty()) {
     download->result_.set(has(key));
     return download;
   }
   downloads_[key] = download;
-  run(finish(key, download, std::move(bundles)));
+  run(finish(key, download, std::move(missingBundles)));
   return download;
 }
 
+// Ends the download of a key when all its bundles have ended.
 Task<> Content::finish(Text key, Ptr<ContentDownload> download, List<Later<bool>> bundles) {
   bool isGood = true;
-  for (const auto& bundle : bundles) isGood &= co_await bundle;
+  for (const auto& bundle : bundles) {
+    bool hasArrived = co_await bundle;
+    if (!hasArrived) isGood = false;
+  }
+
   downloads_.erase(key);
   download->result_.set(isGood);
 }
 
+// Returns whether the data folder has all files of this bundle, in the version of the catalogue.
 bool Content::isHere(const ContentBundle& bundle) {
-  if (!std::ranges::all_of(bundle.files, [&](const auto& file) { return fileSize(pathOf(bundle, file)) == file.size; }))
-    return false;
-  auto& hash = checked_[bundle.folder];
-  if (hash != bundle.sha256) hash = sha256(assembled(bundle));
+  auto hasRightSize = [&](const ContentFile& file) { return fileSize(pathOf(bundle, file)) == file.size; };
+  if (!std::ranges::all_of(bundle.files, hasRightSize)) return false;
+
+  // The files are only read if the known hash differs, or if there is none yet.
+  auto& hash = knownHashes_[bundle.folder];
+  if (hash != bundle.sha256) hash = sha256(joinFiles(bundle));
   return hash == bundle.sha256;
 }
 
-const Content::Fetch& Content::fetch(const ContentBundle& bundle) {
-  auto [place, isNew] = fetches_.try_emplace(bundle.folder);
-  if (isNew) place->second.result = share(fetchBundle(bundle, place->second.transfer));
-  return place->second;
+// Starts the download of a bundle, unless it is running already.
+const Content::BundleDownload& Content::startBundle(const ContentBundle& bundle) {
+  auto [entry, isNew] = bundleDownloads_.try_emplace(bundle.folder);
+  auto& download = entry->second;
+  if (isNew) download.result = share(fetchBundle(bundle, download.transfer));
+  return download;
 }
 
 Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
   auto name = bundle.folder + bundleEnding;
-  auto answer = co_await http::download(address_ + name, folder() + name, transfer);
-  fetches_.erase(bundle.folder);
+  auto path = folder() + name;
+  auto answer = co_await http::download(address_ + name, path, transfer);
+  bundleDownloads_.erase(bundle.folder);
+
+  // If a bundle is missing or differs, the server probably has a new catalogue.
   if (!answer.isGood()) {
     logError("content " + name + ": " + answer.error);
     isBehind_ = true;
     co_return false;
   }
-  auto content = readFile(folder() + name);
-  removePath(folder() + name);
+
+  auto content = readFile(path);
+  removePath(path);
   if (sha256(content) != bundle.sha256) {
     logError("content " + name + " differs from the catalogue");
     isBehind_ = true;
     co_return false;
   }
+
   if (!unpack(bundle, content)) co_return false;
-  checked_[bundle.folder] = bundle.sha256;
+  knownHashes_[bundle.folder] = bundle.sha256;
   noteNewResource();
   co_return true;
 }
@@ -148,17 +187,25 @@ Text Content::file(const Text& key, std::string_view ending) const {
   return has(key) && fileExists(path) ? path : "";
 }
 
+// ---- Records ----
+
 void Content::forget(std::string_view key) {
-  std::erase_if(loaded_, [&](const auto& entry) { return entry.first.first == key; });
+  std::erase_if(records_, [&](const auto& entry) {
+    const auto& [recordKey, type] = entry.first;
+    return recordKey == key;
+  });
 }
 
 void Content::forgetUnused() {
-  std::erase_if(loaded_, [](const auto& entry) { return entry.second.use_count() <= 1; });
+  std::erase_if(records_, [](const auto& entry) {
+    const auto& record = entry.second;
+    return record.use_count() <= 1;      // only this map holds it
+  });
 }
 
 void Content::clear() {
-  for (const auto& name : filesIn(folder(), true))
+  for (const auto& name : filesIn(folder(), /*alsoBelow=*/true))
     if (name != catalogueName) removePath(folder() + name);
-  checked_.clear();
-  loaded_.clear();
+  knownHashes_.clear();
+  records_.clear();
 }

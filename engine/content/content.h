@@ -1,5 +1,8 @@
-// Content that is fetched when it is needed: fighters, backgrounds, events. It comes from the content server, is
-// checked against its catalogue, and stays in the data folder until the catalogue names another version.
+// Downloads content when it is needed: fighters, backgrounds, events. Downloaded files stay in the data folder,
+// until the catalogue of the content server names another version of them.
+//
+//   co_await Content::current().initialise("https://…/content/");        // once, at the start
+//   auto fighter = co_await Content::current().load<FighterInfo>(key);    // null if it couldn't be downloaded
 #pragma once
 #include "engine/content/catalogue.h"
 #include "engine/core/json.h"
@@ -8,22 +11,22 @@
 #include "engine/net/http.h"
 #include "engine/task/waits.h"
 
-// One download of a key with all that it needs. Everybody who asks for the key meanwhile shares it; two are equal when
-// they are the same operation.
+// The download of one key, with all bundles that it needs. While it runs, all that ask for the same key get the
+// same ContentDownload.
 class ContentDownload {
  public:
   ContentDownload() = default;
   ContentDownload(List<Ptr<Transfer>> bundles, int64_t total) : transfers_(std::move(bundles)), total_(total) {}
 
   bool isDone() const { return result_.isDone(); }
-  // Whether all has arrived in good order.
+  // Waits until the download has ended, and returns whether it has succeeded.
   Task<bool> finished() const;
   int64_t totalBytes() const { return total_; }
   int64_t receivedBytes() const;
 
  private:
   friend class Content;
-  List<Ptr<Transfer>> transfers_;
+  List<Ptr<Transfer>> transfers_;      // one for each bundle
   int64_t total_ = 0;
   Later<bool> result_;
 };
@@ -31,55 +34,80 @@ class ContentDownload {
 class Content : public Object {
  public:
   static Content& current();
-  static Text folder();                                     // where downloaded files lie, each under its own path
+  // Returns the folder with the downloaded files. It ends with "/", and each file has the same path below
+  // it as on the server.
+  static Text folder();
 
-  // Fetches the catalogue from below this address, which ends with "/". Without an answer the last one known goes on.
-  // False when there is none at all.
+  // Fetches the catalogue from this address, which must end with "/". If the server doesn't answer, the catalogue
+  // of an earlier run is used. Returns false if there is none either.
   Task<bool> initialise(Text address);
   bool isReady() const { return ready_; }
-  // Asks for the catalogue again if the last time brought none. Whether it has come now.
+  // Fetches the catalogue again if it may be outdated, because the server didn't answer or a download failed.
+  // Returns whether a new catalogue has come.
   Task<bool> catchUp();
 
   List<Text> keys() const { return catalogue_.keys(); }
   bool has(std::string_view key) const { return !catalogue_.bundlesOf(key).empty(); }
 
-  // An unknown key is done at once, and fails.
+  // Starts the download of a key, or returns the one that is running. If the files are already here, or if the key
+  // is unknown, the result is done at once.
   Ptr<ContentDownload> download(const Text& key);
 
-  // The downloaded file of a key: a template (".xml"), a record (".json"), a sprite (".svg"). Empty when it isn't
-  // there.
+  // Returns the path of a downloaded file, or an empty text if it isn't here. `ending` is ".xml" for a template,
+  // ".json" for a record, ".svg" for a sprite.
   Text file(const Text& key, std::string_view ending) const;
 
-  // The record that a key stands for, downloaded first when need be; none when that fails. All get the same record,
-  // until it is forgotten.
+  // Returns the record that is stored under this key, and downloads it first if necessary. Returns null if that
+  // fails. All callers share one record, until it is forgotten.
   template <class T>
   Task<Ptr<T>> load(Text key) {
-    if (!co_await download(key)->finished()) co_return nullptr;
+    bool isHere = co_await download(key)->finished();
+    if (!isHere) co_return nullptr;
     co_return shared<T>(key, file(key, ".json"));
   }
-  // The record that ships with the game under this key, shared in the same way; none when there is none.
+  // The same for a record that ships with the program.
   template <class T>
   Ptr<T> builtIn(const Text& key) {
     auto path = resourceFile(key, ".json");
-    return path.empty() ? nullptr : shared<T>(key, path);
+    if (path.empty()) return nullptr;
+    return shared<T>(key, path);
   }
   void forget(std::string_view key);
-  void forgetUnused();  // whatever nobody else holds
+  void forgetUnused();  // forgets the records that nobody else holds
 
   // Removes all downloaded files.
   void clear();
 
  private:
-  struct Fetch {
+  // The catalogue.
+  bool useCatalogue(const Text& json);
+
+  Text address_;
+  ContentCatalogue catalogue_;
+  bool ready_ = false;                     // there is a catalogue
+  bool isBehind_ = false;                  // the catalogue may be outdated
+  std::optional<Later<bool>> catchingUp_;  // the last catchUp()
+
+  // Downloads.
+  struct BundleDownload {
     Ptr<Transfer> transfer = make<Transfer>();
     Later<bool> result;
   };
+  bool isHere(const ContentBundle& bundle);
+  const BundleDownload& startBundle(const ContentBundle& bundle);
+  Task<bool> fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer);
+  Task<> finish(Text key, Ptr<ContentDownload> download, List<Later<bool>> bundles);
 
+  Map<Text, Ptr<ContentDownload>> downloads_;  // the running ones, by key
+  Map<Text, BundleDownload> bundleDownloads_;  // the running ones, by folder
+  Map<Text, Text> knownHashes_;                // the hashes of downloaded bundles, by folder
+
+  // Records.
   template <class T>
   Ptr<T> shared(const Text& key, const Text& path) {
-    auto& loaded = loaded_[{key, &typeOf<T>()}];
-    if (!loaded) loaded = read<T>(key, path);
-    return std::static_pointer_cast<T>(loaded);
+    auto& record = records_[{key, &typeOf<T>()}];
+    if (!record) record = read<T>(key, path);
+    return std::static_pointer_cast<T>(record);
   }
   template <class T>
   static std::shared_ptr<void> read(const Text& key, const Text& path) {
@@ -92,19 +120,6 @@ class Content : public Object {
       return nullptr;
     }
   }
-  bool take(const Text& json);
-  bool isHere(const ContentBundle& bundle);
-  const Fetch& fetch(const ContentBundle& bundle);
-  Task<bool> fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer);
-  Task<> finish(Text key, Ptr<ContentDownload> download, List<Later<bool>> bundles);
 
-  Text address_;
-  bool ready_ = false;
-  bool isBehind_ = false;  // the server didn't give its catalogue, or may have another by now
-  std::optional<Later<bool>> catchingUp_;
-  ContentCatalogue catalogue_;
-  Map<Text, Text> checked_;  // folders in the data folder with their hashes, as far as read
-  Map<Text, Ptr<ContentDownload>> downloads_;  // under way, by key
-  Map<Text, Fetch> fetches_;  // under way, by folder
-  std::map<std::pair<Text, const Type*>, std::shared_ptr<void>> loaded_;
+  std::map<std::pair<Text, const Type*>, std::shared_ptr<void>> records_;
 };

@@ -1,6 +1,14 @@
-// An event that others can join. Handlers run in joining order over a snapshot, so a handler may leave, join again,
-// clear the event or end its owner while it runs. What a handler throws ends that handler alone and is logged.
+// An event to which other objects subscribe:
+//
+//   Action<int> levelChanged;
+//   levelChanged.add(this, [this](int level) { ShowLevel(level); });      // subscribes until `this` is destroyed
+//   levelChanged(5);                                                      // calls all handlers
+//
+// Handlers run in the order in which they were added. A call works on a copy of the list, so a handler may add
+// or remove handlers, clear the event or destroy its own owner. If a handler throws, the exception is logged and
+// the next handler runs.
 #pragma once
+#include <algorithm>
 #include <cstring>
 #include <functional>
 
@@ -14,59 +22,43 @@ class Action {
 
   Action() = default;
   Action(const Action&) = delete;
-  // An object that takes over the values of another keeps its own listeners.
+  // Assigning one record to another copies its fields, but each record keeps the handlers of its own events.
   Action& operator=(const Action&) noexcept { return *this; }
 
-  // Joins for good, or until clear().
-  void add(Handler handler) { join({std::move(handler)}); }
-  // Joins until `owner` is gone, beside its other handlers. One lambda or method joins once for an owner: written in an
-  // Init() that runs again, it takes its own place. To join with the same lambda several times, as in a loop, give each
-  // a `name`.
-  void add(Object* owner, Handler handler, const void* name = nullptr) {
-    if (!name) name = &handler.target_type();
-    remove(owner, name);
-    join({std::move(handler), owner, name, true});
+  // Calls all handlers.
+  void operator()(Args... args) const {
+    auto handlers = handlers_;      // stays as it is while handlers change the event
+    if (!handlers) return;
+
+    for (const auto& entry : *handlers) {
+      if (entry.isOwnerGone()) continue;
+      catchAndLog("event handler", [&] { entry.handler(args...); });
+    }
   }
-  // In place of all handlers of this owner; those of others stay.
-  void replace(Object* owner, Handler handler) {
-    remove(owner);
-    if (handler) add(owner, std::move(handler));
+
+  // Subscribes for good, or until clear().
+  void add(Handler handler) { append({.handler = std::move(handler)}); }
+
+  // Subscribes until `owner` is destroyed. An owner may have several handlers. If the same lambda or method is
+  // added again, as by an Init() that runs twice, it replaces the earlier one. To add the same lambda several
+  // times, as in a loop, give each a `name` of its own: any address that differs.
+  void add(Object* owner, Handler handler, const void* name = nullptr) {
+    if (!name) name = &handler.target_type();  // each lambda has a type of its own
+    remove(owner, name);
+    append({.handler = std::move(handler), .owner = owner, .hasOwner = true, .name = name});
   }
   template <class Owner>
   void add(Owner* owner, void (Owner::*method)(Args...)) {
     add(owner, [owner, method](Args... args) { (owner->*method)(args...); }, key(method));
   }
 
-  // Without a name: all handlers of this owner.
-  void remove(const Object* owner, const void* name = nullptr) {
-    change(
-        [&](auto& handlers) { std::erase_if(handlers, [&](const Entry& entry) { return entry.isOf(owner, name); }); });
-  }
-  template <class Owner>
-  void remove(Owner* owner, void (Owner::*method)(Args...)) {
-    remove(owner, key(method));
+  // Removes all handlers of this owner and adds the new one, if it isn't empty.
+  void replace(Object* owner, Handler handler) {
+    remove(owner);
+    if (handler) add(owner, std::move(handler));
   }
 
-  bool has(const Object* owner, const void* name = nullptr) const {
-    if (handlers_)
-      for (const auto& entry : *handlers_)
-        if (entry.isOf(owner, name)) return true;
-    return false;
-  }
-  template <class Owner>
-  bool has(const Owner* owner, void (Owner::*method)(Args...)) const {
-    return has(owner, key(method));
-  }
-  // Names a method, as the `name` of a handler that calls it.
-  template <class Method>
-  static const void* key(Method method) {
-    const void* name;
-    static_assert(sizeof(method) >= sizeof(name));
-    std::memcpy(&name, &method, sizeof(name));
-    return name;
-  }
-
-  // Only this handler from now on.
+  // Removes all handlers, whoever owns them, and adds the new one, if it isn't empty.
   void set(Handler handler) {
     clear();
     if (handler) add(std::move(handler));
@@ -75,53 +67,75 @@ class Action {
     clear();
     if (handler) add(owner, std::move(handler));
   }
+
+  // Removes the owner's handler of this name, or all handlers of the owner if no name is given.
+  void remove(const Object* owner, const void* name = nullptr) {
+    auto matches = [&](const Entry& entry) { return entry.matches(owner, name); };
+    change([&](auto& entries) { std::erase_if(entries, matches); });
+  }
+  template <class Owner>
+  void remove(Owner* owner, void (Owner::*method)(Args...)) {
+    remove(owner, key(method));
+  }
   void clear() { handlers_ = nullptr; }
+
+  // Returns whether the owner has a handler of this name, or any handler if no name is given.
+  bool has(const Object* owner, const void* name = nullptr) const {
+    if (!handlers_) return false;
+    auto matches = [&](const Entry& entry) { return entry.matches(owner, name); };
+    return std::any_of(handlers_->begin(), handlers_->end(), matches);
+  }
+  template <class Owner>
+  bool has(const Owner* owner, void (Owner::*method)(Args...)) const {
+    return has(owner, key(method));
+  }
   bool empty() const {
-    if (handlers_)
-      for (const auto& entry : *handlers_)
-        if (!entry.hasLeft()) return false;
-    return true;
+    if (!handlers_) return true;
+    return std::all_of(handlers_->begin(), handlers_->end(), [](const Entry& entry) { return entry.isOwnerGone(); });
   }
   explicit operator bool() const { return !empty(); }
 
-  void operator()(Args... args) const {
-    auto handlers = handlers_;
-    if (!handlers) return;
-    for (const auto& entry : *handlers) {
-      if (entry.hasLeft()) continue;
-      guarded("event handler", [&] { entry.run(args...); });
-    }
+  // Returns the `name` under which add() stores a method: the first bytes of the method pointer.
+  template <class Method>
+  static const void* key(Method method) {
+    const void* name;
+    static_assert(sizeof(method) >= sizeof(name));
+    std::memcpy(&name, &method, sizeof(name));
+    return name;
   }
 
  private:
   struct Entry {
-    Handler run;
+    Handler handler;
     Ref<Object> owner;
+    bool hasOwner = false;  // still true when the owner is gone
     const void* name = nullptr;
-    bool owned = false;
-    Entry(Handler run) : run(std::move(run)) {}
-    Entry(Handler run, Object* owner, const void* name, bool owned)
-        : run(std::move(run)), owner(owner), name(name), owned(owned) {}
 
-    bool hasLeft() const { return owned && !owner.evenEnding(); }
-    // Another object may have the address of one that is gone.
-    bool isOf(const Object* other, const void* wanted) const {
-      return other && owner.evenEnding() == other && (!wanted || name == wanted);
+    bool isOwnerGone() const { return hasOwner && !owner.getUntilFrameEnd(); }
+    // Compares the living owner, since a new object may have the address of one that is gone.
+    bool matches(const Object* wantedOwner, const void* wantedName) const {
+      if (!wantedOwner || owner.getUntilFrameEnd() != wantedOwner) return false;
+      return !wantedName || name == wantedName;
     }
   };
+  using Entries = std::vector<Entry>;
 
-  void join(Entry entry) {
-    change([&](auto& handlers) { handlers.push_back(std::move(entry)); });
+  void append(Entry entry) {
+    change([&](auto& entries) { entries.push_back(std::move(entry)); });
   }
+
+  // Replaces the list by a changed copy, because a running call may still use the old list.
   template <class Change>
   void change(const Change& apply) {
-    auto next = std::make_shared<std::vector<Entry>>();
-    if (handlers_)
+    auto entries = std::make_shared<Entries>();
+    if (handlers_) {
       for (const auto& entry : *handlers_)
-        if (!entry.hasLeft()) next->push_back(entry);
-    apply(*next);
-    handlers_ = next;
+        if (!entry.isOwnerGone()) entries->push_back(entry);
+    }
+
+    apply(*entries);
+    handlers_ = entries;
   }
 
-  std::shared_ptr<const std::vector<Entry>> handlers_;
+  std::shared_ptr<const Entries> handlers_;  // null if there are none
 };

@@ -1,4 +1,4 @@
-// The plain building blocks that every file uses: texts, shared records, checked lists.
+// The basic types that every file uses: Text, Ptr<T> for shared records, and List<T>, which checks its indices.
 #pragma once
 #include <cstdint>
 #include <map>
@@ -13,17 +13,20 @@
 
 using Text = std::string;
 
-// Somebody used a record or an object that isn't there (any more). It ends the flow that did so, nothing else.
+// Thrown when code reaches through an empty Ptr, or through a reference to an object that is gone. It ends only the
+// task or the event handler that did so; the program goes on.
 struct MissingReference : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
+// Throws MissingReference with the text "missing <what>".
 [[noreturn]] void throwMissing(const char* what);
-// Names the type that `pointer` points to and, where that can be found, the class and field of the `reference`.
+// The same for a pointer of this type. If `reference` is the address of a component's field, the text names that
+// field: "missing Label in ShopPopup._title".
 [[noreturn]] void throwMissing(const std::type_info& pointer, const void* reference = nullptr);
 
-// A record that several holders share: an answer, a configuration file, an item that the player owns.
-// Reaching through an empty one throws MissingReference.
+// A pointer to a record that several places share, such as an answer of the server or an item of the player. It is
+// made by `make<T>(…)`. `->` and `*` throw MissingReference if the pointer is empty.
 template <class T>
 struct Ptr : std::shared_ptr<T> {
   using std::shared_ptr<T>::shared_ptr;
@@ -42,13 +45,14 @@ Ptr<T> make(Args&&... args) {
   return std::make_shared<T>(std::forward<Args>(args)...);
 }
 
-// A vector that checks every index: a wrong one throws std::out_of_range.
+// A vector whose [] checks the index and throws std::out_of_range if it is wrong.
 template <class T>
 struct List : std::vector<T> {
   using std::vector<T>::vector;
 
   decltype(auto) operator[](size_t index) { return this->at(index); }
   decltype(auto) operator[](size_t index) const { return this->at(index); }
+
   bool has(const T& value) const {
     for (const auto& item : *this)
       if (item == value) return true;
@@ -56,5 +60,6 @@ struct List : std::vector<T> {
   }
 };
 
+// std::less<> lets a map with Text keys be searched by a std::string_view.
 template <class Key, class Value>
 using Map = std::map<Key, Value, std::less<>>;

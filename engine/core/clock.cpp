@@ -4,9 +4,9 @@
 #include <ctime>
 
 namespace {
-double read(clockid_t id) {
+double secondsOf(clockid_t clock) {
   timespec time{};
-  clock_gettime(id, &time);
+  clock_gettime(clock, &time);
   return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 }  // namespace
@@ -14,18 +14,22 @@ double read(clockid_t id) {
 Clock gameClock;
 
 Clock::Clock() {
-  readNow = [start = read(CLOCK_BOOTTIME)] { return read(CLOCK_BOOTTIME) - start; };
-  readWall = [] { return read(CLOCK_REALTIME); };
+  // CLOCK_BOOTTIME also counts while the device sleeps.
+  double start = secondsOf(CLOCK_BOOTTIME);
+  readNow = [start] { return secondsOf(CLOCK_BOOTTIME) - start; };
+  readWall = [] { return secondsOf(CLOCK_REALTIME); };
 }
 
 void Clock::driveByHand() {
+  double start = handWallStart - real;
   readNow = [this] { return real; };
-  readWall = [this, start = handWallStart - real] { return start + real; };
+  readWall = [this, start] { return start + real; };
 }
 
 void Clock::advance(double realSeconds, double longest) {
   realFrame = realSeconds;
   frame = std::min(realSeconds, longest) * scale;
+
   real += realFrame;
   game += frame;
 }

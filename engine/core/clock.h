@@ -1,32 +1,43 @@
-// The four clocks. Within a frame the first three stand still; tests set all of them.
+// The program's clock. Its fields change only between two frames, so that all code in one frame sees the same time.
+//
+// Game time is for what happens in play: it can run slower or faster (`scale`), and it stops in a pause. Real time
+// is for timeouts and server times: it also counts while the device sleeps.
 #pragma once
 #include <functional>
 
 struct Clock {
-  double game = 0;           // seconds of play: follows the scale, stands still at 0
-  double real = 0;           // seconds since the start, also those spent asleep or in the background
-  double frame = 0;          // how long this frame lasts in game time
-  double realFrame = 0;      // how long this frame lasts in real time
-  double scale = 1;
+  double game = 0;           // game time in seconds
+  double real = 0;           // real time in seconds since the start of the program
+  double frame = 0;          // how many seconds of game time this frame lasts
+  double realFrame = 0;      // how many seconds of real time this frame lasts
+  double scale = 1;          // the speed of game time; 0 stops it
 
-  // The real time at this very moment.
+  // The clock begins with the device's own time.
+  Clock();
+
+  // Returns the real time at this very moment. `real` is the time when the frame began.
   double now() const { return readNow(); }
-  // Seconds since 1970 by the wall clock (UTC).
+  // Returns the device's date and time (UTC) as seconds since 1970.
   double wall() const { return readWall(); }
 
+  // Begins the next frame. At most `longest` seconds of it count as game time, so that the game doesn't jump ahead
+  // after the program stood still.
+  void advance(double realSeconds, double longest = 1e9);
+
+  // For tests: now() and wall() no longer follow the device, but change only by advance(). wall()
+  // begins at handWallStart.
+  void driveByHand();
+
+  // What now() and wall() call. Tests may replace them.
   std::function<double()> readNow;
   std::function<double()> readWall;
-
-  Clock();                   // runs on the device's own clocks
-  void driveByHand();        // from now on only advance() moves it, and the wall clock begins at handWallStart
-  // The next frame. At most `longest` of it counts as game time, however long the program stood still.
-  void advance(double realSeconds, double longest = 1e9);
 };
 
-// Thursday, 7 January 2027, 13:00: tests and journeys give the same result on any day.
+// Thursday, 7 January 2027, 13:00. Tests and journeys begin at this time, so that they give the
+// same result on any day.
 constexpr double handWallStart = 1799326800;
 
-// One step of the fixed-step stage, in game seconds.
+// How much game time passes between two calls of Component::fixedStep().
 constexpr double fixedStepSeconds = 0.02;
 
 extern Clock gameClock;

@@ -1,4 +1,4 @@
-// Colours with transparency, each part from 0 to 1.
+// Colours with transparency. Each part goes from 0 to 1.
 #pragma once
 #include "engine/core/base.h"
 
@@ -10,12 +10,15 @@ struct Color {
   bool operator==(const Color&) const = default;
 };
 
+// Returns `from` for a share of 0, `to` for 1, and a mixture in between.
 inline Color mix(const Color& from, const Color& to, float share) {
   return {from.r + (to.r - from.r) * share, from.g + (to.g - from.g) * share, from.b + (to.b - from.b) * share,
           from.a + (to.a - from.a) * share};
 }
 
-// "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA", the "#" may be missing.
+// Reads "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA". The "#" may be left out.
 std::optional<Color> colorOf(std::string_view text);
+
+// How records read and write a colour, see engine/core/type.h.
 bool parseValue(std::string_view text, Color& value);
 Text printValue(const Color& value);      // "#RRGGBBAA"

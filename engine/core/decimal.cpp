@@ -1,118 +1,184 @@
 #include "engine/core/decimal.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include <fmt/format.h>
 
 namespace {
 __extension__ using Digits = __int128;
-constexpr int mostDigits = 38, quotientDigits = 28;
+constexpr int mostDigits = 38;            // what always fits into 128 bits
+constexpr int quotientDigits = 28;        // how exact a division is
 
-const std::array<Digits, mostDigits + 1> powers = [] {
+// 1, 10, 100 and so on.
+const std::array<Digits, mostDigits + 1> powersOfTen = [] {
   std::array<Digits, mostDigits + 1> powers{1};
   for (size_t i = 1; i < powers.size(); ++i) powers[i] = powers[i - 1] * 10;
   return powers;
 }();
-const Digits largest = powers[mostDigits] - 1;
+const Digits largest = powersOfTen[mostDigits] - 1;
 
-Digits size(Digits digits) { return digits < 0 ? -digits : digits; }
+Digits absolute(Digits digits) { return digits < 0 ? -digits : digits; }
+Digits withSign(Digits digits, bool isNegative) { return isNegative ? -digits : digits; }
 
-// Drops the last places; halves away from zero.
-Digits shortened(Digits digits, int places) {
-  if (places > mostDigits) return 0;
-  auto unit = powers[static_cast<size_t>(places)];
-  auto rest = size(digits % unit);
-  return digits / unit + (rest >= unit - rest && rest ? (digits < 0 ? -1 : 1) : 0);
+// Removes the last `count` digits, and rounds: halves away from zero.
+Digits withoutLast(Digits digits, int count) {
+  if (count > mostDigits) return 0;
+
+  Digits unit = powersOfTen[static_cast<size_t>(count)];
+  Digits result = digits / unit;
+  Digits rest = absolute(digits % unit);
+
+  bool isHalfOrMore = rest != 0 && rest >= unit - rest;      // 2 * rest could overflow
+  if (!isHalfOrMore) return result;
+  return digits < 0 ? result - 1 : result + 1;
 }
 
-// Whether a quotient is rounded up, with halves going to the even neighbour. None of them is negative.
-bool goesUp(Digits quotient, Digits rest, Digits divisor) {
-  return rest > divisor - rest || (rest == divisor - rest && quotient % 2);
+// Returns whether a quotient must be rounded up. A half is rounded to the even neighbour. No
+// argument may be negative.
+bool roundsUp(Digits quotient, Digits rest, Digits divisor) {
+  bool isMoreThanHalf = rest > divisor - rest;
+  bool isHalf = rest == divisor - rest;
+  bool isOdd = quotient % 2 != 0;
+  return isMoreThanHalf || (isHalf && isOdd);
 }
 }  // namespace
 
-Decimal::Decimal(float value) : Decimal(std::isfinite(value) ? ofText(fmt::format("{:.6e}", value)) : Decimal()) {}
-Decimal::Decimal(double value) : Decimal(std::isfinite(value) ? ofText(fmt::format("{:.14e}", value)) : Decimal()) {}
+// The formats write 7 and 15 significant digits. An infinite value or "not a number" becomes 0.
+Decimal::Decimal(float value)
+    : Decimal(std::isfinite(value) ? ofScientific(fmt::format("{:.6e}", value)) : Decimal()) {}
+Decimal::Decimal(double value)
+    : Decimal(std::isfinite(value) ? ofScientific(fmt::format("{:.14e}", value)) : Decimal()) {}
 
-// "-1.234500e+02"
-Decimal Decimal::ofText(std::string_view text) {
+// Reads a number such as "-1.234500e+02".
+Decimal Decimal::ofScientific(std::string_view text) {
   auto exponentAt = text.find('e');
   int exponent = std::stoi(Text(text.substr(exponentAt + 1)));
-  Decimal result;
-  for (char letter : text.substr(0, exponentAt))
-    if (letter >= '0' && letter <= '9') result = {result.digits_ * 10 + (letter - '0'), result.places_ + 1};
-  result.places_ -= 1 + exponent;
-  while (result.digits_ && result.digits_ % 10 == 0) result = {result.digits_ / 10, result.places_ - 1};
-  for (; result.places_ < 0 && size(result.digits_) <= largest / 10; ++result.places_) result.digits_ *= 10;
-  result.places_ = std::max(result.places_, 0);          // beyond 38 digits: as large as it gets
-  return text.starts_with('-') ? -result : result;
+
+  Digits digits = 0;
+  int digitCount = 0;
+  for (char letter : text.substr(0, exponentAt)) {
+    bool isDigit = letter >= '0' && letter <= '9';
+    if (!isDigit) continue;      // the sign or the point
+    digits = digits * 10 + (letter - '0');
+    ++digitCount;
+  }
+  int places = digitCount - 1 - exponent;      // one digit is in front of the point
+
+  while (digits != 0 && digits % 10 == 0) {
+    digits /= 10;
+    --places;
+  }
+
+  // Places can't be negative: 12e3 is stored as 12000. If a number has more than 38 digits, it loses the rest.
+  while (places < 0 && digits <= largest / 10) {
+    digits *= 10;
+    ++places;
+  }
+  places = std::max(places, 0);
+
+  bool isNegative = text.starts_with('-');
+  return {withSign(digits, isNegative), places};
 }
 
-// Gives both the same number of places; when they don't fit, the finer one loses its last digits.
+// Gives both numbers the same number of places, so that their digits can be added or compared.
 void Decimal::align(Decimal& a, Decimal& b) {
   auto& coarse = a.places_ < b.places_ ? a : b;
   auto& fine = a.places_ < b.places_ ? b : a;
-  while (coarse.places_ < fine.places_ && size(coarse.digits_) <= largest / 100)
+
+  while (coarse.places_ < fine.places_ && absolute(coarse.digits_) <= largest / 100)
     coarse = {coarse.digits_ * 10, coarse.places_ + 1};
-  if (coarse.places_ < fine.places_) fine = {shortened(fine.digits_, fine.places_ - coarse.places_), coarse.places_};
+
+  // If the coarse number has no room for further digits, the fine one is rounded.
+  int surplus = fine.places_ - coarse.places_;
+  if (surplus > 0) fine = {withoutLast(fine.digits_, surplus), coarse.places_};
 }
 
+// A sum that is too large becomes the largest possible number.
 Decimal Decimal::operator+(const Decimal& other) const {
-  auto a = *this, b = other;
+  auto a = *this;
+  auto b = other;
   align(a, b);
+
   Digits sum;
-  if (__builtin_add_overflow(a.digits_, b.digits_, &sum)) return {a.digits_ < 0 ? -largest : largest, a.places_};
+  bool isTooLarge = __builtin_add_overflow(a.digits_, b.digits_, &sum);
+  if (isTooLarge) return {withSign(largest, a.digits_ < 0), a.places_};
   return {sum, a.places_};
 }
 
+// While the product is too large, the longer factor loses its last decimal place.
 Decimal Decimal::operator*(const Decimal& other) const {
-  auto a = *this, b = other;
+  auto a = *this;
+  auto b = other;
+
   Digits product;
   while (__builtin_mul_overflow(a.digits_, b.digits_, &product)) {
-    auto& longer = size(a.digits_) > size(b.digits_) ? a : b;
-    if (longer.places_ == 0) return {(a.digits_ < 0) == (b.digits_ < 0) ? largest : -largest, 0};
-    longer = {shortened(longer.digits_, 1), longer.places_ - 1};
+    auto& longer = absolute(a.digits_) > absolute(b.digits_) ? a : b;
+    if (longer.places_ == 0) {
+      bool isNegative = (a.digits_ < 0) != (b.digits_ < 0);
+      return {withSign(largest, isNegative), 0};
+    }
+    longer = {withoutLast(longer.digits_, 1), longer.places_ - 1};
   }
   return {product, a.places_ + b.places_};
 }
 
-// Long division, one digit after the other.
+// Divides as on paper: each step appends one digit to the quotient.
 Decimal Decimal::operator/(const Decimal& other) const {
   if (!other.digits_) throw std::domain_error("division by zero");
-  Digits divisor = size(other.digits_);
+
+  Digits divisor = absolute(other.digits_);
   int places = places_ - other.places_;
-  for (; divisor > largest / 10; ++places) divisor = shortened(divisor, 1);
-  Digits quotient = size(digits_) / divisor, rest = size(digits_) % divisor;
-  for (; quotient <= largest / 10 && (places < 0 || (rest && quotient < powers[quotientDigits - 1])); ++places) {
+  while (divisor > largest / 10) {      // so that rest * 10 fits
+    divisor = withoutLast(divisor, 1);
+    ++places;
+  }
+
+  Digits quotient = absolute(digits_) / divisor;
+  Digits rest = absolute(digits_) % divisor;
+  while (quotient <= largest / 10) {
+    bool isExactEnough = rest == 0 || quotient >= powersOfTen[quotientDigits - 1];
+    if (places >= 0 && isExactEnough) break;
+
     quotient = quotient * 10 + rest * 10 / divisor;
     rest = rest * 10 % divisor;
+    ++places;
   }
-  if (places < 0) quotient = largest;
-  else if (goesUp(quotient, rest, divisor)) ++quotient;
-  return {(digits_ < 0) == (other.digits_ < 0) ? quotient : -quotient, std::max(places, 0)};
+
+  if (places < 0) quotient = largest;      // the result is too large
+  else if (roundsUp(quotient, rest, divisor)) ++quotient;
+
+  bool isNegative = (digits_ < 0) != (other.digits_ < 0);
+  return {withSign(quotient, isNegative), std::max(places, 0)};
 }
 
 std::strong_ordering Decimal::operator<=>(const Decimal& other) const {
-  auto a = *this, b = other;
+  auto a = *this;
+  auto b = other;
   align(a, b);
   return a.digits_ <=> b.digits_;
 }
 
 Decimal Decimal::truncated() const {
-  return {places_ > mostDigits ? 0 : digits_ / powers[static_cast<size_t>(places_)], 0};
+  if (places_ > mostDigits) return {0, 0};
+  return {digits_ / powersOfTen[static_cast<size_t>(places_)], 0};
 }
 
 Decimal Decimal::rounded(int places) const {
-  return places >= places_ ? *this : Decimal(shortened(digits_, places_ - places), places);
+  if (places >= places_) return *this;
+  return {withoutLast(digits_, places_ - places), places};
 }
 
 Decimal Decimal::roundedToEven(int places) const {
   if (places >= places_) return *this;
   if (places_ - places > mostDigits) return {};
-  Digits unit = powers[static_cast<size_t>(places_ - places)], kept = size(digits_) / unit;
-  if (goesUp(kept, size(digits_) % unit, unit)) ++kept;
-  return {digits_ < 0 ? -kept : kept, places};
+
+  Digits unit = powersOfTen[static_cast<size_t>(places_ - places)];
+  Digits kept = absolute(digits_) / unit;
+  Digits rest = absolute(digits_) % unit;
+  if (roundsUp(kept, rest, unit)) ++kept;
+  return {withSign(kept, digits_ < 0), places};
 }
 
 Decimal Decimal::floor() const {
@@ -123,8 +189,10 @@ Decimal Decimal::floor() const {
 Decimal::operator double() const { return static_cast<double>(digits_) / std::pow(10.0, places_); }
 
 uint64_t Decimal::whole() const {
-  auto value = truncated().digits_;
-  return value < 0 ? 0 : value > static_cast<Digits>(UINT64_MAX) ? UINT64_MAX : static_cast<uint64_t>(value);
+  Digits value = truncated().digits_;
+  if (value < 0) return 0;
+  if (value > static_cast<Digits>(UINT64_MAX)) return UINT64_MAX;
+  return static_cast<uint64_t>(value);
 }
 
 Text Decimal::text() const {
@@ -135,10 +203,15 @@ Text Decimal::text() const {
 
 Text Decimal::text(int places) const {
   auto value = rounded(places);
-  Text digits = fmt::format("{}", size(value.digits_));
-  digits.append(static_cast<size_t>(std::max(0, places - value.places_)), '0');
-  auto after = static_cast<size_t>(places);
-  if (digits.size() <= after) digits.insert(0, after + 1 - digits.size(), '0');
-  if (after) digits.insert(digits.size() - after, ".");
+  Text digits = fmt::format("{}", absolute(value.digits_));
+
+  int missingZeros = std::max(0, places - value.places_);
+  digits.append(static_cast<size_t>(missingZeros), '0');
+
+  // At least one digit is in front of the point: "0.05".
+  auto digitsAfterPoint = static_cast<size_t>(places);
+  if (digits.size() <= digitsAfterPoint) digits.insert(0, digitsAfterPoint + 1 - digits.size(), '0');
+  if (digitsAfterPoint > 0) digits.insert(digits.size() - digitsAfterPoint, ".");
+
   return value.digits_ < 0 ? "-" + digits : digits;
 }

@@ -3,20 +3,25 @@
 #include "engine/core/text.h"
 
 EnumTable::EnumTable(std::string_view values) {
-  int next = 0;
-  while (!(values = trimmed(values)).empty()) {
-    auto entry = takePart(values, ',');
-    auto entryName = trimmed(takePart(entry, '='));
-    if (!entry.empty()) next = numberOf<int>(trimmed(entry)).value();
-    if (entryName.ends_with('_')) entryName.remove_suffix(1);
-    byName_.emplace(Text(entryName), entries_.size());
-    entries_.push_back({Text(entryName), next++});
+  int nextValue = 0;
+  values = trimmed(values);
+  while (!values.empty()) {
+    auto entry = takePart(values, ',');                    // "rare = 4", or only "rare"
+    auto name = trimmed(takePart(entry, '='));
+    auto number = trimmed(entry);                          // what is left behind the "="
+    if (!number.empty()) nextValue = numberOf<int>(number).value();
+    if (name.ends_with('_')) name.remove_suffix(1);
+
+    indexByName_.emplace(Text(name), entries_.size());
+    entries_.push_back({Text(name), nextValue});
+    ++nextValue;
+    values = trimmed(values);
   }
 }
 
 const EnumTable::Entry* EnumTable::find(std::string_view name) const {
-  auto found = byName_.find(name);
-  return found == byName_.end() ? nullptr : &entries_[found->second];
+  auto found = indexByName_.find(name);
+  return found == indexByName_.end() ? nullptr : &entries_[found->second];
 }
 
 const EnumTable::Entry* EnumTable::find(int value) const {
@@ -31,6 +36,7 @@ Text enumName(const EnumTable& table, int value) {
 }
 
 std::optional<int> enumNumber(const EnumTable& table, std::string_view nameOrNumber) {
-  if (const auto* entry = table.find(nameOrNumber)) return entry->value;
+  const auto* entry = table.find(nameOrNumber);
+  if (entry) return entry->value;
   return numberOf<int>(trimmed(nameOrNumber));
 }

@@ -1,12 +1,17 @@
-// Enumerations whose names are data: they travel in answers, saves, text keys and templates.
+// Enumerations whose values have names at run time, since answers of the server, saves, text keys and
+// templates use these names:
 //
 //   ENUM(RarityType, none, common, rare, legendary = 4);
 //
-// describes names, numbers, gaps and declaration order in one place. A name that C++ can't spell gets a trailing
-// underscore (`new_`), which its text hasn't. Inside a class write MEMBER_ENUM.
+//   nameOf(RarityType::rare)              // "rare"
+//   enumOf<RarityType>("legendary")       // RarityType::legendary
+//   valuesOf<RarityType>()                // all four, in this order
+//
+// Use MEMBER_ENUM inside a class. If a name is a C++ keyword, add an underscore: `new_` has the name "new".
 #pragma once
 #include "engine/core/base.h"
 
+// The names and numbers of one enumeration. ENUM makes it from the enumeration's source text.
 class EnumTable {
  public:
   struct Entry {
@@ -14,16 +19,16 @@ class EnumTable {
     int value;
   };
 
-  // `values` is the enumeration's own source text: "none, common, rare = 4".
+  // `values` is the text of the declaration: "none, common, rare = 4".
   explicit EnumTable(std::string_view values);
 
-  const List<Entry>& entries() const { return entries_; }            // in declaration order
-  const Entry* find(std::string_view name) const;                    // exactly this name
-  const Entry* find(int value) const;
+  const List<Entry>& entries() const { return entries_; }      // in the order of the declaration
+  const Entry* find(std::string_view name) const;              // null if no value has exactly this name
+  const Entry* find(int value) const;                          // null if no value has this number
 
  private:
   List<Entry> entries_;
-  Map<Text, size_t> byName_;
+  Map<Text, size_t> indexByName_;
 };
 
 #define ENUM(Name, ...)                         \
@@ -40,24 +45,25 @@ class EnumTable {
     return table;                               \
   }
 
+// An enumeration that was declared by ENUM or MEMBER_ENUM.
 template <class T>
 concept DescribedEnum = std::is_enum_v<T> && requires(T value) { enumTable(value); };
 
-// The text of a value; a number without a name gives the number.
+// Returns the name of a value. For a number without a name, it returns the number as text.
 Text enumName(const EnumTable& table, int value);
 template <DescribedEnum T>
 Text nameOf(T value) {
   return enumName(enumTable(value), static_cast<int>(value));
 }
 
-// The value of exactly this name, else `otherwise`.
+// Returns the value of exactly this name, or `otherwise` if there is none.
 template <DescribedEnum T>
 T enumOf(std::string_view name, T otherwise = T{}) {
   const auto* entry = enumTable(T{}).find(name);
   return entry ? static_cast<T>(entry->value) : otherwise;
 }
 
-// Like enumOf, and a decimal number counts too.
+// Like enumOf, but also accepts a number: "4".
 std::optional<int> enumNumber(const EnumTable& table, std::string_view nameOrNumber);
 template <DescribedEnum T>
 T enumOfNameOrNumber(std::string_view text, T otherwise = T{}) {
@@ -65,7 +71,7 @@ T enumOfNameOrNumber(std::string_view text, T otherwise = T{}) {
   return value ? static_cast<T>(*value) : otherwise;
 }
 
-// All values in declaration order.
+// Returns all values in the order of the declaration.
 template <DescribedEnum T>
 List<T> valuesOf() {
   List<T> values;

@@ -13,60 +13,74 @@
 namespace {
 using boost::json::error_code;
 
-constexpr size_t deepest = 256;
-constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+constexpr size_t deepestNesting = 256;
+constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";      // some editors put it before the text
 
-// The members of a record type by name, those of its bases among them.
+// ---- Reading records ----
+
+// The members of a record type by name, including those of its base records.
 class Members {
  public:
   struct Member {
     std::string_view name;
     const Type* type;
-    std::ptrdiff_t place;
+    std::ptrdiff_t place;      // bytes from the start of the record
   };
 
+  // Any record of this type will do, because all have their members at the same places.
   static const Members& of(const Type& type, void* record) {
     thread_local std::unordered_map<const Type*, Members> known;
-    if (auto found = known.find(&type); found != known.end()) return found->second;
+    auto found = known.find(&type);
+    if (found != known.end()) return found->second;
     return known.emplace(&type, Members(type, record)).first->second;
   }
 
-  // `next` is where the member is expected: answers mostly name them in the order of the record.
-  const Member* find(std::string_view name, size_t& next) const {
-    if (next < members_.size() && members_[next].name == name) return &members_[next++];
-    auto found = byName_.find(name);
-    if (found == byName_.end()) {
-      auto similar = byLowerName_.find(lowered(name));
-      if (similar == byLowerName_.end()) return nullptr;
-      return &members_[similar->second];
+  // Returns null if there is no such member. Most texts name the members in the order of the record, so `expected`
+  // is the index to try first. It is moved on behind the member that was found.
+  const Member* find(std::string_view name, size_t& expected) const {
+    bool isExpected = expected < members_.size() && members_[expected].name == name;
+    if (isExpected) {
+      const auto* member = &members_[expected];
+      ++expected;
+      return member;
     }
-    next = found->second + 1;
-    return &members_[found->second];
+
+    auto exact = indexByName_.find(name);
+    if (exact != indexByName_.end()) {
+      expected = exact->second + 1;
+      return &members_[exact->second];
+    }
+
+    auto similar = indexByLowerName_.find(lowered(name));
+    if (similar == indexByLowerName_.end()) return nullptr;
+    return &members_[similar->second];
   }
 
  private:
   Members(const Type& type, void* record) {
     eachField(type, record, [&](const Field& field, void* owner) {
-      members_.push_back({field.name, &field.type(), static_cast<char*>(field.in(owner)) - static_cast<char*>(record)});
+      auto place = static_cast<char*>(field.in(owner)) - static_cast<char*>(record);
+      members_.push_back({field.name, &field.type(), place});
     });
-    // A member hides those of the same name in its bases.
+
+    // The members of the base come first. So a member replaces one of the same name in the base.
     for (size_t i = 0; i < members_.size(); ++i) {
-      byName_[members_[i].name] = i;
-      byLowerName_[lowered(members_[i].name)] = i;
+      indexByName_[members_[i].name] = i;
+      indexByLowerName_[lowered(members_[i].name)] = i;
     }
   }
 
   std::vector<Member> members_;
-  std::unordered_map<std::string_view, size_t> byName_;
-  std::unordered_map<Text, size_t> byLowerName_;
+  std::unordered_map<std::string_view, size_t> indexByName_;
+  std::unordered_map<Text, size_t> indexByLowerName_;
 };
 
-// One value that is neither object nor list. Numbers keep the text that they had.
+// A value in the JSON text that is neither an object nor a list.
 struct Scalar {
   enum Kind { boolean, whole, real, text };
   Kind kind;
-  __int128 number;
-  std::string_view letters;
+  __int128 number;           // only for `boolean` and `whole`
+  std::string_view letters;  // the value as it is written in the text
 };
 
 std::optional<double> realOf(const Scalar& scalar) {
@@ -74,34 +88,20 @@ std::optional<double> realOf(const Scalar& scalar) {
   return numberOf<double>(trimmed(scalar.letters));
 }
 
+// Accepts texts and real numbers, too, if they stand for an integer: "12" or 12.0.
 std::optional<__int128> wholeOf(const Scalar& scalar) {
   if (scalar.kind == Scalar::boolean || scalar.kind == Scalar::whole) return scalar.number;
-  if (auto value = numberOf<int64_t>(trimmed(scalar.letters))) return *value;
-  if (auto value = numberOf<uint64_t>(trimmed(scalar.letters))) return *value;
+
+  auto letters = trimmed(scalar.letters);
+  if (auto value = numberOf<int64_t>(letters)) return *value;
+  if (auto value = numberOf<uint64_t>(letters)) return *value;
+
+  constexpr double largest = 1e20;  // more than any integer type holds
   auto value = realOf(scalar);
-  if (!value || std::trunc(*value) != *value || std::abs(*value) > 1e20) return {};
+  if (!value || std::abs(*value) > largest) return {};
+  bool isWhole = std::trunc(*value) == *value;
+  if (!isWhole) return {};
   return static_cast<__int128>(*value);
-}
-
-bool storeWhole(const Type& type, void* place, std::optional<__int128> value) {
-  if (!value) return false;
-  auto bits = type.size * 8 - (type.isSigned ? 1 : 0);
-  auto limit = static_cast<__int128>(1) << bits;
-  if (*value >= limit || *value < (type.isSigned ? -limit : 0)) return false;
-  std::memcpy(place, &*value, type.size);
-  return true;
-}
-
-bool storeReal(const Type& type, void* place, std::optional<double> value) {
-  if (!value) return false;
-  if (type.size == sizeof(double)) {
-    *static_cast<double*>(place) = *value;
-    return true;
-  }
-  auto single = static_cast<float>(*value);
-  if (!std::isfinite(single)) return false;
-  *static_cast<float*>(place) = single;
-  return true;
 }
 
 std::optional<bool> truthOf(const Scalar& scalar) {
@@ -110,258 +110,350 @@ std::optional<bool> truthOf(const Scalar& scalar) {
     if (word == "true") return true;
     if (word == "false") return false;
   }
+
   auto value = realOf(scalar);
-  return value ? std::optional(*value != 0) : std::nullopt;
+  if (!value) return {};
+  return *value != 0;
 }
 
-// False when the value doesn't fit; the place then keeps what it had.
+// The store functions return false if the value doesn't fit. The place then keeps its old value.
+bool storeWhole(const Type& type, void* place, std::optional<__int128> value) {
+  if (!value) return false;
+
+  auto valueBits = type.size * 8 - (type.isSigned ? 1 : 0);
+  auto limit = static_cast<__int128>(1) << valueBits;
+  auto smallest = type.isSigned ? -limit : 0;
+  if (*value < smallest || *value >= limit) return false;
+
+  std::memcpy(place, &*value, type.size);  // the lowest bytes come first
+  return true;
+}
+
+bool storeReal(const Type& type, void* place, std::optional<double> value) {
+  if (!value) return false;
+
+  if (type.size == sizeof(double)) {
+    *static_cast<double*>(place) = *value;
+    return true;
+  }
+
+  auto single = static_cast<float>(*value);
+  if (!std::isfinite(single)) return false;  // too large for a float
+  *static_cast<float*>(place) = single;
+  return true;
+}
+
+bool storeBoolean(void* place, std::optional<bool> value) {
+  if (!value) return false;
+  *static_cast<bool*>(place) = *value;
+  return true;
+}
+
+// Accepts the name of an enumeration's value or its number. An unknown number is stored as well.
+bool storeChoice(const Type& type, void* place, const Scalar& scalar) {
+  if (scalar.kind != Scalar::text) return storeWhole(type, place, wholeOf(scalar));
+
+  auto value = enumNumber(*type.choices(), scalar.letters);
+  return value && storeWhole(type, place, *value);
+}
+
+bool store(const Type& type, void* place, const Scalar& scalar);
+
+// Stores into what a Ptr or std::optional holds. If it is empty, it gets a value first.
+bool storeMaybe(const Type& type, void* place, const Scalar& scalar) {
+  void* held = type.get(place);
+  if (held) return store(type.element(), held, scalar);
+
+  bool isStored = store(type.element(), type.fill(place), scalar);
+  if (!isStored) type.reset(place);
+  return isStored;
+}
+
 bool store(const Type& type, void* place, const Scalar& scalar) {
   switch (type.kind) {
-    case Type::boolean: {
-      auto value = truthOf(scalar);
-      if (value) *static_cast<bool*>(place) = *value;
-      return value.has_value();
-    }
+    case Type::boolean: return storeBoolean(place, truthOf(scalar));
     case Type::whole: return storeWhole(type, place, wholeOf(scalar));
     case Type::real: return storeReal(type, place, realOf(scalar));
     case Type::text: *static_cast<Text*>(place) = scalar.letters; return true;
     case Type::value: return type.parse(place, scalar.letters);
-    case Type::choice: {
-      if (scalar.kind != Scalar::text) return storeWhole(type, place, wholeOf(scalar));
-      auto value = enumNumber(*type.choices(), scalar.letters);
-      return value && storeWhole(type, place, *value);
-    }
-    case Type::maybe: {
-      if (void* held = type.get(place)) return store(type.element(), held, scalar);
-      if (store(type.element(), type.fill(place), scalar)) return true;
-      type.reset(place);
-      return false;
-    }
+    case Type::choice: return storeChoice(type, place, scalar);
+    case Type::maybe: return storeMaybe(type, place, scalar);
     default: return false;
   }
 }
 
-// Takes what the parser finds straight into the record.
+// Stores what the parser finds directly in the record. The parser calls the on_… functions, and stops if one
+// returns false. A tolerant reader goes on after a value that doesn't fit, a strict one stops.
 class Reader {
  public:
+  // The parser's limits: none.
   static constexpr size_t max_object_size = -1, max_array_size = -1, max_key_size = -1, max_string_size = -1;
 
-  Reader(void* record, const Type& type, bool strict, UnknownMembers unknown = UnknownMembers::ignored)
-      : next_{&type, record}, strict_(strict), refusesUnknown_(unknown == UnknownMembers::refused) {
-    open_.reserve(32);
+  Reader(void* record, const Type& type, bool isStrict, UnknownMembers unknown = UnknownMembers::ignored)
+      : target_{&type, record}, isStrict_(isStrict), refusesUnknown_(unknown == UnknownMembers::refused) {
+    constexpr size_t usualDepth = 32;
+    levels_.reserve(usualDepth);
   }
 
-  bool readSomething() const { return found_; }
-  // Why a strict reader stopped.
+  bool hasFoundObject() const { return hasFoundObject_; }
+
+  // Returns why the parser stopped: "items[3].count has a wrong type".
   Text problem(const error_code& error) const {
-    if (!stopped_) return error.message();
+    if (!hasMisfit_) return error.message();
+
     Text path;
-    for (const auto& level : open_) {
-      if (!level.member.empty()) path += path.empty() ? Text(level.member) : fmt::format(".{}", level.member);
+    for (const auto& level : levels_) {
+      if (!level.member.empty()) {
+        if (!path.empty()) path += '.';
+        path += level.member;
+      }
       if (level.isList) path += fmt::format("[{}]", level.count - 1);
     }
-    if (!unknown_.empty()) return fmt::format("{}{} is unknown", path.empty() ? "" : path + ".", unknown_);
-    return (path.empty() ? "the whole" : path) + " has a wrong type";
+
+    if (!unknownMember_.empty()) {
+      if (!path.empty()) path += '.';
+      return path + unknownMember_ + " is unknown";
+    }
+    if (path.empty()) path = "the whole";
+    return path + " has a wrong type";
   }
 
   bool on_document_begin(error_code&) { return true; }
   bool on_document_end(error_code&) { return true; }
 
   bool on_object_begin(error_code& error) {
-    if (!takeNext()) return openIgnored();
-    auto place = opened(Type::record);
-    if (!place.type) return misfit(error) && openIgnored();
-    found_ = true;
-    open_.push_back({.place = place, .members = &Members::of(*place.type, place.value)});
+    if (!chooseTarget()) return openIgnored();
+
+    auto record = findOrMake(Type::record);
+    if (!record.type) return handleMisfit(error) && openIgnored();
+
+    hasFoundObject_ = true;
+    levels_.push_back({.target = record, .members = &Members::of(*record.type, record.value)});
     return true;
   }
-  bool on_object_end(size_t, error_code&) { return close(); }
+  bool on_object_end(size_t, error_code&) { return closeLevel(); }
 
   bool on_array_begin(error_code& error) {
-    if (!takeNext()) return openIgnored();
-    auto place = opened(Type::list);
-    if (!place.type) return misfit(error) && openIgnored();
-    place.type->clear(place.value);
-    open_.push_back({.place = place, .isList = true});
+    if (!chooseTarget()) return openIgnored();
+
+    auto list = findOrMake(Type::list);
+    if (!list.type) return handleMisfit(error) && openIgnored();
+
+    list.type->clear(list.value);
+    levels_.push_back({.target = list, .isList = true});
     return true;
   }
-  bool on_array_end(size_t, error_code&) { return close(); }
+  bool on_array_end(size_t, error_code&) { return closeLevel(); }
 
-  bool on_key_part(std::string_view part, size_t, error_code&) { return keep(part); }
-  bool on_key(std::string_view part, size_t, error_code& error) {
-    auto& level = open_.back();
-    next_ = {};
+  bool on_key_part(std::string_view part, size_t, error_code&) { return addPart(part); }
+  bool on_key(std::string_view lastPart, size_t, error_code& error) {
+    auto name = joined(lastPart);
+    auto& level = levels_.back();
+    target_ = {};
+
     if (level.members) {
-      auto name = whole(part);
-      const auto* member = level.members->find(name, level.nextMember);
+      const auto* member = level.members->find(name, level.expectedMember);
       level.member = member ? member->name : std::string_view();
-      if (member) next_ = {member->type, static_cast<char*>(level.place.value) + member->place};
-      else if (refusesUnknown_) {
-        unknown_ = name;
-        return misfit(error);
+      if (member) {
+        target_ = {member->type, static_cast<char*>(level.target.value) + member->place};
+      } else if (refusesUnknown_) {
+        unknownMember_ = name;
+        return handleMisfit(error);
       }
     }
-    letters_.clear();
+
+    parts_.clear();
     return true;
   }
 
-  bool on_string_part(std::string_view part, size_t, error_code&) { return keep(part); }
-  bool on_string(std::string_view part, size_t, error_code& error) {
-    bool goesOn = value({Scalar::text, 0, whole(part)}, error);
-    letters_.clear();
-    return goesOn;
+  bool on_string_part(std::string_view part, size_t, error_code&) { return addPart(part); }
+  bool on_string(std::string_view lastPart, size_t, error_code& error) {
+    return storeScalar({Scalar::text, 0, joined(lastPart)}, error);
   }
-  bool on_number_part(std::string_view part, error_code&) { return keep(part); }
-  bool on_int64(int64_t number, std::string_view part, error_code& error) {
-    return onNumber({Scalar::whole, number, whole(part)}, error);
+  bool on_number_part(std::string_view part, error_code&) { return addPart(part); }
+  bool on_int64(int64_t number, std::string_view lastPart, error_code& error) {
+    return storeScalar({Scalar::whole, number, joined(lastPart)}, error);
   }
-  bool on_uint64(uint64_t number, std::string_view part, error_code& error) {
-    return onNumber({Scalar::whole, number, whole(part)}, error);
+  bool on_uint64(uint64_t number, std::string_view lastPart, error_code& error) {
+    return storeScalar({Scalar::whole, number, joined(lastPart)}, error);
   }
-  bool on_double(double, std::string_view part, error_code& error) {
-    return onNumber({Scalar::real, 0, whole(part)}, error);
+  bool on_double(double, std::string_view lastPart, error_code& error) {
+    return storeScalar({Scalar::real, 0, joined(lastPart)}, error);
   }
   bool on_bool(bool truth, error_code& error) {
-    return value({Scalar::boolean, truth, truth ? "true" : "false"}, error);
+    return storeScalar({Scalar::boolean, truth, truth ? "true" : "false"}, error);
   }
 
-  // Empties what may be empty; anything else keeps its value. In a list it holds its place: in an answer as a blank
-  // record, since those who walk the list count on one.
+  // Empties a Ptr or std::optional. Any other value stays as it is.
   bool on_null(error_code&) {
-    if (!takeNext()) return true;
-    if (next_.type->kind == Type::maybe) next_.type->reset(next_.value);
-    if (!strict_ && !open_.empty() && open_.back().isList) opened(Type::record);
+    if (!chooseTarget()) return true;
+    if (target_.type->kind == Type::maybe) target_.type->reset(target_.value);
+
+    // In the list of an answer, a null becomes an empty record, since code that walks the list
+    // expects no null pointers.
+    if (!isStrict_ && isInList()) findOrMake(Type::record);
     return true;
   }
+
   bool on_comment_part(std::string_view, error_code&) { return true; }
   bool on_comment(std::string_view, error_code&) { return true; }
 
  private:
-  struct Place {
-    const Type* type = nullptr;          // none: a value that nobody wants
+  // Where a value of the text is stored. Without a type, the value is ignored.
+  struct Target {
+    const Type* type = nullptr;
     void* value = nullptr;
   };
+
+  // An object or a list of the text that has begun and not ended yet.
   struct Level {
-    Place place;
-    const Members* members = nullptr;    // of a record
-    size_t nextMember = 0;
-    std::string_view member;
-    bool isList = false;
-    size_t count = 0;
+    Target target;
+    const Members* members = nullptr;  // of an object that isn't ignored
+    size_t expectedMember = 0;         // the index of the member that probably comes next
+    std::string_view member;           // the name of the current member
+    bool isList = false;               // a list that isn't ignored
+    size_t count = 0;                  // the number of elements so far
   };
 
-  // Finds where the value that now begins belongs.
-  bool takeNext() {
-    if (!open_.empty() && open_.back().isList) {
-      auto& list = open_.back();
+  bool isInList() const { return !levels_.empty() && levels_.back().isList; }
+
+  // Called when a value begins. In a list, it appends an element as the target. Otherwise on_key has set the
+  // target. Returns whether there is one.
+  bool chooseTarget() {
+    if (isInList()) {
+      auto& list = levels_.back();
       ++list.count;
-      void* element = list.place.type->append(list.place.value);
-      next_ = element ? Place{&list.place.type->element(), element} : Place{};
+      void* element = list.target.type->append(list.target.value);
+      target_ = {};
+      if (element) target_ = {&list.target.type->element(), element};
     }
-    return next_.type;
+    return target_.type;
   }
 
-  // The record or list at that place, made when it isn't there yet.
-  Place opened(Type::Kind kind) const {
-    const auto* inner = next_.type;
-    while (inner->kind == Type::maybe) inner = &inner->element();
-    if (inner->kind != kind) return {};
-    auto place = next_;
-    while (place.type->kind == Type::maybe) {
-      void* held = place.type->get(place.value);
-      place = {&place.type->element(), held ? held : place.type->fill(place.value)};
+  // Returns the record or list in which the target's value is stored. If the target is a Ptr or std::optional, that
+  // is what it holds; an empty one gets a new value. Returns no type if the target is of another kind.
+  Target findOrMake(Type::Kind kind) const {
+    const auto* heldType = target_.type;
+    while (heldType->kind == Type::maybe) heldType = &heldType->element();
+    if (heldType->kind != kind) return {};
+
+    auto result = target_;
+    while (result.type->kind == Type::maybe) {
+      void* held = result.type->get(result.value);
+      if (!held) held = result.type->fill(result.value);
+      result = {&result.type->element(), held};
     }
-    return place;
+    return result;
   }
 
   bool openIgnored() {
-    next_ = {};
-    open_.push_back({});
+    target_ = {};
+    levels_.push_back({});
     return true;
   }
-  bool close() {
-    open_.pop_back();
+  bool closeLevel() {
+    levels_.pop_back();
     return true;
-  }
-  void dropElement() {
-    if (!open_.empty() && open_.back().isList) open_.back().place.type->dropLast(open_.back().place.value);
-  }
-  // A strict reader stops at what doesn't fit, others go on without it.
-  bool misfit(error_code& error) {
-    if (!strict_) {
-      dropElement();
-      return true;
-    }
-    stopped_ = true;
-    error = boost::json::error::exception;
-    return false;
   }
 
-  bool keep(std::string_view part) {
-    letters_ += part;
+  // Called if a value doesn't fit. Returns whether the parser goes on.
+  bool handleMisfit(error_code& error) {
+    if (isStrict_) {
+      hasMisfit_ = true;
+      error = boost::json::error::exception;
+      return false;
+    }
+
+    if (isInList()) {
+      const auto& list = levels_.back().target;
+      list.type->dropLast(list.value);  // the element that chooseTarget has appended
+    }
     return true;
   }
-  std::string_view whole(std::string_view part) {
-    if (letters_.empty()) return part;
-    letters_ += part;
-    return letters_;
-  }
-  bool onNumber(const Scalar& scalar, error_code& error) {
-    bool goesOn = value(scalar, error);
-    letters_.clear();
+
+  bool storeScalar(const Scalar& scalar, error_code& error) {
+    bool goesOn = true;
+    if (chooseTarget()) {
+      bool isStored = store(*target_.type, target_.value, scalar);
+      if (!isStored) goesOn = handleMisfit(error);
+    }
+    parts_.clear();
     return goesOn;
   }
-  bool value(const Scalar& scalar, error_code& error) {
-    return !takeNext() || store(*next_.type, next_.value, scalar) || misfit(error);
+
+  // The parser may deliver a key, text or number in several parts. Only the last part comes with
+  // the call that ends it.
+  bool addPart(std::string_view part) {
+    parts_ += part;
+    return true;
+  }
+  std::string_view joined(std::string_view lastPart) {
+    if (parts_.empty()) return lastPart;  // the usual case needs no copy
+    parts_ += lastPart;
+    return parts_;
   }
 
-  std::vector<Level> open_;
-  Place next_;
-  Text letters_;             // of a text that comes in parts
-  bool strict_, refusesUnknown_;
-  Text unknown_;             // the member that was refused
-  bool stopped_ = false;
-  bool found_ = false;           // the text is an object
+  std::vector<Level> levels_;  // from the outermost to the innermost
+  Target target_;              // where the next value is stored
+  Text parts_;
+  bool isStrict_;
+  bool refusesUnknown_;
+  bool hasFoundObject_ = false;
+  bool hasMisfit_ = false;  // a strict reader has stopped
+  Text unknownMember_;      // the member because of which it stopped
 };
 
-const boost::json::parse_options& options() {
+const boost::json::parse_options& parseOptions() {
   static const auto options = [] {
     boost::json::parse_options options;
-    options.max_depth = deepest;
-    options.allow_invalid_utf8 = true;     // a name cut in the middle of a letter must not cost the answer
+    options.max_depth = deepestNesting;
+    options.allow_invalid_utf8 = true;  // a name that was cut in the middle of a letter must not cost the whole answer
     return options;
   }();
   return options;
 }
 
-std::string_view withoutMark(std::string_view json) {
+std::string_view withoutByteOrderMark(std::string_view json) {
   if (json.starts_with(byteOrderMark)) json.remove_prefix(byteOrderMark.size());
   return json;
 }
 
-// Parses all of the text; gives the place where it ended.
+// Parses the whole text, and returns the position at which the parser stopped.
 size_t parse(boost::json::basic_parser<Reader>& parser, std::string_view json, error_code& error) {
-  size_t end = parser.write_some(false, json.data(), json.size(), error);
+  constexpr bool hasMoreText = false;
+  size_t end = parser.write_some(hasMoreText, json.data(), json.size(), error);
   if (!error && end < json.size()) error = boost::json::error::extra_data;
   return end;
 }
 
+// ---- Writing ----
+
 void writeText(Text& out, std::string_view text) {
   out += '"';
-  size_t done = 0;
+  size_t copied = 0;  // letters that need no escape are copied together
   for (size_t i = 0; i < text.size(); ++i) {
     auto letter = static_cast<unsigned char>(text[i]);
-    if (letter >= ' ' && letter != '"' && letter != '\\') continue;
-    out.append(text, done, i - done);
-    done = i + 1;
-    if (letter >= ' ') (out += '\\') += text[i];
-    else if (letter == '\n') out += "\\n";
-    else fmt::format_to(std::back_inserter(out), "\\u{:04x}", letter);
+    bool isControl = letter < ' ';
+    bool needsEscape = isControl || letter == '"' || letter == '\\';
+    if (!needsEscape) continue;
+
+    out.append(text, copied, i - copied);
+    copied = i + 1;
+
+    if (letter == '\n') {
+      out += "\\n";
+    } else if (isControl) {
+      fmt::format_to(std::back_inserter(out), "\\u{:04x}", letter);
+    } else {
+      out += '\\';
+      out += text[i];
+    }
   }
-  out.append(text, done);
+  out.append(text, copied);
   out += '"';
 }
 
+// JSON has no infinity and no "not a number".
 template <class T>
 void writeReal(Text& out, T value) {
   if (std::isfinite(value)) fmt::format_to(std::back_inserter(out), "{}", value);
@@ -371,25 +463,34 @@ void writeReal(Text& out, T value) {
 void write(Text& out, const Type& type, const void* value);
 
 void writeRecord(Text& out, const Type& type, const void* record) {
-  char before = '{';
+  out += '{';
+  bool isFirst = true;
   eachField(type, record, [&](const Field& field, const void* owner) {
     if (field.type().kind == Type::part) return;
-    out += std::exchange(before, ',');
+    if (!isFirst) out += ',';
+    isFirst = false;
+
     writeText(out, field.name);
     out += ':';
     write(out, field.type(), field.in(owner));
   });
-  if (before == '{') out += before;
   out += '}';
 }
 
 void writeList(Text& out, const Type& type, const void* list) {
   out += '[';
-  for (size_t i = 0, count = type.count(list); i < count; ++i) {
-    if (i) out += ',';
+  size_t count = type.count(list);
+  for (size_t i = 0; i < count; ++i) {
+    if (i > 0) out += ',';
     write(out, type.element(), type.at(const_cast<void*>(list), i));
   }
   out += ']';
+}
+
+void writeMaybe(Text& out, const Type& type, const void* maybe) {
+  const void* held = type.get(maybe);
+  if (held) write(out, type.element(), held);
+  else out += "null";
 }
 
 void write(Text& out, const Type& type, const void* value) {
@@ -405,32 +506,31 @@ void write(Text& out, const Type& type, const void* value) {
     case Type::value: writeText(out, type.print(value)); break;
     case Type::record: writeRecord(out, type, value); break;
     case Type::list: writeList(out, type, value); break;
-    case Type::maybe:
-      if (const void* held = type.get(value)) write(out, type.element(), held);
-      else out += "null";
-      break;
+    case Type::maybe: writeMaybe(out, type, value); break;
     case Type::part: out += "null"; break;
   }
 }
 }  // namespace
 
 bool readAnswer(std::string_view json, void* record, const Type& type) try {
-  json = withoutMark(json);
-  boost::json::basic_parser<Reader> parser(options(), record, type, false);
+  constexpr bool isStrict = false;
+  boost::json::basic_parser<Reader> parser(parseOptions(), record, type, isStrict);
   error_code error;
-  parse(parser, json, error);
-  return !error && parser.handler().readSomething();
+  parse(parser, withoutByteOrderMark(json), error);
+  return !error && parser.handler().hasFoundObject();
 } catch (...) {
   logException(std::current_exception(), "answer");
   return false;
 }
 
 void readData(std::string_view json, void* record, const Type& type, UnknownMembers unknown) {
-  json = withoutMark(json);
-  boost::json::basic_parser<Reader> parser(options(), record, type, true, unknown);
+  constexpr bool isStrict = true;
+  json = withoutByteOrderMark(json);
+  boost::json::basic_parser<Reader> parser(parseOptions(), record, type, isStrict, unknown);
   error_code error;
   size_t end = parse(parser, json, error);
   if (!error) return;
+
   auto line = 1 + std::count(json.begin(), json.begin() + static_cast<std::ptrdiff_t>(end), '\n');
   throw BadData(fmt::format("line {}: {}", line, parser.handler().problem(error)));
 }
@@ -444,24 +544,28 @@ Text writeJson(const void* record, const Type& type) {
 bool hasMemberOf(std::string_view json, const Type& type) {
   error_code error;
   boost::json::monotonic_resource memory(json.size());
-  auto read = boost::json::parse(withoutMark(json), error, &memory, options());
-  if (error || !read.is_object()) return false;
-  for (const auto* level = &type; level; level = level->base)
+  auto value = boost::json::parse(withoutByteOrderMark(json), error, &memory, parseOptions());
+  if (error || !value.is_object()) return false;
+
+  for (const auto* level = &type; level; level = level->base) {
     for (const auto& field : level->fields)
-      if (read.get_object().contains(field.name)) return true;
+      if (value.get_object().contains(field.name)) return true;
+  }
   return false;
 }
 
 std::optional<TextTable> readTable(std::string_view json) {
   error_code error;
   boost::json::monotonic_resource memory(json.size());
-  auto read = boost::json::parse(withoutMark(json), error, &memory, options());
-  if (error || !read.is_object()) return {};
+  auto value = boost::json::parse(withoutByteOrderMark(json), error, &memory, parseOptions());
+  if (error || !value.is_object()) return {};
+
   TextTable table;
-  table.reserve(read.get_object().size());
-  for (const auto& [name, value] : read.get_object()) {
-    if (const auto* text = value.if_string()) table.emplace_back(name, *text);
-    else if (!value.is_structured() && !value.is_null()) table.emplace_back(name, boost::json::serialize(value));
+  table.reserve(value.get_object().size());
+  for (const auto& [name, member] : value.get_object()) {
+    bool isNumberOrTruth = !member.is_string() && !member.is_structured() && !member.is_null();
+    if (member.is_string()) table.emplace_back(name, member.get_string());
+    else if (isNumberOrTruth) table.emplace_back(name, boost::json::serialize(member));
   }
   return table;
 }
@@ -469,7 +573,8 @@ std::optional<TextTable> readTable(std::string_view json) {
 Text writeTable(const TextTable& table) {
   Text out = "{";
   for (const auto& [name, value] : table) {
-    if (out.size() > 1) out += ',';
+    bool isFirst = out.size() == 1;
+    if (!isFirst) out += ',';
     writeText(out, name);
     out += ':';
     writeText(out, value);

@@ -1,11 +1,18 @@
-// JSON in and out, over the one description that every record has.
+// Reads and writes records as JSON. Any record can be used that is described as engine/core/type.h shows.
+//
+//   auto answer = readAnswer<BuyCoinsAnswer>(text);      // from the server: tolerant, null if `text` is no JSON object
+//   readData(text, save);                                // from a file: strict, throws BadData
+//   Text text = writeJson(save);
 #pragma once
 #include "engine/core/type.h"
 
-// Answers of the server: what can be read is read. A member that doesn't fit, is null or unknown costs itself alone;
-// names match exactly first, then in any case; texts and numbers convert into each other; what is absent keeps the
-// value that the record's constructor gave it. A null in a list stands for a blank entry. False when the text holds no
-// JSON object at all.
+// Reads an answer of the server. Returns false if the text is no valid JSON
+// object. Otherwise takes over all that fits:
+// - A member that is missing or has a wrong type keeps the value that the record had before.
+// - A null empties a Ptr or a std::optional. Any other member keeps its value.
+// - If no member has exactly the name, upper and lower case don't matter.
+// - Texts and numbers are converted into each other.
+// - A null in a list becomes a record with default values, so the list never holds a null pointer.
 bool readAnswer(std::string_view json, void* record, const Type& type);
 template <class T>
 bool readAnswer(std::string_view json, T& record) {
@@ -17,30 +24,35 @@ Ptr<T> readAnswer(std::string_view json) {
   return readAnswer(json, *record) ? record : nullptr;
 }
 
-// Configuration files, saves and packed assets: strict. Enumerations stand as numbers (their names are read, too);
-// a broken file throws BadData with line and reason, and the record is then to be thrown away. Reading over an existing
-// record writes only the members that the text has.
+// Thrown by readData.
 struct BadData : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 enum class UnknownMembers { ignored, refused };
+
+// Reads a configuration file, a save or a packed asset. Members that the text doesn't have keep their values.
+// If a value has a wrong type, it throws BadData with the line and the reason; the record is then half
+// filled, so don't use it.
 void readData(std::string_view json, void* record, const Type& type, UnknownMembers unknown = UnknownMembers::ignored);
 template <class T>
 void readData(std::string_view json, T& record, UnknownMembers unknown = UnknownMembers::ignored) {
   readData(json, &record, typeOf<T>(), unknown);
 }
 
-// Whether the text is a JSON object with at least one of this record's members.
+// Returns whether the text is a JSON object that has at least one member of this record type.
 bool hasMemberOf(std::string_view json, const Type& type);
 
-// Keys in declaration order, those of base records first; enumerations as numbers; a real number reads back the same.
+// Writes the members in the order of their declaration, those of the base record first. Enumerations become
+// numbers. Real numbers get enough digits to be read back exactly.
 Text writeJson(const void* record, const Type& type);
 template <class T>
 Text writeJson(const T& record) {
   return writeJson(&record, typeOf<T>());
 }
 
-// A flat object of texts (numbers count as their text), in the order of the file: a hash index, a language table.
+// A JSON object that holds only texts, such as a language table: {"Shop.title":"Shop","Shop.buy":"Buy"}.
+// The order of the file is kept. readTable also accepts numbers, as text, and returns nothing if the text
+// is no valid JSON object.
 using TextTable = List<std::pair<Text, Text>>;
 std::optional<TextTable> readTable(std::string_view json);
 Text writeTable(const TextTable& table);

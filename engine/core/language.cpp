@@ -5,46 +5,76 @@
 #include <unicode/uchar.h>
 #include <unicode/unistr.h>
 
-static icu::UnicodeString unicode(std::string_view text) {
+namespace {
+icu::UnicodeString unicode(std::string_view text) {
   return icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())});
 }
+
+// Finds where the characters of a text begin and end. Positions are in bytes. If the text can't be read, all are 0.
+class CharacterBoundaries {
+ public:
+  explicit CharacterBoundaries(const Text& text) {
+    UErrorCode error = U_ZERO_ERROR;
+    utext_openUTF8(&text_, text.data(), static_cast<int64_t>(text.size()), &error);
+    iterator().setText(&text_, error);
+    isReadable_ = U_SUCCESS(error);
+  }
+  CharacterBoundaries(const CharacterBoundaries&) = delete;
+  ~CharacterBoundaries() { utext_close(&text_); }
+
+  size_t after(size_t place) const {
+    if (!isReadable_) return 0;
+    return positionOf(iterator().following(static_cast<int32_t>(place)));
+  }
+  size_t before(size_t place) const {
+    if (!isReadable_) return 0;
+    return positionOf(iterator().preceding(static_cast<int32_t>(place)));
+  }
+
+ private:
+  // Making an iterator is slow, so all texts share one.
+  static icu::BreakIterator& iterator() {
+    static auto* iterator = [] {
+      UErrorCode error = U_ZERO_ERROR;
+      return icu::BreakIterator::createCharacterInstance(icu::Locale::getRoot(), error);
+    }();
+    return *iterator;
+  }
+  // The iterator returns a negative number if there is no further boundary.
+  static size_t positionOf(int32_t boundary) { return static_cast<size_t>(std::max(boundary, 0)); }
+
+  UText text_ = UTEXT_INITIALIZER;
+  bool isReadable_ = false;
+};
+}  // namespace
 
 Text upperCase(std::string_view text) {
   Text upper;
   return unicode(text).toUpper(icu::Locale::getEnglish()).toUTF8String(upper);
 }
 
-// Calls use(gaps) with what knows the gaps between the text's letters, or gives 0.
-template <class Use>
-static size_t withGaps(const Text& text, const Use& use) {
-  UErrorCode error = U_ZERO_ERROR;
-  static auto* gaps = icu::BreakIterator::createCharacterInstance(icu::Locale::getRoot(), error);
-  UText bytes = UTEXT_INITIALIZER;
-  utext_openUTF8(&bytes, text.data(), static_cast<int64_t>(text.size()), &error);
-  gaps->setText(&bytes, error);
-  int32_t gap = U_SUCCESS(error) ? use(*gaps) : 0;
-  utext_close(&bytes);
-  return static_cast<size_t>(std::max(gap, 0));
-}
-
-size_t gapAfter(const Text& text, size_t place) {
+size_t characterEndAfter(const Text& text, size_t place) {
   if (place >= text.size()) return text.size();
-  return withGaps(text, [&](icu::BreakIterator& gaps) { return gaps.following(static_cast<int32_t>(place)); });
+  return CharacterBoundaries(text).after(place);
 }
 
-size_t gapBefore(const Text& text, size_t place) {
+size_t characterStartBefore(const Text& text, size_t place) {
   if (place == 0) return 0;
-  return withGaps(text, [&](icu::BreakIterator& gaps) { return gaps.preceding(static_cast<int32_t>(place)); });
+  return CharacterBoundaries(text).before(place);
 }
 
-size_t backspaceFrom(const Text& text, size_t place) {
-  auto from = gapBefore(text, place);
-  auto letter = unicode(std::string_view(text).substr(from, place - from));
-  bool isEmoji = u_hasBinaryProperty(letter.char32At(0), UCHAR_EMOJI);
-  if (isEmoji || letter.isEmpty()) return from;
-  int32_t last = static_cast<int32_t>(place);
-  U8_BACK_1(reinterpret_cast<const uint8_t*>(text.data()), 0, last);
-  return static_cast<size_t>(last);
+size_t backspaceStart(const Text& text, size_t place) {
+  size_t characterStart = characterStartBefore(text, place);
+  auto character = unicode(std::string_view(text).substr(characterStart, place - characterStart));
+  if (character.isEmpty()) return characterStart;
+
+  bool isEmoji = u_hasBinaryProperty(character.char32At(0), UCHAR_EMOJI);
+  if (isEmoji) return characterStart;
+
+  // Goes back by one code point. In a letter with an accent, that is the accent.
+  auto codePointStart = static_cast<int32_t>(place);
+  U8_BACK_1(reinterpret_cast<const uint8_t*>(text.data()), 0, codePointStart);
+  return static_cast<size_t>(codePointStart);
 }
 
 size_t letterCount(std::string_view text) { return static_cast<size_t>(unicode(text).countChar32()); }
@@ -53,6 +83,9 @@ bool isReadable(std::string_view text) {
   auto letters = unicode(text);
   for (int32_t i = 0; i < letters.length(); ++i)
     if (u_charType(letters.char32At(i)) == U_CONTROL_CHAR) return false;
-  Text again;
-  return letters.toUTF8String(again) == text;      // what is no UTF-8 has been replaced
+
+  // The conversion has replaced all that isn't valid UTF-8. So an invalid text differs when it is converted back.
+  Text convertedBack;
+  letters.toUTF8String(convertedBack);
+  return convertedBack == text;
 }

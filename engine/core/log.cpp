@@ -5,34 +5,45 @@
 #include <mutex>
 
 namespace {
-// Anything shorter could be part of ordinary words.
+// A shorter text could be part of ordinary words, which would be masked as well.
 constexpr size_t shortestSecret = 6;
 
-std::recursive_mutex guard;
+std::recursive_mutex guard;      // recursive, since a listener may log
 std::list<LogListener> listeners;
 List<Text> secrets;
 bool showsOnTerminal = true;
 
-Text masked(Text line) {
-  for (const auto& secret : secrets)
-    for (size_t at = 0; (at = line.find(secret, at)) != Text::npos; at += 3) line.replace(at, secret.size(), "***");
+Text withoutSecrets(Text line) {
+  constexpr std::string_view mask = "***";
+  for (const auto& secret : secrets) {
+    size_t at = line.find(secret);
+    while (at != Text::npos) {
+      line.replace(at, secret.size(), mask);
+      at = line.find(secret, at + mask.size());
+    }
+  }
   return line;
 }
 
-// What a server sent must not steer a terminal, nor pass for a line of our own.
-Text printable(Text line) {
+// Replaces control characters by spaces. The log contains texts from servers, which must neither control the
+// terminal nor begin a line that looks like one of ours.
+Text withoutControls(Text line) {
   for (size_t at = 0; at < line.size(); ++at) {
     auto letter = static_cast<unsigned char>(line[at]);
-    bool isWideControl = letter == 0xc2 && (static_cast<unsigned char>(line[at + 1]) & 0xe0) == 0x80;
-    if (isWideControl || letter < ' ' || letter == 0x7f) line.replace(at, isWideControl ? 2 : 1, " ");
+    auto following = static_cast<unsigned char>(line[at + 1]);      // 0 behind the last letter
+
+    bool isControl = letter < ' ' || letter == 0x7f;
+    bool isTwoByteControl = letter == 0xc2 && (following & 0xe0) == 0x80;      // U+0080 to U+009F
+    if (isControl) line[at] = ' ';
+    else if (isTwoByteControl) line.replace(at, 2, " ");
   }
   return line;
 }
 }  // namespace
 
-const char* markOf(LogLevel level) {
-  static constexpr const char* marks[] = {"", "warning: ", "error: ", "exception: "};
-  return marks[static_cast<int>(level)];
+const char* prefixOf(LogLevel level) {
+  static constexpr const char* prefixes[] = {"", "warning: ", "error: ", "exception: "};
+  return prefixes[static_cast<int>(level)];
 }
 
 void showLogOnTerminal(bool isShown) {
@@ -42,9 +53,15 @@ void showLogOnTerminal(bool isShown) {
 
 void log(LogLevel level, const Text& text) {
   std::lock_guard lock(guard);
-  Text line = printable(masked(text));
-  if (showsOnTerminal) std::fprintf(stderr, "%s%s\n", markOf(level), line.c_str());
-  for (auto listener = listeners.begin(); listener != listeners.end();) (*listener++)(level, line);
+  Text line = withoutControls(withoutSecrets(text));
+  if (showsOnTerminal) std::fprintf(stderr, "%s%s\n", prefixOf(level), line.c_str());
+
+  auto next = listeners.begin();
+  while (next != listeners.end()) {
+    auto& listener = *next;
+    ++next;      // before the call, because the listener may remove itself
+    listener(level, line);
+  }
 }
 
 void logException(std::exception_ptr error, const Text& where) {
@@ -60,6 +77,8 @@ void logException(std::exception_ptr error, const Text& where) {
 std::shared_ptr<void> listenToLog(LogListener listener) {
   std::lock_guard lock(guard);
   auto place = listeners.insert(listeners.end(), std::move(listener));
+
+  // The handle points to nothing. Only its deleter matters, which runs when the last copy is destroyed.
   return std::shared_ptr<void>(nullptr, [place](void*) {
     std::lock_guard lock(guard);
     listeners.erase(place);

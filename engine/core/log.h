@@ -1,4 +1,4 @@
-// What the program has to say about itself. Lines go to the standard error output and to the listeners.
+// The program's log. Each line goes to the terminal (standard error) and to all listeners, such as the log file.
 #pragma once
 #include <exception>
 #include <functional>
@@ -11,16 +11,11 @@ void log(LogLevel level, const Text& text);
 inline void logInfo(const Text& text) { log(LogLevel::info, text); }
 inline void logWarning(const Text& text) { log(LogLevel::warning, text); }
 inline void logError(const Text& text) { log(LogLevel::error, text); }
-
-const char* markOf(LogLevel level);                // what stands before a line: "error: "
-void showLogOnTerminal(bool isShown);              // it is until somebody says otherwise
-
-// Logs what a flow ended with.
 void logException(std::exception_ptr error, const Text& where);
 
-// Runs something whose fault costs nobody else: it is logged, and the caller goes on. False when there was one.
+// Calls `run`. If it throws, logs the exception and returns false, so that the caller can go on.
 template <class Run>
-bool guarded(const char* where, const Run& run) {
+bool catchAndLog(const char* where, const Run& run) {
   try {
     run();
     return true;
@@ -30,9 +25,15 @@ bool guarded(const char* where, const Run& run) {
   }
 }
 
-// Calls `listener` for every line, on the thread that logs it, until the returned handle is dropped.
+// From now on replaces this text by "***" in every line. Use it for session keys and tokens.
+void hideInLog(const Text& secret);
+
+// Turns the output on the terminal on or off. It is on at the start.
+void showLogOnTerminal(bool isShown);
+
+// Calls `listener` for every line, until the returned handle is destroyed. It is called on the thread that logs.
 using LogListener = std::function<void(LogLevel, const Text&)>;
 [[nodiscard]] std::shared_ptr<void> listenToLog(LogListener listener);
 
-// Texts that must never be readable in the log (a session, a token): each is replaced by "***" in every line.
-void hideInLog(const Text& secret);
+// Returns the prefix of a line of this level: "error: ", or nothing for LogLevel::info.
+const char* prefixOf(LogLevel level);

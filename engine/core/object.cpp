@@ -7,16 +7,20 @@ Text (*life::nameField)(const void*) = nullptr;
 void throwMissing(const char* what) { throw MissingReference(Text("missing ") + what); }
 
 void throwMissing(const std::type_info& pointer, const void* reference) {
-  std::unique_ptr<char, void (*)(void*)> readable(abi::__cxa_demangle(pointer.name(), nullptr, nullptr, nullptr),
-                                                  std::free);
-  Text what = readable ? readable.get() : pointer.name();
+  std::unique_ptr<char, void (*)(void*)> readableName(abi::__cxa_demangle(pointer.name(), nullptr, nullptr, nullptr),
+                                                      std::free);
+  Text what = readableName ? readableName.get() : pointer.name();
   if (what.ends_with('*')) what.pop_back();
-  Text field = reference && life::nameField ? life::nameField(reference) : "";
-  throwMissing((field.empty() ? what : what + " in " + field).c_str());
+
+  Text field;
+  if (reference && life::nameField) field = life::nameField(reference);
+  if (!field.empty()) what += " in " + field;
+  throwMissing(what.c_str());
 }
 
 Object::Object() : life_(new life::Record{this}) {}
 
+// The record stays as long as there are references, which look at its state.
 Object::~Object() {
   life_->object = nullptr;
   life_->state = life::over;
@@ -24,5 +28,6 @@ Object::~Object() {
 }
 
 void Object::release() {
-  if (--life_->keepers == 0 && life_->onHeap) delete this;
+  --life_->keepers;
+  if (life_->keepers == 0 && life_->onHeap) delete this;
 }

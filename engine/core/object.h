@@ -1,5 +1,12 @@
-// Things with a life of their own: scene objects, their components, controllers. They are made with makeObject<T>() (or
-// by the scene), kept by Keep<T>, and everybody else holds a Ref<T>, which notices when they end.
+// Object is the base class of scene objects, components and controllers. Code refers to such an object in two ways:
+//
+//   Keep<Fighter> fighter = makeObject<Fighter>();      // owns the object: its memory lives as long as any Keep
+//   Ref<Fighter> target = fighter;                      // doesn't own the object, but notices when it is destroyed
+//   if (target) target->hit();
+//
+// The scene owns its objects, so nearly all other code uses Ref. An object of the scene is destroyed in two steps.
+// After destroy(), a Ref tests as false, but `->` still works until the end of the frame, so that running code can
+// finish. After that, `->` throws MissingReference.
 #pragma once
 #include "engine/core/base.h"
 
@@ -8,24 +15,27 @@ class Object;
 namespace life {
 enum State : uint8_t {
   alive,
-  ending,  // destroyed in this frame: references test false, reaching through them still works
-  over,  // reaching through a reference throws MissingReference
+  ending,      // destroyed in this frame: a Ref tests as false, but `->` still works
+  over,        // `->` throws MissingReference
 };
 
-// What references know of an object; outlives it.
+// The part of an object that its references share. It is deleted after the object, together with
+// the last reference.
 struct Record {
-  Object* object;
-  int keepers = 0;
-  int references = 0;
+  Object* object;          // null once the object's memory is gone
+  int keepers = 0;         // how many Keeps there are
+  int references = 0;      // how many Refs there are
   State state = alive;
-  bool onHeap = false;
+  bool onHeap = false;     // made by makeObject: the last Keep deletes the object
 
   void dropReference() {
-    if (--references == 0 && !object) delete this;
+    --references;
+    if (references == 0 && !object) delete this;
   }
 };
 
-// Tells whose field lies at an address ("ShopPopup._title"), or nothing; the scene knows that.
+// Returns which component's field lies at this address ("ShopPopup._title"), or an empty text. The scene sets this
+// function, for the messages of MissingReference.
 extern Text (*nameField)(const void* address);
 }  // namespace life
 
@@ -36,9 +46,9 @@ class Object {
   virtual ~Object();
 
   bool isAlive() const { return life_->state == life::alive; }
-  life::Record* life() const { return life_; }
 
-  // Held by whoever needs the memory itself: the scene, a running task.
+  // For Keep and Ref.
+  life::Record* life() const { return life_; }
   void keep() { ++life_->keepers; }
   void release();
 
@@ -50,7 +60,7 @@ class Object {
   life::Record* life_;
 };
 
-// Keeps an object's memory.
+// Owns an object together with all other Keeps of it. The scene and running tasks hold their objects so.
 template <class T>
 class Keep {
  public:
@@ -92,20 +102,20 @@ Keep<T> makeObject(Args&&... args) {
   return Keep<T>(object);
 }
 
-// Knows an object without keeping it. False from the moment the object is destroyed.
+// Refers to an object without owning it. It tests as false if it is empty or the object has been destroyed.
 template <class T>
 class Ref {
  public:
   Ref() = default;
   Ref(std::nullptr_t) {}
-  Ref(T* object) : object_(object), life_(object ? object->life() : nullptr) { hold(); }
+  Ref(T* object) : object_(object), life_(object ? object->life() : nullptr) { countReference(); }
   Ref(T& object) : Ref(&object) {}
-  Ref(const Ref& other) : object_(other.object_), life_(other.life_) { hold(); }
+  Ref(const Ref& other) : object_(other.object_), life_(other.life_) { countReference(); }
   Ref(Ref&& other) noexcept
       : object_(std::exchange(other.object_, nullptr)), life_(std::exchange(other.life_, nullptr)) {}
   template <class U>
     requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.evenEnding())) {}
+  Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.getUntilFrameEnd())) {}
   template <class U>
     requires std::is_convertible_v<U*, T*>
   Ref(const Keep<U>& other) : Ref(static_cast<T*>(other.get())) {}
@@ -119,23 +129,28 @@ class Ref {
   }
 
   explicit operator bool() const { return life_ && life_->state == life::alive; }
-  T* get() const { return *this ? object_ : nullptr; }  // null from destroy() on
-  T* evenEnding() const {
-    return life_ && life_->state != life::over ? object_ : nullptr;
-  }  // null after its last frame
-  bool isGone() const { return life_ && life_->state != life::alive; }  // it had one, which has been destroyed
+
+  // Throws MissingReference if there is no object, or if it was destroyed in an earlier frame.
   T* operator->() const {
-    if (!life_ || life_->state == life::over) throwMissing(typeid(T*), this);
+    if (!isReachable()) throwMissing(typeid(T*), this);
     return object_;
   }
   T& operator*() const { return *operator->(); }
+
+  // Returns null as soon as the object has been destroyed.
+  T* get() const { return *this ? object_ : nullptr; }
+  // Returns the object until the end of the frame in which it was destroyed, then null.
+  T* getUntilFrameEnd() const { return isReachable() ? object_ : nullptr; }
+  // Returns true if there was an object and it has been destroyed. An empty Ref returns false.
+  bool isGone() const { return life_ && life_->state != life::alive; }
 
   bool operator==(const Ref& other) const { return life_ == other.life_ && object_ == other.object_; }
   bool operator==(const T* other) const { return object_ == other; }
   bool operator==(std::nullptr_t) const { return !*this; }
 
  private:
-  void hold() {
+  bool isReachable() const { return life_ && life_->state != life::over; }
+  void countReference() {
     if (life_) ++life_->references;
   }
 

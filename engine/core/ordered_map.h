@@ -1,5 +1,5 @@
-// A map that is walked in the order in which its keys first came. It searches from the front, so it is meant for tens
-// of entries; references to them stay good until they are erased.
+// A map that keeps its entries in the order in which their keys were first added. Every lookup searches from the
+// front, so use it for some tens of entries. References to values stay valid until their entry is erased.
 #pragma once
 #include <algorithm>
 #include <list>
@@ -16,11 +16,13 @@ class OrderedMap {
     for (const auto& [key, value] : entries) (*this)[key] = value;
   }
 
-  // A new key goes to the end; one that is there keeps its place.
+  // Adds an empty value at the end if the key is new.
   Value& operator[](const Key& key) {
     auto found = find(key);
-    return found == end() ? entries_.emplace_back(key, Value()).second : found->second;
+    if (found != end()) return found->second;
+    return entries_.emplace_back(key, Value()).second;
   }
+  // Throws std::out_of_range if there is no such key.
   auto& at(this auto& self, const Key& key) {
     auto found = self.find(key);
     if (found == self.end()) throw std::out_of_range("no such key");
@@ -30,6 +32,7 @@ class OrderedMap {
     return std::find_if(self.begin(), self.end(), [&](const Entry& entry) { return entry.first == key; });
   }
   bool contains(const Key& key) const { return find(key) != end(); }
+  // Returns whether there was such a key.
   bool erase(const Key& key) {
     return entries_.remove_if([&](const Entry& entry) { return entry.first == key; });
   }

@@ -1,9 +1,12 @@
 #include "engine/core/text.h"
 
 std::string_view trimmed(std::string_view text) {
-  constexpr const char* blanks = " \t\r\n";
-  auto start = text.find_first_not_of(blanks);
-  return start == text.npos ? "" : text.substr(start, text.find_last_not_of(blanks) - start + 1);
+  constexpr const char* whiteSpace = " \t\r\n";
+  auto start = text.find_first_not_of(whiteSpace);
+  if (start == text.npos) return "";
+
+  auto last = text.find_last_not_of(whiteSpace);
+  return text.substr(start, last - start + 1);
 }
 
 Text lowered(std::string_view text) {
@@ -13,10 +16,12 @@ Text lowered(std::string_view text) {
   return result;
 }
 
+// If there is no "/", rfind returns npos, and npos + 1 is 0.
 std::string_view lastPart(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 
 std::string_view takePart(std::string_view& text, char separator) {
   auto part = text.substr(0, text.find(separator));
-  text.remove_prefix(std::min(part.size() + 1, text.size()));
+  size_t withSeparator = part.size() + 1;
+  text.remove_prefix(std::min(withSeparator, text.size()));      // there is no separator behind the last part
   return part;
 }

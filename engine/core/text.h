@@ -1,24 +1,32 @@
-// What stands in texts: words, parts, numbers.
+// Functions for names, keys, paths and numbers in texts. Use engine/core/language.h for texts that people read.
 #pragma once
 #include <charconv>
 #include <cmath>
 
 #include "engine/core/base.h"
 
-std::string_view trimmed(std::string_view text);       // without white space around it
-Text lowered(std::string_view text);                   // only A to Z: names and marks, not what people read
+std::string_view trimmed(std::string_view text);       // without spaces, tabs and line breaks at both ends
+Text lowered(std::string_view text);                   // changes only A to Z
 std::string_view lastPart(std::string_view path);      // "strike" of "Clips/Fighter/strike"
 
-// Takes what stands before the next separator off the front, and the separator with it.
+// Removes the first part of `text` together with the separator behind it, and returns that part:
+//
+//   std::string_view rest = "red,green,blue";
+//   takePart(rest, ',')                                // "red"; `rest` is now "green,blue"
 std::string_view takePart(std::string_view& text, char separator);
 
-// The number that the whole text is; none when it is anything else or doesn't fit.
+// Converts the whole text to a number. Returns nothing if the text holds anything else, or if the
+// number doesn't fit.
 template <class Number>
 std::optional<Number> numberOf(std::string_view text) {
+  const char* textEnd = text.data() + text.size();
   Number number{};
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) return {};
-  if constexpr (std::is_floating_point_v<Number>)
+  auto [numberEnd, error] = std::from_chars(text.data(), textEnd, number);
+
+  bool isWholeText = numberEnd == textEnd;
+  if (error != std::errc() || !isWholeText) return {};
+  if constexpr (std::is_floating_point_v<Number>) {
     if (!std::isfinite(number)) return {};
+  }
   return number;
 }

@@ -4,6 +4,24 @@
 
 #include <fmt/format.h>
 
+namespace {
+// Writes an integer of any size.
+Text wholeText(const void* value, const Type& type) {
+  uint64_t bits = 0;
+  std::memcpy(&bits, value, type.size);
+  if (!type.isSigned) return std::to_string(bits);
+
+  // Shifted up and down again, a negative number gets its sign bit in all unused upper bits.
+  auto unusedBits = 64 - type.size * 8;
+  return std::to_string(static_cast<int64_t>(bits << unusedBits) >> unusedBits);
+}
+
+Text realText(const void* value, const Type& type) {
+  if (type.size == sizeof(float)) return fmt::format("{}", *static_cast<const float*>(value));
+  return fmt::format("{}", *static_cast<const double*>(value));
+}
+}  // namespace
+
 Text describe::fieldName(const char* identifier) {
   Text name = identifier;
   if (name.ends_with('_')) name.pop_back();
@@ -13,18 +31,11 @@ Text describe::fieldName(const char* identifier) {
 Text textOf(const void* value, const Type& type) {
   switch (type.kind) {
     case Type::boolean: return *static_cast<const bool*>(value) ? "True" : "False";
-    case Type::real:
-      return type.size == sizeof(float) ? fmt::format("{}", *static_cast<const float*>(value))
-                                        : fmt::format("{}", *static_cast<const double*>(value));
+    case Type::whole: return wholeText(value, type);
+    case Type::real: return realText(value, type);
     case Type::text: return *static_cast<const Text*>(value);
     case Type::value: return type.print(value);
     case Type::choice: return enumName(*type.choices(), *static_cast<const int*>(value));
-    case Type::whole: {
-      uint64_t bits = 0;
-      std::memcpy(&bits, value, type.size);
-      auto unused = 64 - type.size * 8;
-      return type.isSigned ? std::to_string(static_cast<int64_t>(bits << unused) >> unused) : std::to_string(bits);
-    }
     case Type::maybe: {
       const void* held = type.get(value);
       return held ? textOf(held, type.element()) : "";

@@ -1,14 +1,22 @@
-// One description per type, written where the type is declared:
+// Describes the fields of a record once, so that forms, answers of the server, configuration files, saves,
+// analytics events and templates can read and write it without code of its own. In the header:
 //
 //   struct BuyCoinsPost {
-//     RECORD(BuyCoinsPost);
+//     RECORD(BuyCoinsPost);                 // RECORD(BuyCoinsPost, Post) if it derives from the record Post
 //     FIELD(key, Text);
 //     FIELD(count, int) = -1;
 //   };
 //
-// and `DESCRIBE(BuyCoinsPost);` in one source file. Forms, answers, configuration files, saves, analytics events,
-// packed assets and templates are ordinary functions over these descriptions. Types declared inside a record stand
-// above its RECORD line. A name that C++ can't spell gets a trailing underscore (`template_`), its text hasn't one.
+// and in one source file:
+//
+//   DESCRIBE(BuyCoinsPost);
+//
+// Declare nested types above the RECORD line. If a field's name is a C++ keyword, add an underscore: `template_` is
+// written as "template".
+//
+// A field can be a number, a bool, a Text, a described enumeration, another record, or a List, Ptr or std::optional
+// of these. Any other type T can be a field if the functions `bool parseValue(std::string_view, T&)` and
+// `Text printValue(const T&)` are declared next to it.
 #pragma once
 #include <array>
 #include <cstddef>
@@ -24,54 +32,63 @@ struct Field {
   Text name;
   size_t place;                    // bytes from the start of the record
   const Type& (*type)();
-  bool required = false;           // templates: a part that must be bound
+  bool required = false;           // declared by REQUIRED_FIELD: a template must set it
 
+  // Returns the address of this field in a record.
   void* in(void* record) const { return static_cast<char*>(record) + place; }
   const void* in(const void* record) const { return static_cast<const char*>(record) + place; }
 };
 
-// How a value of some type is read, written and made. Only the members of its kind are set.
+// The description of a type. It lets code read, write and create values whose type it only knows at run time.
+// `kind` tells what sort of type it is; the functions of other kinds are null.
 struct Type {
   enum Kind {
     boolean,
-    whole,                         // size and isSigned tell which
+    whole,                         // an integer; `size` and `isSigned` tell which
     real,                          // float or double
     text,
-    choice,                        // a described enumeration
-    value,                         // anything else that has one text: colours, vectors, names of assets
+    choice,                        // an enumeration that was declared by ENUM
+    value,                         // any other type that is written as one text, such as Color or Vec2
     record,
     list,
-    maybe,                         // Ptr<T> and std::optional<T>
-    part,                          // Ref<T>: a part of the same template
+    maybe,                         // Ptr<T> or std::optional<T>
+    part,                          // Ref<T>: refers to an object or a component of the same template
   };
 
   Kind kind;
-  const char* name = "";                                    // of records, and of values that state a valueName
-  size_t size = 0;
+  const char* name = "";           // of a record, or T::valueName of a value that has it
+  size_t size = 0;                 // in bytes
   bool isSigned = false;
-  const EnumTable* (*choices)() = nullptr;
-  const Type& (*element)() = nullptr;                       // list, maybe, part
 
-  void (*copy)(void* to, const void* from) = nullptr;            // null for what can't be copied
-  bool (*parse)(void* value, std::string_view text) = nullptr;   // value
+  const EnumTable* (*choices)() = nullptr;                       // for `choice`
+  const Type& (*element)() = nullptr;                            // for `list`, `maybe` and `part`: the type T
+  void (*copy)(void* to, const void* from) = nullptr;            // null if the type can't be copied
+
+  // For `value`.
+  bool (*parse)(void* value, std::string_view text) = nullptr;   // returns false if the text doesn't fit
   Text (*print)(const void* value) = nullptr;
 
-  const Type* base = nullptr;                               // record
-  void* (*toBase)(void* record) = nullptr;
-  List<Field> fields;                                       // its own, in declaration order
+  // For `record`.
+  const Type* base = nullptr;                                    // null if it derives from no record
+  void* (*toBase)(void* record) = nullptr;                       // casts to the base record
+  List<Field> fields;                                            // without those of the base, in declaration order
 
-  size_t (*count)(const void* list) = nullptr;              // list
+  // For `list`.
+  size_t (*count)(const void* list) = nullptr;
   void* (*at)(void* list, size_t index) = nullptr;
-  void* (*append)(void* list) = nullptr;                    // a new last element; null when the list is full
+  void* (*append)(void* list) = nullptr;  // returns the new element, or null if the list is full
   void (*dropLast)(void* list) = nullptr;
   void (*clear)(void* list) = nullptr;
 
-  void* (*get)(const void* maybe) = nullptr;                // maybe: what it holds, or null; part: its Object
-  void* (*fill)(void* maybe) = nullptr;                     // gives it a new value
+  // For `maybe`. `get` also serves `part`.
+  void* (*get)(const void* maybe) = nullptr;  // returns the held value, or null; for a part its Object
+  void* (*fill)(void* maybe) = nullptr;       // puts a new value in, and returns it
   void (*reset)(void* maybe) = nullptr;
 
-  bool (*bind)(void* part, Object* object) = nullptr;       // part: false when the object is of another type
+  // For `part`.
+  bool (*bind)(void* part, Object* object) = nullptr;  // returns false if the object has no such component
 
+  // Returns whether this is `other` or derives from it.
   bool is(const Type& other) const {
     for (const auto* type = this; type; type = type->base)
       if (type == &other) return true;
@@ -79,62 +96,42 @@ struct Type {
   }
 };
 
-// Calls visit(field, record) for every field, those of base records first.
-template <class Record, class Visit>
-void eachField(const Type& type, Record* record, const Visit& visit) {
-  if (type.base)
-    eachField(*type.base, static_cast<Record*>(type.toBase(const_cast<void*>(static_cast<const void*>(record)))),
-              visit);
-  for (const auto& field : type.fields) visit(field, record);
-}
-
-// What a value reads as in a form or a log: numbers in decimal, "True" and "False", names of an enumeration; records
-// and lists read as nothing.
-Text textOf(const void* value, const Type& type);
-
+// Returns the description of T.
 template <class T>
 const Type& typeOf();
 
+// Calls visit(field, record) for each field. The fields of the base record come first, with
+// `record` cast to that base.
+template <class Record, class Visit>
+void eachField(const Type& type, Record* record, const Visit& visit) {
+  if (type.base) {
+    void* base = type.toBase(const_cast<void*>(static_cast<const void*>(record)));
+    eachField(*type.base, static_cast<Record*>(base), visit);
+  }
+  for (const auto& field : type.fields) visit(field, record);
+}
+
+// Returns a value as forms and the log show it: "12", "0.5", "True", or the name of an enumeration's value. Records
+// and lists give an empty text.
+Text textOf(const void* value, const Type& type);
+
+// The rest of this file makes the descriptions. You needn't know it to use them.
+//
+// describe::Of<T>::type() returns the description of T. There is one specialisation of Of for each kind of type.
 namespace describe {
-template <int N>
-struct At {};
-Text fieldName(const char* identifier);
+template <class T>
+struct Of;
 
 template <class T>
 concept Record = requires { typename T::DescribedRecord; };
-// For a class that is being declared: the record that it inherits, or void.
-template <class T>
-typename T::DescribedRecord* inherited(int);
-template <class T>
-void* inherited(...);
-template <class Inherited, class Stated = void>
-constexpr bool statesBase() {
-  if constexpr (std::is_void_v<Stated>) return std::is_same_v<Inherited, void*>;
-  else return std::is_same_v<Inherited, typename Stated::DescribedRecord*>;
-}
-// A value type offers parseValue(text, value&) and printValue(value) beside itself.
+
 template <class T>
 concept TextValue = requires(std::string_view text, T& value) {
   parseValue(text, value);
   printValue(value);
 };
 
-template <class T, class Element = T>
-constexpr void (*copier())(void*, const void*) {
-  if constexpr (std::is_copy_assignable_v<T> && std::is_copy_assignable_v<Element>)
-    return [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
-  else return nullptr;
-}
-template <class T>
-constexpr const char* valueName() {
-  if constexpr (requires { T::valueName; }) return T::valueName;
-  else return "";
-}
-
-template <class T>
-struct Of;
-
-// Whether a class, and what it holds or refers to, is more than declared.
+// False while a class is only declared, or while a list or pointer holds such a class.
 template <class T>
 constexpr bool isDefined = requires { sizeof(T); };
 template <class T>
@@ -142,19 +139,37 @@ constexpr bool isDefined<List<T>> = isDefined<T>;
 template <class T>
 constexpr bool isDefined<Ptr<T>> = isDefined<T>;
 
+// Returns the function for Type::copy. A List can always be assigned in the eyes of the compiler, so its element
+// type is checked as well.
+template <class T, class Element = T>
+constexpr void (*copier())(void*, const void*) {
+  if constexpr (std::is_copy_assignable_v<T> && std::is_copy_assignable_v<Element>)
+    return [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+  else return nullptr;
+}
+
+template <class T>
+constexpr const char* valueName() {
+  if constexpr (requires { T::valueName; }) return T::valueName;
+  else return "";
+}
+
+template <class T>
+constexpr Type::Kind numberKind() {
+  if (std::is_same_v<T, bool>) return Type::boolean;
+  return std::is_integral_v<T> ? Type::whole : Type::real;
+}
+
 template <class T>
   requires std::is_arithmetic_v<T>
 struct Of<T> {
   static const Type& type() {
-    static const Type type{.kind = std::is_same_v<T, bool> ? Type::boolean
-                                   : std::is_integral_v<T> ? Type::whole
-                                                           : Type::real,
-                           .size = sizeof(T),
-                           .isSigned = std::is_signed_v<T>,
-                           .copy = copier<T>()};
+    static const Type type{
+        .kind = numberKind<T>(), .size = sizeof(T), .isSigned = std::is_signed_v<T>, .copy = copier<T>()};
     return type;
   }
 };
+
 template <>
 struct Of<Text> {
   static const Type& type() {
@@ -162,6 +177,7 @@ struct Of<Text> {
     return type;
   }
 };
+
 template <DescribedEnum T>
 struct Of<T> {
   static const Type& type() {
@@ -173,6 +189,7 @@ struct Of<T> {
     return type;
   }
 };
+
 template <TextValue T>
 struct Of<T> {
   static const Type& type() {
@@ -186,10 +203,12 @@ struct Of<T> {
     return type;
   }
 };
+
 template <Record T>
 struct Of<T> {
   static const Type& type() { return T::type(); }
 };
+
 template <class T>
 struct Of<List<T>> {
   static const Type& type() {
@@ -206,6 +225,7 @@ struct Of<List<T>> {
     return type;
   }
 };
+
 template <class T>
 struct Of<Ptr<T>> {
   static const Type& type() {
@@ -215,11 +235,16 @@ struct Of<Ptr<T>> {
                            .element = &typeOf<T>,
                            .copy = copier<P>(),
                            .get = [](const void* maybe) -> void* { return static_cast<const P*>(maybe)->get(); },
-                           .fill = [](void* maybe) -> void* { return (*static_cast<P*>(maybe) = make<T>()).get(); },
+                           .fill = [](void* maybe) -> void* {
+                             auto& pointer = *static_cast<P*>(maybe);
+                             pointer = make<T>();
+                             return pointer.get();
+                           },
                            .reset = [](void* maybe) { static_cast<P*>(maybe)->reset(); }};
     return type;
   }
 };
+
 template <class T>
 struct Of<std::optional<T>> {
   static const Type& type() {
@@ -245,6 +270,45 @@ const Type& typeOf() {
   if constexpr (describe::isDefined<T>) return describe::Of<T>::type();
 }
 
+// How the list of a record's fields is made: RECORD and each FIELD take the next number from __COUNTER__. FIELD
+// declares a function `field_(At<number>)` that returns the field's description. `fields_<N>` calls field_ with N,
+// N + 1 and so on, until there is no such function. So nothing between RECORD and the last FIELD may use
+// __COUNTER__, as nested records do.
+namespace describe {
+template <int N>
+struct At {};
+
+// Returns the name in the data: `template_` gives "template".
+Text fieldName(const char* identifier);
+
+// For a class that is being declared: the type of inherited<T>(0) is a pointer to the record that T derives from,
+// or void* if there is none.
+template <class T>
+typename T::DescribedRecord* inherited(int);
+template <class T>
+void* inherited(...);
+
+// Returns whether RECORD names the record from which the class really derives.
+template <class Inherited, class Stated = void>
+constexpr bool statesBase() {
+  if constexpr (std::is_void_v<Stated>) return std::is_same_v<Inherited, void*>;
+  else return std::is_same_v<Inherited, typename Stated::DescribedRecord*>;
+}
+
+template <class T>
+Type recordType(const char* name) {
+  Type type{.kind = Type::record, .name = name, .size = sizeof(T), .copy = copier<T>()};
+  if constexpr (requires { typename T::DescribedBase; }) {
+    type.base = &T::DescribedBase::type();
+    type.toBase = [](void* record) -> void* {
+      return static_cast<typename T::DescribedBase*>(static_cast<T*>(record));
+    };
+  }
+  T::template fields_<T::firstField_ + 1>(type.fields);
+  return type;
+}
+}  // namespace describe
+
 #define RECORD(T, ...)                                                                                 \
   static_assert(describe::statesBase<decltype(describe::inherited<T>(0)) __VA_OPT__(, __VA_ARGS__)>(), \
                 #T " must name the record that it derives from, or it loses the fields of that");      \
@@ -262,6 +326,7 @@ const Type& typeOf() {
   }
 
 #define FIELD(identifier, ...) FIELD_AT_(__COUNTER__, identifier, false, __VA_ARGS__)
+// A template that doesn't set this field is refused.
 #define REQUIRED_FIELD(identifier, ...) FIELD_AT_(__COUNTER__, identifier, true, __VA_ARGS__)
 #define FIELD_AT_(id, identifier, needed, ...)                                                                      \
   using before_##identifier = decltype(field_(                                                                      \
@@ -271,21 +336,6 @@ const Type& typeOf() {
     return {describe::fieldName(#identifier), offsetof(DescribedRecord, identifier), &typeOf<__VA_ARGS__>, needed}; \
   }                                                                                                                 \
   __VA_ARGS__ identifier
-
-namespace describe {
-template <class T>
-Type recordType(const char* name) {
-  Type type{.kind = Type::record, .name = name, .size = sizeof(T), .copy = copier<T>()};
-  if constexpr (requires { typename T::DescribedBase; }) {
-    type.base = &T::DescribedBase::type();
-    type.toBase = [](void* record) -> void* {
-      return static_cast<typename T::DescribedBase*>(static_cast<T*>(record));
-    };
-  }
-  T::template fields_<T::firstField_ + 1>(type.fields);
-  return type;
-}
-}  // namespace describe
 
 #define DESCRIBE(T)                                         \
   const Type& T::type() {                                   \

@@ -1,3 +1,4 @@
+// How colours and vectors are read and written as text.
 #include <fmt/format.h>
 
 #include "engine/core/color.h"
@@ -5,21 +6,30 @@
 #include "engine/core/vector.h"
 
 namespace {
-int digit(char letter) {
+// Returns the value of a hexadecimal digit, or -1 if it is none.
+int hexValue(char letter) {
   if (letter >= '0' && letter <= '9') return letter - '0';
-  letter |= 0x20;
-  return letter >= 'a' && letter <= 'f' ? letter - 'a' + 10 : -1;
+  if (letter >= 'a' && letter <= 'f') return letter - 'a' + 10;
+  if (letter >= 'A' && letter <= 'F') return letter - 'A' + 10;
+  return -1;
 }
 }  // namespace
 
 std::optional<Color> colorOf(std::string_view text) {
   if (text.starts_with('#')) text.remove_prefix(1);
+
   bool isShort = text.size() == 3 || text.size() == 4;
-  if (!isShort && text.size() != 6 && text.size() != 8) return {};
+  bool isLong = text.size() == 6 || text.size() == 8;
+  if (!isShort && !isLong) return {};
+
+  // In the short form, one digit counts for both: "#F80" is "#FF8800".
+  size_t digitsPerPart = isShort ? 1 : 2;
+  size_t partCount = text.size() / digitsPerPart;
   float parts[4] = {1, 1, 1, 1};
-  size_t width = isShort ? 1 : 2;
-  for (size_t i = 0; i * width < text.size(); ++i) {
-    int high = digit(text[i * width]), low = digit(text[i * width + width - 1]);
+  for (size_t i = 0; i < partCount; ++i) {
+    auto part = text.substr(i * digitsPerPart, digitsPerPart);
+    int high = hexValue(part.front());
+    int low = hexValue(part.back());
     if (high < 0 || low < 0) return {};
     parts[i] = static_cast<float>(high * 16 + low) / 255;
   }
@@ -28,8 +38,10 @@ std::optional<Color> colorOf(std::string_view text) {
 
 bool parseValue(std::string_view text, Color& value) {
   auto color = colorOf(text);
-  if (color) value = *color;
-  return color.has_value();
+  if (!color) return false;
+
+  value = *color;
+  return true;
 }
 
 Text printValue(const Color& value) {
@@ -39,9 +51,12 @@ Text printValue(const Color& value) {
 
 bool parseValue(std::string_view text, Vec2& value) {
   text = trimmed(text);
-  auto x = numberOf<float>(takePart(text, ' ')), y = text.empty() ? x : numberOf<float>(trimmed(text));
-  if (x && y) value = {*x, *y};
-  return x && y;
+  auto x = numberOf<float>(takePart(text, ' '));
+  auto y = text.empty() ? x : numberOf<float>(trimmed(text));
+  if (!x || !y) return false;
+
+  value = {*x, *y};
+  return true;
 }
 
 Text printValue(const Vec2& value) { return fmt::format("{} {}", value.x, value.y); }

@@ -1,4 +1,5 @@
-// Points, boxes and turns in a plane: x to the right, y up, angles counter-clockwise in degrees.
+// Points, rectangles and transformations in a plane. x goes to the right and y up. Angles are in degrees and
+// go counter-clockwise.
 #pragma once
 #include <algorithm>
 #include <cmath>
@@ -21,10 +22,15 @@ struct Vec2 {
   float length() const { return std::sqrt(lengthSquared()); }
 };
 
+// Returns `from` for a share of 0, `to` for 1, and a value in between for any other share.
 inline float mix(float from, float to, float share) { return from + (to - from) * share; }
 inline Vec2 mix(Vec2 from, Vec2 to, float share) { return from + (to - from) * share; }
-// Positions count as equal when they are closer than this, squared.
-inline bool samePlace(Vec2 a, Vec2 b) { return (a - b).lengthSquared() < 1e-10f; }
+
+// Compares two positions, and allows for rounding errors.
+inline bool samePlace(Vec2 a, Vec2 b) {
+  constexpr float toleranceSquared = 1e-10f;
+  return (a - b).lengthSquared() < toleranceSquared;
+}
 
 struct Box {
   Vec2 min, max;
@@ -32,47 +38,57 @@ struct Box {
   Vec2 size() const { return max - min; }
   Vec2 centre() const { return (min + max) / 2; }
   bool contains(Vec2 p) const { return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y; }
+  // Returns the part that both boxes cover. If there is none, its size is negative.
   Box shared(const Box& o) const {
     return {{std::max(min.x, o.min.x), std::max(min.y, o.min.y)}, {std::min(max.x, o.max.x), std::min(max.y, o.max.y)}};
   }
   bool operator==(const Box&) const = default;
 };
 
-// A step of length 1 that way.
+// Returns the vector of length 1 that points in this direction; 0 degrees is to the right.
 inline Vec2 direction(float degrees) {
   float angle = degrees * static_cast<float>(M_PI) / 180;
   return {std::cos(angle), std::sin(angle)};
 }
 
-// Where a local point lands: scale, turn, then move.
+// Transforms points: `matrix * point`. `outer * inner` transforms by `inner` first.
 struct Matrix {
-  float a = 1, b = 0, c = 0, d = 1;      // x' = a x + c y + move.x, y' = b x + d y + move.y
+  // x' = a x + c y + move.x
+  // y' = b x + d y + move.y
+  float a = 1, b = 0, c = 0, d = 1;
   Vec2 move;
 
+  // Scales, then rotates, then moves.
   static Matrix of(Vec2 position, float degrees, Vec2 scale) {
     if (degrees == 0) return {scale.x, 0, 0, scale.y, position};
     Vec2 right = direction(degrees);
     return {right.x * scale.x, right.y * scale.x, -right.y * scale.y, right.x * scale.y, position};
   }
+
   Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + move.x, b * p.x + d * p.y + move.y}; }
   Matrix operator*(const Matrix& o) const {
     return {a * o.a + c * o.b, b * o.a + d * o.b, a * o.c + c * o.d, b * o.c + d * o.d, *this * o.move};
   }
-  // The smallest box around the place where this one lands.
+
+  // Transforms a box, and returns the smallest upright box around the result.
   Box around(const Box& box) const {
-    Vec2 centre = *this * box.centre(), half = box.size() / 2;
+    Vec2 centre = *this * box.centre();
+    Vec2 half = box.size() / 2;
     Vec2 reach{std::abs(a * half.x) + std::abs(c * half.y), std::abs(b * half.x) + std::abs(d * half.y)};
     return {centre - reach, centre + reach};
   }
+
+  // If the scale is 0 there is no inverse, and the result maps every point to 0 0.
   Matrix inverse() const {
-    float area = a * d - b * c;
-    if (area == 0) return {0, 0, 0, 0, {}};
-    Matrix turned{d / area, -b / area, -c / area, a / area, {}};
-    turned.move = turned * move * -1;
-    return turned;
+    float determinant = a * d - b * c;
+    if (determinant == 0) return {0, 0, 0, 0, {}};
+
+    Matrix result{d / determinant, -b / determinant, -c / determinant, a / determinant, {}};
+    result.move = result * move * -1;
+    return result;
   }
 };
 
-// "12 40" or "12"; one number counts for both.
+// How records read and write a vector, see engine/core/type.h: "12 40". A single number counts for both x and y.
 bool parseValue(std::string_view text, Vec2& value);
 Text printValue(const Vec2& value);

@@ -1,4 +1,5 @@
-// Full-screen advertisements: rewarded ones, which the player chooses to watch, and interstitials.
+// Full-screen advertisements. There are two kinds: rewarded ones, which the player chooses to watch for a reward,
+// and interstitials. For each kind: set the callbacks, call load(), and call show() when onLoaded has come.
 #pragma once
 #include <functional>
 
@@ -6,12 +7,17 @@
 #include "engine/device/ad_info.h"
 #include "engine/device/remembered.h"
 
-// What becomes of an advertisement here: watched to its end, followed to its sponsor, closed early, broken when it
-// should show, up until somebody calls end(), or never loaded.
+// What happens to the advertisements of this device. Tests choose it by AdKind::outcome.
+//   watched    the player watches it to the end
+//   clicked    the player watches it and follows it to the sponsor
+//   closed     the player closes it early
+//   failing    it is loaded, but can't be shown
+//   silent     it stays on the screen until somebody calls end()
+//   none       it can't be loaded
 ENUM(AdOutcome, watched, clicked, closed, failing, silent, none);
 
-// One kind of advertisement. Its callbacks may come at any time; here they come within the call that causes them.
 struct AdKind {
+  // On a phone these may be called at any time. Here they are called during load(), show() and end().
   std::function<void(const AdInfo&)> onLoaded, onShown, onClicked, onHidden, onReward, onRevenue;
   std::function<void(const Text& error)> onLoadFailed, onShowFailed;
 
@@ -19,26 +25,26 @@ struct AdKind {
   AdOutcome outcome = AdOutcome::watched;
   bool isRewarded = false;
   bool isLoaded = false;
-  Remembered<Text> shown;                    // the placements
+  Remembered<Text> shown;                    // the placements for which an advertisement was shown
 
   void load();
   bool isReady() const { return isLoaded && outcome != AdOutcome::none; }
   void show(const Text& placement);
-  void end(AdOutcome how);                   // of the one that is up
+  void end(AdOutcome how);                   // ends the advertisement that is on the screen
 
-  AdInfo showing;
+  AdInfo showing;                            // the advertisement that was shown last
 };
 
 struct Ads {
   bool isInitialized = false;
   Text key, user;
   Text country = "US";
-  std::optional<bool> consent;
+  std::optional<bool> consent;               // empty until the player has been asked
   AdKind rewarded{.unit = "rewarded", .format = "REWARDED", .isRewarded = true};
   AdKind interstitial{.unit = "interstitial", .format = "INTER"};
 
   int debuggersShown = 0;
 
   void initialize(const Text& gameKey, const std::function<void()>& ready);
-  void showDebugger() { ++debuggersShown; }      // the service's own screen for developers
+  void showDebugger() { ++debuggersShown; }      // opens the service's screen for developers
 };

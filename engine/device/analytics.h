@@ -1,4 +1,5 @@
-// Counts what players do, and where they came from.
+// Two services that get events of the game: Analytics counts what players do, and Attribution finds out which
+// advertisement brought a player to the game.
 #pragma once
 #include <variant>
 
@@ -19,16 +20,17 @@ struct AnalyticsEvent {
 ENUM(ConsentType, ad_storage, analytics_storage, ad_user_data, ad_personalization);
 
 struct Analytics {
-  static constexpr size_t mostParameters = 25;
+  static constexpr size_t mostParameters = 25;      // the service drops any further ones
 
   bool isCollecting = true;
   Map<ConsentType, bool> consents;           // what the player has agreed to
   Remembered<AnalyticsEvent> events;
 
   void log(const Text& name, List<AnalyticsParameter> parameters);
-  int count(std::string_view name) const;    // of the events remembered
+  int count(std::string_view name) const;    // how many of the remembered events have this name
 };
 
+// The income from one advertisement.
 struct AdRevenue {
   Text network, mediation, currency;
   double amount = 0;
@@ -43,7 +45,8 @@ struct Attribution {
   bool isDebugging = false;
   bool isStarted = false;
   Text key, store, user;
-  List<Text> mediations;                     // the names it knows; any other counts as the game's own
+  // The mediation services that this service knows by name. Revenue of any other one counts as the game's own.
+  List<Text> mediations;
   Remembered<Event> events;
   Remembered<AdRevenue> revenues;
 

@@ -1,4 +1,5 @@
-// The service that asks for consent where the law wants it. Without one it says so at once.
+// The service that asks the player for consent to data collection, where the law requires it. Call initialize()
+// first. If the reported ConsentStatus has `shouldCollect`, call show().
 #pragma once
 #include <functional>
 
@@ -10,8 +11,8 @@ struct ServiceConsent {
 };
 
 struct ConsentStatus {
-  bool shouldCollect = false;
-  bool isBannerRequired = false;             // where the player is
+  bool shouldCollect = false;                // the player hasn't been asked yet
+  bool isBannerRequired = false;             // the law of the player's country requires it
   Text country, region;
   List<ServiceConsent> consents;
 };
@@ -23,13 +24,15 @@ struct Consent {
   };
   Text settingsId;
   Options options;
-  bool isSilent = false;                     // the setting: it never says that it is ready, nor that it has failed
-  std::optional<ConsentStatus> status;       // the setting: what the service will report; none: it fails
   bool isInitialized = false;
-  int shown = 0;
+  int shown = 0;                             // how often the player was asked
+
+  // Tests choose by these two how the service behaves.
+  bool isSilent = false;                     // it calls neither `ready` nor `failed`
+  std::optional<ConsentStatus> status;       // what it reports; if empty, it fails
 
   void initialize(const std::function<void(const ConsentStatus&)>& ready,
                   const std::function<void(const Text&)>& failed);
-  // Asks the player, who agrees to everything.
+  // Asks the player. On this device, the player always agrees to everything.
   void show(const std::function<void(const List<ServiceConsent>&)>& dismissed);
 };

@@ -1,3 +1,4 @@
+// The services of the device as they work without a phone.
 #include "engine/device/device.h"
 
 #include <random>
@@ -12,10 +13,10 @@
 
 namespace {
 constexpr const char* idFile = "device_id";
-constexpr const char* cloudUser = "cloud_user";
-constexpr double adRevenue = 0.01;
+constexpr const char* cloudUserPreference = "cloud_user";
+constexpr double revenuePerAd = 0.01;      // US dollars
 
-// A random identifier in the usual form.
+// Returns a random UUID: "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx". The 4 and the two upper bits of y are fixed.
 Text newId() {
   std::random_device random;
   uint32_t a = random(), b = random(), c = random(), d = random();
@@ -23,10 +24,10 @@ Text newId() {
                      d);
 }
 
-// Takes a copy: a callback may set itself anew.
-template <class Callback, class Told>
-void tell(Callback callback, const Told& told) {
-  if (callback) callback(told);
+// Calls a callback, if it is set. It is copied, since it may replace itself while it runs.
+template <class Callback, class Value>
+void callIfSet(Callback callback, const Value& value) {
+  if (callback) callback(value);
 }
 
 void tellReceived() { Device::current().notifications.tellReceived(); }
@@ -38,23 +39,33 @@ std::unique_ptr<Device>& device() {
 }
 }  // namespace
 
+// ---- The device itself ----
+
 Device& Device::current() { return *device(); }
 void Device::reset() { device() = std::make_unique<Device>(); }
 
 const Text& Device::id() {
   if (!id_.empty()) return id_;
-  id_ = readFile(dataFile(idFile));
-  if (id_.empty()) writeFile(dataFile(idFile), id_ = newId());
+
+  auto path = dataFile(idFile);
+  id_ = readFile(path);
+  if (id_.empty()) {
+    id_ = newId();
+    writeFile(path, id_);
+  }
   return id_;
 }
 
+// The system names the language in variables such as LANG="en_US.UTF-8". The first one that is set counts.
 Text Device::languageCode() {
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
     const char* value = std::getenv(name);
     if (!value || !*value) continue;
-    Text code(value, std::strcspn(value, ".@"));
+
+    Text code(value, std::strcspn(value, ".@"));      // without ".UTF-8"
     std::replace(code.begin(), code.end(), '_', '-');
-    return code == "C" || code == "POSIX" ? "" : code;
+    bool isNoLanguage = code == "C" || code == "POSIX";
+    return isNoLanguage ? "" : code;
   }
   return "";
 }
@@ -62,8 +73,10 @@ Text Device::languageCode() {
 Text Device::language() {
   auto code = languageCode();
   if (code.empty()) return "";
+
+  Text withoutCountry = code.substr(0, code.find('-'));
   icu::UnicodeString name;
-  icu::Locale(code.substr(0, code.find('-')).c_str()).getDisplayLanguage(icu::Locale::getEnglish(), name);
+  icu::Locale(withoutCountry.c_str()).getDisplayLanguage(icu::Locale::getEnglish(), name);
   Text result;
   return name.toUTF8String(result);
 }
@@ -78,6 +91,8 @@ void Device::openLink(const Text& address) {
   if (linkOpener) linkOpener(address);
 }
 
+// ---- Analytics ----
+
 void Analytics::log(const Text& name, List<AnalyticsParameter> parameters) {
   if (!isCollecting) return;
   if (parameters.size() > mostParameters) parameters.resize(mostParameters);
@@ -89,6 +104,8 @@ int Analytics::count(std::string_view name) const {
   return static_cast<int>(std::count_if(all.begin(), all.end(), [&](const auto& event) { return event.name == name; }));
 }
 
+// ---- Advertisements ----
+
 void AdKind::load() {
   isLoaded = outcome != AdOutcome::none;
   if (isLoaded && onLoaded) onLoaded({.unit = unit, .format = format});
@@ -98,18 +115,27 @@ void AdKind::load() {
 void AdKind::show(const Text& placement) {
   bool canShow = isReady() && outcome != AdOutcome::failing;
   isLoaded = false;
-  if (!canShow) return tell(onShowFailed, Text("The video could not be played."));
+  if (!canShow) {
+    callIfSet(onShowFailed, Text("The video could not be played."));
+    return;
+  }
+
   shown.add(placement);
-  showing = {unit, format, "local", "local", placement, "", adRevenue};
-  tell(onShown, showing);
-  tell(onRevenue, showing);
+  showing = {.unit = unit,
+             .format = format,
+             .network = "local",
+             .networkPlacement = "local",
+             .placement = placement,
+             .revenue = revenuePerAd};
+  callIfSet(onShown, showing);
+  callIfSet(onRevenue, showing);
   if (outcome != AdOutcome::silent) end(outcome);
 }
 
 void AdKind::end(AdOutcome how) {
-  if (how == AdOutcome::clicked) tell(onClicked, showing);
-  if (isRewarded && how != AdOutcome::closed) tell(onReward, showing);
-  tell(onHidden, showing);
+  if (how == AdOutcome::clicked) callIfSet(onClicked, showing);
+  if (isRewarded && how != AdOutcome::closed) callIfSet(onReward, showing);
+  callIfSet(onHidden, showing);
 }
 
 void Ads::initialize(const Text& gameKey, const std::function<void()>& ready) {
@@ -118,9 +144,12 @@ void Ads::initialize(const Text& gameKey, const std::function<void()>& ready) {
   if (ready) ready();
 }
 
+// ---- Consent ----
+
 void Consent::initialize(const std::function<void(const ConsentStatus&)>& ready,
                          const std::function<void(const Text&)>& failed) {
   if (isSilent) return;
+
   isInitialized = status.has_value();
   if (status) ready(*status);
   else failed("no consent service on this device");
@@ -128,33 +157,50 @@ void Consent::initialize(const std::function<void(const ConsentStatus&)>& ready,
 
 void Consent::show(const std::function<void(const List<ServiceConsent>&)>& dismissed) {
   ++shown;
-  if (status)
-    for (auto& consent : status->consents) consent.isGiven = true;
-  dismissed(status ? status->consents : List<ServiceConsent>());
+  if (!status) {
+    dismissed({});
+    return;
+  }
+
+  for (auto& consent : status->consents) consent.isGiven = true;
+  dismissed(status->consents);
 }
 
+// ---- Notifications and push messages ----
+
 void Notifications::addChannel(NotificationChannel channel) {
-  std::erase_if(channels, [&](const auto& each) { return each.id == channel.id; });
+  std::erase_if(channels, [&](const auto& other) { return other.id == channel.id; });
   channels.push_back(std::move(channel));
 }
 
 NotificationStatus Notifications::status(int id) const {
   auto found = sent.find(id);
   if (found == sent.end()) return NotificationStatus::unknown;
-  return found->second.time > gameClock.wall() ? NotificationStatus::scheduled : NotificationStatus::delivered;
+
+  bool isInFuture = found->second.time > gameClock.wall();
+  return isInFuture ? NotificationStatus::scheduled : NotificationStatus::delivered;
 }
 
 void Notifications::send(int id, Notification notification) { sent[id] = std::move(notification); }
 
 void Notifications::cancelDisplayed() {
-  std::erase_if(sent, [](const auto& each) { return each.second.time <= gameClock.wall(); });
+  std::erase_if(sent, [](const auto& entry) {
+    const auto& notification = entry.second;
+    return notification.time <= gameClock.wall();
+  });
 }
 
+// Raises `received` for the notifications whose time has come since the last call.
 void Notifications::tellReceived() {
-  auto before = std::exchange(told_, gameClock.wall());
+  double before = lastCheck_;
+  lastCheck_ = gameClock.wall();
+
+  // The ids are collected first, since a handler may change `sent`.
   List<int> due;
-  for (const auto& [id, notification] : sent)
-    if (notification.time > before && notification.time <= told_) due.push_back(id);
+  for (const auto& [id, notification] : sent) {
+    bool isDueNow = notification.time > before && notification.time <= lastCheck_;
+    if (isDueNow) due.push_back(id);
+  }
   for (int id : due) received(id);
 }
 
@@ -170,22 +216,28 @@ Task<bool> Push::unsubscribe(Text topic) {
   return ready(isAvailable);
 }
 
+// ---- Signing in ----
+
 Task<std::optional<PlatformAccount>> SignIn::signIn() { return ready(account); }
 
-Text CloudUser::current() const { return Preferences::current().getText(cloudUser); }
+Text CloudUser::current() const { return Preferences::current().getText(cloudUserPreference); }
 
-// Whoever holds a token is a user; the token itself is not kept.
+// Accepts any token, but doesn't store it.
 Task<bool> CloudUser::signIn(Text token) {
-  if (!token.empty()) Preferences::current().setText(cloudUser, "local");
-  return ready(!token.empty());
+  if (token.empty()) return ready(false);
+
+  Preferences::current().setText(cloudUserPreference, "local");
+  return ready(true);
 }
 
-void CloudUser::signOut() { Preferences::current().erase(cloudUser); }
+void CloudUser::signOut() { Preferences::current().erase(cloudUserPreference); }
+
+// ---- The other services ----
 
 Task<Text> Review::request() { return ready(Text(isAvailable ? "" : "no store")); }
 
 Task<Text> Review::launch() {
-  shown += isAvailable;
+  if (isAvailable) ++shown;
   return request();
 }
 

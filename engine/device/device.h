@@ -1,5 +1,8 @@
-// What a phone offers to the programs on it. Each service here answers at once, without a phone, and keeps what it was
-// told, so that a test can read it. A build for a real device puts its own service behind the same calls.
+// What a phone offers to its programs: advertisements, notifications, sign-in and more. Reach them
+// by Device::current().
+//
+// The services in this folder work without a phone. They answer at once and remember what they were asked to do, so
+// that tests can read it. A build for a real device replaces them by its own services with the same functions.
 #pragma once
 #include <functional>
 
@@ -11,7 +14,7 @@
 #include "engine/device/push.h"
 #include "engine/device/sign_in.h"
 
-// Which program this is.
+// The name and version of this program.
 struct Application {
   static constexpr const char* version = "1.0.0";
   static constexpr const char* package = "com.tarvel.kestrow";
@@ -19,24 +22,25 @@ struct Application {
   static constexpr const char* company = "Tarvel";
 };
 
-// Asks the player to rate the game, in two steps; each gives an error text, empty when it went well.
+// Asks the player to rate the game: call request() first, then launch(). Both return an error text, which is
+// empty if all went well.
 struct Review {
   bool isAvailable = true;
-  int shown = 0;
+  int shown = 0;                             // how often the player was asked
 
   Task<Text> request();
   Task<Text> launch();
 };
 
 struct CrashReports {
-  Text status = "available";                 // of what the service needs
-  Remembered<Text> notes;                    // sent along with the next report
+  Text status = "available";                 // whether the device has what the service needs
+  Remembered<Text> notes;                    // are sent with the next report
 
-  Task<Text> start();
+  Task<Text> start();                        // returns the status
   void note(const Text& text) { notes.add(text); }
 };
 
-// The social network's part in the program.
+// The link to the social network.
 struct Social {
   bool isAvailable = true;
   bool isInitialized = false;
@@ -48,23 +52,24 @@ struct Social {
 
 struct Device {
   static Device& current();
-  static void reset();                       // as on a new start: between tests
+  static void reset();                       // begins with a new device; for tests
 
-  const Text& id();                          // of this device; the same at every start
+  // Returns an identifier of this device. It stays the same when the program starts again.
+  const Text& id();
 
-  // As set on the device: "English", "en-US"; empty when it doesn't say.
+  // Return the language that is set on the device, as "English" or "en-US". Empty if none is set.
   static Text language();
   static Text languageCode();
 
-  void copy(const Text& text);
-  void openLink(const Text& address);        // a web page, "market://…", "mailto:…"
+  void copy(const Text& text);               // to the clipboard
+  void openLink(const Text& address);        // a web page, "market://…" or "mailto:…"
   Text clipboard;
   Remembered<Text> openedLinks;
-  // How the window passes them on; nothing happens without.
+  // The window sets these functions, which really copy a text and open a link. They may be empty.
   std::function<void(const Text&)> copier, linkOpener;
 
-  // The phone's plug-ins that tell under which id a publisher knows it, by the name of their class. Here there are
-  // none.
+  // Plug-ins of the phone, by the name of their class. Each returns the id by which a publisher knows the phone.
+  // Here there are none.
   using Answer = std::function<void(const Text&)>;
   Map<Text, std::function<void(Answer onSuccess, Answer onError)>> appIdProviders;
 

@@ -9,21 +9,32 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr std::string_view ethernet = "1";
+constexpr std::string_view ethernetType = "1";
 
-Text wordIn(const fs::path& file) {
+Text firstWordIn(const fs::path& file) {
   Text word;
   std::ifstream(file) >> word;
   return word;
+}
+
+bool isConnectedCable(const fs::path& card) {
+  if (firstWordIn(card / "type") != ethernetType) return false;
+  if (firstWordIn(card / "operstate") != "up") return false;
+
+  std::error_code error;
+  bool isWireless = fs::exists(card / "wireless", error);
+  return !isWireless;
 }
 }  // namespace
 
 Text hardwareAddress(const Text& networks) {
   std::error_code error;
-  for (const auto& card : std::set<fs::path>(fs::directory_iterator(networks, error), {})) {
-    if (wordIn(card / "type") != ethernet || wordIn(card / "operstate") != "up" || fs::exists(card / "wireless", error))
-      continue;
-    auto address = upperCase(wordIn(card / "address"));
+  // A set is sorted, so that the first card is always the same one.
+  std::set<fs::path> cards(fs::directory_iterator(networks, error), {});
+  for (const auto& card : cards) {
+    if (!isConnectedCable(card)) continue;
+
+    auto address = upperCase(firstWordIn(card / "address"));
     std::erase(address, ':');
     return address;
   }

@@ -1,7 +1,7 @@
-// The address that a network card was made with.
+// The hardware (MAC) address of this machine.
 #pragma once
 #include "engine/core/base.h"
 
-// "0A1B2C3D4E5F", of the first cable network that is up among those that the system describes in this folder; else
-// empty.
+// Returns the address of the first wired network card that is connected, as "0A1B2C3D4E5F". Empty if there is none.
+// `networks` is the folder in which the system describes its network cards.
 Text hardwareAddress(const Text& networks = "/sys/class/net");

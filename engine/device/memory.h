@@ -1,15 +1,17 @@
-// How much memory the program has, in bytes; 0 where the system doesn't tell.
+// How much memory the program uses, and when it gives free memory back to the system.
 #pragma once
 #include <cstdint>
 
+// In bytes. A value that the system doesn't report is 0.
 struct MemoryInUse {
-  int64_t reserved = 0;            // addresses
-  int64_t heap = 0;                // what the program has asked for and not given back
-  int64_t resident = 0;            // real memory
+  int64_t reserved = 0;            // the size of the address space
+  int64_t heap = 0;                // allocated by the program and not freed yet
+  int64_t resident = 0;            // really in the device's memory
 };
 MemoryInUse memoryInUse();
 
-// Fresh memory is slow to get. From now on, what is freed serves again.
+// From now on the program keeps the memory that it frees and uses it again, because new memory from the system is
+// slow to get. Call this at the start.
 void keepFreedMemory();
-// Hands it to the system after all. That holds up a frame.
+// Gives all free memory back to the system. This takes longer than a frame, so call it only when nothing moves.
 void returnFreeMemory();

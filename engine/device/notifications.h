@@ -1,15 +1,16 @@
-// Notifications that the device shows by itself, at a time that the game has set.
+// Notifications that the device shows at a set time, also if the game isn't running then.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/enum.h"
 
+// A group of notifications that the player can turn off in the settings of the phone.
 struct NotificationChannel {
   Text id, name, description;
 };
 
 struct Notification {
   Text channel, title, text, data;
-  Text smallIcon, largeIcon;                 // empty: the usual ones
+  Text smallIcon, largeIcon;                 // if empty, the game's own icons are shown
   double time = 0;                           // seconds since 1970
 };
 
@@ -17,17 +18,17 @@ ENUM(NotificationStatus, unavailable, unknown, scheduled, delivered);
 
 struct Notifications {
   List<NotificationChannel> channels;
-  Map<int, Notification> sent;               // by id; those whose time has come are on display
-  Action<int> received;                      // one came while the game runs
+  Map<int, Notification> sent;               // by id; those whose time has come are shown by the device
+  Action<int> received;                      // called with the id if a notification comes while the game is running
 
   void addChannel(NotificationChannel channel);
   NotificationStatus status(int id) const;
-  void send(int id, Notification notification);      // in place of an earlier one
+  void send(int id, Notification notification);      // replaces an earlier notification with this id
   void cancel(int id) { sent.erase(id); }
-  void cancelDisplayed();
+  void cancelDisplayed();                    // removes those whose time has come
 
-  void tellReceived();                       // every frame
+  void tellReceived();                       // called in every frame; raises `received`
 
  private:
-  double told_ = 0;
+  double lastCheck_ = 0;                     // when tellReceived() was last called, in seconds since 1970
 };

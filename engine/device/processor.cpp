@@ -6,38 +6,45 @@
 #include <thread>
 
 namespace {
-constexpr unsigned mostThreads = 6;
-constexpr size_t leastShared = 4;            // for less, waking the others takes longer than the work
+constexpr unsigned mostThreads = 6;      // including the one that calls workTogether
+constexpr size_t leastShared = 4;        // for fewer pieces, waking the other threads takes longer than the work
 
+// The work of one call of workTogether. Several threads take pieces of it until none is left.
 struct Job {
-  const std::function<void(size_t)>& work;   // outlives all that is left to do
+  const std::function<void(size_t)>& work;      // belongs to the caller, who waits until all pieces are done
   std::vector<std::atomic<bool>> isDone;
   std::vector<std::exception_ptr> failures = std::vector<std::exception_ptr>(isDone.size());
-  std::atomic<size_t> next = 0;
+  std::atomic<size_t> next = 0;                 // the first piece that nobody has taken
 
+  // Does one piece. Returns false if none is left.
   bool doNext() {
-    size_t own = next++;
-    if (own >= isDone.size()) return false;
+    size_t piece = next++;
+    if (piece >= isDone.size()) return false;
+
     try {
-      work(own);
+      work(piece);
     } catch (...) {
-      failures[own] = std::current_exception();
+      failures[piece] = std::current_exception();
     }
-    isDone[own] = true;
+    isDone[piece] = true;
     return true;
   }
 
+  // Does other pieces until this one is done. If none is left, another thread is still working on it.
   void waitFor(size_t piece) {
-    while (!isDone[piece])
-      if (!doNext()) std::this_thread::yield();
+    while (!isDone[piece]) {
+      bool hasWorked = doNext();
+      if (!hasWorked) std::this_thread::yield();
+    }
   }
 };
 
+// Threads that sleep until they are offered a job. They live as long as the process.
 class WorkerPool {
  public:
   WorkerPool() {
-    for (unsigned i = 1; i < std::min(std::thread::hardware_concurrency(), mostThreads); ++i)
-      std::thread([this] { serve(); }).detach();
+    unsigned threadCount = std::min(std::thread::hardware_concurrency(), mostThreads);
+    for (unsigned i = 1; i < threadCount; ++i) std::thread([this] { serve(); }).detach();
   }
 
   void offer(std::shared_ptr<Job> job) {
@@ -49,23 +56,25 @@ class WorkerPool {
 
  private:
   void serve() {
-    for (std::shared_ptr<Job> job;;) {
+    std::shared_ptr<Job> job;
+    while (true) {
       std::unique_lock lock(mutex_);
       offered_.wait(lock, [&] { return job_ != job; });
       job = job_;
       lock.unlock();
-      while (job->doNext()) {
-      }
+
+      bool hasMore = true;
+      while (hasMore) hasMore = job->doNext();
     }
   }
 
   std::mutex mutex_;
   std::condition_variable offered_;
-  std::shared_ptr<Job> job_;
+  std::shared_ptr<Job> job_;      // the latest one
 };
 }  // namespace
 
-double usedMilliseconds() {
+double threadCpuMilliseconds() {
   timespec time;
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
@@ -73,11 +82,13 @@ double usedMilliseconds() {
 
 void workTogether(size_t count, const std::function<void(size_t)>& work, const std::function<void(size_t)>& take) {
   if (count == 0) return;
+
   auto job = std::shared_ptr<Job>(new Job{work, std::vector<std::atomic<bool>>(count)});
   if (count >= leastShared) {
-    static auto* pool = new WorkerPool;            // lives as long as the process
+    static auto* pool = new WorkerPool;
     pool->offer(job);
   }
+
   try {
     for (size_t i = 0; i < count; ++i) {
       job->waitFor(i);
@@ -85,7 +96,8 @@ void workTogether(size_t count, const std::function<void(size_t)>& work, const s
       take(i);
     }
   } catch (...) {
-    for (size_t i = 0; i < count; ++i) job->waitFor(i);      // the others still work on what belongs to the caller
+    // The other threads may still use `work` and what it refers to. These end with the caller's function.
+    for (size_t i = 0; i < count; ++i) job->waitFor(i);
     throw;
   }
 }

@@ -1,16 +1,19 @@
-// Messages that the game server sends to the device, also to all who listen to a topic.
+// Push messages, which the game server sends to this device alone or to all devices that have
+// subscribed to a topic.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/task/task.h"
 
 struct Push {
   bool isAvailable = true;
-  bool isDelivered = false;  // messages really arrive; here only when a test hands them to `received`
+  bool isDelivered = false;  // whether messages arrive at all; here only tests deliver them, by raising `received`
   Text token = "local-push-token";
-  List<Text> topics;
+  List<Text> topics;  // those that are subscribed
   Action<const Map<Text, Text>&> received;
 
-  Task<Text> fetchToken();  // empty when there is none
+  // Returns the token by which the server reaches this device, or an empty text if push messages aren't available.
+  Task<Text> fetchToken();
+  // Return whether it has worked.
   Task<bool> subscribe(Text topic);
   Task<bool> unsubscribe(Text topic);
 };

@@ -1,4 +1,5 @@
-// The latest things that a service was told.
+// A list that keeps only the latest 1000 values. The services of the device remember in it what
+// they were asked to do.
 #pragma once
 #include "engine/core/base.h"
 
@@ -10,7 +11,7 @@ class Remembered {
     list_.push_back(std::move(value));
   }
   const List<T>& all() const { return list_; }
-  const T& last() const { return list_.at(list_.size() - 1); }
+  const T& last() const { return list_.at(list_.size() - 1); }      // throws std::out_of_range if there is none
   size_t count() const { return list_.size(); }
   void clear() { list_.clear(); }
 

@@ -1,4 +1,7 @@
-// The player's account on the platform, and the cloud's knowledge of it.
+// Signing in to the player's account on the phone's platform, and with that account to the game's cloud service:
+//
+//   auto account = co_await device.signIn.signIn();
+//   if (account) co_await device.cloud.signIn(account->token);
 #pragma once
 #include "engine/task/task.h"
 
@@ -12,16 +15,16 @@ struct SignIn {
     bool asksForMail = false, asksForToken = false;
   };
   std::optional<Settings> settings;
-  // Who signs in when asked; none: nobody.
+  // The account that signIn() returns. Tests empty it to let the sign-in fail.
   std::optional<PlatformAccount> account = PlatformAccount{"this-machine", "token of this machine"};
 
   Task<std::optional<PlatformAccount>> signIn();
-  Task<std::optional<PlatformAccount>> signInSilently() { return signIn(); }
+  Task<std::optional<PlatformAccount>> signInSilently() { return signIn(); }      // shows no dialog
 };
 
-// Signed in with the account's token; remembered between runs.
+// The player's user in the cloud service. The sign-in is remembered when the program ends.
 struct CloudUser {
-  Text current() const;                      // empty when nobody is signed in
-  Task<bool> signIn(Text token);
+  Text current() const;                      // empty if nobody is signed in
+  Task<bool> signIn(Text token);             // returns whether it has worked
   void signOut();
 };

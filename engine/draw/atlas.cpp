@@ -2,43 +2,49 @@
 
 #include <bit>
 #include <numeric>
-#include <span>
 
 #include "engine/device/processor.h"
 #include "engine/draw/screen.h"
 
 namespace {
 constexpr int tileSide = Picture::tileSide;
-constexpr int mostSlotsAcross = 8;
-constexpr size_t smallInPiece = 24;
+constexpr int mostSlotsAcross = 8;  // so that a cell has at most 64 slots
+constexpr size_t smallPicturesInPiece = 24;
 constexpr unsigned drawingsBetweenTidying = 64;
-constexpr float screensHeld = 5.25;
-constexpr int leastRows = 12, mostRows = Atlas::cellsAcross, rowsBeyondBudget = 1;      // of cells
 
-// The width or height of a picture's tile that starts there.
-int sideFrom(int start, int whole) { return std::min(tileSide, whole - start); }
+constexpr float screensInBudget = 5.25f;
+constexpr int leastRows = 12;        // of cells, in the budget
+constexpr int mostRowsOfPage = Atlas::cellsAcross;
+constexpr int rowsBeyondBudget = 1;  // in each page that is opened beyond the budget
 
-// Copies a rectangle and its border. Where that lies outside, the edge is repeated.
-void cutOut(const Pixels& whole, int left, int top, int width, int height, Pixels& piece) {
-  piece.width = width + 2, piece.height = height + 2;
-  piece.colors.resize(static_cast<size_t>(piece.width * piece.height));
-  for (int y = 0; y < piece.height; ++y) {
-    const auto* from = whole.row(std::clamp(top + y - 1, 0, whole.height - 1));
-    auto* to = piece.row(y);
+// Returns the width or height of the tile that begins at `start`. The last one may be smaller than the others.
+int tileSize(int start, int pictureSize) { return std::min(tileSide, pictureSize - start); }
+
+// Copies a rectangle with a border of one pixel. At the edge of `source` the border repeats the outermost pixels.
+void copyWithBorder(const Pixels& source, int left, int top, int width, int height, Pixels& result) {
+  result.width = width + 2;
+  result.height = height + 2;
+  result.colors.resize(static_cast<size_t>(result.width * result.height));
+
+  for (int y = 0; y < result.height; ++y) {
+    const auto* from = source.row(std::clamp(top + y - 1, 0, source.height - 1));
+    auto* to = result.row(y);
     to[0] = from[std::max(left - 1, 0)];
     std::copy_n(from + left, width, to + 1);
-    to[width + 1] = from[std::min(left + width, whole.width - 1)];
+    to[width + 1] = from[std::min(left + width, source.width - 1)];
   }
 }
 
-bool isClear(const Pixels& pixels) {
-  for (int y = 0; y < pixels.height; ++y)
-    if (std::reduce(pixels.row(y), pixels.row(y + 1), 0u, std::bit_or())) return false;
+bool isTransparent(const Pixels& pixels) {
+  for (int y = 0; y < pixels.height; ++y) {
+    uint32_t allBits = std::reduce(pixels.row(y), pixels.row(y + 1), 0u, std::bit_or());
+    if (allBits) return false;
+  }
   return true;
 }
 
 Picture::Painter whitePainter() {
-  return [](Pixels& rows, int) { std::ranges::fill(rows.colors, ~0u); };
+  return [](Pixels& rows, int /*top*/) { std::ranges::fill(rows.colors, ~0u); };
 }
 }  // namespace
 
@@ -51,49 +57,60 @@ Atlas& Atlas::current() {
 
 float Atlas::screenScale() const { return heldScale_ > 0 ? heldScale_ : Screen::current().scale(); }
 
+// ---- Pages
+
 int Atlas::budget() {
   Vec2 screen = Screen::current().pixels();
-  int rows = static_cast<int>(std::ceil(screen.x * screen.y * screensHeld / (pageWidth * cellSide)));
+  float pixels = screen.x * screen.y * screensInBudget;
+  int rows = static_cast<int>(std::ceil(pixels / (pageWidth * cellSide)));
   return std::max(rows, leastRows) * cellSide;
 }
 
 int Atlas::height() const { return std::reduce(pageHeights_.begin(), pageHeights_.end()); }
 
-// The budget's last page may reach a little beyond it.
 bool Atlas::hasSparePages() const { return height() >= budget() + rowsBeyondBudget * cellSide; }
 
 void Atlas::reserve() {
   while (height() < budget()) openPage();
 }
 
-// One page for all lets the device draw a whole screen at one go.
+// Opens a page with all that the budget still lacks, if possible. With a single page, the graphics device
+// can draw the whole screen at once.
 void Atlas::openPage() {
-  int rows = std::clamp((budget() - height()) / cellSide, rowsBeyondBudget, mostRows);
-  for (int i = 0; i < rows * cellsAcross; ++i)
-    cells_.push_back({.page = static_cast<int>(pageHeights_.size()),
-                      .x = i % cellsAcross * cellSide,
-                      .y = i / cellsAcross * cellSide});
+  int rowsLeftInBudget = (budget() - height()) / cellSide;
+  int rows = std::clamp(rowsLeftInBudget, rowsBeyondBudget, mostRowsOfPage);
+
+  int page = static_cast<int>(pageHeights_.size());
+  for (int y = 0; y < rows; ++y)
+    for (int x = 0; x < cellsAcross; ++x) cells_.push_back({.page = page, .x = x * cellSide, .y = y * cellSide});
   pageHeights_.push_back(rows * cellSide);
 }
 
-// Unless the last drawing has needed it.
+// Closes the last page with all pictures on it, unless the last drawing needed one of them.
 void Atlas::closeLastPage() {
-  int last = static_cast<int>(pageHeights_.size()) - 1;
-  std::vector<PicturePtr> onIt;
-  std::ranges::copy_if(held_, std::back_inserter(onIt), [last](const PicturePtr& picture) {
-    return std::ranges::count(picture->tiles, last, &Picture::Tile::page) > 0;
-  });
-  if (work_.picture ||
-      std::ranges::any_of(onIt, [this](const PicturePtr& picture) { return picture->lastUse + 1 >= drawing_; }))
-    return;
-  for (const auto& picture : onIt) drop(picture);
-  std::erase_if(cells_, [last](const Cell& cell) { return cell.page == last; });
+  bool mayHoldHalfAPicture = work_.picture != nullptr;
+  if (mayHoldHalfAPicture) return;
+
+  int lastPage = static_cast<int>(pageHeights_.size()) - 1;
+  std::vector<PicturePtr> pictures;
+  for (const auto& picture : held_) {
+    bool isOnPage = std::ranges::count(picture->tiles, lastPage, &Picture::Tile::page) > 0;
+    if (!isOnPage) continue;
+
+    bool isInUse = picture->lastUse + 1 >= drawing_;
+    if (isInUse) return;
+    pictures.push_back(picture);
+  }
+
+  for (const auto& picture : pictures) drop(picture);
+  std::erase_if(cells_, [lastPage](const Cell& cell) { return cell.page == lastPage; });
   pageHeights_.pop_back();
 }
 
 void Atlas::clear() {
   while (!held_.empty()) drop(held_.front());
-  if (work_.picture) drop(std::exchange(work_, {}).picture);
+  if (work_.picture) drop(work_.picture);
+  work_ = {};
   placed_.clear();
   covered_.clear();
   missing_.clear();
@@ -102,25 +119,41 @@ void Atlas::clear() {
   pageHeights_.clear();
 }
 
+// ---- While a drawing is built
+
 void Atlas::startDrawing() {
-  if (++drawing_ % drawingsBetweenTidying == 0 && hasSparePages()) closeLastPage();
+  ++drawing_;
+  if (drawing_ % drawingsBetweenTidying == 0 && hasSparePages()) closeLastPage();
   missing_.clear();
+
+  // Pictures that have a place, but weren't painted after the last drawing, are still to be painted. Without a
+  // renderer, as in tests, nobody paints, and some of them may have lost their place again.
   cover();
   placed_.swap(covered_);
-  std::erase_if(placed_, [](const PicturePtr& picture) { return !picture->isHeld; });      // where nobody paints
+  std::erase_if(placed_, [](const PicturePtr& picture) { return !picture->isHeld; });
 }
 
 bool Atlas::use(const PicturePtr& picture) {
-  if (!picture->isHeld && !picture->isLarge()) return place(picture, true);
-  if (std::erase(covered_, picture)) placed_.push_back(picture);
-  if (std::exchange(picture->lastUse, drawing_) != drawing_ && picture->isHeld)
-    held_.splice(held_.end(), held_, picture->amongHeld);
-  if (!picture->isHeld && !std::ranges::count(missing_, picture)) missing_.push_back(picture);
-  return picture->isHeld;
+  bool isNewSmallOne = !picture->isHeld && !picture->isLarge();
+  if (isNewSmallOne) return place(picture, /*mayGrow=*/true);
+
+  // If it was hidden so far, it can't wait any more.
+  bool wasCovered = std::erase(covered_, picture) > 0;
+  if (wasCovered) placed_.push_back(picture);
+
+  bool isFirstUse = picture->lastUse != drawing_;
+  picture->lastUse = drawing_;
+  if (picture->isHeld) {
+    if (isFirstUse) held_.splice(held_.end(), held_, picture->amongHeld);
+    return true;
+  }
+
+  if (!std::ranges::count(missing_, picture)) missing_.push_back(picture);
+  return false;
 }
 
 void Atlas::expect(const PicturePtr& picture) {
-  if (picture->isHeld) use(picture);
+  if (picture->isHeld) use(picture);  // so that it isn't dropped before it is shown
   else if (!std::ranges::count(expected_, picture)) expected_.push_back(picture);
 }
 
@@ -135,19 +168,24 @@ const Picture& Atlas::white() {
 }
 
 bool Atlas::isMissing() const {
-  return !covered_.empty() || std::ranges::any_of(missing_, [](const PicturePtr& picture) { return !picture->isHeld; });
+  if (!covered_.empty()) return true;
+  return std::ranges::any_of(missing_, [](const PicturePtr& picture) { return !picture->isHeld; });
 }
 
+// ---- Painting
+
+// Gives a small picture its tiles. paintPlaced() paints them later. Returns false if there is no room.
 bool Atlas::place(const PicturePtr& picture, bool mayGrow) {
   for (int top = 0; top < picture->height; top += tileSide)
     for (int left = 0; left < picture->width; left += tileSide) {
-      auto tile = newTile(sideFrom(left, picture->width), sideFrom(top, picture->height), mayGrow);
+      auto tile = newTile(tileSize(left, picture->width), tileSize(top, picture->height), mayGrow);
       if (!tile) {
         drop(picture);
         return false;
       }
       picture->tiles.push_back(*tile);
     }
+
   hold(picture);
   placed_.push_back(picture);
   return true;
@@ -156,103 +194,180 @@ bool Atlas::place(const PicturePtr& picture, bool mayGrow) {
 void Atlas::paintPlaced(const Upload& upload) {
   auto pictures = std::exchange(placed_, {});
   std::erase_if(pictures, [](const PicturePtr& picture) { return !picture->isHeld; });
+
+  // All cores paint. This thread alone uploads what is ready.
   std::vector<Pixels> painted(pictures.size());
   auto paint = [&](size_t i) { painted[i] = pictures[i]->paint(); };
-  workTogether(pictures.size(), paint, [&](size_t i) {
+  auto uploadTiles = [&](size_t i) {
     auto pixels = std::move(painted[i]);
     const auto* tile = pictures[i]->tiles.data();
     for (int top = 0; top < pixels.height; top += tileSide)
-      for (int left = 0; left < pixels.width; left += tileSide, ++tile) {
-        cutOut(pixels, left, top, sideFrom(left, pixels.width), sideFrom(top, pixels.height), piece_);
-        upload(tile->page, tile->x - 1, tile->y - 1, piece_);
+      for (int left = 0; left < pixels.width; left += tileSide) {
+        copyWithBorder(pixels, left, top, tileSize(left, pixels.width), tileSize(top, pixels.height), tilePixels_);
+        upload(tile->page, tile->x - 1, tile->y - 1, tilePixels_);
+        ++tile;
       }
-  });
+  };
+  workTogether(pictures.size(), paint, uploadTiles);
 }
 
 bool Atlas::paintPiece(const Upload& upload) {
-  for (; !covered_.empty() && placed_.size() < smallInPiece; covered_.pop_back()) placed_.push_back(covered_.back());
-  if (placed_.empty() && !beginPiece(upload)) return false;
+  while (!covered_.empty() && placed_.size() < smallPicturesInPiece) {
+    placed_.push_back(covered_.back());
+    covered_.pop_back();
+  }
+
+  bool hasWork = !placed_.empty() || beginPiece(upload);
+  if (!hasWork) return false;
+
   paintPlaced(upload);
   ++piecesPainted_;
   return true;
 }
 
-// What the last drawing has missed comes before what is expected.
+// Chooses the next picture: one that the last drawing missed, or else an expected one. Paints a row of it if it is
+// large, or else gives it a place. Returns false if nothing is left.
 bool Atlas::beginPiece(const Upload& upload) {
   while (!expected_.empty() && expected_.front()->isHeld) expected_.pop_front();
   auto missing = std::ranges::find(missing_, false, &Picture::isHeld);
   bool isNeeded = missing != missing_.end();
   if (!isNeeded && expected_.empty()) return false;
-  bool goesOn = work_.picture && std::ranges::count(missing_, work_.picture);
-  PicturePtr picture = goesOn ? work_.picture : isNeeded ? *missing : expected_.front();
-  bool hasRoom = picture->isLarge() ? paintRowOfTiles(picture, isNeeded, upload) : place(picture, false);
+
+  PicturePtr picture = isNeeded ? *missing : expected_.front();
+  bool isWorkNeeded = work_.picture && std::ranges::count(missing_, work_.picture);
+  if (isWorkNeeded) picture = work_.picture;  // finish what has been begun
+
+  // Expected pictures aren't worth a new page. One that has no room is given up.
+  bool hasRoom =
+      picture->isLarge() ? paintRowOfTiles(picture, /*mayGrow=*/isNeeded, upload) : place(picture, /*mayGrow=*/false);
   if (!hasRoom) expected_.pop_front();
   return true;
 }
 
+// Paints the next row of tiles of a large picture. Returns false if there is no room.
 bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload) {
   if (work_.picture != picture) {
     if (work_.picture) drop(work_.picture);
     work_ = {picture, picture->painter()};
   }
-  int top = static_cast<int>(picture->tiles.size()) / picture->columns() * tileSide,
-      height = sideFrom(top, picture->height);
-  int first = std::max(top - 1, 0), end = std::min(top + height + 1, picture->height);      // with the borders
-  rows_.clear(picture->width, end - first);
-  work_.painter(rows_, first);
+
+  int rowsDone = static_cast<int>(picture->tiles.size()) / picture->columns();
+  int top = rowsDone * tileSide;
+  int height = tileSize(top, picture->height);
+
+  // The tiles' borders need a row of pixels more on both sides.
+  int firstRow = std::max(top - 1, 0);
+  int endRow = std::min(top + height + 1, picture->height);
+  rows_.clear(picture->width, endRow - firstRow);
+  work_.painter(rows_, firstRow);
+
   for (int left = 0; left < picture->width; left += tileSide) {
-    int width = sideFrom(left, picture->width);
-    cutOut(rows_, left, top - first, width, height, piece_);
-    auto tile = isClear(piece_) ? Picture::Tile() : newTile(width, height, mayGrow);
+    int width = tileSize(left, picture->width);
+    copyWithBorder(rows_, left, top - firstRow, width, height, tilePixels_);
+    if (isTransparent(tilePixels_)) {
+      picture->tiles.emplace_back();  // needs no place
+      continue;
+    }
+
+    auto tile = newTile(width, height, mayGrow);
     if (!tile) {
-      drop(std::exchange(work_, {}).picture);
+      drop(picture);
+      work_ = {};
       return false;
     }
     picture->tiles.push_back(*tile);
-    if (tile->page >= 0) upload(tile->page, tile->x - 1, tile->y - 1, piece_);
+    upload(tile->page, tile->x - 1, tile->y - 1, tilePixels_);
   }
-  if (top + height == picture->height) hold(std::exchange(work_, {}).picture);
+
+  bool isFinished = top + height == picture->height;
+  if (isFinished) {
+    hold(picture);
+    work_ = {};
+  }
   return true;
 }
 
-// A free slot of its size, or else an empty cell; for those, pictures go that this drawing hasn't needed. What lies
-// beyond the budget comes late, so that it falls out of use again; but before what the last drawing has shown, since
-// this one may just not have come to that yet.
+// ---- Finding room
+
+// Takes a place for a tile of this size. Returns nothing if there is none and the atlas may not grow.
 std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow) {
-  int columns = std::min(cellSide / (width + 2), mostSlotsAcross),
-      rows = std::min(cellSide / (height + 2), mostSlotsAcross);
-  auto hasSlot = [&](const Cell& cell) {
-    return cell.columns == columns && cell.rows == rows && std::countr_one(cell.taken) < columns * rows;
-  };
-  auto findAmong = [&](std::span<Cell> cells) -> Cell* {
-    auto cell = columns * rows > 1 ? std::ranges::find_if(cells, hasSlot) : cells.end();
-    if (cell == cells.end()) cell = std::ranges::find(cells, 0, &Cell::taken);
-    return cell == cells.end() ? nullptr : &*cell;
-  };
-  reserve();
-  auto usual = std::span(cells_).first(static_cast<size_t>(budget() / cellSide * cellsAcross));
-  auto* cell = findAmong(usual);
-  auto dropUsedBefore = [&](unsigned drawing) {
-    while (!cell && !held_.empty() && held_.front()->lastUse < drawing) {
-      auto freed = held_.front()->tiles;
-      drop(held_.front());
-      for (const auto& tile : freed)
-        if (!cell && tile.page >= 0 && static_cast<size_t>(tile.cell) < usual.size())
-          cell = findAmong(usual.subspan(static_cast<size_t>(tile.cell), 1));
-    }
-  };
-  dropUsedBefore(drawing_ - 1);
-  if (!cell && mayGrow) cell = findAmong(cells_);
-  dropUsedBefore(drawing_);
-  if (!cell && !mayGrow) return {};
-  while (!cell && !(cell = findAmong(cells_))) openPage();
-  int index = static_cast<int>(cell - cells_.data()), slot = std::countr_one(cell->taken);
-  cell->columns = columns, cell->rows = rows;
+  Grid grid{.columns = std::min(cellSide / (width + 2), mostSlotsAcross),
+            .rows = std::min(cellSide / (height + 2), mostSlotsAcross)};
+  Cell* cell = findCell(grid, mayGrow);
+  if (!cell) return {};
+
+  int slot = std::countr_one(cell->taken);
+  cell->grid = grid;
   cell->taken |= uint64_t{1} << slot;
-  int x = cell->x + slot % columns * (cellSide / columns) + 1, y = cell->y + slot / columns * (cellSide / rows) + 1;
-  Vec2 page{pageWidth, static_cast<float>(pageHeights_[static_cast<size_t>(cell->page)])};
-  auto share = [page](int x, int y) { return Vec2{static_cast<float>(x), static_cast<float>(y)} / page; };
-  return Picture::Tile{cell->page, index, slot, x, y, share(x, y), share(x + width, y + height)};
+
+  // The border of one pixel lies around this place.
+  int x = cell->x + slot % grid.columns * (cellSide / grid.columns) + 1;
+  int y = cell->y + slot / grid.columns * (cellSide / grid.rows) + 1;
+
+  Vec2 pageSize{pageWidth, static_cast<float>(pageHeights_[static_cast<size_t>(cell->page)])};
+  auto shareOfPage = [&](int x, int y) { return Vec2{static_cast<float>(x), static_cast<float>(y)} / pageSize; };
+  return Picture::Tile{.page = cell->page,
+                       .cell = static_cast<int>(cell - cells_.data()),
+                       .slot = slot,
+                       .x = x,
+                       .y = y,
+                       .from = shareOfPage(x, y),
+                       .to = shareOfPage(x + width, y + height)};
+}
+
+// Returns a cell with room for a tile, or null if there is none and the atlas may not grow. To make room it drops
+// pictures that this drawing hasn't needed so far.
+Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
+  reserve();
+  auto cellsInBudget = static_cast<size_t>(budget() / cellSide * cellsAcross);
+  auto usualCells = std::span(cells_).first(cellsInBudget);
+
+  // Pictures that the last drawing didn't need either go first.
+  Cell* cell = findRoom(usualCells, grid);
+  if (!cell) cell = makeRoom(usualCells, grid, drawing_ - 1);
+
+  // Cells beyond the budget come this late so that they fall out of use again. But they come before the pictures of
+  // the last drawing, since this drawing may still need those.
+  if (!cell && mayGrow) cell = findRoom(cells_, grid);
+  if (!cell) cell = makeRoom(usualCells, grid, drawing_);
+  if (!mayGrow) return cell;
+
+  while (!cell) {
+    cell = findRoom(cells_, grid);
+    if (!cell) openPage();
+  }
+  return cell;
+}
+
+// Returns a cell that already has tiles of this size and a free slot, or else an empty one, or null.
+Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
+  bool sharesCells = grid.slots() > 1;
+  if (sharesCells) {
+    auto hasFreeSlot = [grid](const Cell& cell) {
+      return cell.grid == grid && std::countr_one(cell.taken) < grid.slots();
+    };
+    auto shared = std::ranges::find_if(cells, hasFreeSlot);
+    if (shared != cells.end()) return &*shared;
+  }
+  auto empty = std::ranges::find(cells, 0, &Cell::taken);
+  return empty == cells.end() ? nullptr : &*empty;
+}
+
+// Drops pictures that haven't been used since this drawing, until one of these cells has room.
+// Returns null if that doesn't help.
+Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned drawing) {
+  while (!held_.empty() && held_.front()->lastUse < drawing) {
+    auto freedTiles = held_.front()->tiles;
+    drop(held_.front());
+
+    for (const auto& tile : freedTiles) {
+      bool isAmongCells = tile.page >= 0 && static_cast<size_t>(tile.cell) < cells.size();
+      if (!isAmongCells) continue;
+      Cell* cell = findRoom(cells.subspan(static_cast<size_t>(tile.cell), 1), grid);
+      if (cell) return cell;
+    }
+  }
+  return nullptr;
 }
 
 void Atlas::hold(const PicturePtr& picture) {
@@ -261,8 +376,16 @@ void Atlas::hold(const PicturePtr& picture) {
   picture->amongHeld = held_.insert(held_.end(), picture);
 }
 
+// Frees the picture's tiles. Takes a copy of the pointer, because the caller's may stand in held_.
 void Atlas::drop(PicturePtr picture) {
-  for (const auto& tile : std::exchange(picture->tiles, {}))
-    if (tile.page >= 0) cells_[static_cast<size_t>(tile.cell)].taken &= ~(uint64_t{1} << tile.slot);
-  if (std::exchange(picture->isHeld, false)) held_.erase(picture->amongHeld);
+  for (const auto& tile : picture->tiles) {
+    if (tile.page < 0) continue;
+    cells_[static_cast<size_t>(tile.cell)].taken &= ~(uint64_t{1} << tile.slot);
+  }
+  picture->tiles.clear();
+
+  if (picture->isHeld) {
+    picture->isHeld = false;
+    held_.erase(picture->amongHeld);
+  }
 }

@@ -4,6 +4,7 @@ DESCRIBE(Colored);
 
 void Colored::setColor(const Color& color) {
   if (color_ == color) return;
+
   color_ = color;
   object().redraw();
 }

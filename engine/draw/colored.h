@@ -1,4 +1,4 @@
-// What has a colour of its own: a picture, a text, a box, and a tint over all that hangs below it.
+// The base class of all components that have a colour, such as Image, Label, ColorBox and Tint.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"

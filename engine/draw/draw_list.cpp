@@ -1,85 +1,160 @@
 #include "engine/draw/draw_list.h"
 
+#include <array>
+
 #include "engine/draw/atlas.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/component.h"
 
 namespace {
-constexpr float farOutside = 200;          // design pixels around a clip within which objects are always looked at
+constexpr float farOutsideMargin = 200;   // in design pixels; see isFarOutside()
+constexpr float sharpTolerance = 0.002f;  // a picture scaled by less than this share counts as unscaled
+constexpr float farthestClip = 30000;     // device pixels; keeps the edges of a clip within the range of int
 
-bool isEmpty(const DrawList::PixelBox& box) { return box.left >= box.right || box.top >= box.bottom; }
-
-bool isStraight(const Matrix& place) { return place.b == 0 && place.c == 0; }
-
-// Puts the four lines of a frame on whole pixels, its border equally wide on both sides.
-void snapLines(float (&line)[4], float factor, float move) {
-  float outer[] = {std::round(line[0] * factor + move), std::round(line[3] * factor + move)};
-  float width = std::round((line[1] - line[0]) * factor);
-  if (std::abs(width) * 2 > std::abs(outer[1] - outer[0])) width = (outer[1] - outer[0]) / 2;
-  line[0] = outer[0], line[1] = outer[0] + width, line[2] = outer[1] - width, line[3] = outer[1];
-}
-
-// Units of a mesh for one pixel of its sprite, where that is largest.
-float stretchOf(const Sprite& sprite, std::span<const DrawList::MeshPoint> points, std::span<const uint16_t> corners) {
-  auto area = [](Vec2 a, Vec2 b) { return std::abs(a.x * b.y - a.y * b.x); };
-  Vec2 own = sprite.size();
-  float most = 0;
-  for (size_t i = 0; i + 2 < corners.size(); i += 3) {
-    const auto &a = points[corners[i]], &b = points[corners[i + 1]], &c = points[corners[i + 2]];
-    float pixels = area((b.picture - a.picture) * own, (c.picture - a.picture) * own);
-    if (pixels >= 1) most = std::max(most, area(b.place - a.place, c.place - a.place) / pixels);
-  }
-  return std::sqrt(most);
-}
-
-constexpr Box whole{{0, 0}, {1, 1}};
+constexpr Box wholePicture{{0, 0}, {1, 1}};
 constexpr uint16_t quadCorners[] = {0, 1, 2, 0, 2, 3};
 
-const Picture* heldPicture(const Sprite& sprite, float scale) {
+bool isEmpty(const DrawList::PixelBox& box) { return box.left >= box.right || box.top >= box.bottom; }
+bool isEmpty(Vec2 size) { return size.x <= 0 || size.y <= 0; }
+bool isTransparent(uint32_t color) { return color >> 24 == 0; }
+bool isOpaque(uint32_t color) { return color >> 24 == 255; }
+bool isTurned(const Matrix& matrix) { return matrix.b != 0 || matrix.c != 0; }
+Vec2 rounded(Vec2 place) { return {std::round(place.x), std::round(place.y)}; }
+
+// Returns the sprite's picture for this scale. While a large picture isn't painted yet, returns a coarser one instead.
+const Picture* usablePicture(const Sprite& sprite, float scale) {
   auto picture = sprite.picture(scale);
-  if (!Atlas::current().use(picture)) Atlas::current().use(picture = sprite.standIn());
-  return picture.get();
+  bool isPainted = Atlas::current().use(picture);
+  if (isPainted) return picture.get();
+
+  auto standIn = sprite.standIn();
+  Atlas::current().use(standIn);
+  return standIn.get();
 }
 
-uint32_t mixed(uint32_t from, uint32_t to, float share) {
+// ---- Frames
+
+// Two triangles for each of a frame's nine parts. Its 16 points form four rows of four.
+constexpr auto frameCorners = [] {
+  std::array<uint16_t, 9 * std::size(quadCorners)> corners{};
+  size_t count = 0;
+  for (int row = 0; row < 3; ++row)
+    for (int column = 0; column < 3; ++column) {
+      int upperLeft = row * 4 + column;
+      for (int offset : {0, 1, 5, 0, 5, 4}) corners[count++] = static_cast<uint16_t>(upperLeft + offset);
+    }
+  return corners;
+}();
+
+// The four lines that divide a frame in one direction: its outer edges, and the inner edges of its border.
+using FrameLines = float[4];
+
+// Turns the lines into device pixels and rounds them, so that the border is sharp and equally wide on both sides.
+void snapToPixels(FrameLines& lines, float scale, float move) {
+  float start = std::round(lines[0] * scale + move);
+  float end = std::round(lines[3] * scale + move);
+
+  float border = std::round((lines[1] - lines[0]) * scale);
+  bool bordersOverlap = std::abs(border) * 2 > std::abs(end - start);
+  if (bordersOverlap) border = (end - start) / 2;
+
+  lines[0] = start;
+  lines[1] = start + border;
+  lines[2] = end - border;
+  lines[3] = end;
+}
+
+// ---- Meshes
+
+float areaBetween(Vec2 a, Vec2 b) { return std::abs(a.x * b.y - a.y * b.x); }
+
+// Returns how much a mesh enlarges its sprite: units of the mesh per pixel of the sprite, in the
+// triangle where that is largest.
+float largestStretch(const Sprite& sprite, std::span<const DrawList::MeshPoint> points,
+                     std::span<const uint16_t> corners) {
+  Vec2 spriteSize = sprite.size();
+  float largest = 0;
+  for (size_t i = 0; i + 2 < corners.size(); i += 3) {
+    const auto& a = points[corners[i]];
+    const auto& b = points[corners[i + 1]];
+    const auto& c = points[corners[i + 2]];
+
+    float pixels = areaBetween((b.picture - a.picture) * spriteSize, (c.picture - a.picture) * spriteSize);
+    if (pixels < 1) continue;  // a triangle that shows next to nothing of the sprite says nothing about its size
+
+    float units = areaBetween(b.place - a.place, c.place - a.place);
+    largest = std::max(largest, units / pixels);
+  }
+  return std::sqrt(largest);
+}
+
+// ---- Large pictures, which the atlas keeps in several tiles
+
+Vec2 sizeInTiles(const Picture& picture) {
+  return Vec2{static_cast<float>(picture.width), static_cast<float>(picture.height)} / Picture::tileSide;
+}
+
+uint32_t mixedColor(uint32_t from, uint32_t to, float share) {
   if (from == to) return from;
-  auto part = [&](int shift) {
-    return static_cast<uint32_t>(std::lround(
-               std::lerp(static_cast<float>(from >> shift & 255), static_cast<float>(to >> shift & 255), share)))
-           << shift;
-  };
-  return part(0) | part(8) | part(16) | part(24);
+
+  uint32_t mixed = 0;
+  for (int shift : {0, 8, 16, 24}) {
+    auto start = static_cast<float>(from >> shift & 255);
+    auto end = static_cast<float>(to >> shift & 255);
+    mixed |= static_cast<uint32_t>(std::lround(std::lerp(start, end, share))) << shift;
+  }
+  return mixed;
 }
 
-// Two triangles that need no cut between them.
+// Returns whether the first two triangles form a parallelogram of one colour. Such a quad can be cut into tiles as a
+// whole, which gives fewer triangles.
 bool startsWithQuad(std::span<const DrawList::Vertex> points, std::span<const uint16_t> corners) {
-  if (corners.size() < 6 || corners[3] != corners[0] || corners[4] != corners[2]) return false;
-  const auto &a = points[corners[0]], &b = points[corners[1]], &c = points[corners[2]], &d = points[corners[5]];
-  return (a.place + c.place - b.place - d.place).length() < 0.01f && a.picture + c.picture == b.picture + d.picture &&
-         a.color == b.color && a.color == c.color && a.color == d.color;
+  bool sharesAnEdge = corners.size() >= 6 && corners[3] == corners[0] && corners[4] == corners[2];
+  if (!sharesAnEdge) return false;
+
+  const auto& a = points[corners[0]];
+  const auto& b = points[corners[1]];
+  const auto& c = points[corners[2]];
+  const auto& d = points[corners[5]];
+  bool hasOneColor = a.color == b.color && a.color == c.color && a.color == d.color;
+  bool isParallelogram = (a.place + c.place - b.place - d.place).length() < 0.01f;
+  bool showsParallelogram = a.picture + c.picture == b.picture + d.picture;
+  return hasOneColor && isParallelogram && showsParallelogram;
 }
 
-// A part of a triangle or a quad, with its places in the picture counted in tiles.
-struct Shard {
+// A convex part of a triangle or of a quad. Here Vertex::picture counts in tiles: {1.5, 0.5} is the middle of
+// the second tile in the first row.
+struct Polygon {
   DrawList::Vertex points[8];
   int count = 0;
+
+  std::span<const DrawList::Vertex> all() const { return {points, static_cast<size_t>(count)}; }
 
   void add(const DrawList::Vertex& point) {
     if (count < static_cast<int>(std::size(points))) points[count++] = point;
   }
 
-  // Takes away what lies before a line of the picture. Both sides get the very same points on it, or a seam could show.
-  Shard cutOff(float Vec2::* axis, float line) {
-    Shard before, behind;
+  // Cuts the polygon along a line of the picture. Keeps the part behind the line and returns the part before it.
+  Polygon cutOff(float Vec2::* axis, float line) {
+    Polygon before, behind;
     for (int i = 0; i < count; ++i) {
-      const auto *from = &points[i], *to = &points[(i + 1) % count];
+      const auto* from = &points[i];
+      const auto* to = &points[(i + 1) % count];
       if (from->picture.*axis <= line) before.add(*from);
       if (from->picture.*axis >= line) behind.add(*from);
+
+      // Edges are always cut in the same direction. So neighbours with a common edge get exactly the same
+      // point on it, and no seam can show.
       if (from->picture.*axis > to->picture.*axis) std::swap(from, to);
-      if (!(from->picture.*axis < line && line < to->picture.*axis)) continue;
-      float share = (line - from->picture.*axis) / (to->picture.*axis - from->picture.*axis);
-      DrawList::Vertex cut{mix(from->place, to->place, share), mixed(from->color, to->color, share),
-                           mix(from->picture, to->picture, share)};
+      float start = from->picture.*axis;
+      float end = to->picture.*axis;
+      bool crossesLine = start < line && line < end;
+      if (!crossesLine) continue;
+
+      float share = (line - start) / (end - start);
+      DrawList::Vertex cut{.place = mix(from->place, to->place, share),
+                           .color = mixedColor(from->color, to->color, share),
+                           .picture = mix(from->picture, to->picture, share)};
       cut.picture.*axis = line;
       before.add(cut);
       behind.add(cut);
@@ -88,322 +163,456 @@ struct Shard {
     return before;
   }
 
-  // Calls visit(number, strip) for each of the first `strips` that it reaches into.
+  // Cuts the polygon into strips that are one tile wide or high. Calls visit(number,
+  // strip) for each that isn't empty.
   void slice(float Vec2::* axis, int strips, const auto& visit) {
-    float least = INFINITY;
-    for (int i = 0; i < count; ++i) least = std::min(least, points[i].picture.*axis);
-    for (int strip = least > 0 ? static_cast<int>(std::min(least, static_cast<float>(strips))) : 0;
-         strip < strips && count > 2; ++strip)
-      if (auto part = cutOff(axis, static_cast<float>(strip + 1)); part.count > 2) visit(strip, part);
+    float start = INFINITY;
+    for (const auto& point : all()) start = std::min(start, point.picture.*axis);
+    int first = start > 0 ? static_cast<int>(std::min(start, static_cast<float>(strips))) : 0;
+
+    for (int strip = first; strip < strips && count > 2; ++strip) {
+      Polygon part = cutOff(axis, static_cast<float>(strip + 1));
+      if (part.count > 2) visit(strip, part);
+    }
   }
 };
 }  // namespace
+
+// ---- Visiting the scene
 
 void DrawList::clear() {
   vertices_.clear();
   indices_.clear();
   batches_.clear();
-  sorted_ = false;
+  needsReordering_ = false;
 }
 
 void DrawList::build(const SceneObject& root) {
   clear();
   Atlas::current().startDrawing();
+
   const auto& screen = Screen::current();
-  view_ = screen.worldToPixels();
-  state_ = {.clip = {0, 0, static_cast<int>(screen.pixels().x), static_cast<int>(screen.pixels().y)},
-            .zoom = screen.zoom()};
+  worldToPixels_ = screen.worldToPixels();
   canvas_ = screen.canvasIfAny();
+  PixelBox wholeScreen{0, 0, static_cast<int>(screen.pixels().x), static_cast<int>(screen.pixels().y)};
+  state_ = {.clip = wholeScreen, .zoom = screen.zoom()};
+
   visit(root);
-  if (sorted_) reorderIndices();
+  if (needsReordering_) reorderIndices();
 }
 
-// Drawing order: the object's own components, then its children by sorting number and place.
+// Draws an object and everything below it. What its components change in the state, such as the clip, ends with it.
 void DrawList::visit(const SceneObject& object) {
   if (!object.isActive()) return;
-  if (state_.clipped && isFarOutside(object)) return;
-  State before = state_;
-  if (&object == canvas_) state_.zoom = 1;
+  if (state_.isClipped && isFarOutside(object)) return;
+
+  State stateAround = state_;
   size_t firstBatch = batches_.size();
-  bool lifted = before.together && object.sorting();
-  if (lifted) {
-    state_.together = false;
-    newBatch_ = true;
+  if (&object == canvas_) state_.zoom = 1;
+
+  // Below a SortingRoot, an object with a sorting number is moved together with all that is below it.
+  bool isSortedByNumber = stateAround.sortsTogether && object.sorting();
+  if (isSortedByNumber) {
+    state_.sortsTogether = false;
+    needsNewBatch_ = true;
   }
-  bool within = state_.together;
+
+  bool sortedBefore = state_.sortsTogether;
   visitContents(object);
-  if (state_.together && !within) sortFrom(firstBatch);
-  if (lifted) liftOut(firstBatch, object.sorting());
-  state_ = before;
+  bool isSortingRoot = state_.sortsTogether && !sortedBefore;
+  if (isSortingRoot) sortBatches(firstBatch);
+  if (isSortedByNumber) setOrder(firstBatch, object.sorting());
+
+  state_ = stateAround;
 }
 
+// Draws the object's own components first, then its children.
 void DrawList::visitContents(const SceneObject& object) {
   for (const auto& component : object.components()) {
     if (!component->isActive()) continue;
+
     object_ = &object;
-    placed_ = false;
-    guarded(component->dynamicType().name, [&] { component->draw(*this); });
-    if (isEmpty(state_.clip) || state_.tint.a <= 0) return;
+    hasSpace_ = false;
+    catchAndLog(component->dynamicType().name, [&] { component->draw(*this); });
+
+    bool hidesTheRest = isEmpty(state_.clip) || state_.tint.a <= 0;
+    if (hidesTheRest) return;
   }
-  if (!state_.together) return eachAsDrawn(object, [this](const SceneObject& child) { visit(child); });
-  for (const auto& child : object.children()) visit(*child);
+
+  if (state_.sortsTogether) {
+    // sortBatches() brings them into order later.
+    for (const auto& child : object.children()) visit(*child);
+  } else {
+    forEachInDrawOrder(object, [this](const SceneObject& child) { visit(child); });
+  }
 }
 
-// Only objects with a rectangle can tell; one more of its size and a margin is left for what hangs over its edges. What
-// is shifted may be so to show just that, like the end of a long line that is being typed.
+// Returns whether an object, with everything below it, can be skipped because it lies far outside of the clip.
+// Children may reach beyond their parent, so an object counts as near within a distance of its own size and a margin.
 bool DrawList::isFarOutside(const SceneObject& object) {
-  Vec2 size = object.size();
-  if (size.x <= 0 || size.y <= 0 || object.shift() != Vec2{}) return false;
-  Box box = (view_ * object.toWorld()).around(object.box());
-  float margin = farOutside * Screen::current().scale();
+  if (isEmpty(object.size())) return false;
+
+  // An object may be shifted in order to show what lies at its far end, as in a text input with a long line.
+  bool isShifted = object.shift() != Vec2{};
+  if (isShifted) return false;
+
+  Box box = (worldToPixels_ * object.toWorld()).around(object.box());
+  float margin = farOutsideMargin * Screen::current().scale();
   Vec2 reach = box.size() + Vec2{margin, margin};
+
   const auto& clip = state_.clip;
-  return box.max.x + reach.x < static_cast<float>(clip.left) || box.min.x - reach.x > static_cast<float>(clip.right) ||
-         box.max.y + reach.y < static_cast<float>(clip.top) || box.min.y - reach.y > static_cast<float>(clip.bottom);
+  bool isBeside =
+      box.max.x + reach.x < static_cast<float>(clip.left) || box.min.x - reach.x > static_cast<float>(clip.right);
+  bool isAboveOrBelow =
+      box.max.y + reach.y < static_cast<float>(clip.top) || box.min.y - reach.y > static_cast<float>(clip.bottom);
+  return isBeside || isAboveOrBelow;
 }
 
-// What an object with a sorting number has added moves as a whole.
-void DrawList::liftOut(size_t firstBatch, int sorting) {
+// ---- Sorting
+
+void DrawList::setOrder(size_t firstBatch, int sorting) {
   for (size_t i = firstBatch; i < batches_.size(); ++i) batches_[i].order = sorting;
-  newBatch_ = true;
+  needsNewBatch_ = true;
 }
 
-void DrawList::sortFrom(size_t firstBatch) {
+// Sorts the batches by their order. Batches with the same order stay as they are.
+void DrawList::sortBatches(size_t firstBatch) {
+  auto isBefore = [](int order, const Batch& other) { return order < other.order; };
   auto first = batches_.begin() + static_cast<ptrdiff_t>(firstBatch);
   for (auto batch = first; batch != batches_.end(); ++batch) {
-    auto place =
-        std::upper_bound(first, batch, batch->order, [](int order, const Batch& other) { return order < other.order; });
+    auto place = std::upper_bound(first, batch, batch->order, isBefore);
     if (place == batch) continue;
+
     std::rotate(place, batch, batch + 1);
-    sorted_ = true;
+    needsReordering_ = true;
   }
-  for (size_t i = firstBatch; i < batches_.size(); ++i) batches_[i].order = 0;
-  newBatch_ = true;
+
+  // The numbers have done their work. A sorting root further up must not see them.
+  setOrder(firstBatch, 0);
 }
 
-// Batches that came together by sorting become one when they share texture and clip.
+// Brings the indices into the order of the batches, and joins neighbouring batches that can be drawn by one call.
 void DrawList::reorderIndices() {
   reordered_.clear();
-  size_t last = 0;
-  for (size_t i = 0; i < batches_.size(); ++i) {
-    Batch batch = batches_[i];
+  std::vector<Batch> joined;
+  joined.reserve(batches_.size());
+
+  for (Batch batch : batches_) {
     auto first = indices_.begin() + batch.firstIndex;
     batch.firstIndex = static_cast<int>(reordered_.size());
     reordered_.insert(reordered_.end(), first, first + batch.count);
-    if (i && batches_[last].page == batch.page && batches_[last].clip == batch.clip)
-      batches_[last].count += batch.count;
-    else batches_[i ? ++last : 0] = batch;
+
+    bool continuesLast = !joined.empty() && joined.back().page == batch.page && joined.back().clip == batch.clip;
+    if (continuesLast) joined.back().count += batch.count;
+    else joined.push_back(batch);
   }
-  if (!batches_.empty()) batches_.resize(last + 1);
+
+  batches_ = std::move(joined);
   std::swap(indices_, reordered_);
 }
 
-const Matrix& DrawList::place() {
-  if (!placed_) place_ = view_ * object_->toWorld();
-  placed_ = true;
-  return place_;
+// ---- The state and the space in which an object draws
+
+// Returns the matrix from the current space to device pixels. Without setSpace() that is the space of the object.
+const Matrix& DrawList::toPixels() {
+  if (!hasSpace_) setSpace(object_->toWorld());
+  return toPixels_;
 }
 
-void DrawList::setPlace(const Matrix& toWorld) {
-  place_ = view_ * toWorld;
-  placed_ = true;
+void DrawList::setSpace(const Matrix& toWorld) {
+  toPixels_ = worldToPixels_ * toWorld;
+  hasSpace_ = true;
 }
 
 float DrawList::scale() {
-  const auto& place = this->place();
-  return std::sqrt(std::abs(place.a * place.d - place.b * place.c));
+  const auto& toPixels = this->toPixels();
+  return std::sqrt(std::abs(toPixels.a * toPixels.d - toPixels.b * toPixels.c));
 }
 
 bool DrawList::isVisible(const Box& box) {
-  Box pixels = place().around(box);
+  Box pixels = toPixels().around(box);
   const auto& clip = state_.clip;
   return pixels.max.x > static_cast<float>(clip.left) && pixels.min.x < static_cast<float>(clip.right) &&
          pixels.max.y > static_cast<float>(clip.top) && pixels.min.y < static_cast<float>(clip.bottom);
 }
 
 void DrawList::clip(const Box& box) {
-  Box pixels = place().around(box);
-  auto whole = [](float value) { return static_cast<int>(std::lround(std::clamp(value, -30000.f, 30000.f))); };
+  Box pixels = toPixels().around(box);
+  auto toPixel = [](float place) {
+    return static_cast<int>(std::lround(std::clamp(place, -farthestClip, farthestClip)));
+  };
+
   auto& clip = state_.clip;
-  clip = {std::max(clip.left, whole(pixels.min.x)), std::max(clip.top, whole(pixels.min.y)),
-          std::min(clip.right, whole(pixels.max.x)), std::min(clip.bottom, whole(pixels.max.y))};
-  state_.clipped = true;
+  clip.left = std::max(clip.left, toPixel(pixels.min.x));
+  clip.top = std::max(clip.top, toPixel(pixels.min.y));
+  clip.right = std::min(clip.right, toPixel(pixels.max.x));
+  clip.bottom = std::min(clip.bottom, toPixel(pixels.max.y));
+  state_.isClipped = true;
 }
 
 void DrawList::tint(const Color& color) { state_.tint = state_.tint * color; }
-void DrawList::sortTogether() { state_.together = state_.sorted = newBatch_ = true; }
 
+void DrawList::sortTogether() {
+  state_.sortsTogether = true;
+  state_.isBelowSortingRoot = true;
+  needsNewBatch_ = true;
+}
+
+// Returns the colour under the current tint, as a Vertex holds it.
 uint32_t DrawList::packed(const Color& color) const {
-  Color full = color * state_.tint;
-  float alpha = std::clamp(full.a, 0.f, 1.f);
-  auto part = [](float value) { return static_cast<uint32_t>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
-  return part(full.r * alpha) | part(full.g * alpha) << 8 | part(full.b * alpha) << 16 | part(alpha) << 24;
+  Color tinted = color * state_.tint;
+  float alpha = std::clamp(tinted.a, 0.f, 1.f);
+  auto toByte = [](float value) { return static_cast<uint32_t>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
+  return toByte(tinted.r * alpha) | toByte(tinted.g * alpha) << 8 | toByte(tinted.b * alpha) << 16 |
+         toByte(alpha) << 24;
 }
 
+// ---- Triangles
+
+// Makes sure that the last batch can take triangles with this page of the atlas as their texture.
 void DrawList::openBatch(int page) {
-  if (!newBatch_ && !batches_.empty() && batches_.back().page == page && batches_.back().clip == state_.clip) return;
-  batches_.push_back({page, state_.clip, static_cast<int>(indices_.size()), 0, 0});
-  newBatch_ = false;
+  bool canContinue =
+      !needsNewBatch_ && !batches_.empty() && batches_.back().page == page && batches_.back().clip == state_.clip;
+  if (canContinue) return;
+
+  batches_.push_back(
+      {.page = page, .clip = state_.clip, .firstIndex = static_cast<int>(indices_.size()), .count = 0, .order = 0});
+  needsNewBatch_ = false;
 }
 
+// Adds triangles with a picture, or with plain colours if there is none. Vertex::picture
+// is a share of the picture here.
 void DrawList::triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners) {
-  if (picture && picture->tiles.size() > 1) return tiles(*picture, points, corners);
-  const auto& tile = (picture ? *picture : Atlas::current().white()).tiles[0];
+  if (picture && picture->tiles.size() > 1) return tiledTriangles(*picture, points, corners);
+
+  const Picture& source = picture ? *picture : Atlas::current().white();
+  const auto& tile = source.tiles[0];
   openBatch(tile.page);
-  // All at once: one by one takes a third of a moving frame's time.
-  size_t first = vertices_.size(), firstIndex = indices_.size();
-  vertices_.resize(first + points.size());
+
+  // The vectors grow once for all points. Adding them one by one took a third of the time of a moving frame.
+  size_t firstVertex = vertices_.size();
+  size_t firstIndex = indices_.size();
+  vertices_.resize(firstVertex + points.size());
   indices_.resize(firstIndex + corners.size());
-  std::ranges::transform(points, vertices_.data() + first, [&](const Vertex& point) {
+
+  std::ranges::transform(points, vertices_.data() + firstVertex, [&](const Vertex& point) {
     return Vertex{point.place, point.color, tile.from + (tile.to - tile.from) * point.picture};
   });
   std::ranges::transform(corners, indices_.data() + firstIndex,
-                         [&](uint16_t corner) { return static_cast<int>(first) + corner; });
+                         [&](uint16_t corner) { return static_cast<int>(firstVertex) + corner; });
   batches_.back().count += static_cast<int>(corners.size());
 }
 
-void DrawList::tiles(const Picture& picture, std::span<const Vertex> points, std::span<const uint16_t> corners) {
-  Vec2 size = Vec2{static_cast<float>(picture.width), static_cast<float>(picture.height)} / Picture::tileSide;
-  auto add = [&](int column, int row, const Shard& shard) {
-    const auto& tile = picture.tiles[static_cast<size_t>(row * picture.columns() + column)];
-    if (tile.page < 0) return;
-    openBatch(tile.page);
-    Vec2 start{static_cast<float>(column), static_cast<float>(row)};
-    Vec2 span = (tile.to - tile.from) / Vec2{std::min(size.x - start.x, 1.f), std::min(size.y - start.y, 1.f)};
-    int first = static_cast<int>(vertices_.size());
-    for (const auto& point : std::span(shard.points, static_cast<size_t>(shard.count)))
-      vertices_.push_back({point.place, point.color, tile.from + (point.picture - start) * span});
-    for (int i = 2; i < shard.count; ++i) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
-    batches_.back().count += 3 * (shard.count - 2);
-  };
-  for (bool isQuad; corners.size() >= 3; corners = corners.subspan(isQuad ? 6 : 3)) {
-    isQuad = startsWithQuad(points, corners);
-    Shard shard;
-    for (size_t corner : {0, 1, 2, 5})
-      if (corner < 3 || isQuad)
-        shard.add(
-            {points[corners[corner]].place, points[corners[corner]].color, points[corners[corner]].picture * size});
-    shard.slice(&Vec2::y, picture.rows(), [&](int row, Shard strip) {
-      strip.slice(&Vec2::x, picture.columns(), [&](int column, const Shard& part) { add(column, row, part); });
+// Does the same for a picture of several tiles. These may lie anywhere in the atlas, so the triangles are
+// cut along the edges of the tiles.
+void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> points,
+                              std::span<const uint16_t> corners) {
+  Vec2 size = sizeInTiles(picture);
+  while (corners.size() >= 3) {
+    Polygon polygon;
+    auto addCorner = [&](size_t corner) {
+      const auto& point = points[corners[corner]];
+      polygon.add({point.place, point.color, point.picture * size});
+    };
+    bool isQuad = startsWithQuad(points, corners);
+    addCorner(0);
+    addCorner(1);
+    addCorner(2);
+    if (isQuad) addCorner(5);
+
+    polygon.slice(&Vec2::y, picture.rows(), [&](int row, Polygon strip) {
+      strip.slice(&Vec2::x, picture.columns(),
+                  [&](int column, const Polygon& part) { partOfTile(picture, column, row, part.all()); });
     });
+    corners = corners.subspan(isQuad ? 6 : 3);
   }
 }
 
-// `shown` is the share of the box and of the picture, from the lower left corner.
+// Adds a polygon that shows a part of one tile.
+void DrawList::partOfTile(const Picture& picture, int column, int row, std::span<const Vertex> polygon) {
+  const auto& tile = picture.tiles[static_cast<size_t>(row * picture.columns() + column)];
+  bool isClear = tile.page < 0;
+  if (isClear) return;
+  openBatch(tile.page);
+
+  // The last tile of a row or column is smaller than the others.
+  Vec2 size = sizeInTiles(picture);
+  Vec2 start{static_cast<float>(column), static_cast<float>(row)};
+  Vec2 tileSize{std::min(size.x - start.x, 1.f), std::min(size.y - start.y, 1.f)};
+  Vec2 texturePerTile = (tile.to - tile.from) / tileSize;
+
+  int first = static_cast<int>(vertices_.size());
+  for (const auto& point : polygon)
+    vertices_.push_back({point.place, point.color, tile.from + (point.picture - start) * texturePerTile});
+
+  int count = static_cast<int>(polygon.size());
+  for (int i = 2; i < count; ++i) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
+  batches_.back().count += 3 * (count - 2);
+}
+
+// Adds a rectangle. `shown` is the part of the box and of the picture that is drawn, as shares from the lower left
+// corner. `snap` moves the rectangle to whole pixels.
 void DrawList::quad(const Picture* picture, const Box& box, uint32_t color, const Box& shown, bool snap) {
-  const auto& place = this->place();
-  auto at = [&](Vec2 share) { return Vertex{place * (box.min + box.size() * share), color, {share.x, 1 - share.y}}; };
-  Vertex points[] = {at({shown.min.x, shown.max.y}), at(shown.max), at({shown.max.x, shown.min.y}), at(shown.min)};
-  if (snap && isStraight(place)) {
-    Vec2 corner = points[0].place, shift = Vec2{std::round(corner.x), std::round(corner.y)} - corner;
+  const auto& toPixels = this->toPixels();
+  auto corner = [&](float x, float y) {
+    return Vertex{.place = toPixels * (box.min + box.size() * Vec2{x, y}), .color = color, .picture = {x, 1 - y}};
+  };
+  Vertex points[] = {corner(shown.min.x, shown.max.y), corner(shown.max.x, shown.max.y),
+                     corner(shown.max.x, shown.min.y), corner(shown.min.x, shown.min.y)};
+
+  if (snap && !isTurned(toPixels)) {
+    Vec2 shift = rounded(points[0].place) - points[0].place;
     for (auto& point : points) point.place += shift;
   }
   triangles(picture, points, quadCorners);
 }
 
+// ---- What components draw
+
 void DrawList::picture(const PicturePtr& picture, const Box& box, const Color& color) {
   if (!picture) return;
   uint32_t packedColor = packed(color);
-  if (packedColor >> 24 && Atlas::current().use(picture)) quad(picture.get(), box, packedColor, whole, false);
+  if (isTransparent(packedColor)) return;
+
+  bool isPainted = Atlas::current().use(picture);
+  if (isPainted) quad(picture.get(), box, packedColor, wholePicture, /*snap=*/false);
 }
 
 void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, const Fill& fill) {
-  Vec2 size = box.size(), own = sprite.size();
-  if (own.x <= 0 || own.y <= 0 || size.x <= 0 || size.y <= 0 || !isVisible(box)) return;
+  Vec2 size = box.size();
+  Vec2 spriteSize = sprite.size();
+  if (isEmpty(spriteSize) || isEmpty(size) || !isVisible(box)) return;
+
   float amount = fill.mode == FillMode::whole ? 1 : std::clamp(fill.amount, 0.f, 1.f);
   uint32_t packedColor = packed(color);
-  if (amount <= 0 || !(packedColor >> 24)) return;
-  float stretch = std::max(size.x / own.x, size.y / own.y);
-  const auto* picture = heldPicture(sprite, stretch * paintScale());
+  if (amount <= 0 || isTransparent(packedColor)) return;
+
+  float stretch = std::max(size.x / spriteSize.x, size.y / spriteSize.y);
+  const auto* picture = usablePicture(sprite, stretch * paintScale());
+
   if (amount >= 1) {
-    float drawn = static_cast<float>(picture->width) / own.x;
-    return quad(picture, box, packedColor, whole, std::abs(stretch * scale() / drawn - 1) < 0.002f);
+    // A picture that is shown at the size for which it was painted looks sharpest on whole pixels.
+    float paintedScale = static_cast<float>(picture->width) / spriteSize.x;
+    bool isUnscaled = std::abs(stretch * scale() / paintedScale - 1) < sharpTolerance;
+    quad(picture, box, packedColor, wholePicture, /*snap=*/isUnscaled);
+    return;
   }
-  if (fill.mode == FillMode::radial) return radial(*picture, box, packedColor, fill);
-  Box shown = whole;
-  Vec2& corner = fill.reversed ? shown.min : shown.max;
-  (fill.mode == FillMode::horizontal ? corner.x : corner.y) = fill.reversed ? 1 - amount : amount;
-  quad(picture, box, packedColor, shown, false);
+  if (fill.mode == FillMode::radial) {
+    radial(*picture, box, packedColor, fill);
+    return;
+  }
+
+  Box shown = wholePicture;
+  float Vec2::* axis = fill.mode == FillMode::horizontal ? &Vec2::x : &Vec2::y;
+  if (fill.reversed) shown.min.*axis = 1 - amount;
+  else shown.max.*axis = amount;
+  quad(picture, box, packedColor, shown, /*snap=*/false);
 }
 
-// A fan around the middle, from the top round to the amount, along the picture's edge.
+// Draws a sector of the picture: a fan of triangles around its middle, from the top to where the fill ends.
 void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, const Fill& fill) {
-  const auto& place = this->place();
+  const auto& toPixels = this->toPixels();
   Vec2 size = box.size();
   meshPoints_.clear();
-  auto add = [&](Vec2 share) {  // from the upper left corner
-    meshPoints_.push_back({place * Vec2{box.min.x + size.x * share.x, box.max.y - size.y * share.y}, color, share});
+  auto add = [&](Vec2 share) {  // a share of the box and of the picture, from the upper left corner
+    Vec2 point{box.min.x + size.x * share.x, box.max.y - size.y * share.y};
+    meshPoints_.push_back({toPixels * point, color, share});
   };
-  auto onEdge = [&](float turn) {  // 0 top, 0.25 right
+  // Adds the point of the edge that lies in this direction: 0 is the top, 0.25 the right, or the left if reversed.
+  auto addOnEdge = [&](float turn) {
     float angle = turn * 2 * static_cast<float>(M_PI);
     Vec2 way{std::sin(angle), -std::cos(angle)};
-    float reach = 0.5f / std::max(std::abs(way.x), std::abs(way.y));
-    return Vec2{0.5f + (fill.reversed ? -1 : 1) * way.x * reach, 0.5f + way.y * reach};
+    float distance = 0.5f / std::max(std::abs(way.x), std::abs(way.y));
+    float side = fill.reversed ? -1 : 1;
+    add({0.5f + side * way.x * distance, 0.5f + way.y * distance});
   };
+
+  constexpr float firstCorner = 0.125f, betweenCorners = 0.25f;  // of a whole turn
   add({0.5f, 0.5f});
-  add(onEdge(0));
-  for (float corner = 0.125f; corner < fill.amount; corner += 0.25f) add(onEdge(corner));
-  add(onEdge(fill.amount));
+  addOnEdge(0);
+  for (float corner = firstCorner; corner < fill.amount; corner += betweenCorners) addOnEdge(corner);
+  addOnEdge(fill.amount);
+
   constexpr uint16_t fan[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6};
-  triangles(&picture, meshPoints_, std::span(fan).first(3 * (meshPoints_.size() - 2)));
+  size_t triangleCount = meshPoints_.size() - 2;
+  triangles(&picture, meshPoints_, std::span(fan).first(3 * triangleCount));
 }
 
 void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, float corner) {
-  Vec2 size = box.size(), own = sprite.size();
-  if (own.x <= 0 || own.y <= 0 || size.x <= 0 || size.y <= 0 || !isVisible(box)) return;
+  Vec2 size = box.size();
+  Vec2 spriteSize = sprite.size();
+  if (isEmpty(spriteSize) || isEmpty(size) || !isVisible(box)) return;
   uint32_t packedColor = packed(color);
-  if (!(packedColor >> 24)) return;
-  corner = std::min({corner, size.x / (2 * sprite.inset()), size.y / (2 * sprite.inset())});
+  if (isTransparent(packedColor)) return;
 
-  // Four lines in each direction, shared by the nine parts.
-  const auto& place = this->place();
-  float border = sprite.inset() * corner;
-  float xs[] = {box.min.x, box.min.x + border, box.max.x - border, box.max.x};
-  float ys[] = {box.max.y, box.max.y - border, box.min.y + border, box.min.y};
-  Vec2 inner{sprite.inset() / own.x, sprite.inset() / own.y};
-  const float us[] = {0, inner.x, 1 - inner.x, 1}, vs[] = {0, inner.y, 1 - inner.y, 1};
-  bool straight = isStraight(place);
-  if (straight) {
-    snapLines(xs, place.a, place.move.x);
-    snapLines(ys, place.d, place.move.y);
+  // In a small box the border becomes thinner, so that its two sides have room.
+  float inset = sprite.inset();
+  corner = std::min({corner, size.x / (2 * inset), size.y / (2 * inset)});
+
+  // Four lines in each direction divide the box, and the sprite, into nine parts.
+  float border = inset * corner;
+  FrameLines xs = {box.min.x, box.min.x + border, box.max.x - border, box.max.x};
+  FrameLines ys = {box.max.y, box.max.y - border, box.min.y + border, box.min.y};
+  Vec2 spriteBorder{inset / spriteSize.x, inset / spriteSize.y};
+  const FrameLines spriteXs = {0, spriteBorder.x, 1 - spriteBorder.x, 1};
+  const FrameLines spriteYs = {0, spriteBorder.y, 1 - spriteBorder.y, 1};
+
+  const auto& toPixels = this->toPixels();
+  bool isSnapped = !isTurned(toPixels);
+  if (isSnapped) {
+    snapToPixels(xs, toPixels.a, toPixels.move.x);
+    snapToPixels(ys, toPixels.d, toPixels.move.y);
   }
+
   Vertex points[16];
   for (int y = 0; y < 4; ++y)
-    for (int x = 0; x < 4; ++x)
-      points[y * 4 + x] = {straight ? Vec2{xs[x], ys[y]} : place * Vec2{xs[x], ys[y]}, packedColor, {us[x], vs[y]}};
-  uint16_t corners[9 * 6], *next = corners;
-  for (int part = 0; part < 9; ++part)
-    for (int offset : {0, 1, 5, 0, 5, 4}) *next++ = static_cast<uint16_t>(part / 3 * 4 + part % 3 + offset);
-  triangles(heldPicture(sprite, corner * paintScale()), points, corners);
+    for (int x = 0; x < 4; ++x) {
+      Vec2 point{xs[x], ys[y]};
+      if (!isSnapped) point = toPixels * point;
+      points[y * 4 + x] = {point, packedColor, {spriteXs[x], spriteYs[y]}};
+    }
+  triangles(usablePicture(sprite, corner * paintScale()), points, frameCorners);
 }
 
 void DrawList::rectangle(const Box& box, const Color& color) {
   uint32_t packedColor = packed(color);
-  if (!(packedColor >> 24) || !isVisible(box)) return;
-  if (packedColor >> 24 == 255 && coversAll(box)) {
+  if (isTransparent(packedColor) || !isVisible(box)) return;
+
+  bool hidesAllBefore = isOpaque(packedColor) && fillsScreen(box);
+  if (hidesAllBefore) {
     vertices_.clear();
     indices_.clear();
-    for (auto& batch : batches_)
-      batch.firstIndex = batch.count = 0;  // the objects that are being visited count on them
-    newBatch_ = true;
+    // The batches stay, but empty: the visits that are under way have noted their numbers.
+    for (auto& batch : batches_) {
+      batch.firstIndex = 0;
+      batch.count = 0;
+    }
+    needsNewBatch_ = true;
     Atlas::current().cover();
   }
-  quad(nullptr, box, packedColor, whole, false);
+  quad(nullptr, box, packedColor, wholePicture, /*snap=*/false);
 }
 
-// Such as the loading overlay. Where things are sorted together, what has been drawn may yet come to lie in front.
-bool DrawList::coversAll(const Box& box) {
-  auto [min, max] = place().around(box);
+// Returns whether the box hides everything that has been added so far.
+bool DrawList::fillsScreen(const Box& box) {
+  // Sorting may still bring earlier pictures to the front.
+  if (state_.isClipped || state_.isBelowSortingRoot || isTurned(toPixels())) return false;
+
+  auto [min, max] = toPixels().around(box);
   Vec2 screen = Screen::current().pixels();
-  return !state_.clipped && !state_.sorted && isStraight(place()) && min.x <= 0 && min.y <= 0 && max.x >= screen.x &&
-         max.y >= screen.y;
+  return min.x <= 0 && min.y <= 0 && max.x >= screen.x && max.y >= screen.y;
 }
 
 void DrawList::mesh(const Sprite& sprite, std::span<const MeshPoint> points, std::span<const uint16_t> corners) {
-  if (points.empty() || (sprite && !sprite.exists())) return;
-  const auto& place = this->place();
+  if (points.empty()) return;
+  bool isMissing = sprite && !sprite.exists();
+  if (isMissing) return;
+
+  const auto& toPixels = this->toPixels();
   meshPoints_.clear();
-  for (const auto& point : points) meshPoints_.push_back({place * point.place, packed(point.color), point.picture});
-  triangles(sprite ? heldPicture(sprite, stretchOf(sprite, points, corners) * paintScale()) : nullptr, meshPoints_,
-            corners);
+  for (const auto& point : points) meshPoints_.push_back({toPixels * point.place, packed(point.color), point.picture});
+
+  const Picture* picture = nullptr;
+  if (sprite) picture = usablePicture(sprite, largestStretch(sprite, points, corners) * paintScale());
+  triangles(picture, meshPoints_, corners);
 }

@@ -1,5 +1,13 @@
-// What a frame shows. The scene is walked in tree order and every component adds its picture, in the space of its own
-// object. Whatever lies outside of the screen or the current clip is left out at once.
+// Everything that a frame shows, as textured triangles. The list needs no display, so tests can read it.
+//
+//   DrawList list;
+//   list.build(Scene::current().root());
+//
+// build() visits the active objects in tree order and calls draw() of each component, which adds its picture:
+//
+//   void ColorBox::draw(DrawList& list) { list.rectangle(object().box(), color_); }
+//
+// Pictures outside the screen, or outside the current clip, are left out.
 #pragma once
 #include <span>
 
@@ -8,126 +16,152 @@
 #include "engine/draw/sprite.h"
 #include "engine/scene/scene_object.h"
 
+// Where a picture that is shown only in part begins: on the left (`horizontal`), at the bottom (`vertical`), or at the
+// top, going on clockwise (`radial`).
 ENUM(FillMode, whole, horizontal, vertical, radial);
 
-// How much of a picture is shown: from the left, from the bottom, or clockwise from the top; reversed: from the other
-// end.
 struct Fill {
   FillMode mode = FillMode::whole;
-  float amount = 1;
-  bool reversed = false;
+  float amount = 1;       // the share of the picture that is shown, 0 to 1
+  bool reversed = false;  // begins at the opposite side, or goes on counter-clockwise
 };
 
-// Calls visit(child) for the children of an object in the order in which they are drawn: by their sorting numbers,
-// equals as they stand.
+// Calls visit(child) for the children of an object in the order in which they are drawn: by their sorting number.
+// Children with the same number keep their order in the tree.
 template <class Visit>
-void eachAsDrawn(const SceneObject& object, const Visit& visit) {
+void forEachInDrawOrder(const SceneObject& object, const Visit& visit) {
   const auto& children = object.children();
-  if (std::none_of(children.begin(), children.end(), [](const auto& child) { return child->sorting(); })) {
+  bool hasSorting = std::any_of(children.begin(), children.end(), [](const auto& child) { return child->sorting(); });
+  if (!hasSorting) {
     for (const auto& child : children) visit(*child);
     return;
   }
-  static std::vector<const SceneObject*> order;      // of all levels that are being visited
-  size_t first = order.size();
+
+  // A visit may call this function again for the child's own children. All calls share this vector, to save memory
+  // allocations, and each call uses the part of it that begins at `first`.
+  static std::vector<const SceneObject*> sorted;
+  size_t first = sorted.size();
   for (const auto& child : children) {
-    order.push_back(child.get());
-    for (size_t i = order.size() - 1; i > first && order[i - 1]->sorting() > order[i]->sorting(); --i)
-      std::swap(order[i - 1], order[i]);
+    auto isBefore = [](int sorting, const SceneObject* other) { return sorting < other->sorting(); };
+    auto begin = sorted.begin() + static_cast<ptrdiff_t>(first);
+    sorted.insert(std::upper_bound(begin, sorted.end(), child->sorting(), isBefore), child.get());
   }
-  for (size_t i = first, end = order.size(); i < end; ++i) visit(*order[i]);
-  order.resize(first);
+
+  size_t end = sorted.size();
+  for (size_t i = first; i < end; ++i) visit(*sorted[i]);
+  sorted.resize(first);
 }
 
 class DrawList {
  public:
   struct Vertex {
-    Vec2 place;                // device pixels
-    uint32_t color;
-    Vec2 picture;              // share of the texture
+    Vec2 place;      // device pixels, from the upper left corner of the screen
+    uint32_t color;  // multiplied by its opacity, one byte each: red, green, blue, alpha
+    Vec2 picture;    // the place in the texture: 0 0 is its upper left corner, 1 1 the lower right one
   };
   struct PixelBox {
     int left, top, right, bottom;
     bool operator==(const PixelBox&) const = default;
   };
+  // Triangles that are drawn by one call, because they share their texture and their clip.
   struct Batch {
-    int page;                  // of the atlas
+    int page;               // the page of the atlas that is the texture
     PixelBox clip;
-    int firstIndex, count;
-    int order;
+    int firstIndex, count;  // in indices()
+    int order;              // the sorting number, only used while the list is built
   };
   struct MeshPoint {
-    Vec2 place;                // in the object's space
-    Vec2 picture;              // share of the sprite, from its upper left corner
+    Vec2 place;    // in the object's space
+    Vec2 picture;  // the place in the sprite: 0 0 is its upper left corner, 1 1 the lower right one
     Color color;
   };
 
-  // Starts anew with all that is visible below `root`.
+  // Replaces the content by everything that is visible below `root`.
   void build(const SceneObject& root);
   void clear();
 
-  // For Component::draw. Places are those of the component's object, unless setPlace() has chosen others.
+  // ---- For Component::draw. Boxes and points are in the space of the component's object.
+
   void sprite(const Sprite& sprite, const Box& box, const Color& color = {}, const Fill& fill = {});
-  // A frame whose border keeps its width; `corner` scales the border.
+  // Draws a sprite whose border keeps its width, while the middle stretches. `corner`
+  // scales the width of the border.
   void frame(const Sprite& sprite, const Box& box, const Color& color = {}, float corner = 1);
+  // Draws a rectangle of one colour. If it is opaque and fills the screen, everything that was added before is
+  // dropped, since nobody can see it: nothing is drawn behind the loading overlay.
   void rectangle(const Box& box, const Color& color);
-  // Triangles, three corners each; without a sprite in plain colours.
+  // Draws triangles. `corners` has three values for each triangle: the indices of its points. Without a sprite
+  // the triangles have plain colours.
   void mesh(const Sprite& sprite, std::span<const MeshPoint> points, std::span<const uint16_t> corners);
-  // A finished picture, such as a letter. Whoever adds many has asked once whether they can be seen.
+  // Draws a picture that isn't a sprite, such as a letter. It doesn't check whether the box is visible: if you add
+  // many pictures, call isVisible() once for all of them.
   void picture(const PicturePtr& picture, const Box& box, const Color& color);
 
-  // From here on this component draws in another space: where one of these stands in the world.
-  void setPlace(const Matrix& toWorld);
+  // Replaces the object's space for the rest of this draw() call. Particles that stay behind use this.
+  void setSpace(const Matrix& toWorld);
 
-  // These hold for what the object adds after them and for all that hangs below it.
+  // These three hold for everything that the object adds afterwards, and for all objects below it.
   void clip(const Box& box);
   void tint(const Color& color);
-  void sortTogether();         // sorting numbers count among all that is below, however deep they lie
+  void sortTogether();  // see SortingRoot
 
   // Device pixels per unit of the current space.
   float scale();
-  // The same without the camera's zoom: what pictures are painted for, so that zooming paints none anew.
+  // The same without the camera's zoom. Pictures are painted for this scale, so the
+  // camera can zoom without painting.
   float paintScale() { return scale() / state_.zoom; }
   bool isVisible(const Box& box);
 
+  // ---- For the renderer and for tests
+
   const std::vector<Vertex>& vertices() const { return vertices_; }
-  const std::vector<int>& indices() const { return indices_; }
+  const std::vector<int>& indices() const { return indices_; }  // of vertices; each three form a triangle
   const std::vector<Batch>& batches() const { return batches_; }
 
  private:
+  // What an object passes on to those below it.
   struct State {
     PixelBox clip;
     Color tint;
-    float zoom = 1;            // of the camera; it doesn't hold for the canvas
-    bool clipped = false;
-    bool together = false;
-    bool sorted = false;       // together, here or further up
+    float zoom = 1;  // the camera's zoom; 1 in the interface, which doesn't follow it
+    bool isClipped = false;
+    bool sortsTogether = false;
+    bool isBelowSortingRoot = false;
   };
 
+  // Visiting the scene
   void visit(const SceneObject& object);
   void visitContents(const SceneObject& object);
   bool isFarOutside(const SceneObject& object);
-  bool coversAll(const Box& box);
-  void liftOut(size_t firstBatch, int sorting);
-  void sortFrom(size_t firstBatch);
+
+  // Sorting
+  void setOrder(size_t firstBatch, int sorting);
+  void sortBatches(size_t firstBatch);
   void reorderIndices();
 
-  const Matrix& place();
+  // Adding triangles
+  const Matrix& toPixels();
   uint32_t packed(const Color& color) const;
   void openBatch(int page);
-  // The places in the picture are shares of it; without a picture the colours are plain.
   void triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners);
-  void tiles(const Picture& picture, std::span<const Vertex> points, std::span<const uint16_t> corners);
+  void tiledTriangles(const Picture& picture, std::span<const Vertex> points, std::span<const uint16_t> corners);
+  void partOfTile(const Picture& picture, int column, int row, std::span<const Vertex> polygon);
   void quad(const Picture* picture, const Box& box, uint32_t color, const Box& shown, bool snap);
   void radial(const Picture& picture, const Box& box, uint32_t color, const Fill& fill);
+  bool fillsScreen(const Box& box);
 
-  std::vector<Vertex> vertices_, meshPoints_;
-  std::vector<int> indices_, reordered_;
+  std::vector<Vertex> vertices_;
+  std::vector<int> indices_;
   std::vector<Batch> batches_;
+  std::vector<Vertex> meshPoints_;  // only used within a call; a member so that its memory is reused
+  std::vector<int> reordered_;      // the same
+
   State state_;
-  Matrix view_, place_;
-  const SceneObject* object_ = nullptr;
+  bool needsNewBatch_ = false;    // the last batch mustn't grow, because it may be sorted
+  bool needsReordering_ = false;  // batches have changed places
+
+  Matrix worldToPixels_;
+  Matrix toPixels_;  // from the current space to device pixels; only valid if hasSpace_
+  bool hasSpace_ = false;
+  const SceneObject* object_ = nullptr;  // the one whose components are drawing
   const SceneObject* canvas_ = nullptr;
-  bool placed_ = false;        // place_ is that of the current object
-  bool newBatch_ = false;
-  bool sorted_ = false;
 };

@@ -8,67 +8,88 @@
 #include "engine/files/files.h"
 
 namespace {
-// Collections of one font in the shapes of several countries.
-constexpr const char* asian = "NotoSansCJK";
-constexpr const char* emojiFamily = "NotoColorEmoji";
-enum { japanese, korean, simplified };
-constexpr const char* others[] = {"NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", asian, emojiFamily};
-
 constexpr const char* folders[] = {"/usr/share/fonts", "/usr/local/share/fonts", "/system/fonts"};
 
-// The system's font files by their names without an ending.
+constexpr const char* mainFamily = "NotoSans";
+constexpr const char* emojiFamily = "NotoColorEmoji";
+constexpr const char* asianFamily = "NotoSansCJK";
+// Each file of the Asian family holds the same characters as several countries write
+// them. These are their numbers in it.
+enum { japanese, korean, simplifiedChinese };
+// For characters that neither the main family nor that of their writing system has.
+constexpr const char* fallbackFamilies[] = {"NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", asianFamily,
+                                            emojiFamily};
+
+// Returns the system's font files by their names without an ending: "NotoSans-Bold".
 const Map<Text, Text>& fontFiles() {
-  static const auto* all = [] {
-    auto* all = new Map<Text, Text>;
+  static const auto* files = [] {
+    auto* found = new Map<Text, Text>;
     for (const Text folder : folders)
-      for (const auto& file : filesIn(folder, true))
-        all->emplace(lastPart(std::string_view(file).substr(0, file.rfind('.'))), folder + "/" + file);
-    return all;
+      for (const auto& file : filesIn(folder, /*alsoBelow=*/true)) {
+        auto pathWithoutEnding = std::string_view(file).substr(0, file.rfind('.'));
+        found->emplace(lastPart(pathWithoutEnding), folder + "/" + file);
+      }
+    return found;
   }();
-  return *all;
+  return *files;
 }
 
-// The file is mapped into memory for good; only what is used of it is ever read.
-std::unique_ptr<Font> open(const Text& file, int index) {
+FT_Library fontLibrary() {
   static FT_Library library = nullptr;
   if (!library && FT_Init_FreeType(&library)) return nullptr;
-  auto font = std::make_unique<Font>();
+  return library;
+}
+
+// Opens the font with this number in a file. The file is mapped into memory for good, so only the used parts are read.
+std::unique_ptr<Font> open(const Text& file, int index) {
+  auto library = fontLibrary();
+  if (!library) return nullptr;
+
   auto* mapped = hb_blob_create_from_file(file.c_str());
   unsigned size = 0;
   const auto* bytes = reinterpret_cast<const FT_Byte*>(hb_blob_get_data(mapped, &size));
+  auto font = std::make_unique<Font>();
   if (FT_New_Memory_Face(library, bytes, size, index, &font->face)) {
     logError("The font " + file + " can't be read");
     hb_blob_destroy(mapped);
     return nullptr;
   }
+
   auto* face = hb_face_create(mapped, static_cast<unsigned>(index));
   font->shaper = hb_font_create(face);
   font->unit = 1 / static_cast<float>(hb_face_get_upem(face));
+
+  // The shaper still refers to both. This only gives up our own references.
   hb_face_destroy(face);
   hb_blob_destroy(mapped);
   return font;
 }
 
-// A family in the wanted weight, or in the other one when there is no such file. `index` counts within a collection.
+// Returns a family's font in this weight, or in another one if that is missing. `index` is its number in the file.
 const Font* family(const Text& name, bool bold, int index = 0) {
-  static auto* fonts = new Map<std::pair<Text, int>, std::unique_ptr<Font>>;
-  for (const char* weight : {bold ? "-Bold" : "-Regular", bold ? "-Regular" : "-Bold", ""}) {
+  static auto* openFonts = new Map<std::pair<Text, int>, std::unique_ptr<Font>>;
+  const char* wantedWeight = bold ? "-Bold" : "-Regular";
+  const char* otherWeight = bold ? "-Regular" : "-Bold";
+  for (const char* weight : {wantedWeight, otherWeight, ""}) {
     auto file = fontFiles().find(name + weight);
     if (file == fontFiles().end()) continue;
-    auto [font, isNew] = fonts->try_emplace({file->second, index});
-    if (isNew) font->second = open(file->second, index);
-    return font->second.get();
+
+    auto [entry, isNew] = openFonts->try_emplace({file->second, index});
+    if (isNew) entry->second = open(file->second, index);
+    return entry->second.get();
   }
   return nullptr;
 }
 
 const Font* mainFont(bool bold) {
-  static const Font* const both[] = {family("NotoSans", false), family("NotoSans", true)};
-  return both[bold];
+  static const Font* const regularFont = family(mainFamily, /*bold=*/false);
+  static const Font* const boldFont = family(mainFamily, /*bold=*/true);
+  return bold ? boldFont : regularFont;
 }
 
+// Returns the family for a writing system: "NotoSansOldItalic".
 Text familyOf(int script) {
-  Text name = "NotoSans";
+  Text name = mainFamily;
   for (char letter : std::string_view(uscript_getName(static_cast<UScriptCode>(script))))
     if (letter != '_') name += letter;
   return name;
@@ -82,31 +103,38 @@ bool has(const Font& font, char32_t character) {
 }
 
 const Font* emoji() {
-  static const auto* font = family(emojiFamily, false);
+  static const auto* font = family(emojiFamily, /*bold=*/false);
   return font;
 }
 
 const Font* find(char32_t character, int script, bool bold) {
   auto* main = mainFont(bold);
   if (main && has(*main, character)) return main;
+
   switch (script) {
     case USCRIPT_HIRAGANA:
-    case USCRIPT_KATAKANA: return family(asian, bold, japanese);
-    case USCRIPT_HANGUL: return family(asian, bold, korean);
+    case USCRIPT_KATAKANA: return family(asianFamily, bold, japanese);
+    case USCRIPT_HANGUL: return family(asianFamily, bold, korean);
     case USCRIPT_HAN:
-    case USCRIPT_BOPOMOFO: return family(asian, bold, simplified);
+    case USCRIPT_BOPOMOFO: return family(asianFamily, bold, simplifiedChinese);
     case USCRIPT_COMMON:
-    case USCRIPT_INHERITED: break;
-    default:
-      if (auto* font = family(familyOf(script), bold); font && has(*font, character)) return font;
+    case USCRIPT_INHERITED: break;  // no writing system of its own
+    default: {
+      auto* font = family(familyOf(script), bold);
+      if (font && has(*font, character)) return font;
+    }
   }
-  for (const char* name : others)
-    if (auto* font = family(name, bold); font && has(*font, character)) return font;
+
+  for (const char* name : fallbackFamilies) {
+    auto* font = family(name, bold);
+    if (font && has(*font, character)) return font;
+  }
   return main;
 }
 
 Shape shape(const Run& run) {
   if (!run.font) return {};
+
   static auto* buffer = hb_buffer_create();
   hb_buffer_clear_contents(buffer);
   hb_buffer_add_utf8(buffer, run.text.data(), static_cast<int>(run.text.size()), 0, -1);
@@ -117,12 +145,14 @@ Shape shape(const Run& run) {
   unsigned count = 0;
   const auto* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
   const auto* places = hb_buffer_get_glyph_positions(buffer, nullptr);
+  float unit = run.font->unit;
+
   Shape shape;
   shape.glyphs.reserve(count);
   for (unsigned i = 0; i < count; ++i) {
-    Vec2 offset = Vec2{static_cast<float>(places[i].x_offset), static_cast<float>(places[i].y_offset)} * run.font->unit;
-    shape.glyphs.push_back({glyphs[i].codepoint, offset + Vec2{shape.width, 0}});
-    shape.width += static_cast<float>(places[i].x_advance) * run.font->unit;
+    Vec2 offset = Vec2{static_cast<float>(places[i].x_offset), static_cast<float>(places[i].y_offset)} * unit;
+    shape.glyphs.push_back({.number = glyphs[i].codepoint, .place = offset + Vec2{shape.width, 0}});
+    shape.width += static_cast<float>(places[i].x_advance) * unit;
   }
   return shape;
 }

@@ -1,50 +1,55 @@
-// The fonts of the system: which letters a text takes in one of them, and their pictures. Each file is opened once,
-// whatever the sizes, and all texts share the picture of a letter.
+// The fonts of the system. A text is drawn in three steps:
+//
+//   auto* font = fonts::find(character, script, bold);                  chooses a font that has the characters
+//   auto shape = fonts::shape({.text = text, .font = font});            chooses the glyphs and their places
+//   auto letters = fonts::letters(*font, shape, {.size = 36});          returns the picture of each glyph
+//
+// Label does all of this (text_layout.h). Each font file is opened once, and all texts
+// share the pictures of the letters.
 #pragma once
 #include "engine/draw/sprite.h"
 
-// One font file, at any size.
-struct Font;
+struct Font;  // a font file, for all sizes
 
 namespace fonts {
-// The first font that has the character; `script` is its writing system by ICU's number. Null when there is no font at
-// all.
+// Returns the first font that has the character, or another one if none has. `script` is the character's writing
+// system, as a UScriptCode. Null if there are no fonts at all.
 const Font* find(char32_t character, int script, bool bold);
-const Font* emoji();                   // null when the system has none
+const Font* emoji();  // null if the system has none
 bool has(const Font& font, char32_t character);
 
-// How a run of text in one font is set.
+// A piece of text in one font and one direction.
 struct Run {
   Text text;
   const Font* font = nullptr;
   bool rightToLeft = false;
-  const char* script = "";             // "Arab", "Latn"
+  const char* script = "";  // the short name of the writing system: "Arab", "Latn"
 };
 
-// The letters of a run from left to right, measured in shares of the letter size.
+// The glyphs of a run from left to right. All lengths are shares of the letter size, so it serves every size.
 struct Shape {
   struct Glyph {
-    uint32_t number;                   // in its font
-    Vec2 place;                        // from the left end of the baseline
+    uint32_t number;  // in its font
+    Vec2 place;       // from the left end of the baseline
   };
   std::vector<Glyph> glyphs;
   float width = 0;
 };
 Shape shape(const Run& run);
 
-// How letters are painted, all in pixels.
+// How letters are painted. All lengths are in pixels.
 struct Pen {
   float size = 0;
-  int outline = 0;                     // above 0: their outline instead of themselves
-  int drop = 0;                        // the outline again, so much lower
+  int outline = 0;  // the width of the outline; above 0, only the outline is painted
+  int drop = 0;     // paints the outline a second time, this much lower
   bool operator==(const Pen&) const = default;
 };
 
 struct Letter {
   PicturePtr picture;
-  Vec2 corner;                         // its upper left one, in whole pixels from the left end of the baseline
-  bool hasColors = false;              // an emoji; all others are white
+  Vec2 corner;             // its upper left corner, in whole pixels from the left end of the baseline
+  bool hasColors = false;  // it is an emoji; all other letters are white, so that they can be tinted
 };
-// Those that leave a trace.
+// Returns the pictures of all glyphs, except those that have none, such as spaces.
 std::vector<Letter> letters(const Font& font, const Shape& shape, const Pen& pen);
 }  // namespace fonts

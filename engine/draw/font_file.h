@@ -1,4 +1,5 @@
-// What lies behind a Font: the file, open for shaping and for painting. Only the sources of the fonts include this.
+// What a Font consists of. Only font.cpp and letters.cpp include this, so that the libraries'
+// headers stay out of all other files.
 #pragma once
 #include <freetype/freetype.h>
 #include <hb.h>
@@ -6,7 +7,7 @@
 #include "engine/draw/font.h"
 
 struct Font {
-  FT_Face face = nullptr;
-  hb_font_t* shaper = nullptr;         // measures in the font's own units
-  float unit = 0;                      // one of those, as a share of the letter size
+  FT_Face face = nullptr;       // for painting
+  hb_font_t* shaper = nullptr;  // for choosing and placing glyphs; it measures in the font's own units
+  float unit = 0;               // such a unit as a share of the letter size
 };

@@ -4,13 +4,26 @@ DESCRIBE_COMPONENT(Image);
 DESCRIBE_COMPONENT(ColorBox);
 
 namespace {
-constexpr float fullCornerHeight = 120, smallestCorner = 0.5f, largestCorner = 1.25f;
+// The height at which a button or slot has the full border of its sprite.
+constexpr float fullBorderHeight = 120;
+constexpr float smallestBorderScale = 0.5f, largestBorderScale = 1.25f;
 
-// Panels keep the border's own width; buttons and slots scale it with their height.
-float cornerScale(const Sprite& sprite, float height) {
+// Returns how a frame's border is scaled. Buttons and slots have a thinner border if they are lower.
+// Panels always keep the full one.
+float borderScale(const Sprite& sprite, float height) {
   const auto& path = sprite.path();
-  bool scales = path.starts_with("slots/") || path.find("/button") != path.npos;
-  return scales ? std::clamp(height / fullCornerHeight, smallestCorner, largestCorner) : 1;
+  bool isSlot = path.starts_with("slots/");
+  bool isButton = path.find("/button") != path.npos;
+  if (!isSlot && !isButton) return 1;
+
+  return std::clamp(height / fullBorderHeight, smallestBorderScale, largestBorderScale);
+}
+
+// Returns the largest box of this shape that fits into the middle of `room`.
+Box fittingBox(const Box& room, Vec2 shape) {
+  Vec2 size = room.size();
+  Vec2 half = shape * std::min(size.x / shape.x, size.y / shape.y) / 2;
+  return {room.centre() - half, room.centre() + half};
 }
 }  // namespace
 
@@ -20,6 +33,7 @@ void Image::created() {
 
 void Image::setSprite(const Sprite& sprite) {
   if (sprite_ == sprite) return;
+
   sprite_ = sprite;
   if (nativeSize_) useNativeSize();
   object().redraw();
@@ -32,6 +46,7 @@ void Image::setFill(FillMode mode) {
 
 void Image::setFillAmount(float share) {
   if (fillAmount_ == share) return;
+
   fillAmount_ = share;
   object().redraw();
 }
@@ -43,15 +58,17 @@ void Image::useNativeSize() {
 void Image::draw(DrawList& list) {
   if (!sprite_ || color_.a <= 0) return;
   Box box = object().box();
-  Vec2 size = box.size(), own = sprite_.size();
-  if (sprite_.inset() > 0 && fill_ == FillMode::whole) {
-    list.frame(sprite_, box, color_, corner_ > 0 ? corner_ : cornerScale(sprite_, size.y));
+
+  bool isFrame = sprite_.inset() > 0 && fill_ == FillMode::whole;
+  if (isFrame) {
+    float scale = corner_ > 0 ? corner_ : borderScale(sprite_, box.size().y);
+    list.frame(sprite_, box, color_, scale);
     return;
   }
-  if (keepAspect_ && own.x > 0 && own.y > 0) {
-    Vec2 half = own * std::min(size.x / own.x, size.y / own.y) / 2;
-    box = {box.centre() - half, box.centre() + half};
-  }
+
+  Vec2 spriteSize = sprite_.size();
+  bool hasSize = spriteSize.x > 0 && spriteSize.y > 0;
+  if (keepAspect_ && hasSize) box = fittingBox(box, spriteSize);
   list.sprite(sprite_, box, color_, {fill_, fillAmount_, fillReversed_});
 }
 

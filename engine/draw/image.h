@@ -1,4 +1,9 @@
-// A sprite in the object's rectangle. Frames keep their border's width and stretch in between; no sprite shows nothing.
+// Shows a sprite in its object's rectangle:
+//
+//   <Image sprite="resources/coins" size="80 80"/>
+//
+// Without a sprite it shows nothing. A sprite with a fixed border (Sprite::inset) is drawn as a frame: the border
+// keeps its width, and the middle stretches.
 #pragma once
 #include "engine/draw/colored.h"
 #include "engine/draw/draw_list.h"
@@ -10,6 +15,7 @@ class Image : public Colored {
   const Sprite& sprite() const { return sprite_; }
   void setSprite(const Sprite& sprite);
 
+  // Shows only a part of the sprite, as a progress bar does.
   FillMode fill() const { return fill_; }
   void setFill(FillMode mode);
   void setFillAmount(float share);  // 0 to 1
@@ -25,9 +31,9 @@ class Image : public Colored {
   FIELD(fill_, FillMode) = FillMode::whole;
   FIELD(fillAmount_, float) = 1;
   FIELD(fillReversed_, bool) = false;
-  FIELD(keepAspect_, bool) = false;  // as large as fits, centred
-  FIELD(nativeSize_, bool) = false;  // the object always has the sprite's own size
-  FIELD(corner_, float) = 0;  // scale of a frame's border; 0: as its kind and height ask
+  FIELD(keepAspect_, bool) = false;  // shows the sprite undistorted, as large as fits, in the middle
+  FIELD(nativeSize_, bool) = false;  // gives the object the size of each new sprite
+  FIELD(corner_, float) = 0;         // scales a frame's border; 0: chosen by the kind of frame and its height
 };
 
 // A rectangle of one colour.

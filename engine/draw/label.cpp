@@ -8,36 +8,62 @@
 DESCRIBE_COMPONENT(Label);
 
 namespace {
-constexpr float smallest = 0.7f;               // of fontSize, before text goes on in a second line
-constexpr float smallestInOneLine = 0.5f;      // where the rectangle is too low for a second line
-constexpr float smallestAtAll = 0.4f;
-constexpr float outlineShare = 11, thinnestOutline = 3, dropShare = 14;
-constexpr int searchRounds = 5;
-constexpr float tolerance = 1.001f;  // a line that just fitted must do so again, however the numbers are rounded
-constexpr float sizeSteps = 4;  // sizes in which letters are painted, for each pixel
-constexpr float largestPainted = 300;  // pixels; larger letters are enlarged
+// How far letters shrink, as a share of fontSize.
+constexpr float smallestShare = 0.7f;           // before the text is broken into lines
+constexpr float smallestShareInOneLine = 0.5f;  // the same, if the rectangle is too low for a second line
+constexpr float smallestShareInLines = 0.4f;
+constexpr int searchRounds = 5;                 // in the search for the best share between these
 
-// Letters are drawn for the screen, or in steps of two for what is much larger or smaller.
-float letterScale(float shown) {
-  float screen = Atlas::current().screenScale(), scale = screen;
-  while (scale * 1.4f < shown) scale *= 2;
-  while (scale * 0.45f > shown && scale > screen / 4) scale /= 2;
+// A line that fits exactly must still fit after its width has been rounded.
+constexpr float roundingTolerance = 1.001f;
+
+// The outline and its shadow, if the template doesn't say how wide they are: these parts of the letters' size.
+constexpr float outlinePart = 11, dropPart = 14;
+constexpr float thinnestOutline = 3;
+
+constexpr float largestPaintedSize = 300;  // in pixels; larger letters are painted at this size and enlarged
+constexpr float paintedSizesPerPixel = 4;  // letter sizes are rounded, so that labels can share pictures
+constexpr float sharpTolerance = 0.002f;   // text scaled by less than this share counts as unscaled
+
+// Returns the scale for which letters are painted if the text is shown at `shownScale`. Usually that is the
+// screen's scale. Only for text that is much larger or smaller it is doubled or halved, so that a label that
+// changes its size needs few new pictures.
+float letterScale(float shownScale) {
+  constexpr float largestEnlargement = 1.4f, largestReduction = 0.45f;
+  float screenScale = Atlas::current().screenScale();
+  float smallestScale = screenScale / 4;
+
+  float scale = screenScale;
+  while (scale * largestEnlargement < shownScale) scale *= 2;
+  while (scale * largestReduction > shownScale && scale > smallestScale) scale /= 2;
   return scale;
 }
 
-// The place nearby that lies on a whole pixel: letters that are shown as they were painted stay sharp from there.
-Vec2 onPixel(Vec2 place, const Matrix& toPixels) {
-  if (toPixels.b != 0 || toPixels.c != 0) return place;
+// Returns the nearest place that lies on a whole pixel, or the same place if the text is turned.
+Vec2 onWholePixel(Vec2 place, const Matrix& toPixels) {
+  bool isTurned = toPixels.b != 0 || toPixels.c != 0;
+  if (isTurned) return place;
+
   Vec2 pixel = toPixels * place;
-  return place + (Vec2{std::round(pixel.x), std::round(pixel.y)} - pixel) / Vec2{toPixels.a, toPixels.d};
+  Vec2 wholePixel{std::round(pixel.x), std::round(pixel.y)};
+  return place + (wholePixel - pixel) / Vec2{toPixels.a, toPixels.d};
 }
 
-// Left or top: 0, the middle: 0.5, right or bottom: 1.
+// Returns the share of the free space that lies before the text: 0 for left or top, 0.5 for
+// the middle, 1 for right or bottom.
 template <class Align>
-float shareOf(Align align) {
+float spaceBefore(Align align) {
   return static_cast<float>(align) / 2;
 }
+
+TextFormat scaled(TextFormat format, float share) {
+  format.size *= share;
+  format.lineHeight *= share;
+  return format;
+}
 }  // namespace
+
+// ---- Settings
 
 void Label::changed() {
   laidOutAt_ = 0;
@@ -48,12 +74,14 @@ void Label::changed() {
 
 void Label::setText(const Text& text) {
   if (text_ == text) return;
+
   text_ = text;
   changed();
 }
 
 void Label::setFontSize(float size) {
   if (fontSize_ == size) return;
+
   fontSize_ = size;
   changed();
 }
@@ -78,123 +106,181 @@ void Label::setAlign(TextAlign align) {
   object().redraw();
 }
 
+// ---- Measuring
+
 TextFormat Label::format() const {
-  float highest = heightShare_ > 0 ? object().size().y * heightShare_ : fontSize_;
-  return {.size = std::min(fontSize_, highest), .bold = bold_, .richText = richText_, .lineHeight = lineHeight_};
+  float largestSize = heightShare_ > 0 ? object().size().y * heightShare_ : fontSize_;
+  return {.size = std::min(fontSize_, largestSize), .bold = bold_, .richText = richText_, .lineHeight = lineHeight_};
 }
 
 Vec2 Label::preferredSize(float width) {
-  if (measuredFor_ == width && heightShare_ == 0) return measured_;
+  // With heightShare_ the result also depends on the rectangle, so it is measured anew each time.
+  bool isKnown = measuredFor_ == width && heightShare_ == 0;
+  if (isKnown) return measured_;
+
   auto format = this->format();
   format.width = width;
   format.breakWords = true;
+  measured_ = layOutText(text_, format).box();
   measuredFor_ = width;
-  return measured_ = layOutText(text_, format).box();
+  return measured_;
 }
 
-// A letter behind it, so that spaces at the end count.
 float Label::widthOf(const Text& part) const {
-  auto width = [&](const Text& text) { return layOutText(text, format()).box().x; };
-  return part.empty() ? 0 : width(part + "|") - width("|");
+  if (part.empty()) return 0;
+
+  // Spaces at the end of a line have no width. With a letter behind them they are measured too.
+  auto measure = [&](const Text& text) { return layOutText(text, format()).box().x; };
+  return measure(part + "|") - measure("|");
 }
 
 int Label::lineCount() { return static_cast<int>(layout().lineWidths.size()); }
 
+// ---- Layout
+
 const TextLayout& Label::layout() {
   Vec2 room = object().size();
   float scale = Screen::current().scale();
-  if (laidOutAt_ != scale || laidOutIn_ != room) layout_ = make<TextLayout>(fitted(room));
+  bool isUpToDate = laidOutAt_ == scale && laidOutIn_ == room;
+  if (!isUpToDate) layout_ = make<TextLayout>(fitted(room));
+
   laidOutAt_ = scale;
   laidOutIn_ = room;
   return *layout_;
 }
 
+// Lays the text out in a rectangle of this size, as fit_ demands.
 TextLayout Label::fitted(Vec2 room) const {
   auto format = this->format();
   if (fit_ == TextFit::wrap) {
     format.width = room.x;
     format.breakWords = true;
   }
-  auto full = layOutText(text_, format);
-  if (room.x <= 0 || fit_ == TextFit::wrap || fit_ == TextFit::overflow) return full;
-  float share = room.x / std::max(full.box().x, 1.f);
-  bool tooHigh = fit_ == TextFit::grow && room.y > 0 && full.box().y > room.y;
-  if (share >= 1 && !tooHigh) return full;
-  bool hasSecondLine = room.y <= 0 || 2 * full.lineHeight * smallest <= room.y;
-  if (fit_ == TextFit::shrink && share >= (hasSecondLine ? smallest : smallestInOneLine))
-    return layOutText(text_, shrunk(format, share));
-  float inLines = shareInLines(format, room, full.lineWidths.size() + 1);
+  auto fullSize = layOutText(text_, format);
+  bool keepsFullSize = fit_ == TextFit::wrap || fit_ == TextFit::overflow || room.x <= 0;
+  if (keepsFullSize) return fullSize;
+
+  float share = room.x / std::max(fullSize.box().x, 1.f);
+  bool isTooHigh = fit_ == TextFit::grow && room.y > 0 && fullSize.box().y > room.y;
+  if (share >= 1 && !isTooHigh) return fullSize;
+
+  if (fit_ == TextFit::shrink) {
+    bool hasSecondLine = room.y <= 0 || 2 * fullSize.lineHeight * smallestShare <= room.y;
+    bool isLargeEnough = share >= (hasSecondLine ? smallestShare : smallestShareInOneLine);
+    if (isLargeEnough) return layOutText(text_, scaled(format, share));
+  }
+  return fittedInLines(format, room, fullSize.lineWidths.size() + 1);
+}
+
+// Breaks the text into lines, in letters that are as large as the room allows.
+TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t fewestLines) const {
+  format = scaled(format, largestShare(format, room, fewestLines));
+  format.width = room.x * roundingTolerance;
   format.breakWords = fit_ == TextFit::grow;
-  auto text = layOutText(text_, shrunk(format, inLines, room.x * tolerance));
-  // What has no room even at the smallest size isn't shown.
-  if (fit_ == TextFit::grow && room.y > 0) text.keepLines(static_cast<size_t>(room.y * tolerance / text.lineHeight));
+  auto text = layOutText(text_, format);
+
+  // Lines that don't fit even with the smallest letters aren't shown.
+  if (fit_ == TextFit::grow && room.y > 0) {
+    auto linesThatFit = static_cast<size_t>(room.y * roundingTolerance / text.lineHeight);
+    text.keepLines(linesThatFit);
+  }
   return text;
+}
+
+// Returns the largest share of the full letter size with which the text fits when it is broken into lines. With
+// TextFit::shrink it also fits if it has no more than `fewestLines`, however high these are.
+float Label::largestShare(TextFormat format, Vec2 room, size_t fewestLines) const {
+  bool grows = fit_ == TextFit::grow;
+
+  // Instead of smaller letters in this room, this tries full letters in a room that is larger by the same factor.
+  auto fits = [&](float share) {
+    format.width = room.x / share;
+    auto text = layOutText(text_, format);
+    bool isTooWide = text.box().x > format.width;
+    if (isTooWide) return false;
+
+    bool fitsHeight = text.box().y * share <= room.y * roundingTolerance;
+    bool hasFewestLines = text.lineWidths.size() <= fewestLines;
+    return fitsHeight || (!grows && hasFewestLines);
+  };
+
+  float low = smallestShareInLines;
+  float high = grows ? 1 : smallestShare;
+  if (fits(high)) return high;
+
+  for (int round = 0; round < searchRounds; ++round) {
+    float middle = (low + high) / 2;
+    if (fits(middle)) low = middle;
+    else high = middle;
+  }
+  return low;
 }
 
 Vec2 Label::lineCorner(int line) {
   const auto& text = layout();
   Box box = object().box();
-  Vec2 spare = box.size() - Vec2{text.lineWidths[static_cast<size_t>(line)],
-                                 text.lineHeight * static_cast<float>(text.lineWidths.size())};
-  return {box.min.x + spare.x * shareOf(align_),
-          box.max.y - spare.y * shareOf(verticalAlign_) - text.lineHeight * static_cast<float>(line)};
+  float textHeight = text.lineHeight * static_cast<float>(text.lineWidths.size());
+  Vec2 free = box.size() - Vec2{text.lineWidths[static_cast<size_t>(line)], textHeight};
+
+  float left = box.min.x + free.x * spaceBefore(align_);
+  float top = box.max.y - free.y * spaceBefore(verticalAlign_);
+  return {left, top - text.lineHeight * static_cast<float>(line)};
 }
 
-TextFormat Label::shrunk(TextFormat format, float share, float width) {
-  format.size *= share;
-  format.lineHeight *= share;
-  format.width = width;
-  return format;
-}
+// ---- Drawing
 
-// The largest share of the full size at which the text, broken into lines, has room.
-float Label::shareInLines(TextFormat format, Vec2 room, size_t fewest) const {
-  bool grows = fit_ == TextFit::grow;
-  auto fits = [&](float share) {
-    format.width = room.x / share;
-    auto tried = layOutText(text_, format);
-    if (tried.box().x > format.width) return false;
-    return tried.box().y * share <= room.y * tolerance || (!grows && tried.lineWidths.size() <= fewest);
-  };
-  float low = smallestAtAll, high = grows ? 1 : smallest;
-  if (fits(high)) return high;
-  for (int round = 0; round < searchRounds; ++round) {
-    float middle = (low + high) / 2;
-    (fits(middle) ? low : high) = middle;
-  }
-  return low;
+// Returns the width of the outline in design pixels, 0 if there is none.
+float Label::outlineWidth(float textSize) const {
+  if (outline_.a <= 0) return 0;
+  if (outlineWidth_ > 0) return outlineWidth_;
+  return std::max(thinnestOutline, textSize / outlinePart);
 }
 
 void Label::draw(DrawList& list) {
   if (text_.empty() || color_.a <= 0) return;
   const auto& text = layout();
   if (text.size <= 0) return;
-  float outline = outline_.a <= 0     ? 0
-                  : outlineWidth_ > 0 ? outlineWidth_
-                                      : std::max(thinnestOutline, text.size / outlineShare);
-  float drop = drop_ >= 0 ? drop_ : text.size / dropShare;
-  float drawnFor = std::min(letterScale(list.paintScale()), largestPainted / text.size);
-  bool isSharp = std::abs(list.scale() / drawnFor - 1) < 0.002f;
-  Matrix toPixels = isSharp ? Screen::current().worldToPixels() * object().toWorld() : Matrix();
-  auto pixels = [&](float length) { return static_cast<int>(std::lround(length * drawnFor)); };
 
-  auto show = [&](const TextPiece& piece, const fonts::Pen& pen, const Color& color) {
-    Vec2 start =
-        lineCorner(piece.line) + Vec2{piece.place.x, text.lineHeight * static_cast<float>(piece.line) - piece.place.y};
-    if (!list.isVisible({start - Vec2{text.size, text.size}, start + Vec2{piece.width + text.size, text.size * 1.5f}}))
-      return;
-    if (isSharp) start = onPixel(start, toPixels);
-    for (const auto& [picture, corner, hasColors] : piece.letters(pen)) {
-      Vec2 place = start + corner / drawnFor;
-      Vec2 size = Vec2{static_cast<float>(picture->width), static_cast<float>(picture->height)} / drawnFor;
-      list.picture(picture, {{place.x, place.y - size.y}, {place.x + size.x, place.y}},
-                   hasColors ? Color{1, 1, 1, color.a} : color);
-    }
-  };
+  float paintedScale = std::min(letterScale(list.paintScale()), largestPaintedSize / text.size);
+  auto toPixels = [&](float length) { return static_cast<int>(std::lround(length * paintedScale)); };
+  float roundedSize = std::round(text.size * paintedScale * paintedSizesPerPixel) / paintedSizesPerPixel;
+  fonts::Pen fillPen{.size = std::max(1.f, roundedSize)};
   Color opacity{1, 1, 1, color_.a};
-  fonts::Pen fill{std::max(1.f, std::round(text.size * drawnFor * sizeSteps) / sizeSteps)},
-      edge{fill.size, std::max(1, pixels(outline)), pixels(drop)};
-  if (outline > 0)
-    for (const auto& piece : text.pieces) show(piece, edge, outline_ * opacity);
-  for (const auto& piece : text.pieces) show(piece, fill, piece.colored ? piece.color * opacity : color_);
+
+  // The outlines of all pieces come first, so that none covers a neighbour's letters.
+  float outline = outlineWidth(text.size);
+  if (outline > 0) {
+    float drop = drop_ >= 0 ? drop_ : text.size / dropPart;
+    fonts::Pen outlinePen{.size = fillPen.size, .outline = std::max(1, toPixels(outline)), .drop = toPixels(drop)};
+    for (const auto& piece : text.pieces) drawPiece(list, piece, outlinePen, outline_ * opacity, paintedScale);
+  }
+  for (const auto& piece : text.pieces) {
+    Color color = piece.colored ? piece.color * opacity : color_;
+    drawPiece(list, piece, fillPen, color, paintedScale);
+  }
+}
+
+// Draws the letters of a piece, which are painted with `paintedScale` pixels per design pixel.
+void Label::drawPiece(DrawList& list, const TextPiece& piece, const fonts::Pen& pen, const Color& color,
+                      float paintedScale) {
+  const auto& text = layout();
+  float lineTop = text.lineHeight * static_cast<float>(piece.line);
+  Vec2 start = lineCorner(piece.line) + Vec2{piece.place.x, lineTop - piece.place.y};
+
+  // Letters may reach a little beyond their line, so this box is larger than the piece.
+  Vec2 lowerLeft = start - Vec2{text.size, text.size};
+  Vec2 upperRight = start + Vec2{piece.width + text.size, text.size * 1.5f};
+  if (!list.isVisible({lowerLeft, upperRight})) return;
+
+  // Letters that are shown at the scale for which they were painted are sharp only on whole pixels.
+  bool isUnscaled = std::abs(list.scale() / paintedScale - 1) < sharpTolerance;
+  if (isUnscaled) start = onWholePixel(start, Screen::current().worldToPixels() * object().toWorld());
+
+  for (const auto& [picture, corner, hasColors] : piece.letters(pen)) {
+    Vec2 upperLeft = start + corner / paintedScale;
+    Vec2 size = Vec2{static_cast<float>(picture->width), static_cast<float>(picture->height)} / paintedScale;
+    Box box{{upperLeft.x, upperLeft.y - size.y}, {upperLeft.x + size.x, upperLeft.y}};
+    Color letterColor = hasColors ? Color{1, 1, 1, color.a} : color;  // an emoji keeps its own colours
+    list.picture(picture, box, letterColor);
+  }
 }

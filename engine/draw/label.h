@@ -1,15 +1,26 @@
-// Text in the object's rectangle, in any language.
+// Shows text in its object's rectangle, in any language:
+//
+//   <Label text="Damage" fontSize="36" fit="shrink" size="300 50"/>
+//
+// The text is laid out once, and again only when the text, the rectangle or the screen changes. It is drawn letter by
+// letter, and all labels share the pictures of the letters (font.h).
 #pragma once
 #include "engine/draw/colored.h"
 
 struct TextFormat;
 struct TextLayout;
+struct TextPiece;
+namespace fonts {
+struct Pen;
+}
 
 ENUM(TextAlign, left, centre, right);
 ENUM(VerticalAlign, top, middle, bottom);
-// What happens to text that is too long: `shrink` makes it smaller down to 70 %, then breaks it into lines;
-// `wrap` breaks it wherever the rectangle ends; `grow` takes the largest size up to fontSize that fills the rectangle;
-// `overflow` lets it run over.
+// What happens to text that is too long for the rectangle:
+// - `shrink` makes the letters smaller, down to 70 % of fontSize. If that isn't enough, it breaks the text into lines.
+// - `wrap` breaks it into lines at fontSize. They may reach beyond the lower edge.
+// - `grow` breaks it into lines and chooses the largest letters, up to fontSize, with which all of them fit.
+// - `overflow` lets it reach beyond the rectangle.
 ENUM(TextFit, shrink, wrap, grow, overflow);
 
 class Label : public Colored {
@@ -21,45 +32,50 @@ class Label : public Colored {
   float fontSize() const { return fontSize_; }
   void setFontSize(float size);
   const Color& outline() const { return outline_; }
-  void setOutline(const Color& color);           // transparent: none
-  void setRichText(bool on);                     // off for what players write
-  void setFit(TextFit fit);
-  void setAlign(TextAlign align);
-
+  void setOutline(const Color& color);  // transparent: no outline
   TextAlign align() const { return align_; }
-  float widthOf(const Text& part) const;         // another text in this label's letters
-  int lineCount();                               // as laid out in the object's rectangle
-  // The room that the text takes at its full size, wrapped at `width` unless that is 0.
+  void setAlign(TextAlign align);
+  void setFit(TextFit fit);
+  void setRichText(bool on);            // switch it off for texts that players write
+
+  // ---- Measuring
+
+  // Returns the size of the text at fontSize. If `width` isn't 0, the text is broken into lines of this width.
   Vec2 preferredSize(float width = 0);
+  float widthOf(const Text& part) const;  // of any text, in this label's letters
+  int lineCount();                        // in the object's rectangle, as all that follows
 
   const TextLayout& layout();
-  Vec2 lineCorner(int line);                     // the upper left one, in the object's space
+  Vec2 lineCorner(int line);  // the upper left corner of a line, in the object's space
 
   void draw(DrawList& list) override;
 
  private:
-  TextFormat format() const;
-  static TextFormat shrunk(TextFormat format, float share, float width = 0);
-  float shareInLines(TextFormat format, Vec2 room, size_t fewest) const;
-  TextLayout fitted(Vec2 room) const;
   void changed();
+  TextFormat format() const;
+  TextLayout fitted(Vec2 room) const;
+  TextLayout fittedInLines(TextFormat format, Vec2 room, size_t fewestLines) const;
+  float largestShare(TextFormat format, Vec2 room, size_t fewestLines) const;
+  float outlineWidth(float textSize) const;
+  void drawPiece(DrawList& list, const TextPiece& piece, const fonts::Pen& pen, const Color& color, float paintedScale);
 
   FIELD(text_, Text);
   FIELD(fontSize_, float) = 36;
-  FIELD(heightShare_, float) = 0;                // letters take at most this share of the rectangle's height; 0: any
+  FIELD(heightShare_, float) = 0;   // limits the letters to this share of the height; 0: no limit
   FIELD(bold_, bool) = true;
   FIELD(align_, TextAlign) = TextAlign::centre;
   FIELD(verticalAlign_, VerticalAlign) = VerticalAlign::middle;
   FIELD(fit_, TextFit) = TextFit::shrink;
-  FIELD(lineHeight_, float) = 0;                 // in pixels at fontSize; 0: the font's own
+  FIELD(lineHeight_, float) = 0;    // in design pixels, at fontSize; 0: the font's usual one
   FIELD(outline_, Color) = Color { 0, 0, 0, 0 };
-  FIELD(outlineWidth_, float) = 0;               // 0: an eleventh of the size, at least 3
-  FIELD(drop_, float) = -1;                      // the outline again, so much lower; -1: a fourteenth of the size
-  FIELD(richText_, bool) = true;                 // <color=#RRGGBB>, <b>
+  FIELD(outlineWidth_, float) = 0;  // 0: an eleventh of the letters' size, at least 3
+  FIELD(drop_, float) = -1;         // paints the outline again, this much lower; -1: a 14th of the size
+  FIELD(richText_, bool) = true;    // <b> and <color=#RRGGBB> are tags
 
-  Ptr<TextLayout> layout_;
-  Vec2 laidOutIn_{-1, -1};                       // size of the rectangle, and the screen's scale
+  Ptr<TextLayout> layout_;  // valid for this size of the rectangle, and this scale of the screen:
+  Vec2 laidOutIn_{-1, -1};
   float laidOutAt_ = 0;
-  Vec2 measured_;
-  float measuredFor_ = -1;                       // the width that preferredSize() was last asked for
+
+  Vec2 measured_;  // the last result of preferredSize(), for this width:
+  float measuredFor_ = -1;
 };

@@ -1,4 +1,4 @@
-// The pictures of single letters.
+// The pictures of single letters, which all texts share.
 #include <freetype/ftoutln.h>
 #include <freetype/ftstroke.h>
 
@@ -9,12 +9,17 @@
 #include "engine/draw/picture.h"
 
 namespace {
-constexpr int steps = 64;                      // of a pixel, as FreeType counts
-// Small letters are painted for several places within a pixel, or their spacing would be uneven.
-constexpr int smallSize = 40, tinySize = 20, phases = 4;
-constexpr int margin = 1;                      // pixels that hinting may add to a letter
-constexpr size_t mostIdle = 4000;              // known letters beyond those in use
+constexpr int unitsPerPixel = 64;  // in which FreeType counts
+constexpr int hintingMargin = 1;   // pixels that hinting may add on each side of a letter
+constexpr size_t mostUnusedLetters = 4000;
 
+// A letter whose place isn't a whole pixel is painted for the nearest phase, a quarter of a pixel. If small letters
+// all stood on whole pixels, their distances would look uneven.
+constexpr int phases = 4;
+constexpr int phasesOfSmallLetters = 2;
+constexpr int smallSize = 40, tinySize = 20;  // below these sizes, letters have 2 and 4 phases
+
+// Everything on which the picture of a letter depends.
 struct Key {
   const Font* font;
   uint32_t glyph;
@@ -25,146 +30,201 @@ struct Key {
 
 struct Hash {
   size_t operator()(const Key& key) const {
+    constexpr size_t factor = 1000003;
     size_t hash = std::hash<const Font*>()(key.font);
-    for (int part : {static_cast<int>(key.glyph), static_cast<int>(key.pen.size * steps), key.pen.outline, key.pen.drop,
-                     key.phase})
-      hash = hash * 1000003 + static_cast<size_t>(part);
+    for (int part : {static_cast<int>(key.glyph), static_cast<int>(key.pen.size * unitsPerPixel), key.pen.outline,
+                     key.pen.drop, key.phase})
+      hash = hash * factor + static_cast<size_t>(part);
     return hash;
   }
 };
 
-// The pixels that a letter takes; y counts upwards from the baseline.
+// The pixels of a letter. `left` and `top` count from its place on the baseline, to the right and upwards.
 struct Frame {
   int left, top, width, height;
 };
 
-std::mutex facesInUse;                         // letters are painted on several threads
+std::mutex facesInUse;  // pictures are painted on several threads, but a font can serve only one
 
-FT_Glyph load(const Key& key) {
+// ---- Letters of one colour
+
+// Loads the letter's outline in the pen's size. Returns null if that fails.
+FT_Glyph loadGlyph(const Key& key) {
   std::lock_guard lock(facesInUse);
   auto* face = key.font->face;
+  if (FT_Set_Char_Size(face, 0, std::lround(key.pen.size * unitsPerPixel), 0, 0)) return nullptr;
+  if (FT_Load_Glyph(face, key.glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return nullptr;
+
   FT_Glyph glyph = nullptr;
-  bool fails = FT_Set_Char_Size(face, 0, std::lround(key.pen.size * steps), 0, 0) ||
-               FT_Load_Glyph(face, key.glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) ||
-               FT_Get_Glyph(face->glyph, &glyph);
-  return fails ? nullptr : glyph;
+  return FT_Get_Glyph(face->glyph, &glyph) ? nullptr : glyph;
 }
 
-// Replaces the letter by a band along its edge.
-void stroke(FT_Glyph& glyph, int pixels) {
+// Replaces the letter by a band along its edge, which reaches this far to both sides.
+void replaceByOutline(FT_Glyph& glyph, int pixels) {
   FT_Stroker stroker;
   if (FT_Stroker_New(glyph->library, &stroker)) return;
-  FT_Stroker_Set(stroker, pixels * steps, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-  FT_Glyph_Stroke(&glyph, stroker, true);
+
+  FT_Stroker_Set(stroker, pixels * unitsPerPixel, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+  FT_Glyph_Stroke(&glyph, stroker, /*destroy=*/true);
   FT_Stroker_Done(stroker);
 }
 
-// How much of each pixel the letter covers, row after row.
-std::vector<uint8_t> coverage(const Key& key, const Frame& frame) {
-  std::vector<uint8_t> covered(static_cast<size_t>(frame.width * frame.height));
-  FT_Glyph glyph = load(key);
-  if (!glyph) return covered;
-  if (key.pen.outline) stroke(glyph, key.pen.outline);
+// Returns how much of each pixel the letter covers, from 0 to 255.
+std::vector<uint8_t> coverageOf(const Key& key, const Frame& frame) {
+  std::vector<uint8_t> coverage(static_cast<size_t>(frame.width * frame.height));
+  FT_Glyph glyph = loadGlyph(key);
+  if (!glyph) return coverage;
+
+  if (key.pen.outline) replaceByOutline(glyph, key.pen.outline);
   if (glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
     auto* outline = &reinterpret_cast<FT_OutlineGlyph>(glyph)->outline;
-    FT_Outline_Translate(outline, key.phase * steps / phases - frame.left * steps, (frame.height - frame.top) * steps);
+    int moveRight = key.phase * unitsPerPixel / phases - frame.left * unitsPerPixel;
+    int moveUp = (frame.height - frame.top) * unitsPerPixel;
+    FT_Outline_Translate(outline, moveRight, moveUp);
+
     FT_Bitmap target{.rows = static_cast<unsigned>(frame.height),
                      .width = static_cast<unsigned>(frame.width),
                      .pitch = frame.width,
-                     .buffer = covered.data(),
+                     .buffer = coverage.data(),
                      .num_grays = 256,
                      .pixel_mode = FT_PIXEL_MODE_GRAY};
     FT_Outline_Get_Bitmap(glyph->library, outline, &target);
   }
   FT_Done_Glyph(glyph);
-  return covered;
+  return coverage;
 }
 
 void paintWhite(const Key& key, const Frame& frame, Pixels& pixels) {
-  auto covered = coverage(key, frame);
-  auto drop = static_cast<size_t>(key.pen.drop * frame.width);
-  for (size_t i = 0; i < covered.size(); ++i) {
-    uint32_t own = covered[i], dropped = drop && i >= drop ? covered[i - drop] : 0;
-    pixels.colors[i] = (own + dropped - own * dropped / 255) * 0x01010101u;
+  auto coverage = coverageOf(key, frame);
+
+  // The pen's `drop` paints the same letter a second time, some rows lower.
+  auto pixelsOfDrop = static_cast<size_t>(key.pen.drop * frame.width);
+  for (size_t i = 0; i < coverage.size(); ++i) {
+    uint32_t own = coverage[i];
+    uint32_t dropped = pixelsOfDrop && i >= pixelsOfDrop ? coverage[i - pixelsOfDrop] : 0;
+    uint32_t both = own + dropped - own * dropped / 255;
+    pixels.colors[i] = both * 0x01010101u;  // white, multiplied by its opacity: all four bytes are equal
   }
 }
 
-// The mean colour of a part of an emoji's picture, whose bytes are blue, green, red, alpha.
-uint32_t meanOf(const FT_Bitmap& bitmap, const Box& part) {
-  float sum[4] = {};
-  auto share = [](int pixel, float from, float to) {
-    return std::min(to, static_cast<float>(pixel + 1)) - std::max(from, static_cast<float>(pixel));
-  };
-  int right = std::min(static_cast<int>(std::ceil(part.max.x)), static_cast<int>(bitmap.width));
-  int bottom = std::min(static_cast<int>(std::ceil(part.max.y)), static_cast<int>(bitmap.rows));
-  for (int y = std::max(0, static_cast<int>(part.min.y)); y < bottom; ++y)
-    for (int x = std::max(0, static_cast<int>(part.min.x)); x < right; ++x) {
-      float weight = std::max(0.f, share(x, part.min.x, part.max.x)) * std::max(0.f, share(y, part.min.y, part.max.y));
-      for (int byte = 0; byte < 4; ++byte) sum[byte] += weight * bitmap.buffer[y * bitmap.pitch + x * 4 + byte];
-    }
-  auto mean = [&](int byte) {
-    return static_cast<uint32_t>(std::min(255.f, sum[byte] / (part.size().x * part.size().y) + 0.5f));
-  };
-  return mean(2) | mean(1) << 8 | mean(0) << 16 | mean(3) << 24;
+// ---- Emoji, which a font holds as pictures of one size
+
+// Returns how much of a pixel lies between `from` and `to`.
+float shareBetween(int pixel, float from, float to) {
+  float start = std::max(from, static_cast<float>(pixel));
+  float end = std::min(to, static_cast<float>(pixel + 1));
+  return std::max(0.f, end - start);
 }
 
-// The font has emoji as pictures of one size.
+// Returns the mean colour of a part of the font's picture.
+uint32_t meanColor(const FT_Bitmap& bitmap, const Box& part) {
+  int left = std::max(0, static_cast<int>(part.min.x));
+  int top = std::max(0, static_cast<int>(part.min.y));
+  int right = std::min(static_cast<int>(std::ceil(part.max.x)), static_cast<int>(bitmap.width));
+  int bottom = std::min(static_cast<int>(std::ceil(part.max.y)), static_cast<int>(bitmap.rows));
+
+  float sums[4] = {};
+  for (int y = top; y < bottom; ++y)
+    for (int x = left; x < right; ++x) {
+      float weight = shareBetween(x, part.min.x, part.max.x) * shareBetween(y, part.min.y, part.max.y);
+      const auto* pixel = &bitmap.buffer[y * bitmap.pitch + x * 4];
+      for (int byte = 0; byte < 4; ++byte) sums[byte] += weight * pixel[byte];
+    }
+
+  float area = part.size().x * part.size().y;
+  auto mean = [&](int byte) { return static_cast<uint32_t>(std::min(255.f, sums[byte] / area + 0.5f)); };
+  enum { blue, green, red, alpha };  // the font's order of bytes
+  return mean(red) | mean(green) << 8 | mean(blue) << 16 | mean(alpha) << 24;
+}
+
 void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
   std::lock_guard lock(facesInUse);
   auto* face = key.font->face;
   if (FT_Select_Size(face, 0) || FT_Load_Glyph(face, key.glyph, FT_LOAD_COLOR)) return;
   const auto& glyph = *face->glyph;
   if (glyph.bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) return;
-  float step = static_cast<float>(face->size->metrics.y_ppem) / key.pen.size;
+
+  float sourcePixels = static_cast<float>(face->size->metrics.y_ppem) / key.pen.size;  // for one of ours
   for (int y = 0; y < frame.height; ++y)
     for (int x = 0; x < frame.width; ++x) {
-      Vec2 corner{static_cast<float>(frame.left + x) * step - static_cast<float>(glyph.bitmap_left),
-                  static_cast<float>(y - frame.top) * step + static_cast<float>(glyph.bitmap_top)};
-      pixels.row(y)[x] = meanOf(glyph.bitmap, {corner, corner + Vec2{step, step}});
+      Vec2 corner{static_cast<float>(frame.left + x) * sourcePixels - static_cast<float>(glyph.bitmap_left),
+                  static_cast<float>(y - frame.top) * sourcePixels + static_cast<float>(glyph.bitmap_top)};
+      pixels.row(y)[x] = meanColor(glyph.bitmap, {corner, corner + Vec2{sourcePixels, sourcePixels}});
     }
 }
 
-fonts::Letter measure(const Key& key) {
+// ---- All letters
+
+// Returns the letter with a picture of the right size, which isn't painted yet. Spaces have no
+// picture, and emoji have no outline.
+fonts::Letter newLetter(const Key& key) {
+  hb_glyph_extents_t extents;
+  bool isKnown = hb_font_get_glyph_extents(key.font->shaper, key.glyph, &extents);
+  if (!isKnown || extents.width == 0) return {};
+
   bool isEmoji = FT_HAS_COLOR(key.font->face);
-  hb_glyph_extents_t ink;
-  if (!hb_font_get_glyph_extents(key.font->shaper, key.glyph, &ink) || !ink.width || (isEmoji && key.pen.outline))
-    return {};
+  if (isEmoji && key.pen.outline) return {};
+
+  // From the font's units to whole pixels, with room for the outline and for hinting.
   float scale = key.font->unit * key.pen.size;
-  int around = margin + key.pen.outline;
-  auto below = [&](int units) { return static_cast<int>(std::floor(static_cast<float>(units) * scale)) - around; };
-  auto above = [&](int units) { return -below(-units); };
-  Frame frame{.left = below(ink.x_bearing), .top = above(ink.y_bearing)};
-  frame.width = above(ink.x_bearing + ink.width) - frame.left + (key.phase ? 1 : 0);
-  frame.height = frame.top - below(ink.y_bearing + ink.height) + key.pen.drop;
-  auto picture = std::make_shared<Picture>(frame.width, frame.height, [=] {
-    return [=](Pixels& pixels, int) { (isEmoji ? paintEmoji : paintWhite)(key, frame, pixels); };
-  });
+  int margin = hintingMargin + key.pen.outline;
+  auto pixelBelow = [&](int units) { return static_cast<int>(std::floor(static_cast<float>(units) * scale)) - margin; };
+  auto pixelAbove = [&](int units) { return -pixelBelow(-units); };
+
+  // HarfBuzz counts y upwards, so the height of the letter is below 0.
+  int left = pixelBelow(extents.x_bearing);
+  int right = pixelAbove(extents.x_bearing + extents.width) + (key.phase ? 1 : 0);
+  int top = pixelAbove(extents.y_bearing);
+  int bottom = pixelBelow(extents.y_bearing + extents.height) - key.pen.drop;
+  Frame frame{.left = left, .top = top, .width = right - left, .height = top - bottom};
+
+  auto paint = [=](Pixels& pixels, int /*top*/) {
+    if (isEmoji) paintEmoji(key, frame, pixels);
+    else paintWhite(key, frame, pixels);
+  };
+  auto picture = std::make_shared<Picture>(frame.width, frame.height, [paint] { return paint; });
   picture->isLetter = true;
-  return {picture, {static_cast<float>(frame.left), static_cast<float>(frame.top)}, isEmoji};
+  Vec2 corner{static_cast<float>(frame.left), static_cast<float>(frame.top)};
+  return {.picture = picture, .corner = corner, .hasColors = isEmoji};
 }
 
 const fonts::Letter& letterOf(const Key& key) {
-  static auto& known = *new std::unordered_map<Key, fonts::Letter, Hash>;
-  static size_t tidyAt = mostIdle;
-  if (auto found = known.find(key); found != known.end()) return found->second;
-  if (known.size() > tidyAt) {
-    std::erase_if(known, [](const auto& entry) { return entry.second.picture.use_count() <= 1; });
-    tidyAt = known.size() + mostIdle;
+  static auto& letters = *new std::unordered_map<Key, fonts::Letter, Hash>;
+  static size_t mostLetters = mostUnusedLetters;
+  auto known = letters.find(key);
+  if (known != letters.end()) return known->second;
+
+  // From time to time, forget the letters that no text uses any more.
+  if (letters.size() > mostLetters) {
+    std::erase_if(letters, [](const auto& entry) { return entry.second.picture.use_count() <= 1; });
+    mostLetters = letters.size() + mostUnusedLetters;
   }
-  return known[key] = measure(key);
+  return letters[key] = newLetter(key);
+}
+
+// Returns into how many places a pixel is divided for letters of this size.
+int phasesFor(const Font& font, float size) {
+  bool isEmoji = FT_HAS_COLOR(font.face);
+  if (isEmoji || size >= smallSize) return 1;
+  return size >= tinySize ? phasesOfSmallLetters : phases;
 }
 }  // namespace
 
 std::vector<fonts::Letter> fonts::letters(const Font& font, const Shape& shape, const Pen& pen) {
   std::vector<Letter> letters;
   letters.reserve(shape.glyphs.size());
-  float fineness = pen.size >= smallSize || FT_HAS_COLOR(font.face) ? 1 : pen.size >= tinySize ? phases / 2 : phases;
+  auto placesPerPixel = static_cast<float>(phasesFor(font, pen.size));
+
   for (const auto& glyph : shape.glyphs) {
     Vec2 place = glyph.place * pen.size;
-    float x = std::round(place.x * fineness) / fineness, pixel = std::floor(x);
-    const auto& letter = letterOf({&font, glyph.number, pen, static_cast<int>((x - pixel) * phases)});
-    if (letter.picture)
-      letters.push_back({letter.picture, letter.corner + Vec2{pixel, std::round(place.y)}, letter.hasColors});
+    float x = std::round(place.x * placesPerPixel) / placesPerPixel;
+    float wholeX = std::floor(x);
+    int phase = static_cast<int>((x - wholeX) * phases);
+
+    const auto& letter = letterOf({.font = &font, .glyph = glyph.number, .pen = pen, .phase = phase});
+    if (!letter.picture) continue;
+    Vec2 corner = letter.corner + Vec2{wholeX, std::round(place.y)};
+    letters.push_back({.picture = letter.picture, .corner = corner, .hasColors = letter.hasColors});
   }
   return letters;
 }

@@ -3,79 +3,118 @@
 #include <bit>
 
 namespace {
-constexpr float roughness = 0.1f;            // pixels between an arc and the lines that stand for it
-constexpr float longestMitre = 4;            // in half widths
-constexpr float mostDashes = 10'000;         // on one straight piece
-constexpr float farAway = 1e6f;
+constexpr float largestArcError = 0.1f;  // pixels between a round corner and the straight lines that stand for it
+constexpr float longestMitre = 4;        // a sharp corner that reaches further is cut off; in half line widths
+constexpr float mostDashes = 10'000;     // on one straight line; a broken file could ask for billions
+constexpr float farAway = 1e6f;          // what lies beyond isn't painted, so that no number overflows
+
+// ---- Strokes
 
 float dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
 float cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
-// Goes along one side of a closed line. An open one comes here as the way there and back, and turns round at its two
-// ends.
-Polyline sideOf(const std::vector<Vec2>& points, const Stroke& stroke, bool hasEnds) {
-  float radius = stroke.width / 2, arcStep = std::max(2 * std::acos(radius / (radius + roughness)), 0.02f);
-  Polyline side;
-  size_t count = points.size();
-  for (size_t i = 0; i < count; ++i) {
-    Vec2 point = points[i], in = point - points[(i + count - 1) % count], out = points[(i + 1) % count] - point;
-    float room = std::min(in.length(), out.length()) / 2;
-    in = in / in.length(), out = out / out.length();
-    Vec2 from{in.y * radius, -in.x * radius}, to{out.y * radius, -out.x * radius};
-    Vec2 mitre = (from + to) / std::max(1 + dot(in, out), 1e-6f);
-    bool isEnd = hasEnds && (i == 0 || i == count / 2), isInner = !isEnd && cross(in, out) < 0,
-         turnsBack = dot(in, out) < -0.99f;
-    bool isRound = isEnd ? stroke.hasRoundEnds : stroke.hasRoundCorners;
-    if (!turnsBack &&
-        (isInner ? std::abs(dot(mitre, in)) <= room : !isRound && mitre.length() <= longestMitre * radius)) {
-      side.points.push_back(point + mitre);
-      continue;
-    }
-    side.points.push_back(point + from);
-    if (isInner) {
-      side.points.push_back(point);
-    } else if (isRound) {
-      float angle = std::acos(std::clamp(dot(in, out), -1.f, 1.f)), steps = std::ceil(angle / arcStep);
-      Vec2 turn{std::cos(angle / steps), std::sin(angle / steps)};
-      for (float step = 1; step < steps; ++step) {
-        from = {from.x * turn.x - from.y * turn.y, from.x * turn.y + from.y * turn.x};
-        side.points.push_back(point + from);
-      }
-    }
-    side.points.push_back(point + to);
+// Adds the points of an arc around `centre`, without its two ends.
+void addArc(std::vector<Vec2>& points, Vec2 centre, Vec2 start, float radius, float angle) {
+  float largestStep = std::max(2 * std::acos(radius / (radius + largestArcError)), 0.02f);
+  float steps = std::ceil(angle / largestStep);
+  Vec2 turn{std::cos(angle / steps), std::sin(angle / steps)};
+
+  Vec2 way = start;
+  for (float step = 1; step < steps; ++step) {
+    way = {way.x * turn.x - way.y * turn.y, way.x * turn.y + way.y * turn.x};
+    points.push_back(centre + way);
   }
-  return side;
 }
 
+// Adds the points of the pen's edge at a corner of the line. `in` is the way from the last corner to this one, `out`
+// the way to the next. At the end of an open line, the pen turns round.
+void addCorner(std::vector<Vec2>& edge, Vec2 corner, Vec2 in, Vec2 out, const Stroke& stroke, bool isEnd) {
+  float room = std::min(in.length(), out.length()) / 2;
+  in = in / in.length();
+  out = out / out.length();
+
+  // The ways from the corner to the pen's edge: beside the line before, beside the line after, and where both edges
+  // meet.
+  float radius = stroke.width / 2;
+  Vec2 before{in.y * radius, -in.x * radius};
+  Vec2 after{out.y * radius, -out.x * radius};
+  Vec2 mitre = (before + after) / std::max(1 + dot(in, out), 1e-6f);
+
+  bool isInnerSide = !isEnd && cross(in, out) < 0;
+  bool isRound = isEnd ? stroke.hasRoundEnds : stroke.hasRoundCorners;
+  bool turnsBack = dot(in, out) < -0.99f;
+
+  bool fitsInside = std::abs(dot(mitre, in)) <= room;
+  bool isSharp = !isRound && mitre.length() <= longestMitre * radius;
+  bool edgesMeet = !turnsBack && (isInnerSide ? fitsInside : isSharp);
+  if (edgesMeet) {
+    edge.push_back(corner + mitre);
+    return;
+  }
+
+  edge.push_back(corner + before);
+  if (isInnerSide) {
+    edge.push_back(corner);
+  } else if (isRound) {
+    float angle = std::acos(std::clamp(dot(in, out), -1.f, 1.f));
+    addArc(edge, corner, before, radius, angle);
+  }
+  edge.push_back(corner + after);
+}
+
+// Returns the line that one edge of the pen draws while the pen follows a closed line. For an open line, `points` are
+// the way there and back, and `isOpen` is true.
+Polyline penEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isOpen) {
+  Polyline edge;
+  size_t count = points.size();
+  for (size_t i = 0; i < count; ++i) {
+    Vec2 last = points[(i + count - 1) % count];
+    Vec2 next = points[(i + 1) % count];
+    bool isEnd = isOpen && (i == 0 || i == count / 2);
+    addCorner(edge.points, points[i], points[i] - last, next - points[i], stroke, isEnd);
+  }
+  return edge;
+}
+
+// Cuts the lines into dashes. Returns nothing if there would be too many.
 Outline dashed(const Outline& lines, const Stroke& stroke) {
   Outline dashes;
   for (auto [points, isClosed] : lines) {
-    if (isClosed && !points.empty()) points.push_back(points.front());
-    bool isDown = true;
+    if (points.empty()) continue;
+    if (isClosed) points.push_back(points.front());
+
+    bool isDash = true;  // not a gap
     float left = stroke.dash;
-    for (size_t i = 0; i < points.size(); ++i) {
-      if (i == 0) dashes.emplace_back();
-      float length = i ? (points[i] - points[i - 1]).length() : 0, done = 0;
-      if (!(length < mostDashes * (stroke.dash + stroke.gap))) return {};
+    dashes.push_back({.points = {points[0]}});
+
+    for (size_t i = 1; i < points.size(); ++i) {
+      float length = (points[i] - points[i - 1]).length();
+      bool isShortEnough = length < mostDashes * (stroke.dash + stroke.gap);  // false if the length isn't a number
+      if (!isShortEnough) return {};
+
+      float done = 0;
       while (length - done > left) {
         done += left;
-        if (!isDown) dashes.emplace_back();
+        if (!isDash) dashes.emplace_back();
         dashes.back().points.push_back(mix(points[i - 1], points[i], done / length));
-        isDown = !isDown;
-        left = isDown ? stroke.dash : stroke.gap;
+        isDash = !isDash;
+        left = isDash ? stroke.dash : stroke.gap;
       }
       left -= length - done;
-      if (isDown) dashes.back().points.push_back(points[i]);
+      if (isDash) dashes.back().points.push_back(points[i]);
     }
   }
   return dashes;
 }
 
-// `share` is of 256.
+// ---- Colours, packed as in Pixels
+
+// Multiplies all four parts of a colour by `share` / 256. Two parts at a time, since they don't touch each other.
 uint32_t scaled(uint32_t color, uint32_t share) {
-  constexpr uint32_t everyOther = 0x00FF00FF, half = 0x00800080;
-  return (((color & everyOther) * share + half) >> 8 & everyOther) |
-         (((color >> 8 & everyOther) * share + half) & ~everyOther);
+  constexpr uint32_t everyOtherByte = 0x00FF00FF, half = 0x00800080;
+  uint32_t redAndBlue = ((color & everyOtherByte) * share + half) >> 8 & everyOtherByte;
+  uint32_t greenAndAlpha = ((color >> 8 & everyOtherByte) * share + half) & ~everyOtherByte;
+  return redAndBlue | greenAndAlpha;
 }
 
 uint32_t over(uint32_t color, uint32_t below) {
@@ -85,57 +124,74 @@ uint32_t over(uint32_t color, uint32_t below) {
 
 uint32_t packed(const Color& color) {
   float alpha = std::clamp(color.a, 0.f, 1.f);
-  auto part = [](float value) { return static_cast<uint32_t>(value * 255 + 0.5f); };
-  return part(color.r * alpha) | part(color.g * alpha) << 8 | part(color.b * alpha) << 16 | part(alpha) << 24;
+  auto toByte = [](float value) { return static_cast<uint32_t>(value * 255 + 0.5f); };
+  return toByte(color.r * alpha) | toByte(color.g * alpha) << 8 | toByte(color.b * alpha) << 16 | toByte(alpha) << 24;
 }
 
 constexpr int lastShade = 255;
 
+// Returns the plain colour, or the gradient in equal steps from 0 to lastShade.
 std::vector<uint32_t> shadesOf(const std::vector<Paint::Stop>& stops) {
   if (stops.size() == 1) return {packed(stops[0].color)};
+
   std::vector<uint32_t> shades(lastShade + 1);
-  for (size_t i = 0, next = 1; i <= lastShade; ++i) {
+  size_t next = 1;
+  for (size_t i = 0; i <= lastShade; ++i) {
     float place = static_cast<float>(i) / lastShade;
     while (next + 1 < stops.size() && stops[next].place < place) ++next;
-    const auto &from = stops[next - 1], &to = stops[next];
-    shades[i] = packed(
-        mix(from.color, to.color, std::clamp((place - from.place) / std::max(to.place - from.place, 1e-6f), 0.f, 1.f)));
+
+    const auto& from = stops[next - 1];
+    const auto& to = stops[next];
+    float distance = std::max(to.place - from.place, 1e-6f);
+    shades[i] = packed(mix(from.color, to.color, std::clamp((place - from.place) / distance, 0.f, 1.f)));
   }
   return shades;
 }
 
-// Each row of pixels is crossed by several thin lines, and each of those knows exactly where it enters and leaves the
-// shape.
+// ---- Coverage
+
+// Edges look smooth because each row of pixels is crossed by several thin lines. For each of them it is known exactly
+// where the shape begins and ends.
 constexpr int linesPerRow = 5;
+constexpr int fullPixel = 256;  // what one line adds to a pixel that it covers from left to right
 
-// How much of each pixel in a row is covered. Only the places where that changes are kept and looked at, so that a wide
-// shape costs no more than a narrow one.
-class Cover {
+// Adds up how much of each pixel in a row the shape covers. It only keeps and visits the pixels where that changes, so
+// a wide shape costs no more than a narrow one.
+class Coverage {
  public:
-  explicit Cover(int width)
-      : width_(width), changes_(static_cast<size_t>(width) + 2), marks_(changes_.size() / 64 + 1) {}
+  explicit Coverage(int width)
+      : width_(width), changes_(static_cast<size_t>(width) + 2), changedPixels_(changes_.size() / 64 + 1) {}
 
-  // One line enters the shape (1) or leaves it (-1).
+  // Says that a line enters the shape at x (`way` is 1), or leaves it there (-1).
   void cross(float x, int way) {
-    auto fine = static_cast<size_t>(static_cast<int>(std::clamp(x, 0.f, static_cast<float>(width_)) * 256));
-    size_t pixel = fine / 256;
-    auto beyond = static_cast<int>(fine % 256);
-    changes_[pixel] += way * (256 - beyond);
-    changes_[pixel + 1] += way * beyond;
-    marks_[pixel / 64] |= uint64_t{1} << pixel % 64;
+    float inside = std::clamp(x, 0.f, static_cast<float>(width_));
+    auto place = static_cast<size_t>(static_cast<int>(inside * fullPixel));
+    size_t pixel = place / fullPixel;
+    auto beforeX = static_cast<int>(place % fullPixel);
+
+    // The pixel itself is covered only behind x. All pixels after it are covered in full.
+    changes_[pixel] += way * (fullPixel - beforeX);
+    changes_[pixel + 1] += way * beforeX;
+    changedPixels_[pixel / 64] |= uint64_t{1} << pixel % 64;
   }
 
-  // Leaves the row empty.
+  // Paints the row, and clears it for the next one.
   void paint(auto& brush) {
-    int cover = 0, from = 0;
-    uint64_t carried = 0;
-    for (size_t word = 0; word < marks_.size(); ++word) {
-      uint64_t own = std::exchange(marks_[word], 0);
-      for (uint64_t marks = own | own << 1 | std::exchange(carried, own >> 63); marks; marks &= marks - 1) {
-        size_t place = word * 64 + static_cast<size_t>(std::countr_zero(marks));
-        int to = std::min(static_cast<int>(place), width_);
+    int cover = 0;
+    int from = 0;
+    uint64_t carried = 0;  // the change after the last pixel of a word belongs to the next word
+    for (size_t word = 0; word < changedPixels_.size(); ++word) {
+      uint64_t marked = changedPixels_[word];
+      changedPixels_[word] = 0;
+      uint64_t changes = marked | marked << 1 | carried;
+      carried = marked >> 63;
+
+      for (; changes; changes &= changes - 1) {  // removes the lowest bit
+        size_t pixel = word * 64 + static_cast<size_t>(std::countr_zero(changes));
+        int to = std::min(static_cast<int>(pixel), width_);
         if (cover > 0) brush.lay(from, to, static_cast<uint32_t>(cover) / linesPerRow);
-        cover += std::exchange(changes_[place], 0);
+        cover += changes_[pixel];
+        changes_[pixel] = 0;
         from = to;
       }
     }
@@ -143,146 +199,214 @@ class Cover {
 
  private:
   int width_;
-  std::vector<int> changes_;
-  std::vector<uint64_t> marks_;  // a bit for each pixel that changes, along with the one after it
+  std::vector<int> changes_;             // how much more each pixel is covered than the one before it
+  std::vector<uint64_t> changedPixels_;  // a bit for each pixel that changes; the pixel after it changes, too
 };
+
+bool isNear(Vec2 point) { return std::abs(point.x) < farAway && std::abs(point.y) < farAway; }
 }  // namespace
 
 Outline stroked(const Outline& lines, const Stroke& stroke) {
+  bool isVisible = stroke.width > 0 && stroke.width < farAway;
+  if (!isVisible) return {};
+
   Outline area;
-  if (!(stroke.width > 0 && stroke.width < farAway)) return area;
-  for (auto [points, isClosed] : stroke.gap > 0 && stroke.dash >= 0 ? dashed(lines, stroke) : lines) {
+  bool isDashed = stroke.gap > 0 && stroke.dash >= 0;
+  for (auto [points, isClosed] : isDashed ? dashed(lines, stroke) : lines) {
+    // Equal neighbours have no direction between them.
     points.erase(std::unique(points.begin(), points.end(), samePlace), points.end());
     if (isClosed && points.size() > 1 && samePlace(points.front(), points.back())) points.pop_back();
     if (points.size() < 2) continue;
-    std::vector<Vec2> back(points.rbegin(), points.rend());
-    if (isClosed) area.push_back(sideOf(back, stroke, false));
-    else points.insert(points.end(), back.begin() + 1, back.end() - 1);
-    area.push_back(sideOf(points, stroke, !isClosed));
+
+    // The pen has two edges. On a closed line these are two separate lines; around an open
+    // one they are joined at the ends.
+    std::vector<Vec2> wayBack(points.rbegin(), points.rend());
+    if (isClosed) area.push_back(penEdge(wayBack, stroke, /*isOpen=*/false));
+    else points.insert(points.end(), wayBack.begin() + 1, wayBack.end() - 1);
+    area.push_back(penEdge(points, stroke, /*isOpen=*/!isClosed));
   }
   return area;
 }
 
-// Lays a paint on runs of pixels. Most gradients run straight down or straight across, and those are worked out only
-// once for a row or a column.
+// ---- Painting
+
+// Lays the paint on runs of pixels. Most gradients run straight down or straight across. These are calculated only
+// once for each row, or once for all rows.
 class Area::Brush {
  public:
   Brush(const Area& area, int width) : area_(area), color_(area.shades_[0]), isGradient_(area.shades_.size() > 1) {
-    if (!isGradient_ || (!area.isRadial_ && area.toPlace_.a == 0)) return;
-    across_.resize(static_cast<size_t>(width));
-    shade(0, width);
+    bool runsDown = !area.isRadial_ && area.toPlace_.a == 0;
+    hasColumns_ = isGradient_ && !runsDown;
+    if (!hasColumns_) return;
+
+    columns_.resize(static_cast<size_t>(width));
+    calculateColumns(0, width);
   }
 
   void startRow(int y, uint32_t* row) {
     y_ = y;
     row_ = row;
-    if (isGradient_) color_ = area_.shades_[shadeOf(spotAt(0).x)];
+    if (isGradient_) color_ = area_.shades_[shadeAt(placeOf(0).x)];
   }
 
-  // `cover` is of 256.
+  // Paints the pixels from `from` up to `to`. `cover` says how much of each the shape covers; 256 is all of it.
   void lay(int from, int to, uint32_t cover) {
-    auto *first = row_ + from, *end = row_ + to;
-    if (!across_.empty()) {
-      if (area_.isRadial_ || area_.toPlace_.c != 0) shade(from, to);
-      std::transform(first, end, across_.begin() + from, first,
+    auto* first = row_ + from;
+    auto* end = row_ + to;
+    if (hasColumns_) {
+      bool runsAcross = !area_.isRadial_ && area_.toPlace_.c == 0;
+      if (!runsAcross) calculateColumns(from, to);
+      std::transform(first, end, columns_.begin() + from, first,
                      [cover](uint32_t below, uint32_t own) { return over(scaled(own, cover), below); });
-    } else if (uint32_t color = scaled(color_, cover); color >> 24 == 255) {
-      std::fill(first, end, color);
-    } else if (color) {
-      std::transform(first, end, first, [color](uint32_t below) { return over(color, below); });
+      return;
     }
+
+    uint32_t color = scaled(color_, cover);
+    bool isOpaque = color >> 24 == 255;
+    if (isOpaque) std::fill(first, end, color);
+    else if (color) std::transform(first, end, first, [color](uint32_t below) { return over(color, below); });
   }
 
  private:
-  static uint32_t shadeOf(float place) {
-    return static_cast<uint32_t>(static_cast<int>((place > 0 ? std::min(place, 1.f) : 0) * lastShade + 0.5f));
-  }
-  Vec2 spotAt(int x) const {
-    return area_.toPlace_ * Vec2{static_cast<float>(x) + 0.5f, static_cast<float>(y_) + 0.5f};
+  static uint32_t shadeAt(float place) {
+    float inside = place > 0 ? std::min(place, 1.f) : 0;  // 0 also if the place isn't a number
+    return static_cast<uint32_t>(static_cast<int>(inside * lastShade + 0.5f));
   }
 
-  // In two goes, so that the first can work on several pixels at once.
-  void shade(int from, int to) {
-    Vec2 start = spotAt(0), step{area_.toPlace_.a, area_.toPlace_.b};
-    auto* across = across_.data();
+  Vec2 placeOf(int x) const {
+    Vec2 pixelCentre{static_cast<float>(x) + 0.5f, static_cast<float>(y_) + 0.5f};
+    return area_.toPlace_ * pixelCentre;
+  }
+
+  void calculateColumns(int from, int to) {
+    Vec2 start = placeOf(0);
+    Vec2 step{area_.toPlace_.a, area_.toPlace_.b};
     bool isRadial = area_.isRadial_;
+    auto* columns = columns_.data();
+
+    // First the numbers of the shades, then the shades: the compiler can calculate several numbers at once, but it
+    // can't look up several shades at once.
     for (int x = from; x < to; ++x) {
-      float right = start.x + step.x * static_cast<float>(x), down = start.y + step.y * static_cast<float>(x);
-      across[x] = shadeOf(isRadial ? __builtin_elementwise_sqrt(right * right + down * down) : right);
+      float across = start.x + step.x * static_cast<float>(x);
+      float down = start.y + step.y * static_cast<float>(x);
+      columns[x] = shadeAt(isRadial ? __builtin_elementwise_sqrt(across * across + down * down) : across);
     }
     const auto* shades = area_.shades_.data();
-    for (int x = from; x < to; ++x) across[x] = shades[across[x]];
+    for (int x = from; x < to; ++x) columns[x] = shades[columns[x]];
   }
 
   const Area& area_;
   int y_ = 0;
   uint32_t* row_ = nullptr;
-  uint32_t color_;  // of the whole row,
-  std::vector<uint32_t> across_;  // unless it has one for each pixel
+  uint32_t color_;   // of the whole row, unless hasColumns_
   bool isGradient_;
+  bool hasColumns_;  // each pixel of a row has its own colour:
+  std::vector<uint32_t> columns_;
+};
+
+// The edges that cross one of the thin lines, from left to right.
+class Area::Crossings {
+ public:
+  explicit Crossings(const Area& area) : area_(area), waiting_(area.edges_.begin()) {}
+
+  // Goes on to a line further down.
+  void moveTo(int line) {
+    if (line >= nextChange_) exchangeEdges(line);
+
+    // The order has hardly changed since the line before, so this insertion sort has little to do.
+    for (size_t i = 0; i < crossings_.size(); ++i) {
+      const auto& edge = *crossings_[i].edge;
+      crossings_[i].x = edge.x + edge.step * static_cast<float>(line - edge.first);
+      for (size_t j = i; j > 0 && crossings_[j].x < crossings_[j - 1].x; --j)
+        std::swap(crossings_[j], crossings_[j - 1]);
+    }
+  }
+
+  // A point is inside the shape if the shape's lines wind around it, so that the
+  // edges to its left don't add up to 0.
+  void addTo(Coverage& coverage) const {
+    int winding = 0;
+    for (auto [edge, x] : crossings_) {
+      if (winding == 0) coverage.cross(x, 1);
+      winding += edge->winding;
+      if (winding == 0) coverage.cross(x, -1);
+    }
+  }
+
+ private:
+  struct Crossing {
+    const Edge* edge;
+    float x;
+  };
+
+  // Removes the edges that have ended, and adds those that begin.
+  void exchangeEdges(int line) {
+    std::erase_if(crossings_, [line](const Crossing& crossing) { return crossing.edge->end <= line; });
+    for (; waiting_ != area_.edges_.end() && waiting_->first <= line; ++waiting_)
+      if (waiting_->end > line) crossings_.push_back({&*waiting_});
+
+    nextChange_ = waiting_ == area_.edges_.end() ? area_.end_ : waiting_->first;
+    for (const auto& crossing : crossings_) nextChange_ = std::min(nextChange_, crossing.edge->end);
+  }
+
+  const Area& area_;
+  std::vector<Edge>::const_iterator waiting_;  // the next edge that begins
+  std::vector<Crossing> crossings_;
+  int nextChange_ = 0;  // the line at which the next edge begins or ends
 };
 
 Area::Area(const Outline& shape, const Paint& paint, int pictureHeight)
     : toPlace_(paint.toPlace), isRadial_(paint.isRadial) {
   if (paint.stops.empty()) return;
-  auto lineAt = [&](float y) {
-    return static_cast<int>(std::clamp(y * linesPerRow + 0.5f, 0.f, static_cast<float>(pictureHeight * linesPerRow)));
-  };
-  for (const auto& line : shape)
-    for (size_t i = 0; i < line.points.size(); ++i) {
-      Vec2 from = line.points[i], to = line.points[i + 1 < line.points.size() ? i + 1 : 0];
-      if (!(std::abs(from.x) < farAway && std::abs(from.y) < farAway && std::abs(to.x) < farAway &&
-            std::abs(to.y) < farAway)) {
+
+  for (const auto& [points, isClosed] : shape)
+    for (size_t i = 0; i < points.size(); ++i) {
+      Vec2 from = points[i];
+      Vec2 to = points[(i + 1) % points.size()];
+      if (!isNear(from) || !isNear(to)) {
         edges_.clear();
         return;
       }
-      int winding = from.y < to.y ? 1 : -1;
-      if (winding < 0) std::swap(from, to);
-      int first = lineAt(from.y), end = lineAt(to.y);
-      if (first == end) continue;
-      float step = (to.x - from.x) / ((to.y - from.y) * linesPerRow);
-      edges_.push_back(
-          {first, end, from.x + step * (static_cast<float>(first) + 0.5f - from.y * linesPerRow), step, winding});
-      end_ = std::max(end_, end);
+      addEdge(from, to, pictureHeight);
     }
   std::ranges::sort(edges_, {}, &Edge::first);
   shades_ = shadesOf(paint.stops);
 }
 
-void Area::paint(Pixels& rows, int top) const {
-  int bottom = std::min(top + rows.height, (end_ + linesPerRow - 1) / linesPerRow);
-  if (edges_.empty() || bottom <= std::max(top, edges_[0].first / linesPerRow)) return;
-  Brush brush(*this, rows.width);
-  Cover cover(rows.width);
-  struct Crossing {
-    const Edge* edge;
-    float x;
+void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
+  int winding = from.y < to.y ? 1 : -1;
+  if (winding < 0) std::swap(from, to);
+
+  // A line lies in the middle of its strip: line 0 at 0.5 / linesPerRow.
+  auto firstLineBelow = [&](float y) {
+    auto lastLine = static_cast<float>(pictureHeight * linesPerRow);
+    return static_cast<int>(std::clamp(y * linesPerRow + 0.5f, 0.f, lastLine));
   };
-  std::vector<Crossing> crossed;
-  auto waiting = edges_.begin();
-  int nextChange = 0;  // the line at which an edge begins or ends
-  for (int y = std::max(top, edges_[0].first / linesPerRow); y < bottom; ++y) {
+  int first = firstLineBelow(from.y);
+  int end = firstLineBelow(to.y);
+  if (first == end) return;
+
+  float step = (to.x - from.x) / ((to.y - from.y) * linesPerRow);
+  float x = from.x + step * (static_cast<float>(first) + 0.5f - from.y * linesPerRow);
+  edges_.push_back({.first = first, .end = end, .x = x, .step = step, .winding = winding});
+  end_ = std::max(end_, end);
+}
+
+void Area::paint(Pixels& rows, int top) const {
+  if (edges_.empty()) return;
+  int firstRow = std::max(top, edges_[0].first / linesPerRow);
+  int endRow = std::min(top + rows.height, (end_ + linesPerRow - 1) / linesPerRow);
+  if (firstRow >= endRow) return;
+
+  Brush brush(*this, rows.width);
+  Coverage coverage(rows.width);
+  Crossings crossings(*this);
+  for (int y = firstRow; y < endRow; ++y) {
     for (int line = y * linesPerRow; line < (y + 1) * linesPerRow; ++line) {
-      if (line >= nextChange) {
-        std::erase_if(crossed, [line](const Crossing& each) { return each.edge->end <= line; });
-        for (; waiting != edges_.end() && waiting->first <= line; ++waiting)
-          if (waiting->end > line) crossed.push_back({&*waiting});
-        nextChange = waiting == edges_.end() ? end_ : waiting->first;
-        for (const auto& each : crossed) nextChange = std::min(nextChange, each.edge->end);
-      }
-      for (size_t i = 0; i < crossed.size(); ++i) {  // they are nearly in order from the line before
-        const auto& edge = *crossed[i].edge;
-        crossed[i].x = edge.x + edge.step * static_cast<float>(line - edge.first);
-        for (size_t j = i; j > 0 && crossed[j].x < crossed[j - 1].x; --j) std::swap(crossed[j], crossed[j - 1]);
-      }
-      int winding = 0;
-      for (auto [edge, x] : crossed) {
-        if (winding == 0) cover.cross(x, 1);
-        winding += edge->winding;
-        if (winding == 0) cover.cross(x, -1);
-      }
+      crossings.moveTo(line);
+      crossings.addTo(coverage);
     }
     brush.startRow(y, rows.row(y - top));
-    cover.paint(brush);
+    coverage.paint(brush);
   }
 }

@@ -1,4 +1,11 @@
-// Shapes of straight lines, and how they become pixels. Everything here is in pixels, y downwards.
+// Turns shapes made of straight lines into pixels with smooth edges. All lengths are in pixels, and y points down.
+//
+//   Outline triangle{{.points = {{0, 0}, {50, 0}, {25, 40}}, .isClosed = true}};
+//   Paint red{.stops = {{0, Color{1, 0, 0}}}};
+//   Area(triangle, red, pixels.height).paint(pixels, 0);                          fills the triangle
+//   Area(stroked(triangle, {.width = 3}), red, pixels.height).paint(pixels, 0);   draws its edge
+//
+// SvgDrawing (svg.h) paints all sprites this way.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/picture.h"
@@ -9,46 +16,53 @@ struct Polyline {
 };
 using Outline = std::vector<Polyline>;
 
+// How a line is drawn.
 struct Stroke {
   float width = 1;
   bool hasRoundCorners = false, hasRoundEnds = false;
-  float dash = 0, gap = 0;                   // without a gap the line is unbroken
+  float dash = 0, gap = 0;  // the lengths of dashes and gaps; without a gap the line is unbroken
 };
 
-// The area that a pen covers when it follows these lines.
+// Returns the outline of what a pen covers when it follows these lines.
 Outline stroked(const Outline& lines, const Stroke& stroke);
 
-// One colour, or colours that change along a line or around a point.
+// One colour, or a gradient.
 struct Paint {
   struct Stop {
-    float place;                             // 0 to 1, in rising order
+    float place;  // 0 at the start of the gradient, 1 at its end
     Color color;
   };
-  std::vector<Stop> stops;
-  Matrix toPlace;                            // from a pixel: its place is x, or the distance from 0 0
+  std::vector<Stop> stops;  // in the order of their place; a single one is a plain colour, none is nothing
+  // Turns a pixel into a point. The place in the gradient is the point's x, or its distance from 0 0 if isRadial.
+  Matrix toPlace;
   bool isRadial = false;
 };
 
-// All that lines wind around, ready to be painted with soft edges: at one go, or some rows at a time. Open lines count
-// as closed.
+// A filled shape, prepared for painting. Painting it row by row gives the same pixels as painting it at once.
 class Area {
  public:
+  // Open lines are filled as if they were closed.
   Area(const Outline& shape, const Paint& paint, int pictureHeight);
 
-  // Over the picture's rows from `top` on.
+  // Paints over these rows of the picture. `top` is the number of the first one.
   void paint(Pixels& rows, int top) const;
 
  private:
   class Brush;
-  struct Edge {
-    int first, end;                          // the thin lines that it crosses, several in each row
-    float x, step;                           // where it crosses the first one, and how that changes
-    int winding;
-  };
+  class Crossings;
 
-  std::vector<Edge> edges_;                  // from the top down
-  int end_ = 0;                              // of all of them
-  std::vector<uint32_t> shades_;             // one colour, or a gradient from its start to its end
+  // An edge that isn't level. Each row of pixels is crossed by several thin lines, which are counted from the top
+  // of the picture: see linesPerRow.
+  struct Edge {
+    int first, end;  // the lines that it crosses
+    float x, step;   // its place on the first line, and its way from there to the next
+    int winding;     // 1 if it leads down, -1 if it leads up
+  };
+  void addEdge(Vec2 from, Vec2 to, int pictureHeight);
+
+  std::vector<Edge> edges_;       // in the order of their first line
+  int end_ = 0;                   // the line below the whole shape
+  std::vector<uint32_t> shades_;  // the plain colour, or the gradient in equal steps
   Matrix toPlace_;
   bool isRadial_;
 };

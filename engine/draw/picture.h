@@ -1,57 +1,67 @@
-// Pixels, and the pictures that they are painted for. Only a picture's size is needed to lay out a drawing.
+// Pictures that the graphics device can draw once they are in the atlas (atlas.h), and
+// the pixels that they consist of.
 #pragma once
 #include <functional>
 #include <list>
 
 #include "engine/core/vector.h"
 
-// Colours multiplied by their opacity, one byte each: red, green, blue, alpha.
+// Each pixel has one byte for red, green, blue and alpha, in this order. The colours are multiplied by the alpha.
 struct Pixels {
   int width = 0, height = 0;
-  std::vector<uint32_t> colors;
+  std::vector<uint32_t> colors;  // row by row, from the top
 
   Pixels() = default;
   Pixels(int width, int height) { clear(width, height); }
+
+  // Gives it this size, and makes all pixels transparent.
   void clear(int newWidth, int newHeight) {
-    width = newWidth, height = newHeight;
+    width = newWidth;
+    height = newHeight;
     colors.assign(static_cast<size_t>(width) * static_cast<size_t>(height), 0);
   }
   uint32_t* row(int y) { return colors.data() + static_cast<ptrdiff_t>(y) * width; }
   const uint32_t* row(int y) const { return colors.data() + static_cast<ptrdiff_t>(y) * width; }
 };
 
+// A picture has a size and knows how to paint itself. It is painted only when it is shown, and perhaps again later,
+// since the atlas drops pictures that nobody has shown for long. To lay out a drawing, the size is enough.
 struct Picture {
-  // Paints the picture's rows from `top` on into clear pixels of its width.
+  // Paints some rows of the picture, from the row `top` on. `rows` is transparent and as wide as the picture.
   using Painter = std::function<void(Pixels& rows, int top)>;
-  // Where a square of the picture lies in the atlas.
+
+  // The atlas keeps a picture in square tiles. This is where one of them lies.
   struct Tile {
-    int page = -1;           // -1: nowhere, since it is clear
+    int page = -1;     // -1: nowhere, because all of its pixels are transparent
     int cell = 0, slot = 0;
-    int x = 0, y = 0;        // pixels
-    Vec2 from, to;           // shares of the page: upper left and lower right corner
+    int x = 0, y = 0;  // pixels from the upper left corner of the page
+    Vec2 from, to;     // its upper left and lower right corner, as shares of the page
   };
   static constexpr int tileSide = 128;
 
   int width, height;
-  std::function<Painter()> painter;      // for any thread
-  bool isLetter = false;     // nothing can stand in for it
+  std::function<Painter()> painter;  // prepares the painting; called on any thread
+  bool isLetter = false;
 
-  // The atlas keeps these.
-  bool isHeld = false;       // so that it can be drawn
-  std::vector<Tile> tiles;   // row by row
-  unsigned lastUse = 0;      // a drawing
+  // Only the atlas changes these.
+  bool isHeld = false;      // it has its place in the atlas, so that it can be drawn
+  std::vector<Tile> tiles;  // row by row
+  unsigned lastUse = 0;     // the number of the last drawing that needed it
   std::list<std::shared_ptr<Picture>>::iterator amongHeld;
 
   Picture(int width, int height, std::function<Painter()> painter)
       : width(width), height(height), painter(std::move(painter)) {}
 
-  // Painting such a one at one go would be felt in the frame.
+  // Large pictures aren't painted within one frame, because that would delay it noticeably. A coarser picture stands
+  // in for them meanwhile (Sprite::standIn). Nothing can stand in for a letter, so letters never count as large.
   bool isLarge() const { return !isLetter && width * height > 2 * tileSide * tileSide; }
-  int columns() const { return (width + tileSide - 1) / tileSide; }
+
+  int columns() const { return (width + tileSide - 1) / tileSide; }  // of tiles
   int rows() const { return (height + tileSide - 1) / tileSide; }
+
   Pixels paint() const {
     Pixels pixels(width, height);
-    painter()(pixels, 0);
+    painter()(pixels, /*top=*/0);
     return pixels;
   }
 };

@@ -14,88 +14,109 @@
 #include "engine/scene/scene.h"
 
 #if __has_feature(address_sanitizer)
-// The graphics driver stays loaded: unloaded, what its globals hold would look lost, and its stacks would have no
-// names.
+// Keeps the graphics driver loaded until the end. If it were unloaded, the sanitizer would report the memory of its
+// global variables as leaks, without the names of its functions.
 extern "C" int dlclose(void*) { return 0; }
 #endif
 
 namespace {
-Renderer* only = nullptr;
+Renderer* currentRenderer = nullptr;
 
 constexpr SDL_Color background{0x10, 0x22, 0x2D, 255};
-constexpr float besideWindow = 80;  // its title, and as much below, since the system puts it in the middle without that
-constexpr double settleSeconds = 0.3;  // a window that has kept its size so long is no longer being dragged
-// Large pictures are painted until the frame has taken so long. When several in a row have no such time, the next takes
-// some.
-constexpr double frameMilliseconds = 8, leastMilliseconds = 4;
-constexpr int mostFramesBehind = 3;
+
+// The room that a window needs beside its content: its title bar, and as much below, because the system centres
+// the content without the title bar.
+constexpr float windowMargin = 80;
+
+// While the player drags the window's edge, pictures keep their old scale. The new size counts when it
+// has stayed the same for so long.
+constexpr double settleSeconds = 0.3;
+
+// Large pictures are painted until a frame has taken this long. If several frames in a row had no time for it, the
+// next one spends the least time on it anyway.
+constexpr double frameMilliseconds = 8;
+constexpr double leastPaintingMilliseconds = 4;
+constexpr int mostFramesWithoutPainting = 3;
 
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); }
 
+// Blending for colours that are multiplied by their opacity.
 SDL_BlendMode multipliedBlending() {
   return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                     SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
-// As large as asked, or as this screen has room for.
-Vec2 fitting(Vec2 size) {
-  SDL_Rect room;
-  if (SDL_GetDisplayUsableBounds(0, &room) != 0) return size;
-  return size *
-         std::min({1.0f, static_cast<float>(room.w) / size.x, (static_cast<float>(room.h) - besideWindow) / size.y});
+// Returns the size of the window: as wanted, or smaller in the same shape if the display has no room for it.
+Vec2 windowSize(Vec2 wanted) {
+  SDL_Rect display;
+  if (SDL_GetDisplayUsableBounds(0, &display) != 0) return wanted;
+
+  float widthShare = static_cast<float>(display.w) / wanted.x;
+  float heightShare = (static_cast<float>(display.h) - windowMargin) / wanted.y;
+  return wanted * std::min({1.0f, widthShare, heightShare});
 }
 }  // namespace
 
+// The window and its textures.
 struct Renderer::Device {
   SDL_Window* window = nullptr;
   SDL_Renderer* renderer = nullptr;
-  std::vector<SDL_Texture*> textures;  // one for each page of the atlas
-  std::vector<DrawList::Vertex>
-      corners;  // of one batch: handed all vertices, the library would check them all each time
-  SDL_Texture* picture = nullptr;
-  Vec2 pictureSize;
   bool isHidden = false;
-  std::optional<double> resizedAt;  // until pictures are painted for the new size
-  std::atomic<bool> resized = false, texturesLost = false;
+
+  std::vector<SDL_Texture*> pages;  // one for each page of the atlas
+  SDL_Texture* picture = nullptr;   // see startPicture()
+  Vec2 pictureSize;
+
+  std::atomic<bool> isResized = false;  // events that the next frame handles
+  std::atomic<bool> hasLostTextures = false;
+  std::optional<double> resizedAt;      // set while the atlas keeps the scale from before
+
+  std::vector<DrawList::Vertex> corners;  // only used within drawBatch(); a member so that its memory is reused
 
   explicit Device(const Options& options) {
     if (options.offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) fail("There is no display");
-    uint32_t flags = options.offscreen ? SDL_WINDOW_OPENGL : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     isHidden = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
-    auto size = isHidden ? options.pixels : fitting(options.pixels);
+
+    Vec2 size = isHidden ? options.pixels : windowSize(options.pixels);
+    uint32_t windowFlags = options.offscreen ? SDL_WINDOW_OPENGL : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    uint32_t rendererFlags = options.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC;
     window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                              static_cast<int>(size.x), static_cast<int>(size.y), flags);
-    if (window) renderer = SDL_CreateRenderer(window, -1, options.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC);
+                              static_cast<int>(size.x), static_cast<int>(size.y), windowFlags);
+    if (window) renderer = SDL_CreateRenderer(window, /*index=*/-1, rendererFlags);
     if (!renderer) {
       Text reason = SDL_GetError();
       close();
       throw std::runtime_error("The screen can't be opened: " + reason);
     }
-    SDL_AddEventWatch(noticeEvent, this);
+    SDL_AddEventWatch(handleEvent, this);
   }
   ~Device() {
-    SDL_DelEventWatch(noticeEvent, this);
+    SDL_DelEventWatch(handleEvent, this);
     close();
   }
 
   void close() {
-    if (renderer) SDL_DestroyRenderer(renderer);  // with its textures
+    if (renderer) SDL_DestroyRenderer(renderer);  // also destroys its textures
     if (window) SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
   }
 
-  // May come from another thread; the next frame looks at it.
-  static int noticeEvent(void* data, SDL_Event* event) {
+  // Only takes note of the event, since another thread may call this. The next frame handles it.
+  static int handleEvent(void* data, SDL_Event* event) {
     auto& device = *static_cast<Device*>(data);
-    if (event->type == SDL_WINDOWEVENT &&
-        (event->window.event == SDL_WINDOWEVENT_SIZE_CHANGED || event->window.event == SDL_WINDOWEVENT_EXPOSED))
-      device.resized = true;
-    if (event->type == SDL_RENDER_DEVICE_RESET || event->type == SDL_RENDER_TARGETS_RESET) device.texturesLost = true;
+    if (event->type == SDL_WINDOWEVENT) {
+      auto kind = event->window.event;
+      if (kind == SDL_WINDOWEVENT_SIZE_CHANGED || kind == SDL_WINDOWEVENT_EXPOSED) device.isResized = true;
+    }
+    if (event->type == SDL_RENDER_DEVICE_RESET || event->type == SDL_RENDER_TARGETS_RESET)
+      device.hasLostTextures = true;
     return 0;
   }
+
+  // ---- Size
 
   Vec2 pixels() const {
     int width = 0, height = 0;
@@ -103,23 +124,28 @@ struct Renderer::Device {
     return {static_cast<float>(width), static_cast<float>(height)};
   }
 
-  // Tells the screen how large the device is now.
-  void measure() const {
+  void updateScreen() const {
     auto& screen = Screen::current();
     screen.isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
     screen.resize(pixels());
   }
 
-  void settle() {
+  // From now on pictures are painted for the window's present size.
+  void settleSize() {
     resizedAt.reset();
     Atlas::current().holdScale(0);
     Scene::current().needsDrawing = true;
   }
 
-  // A picture with fewer pixels than the screen is drawn apart, and then fills the screen.
+  // ---- Drawing
+
+  // If the picture has fewer pixels than the screen (Screen::setSharpness), it is drawn into a texture of its own.
+  // finishPicture() then enlarges it to the whole screen.
   void startPicture(Vec2 size) {
     if (size == pixels()) return;
-    if (!picture || pictureSize != size) {
+
+    bool hasRightSize = picture && pictureSize == size;
+    if (!hasRightSize) {
       if (picture) SDL_DestroyTexture(picture);
       picture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, static_cast<int>(size.x),
                                   static_cast<int>(size.y));
@@ -129,63 +155,90 @@ struct Renderer::Device {
     }
     SDL_SetRenderTarget(renderer, picture);
   }
-  // A screen that nobody looks at never asks for its pictures: the driver would keep the work for all of them.
-  void present() {
-    uint32_t pixel;
-    SDL_Rect corner{0, 0, 1, 1};
-    if (isHidden) SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof(pixel));
-    SDL_RenderPresent(renderer);
-  }
+
   void finishPicture() {
-    if (!SDL_GetRenderTarget(renderer)) return;
+    bool hasOwnTexture = SDL_GetRenderTarget(renderer) != nullptr;
+    if (!hasOwnTexture) return;
+
     SDL_SetRenderTarget(renderer, nullptr);
     SDL_RenderCopy(renderer, picture, nullptr, nullptr);
   }
 
-  void followPages() {
+  void present() {
+    // The driver of a hidden screen does its work only when somebody reads the pixels. Without this, the work of
+    // all frames would pile up in memory.
+    if (isHidden) {
+      uint32_t pixel;
+      SDL_Rect corner{0, 0, 1, 1};
+      SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof(pixel));
+    }
+    SDL_RenderPresent(renderer);
+  }
+
+  // ---- The textures of the atlas
+
+  // Creates and destroys textures until there is one for each page of the atlas.
+  void followAtlas() {
     const auto& heights = Atlas::current().pageHeights();
-    auto hasItsPage = [&](size_t page) {
+    auto fitsItsPage = [&](size_t page) {
       int height = 0;
-      SDL_QueryTexture(textures[page], nullptr, nullptr, nullptr, &height);
+      SDL_QueryTexture(pages[page], nullptr, nullptr, nullptr, &height);
       return page < heights.size() && heights[page] == height;
     };
+
     size_t kept = 0;
-    while (kept < textures.size() && hasItsPage(kept)) ++kept;
-    for (; textures.size() > kept; textures.pop_back()) SDL_DestroyTexture(textures.back());
-    while (textures.size() < heights.size()) {
-      auto* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, Atlas::pageWidth,
-                                        heights[textures.size()]);
-      if (!texture) fail("No room for pictures");
-      if (SDL_SetTextureBlendMode(texture, multipliedBlending())) SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
-      textures.push_back(texture);
+    while (kept < pages.size() && fitsItsPage(kept)) ++kept;
+    while (pages.size() > kept) {
+      SDL_DestroyTexture(pages.back());
+      pages.pop_back();
     }
+    while (pages.size() < heights.size()) pages.push_back(newPage(heights[pages.size()]));
+  }
+
+  SDL_Texture* newPage(int height) const {
+    auto* texture =
+        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, Atlas::pageWidth, height);
+    if (!texture) fail("No room for pictures");
+
+    bool isSupported = SDL_SetTextureBlendMode(texture, multipliedBlending()) == 0;
+    if (!isSupported) SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+    return texture;
   }
 
   const Atlas::Upload upload = [this](int page, int x, int y, const Pixels& pixels) {
-    followPages();
+    followAtlas();  // the atlas may have opened this page just now
     SDL_Rect place{x, y, pixels.width, pixels.height};
-    SDL_UpdateTexture(textures[static_cast<size_t>(page)], &place, pixels.colors.data(), pixels.width * 4);
+    SDL_UpdateTexture(pages[static_cast<size_t>(page)], &place, pixels.colors.data(), pixels.width * 4);
   };
 
-  void forgetTextures() {
-    if (picture) SDL_DestroyTexture(std::exchange(picture, nullptr));
-    for (auto* texture : std::exchange(textures, {})) SDL_DestroyTexture(texture);
+  void destroyTextures() {
+    if (picture) SDL_DestroyTexture(picture);
+    picture = nullptr;
+    for (auto* texture : pages) SDL_DestroyTexture(texture);
+    pages.clear();
   }
 };
 
 Renderer::Renderer(const Options& options) : device_(std::make_unique<Device>(options)) {
-  only = this;
-  Atlas::current().clear();
-  device_->measure();
+  currentRenderer = this;
+  Atlas::current().clear();  // its pictures were in the textures of another renderer, or nowhere
+  device_->updateScreen();
   Scene::current().needsDrawing = true;
 }
 
 Renderer::~Renderer() {
-  only = nullptr;
-  device_->settle();
+  currentRenderer = nullptr;
+  device_->settleSize();
 }
 
-Renderer* Renderer::current() { return only; }
+Renderer* Renderer::current() { return currentRenderer; }
+
+void Renderer::reserve() {
+  Atlas::current().reserve();
+  device_->followAtlas();
+}
+
+// ---- Frames
 
 bool Renderer::drawScene() {
   bool hasChanged = prepareScene();
@@ -193,73 +246,97 @@ bool Renderer::drawScene() {
   return hasChanged;
 }
 
+bool Renderer::prepareScene() {
+  recreateLostTextures();
+  followWindowSize();
+
+  // While the scene keeps its picture, changes are prepared in every frame, so that new pictures are painted, but
+  // nothing is shown. The first frame afterwards shows them.
+  auto& scene = Scene::current();
+  bool hasChanged = scene.needsDrawing;
+  scene.needsDrawing = scene.keepsPicture;
+  if (hasChanged) prepare(scene.root());
+
+  // The next frame shows what has been painted until then.
+  if (Atlas::current().isMissing()) scene.needsDrawing = true;
+  paintInSpareTime();
+  frameStart_ = threadCpuMilliseconds();
+  return hasChanged && !scene.keepsPicture;
+}
+
 void Renderer::showPrepared() {
   draw();
   device_->present();
-  frameStart_ = usedMilliseconds();
+  frameStart_ = threadCpuMilliseconds();
 }
 
-void Renderer::reserve() {
-  Atlas::current().reserve();
-  device_->followPages();
+void Renderer::recreateLostTextures() {
+  bool hasLostTextures = device_->hasLostTextures.exchange(false);
+  if (!hasLostTextures) return;
+
+  device_->destroyTextures();
+  Atlas::current().clear();
+  Scene::current().needsDrawing = true;
+}
+
+void Renderer::followWindowSize() {
+  bool isResized = device_->isResized.exchange(false);
+  if (isResized) {
+    Atlas::current().holdScale(Atlas::current().screenScale());
+    device_->resizedAt = gameClock.now();
+    device_->updateScreen();
+    Scene::current().needsDrawing = true;
+  }
+
+  bool isSettled = device_->resizedAt && gameClock.now() > *device_->resizedAt + settleSeconds;
+  if (isSettled) device_->settleSize();
+}
+
+// Builds the list of what is visible below `top`, and paints the small pictures that are new in it.
+void Renderer::prepare(const SceneObject& top) {
+  list_.build(top);
+  if (Scene::current().keepsPicture) Atlas::current().cover();  // nothing is shown yet, so painting can wait
+  device_->followAtlas();
+  Atlas::current().paintPlaced(device_->upload);
+}
+
+// Does the same, but paints all pictures, however long that takes.
+void Renderer::prepareSharp(const SceneObject& top) {
+  auto& atlas = Atlas::current();
+  prepare(top);
+  while (atlas.isMissing()) {
+    while (atlas.isMissing()) atlas.paintPiece(device_->upload);
+    prepare(top);  // replaces the coarse pictures, which may make others necessary
+  }
+}
+
+void Renderer::paintInSpareTime() {
+  double end = frameStart_ + frameMilliseconds;
+  bool isOverdue = framesWithoutPainting_ >= mostFramesWithoutPainting;
+  if (isOverdue) end = std::max(end, threadCpuMilliseconds() + leastPaintingMilliseconds);
+
+  auto& atlas = Atlas::current();
+  auto paintedBefore = atlas.piecesPainted();
+  bool hasMore = true;
+  while (hasMore && threadCpuMilliseconds() < end) hasMore = atlas.paintPiece(device_->upload);
+
+  bool hasPainted = atlas.piecesPainted() != paintedBefore;
+  bool isWaiting = atlas.isMissing() || atlas.isExpecting();
+  if (!hasPainted && isWaiting) ++framesWithoutPainting_;
+  else framesWithoutPainting_ = 0;
 }
 
 void Renderer::rest() {
   if (Atlas::current().hasSparePages()) {
     Atlas::current().clear();
     reserve();
-    prepareWhole(Scene::current().root());
+    prepareSharp(Scene::current().root());
     showPrepared();
   }
   returnFreeMemory();
 }
 
-bool Renderer::prepareScene() {
-  auto& scene = Scene::current();
-  if (device_->texturesLost.exchange(false)) {
-    device_->forgetTextures();
-    Atlas::current().clear();
-    scene.needsDrawing = true;
-  }
-  if (device_->resized.exchange(false)) {
-    Atlas::current().holdScale(Atlas::current().screenScale());
-    device_->resizedAt = gameClock.now();
-    device_->measure();
-    scene.needsDrawing = true;
-  }
-  if (device_->resizedAt && gameClock.now() > *device_->resizedAt + settleSeconds) device_->settle();
-  bool hasChanged = std::exchange(scene.needsDrawing, scene.keepsPicture);
-  if (hasChanged) prepare(scene.root());
-  if (Atlas::current().isMissing()) scene.needsDrawing = true;
-  paintInSpareTime();
-  frameStart_ = usedMilliseconds();
-  return hasChanged && !scene.keepsPicture;
-}
-
-void Renderer::prepare(const SceneObject& top) {
-  list_.build(top);
-  if (Scene::current().keepsPicture) Atlas::current().cover();
-  device_->followPages();
-  Atlas::current().paintPlaced(device_->upload);
-}
-
-// Without stand-ins, however long that takes.
-void Renderer::prepareWhole(const SceneObject& top) {
-  auto& atlas = Atlas::current();
-  for (prepare(top); atlas.isMissing(); prepare(top))
-    while (atlas.isMissing()) atlas.paintPiece(device_->upload);
-}
-
-void Renderer::paintInSpareTime() {
-  auto& atlas = Atlas::current();
-  double end = std::max(frameStart_ + frameMilliseconds,
-                        framesBehind_ >= mostFramesBehind ? usedMilliseconds() + leastMilliseconds : 0);
-  auto before = atlas.piecesPainted();
-  while (usedMilliseconds() < end && atlas.paintPiece(device_->upload)) {
-  }
-  bool isBehind = atlas.piecesPainted() == before && (atlas.isMissing() || atlas.isExpecting());
-  framesBehind_ = isBehind ? framesBehind_ + 1 : 0;
-}
+// ---- Drawing the list
 
 void Renderer::draw() {
   auto* renderer = device_->renderer;
@@ -267,47 +344,61 @@ void Renderer::draw() {
   SDL_RenderSetClipRect(renderer, nullptr);
   SDL_SetRenderDrawColor(renderer, background.r, background.g, background.b, background.a);
   SDL_RenderClear(renderer);
-  auto& corners = device_->corners;
-  constexpr int stride = sizeof(DrawList::Vertex);
-  for (const auto& batch : list_.batches()) {
-    if (!batch.count) continue;
-    SDL_Rect clip{batch.clip.left, batch.clip.top, batch.clip.right - batch.clip.left,
-                  batch.clip.bottom - batch.clip.top};
-    SDL_RenderSetClipRect(renderer, &clip);
-    corners.clear();
-    for (int index :
-         std::span(list_.indices()).subspan(static_cast<size_t>(batch.firstIndex), static_cast<size_t>(batch.count)))
-      corners.push_back(list_.vertices()[static_cast<size_t>(index)]);
-    SDL_RenderGeometryRaw(renderer, device_->textures[static_cast<size_t>(batch.page)], &corners[0].place.x, stride,
-                          reinterpret_cast<const SDL_Color*>(&corners[0].color), stride, &corners[0].picture.x, stride,
-                          batch.count, nullptr, 0, 0);
-  }
+
+  for (const auto& batch : list_.batches())
+    if (batch.count > 0) drawBatch(batch);
+
   SDL_RenderSetClipRect(renderer, nullptr);
   device_->finishPicture();
 }
 
+void Renderer::drawBatch(const DrawList::Batch& batch) {
+  const auto& box = batch.clip;
+  SDL_Rect clip{box.left, box.top, box.right - box.left, box.bottom - box.top};
+  SDL_RenderSetClipRect(device_->renderer, &clip);
+
+  // The library could also take the list's vertices with the indices. But then it would check all
+  // vertices of the frame for each batch.
+  auto first = static_cast<size_t>(batch.firstIndex);
+  auto indices = std::span(list_.indices()).subspan(first, static_cast<size_t>(batch.count));
+  auto& corners = device_->corners;
+  corners.clear();
+  for (int index : indices) corners.push_back(list_.vertices()[static_cast<size_t>(index)]);
+
+  constexpr int stride = sizeof(DrawList::Vertex);
+  SDL_RenderGeometryRaw(device_->renderer, device_->pages[static_cast<size_t>(batch.page)], &corners[0].place.x, stride,
+                        reinterpret_cast<const SDL_Color*>(&corners[0].color), stride, &corners[0].picture.x, stride,
+                        batch.count, /*indices=*/nullptr, /*num_indices=*/0, /*size_indices=*/0);
+}
+
+// ---- Saving pictures
+
 bool Renderer::savePicture(const Text& path) {
-  device_->settle();
-  Scene::current().needsDrawing = false;
-  device_->resized = false;
-  device_->measure();
-  prepareWhole(Scene::current().root());
+  device_->settleSize();
+  Scene::current().needsDrawing = false;  // this is the drawing
+  device_->isResized = false;
+  device_->updateScreen();
+
+  prepareSharp(Scene::current().root());
   draw();
-  bool saved = write(path, {0, 0, static_cast<int>(device_->pixels().x), static_cast<int>(device_->pixels().y)});
+  Vec2 size = device_->pixels();
+  bool isSaved = write(path, {0, 0, static_cast<int>(size.x), static_cast<int>(size.y)});
   device_->present();
-  return saved;
+  return isSaved;
 }
 
 bool Renderer::savePart(const Text& path, const SceneObject& part, const SceneObject& frame) {
-  device_->settle();
-  prepareWhole(part);
+  device_->settleSize();
+  prepareSharp(part);
   draw();
-  Scene::current().needsDrawing = true;
+  Scene::current().needsDrawing = true;  // the next frame draws the whole scene over this
+
   auto [min, max] = Screen::current().worldToPixels().around(frame.worldBox());
-  auto pixel = [](float place) { return static_cast<int>(std::lround(place)); };
-  return write(path, {pixel(min.x), pixel(min.y), pixel(max.x), pixel(max.y)});
+  auto toPixel = [](float place) { return static_cast<int>(std::lround(place)); };
+  return write(path, {toPixel(min.x), toPixel(min.y), toPixel(max.x), toPixel(max.y)});
 }
 
+// Writes a part of what has been drawn, but not yet presented.
 bool Renderer::write(const Text& path, const DrawList::PixelBox& box) {
   SDL_Rect area{box.left, box.top, box.right - box.left, box.bottom - box.top};
   png_image format{.version = PNG_IMAGE_VERSION,
@@ -316,9 +407,14 @@ bool Renderer::write(const Text& path, const DrawList::PixelBox& box) {
                    .format = PNG_FORMAT_RGB,
                    .flags = PNG_IMAGE_FLAG_FAST};
   std::vector<uint8_t> bytes(PNG_IMAGE_SIZE(format));
-  auto row = static_cast<int>(PNG_IMAGE_ROW_STRIDE(format));
-  bool isRead = !SDL_RenderReadPixels(device_->renderer, &area, SDL_PIXELFORMAT_RGB24, bytes.data(), row);
-  bool saved = isRead && png_image_write_to_file(&format, path.c_str(), false, bytes.data(), row, nullptr);
-  if (!saved) logError("The picture " + path + " can't be written: " + (isRead ? format.message : SDL_GetError()));
-  return saved;
+  auto bytesPerRow = static_cast<int>(PNG_IMAGE_ROW_STRIDE(format));
+
+  if (SDL_RenderReadPixels(device_->renderer, &area, SDL_PIXELFORMAT_RGB24, bytes.data(), bytesPerRow)) {
+    logError("The picture " + path + " can't be written: " + SDL_GetError());
+    return false;
+  }
+  bool isWritten = png_image_write_to_file(&format, path.c_str(), /*convert_to_8bit=*/false, bytes.data(), bytesPerRow,
+                                           /*colormap=*/nullptr);
+  if (!isWritten) logError("The picture " + path + " can't be written: " + format.message);
+  return isWritten;
 }

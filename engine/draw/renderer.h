@@ -1,4 +1,18 @@
-// The window, or a hidden screen of the same size, and what draws into it. Code that never makes one needs no display.
+// The game's window, or a hidden screen for tests and journeys, and what draws the scene into it.
+//
+//   Renderer renderer({.title = "Kestrow"});
+//   renderer.reserve();
+//   while (isRunning) {
+//     Scene::current().frame();
+//     renderer.drawScene();
+//   }
+//
+// A frame is drawn only if something in the scene has changed. Sprites are painted while the game runs: small
+// ones in the frame that shows them first, large ones while frames have time to spare. For these few frames a
+// coarser picture stands in for a large one. paintAhead() and untilPainted() (engine/app/paint_ahead.h) avoid
+// that behind the loading overlay.
+//
+// There is at most one Renderer. A program without one needs no display.
 #pragma once
 #include "engine/draw/draw_list.h"
 
@@ -6,44 +20,51 @@ class Renderer {
  public:
   struct Options {
     Text title;
-    Vec2 pixels{540, 960};
-    bool offscreen = false;
+    Vec2 pixels{540, 960};   // the size of the window; it becomes smaller if the screen has no room for it
+    bool offscreen = false;  // draws into a hidden screen
   };
 
-  explicit Renderer(const Options& options);     // throws std::runtime_error when the device can't draw
+  explicit Renderer(const Options& options);  // throws std::runtime_error if there is no display
   ~Renderer();
   Renderer(const Renderer&) = delete;
   Renderer& operator=(const Renderer&) = delete;
 
-  // Gets the memory for pictures now, which a frame would otherwise have to wait for.
+  static Renderer* current();  // null if there is none
+
+  // Opens the textures for all pictures. Otherwise the first frames would have to wait for them.
   void reserve();
-  // Draws the scene when something in it has changed since the last time; true when it has. Large pictures that are new
-  // in it are coarse for the few frames that it takes to paint them.
+
+  // Draws the scene if something in it has changed. Returns whether it has.
   bool drawScene();
-  // The same in two steps. The first finds what is to be drawn, and paints what is new in that.
-  bool prepareScene();
+  // The two halves of drawScene(), for measurements. Call the second only if the first returns true.
+  bool prepareScene();  // builds the DrawList and paints new pictures
   void showPrepared();
-  // For a moment in which a long frame goes unnoticed: hands back free memory, and the pages that the atlas has beyond
-  // its budget.
+
+  // Gives unused memory back to the system, and textures that the atlas no longer needs. That takes longer than a
+  // frame, so call it when nobody notices: when the player hasn't touched the screen for a while.
   void rest();
-  const DrawList& list() const { return list_; }
-  // Draws the scene and writes what is seen as a PNG file; false when that fails.
+
+  // Draws the scene and saves it as a PNG file. All pictures in it are sharp, however long painting takes. Returns
+  // false if the file can't be written.
   bool savePicture(const Text& path);
-  // The same for one object alone, cut to the rectangle of `frame`; the player sees nothing of it.
+  // Does the same for a single object, cut to the rectangle of `frame`. The player doesn't see this drawing.
   bool savePart(const Text& path, const SceneObject& part, const SceneObject& frame);
 
-  static Renderer* current();  // null without one
+  const DrawList& list() const { return list_; }
 
  private:
   struct Device;
+  void recreateLostTextures();
+  void followWindowSize();
   void prepare(const SceneObject& top);
-  void prepareWhole(const SceneObject& top);
+  void prepareSharp(const SceneObject& top);
   void paintInSpareTime();
   void draw();
+  void drawBatch(const DrawList::Batch& batch);
   bool write(const Text& path, const DrawList::PixelBox& box);
 
   std::unique_ptr<Device> device_;
   DrawList list_;
-  double frameStart_ = 0;  // in milliseconds of work
-  int framesBehind_ = 0;  // in a row, that had no time for painting
+  double frameStart_ = 0;          // by threadCpuMilliseconds()
+  int framesWithoutPainting_ = 0;  // in a row, although something had to be painted
 };

@@ -5,85 +5,131 @@
 #include "engine/core/text.h"
 
 namespace {
-std::u16string unicodeOf(std::string_view text) {
+// Converts UTF-8 to UTF-16. Of all control characters, only line breaks stay; the others become spaces.
+std::u16string toUtf16(std::string_view text) {
   auto unicode = icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int32_t>(text.size())));
   std::u16string result;
   for (int i = 0; i < unicode.length(); ++i) {
-    char16_t letter = unicode[i];
-    if (letter == u'\r' && unicode[i + 1] == u'\n') continue;
-    result += letter < u' ' && letter != u'\n' ? u' ' : letter;
+    char16_t character = unicode[i];
+    bool startsLineBreak = character == u'\r' && unicode[i + 1] == u'\n';
+    if (startsLineBreak) continue;
+
+    bool isControl = character < u' ' && character != u'\n';
+    result += isControl ? u' ' : character;
   }
   return result;
 }
 
 class Reader {
  public:
-  RichText read(std::string_view source) {
-    size_t start = 0;
-    for (size_t i = 0; i < source.size();) {
-      if (auto both = source.substr(i, 2); both == "\\n" || both == "\\N") {
-        add(source.substr(start, i - start));
-        result_.text += u'\n';
-        start = i += 2;
-        continue;
-      }
-      size_t end = source[i] == '<' ? source.find('>', i) : source.npos;
-      if (end == source.npos) {
-        ++i;
-        continue;
-      }
-      add(source.substr(start, i - start));
-      start = i;
-      if (readTag(lowered(source.substr(i + 1, end - i - 1)))) start = i = end + 1;
-      else ++i;
+  explicit Reader(std::string_view source) : source_(source) {}
+
+  RichText read() {
+    while (place_ < source_.size()) {
+      bool wasMark = readLineBreak() || readTag();
+      if (!wasMark) ++place_;
     }
-    add(source.substr(start));
+    addTextBefore(source_.size());
     return std::move(result_);
   }
 
  private:
-  void add(std::string_view text) { result_.text += unicodeOf(text); }
+  // Adds the ordinary text between the last mark and this place.
+  void addTextBefore(size_t end) {
+    result_.text += toUtf16(source_.substr(textStart_, end - textStart_));
+    textStart_ = end;
+  }
 
-  // In small letters: texts are often put in capitals together with their tags.
-  bool readTag(std::string_view tag) {
-    constexpr std::string_view colorTag = "color=";
-    if (tag.starts_with(colorTag)) {
-      auto value = tag.substr(colorTag.size());
-      if (value.size() > 1 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
-      auto color = colorOf(value);
-      if (!color) return false;
-      colors_.push_back(*color);
-    } else if (tag == "/color") {
-      if (!colors_.empty()) colors_.pop_back();
-    } else if (tag == "b") {
-      ++bold_;
-    } else if (tag == "/b") {
-      bold_ = std::max(0, bold_ - 1);
-    } else {
-      return false;
-    }
-    startSpan();
+  void continueAt(size_t place) {
+    place_ = place;
+    textStart_ = place;
+  }
+
+  // Reads a line break that is written as two characters: a backslash and an n. Returns false if there is none here.
+  bool readLineBreak() {
+    auto mark = source_.substr(place_, 2);
+    bool isLineBreak = mark == "\\n" || mark == "\\N";
+    if (!isLineBreak) return false;
+
+    addTextBefore(place_);
+    result_.text += u'\n';
+    continueAt(place_ + mark.size());
     return true;
   }
 
+  // Reads a tag. Returns false if there is none here.
+  bool readTag() {
+    if (source_[place_] != '<') return false;
+    size_t end = source_.find('>', place_);
+    if (end == source_.npos) return false;
+
+    // Texts are often put in capitals together with their tags, so these are compared in small letters.
+    addTextBefore(place_);
+    bool isKnown = applyTag(lowered(source_.substr(place_ + 1, end - place_ - 1)));
+    if (!isKnown) return false;
+
+    startSpan();
+    continueAt(end + 1);
+    return true;
+  }
+
+  // Changes the present look. Returns false if the tag is unknown.
+  bool applyTag(std::string_view tag) {
+    constexpr std::string_view colorTag = "color=";
+    if (tag.starts_with(colorTag)) {
+      auto color = colorOf(withoutQuotes(tag.substr(colorTag.size())));
+      if (!color) return false;
+      openColors_.push_back(*color);
+      return true;
+    }
+    if (tag == "/color") {
+      if (!openColors_.empty()) openColors_.pop_back();
+      return true;
+    }
+    if (tag == "b") {
+      ++openBolds_;
+      return true;
+    }
+    if (tag == "/b") {
+      openBolds_ = std::max(0, openBolds_ - 1);
+      return true;
+    }
+    return false;
+  }
+
+  static std::string_view withoutQuotes(std::string_view value) {
+    bool isQuoted = value.size() > 1 && value.front() == '"' && value.back() == '"';
+    return isQuoted ? value.substr(1, value.size() - 2) : value;
+  }
+
   void startSpan() {
-    RichText::Span span{result_.text.size(), bold_ > 0, !colors_.empty(), colors_.empty() ? Color{} : colors_.back()};
-    if (result_.spans.back().start == span.start) result_.spans.back() = span;
+    RichText::Span span{.start = result_.text.size(), .bold = openBolds_ > 0};
+    if (!openColors_.empty()) {
+      span.colored = true;
+      span.color = openColors_.back();
+    }
+
+    // Several tags in a row start only one span.
+    bool isLastEmpty = result_.spans.back().start == span.start;
+    if (isLastEmpty) result_.spans.back() = span;
     else result_.spans.push_back(span);
   }
 
-  RichText result_{{}, {{0}}};
-  std::vector<Color> colors_;        // those that are open
-  int bold_ = 0;
+  std::string_view source_;
+  size_t place_ = 0;
+  size_t textStart_ = 0;           // where the text begins that hasn't been added yet
+  RichText result_{.text = {}, .spans = {{.start = 0}}};
+  std::vector<Color> openColors_;  // the last one counts
+  int openBolds_ = 0;
 };
 }  // namespace
 
 const RichText::Span& RichText::spanAt(size_t place) const {
-  auto after = std::upper_bound(spans.begin(), spans.end(), place,
-                                [](size_t wanted, const Span& span) { return wanted < span.start; });
-  return *(after - 1);
+  auto isBefore = [](size_t place, const Span& span) { return place < span.start; };
+  auto next = std::upper_bound(spans.begin(), spans.end(), place, isBefore);
+  return *(next - 1);
 }
 
-RichText plainText(std::string_view source) { return {unicodeOf(source), {{0}}}; }
+RichText plainText(std::string_view source) { return {.text = toUtf16(source), .spans = {{.start = 0}}}; }
 
-RichText readRichText(std::string_view source) { return Reader().read(source); }
+RichText readRichText(std::string_view source) { return Reader(source).read(); }

@@ -4,20 +4,26 @@
 
 void Camera::setPosition(Vec2 position) {
   if (position_ == position) return;
+
   position_ = position;
   Screen::current().placeCanvas();
 }
 
-float Camera::size() const { return size_ > 0 ? size_ : Screen::current().size().y / Screen::pixelsPerUnit / 2; }
+float Camera::size() const {
+  float usualSize = Screen::current().size().y / Screen::pixelsPerUnit / 2;
+  return size_ > 0 ? size_ : usualSize;
+}
 
 void Camera::setSize(float halfHeight) {
   if (size_ == halfHeight) return;
+
   size_ = halfHeight;
   Screen::current().placeCanvas();
 }
 
 void Camera::setShake(Vec2 offset) {
   if (shake_ == offset) return;
+
   shake_ = offset;
   Screen::current().placeCanvas();
 }
@@ -28,15 +34,19 @@ Screen& Screen::current() {
 }
 
 void Screen::resize(Vec2 pixels) {
-  if (pixels.x < 1 || pixels.y < 1 || pixels == devicePixels_) return;
+  if (pixels.x < 1 || pixels.y < 1) return;
+  if (pixels == devicePixels_) return;
+
   devicePixels_ = pixels;
-  bool wide = pixels.x / pixels.y > design.x / design.y;
-  size_ = wide ? Vec2{design.y * pixels.x / pixels.y, design.y} : Vec2{design.x, design.x * pixels.y / pixels.x};
+  bool isWiderThanDesign = pixels.x / pixels.y > design.x / design.y;
+  if (isWiderThanDesign) size_ = {design.y * pixels.x / pixels.y, design.y};
+  else size_ = {design.x, design.x * pixels.y / pixels.x};
   update();
 }
 
 void Screen::setSharpness(float share) {
   if (share <= 0 || share == sharpness_) return;
+
   sharpness_ = share;
   update();
 }
@@ -44,40 +54,49 @@ void Screen::setSharpness(float share) {
 void Screen::setSafeMargins(float left, float top, float right, float bottom) {
   Box margins{{left, bottom}, {right, top}};
   if (margins == margins_) return;
+
   margins_ = margins;
   update();
 }
 
 Box Screen::safeArea() const {
   float deviceScale = devicePixels_.y / size_.y;
-  return {size_ * -0.5f + margins_.min / deviceScale, size_ * 0.5f - margins_.max / deviceScale};
+  Vec2 lowerLeft = size_ * -0.5f;
+  Vec2 upperRight = size_ * 0.5f;
+  return {lowerLeft + margins_.min / deviceScale, upperRight - margins_.max / deviceScale};
 }
 
 void Screen::update() {
-  pixels_ = {std::max(1.f, std::round(devicePixels_.x * sharpness_)),
-             std::max(1.f, std::round(devicePixels_.y * sharpness_))};
+  pixels_.x = std::max(1.f, std::round(devicePixels_.x * sharpness_));
+  pixels_.y = std::max(1.f, std::round(devicePixels_.y * sharpness_));
   placeCanvas();
   changed();
 }
 
 SceneObject& Screen::canvas() {
   if (canvas_) return *canvas_;
+
   canvas_ = Scene::current().root().addChild("canvas");
   placeCanvas();
   return *canvas_;
 }
 
+// Makes the canvas fill exactly what the camera shows.
 void Screen::placeCanvas() {
   Scene::current().needsDrawing = true;
   if (!canvas_) return;
-  float scale = 2 * camera.size() / size_.y;
-  canvas_->place({.position = camera.position() + camera.shake(), .size = size_, .scale = {scale, scale}});
+
+  float unitsPerDesignPixel = 2 * camera.size() / size_.y;
+  canvas_->place({.position = camera.position() + camera.shake(),
+                  .size = size_,
+                  .scale = {unitsPerDesignPixel, unitsPerDesignPixel}});
 }
 
 Matrix Screen::worldToPixels() const {
-  float factor = pixels_.y / (2 * camera.size());
+  float pixelsPerWorldUnit = pixels_.y / (2 * camera.size());
   Vec2 centre = camera.position() + camera.shake();
-  return {factor, 0, 0, -factor, {pixels_.x / 2 - centre.x * factor, pixels_.y / 2 + centre.y * factor}};
+  Vec2 origin{pixels_.x / 2 - centre.x * pixelsPerWorldUnit, pixels_.y / 2 + centre.y * pixelsPerWorldUnit};
+  return {.a = pixelsPerWorldUnit, .b = 0, .c = 0, .d = -pixelsPerWorldUnit, .move = origin};
 }
 
 Box Screen::view() const {

@@ -1,19 +1,23 @@
-// The device's screen and the part of the world that it shows. The interface hangs under the canvas: an object as large
-// as the screen in design pixels, which stays in front of the main camera wherever that looks.
+// The device's screen, and the camera that decides which part of the world it shows.
+//
+// There are three spaces. Screen and Camera convert between them:
+// - The world: 1 unit is 64 pixels of the design (Screen::pixelsPerUnit), y points up.
+// - The canvas, the object that holds the whole interface: it is as large as the screen in design pixels, and it
+//   follows the camera, so that the interface always fills the screen.
+// - Pixels of the picture that is drawn, from its upper left corner, y points down.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/scene_object.h"
 
-// What the player sees of the world.
 class Camera {
  public:
   Vec2 position() const { return position_; }
   void setPosition(Vec2 position);
-  // Half of the visible height in world units. 0 stands for the menus' view: as much as the canvas covers at 64 pixels
-  // per unit, which is 15 on a screen of the design's shape.
+  // Half of the height that is visible, in world units. setSize(0) chooses the usual view, in which the world has
+  // the scale of the canvas: 64 design pixels per unit. On a screen with the design's shape that is a size of 15.
   float size() const;
   void setSize(float halfHeight);
-  // Moves the picture of the world without moving the camera; the interface stands still.
+  // Moves the picture of the world, but not the interface.
   Vec2 shake() const { return shake_; }
   void setShake(Vec2 offset);
 
@@ -30,36 +34,40 @@ class Screen {
   static Screen& current();
 
   Camera camera;
-  Action<> changed;  // size or safe area
+  Action<> changed;  // the size or the safe area has changed
 
-  void resize(Vec2 pixels);  // the device's, by the renderer or by a test
-  // A device with more pixels than it can draw in time draws a smaller picture, which is then scaled up: as many pixels
-  // as this for each of its own, along one side.
-  void setSharpness(float share);
-  Vec2 pixels() const { return pixels_; }  // of the picture
-  Vec2 devicePixels() const { return devicePixels_; }
-  bool isFull = false;  // the game has the whole screen to itself, as on a phone
-  // In design pixels: 1080 wide and as high as the screen's shape asks, or 1920 high and wider than 1080.
+  // The size in design pixels: 1080 wide and at least 1920 high, or 1920 high and wider than 1080.
   Vec2 size() const { return size_; }
+  // The size of the picture that is drawn. It is smaller than devicePixels() if setSharpness() says so.
+  Vec2 pixels() const { return pixels_; }
+  Vec2 devicePixels() const { return devicePixels_; }
   float scale() const { return pixels_.y / size_.y; }  // pixels of the picture per design pixel
+  bool isFull = false;  // the game fills the whole screen, as on a phone
 
-  // What no notch or system bar covers, in the canvas's own space. The margins are device pixels.
+  // Sets the device's size in pixels. The renderer calls this, or a test.
+  void resize(Vec2 pixels);
+  // Draws a picture with this share of the device's width and height, which is then enlarged. Devices that are too
+  // slow for all of their pixels need this.
+  void setSharpness(float share);
+
+  // The part of the canvas that no notch or system bar covers.
   Box safeArea() const;
-  void setSafeMargins(float left, float top, float right, float bottom);
+  void setSafeMargins(float left, float top, float right, float bottom);  // in device pixels
 
+  // The object that holds the interface. The first call creates it; canvasIfAny() doesn't.
   SceneObject& canvas();
   const SceneObject* canvasIfAny() const { return canvas_.get(); }
-  // How much larger the camera shows the world than the menus' view does.
-  float zoom() const { return size_.y / pixelsPerUnit / 2 / camera.size(); }
 
-  // Pixels count from the picture's upper left corner.
+  // How much larger the world is shown than in the camera's usual view.
+  float zoom() const { return size_.y / pixelsPerUnit / 2 / camera.size(); }
+  // The part of the world that the camera shows.
+  Box view() const;
+
   Matrix worldToPixels() const;
   Vec2 toPixels(Vec2 world) const { return worldToPixels() * world; }
   Vec2 toWorld(Vec2 pixels) const { return worldToPixels().inverse() * pixels; }
   Vec2 pixelsToCanvas(Vec2 pixels) { return canvas().toWorld().inverse() * toWorld(pixels); }
   Vec2 canvasToPixels(Vec2 place) { return toPixels(canvas().toWorld() * place); }
-  // What the camera shows, in world units.
-  Box view() const;
 
  private:
   friend class Camera;
@@ -68,6 +76,6 @@ class Screen {
 
   Vec2 devicePixels_ = design, pixels_ = design, size_ = design;
   float sharpness_ = 1;
-  Box margins_;
+  Box margins_;  // min: left and bottom, max: right and top
   Ref<SceneObject> canvas_;
 };

@@ -12,32 +12,44 @@
 #include "engine/draw/svg.h"
 #include "engine/files/files.h"
 
-// Sprites are drawn in steps of a factor of two, at least as large as they are shown.
+// What is known of a path, and the pictures that have been made of it.
 struct SpriteFile {
   Text path;
-  Text file;                     // "" while it isn't found
+  Text file;       // empty until it has been found
+  Text largeFile;  // "NAME_large.svg", a drawing with more detail for large pictures. Only few sprites have one.
   Vec2 size;
   float inset = 0;
-  float finestStep = 0;          // more would sharpen nothing
-  unsigned searched = 0;         // the version of the resources when it was looked for last
-  bool missed = false;           // the log has it already
-  float screenScale = 0;         // the pictures were drawn for
-  std::vector<std::pair<float, PicturePtr>> pictures;    // by scale
-  PicturePtr sketch;             // the largest that isn't large
+  float largestStep = 0;  // the largest useful scale, as a multiple of the screen's scale
+
+  unsigned searchedVersion = 0;  // the resourceVersion() of the last search
+  bool isReportedMissing = false;
+
+  float screenScale = 0;  // the pictures were made for this scale of the screen
+  std::vector<std::pair<float, PicturePtr>> pictures;  // with their scales
+  PicturePtr sketch;      // the largest picture that is still small enough to be painted at once
 };
 
 namespace {
-constexpr float smallestStep = 1 / 8.f, largestStep = 8;   // of the screen's own scale
-constexpr float largestRaysStep = 4, largestGlowStep = 1;  // of what fades out from its middle
-constexpr float enough = 1.02f;                            // a picture may be enlarged that much
-constexpr float overshoot = 1.15f;  // and that much when it is there: things that pop up swing beyond their size
-constexpr float costlyOvershoot = 1.5f;  // or that much when it is large
-constexpr float costlyPixels = 512 * 512;  // painting more would be felt in the frame
-constexpr int largestSide = 4096;
+// The scales for which pictures are painted, as multiples of the screen's scale.
+constexpr float smallestStep = 1 / 8.f, largestStep = 8;
+// Glows have no sharp edges, so that they look good when they are enlarged. Rays need a little more.
+constexpr float largestRaysStep = 4, largestGlowStep = 1;
+
+// A picture may be enlarged by this factor before the next step is painted.
+constexpr float invisibleEnlargement = 1.02f;
+// If a picture has been painted already, it may be enlarged more: a dialog that pops up grows beyond its size for a
+// moment, and shouldn't cause all of its sprites to be painted again.
+constexpr float momentaryEnlargement = 1.15f;
+constexpr float momentaryEnlargementOfLarge = 1.5f;
+constexpr float largePixels = 512 * 512;  // painting more pixels than this would delay the frame noticeably
+
+constexpr int largestSide = 4096;  // pixels
+
+// ---- Folders
 
 struct Folders {
-  List<Text> paths;  // the first counts most
-  Map<Text, float> insets;
+  List<Text> paths;         // in the order in which they are searched
+  Map<Text, float> insets;  // the widths of the frames' borders
 };
 
 void readInsets(Folders& folders, const Text& folder) {
@@ -46,7 +58,7 @@ void readInsets(Folders& folders, const Text& folder) {
   for (const auto& [name, value] : *table) folders.insets.insert_or_assign(name, std::strtof(value.c_str(), nullptr));
 }
 
-void join(Folders& folders, const Text& folder) {
+void addFolder(Folders& folders, const Text& folder) {
   std::erase(folders.paths, folder);
   folders.paths.insert(folders.paths.begin(), folder);
   readInsets(folders, folder);
@@ -55,118 +67,184 @@ void join(Folders& folders, const Text& folder) {
 
 Folders& folders() {
   static auto* folders = [] {
-    auto* folders = new Folders;
-    join(*folders, contentFolder() + "/builtin/sprites");
-    return folders;
+    auto* created = new Folders;
+    addFolder(*created, contentFolder() + "/builtin/sprites");
+    return created;
   }();
   return *folders;
 }
+
+// ---- Files
 
 Map<Text, std::unique_ptr<SpriteFile>>& files() {
   static auto* files = new Map<Text, std::unique_ptr<SpriteFile>>;
   return *files;
 }
 
+// Most sprites are SVG drawings. Photos, such as the saved picture of a hero, are PNG files.
 bool isPhoto(std::string_view content) { return content.starts_with("\x89PNG"); }
 
 SDL_Surface* loadPhoto(std::string_view content) {
-  return IMG_Load_RW(SDL_RWFromConstMem(content.data(), static_cast<int>(content.size())), true);
+  auto* stream = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
+  return IMG_Load_RW(stream, /*freesrc=*/true);
 }
 
 Vec2 sizeOf(std::string_view content) {
   auto* photo = isPhoto(content) ? loadPhoto(content) : nullptr;
   if (!photo) return svgSize(content);
+
   Vec2 size{static_cast<float>(photo->w), static_cast<float>(photo->h)};
   SDL_FreeSurface(photo);
   return size;
 }
 
+// Returns the largest scale at which painting this drawing makes it look sharper.
+float largestUsefulStep(std::string_view svg) {
+  bool fadesOut = svg.contains("radialGradient") && !svg.contains("stroke");
+  if (!fadesOut) return largestStep;
+
+  bool hasRays = svg.contains("<path");
+  return hasRays ? largestRaysStep : largestGlowStep;
+}
+
+// Looks for the sprite's file, unless that was found before. A missing file is looked for again when
+// a resource has been downloaded.
 SpriteFile& found(SpriteFile& sprite) {
-  auto& places = folders();
-  if (!sprite.file.empty() || sprite.searched == resourceVersion()) return sprite;
-  sprite.searched = resourceVersion();
+  const auto& insets = folders().insets;  // the first call notes a new resource, so it must come before the check
+  if (!sprite.file.empty() || sprite.searchedVersion == resourceVersion()) return sprite;
+  sprite.searchedVersion = resourceVersion();
+
   Text file = spriteFile(sprite.path.ends_with(".png") ? sprite.path : sprite.path + ".svg");
-  Text svg = file.empty() ? "" : readFile(file);
-  Vec2 size = sizeOf(svg);
-  if (size.x > 0 && size.y > 0) {
-    sprite.file = file;
-    sprite.size = size;
-    bool fadesOut = svg.contains("radialGradient") && !svg.contains("stroke");
-    sprite.finestStep = !fadesOut ? largestStep : svg.contains("<path") ? largestRaysStep : largestGlowStep;
-    auto inset = places.insets.find(sprite.path);
-    sprite.inset = inset == places.insets.end() ? 0 : inset->second;
+  Text content = file.empty() ? "" : readFile(file);
+  Vec2 size = sizeOf(content);
+  bool isUsable = size.x > 0 && size.y > 0;
+  if (!isUsable) {
+    if (!sprite.isReportedMissing) {
+      sprite.isReportedMissing = true;
+      logWarning("There is no sprite " + sprite.path);
+    }
     return sprite;
   }
-  if (!std::exchange(sprite.missed, true)) logWarning("There is no sprite " + sprite.path);
+
+  sprite.file = file;
+  sprite.largeFile = spriteFile(sprite.path + "_large.svg");
+  sprite.size = size;
+  sprite.largestStep = largestUsefulStep(content);
+  auto inset = insets.find(sprite.path);
+  sprite.inset = inset == insets.end() ? 0 : inset->second;
   return sprite;
 }
 
-std::optional<Text> paintPhoto(std::string_view content, Pixels& pixels) {
-  static std::mutex oneAtATime;  // the library's loaders share their state
-  std::lock_guard lock(oneAtATime);
-  constexpr auto format = SDL_PIXELFORMAT_RGBA32;
-  auto* photo = loadPhoto(content);
-  auto* plain = photo ? SDL_ConvertSurfaceFormat(photo, format, 0) : nullptr;
-  auto* sized = SDL_CreateRGBSurfaceWithFormatFrom(pixels.colors.data(), pixels.width, pixels.height, 32,
-                                                   pixels.width * 4, format);
-  bool isDone = plain && sized && !SDL_SoftStretchLinear(plain, nullptr, sized, nullptr);
-  for (auto* surface : {photo, plain, sized}) SDL_FreeSurface(surface);
+// ---- Painting
+
+// Multiplies the colours by their opacity, as Pixels need it.
+void multiplyByAlpha(Pixels& pixels) {
   for (auto& color : pixels.colors) {
-    auto part = [color](int shift) { return ((color >> shift & 255) * (color >> 24) + 127) / 255 << shift; };
-    color = part(0) | part(8) | part(16) | (color & 0xFF000000);
+    uint32_t alpha = color >> 24;
+    auto multiplied = [&](int shift) { return ((color >> shift & 255) * alpha + 127) / 255 << shift; };
+    color = multiplied(0) | multiplied(8) | multiplied(16) | (color & 0xFF000000);
   }
-  return isDone ? std::optional<Text>() : SDL_GetError();
 }
 
-Picture::Painter painterOf(const Text& path, int width, int height) {
+// Fills the pixels with the whole photo. Returns what went wrong, if anything.
+std::optional<Text> paintPhoto(std::string_view content, Pixels& pixels) {
+  static std::mutex libraryInUse;  // the library's loaders share state, but pictures are painted on several threads
+  std::lock_guard lock(libraryInUse);
+
+  constexpr auto format = SDL_PIXELFORMAT_RGBA32;
+  auto* photo = loadPhoto(content);
+  auto* converted = photo ? SDL_ConvertSurfaceFormat(photo, format, 0) : nullptr;
+  auto* target = SDL_CreateRGBSurfaceWithFormatFrom(pixels.colors.data(), pixels.width, pixels.height, /*depth=*/32,
+                                                    pixels.width * 4, format);
+  bool isPainted = converted && target && !SDL_SoftStretchLinear(converted, nullptr, target, nullptr);
+  for (auto* surface : {photo, converted, target}) SDL_FreeSurface(surface);
+
+  multiplyByAlpha(pixels);
+  if (isPainted) return {};
+  return SDL_GetError();
+}
+
+void reportProblem(const Text& path, const Text& problem) {
+  logWarning("The sprite " + path + " can't be drawn: " + problem);
+}
+
+Picture::Painter painterOf(const Text& path, int width, int height, float outlineShare) {
   Text content = readFile(path);
-  auto warn = [&](const std::optional<Text>& problem) {
-    if (problem && !content.empty())
-      logWarning("The sprite " + path + " can't be drawn: " + *problem);  // empty: it has gone meanwhile
-  };
+  bool wasDeleted = content.empty();  // since it was found; that is no fault
+
   if (isPhoto(content)) {
     Pixels photo(width, height);
-    warn(paintPhoto(content, photo));
+    auto problem = paintPhoto(content, photo);
+    if (problem) reportProblem(path, *problem);
     return [photo = std::move(photo)](Pixels& rows, int top) {
       std::copy_n(photo.row(top), rows.colors.size(), rows.row(0));
     };
   }
-  SvgDrawing drawing(content, width, height);
-  warn(drawing.problem);
+
+  SvgDrawing drawing(content, width, height, outlineShare);
+  if (drawing.problem && !wasDeleted) reportProblem(path, *drawing.problem);
   return [drawing = std::move(drawing)](Pixels& rows, int top) { drawing.paint(rows, top); };
 }
 
 PicturePtr newPicture(const SpriteFile& sprite, float scale) {
-  Vec2 size = sprite.size * std::min(scale, largestSide / std::max(sprite.size.x, sprite.size.y));
-  int width = std::max(1, static_cast<int>(std::ceil(size.x))),
-      height = std::max(1, static_cast<int>(std::ceil(size.y)));
-  return std::make_shared<Picture>(width, height,
-                                   [path = sprite.file, width, height] { return painterOf(path, width, height); });
+  float largestScale = largestSide / std::max(sprite.size.x, sprite.size.y);
+  Vec2 size = sprite.size * std::min(scale, largestScale);
+  int width = std::max(1, static_cast<int>(std::ceil(size.x)));
+  int height = std::max(1, static_cast<int>(std::ceil(size.y)));
+
+  // Sprites with an inset are frames, whose outlines keep their width.
+  float timesItsSize = scale / sprite.screenScale;
+  float share = sprite.inset > 0 ? 1 : outlineShare(sprite.size, timesItsSize);
+
+  bool hasMoreDetail = timesItsSize > 2 && !sprite.largeFile.empty();
+  const Text& file = hasMoreDetail ? sprite.largeFile : sprite.file;
+  auto painter = [file, width, height, share] { return painterOf(file, width, height, share); };
+  return std::make_shared<Picture>(width, height, painter);
 }
 
-// The picture for this step, or one of the step beside it that will do.
-PicturePtr painted(const SpriteFile& sprite, float step, float scale, bool isCostly) {
-  PicturePtr near;
-  for (const auto& [drawnFor, picture] : sprite.pictures) {
-    if (drawnFor == step) return picture;
-    if (drawnFor == step / 2 && scale <= drawnFor * (isCostly ? costlyOvershoot : overshoot)) near = picture;
-    if (drawnFor == step * 2 && isCostly && !near) near = picture;
+// ---- Choosing a picture
+
+// Returns the scale at which a sprite is painted that is shown at `shownScale`.
+float paintedScale(const SpriteFile& sprite, float shownScale) {
+  float screenScale = sprite.screenScale;
+  float scale = screenScale * sprite.largestStep;
+
+  // Scenery as wide as the screen is never painted larger: that would take four times the memory, and it
+  // lies behind everything else anyway.
+  bool spansScreen = sprite.size.x >= Screen::design.x;
+  if (spansScreen) scale = screenScale;
+
+  while (scale > screenScale * smallestStep && scale / 2 * invisibleEnlargement >= shownScale) scale /= 2;
+  return scale;
+}
+
+// Returns the existing picture for this scale, or one of the next smaller or larger scale if that looks good enough.
+PicturePtr existingPicture(const SpriteFile& sprite, float scale, float shownScale) {
+  Vec2 size = sprite.size * scale;
+  bool isLarge = size.x * size.y > largePixels;
+  float enlargement = isLarge ? momentaryEnlargementOfLarge : momentaryEnlargement;
+
+  PicturePtr neighbour;
+  for (const auto& [pictureScale, picture] : sprite.pictures) {
+    if (pictureScale == scale) return picture;
+
+    bool isGoodSmaller = pictureScale == scale / 2 && shownScale <= pictureScale * enlargement;
+    bool isGoodLarger = pictureScale == scale * 2 && isLarge && !neighbour;
+    if (isGoodSmaller || isGoodLarger) neighbour = picture;
   }
-  return near;
+  return neighbour;
 }
-
-bool spansScreen(const SpriteFile& sprite) { return sprite.size.x >= Screen::design.x; }
 }  // namespace
 
 Sprite::Sprite(std::string_view path) {
   if (path.empty()) return;
-  auto& all = files();
-  auto place = all.find(path);
-  if (place == all.end()) {
-    place = all.emplace(Text(path), std::make_unique<SpriteFile>()).first;
-    place->second->path = path;
+
+  auto entry = files().find(path);
+  if (entry == files().end()) {
+    entry = files().emplace(Text(path), std::make_unique<SpriteFile>()).first;
+    entry->second->path = path;
   }
-  file_ = place->second.get();
+  file_ = entry->second.get();
 }
 
 bool Sprite::exists() const { return file_ && !found(*file_).file.empty(); }
@@ -182,22 +260,38 @@ float Sprite::inset() const { return file_ ? found(*file_).inset : 0; }
 
 PicturePtr Sprite::picture(float scale) const {
   if (!exists()) return nullptr;
-  float screen = Atlas::current().screenScale(), base = screen * file_->finestStep;
-  if (std::exchange(file_->screenScale, screen) != screen) file_->pictures.clear(), file_->sketch = nullptr;
-  if (spansScreen(*file_)) base = screen;  // it lies behind everything, and would need four times the memory
-  while (base > screen * smallestStep && base / 2 * enough >= scale) base /= 2;
-  Vec2 size = file_->size * base;
-  if (auto picture = painted(*file_, base, scale, size.x * size.y > costlyPixels)) return picture;
-  return file_->pictures.emplace_back(base, newPicture(*file_, base)).second;
+
+  // When the screen has changed its size, all pictures are of the wrong size.
+  float screenScale = Atlas::current().screenScale();
+  if (file_->screenScale != screenScale) {
+    file_->screenScale = screenScale;
+    file_->pictures.clear();
+    file_->sketch = nullptr;
+  }
+
+  float scaleToPaint = paintedScale(*file_, scale);
+  auto existing = existingPicture(*file_, scaleToPaint, scale);
+  if (existing) return existing;
+
+  auto created = newPicture(*file_, scaleToPaint);
+  file_->pictures.emplace_back(scaleToPaint, created);
+  return created;
 }
 
 PicturePtr Sprite::standIn() const {
+  // The best choice is a large picture of another scale that is already in the atlas.
   PicturePtr best;
-  for (const auto& [drawnFor, picture] : file_->pictures)
-    if (picture->isHeld && picture->isLarge() && (!best || picture->width > best->width)) best = picture;
+  for (const auto& [scale, picture] : file_->pictures) {
+    bool isReady = picture->isHeld && picture->isLarge();
+    if (isReady && (!best || picture->width > best->width)) best = picture;
+  }
   if (best) return best;
-  for (float step = file_->screenScale * largestStep; !file_->sketch || file_->sketch->isLarge(); step /= 2)
-    file_->sketch = newPicture(*file_, step);
+
+  float scale = file_->screenScale * largestStep;
+  while (!file_->sketch || file_->sketch->isLarge()) {
+    file_->sketch = newPicture(*file_, scale);
+    scale /= 2;
+  }
   return file_->sketch;
 }
 
@@ -207,12 +301,15 @@ bool parseValue(std::string_view text, Sprite& value) {
 }
 Text printValue(const Sprite& value) { return value.path(); }
 
-// Names come from data; none may lead out of the folders.
 Text spriteFile(std::string_view path) {
+  // Some paths come from downloaded data. They mustn't lead out of the sprite folders.
   if (!isSafePath(path)) return "";
-  for (const auto& folder : folders().paths)
-    if (Text file = fmt::format("{}/{}", folder, path); fileExists(file)) return file;
+
+  for (const auto& folder : folders().paths) {
+    Text file = fmt::format("{}/{}", folder, path);
+    if (fileExists(file)) return file;
+  }
   return "";
 }
 
-void addSpriteFolder(const Text& folder) { join(folders(), folder); }
+void addSpriteFolder(const Text& folder) { addFolder(folders(), folder); }

@@ -1,5 +1,10 @@
-// A picture of the game by its name: "resources/coins". Cheap to copy; an unset one is empty and draws nothing. One
-// whose file is missing draws nothing either, and the log says so once.
+// A picture of the game, named by its file: Sprite("resources/coins") shows "resources/coins.svg" from a sprite
+// folder. A Sprite is cheap to copy. An empty one draws nothing. One whose file is missing draws nothing
+// either, and the log reports it once.
+//
+// Sprites are painted while the game runs, at the size at which they are shown. So that a sprite of changing size
+// isn't painted again and again, there are only pictures of the screen's scale and of its doubles and halves, and the
+// graphics device scales them to the size in between.
 #pragma once
 #include "engine/core/vector.h"
 
@@ -12,29 +17,32 @@ class Sprite {
   Sprite() = default;
   explicit Sprite(std::string_view path);
 
-  explicit operator bool() const { return file_; }         // a name was given
+  explicit operator bool() const { return file_; }  // it has a path; see exists()
   bool operator==(const Sprite&) const = default;
-  bool exists() const;                                     // its file was found
+  bool exists() const;                              // its file has been found
 
-  const Text& path() const;                                // "resources/coins"
-  Text name() const;                                       // "coins"
-  Vec2 size() const;                                       // in design pixels; 0 0 when there is no file
-  float inset() const;                                     // width of a frame's fixed border, 0 for other pictures
+  const Text& path() const;  // "resources/coins"
+  Text name() const;         // "coins"
+  Vec2 size() const;         // in design pixels; 0 0 if there is no file
+  float inset() const;       // the width of the fixed border; 0 if it isn't a frame
 
-  // Its picture for a drawing with so many device pixels per design pixel; null when there is none.
+  // ---- For the code that draws
+
+  // Returns the picture for a drawing with `scale` device pixels per design pixel, or null if there is no file. The
+  // picture may still have to be painted: see Atlas::use().
   PicturePtr picture(float scale) const;
-  // While that is being painted: one of another size that is there already, or a small one.
+  // Returns a coarser picture to show until picture() has been painted. Call it only if the file exists.
   PicturePtr standIn() const;
 
  private:
-  SpriteFile* file_ = nullptr;
+  SpriteFile* file_ = nullptr;  // shared by all sprites with this path; never deleted
 };
 
 bool parseValue(std::string_view text, Sprite& value);
 Text printValue(const Sprite& value);
 
-// Where sprites are looked for: a folder added later comes first. Its "nine_slice.json" names the frames and their
-// borders.
+// Adds a folder in which sprites are looked for, before those that were added earlier. Its file "nine_slice.json"
+// lists the frames with the width of their border: {"frames/panel": 56}.
 void addSpriteFolder(const Text& folder);
-// A file in one of these folders, such as "resources/coins.svg"; empty when there is none.
+// Returns the path of a file in one of these folders, such as "resources/coins.svg". Empty if there is none.
 Text spriteFile(std::string_view path);

@@ -4,170 +4,236 @@
 #include <pugixml.hpp>
 
 namespace {
-constexpr int deepestGroup = 32;
-constexpr float mostPieces = 256;            // of one curve
+constexpr int mostNestedGroups = 32;
+constexpr float mostPieces = 256;  // straight lines that stand for one curve
+constexpr std::string_view outlineColor = "#10222D";
+constexpr Vec2 iconSize{128, 128};
 
-// Reads the numbers of a path, a transformation or a list, one after the other.
-class Numbers {
+// Reads the numbers and words of an attribute one after the other: "M10 20.5 L-3,4" or "translate(5 6)".
+class Tokens {
  public:
-  explicit Numbers(std::string_view text) : text_(text) {}
+  explicit Tokens(std::string_view text) : text_(text) {}
 
+  // Returns the next number, or nothing if something else follows.
   std::optional<float> next() {
-    skipGaps();
+    skipSeparators();
     float number = 0;
     auto [end, error] = std::from_chars(text_.data(), text_.data() + text_.size(), number);
     if (error != std::errc() || !std::isfinite(number)) return {};
+
     text_.remove_prefix(static_cast<size_t>(end - text_.data()));
     return number;
   }
   float number() { return next().value_or(0); }
   Vec2 point() { return {number(), number()}; }
 
-  // A path's command or a transformation's name; empty when a number follows, or nothing.
+  // Returns the letters that follow, up to this number. Empty if a number follows, or nothing.
   std::string_view word(size_t longest) {
-    skipGaps();
+    auto isLetter = [](char character) { return (character | ' ') >= 'a' && (character | ' ') <= 'z'; };
+    skipSeparators();
     size_t length = 0;
-    while (length < std::min(longest, text_.size()) && (text_[length] | ' ') >= 'a' && (text_[length] | ' ') <= 'z')
-      ++length;
-    return std::exchange(text_, text_.substr(length)).substr(0, length);
+    while (length < std::min(longest, text_.size()) && isLetter(text_[length])) ++length;
+
+    auto word = text_.substr(0, length);
+    text_.remove_prefix(length);
+    return word;
   }
 
+  // Returns how many characters are left.
   size_t left() {
-    skipGaps();
+    skipSeparators();
     return text_.size();
   }
 
  private:
-  void skipGaps() {
-    auto isGap = [](char letter) {
-      return letter <= ' ' || letter == ',' || letter == '(' || letter == ')' || letter == '+';
-    };
-    while (!text_.empty() && isGap(text_[0])) text_.remove_prefix(1);
+  void skipSeparators() {
+    static constexpr std::string_view separators = ",()+";
+    auto isSeparator = [](char character) { return character <= ' ' || separators.contains(character); };
+    while (!text_.empty() && isSeparator(text_[0])) text_.remove_prefix(1);
   }
 
   std::string_view text_;
 };
 
-// "40" or "40%", which is 0.4.
-float numberIn(pugi::xml_node element, const char* name, float otherwise = 0) {
+// Reads an attribute that is a number, "40", or a percentage: "40%" gives 0.4.
+float numberAttribute(pugi::xml_node element, const char* name, float otherwise = 0) {
   std::string_view text = element.attribute(name).value();
-  auto number = Numbers(text).next();
-  return !number ? otherwise : text.ends_with('%') ? *number / 100 : *number;
+  auto number = Tokens(text).next();
+  if (!number) return otherwise;
+  return text.ends_with('%') ? *number / 100 : *number;
 }
 
-std::string_view textIn(std::string_view tag, std::string_view name) {
-  auto start = tag.find(name);
-  if (start == tag.npos) return {};
-  start += name.size();
-  return tag.substr(start, tag.find('"', start) - start);
+// Reads a point from two attributes.
+Vec2 pointAttribute(pugi::xml_node element, const char* x, const char* y) {
+  return {numberAttribute(element, x), numberAttribute(element, y)};
 }
 
-Box viewOf(std::string_view svg) {
+// ---- The size of the drawing. It is often asked for without painting, so it is read without parsing the whole file.
+
+// Returns the text between `start`, which ends with a quotation mark, and the next one.
+std::string_view textAfter(std::string_view tag, std::string_view start) {
+  auto place = tag.find(start);
+  if (place == tag.npos) return {};
+
+  place += start.size();
+  return tag.substr(place, tag.find('"', place) - place);
+}
+
+Box viewBoxOf(std::string_view svg) {
   auto start = svg.find("<svg");
   if (start == svg.npos) return {};
   auto tag = svg.substr(start, svg.find('>', start) - start);
-  Numbers box(textIn(tag, "viewBox=\""));
-  if (!box.left())
-    return {{}, {Numbers(textIn(tag, " width=\"")).number(), Numbers(textIn(tag, " height=\"")).number()}};
-  Vec2 corner = box.point();
-  return {corner, corner + box.point()};
+
+  Tokens viewBox(textAfter(tag, "viewBox=\""));
+  if (viewBox.left()) {
+    Vec2 corner = viewBox.point();
+    Vec2 size = viewBox.point();
+    return {corner, corner + size};
+  }
+  float width = Tokens(textAfter(tag, " width=\"")).number();
+  float height = Tokens(textAfter(tag, " height=\"")).number();
+  return {{0, 0}, {width, height}};
 }
+
+// ---- Shapes
 
 Box boxAround(const Outline& shape) {
   Box box{{INFINITY, INFINITY}, {-INFINITY, -INFINITY}};
   for (const auto& line : shape)
-    for (auto [x, y] : line.points)
-      box = {{std::min(box.min.x, x), std::min(box.min.y, y)}, {std::max(box.max.x, x), std::max(box.max.y, y)}};
+    for (Vec2 point : line.points) {
+      box.min = {std::min(box.min.x, point.x), std::min(box.min.y, point.y)};
+      box.max = {std::max(box.max.x, point.x), std::max(box.max.y, point.y)};
+    }
   return box;
 }
 
-// So many straight pieces look like a curve that bends by so many pixels.
+// Returns how many straight lines look like a curve that deviates from a single one by so many pixels.
 float piecesFor(float bend) {
-  return bend < mostPieces * mostPieces ? std::min(std::ceil(2 * std::sqrt(bend)) + 1, mostPieces) : 1;
+  bool isSensible = bend < mostPieces * mostPieces;  // not if it isn't a number
+  if (!isSensible) return 1;
+  return std::min(std::ceil(2 * std::sqrt(bend)) + 1, mostPieces);
 }
 
-void addCurve(std::vector<Vec2>& points, Vec2 first, Vec2 second, Vec2 to, float scale) {
-  Vec2 from = points.back();
-  float pieces =
-      piecesFor(std::max((from - first * 2 + second).length(), (first - second * 2 + to).length()) * 2 * scale);
+// Adds a cubic Bézier curve from the last point to `end`.
+void addCurve(std::vector<Vec2>& points, Vec2 firstControl, Vec2 secondControl, Vec2 end, float scale) {
+  Vec2 start = points.back();
+  float firstBend = (start - firstControl * 2 + secondControl).length();
+  float secondBend = (firstControl - secondControl * 2 + end).length();
+  float pieces = piecesFor(std::max(firstBend, secondBend) * 2 * scale);
+
   for (float piece = 1; piece <= pieces; ++piece) {
     float share = piece / pieces;
-    Vec2 middle = mix(first, second, share);
-    points.push_back(
-        mix(mix(mix(from, first, share), middle, share), mix(middle, mix(second, to, share), share), share));
+    Vec2 middle = mix(firstControl, secondControl, share);
+    Vec2 from = mix(mix(start, firstControl, share), middle, share);
+    Vec2 to = mix(middle, mix(secondControl, end, share), share);
+    points.push_back(mix(from, to, share));
   }
 }
 
 Outline ellipse(Vec2 centre, Vec2 radius, float scale) {
+  float largerRadius = std::max(std::abs(radius.x), std::abs(radius.y));
+  float pieces = 4 * piecesFor(largerRadius * scale);
+
   Polyline line{.isClosed = true};
-  float pieces = 4 * piecesFor(std::max(std::abs(radius.x), std::abs(radius.y)) * scale);
   for (float piece = 0; piece < pieces; ++piece)
     line.points.push_back(centre + direction(360 * piece / pieces) * radius);
   return {line};
 }
 
-// What an element hands down to those in it.
+Outline rectangle(Vec2 corner, Vec2 size) {
+  Vec2 opposite = corner + size;
+  return {{.points = {corner, {opposite.x, corner.y}, opposite, {corner.x, opposite.y}}, .isClosed = true}};
+}
+
+// What a group passes on to the elements in it.
 struct Style {
   Matrix toPixels;
   std::string_view fill = "#000000", stroke = "none";
   float opacity = 1;
   Stroke pen;
 
+  // Pixels per unit of the drawing.
   float scale() const { return (Vec2{toPixels.a, toPixels.b}.length() + Vec2{toPixels.c, toPixels.d}.length()) / 2; }
 };
 
+// Turns the elements of a file into the areas of a drawing.
 class Reader {
  public:
-  Reader(SvgDrawing& drawing, int height) : drawing_(drawing), height_(height) {}
+  Reader(SvgDrawing& drawing, int height, float outlineShare)
+      : drawing_(drawing), height_(height), outlineShare_(outlineShare) {}
 
-  void readInside(pugi::xml_node group, const Style& around, int depth) {
-    if (depth > deepestGroup) return refuse("so many groups in each other");
+  void readGroup(pugi::xml_node group, const Style& style, int depth) {
+    if (depth > mostNestedGroups) {
+      refuse("so many groups in each other");
+      return;
+    }
+
     for (auto element : group.children()) {
       std::string_view kind = element.name();
       if (kind.ends_with("Gradient")) gradients_[Text("url(#") + element.attribute("id").value() + ")"] = element;
-      else if (kind == "g") readInside(element, styleOf(element, around), depth + 1);
-      else if (!kind.empty()) readShape(element, styleOf(element, around));
+      else if (kind == "g") readGroup(element, styleOf(element, style), depth + 1);
+      else if (!kind.empty()) readShape(element, styleOf(element, style));
     }
   }
 
  private:
+  // Notes something that can't be painted.
   void refuse(std::string_view what) {
     if (!drawing_.problem) drawing_.problem = what;
   }
 
+  // ---- Attributes
+
+  // Returns the style around the element, changed by the element's own attributes.
   Style styleOf(pugi::xml_node element, Style style) {
-    constexpr std::string_view measures[] = {"d", "x", "y", "width", "height", "cx", "cy", "r", "rx", "ry", "id"};
+    // These belong to the shape or to a gradient, which reads them itself.
+    constexpr std::string_view otherAttributes[] = {"d",  "x", "y",  "width", "height", "cx",
+                                                    "cy", "r", "rx", "ry",    "id"};
     for (auto attribute : element.attributes()) {
-      std::string_view name = attribute.name(), value = attribute.value();
-      Numbers numbers(value);
-      if (name == "fill") style.fill = value;
-      else if (name == "stroke") style.stroke = value;
-      else if (name == "opacity") style.opacity *= numbers.number();
-      else if (name == "transform") style.toPixels = style.toPixels * transformation(numbers);
-      else if (name == "stroke-width") style.pen.width = numbers.number();
-      else if (name == "stroke-linejoin") style.pen.hasRoundCorners = value == "round";
-      else if (name == "stroke-linecap") style.pen.hasRoundEnds = value == "round";
-      else if (name == "stroke-dasharray")
-        style.pen.dash = numbers.number(), style.pen.gap = numbers.next().value_or(style.pen.dash);
-      else if (std::ranges::find(measures, name) == std::end(measures)) refuse(name);
+      std::string_view name = attribute.name();
+      std::string_view value = attribute.value();
+      Tokens tokens(value);
+
+      if (name == "fill") {
+        style.fill = value;
+      } else if (name == "stroke") {
+        style.stroke = value;
+      } else if (name == "opacity") {
+        style.opacity *= tokens.number();
+      } else if (name == "transform") {
+        style.toPixels = style.toPixels * transformation(tokens);
+      } else if (name == "stroke-width") {
+        style.pen.width = tokens.number();
+      } else if (name == "stroke-linejoin") {
+        style.pen.hasRoundCorners = value == "round";
+      } else if (name == "stroke-linecap") {
+        style.pen.hasRoundEnds = value == "round";
+      } else if (name == "stroke-dasharray") {
+        style.pen.dash = tokens.number();
+        style.pen.gap = tokens.next().value_or(style.pen.dash);
+      } else if (std::ranges::find(otherAttributes, name) == std::end(otherAttributes)) {
+        refuse(name);
+      }
     }
     return style;
   }
 
-  Matrix transformation(Numbers numbers) {
+  // Reads "translate(4 5) rotate(30)". Each transformation happens within the one before it.
+  Matrix transformation(Tokens tokens) {
     Matrix all;
-    while (numbers.left()) {
-      auto kind = numbers.word(std::string_view::npos);
+    while (tokens.left()) {
+      auto kind = tokens.word(std::string_view::npos);
       if (kind == "matrix") {
-        all = all * Matrix{numbers.number(), numbers.number(), numbers.number(), numbers.number(), numbers.point()};
+        all = all * Matrix{tokens.number(), tokens.number(), tokens.number(), tokens.number(), tokens.point()};
       } else if (kind == "translate") {
-        all = all * Matrix{.move = numbers.point()};
+        all = all * Matrix{.move = tokens.point()};
       } else if (kind == "scale") {
-        float across = numbers.number();
-        all = all * Matrix{.a = across, .d = numbers.next().value_or(across)};
+        float x = tokens.number();
+        float y = tokens.next().value_or(x);
+        all = all * Matrix{.a = x, .d = y};
       } else if (kind == "rotate") {
-        float degrees = numbers.number();
-        Vec2 centre = numbers.point();
+        float degrees = tokens.number();
+        Vec2 centre = tokens.point();
         all = all * Matrix::of(centre, degrees, {1, 1}) * Matrix{.move = centre * -1};
       } else {
         refuse("the transformation " + Text(kind));
@@ -177,114 +243,175 @@ class Reader {
     return all;
   }
 
-  Outline path(Numbers numbers, float scale) {
-    Outline lines;
-    Vec2 place;
-    char command = 0;
-    for (size_t before = 0; numbers.left() && std::exchange(before, numbers.left()) != numbers.left();) {
-      if (auto word = numbers.word(1); !word.empty()) command = word[0];
-      Vec2 origin = command >= 'a' ? place : Vec2{};
-      char kind = static_cast<char>(command & ~' ');
-      if (kind == 'M') lines.emplace_back();
-      else if (lines.empty() || lines.back().isClosed) lines.push_back({{place}});
-      auto& points = lines.back().points;
-      if (kind == 'M' || kind == 'L') {
-        points.push_back(origin + numbers.point());
-        if (kind == 'M') command = command == 'M' ? 'L' : 'l';
-      } else if (kind == 'H') {
-        points.push_back({origin.x + numbers.number(), place.y});
-      } else if (kind == 'V') {
-        points.push_back({place.x, origin.y + numbers.number()});
-      } else if (kind == 'Q') {
-        Vec2 pull = origin + numbers.point(), to = origin + numbers.point();
-        addCurve(points, mix(place, pull, 2 / 3.f), mix(to, pull, 2 / 3.f), to, scale);
-      } else if (kind == 'C') {
-        Vec2 first = origin + numbers.point(), second = origin + numbers.point();
-        addCurve(points, first, second, origin + numbers.point(), scale);
-      } else if (kind == 'Z') {
-        lines.back().isClosed = true;
-      } else {
-        refuse("a path with other commands than M, L, H, V, Q, C and Z");
-        return {};
-      }
-      place = kind == 'Z' ? points.front() : points.back();
-    }
-    if (numbers.left()) refuse("a path with something else than numbers");
-    return lines;
-  }
+  // ---- Shapes
 
-  Outline linesOf(pugi::xml_node element, float scale) {
+  Outline outlineOf(pugi::xml_node element, float scale) {
     std::string_view kind = element.name();
-    if (kind == "path") return path(Numbers(element.attribute("d").value()), scale);
-    auto pair = [&](const char* x, const char* y) { return Vec2{numberIn(element, x), numberIn(element, y)}; };
-    if (kind == "circle") return ellipse(pair("cx", "cy"), pair("r", "r"), scale);
-    if (kind == "ellipse") return ellipse(pair("cx", "cy"), pair("rx", "ry"), scale);
-    if (kind == "rect" && pair("rx", "ry") == Vec2{}) {
-      Vec2 from = pair("x", "y"), to = from + pair("width", "height");
-      return {{{from, {to.x, from.y}, to, {from.x, to.y}}, true}};
-    }
+    if (kind == "path") return path(Tokens(element.attribute("d").value()), scale);
+    if (kind == "circle") return ellipse(pointAttribute(element, "cx", "cy"), pointAttribute(element, "r", "r"), scale);
+    if (kind == "ellipse")
+      return ellipse(pointAttribute(element, "cx", "cy"), pointAttribute(element, "rx", "ry"), scale);
+
+    bool isPlainRectangle = kind == "rect" && pointAttribute(element, "rx", "ry") == Vec2{};
+    if (isPlainRectangle)
+      return rectangle(pointAttribute(element, "x", "y"), pointAttribute(element, "width", "height"));
+
     refuse("this <" + Text(kind) + ">");
     return {};
   }
 
-  Color color(std::string_view text, float opacity) {
-    auto color = text.starts_with('#') ? colorOf(text) : std::nullopt;
-    if (!color) refuse("the colour " + Text(text));
-    return color ? color->withAlpha(color->a * opacity) : Color{.a = 0};
+  // Reads a path such as "M10 10 L20 10 v5 z". A command may be left out if it is the same as the one before. Small
+  // letters mean that the points count from the last one.
+  Outline path(Tokens tokens, float scale) {
+    Outline lines;
+    Vec2 place;
+    char command = 0;
+    size_t leftBefore = 0;
+
+    // The path ends where nothing more can be read.
+    while (tokens.left() && tokens.left() != leftBefore) {
+      leftBefore = tokens.left();
+      auto word = tokens.word(1);
+      if (!word.empty()) command = word[0];
+      bool isRelative = command >= 'a';
+      Vec2 origin = isRelative ? place : Vec2{};
+      char kind = static_cast<char>(command & ~' ');  // as a capital letter
+
+      if (kind == 'M') lines.emplace_back();
+      else if (lines.empty() || lines.back().isClosed) lines.push_back({{place}});
+      auto& points = lines.back().points;
+
+      switch (kind) {
+        case 'M':
+          points.push_back(origin + tokens.point());
+          command = isRelative ? 'l' : 'L';  // further points after the first one are lines
+          break;
+        case 'L': points.push_back(origin + tokens.point()); break;
+        case 'H': points.push_back({origin.x + tokens.number(), place.y}); break;
+        case 'V': points.push_back({place.x, origin.y + tokens.number()}); break;
+        case 'Q': {  // a quadratic curve, which is also a cubic one with these control points
+          Vec2 control = origin + tokens.point();
+          Vec2 end = origin + tokens.point();
+          addCurve(points, mix(place, control, 2 / 3.f), mix(end, control, 2 / 3.f), end, scale);
+          break;
+        }
+        case 'C': {
+          Vec2 firstControl = origin + tokens.point();
+          Vec2 secondControl = origin + tokens.point();
+          Vec2 end = origin + tokens.point();
+          addCurve(points, firstControl, secondControl, end, scale);
+          break;
+        }
+        case 'Z': lines.back().isClosed = true; break;
+        default: refuse("a path with other commands than M, L, H, V, Q, C and Z"); return {};
+      }
+      place = kind == 'Z' ? points.front() : points.back();
+    }
+
+    if (tokens.left()) refuse("a path with something else than numbers");
+    return lines;
   }
 
+  // ---- Colours
+
+  Color plainColor(std::string_view text, float opacity) {
+    auto color = text.starts_with('#') ? colorOf(text) : std::nullopt;
+    if (!color) {
+      refuse("the colour " + Text(text));
+      return {.a = 0};
+    }
+    return color->withAlpha(color->a * opacity);
+  }
+
+  // Returns the paint of a fill or stroke: "none", "#RRGGBB", or a gradient such as "url(#shine)".
   Paint paintOf(std::string_view name, const Style& style, const Outline& shape) {
     if (name == "none") return {};
-    auto found = gradients_.find(name);
-    if (found == gradients_.end()) return {{{0, color(name, style.opacity)}}};
-    auto gradient = found->second;
-    Paint paint{.isRadial = gradient.name()[0] == 'r'};
-    for (auto stop : gradient.children("stop"))
-      paint.stops.push_back({numberIn(stop, "offset"), color(stop.attribute("stop-color").value(),
-                                                             numberIn(stop, "stop-opacity", 1) * style.opacity)});
-    Matrix space = style.toPixels;
-    if (std::string_view(gradient.attribute("gradientUnits").value()) != "userSpaceOnUse") {
-      Box box = boxAround(shape);
-      space = space * Matrix::of(box.min, 0, box.size());
+
+    auto gradient = gradients_.find(name);
+    if (gradient != gradients_.end()) return gradientPaint(gradient->second, style, shape);
+    return {.stops = {{0, plainColor(name, style.opacity)}}};
+  }
+
+  Paint gradientPaint(pugi::xml_node gradient, const Style& style, const Outline& shape) {
+    Paint paint{.isRadial = std::string_view(gradient.name()) == "radialGradient"};
+    for (auto stop : gradient.children("stop")) {
+      float opacity = numberAttribute(stop, "stop-opacity", 1) * style.opacity;
+      paint.stops.push_back(
+          {numberAttribute(stop, "offset"), plainColor(stop.attribute("stop-color").value(), opacity)});
     }
-    Vec2 from{numberIn(gradient, "x1"), numberIn(gradient, "y1")},
-        way = Vec2{numberIn(gradient, "x2", 1), numberIn(gradient, "y2")} - from;
-    if (paint.isRadial)
-      from = {numberIn(gradient, "cx", 0.5f), numberIn(gradient, "cy", 0.5f)}, way = {numberIn(gradient, "r", 0.5f), 0};
-    paint.toPlace = (space * Matrix{way.x, way.y, -way.y, way.x, from}).inverse();
+
+    // The places of a gradient are usually shares of the box around the shape.
+    Matrix toPixels = style.toPixels;
+    bool isInBox = std::string_view(gradient.attribute("gradientUnits").value()) != "userSpaceOnUse";
+    if (isInBox) {
+      Box box = boxAround(shape);
+      toPixels = toPixels * Matrix::of(box.min, 0, box.size());
+    }
+
+    // Where it starts, and the way from there to its end.
+    Vec2 start, way;
+    if (paint.isRadial) {
+      start = {numberAttribute(gradient, "cx", 0.5f), numberAttribute(gradient, "cy", 0.5f)};
+      way = {numberAttribute(gradient, "r", 0.5f), 0};
+    } else {
+      start = pointAttribute(gradient, "x1", "y1");
+      way = Vec2{numberAttribute(gradient, "x2", 1), numberAttribute(gradient, "y2")} - start;
+    }
+    Matrix fromPlace{way.x, way.y, -way.y, way.x, start};
+    paint.toPlace = (toPixels * fromPlace).inverse();
     return paint;
   }
 
   void readShape(pugi::xml_node element, Style style) {
     float scale = style.scale();
-    Outline shape = linesOf(element, scale);
-    Paint inside = paintOf(style.fill, style, shape), edge = paintOf(style.stroke, style, shape);
+    Outline shape = outlineOf(element, scale);
+    Paint fill = paintOf(style.fill, style, shape);
+    Paint stroke = paintOf(style.stroke, style, shape);
+
     for (auto& line : shape)
       for (auto& point : line.points) point = style.toPixels * point;
-    if (!inside.stops.empty()) drawing_.areas.emplace_back(shape, inside, height_);
-    if (edge.stops.empty()) return;
-    for (float* length : {&style.pen.width, &style.pen.dash, &style.pen.gap}) *length *= scale;
-    drawing_.areas.emplace_back(stroked(shape, style.pen), edge, height_);
+    if (!fill.stops.empty()) drawing_.areas.emplace_back(shape, fill, height_);
+
+    if (stroke.stops.empty()) return;
+
+    // Only closed lines are outlines. An open dark line may be the rim of a coloured line above it.
+    bool isOutline = style.stroke == outlineColor && !shape.empty() && shape.front().isClosed;
+    if (isOutline) style.pen.width *= outlineShare_;
+
+    style.pen.width *= scale;
+    style.pen.dash *= scale;
+    style.pen.gap *= scale;
+    drawing_.areas.emplace_back(stroked(shape, style.pen), stroke, height_);
   }
 
   SvgDrawing& drawing_;
   int height_;
-  Map<Text, pugi::xml_node> gradients_;      // as a fill names them
+  float outlineShare_;
+  Map<Text, pugi::xml_node> gradients_;  // by the text that a fill names them with: "url(#shine)"
 };
 }  // namespace
 
-Vec2 svgSize(std::string_view svg) { return viewOf(svg).size(); }
+Vec2 svgSize(std::string_view svg) { return viewBoxOf(svg).size(); }
 
-SvgDrawing::SvgDrawing(std::string_view svg, int width, int height) {
-  Box view = viewOf(svg);
+float outlineShare(Vec2 size, float scale) {
+  bool isIcon = size == iconSize;
+  if (!isIcon || scale <= 1) return 1;
+  return scale <= 2 ? 0.75f : 0.45f;
+}
+
+SvgDrawing::SvgDrawing(std::string_view svg, int width, int height, float outlineShare) {
+  Box viewBox = viewBoxOf(svg);
+  Vec2 size = viewBox.size();
   pugi::xml_document document;
-  if (view.size().x <= 0 || view.size().y <= 0 || !document.load_buffer(svg.data(), svg.size(), pugi::parse_minimal)) {
+  bool isSvg = size.x > 0 && size.y > 0 && document.load_buffer(svg.data(), svg.size(), pugi::parse_minimal);
+  if (!isSvg) {
     problem = "no SVG";
     return;
   }
-  float scale = std::min(static_cast<float>(width) / view.size().x, static_cast<float>(height) / view.size().y);
-  Reader(*this, height)
-      .readInside(document.child("svg"), {.toPixels = Matrix::of(view.min * -scale, 0, {scale, scale})}, 0);
+
+  float scale = std::min(static_cast<float>(width) / size.x, static_cast<float>(height) / size.y);
+  Matrix toPixels = Matrix::of(viewBox.min * -scale, 0, {scale, scale});
+  Reader(*this, height, outlineShare).readGroup(document.child("svg"), {.toPixels = toPixels}, /*depth=*/0);
 }
 
 void SvgDrawing::paint(Pixels& rows, int top) const {

@@ -9,9 +9,10 @@
 #include "engine/draw/rich_text.h"
 
 namespace {
-constexpr float usualLineHeight = 1.355f, capitalHeight = 0.714f, spaceWidth = 0.26f;      // of the letters' size
+// As shares of the letter size.
+constexpr float usualLineHeight = 1.355f, capitalHeight = 0.714f, spaceWidth = 0.26f;
 
-// What a character is drawn with; neighbours with the same look form one piece.
+// How a character is drawn. Neighbours with the same look form one piece.
 struct Look {
   const Font* font = nullptr;
   int script = USCRIPT_COMMON;
@@ -19,7 +20,23 @@ struct Look {
   bool operator==(const Look&) const = default;
 };
 
-// They are slow to make and serve every text.
+// A part of a line with one look and one direction.
+struct Part {
+  int start, end;
+  bool rightToLeft;
+};
+
+struct CloseBidi {
+  void operator()(UBiDi* bidi) const { ubidi_close(bidi); }
+};
+using Bidi = std::unique_ptr<UBiDi, CloseBidi>;  // finds the direction of each part of a text
+
+int scriptOf(char32_t character) {
+  UErrorCode error = U_ZERO_ERROR;
+  return uscript_getScript(static_cast<UChar32>(character), &error);
+}
+
+// Creates the rules by which lines or words are broken. That is slow, so the callers keep them for all texts.
 icu::BreakIterator* newBreaks(icu::BreakIterator* (*create)(const icu::Locale&, UErrorCode&)) {
   UErrorCode error = U_ZERO_ERROR;
   auto* breaks = create(icu::Locale::getRoot(), error);
@@ -27,6 +44,8 @@ icu::BreakIterator* newBreaks(icu::BreakIterator* (*create)(const icu::Locale&, 
   return breaks;
 }
 
+// Lays out a text paragraph by paragraph. Places without further explanation count from the start of
+// the paragraph, in UTF-16 units.
 class Layouter {
  public:
   Layouter(const RichText& text, const TextFormat& format) : text_(text), format_(format) {
@@ -35,233 +54,293 @@ class Layouter {
   }
 
   TextLayout run() {
-    const auto& all = text_.text;
-    for (size_t start = 0;;) {
-      size_t end = all.find(u'\n', start);
-      paragraph(start, std::min(end, all.size()));
-      if (end == all.npos) return std::move(result_);
-      start = end + 1;
+    const auto& text = text_.text;
+    size_t start = 0;
+    while (true) {
+      size_t lineBreak = text.find(u'\n', start);
+      bool isLast = lineBreak == text.npos;
+      addParagraph(start, isLast ? text.size() : lineBreak);
+      if (isLast) return std::move(result_);
+      start = lineBreak + 1;
     }
   }
 
  private:
-  void paragraph(size_t start, size_t end) {
-    start_ = start;
-    paragraph_.setTo(false, text_.text.data() + start, static_cast<int32_t>(end - start));
+  void addParagraph(size_t start, size_t end) {
+    paragraphStart_ = start;
+    paragraph_.setTo(/*isTerminated=*/false, text_.text.data() + start, static_cast<int32_t>(end - start));
     chooseLooks();
+
     UErrorCode error = U_ZERO_ERROR;
     if (!bidi_) bidi_.reset(ubidi_open());
     ubidi_setPara(bidi_.get(), paragraph_.getBuffer(), paragraph_.length(), UBIDI_DEFAULT_LTR, nullptr, &error);
+
     int length = paragraph_.length();
-    if (format_.width <= 0 || measure(0, length) <= format_.width) addLine(0, length);
+    bool fitsInOneLine = format_.width <= 0 || measure(0, length) <= format_.width;
+    if (fitsInOneLine) addLine(0, length);
     else breakLines();
   }
 
-  // Marks and what has no script of its own go with the letter before them, as far as its font knows them.
+  // ---- Fonts
+
   void chooseLooks() {
-    int country = scriptOfHan();
-    looks_.assign(static_cast<size_t>(paragraph_.length()), {});
+    hanScript_ = scriptOfHan();
+    looks_.clear();
     Look last;
-    bool first = true;
-    for (int i = 0; i < paragraph_.length();) {
-      char32_t character = static_cast<char32_t>(paragraph_.char32At(i));
-      UErrorCode error = U_ZERO_ERROR;
-      int script = uscript_getScript(static_cast<UChar32>(character), &error);
-      bool common = script == USCRIPT_COMMON || script == USCRIPT_INHERITED;
-      Look look{nullptr, common ? last.script : script, &text_.spanAt(start_ + static_cast<size_t>(i))};
-      bool bold = format_.bold || look.span->bold;
-      bool sameWeight = !first && last.span->bold == look.span->bold;
-      int next = i + (character > 0xFFFF ? 2 : 1);
-      bool isAttached = script == USCRIPT_INHERITED ||
-                        u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
-      bool goesOn = sameWeight && (common || last.script == script) && last.font;
-      if (isEmoji(i, next) && fonts::emoji()) look.font = fonts::emoji();
-      else if (goesOn && (isAttached || (last.font != fonts::emoji() && fonts::has(*last.font, character))))
-        look.font = last.font;
-      else look.font = fonts::find(character, script == USCRIPT_HAN ? country : script, bold);
-      for (; i < next; ++i) looks_[static_cast<size_t>(i)] = look;
-      last = look;
-      first = false;
+    while (static_cast<int>(looks_.size()) < paragraph_.length()) {
+      int place = static_cast<int>(looks_.size());
+      auto character = static_cast<char32_t>(paragraph_.char32At(place));
+      size_t units = character > 0xFFFF ? 2 : 1;
+      last = lookOf(character, place, place + static_cast<int>(units), last);
+      looks_.insert(looks_.end(), units, last);
     }
   }
 
-  // Some characters are pictures by themselves, others only when the next one asks for that.
-  bool isEmoji(int place, int next) const {
-    constexpr char16_t asPicture = 0xFE0F;
-    return u_hasBinaryProperty(paragraph_.char32At(place), UCHAR_EMOJI_PRESENTATION) ||
-           paragraph_.charAt(next) == asPicture;
+  // Returns the look of the character between `place` and `next`. `last` is that of the character before it.
+  Look lookOf(char32_t character, int place, int next, const Look& last) const {
+    int script = scriptOf(character);
+    bool hasNoScript = script == USCRIPT_COMMON || script == USCRIPT_INHERITED;  // such as digits and accents
+    const auto& span = text_.spanAt(paragraphStart_ + static_cast<size_t>(place));
+    Look look{.font = nullptr, .script = hasNoScript ? last.script : script, .span = &span};
+
+    if (isEmoji(place, next) && fonts::emoji()) {
+      look.font = fonts::emoji();
+      return look;
+    }
+
+    // If possible, the font stays the same as before. An accent must even have the font of its letter.
+    bool hasSameWeight = last.span && last.span->bold == span.bold;
+    bool canContinue = last.font && hasSameWeight && (hasNoScript || script == last.script);
+    if (canContinue) {
+      bool belongsToLast = script == USCRIPT_INHERITED ||
+                           u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+      bool hasCharacter = last.font != fonts::emoji() && fonts::has(*last.font, character);
+      if (belongsToLast || hasCharacter) {
+        look.font = last.font;
+        return look;
+      }
+    }
+
+    bool bold = format_.bold || span.bold;
+    look.font = fonts::find(character, script == USCRIPT_HAN ? hanScript_ : script, bold);
+    return look;
   }
 
-  // Chinese characters look different within Japanese and Korean text.
+  // Some characters are always emoji. Others become one if a special character follows.
+  bool isEmoji(int place, int next) const {
+    constexpr char16_t emojiSelector = 0xFE0F;
+    return u_hasBinaryProperty(paragraph_.char32At(place), UCHAR_EMOJI_PRESENTATION) ||
+           paragraph_.charAt(next) == emojiSelector;
+  }
+
+  // Chinese characters look different in a Japanese or Korean text. Returns the script of the language.
   int scriptOfHan() const {
     for (int i = 0; i < paragraph_.length(); ++i) {
-      UErrorCode error = U_ZERO_ERROR;
-      int script = uscript_getScript(paragraph_.charAt(i), &error);
-      if (script == USCRIPT_HIRAGANA || script == USCRIPT_KATAKANA || script == USCRIPT_HANGUL) return script;
+      int script = scriptOf(paragraph_.charAt(i));
+      bool isJapanese = script == USCRIPT_HIRAGANA || script == USCRIPT_KATAKANA;
+      if (isJapanese || script == USCRIPT_HANGUL) return script;
     }
     return USCRIPT_HAN;
   }
 
-  fonts::Run runOf(int start, int end, bool rightToLeft) const {
-    const auto& look = looks_[static_cast<size_t>(start)];
-    fonts::Run run{.font = look.font, .rightToLeft = rightToLeft};
-    if (look.script != USCRIPT_COMMON && look.script != USCRIPT_INHERITED)
-      run.script = uscript_getShortName(static_cast<UScriptCode>(look.script));
-    paragraph_.tempSubStringBetween(start, end).toUTF8String(run.text);
-    return run;
-  }
+  // ---- Measuring
 
   // Calls use(start, end) for every part of one look.
   template <class Use>
-  void eachLook(int start, int end, const Use& use) const {
-    for (int from = start; from < end;) {
-      int to = from + 1;
-      while (to < end && looks_[static_cast<size_t>(to)] == looks_[static_cast<size_t>(from)]) ++to;
-      use(from, to);
-      from = to;
+  void forEachLook(int start, int end, const Use& use) const {
+    int partStart = start;
+    while (partStart < end) {
+      const auto& look = looks_[static_cast<size_t>(partStart)];
+      int partEnd = partStart + 1;
+      while (partEnd < end && looks_[static_cast<size_t>(partEnd)] == look) ++partEnd;
+      use(partStart, partEnd);
+      partStart = partEnd;
     }
+  }
+
+  fonts::Run runOf(const Part& part) const {
+    const auto& look = looks_[static_cast<size_t>(part.start)];
+    fonts::Run run{.font = look.font, .rightToLeft = part.rightToLeft};
+    bool hasScript = look.script != USCRIPT_COMMON && look.script != USCRIPT_INHERITED;
+    if (hasScript) run.script = uscript_getShortName(static_cast<UScriptCode>(look.script));
+    paragraph_.tempSubStringBetween(part.start, part.end).toUTF8String(run.text);
+    return run;
   }
 
   float measure(int start, int end) const {
     float width = 0;
-    eachLook(start, end, [&](int from, int to) { width += fonts::shape(runOf(from, to, false)).width; });
+    forEachLook(start, end, [&](int partStart, int partEnd) {
+      width += fonts::shape(runOf({partStart, partEnd, /*rightToLeft=*/false})).width;
+    });
     return width * format_.size;
   }
 
+  // Returns the end without the spaces before it.
   int withoutSpaces(int start, int end) const {
     while (end > start && u_isUWhiteSpace(paragraph_.charAt(end - 1))) --end;
     return end;
   }
 
+  // ---- Lines
+
   void breakLines() {
     static auto* breaks = newBreaks(icu::BreakIterator::createLineInstance);
     breaks->setText(paragraph_);
-    int lineStart = 0, from = 0;
-    float width = 0;
-    for (int to = breaks->next(); to != icu::BreakIterator::DONE; to = breaks->next()) {
-      float word = measure(from, withoutSpaces(from, to));
-      if (from > lineStart && width + word > format_.width) {
-        addLine(lineStart, from);
-        lineStart = from;
-        width = 0;
+
+    int lineStart = 0;
+    float lineWidth = 0;  // with the spaces at its end
+    int wordStart = 0;
+    for (int wordEnd = breaks->next(); wordEnd != icu::BreakIterator::DONE; wordEnd = breaks->next()) {
+      float wordWidth = measure(wordStart, withoutSpaces(wordStart, wordEnd));
+      bool isFirstWord = wordStart == lineStart;
+      if (!isFirstWord && lineWidth + wordWidth > format_.width) {
+        addLine(lineStart, wordStart);
+        lineStart = wordStart;
+        lineWidth = 0;
       }
-      if (format_.breakWords && word > format_.width) {
-        lineStart = breakWord(from, to);
-        width = measure(lineStart, to);
+
+      bool isTooWide = wordWidth > format_.width;
+      if (isTooWide && format_.breakWords) {
+        lineStart = breakWord(wordStart, wordEnd);
+        lineWidth = measure(lineStart, wordEnd);
       } else {
-        width += measure(from, to);
+        lineWidth += measure(wordStart, wordEnd);
       }
-      from = to;
+      wordStart = wordEnd;
     }
     if (lineStart < paragraph_.length()) addLine(lineStart, paragraph_.length());
   }
 
-  // A word wider than the line: as many characters as fit on each. Returns where its last line starts.
+  // Breaks a word that is wider than a line. Adds all lines but the last one, and returns where that starts.
   int breakWord(int start, int end) {
-    static auto* letters = newBreaks(icu::BreakIterator::createCharacterInstance);
-    letters->setText(paragraph_);
-    int lineStart = start, last = start;
-    for (int to = letters->following(start); to != icu::BreakIterator::DONE && to <= end; to = letters->next()) {
-      if (last > lineStart && measure(lineStart, withoutSpaces(lineStart, to)) > format_.width) {
-        addLine(lineStart, last);
-        lineStart = last;
+    static auto* breaks = newBreaks(icu::BreakIterator::createCharacterInstance);
+    breaks->setText(paragraph_);
+
+    int lineStart = start;
+    int lastFit = start;
+    for (int next = breaks->following(start); next != icu::BreakIterator::DONE && next <= end; next = breaks->next()) {
+      bool hasCharacters = lastFit > lineStart;
+      if (hasCharacters && measure(lineStart, withoutSpaces(lineStart, next)) > format_.width) {
+        addLine(lineStart, lastFit);
+        lineStart = lastFit;
       }
-      last = to;
+      lastFit = next;
     }
     return lineStart;
   }
 
-  // Pieces from left to right, whatever the direction of the text.
   void addLine(int start, int end) {
     end = withoutSpaces(start, end);
+
+    // Capital letters stand in the middle of the line's height.
     int line = static_cast<int>(result_.lineWidths.size());
-    float x = 0, baseline = result_.lineHeight * (static_cast<float>(line) + 0.5f) + format_.size * capitalHeight / 2;
-    auto add = [&](int from, int to, bool rightToLeft) {
-      const auto& span = *looks_[static_cast<size_t>(from)].span;
-      TextPiece piece{.run = runOf(from, to, rightToLeft),
-                      .colored = span.colored,
-                      .color = span.color,
-                      .place = {x, baseline},
-                      .line = line,
-                      .start = start_ + static_cast<size_t>(from),
-                      .end = start_ + static_cast<size_t>(to)};
-      piece.shape = fonts::shape(piece.run);
-      piece.width = piece.shape.width * format_.size;
-      x += piece.width;
-      result_.pieces.push_back(std::move(piece));
-    };
-    if (end > start) {
-      UErrorCode error = U_ZERO_ERROR;
-      std::unique_ptr<UBiDi, void (*)(UBiDi*)> lineBidi(ubidi_open(), ubidi_close);
-      ubidi_setLine(bidi_.get(), start, end, lineBidi.get(), &error);
-      for (int i = 0, count = ubidi_countRuns(lineBidi.get(), &error); i < count; ++i) {
-        int from, length;
-        bool rightToLeft = ubidi_getVisualRun(lineBidi.get(), i, &from, &length) == UBIDI_RTL;
-        parts_.clear();
-        eachLook(start + from, start + from + length, [&](int a, int b) { parts_.emplace_back(a, b); });
-        if (rightToLeft) std::reverse(parts_.begin(), parts_.end());
-        for (auto [a, b] : parts_) add(a, b, rightToLeft);
-      }
+    float middle = result_.lineHeight * (static_cast<float>(line) + 0.5f);
+    Vec2 place{0, middle + format_.size * capitalHeight / 2};
+
+    for (const auto& part : partsFromLeftToRight(start, end)) {
+      addPiece(part, line, place);
+      place.x += result_.pieces.back().width;
     }
-    result_.lineWidths.push_back(x);
-    result_.lineStarts.push_back(start_ + static_cast<size_t>(start));
+    result_.lineWidths.push_back(place.x);
+    result_.lineStarts.push_back(paragraphStart_ + static_cast<size_t>(start));
   }
 
-  struct Close {
-    void operator()(UBiDi* bidi) const { ubidi_close(bidi); }
-  };
+  std::vector<Part> partsFromLeftToRight(int start, int end) const {
+    std::vector<Part> parts;
+    if (start >= end) return parts;
+
+    UErrorCode error = U_ZERO_ERROR;
+    Bidi line(ubidi_open());
+    ubidi_setLine(bidi_.get(), start, end, line.get(), &error);
+    int runCount = ubidi_countRuns(line.get(), &error);
+    for (int i = 0; i < runCount; ++i) {
+      int runStart, length;  // from the start of the line
+      bool rightToLeft = ubidi_getVisualRun(line.get(), i, &runStart, &length) == UBIDI_RTL;
+
+      auto firstOfRun = static_cast<ptrdiff_t>(parts.size());
+      forEachLook(start + runStart, start + runStart + length,
+                  [&](int partStart, int partEnd) { parts.push_back({partStart, partEnd, rightToLeft}); });
+      if (rightToLeft) std::reverse(parts.begin() + firstOfRun, parts.end());
+    }
+    return parts;
+  }
+
+  void addPiece(const Part& part, int line, Vec2 place) {
+    const auto& span = *looks_[static_cast<size_t>(part.start)].span;
+    TextPiece piece{.run = runOf(part),
+                    .colored = span.colored,
+                    .color = span.color,
+                    .line = line,
+                    .place = place,
+                    .start = paragraphStart_ + static_cast<size_t>(part.start),
+                    .end = paragraphStart_ + static_cast<size_t>(part.end)};
+    piece.shape = fonts::shape(piece.run);
+    piece.width = piece.shape.width * format_.size;
+    result_.pieces.push_back(std::move(piece));
+  }
 
   const RichText& text_;
   const TextFormat& format_;
-  size_t start_ = 0;
-  icu::UnicodeString paragraph_;
-  std::vector<Look> looks_;
-  std::vector<std::pair<int, int>> parts_;
-  std::unique_ptr<UBiDi, Close> bidi_;
   TextLayout result_;
+
+  // The present paragraph
+  size_t paragraphStart_ = 0;  // in the whole text
+  icu::UnicodeString paragraph_;
+  std::vector<Look> looks_;    // for each UTF-16 unit
+  int hanScript_ = USCRIPT_HAN;
+  Bidi bidi_;
 };
 }  // namespace
 
 Vec2 TextLayout::box() const {
   float width = 0;
-  for (float line : lineWidths) width = std::max(width, line);
+  for (float lineWidth : lineWidths) width = std::max(width, lineWidth);
   return {width, lineHeight * static_cast<float>(lineWidths.size())};
 }
 
 void TextLayout::keepLines(size_t most) {
   most = std::max(most, size_t{1});
   if (lineWidths.size() <= most) return;
+
   lineWidths.resize(most);
   lineStarts.resize(std::min(lineStarts.size(), most));
   std::erase_if(pieces, [most](const TextPiece& piece) { return static_cast<size_t>(piece.line) >= most; });
 }
 
-// It stands where the letter before it ends: on its left when that is written from right to left. Spaces at the end of
-// a line belong to no piece.
 float TextLayout::caret(int line, size_t units) const {
-  size_t start = lineStarts[static_cast<size_t>(line)];
+  // Find the piece with the character before the cursor. At the start of the line, that is the first piece.
+  size_t lineStart = lineStarts[static_cast<size_t>(line)];
   const TextPiece* piece = nullptr;
-  for (const auto& each : pieces)
-    if (each.line == line && each.start < std::max(units, start + 1) && (!piece || piece->start < each.start))
-      piece = &each;
-  size_t end = piece ? piece->end : start;
-  float width = units > end ? static_cast<float>(units - end) * spaceWidth * size : 0;
-  if (!piece) return width;
-  auto before = piece->run;
-  before.text.clear();
-  auto letters = icu::UnicodeString::fromUTF8(piece->run.text);
-  letters.tempSubString(0, static_cast<int32_t>(units - piece->start)).toUTF8String(before.text);
-  width += fonts::shape(before).width * size;
-  return piece->place.x + (piece->run.rightToLeft ? piece->width - width : width);
+  for (const auto& candidate : pieces) {
+    bool startsBefore = candidate.line == line && candidate.start < std::max(units, lineStart + 1);
+    if (startsBefore && (!piece || candidate.start > piece->start)) piece = &candidate;
+  }
+
+  // Spaces at the end of a line belong to no piece.
+  size_t piecesEnd = piece ? piece->end : lineStart;
+  size_t spaces = units > piecesEnd ? units - piecesEnd : 0;
+  float spacesWidth = static_cast<float>(spaces) * spaceWidth * size;
+  if (!piece) return spacesWidth;
+
+  auto textBefore = piece->run;
+  textBefore.text.clear();
+  auto pieceText = icu::UnicodeString::fromUTF8(piece->run.text);
+  auto unitsInPiece = static_cast<int32_t>(units - piece->start);
+  pieceText.tempSubString(0, unitsInPiece).toUTF8String(textBefore.text);
+  float width = spacesWidth + fonts::shape(textBefore).width * size;
+
+  // In a text from right to left, the cursor stands on the left of the character before it.
+  if (piece->run.rightToLeft) return piece->place.x + (piece->width - width);
+  return piece->place.x + width;
 }
 
 TextLayout layOutText(const Text& text, const TextFormat& format) {
-  auto rich = format.richText ? readRichText(text) : plainText(text);
-  return Layouter(rich, format).run();
+  auto richText = format.richText ? readRichText(text) : plainText(text);
+  return Layouter(richText, format).run();
 }
 
 const std::vector<fonts::Letter>& TextPiece::letters(const fonts::Pen& pen) const {
-  auto& drawn = pen.outline ? edge : fill;
-  if (drawn.pen != pen && run.font) drawn = {pen, fonts::letters(*run.font, shape, pen)};
-  return drawn.letters;
+  auto& known = pen.outline ? outlined : filled;
+  if (known.pen != pen && run.font) known = {pen, fonts::letters(*run.font, shape, pen)};
+  return known.letters;
 }

@@ -1,45 +1,54 @@
-// Text cut into lines and pieces that can be drawn: each has one font, one direction and one colour.
+// Breaks a text into lines, and these into pieces that can be drawn. Each piece has one
+// font, one direction and one colour.
+//
+//   TextLayout layout = layOutText("Damage <b>12</b>", {.size = 36, .width = 200});
+//
+// Label uses this to draw and to measure its text.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/font.h"
 
 struct TextFormat {
-  float size = 36;               // in design pixels
+  float size = 36;          // of the letters, in design pixels
   bool bold = true;
-  bool richText = true;
-  float width = 0;               // lines break there; 0: only where the text says so
-  bool breakWords = false;       // also within a word that alone is too wide
-  float lineHeight = 0;          // 0: the usual one for the size
+  bool richText = true;     // the text has tags (rich_text.h)
+  float width = 0;          // lines are broken at this width; 0: only where the text has a line break
+  bool breakWords = false;  // also breaks words that are too wide for a line
+  float lineHeight = 0;     // 0: the usual one for the size
 };
 
 struct TextPiece {
   fonts::Run run;
   fonts::Shape shape;
-  bool colored = false;          // by a tag
+  bool colored = false;  // a tag gives it a colour of its own
   Color color;
-  Vec2 place;                    // left end of its baseline; x from the line's left end, y down from the text's top
-  float width = 0;
   int line = 0;
-  size_t start = 0, end = 0;     // in the text, counted as in TextLayout::lineStarts
+  Vec2 place;  // of its baseline's left end: x from the start of the line, y down from the text's top
+  float width = 0;
+  size_t start = 0, end = 0;  // its place in the text, counted as in TextLayout::lineStarts
 
-  // Its pictures, kept as long as the pen is the same.
+  // Returns the pictures of its letters. They are kept until you call it with another pen.
   const std::vector<fonts::Letter>& letters(const fonts::Pen& pen) const;
-  struct Drawn {
+
+  // The last results of letters(), for filled letters and for their outlines.
+  struct KnownLetters {
     fonts::Pen pen;
     std::vector<fonts::Letter> letters;
   };
-  mutable Drawn fill, edge;
+  mutable KnownLetters filled, outlined;
 };
 
 struct TextLayout {
-  List<TextPiece> pieces;
+  List<TextPiece> pieces;   // in each line from left to right
   List<float> lineWidths;
-  List<size_t> lineStarts;       // in the text without its tags, counted in units of UTF-16
-  float size = 0;                // the letters', after shrinking
+  List<size_t> lineStarts;  // where each line starts in the text without its tags, in UTF-16 units
+  float size = 0;           // of the letters, in design pixels
   float lineHeight = 0;
-  Vec2 box() const;              // the room it takes
-  void keepLines(size_t most);   // the first ones, but at least one
-  // How far from the line's left end a caret stands that has so many units of the text before it.
+
+  Vec2 box() const;             // the size of the whole text
+  void keepLines(size_t most);  // removes all further lines, but never the first one
+  // Returns the place of a text cursor that has so many UTF-16 units of the text before
+  // it, from the left end of its line.
   float caret(int line, size_t units) const;
 };
 

@@ -2,8 +2,8 @@
 #pragma once
 #include "engine/draw/colored.h"
 
-// Shows what is below only within the object's rectangle. Objects that lie far outside of it, measured by their own
-// rectangle, are skipped with all their contents.
+// Cuts off everything below that reaches beyond the object's rectangle. Objects far outside of the rectangle are
+// skipped with all that is below them, so a long list costs no more than its visible part.
 class Clip : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -11,16 +11,18 @@ class Clip : public Component {
   void draw(DrawList& list) override;
 };
 
-// Multiplies the colours of all that is below: a locked slot, a pressed button, a dialog that fades.
+// Multiplies the colours of the object and of everything below it. A locked slot, a pressed button
+// and a dialog that fades in use it.
 class Tint : public Colored {
  public:
-  static constexpr bool joinsParent = true, comesFirst = true;
+  static constexpr bool joinsParent = true;
+  static constexpr bool comesFirst = true;
   COMPONENT(Tint, Colored);
   void draw(DrawList& list) override;
 };
 
-// The sorting numbers of all objects below count among each other, however deep they lie; elsewhere they order
-// siblings.
+// Compares the sorting numbers of all objects below it with each other, at whatever depth they are. Without it, a
+// sorting number only orders an object among its siblings.
 class SortingRoot : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -28,13 +30,13 @@ class SortingRoot : public Component {
   void draw(DrawList& list) override;
 };
 
-// A window in the interface onto living objects of the world: they hang below its stage, which turns world units into
-// pixels, and are cut off at the window's edge.
+// A window in the interface that shows objects made for the world, such as the player's hero in a dialog. Add them to
+// its stage(), which scales world units to pixels. What reaches beyond the object's rectangle is cut off.
 class CameraView : public Component {
  public:
   COMPONENT(CameraView, Component);
 
-  SceneObject& stage();                          // its origin is the window's middle
+  SceneObject& stage();  // its origin is the middle of the window
 
   void created() override;
   void draw(DrawList& list) override;

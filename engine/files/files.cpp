@@ -16,13 +16,13 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr const char* resourceEndings[] = {".json", ".xml", ".svg", ".ogg"};
+// ---- The two folders ----
 
 struct Folders {
   Text data, content;
 };
 Folders& folders() {
-  static auto* folders = new Folders;      // still needed when the process ends
+  static auto* folders = new Folders;      // never destroyed, since files are still written when the program ends
   return *folders;
 }
 
@@ -31,75 +31,131 @@ Text environment(const char* name) {
   return value ? value : "";
 }
 
-Text usualDataFolder() {
-  auto shared = environment("XDG_DATA_HOME");
-  return (shared.empty() ? environment("HOME") + "/.local/share" : shared) + "/kestrow";
+Text defaultDataFolder() {
+  Text parent = environment("XDG_DATA_HOME");
+  if (parent.empty()) parent = environment("HOME") + "/.local/share";
+  return parent + "/kestrow";
 }
 
-Text findContent() {
+// Returns the content folder that lies in `folder` or in one of the folders above it, or an empty text.
+Text findContentAbove(fs::path folder) {
   std::error_code error;
-  for (auto start : {fs::current_path(error), fs::read_symlink("/proc/self/exe", error).parent_path()})
-    for (auto folder = start; !folder.empty(); folder = folder.parent_path()) {
-      if (fs::is_directory(folder / "content/builtin", error)) return (folder / "content").string();
-      if (folder == folder.root_path()) break;
-    }
-  return "content";
+  while (!folder.empty()) {
+    if (fs::is_directory(folder / "content/builtin", error)) return (folder / "content").string();
+    if (folder == folder.root_path()) break;
+    folder = folder.parent_path();
+  }
+  return "";
 }
 
-bool isLetterOrDigit(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9'); }
+Text findContentFolder() {
+  std::error_code error;
+  Text found = findContentAbove(fs::current_path(error));
+  if (found.empty()) found = findContentAbove(fs::read_symlink("/proc/self/exe", error).parent_path());
+  return found.empty() ? "content" : found;
+}
 
-// A new file's name until it is finished: "save.json.1234-5.tmp", with the process that writes it.
+// ---- Unfinished files ----
+
+// A NewFile has another name until it is finished, with the id of the process that writes it:
+// "save.json.1234-5.tmp".
 constexpr std::string_view unfinishedEnding = ".tmp";
 
+// Returns the id of that process, or 0 if this is no unfinished file.
 pid_t writerOf(std::string_view name) {
   if (!name.ends_with(unfinishedEnding)) return 0;
   name.remove_suffix(unfinishedEnding.size());
-  auto number = name.substr(name.rfind('.') + 1);
+
+  auto numbers = name.substr(name.rfind('.') + 1);      // "1234-5"
   pid_t process = 0;
-  std::from_chars(number.data(), number.data() + number.size(), process);
+  std::from_chars(numbers.data(), numbers.data() + numbers.size(), process);
   return process;
 }
 
-// An earlier run didn't finish it because it was ended.
+// Returns whether this is an unfinished file whose process has ended. The signal 0 only asks whether
+// the process exists.
 bool isLeftover(std::string_view name) {
-  auto process = writerOf(name);
-  return process > 0 && kill(process, 0) != 0 && errno == ESRCH;
+  pid_t process = writerOf(name);
+  if (process <= 0) return false;
+  return kill(process, 0) != 0 && errno == ESRCH;
 }
 
-// Makes the rename itself last through a power cut.
-void settleFolder(const Text& path) {
+// Waits until the disk has stored the names in the file's folder. Without that, a power cut could undo a renaming.
+void syncFolderOf(const Text& path) {
   int folder = open(fs::path(path).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   if (folder < 0) return;
   fsync(folder);
   close(folder);
 }
 
-List<Text> resourceFolders;              // the first counts most
-unsigned resourceChanges = 1;
-}  // namespace
+// ---- Reading ----
 
-void removeLeftoversOf(const Text& path) {
-  auto file = fs::absolute(path);
-  for (const auto& name : filesIn(file.parent_path()))
-    if (name.starts_with(file.filename().string() + ".") && isLeftover(name)) removePath(file.parent_path() / name);
+// Fills `content`. Returns false if that fails, or if the file has become shorter.
+bool readAll(int file, Text& content) {
+  size_t done = 0;
+  while (done < content.size()) {
+    auto count = read(file, content.data() + done, content.size() - done);
+    if (count > 0) {
+      done += static_cast<size_t>(count);
+      continue;
+    }
+    bool wasInterrupted = count < 0 && errno == EINTR;
+    if (!wasInterrupted) return false;
+  }
+  return true;
 }
+
+// Returns nothing if the file can't be read. A folder counts as an empty file.
+std::optional<Text> contentOf(int file) {
+  struct stat about{};
+  if (fstat(file, &about) != 0) return {};
+  if (!S_ISREG(about.st_mode)) return "";
+
+  Text content(static_cast<size_t>(about.st_size), '\0');
+  if (!readAll(file, content)) return {};
+  return content;
+}
+
+// ---- Resources ----
+
+constexpr const char* resourceEndings[] = {".json", ".xml", ".svg", ".ogg"};
+
+List<Text> resourceFolders;      // with downloaded resources; the last one added comes first
+unsigned resourceChanges = 1;
+
+bool isLetterOrDigit(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9'); }
+}  // namespace
 
 void setDataFolder(const Text& path) {
   awaitWriting(folders().data);
+
   std::error_code error;
   fs::create_directories(path, error);
   if (error) logError("data folder " + path + ": " + error.message());
-  for (const auto& name : filesIn(path, true))
+
+  for (const auto& name : filesIn(path, /*alsoBelow=*/true))
     if (isLeftover(name)) removePath(path + "/" + name);
   folders().data = path;
 }
 
 const Text& dataFolder() {
-  if (folders().data.empty()) setDataFolder(usualDataFolder());
+  if (folders().data.empty()) setDataFolder(defaultDataFolder());
   return folders().data;
 }
 
-Text dataFile(std::string_view name) { return isSafePath(name) ? dataFolder() + "/" + Text(name) : ""; }
+void removeLeftoversOf(const Text& path) {
+  auto file = fs::absolute(path);
+  auto folder = file.parent_path();
+  for (const auto& name : filesIn(folder)) {
+    bool belongsToFile = name.starts_with(file.filename().string() + ".");
+    if (belongsToFile && isLeftover(name)) removePath(folder / name);
+  }
+}
+
+Text dataFile(std::string_view name) {
+  if (!isSafePath(name)) return "";
+  return dataFolder() + "/" + Text(name);
+}
 
 bool isSafeFileName(std::string_view name) {
   if (name.empty() || name == "." || name.find("..") != name.npos) return false;
@@ -108,7 +164,7 @@ bool isSafeFileName(std::string_view name) {
 }
 
 bool isSafePath(std::string_view path) {
-  for (;;) {
+  while (true) {
     auto slash = path.find('/');
     if (!isSafeFileName(path.substr(0, slash))) return false;
     if (slash == path.npos) return true;
@@ -129,18 +185,18 @@ int64_t fileSize(const Text& path) {
 
 Text readFile(const Text& path) {
   awaitWriting(path);
-  int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);
-  if (file < 0 && (errno == ENOENT || errno == ENOTDIR)) return "";
-  struct stat about{};
-  bool isGood = file >= 0 && fstat(file, &about) == 0;
-  Text content(S_ISREG(about.st_mode) ? static_cast<size_t>(about.st_size) : 0, '\0');
-  for (size_t done = 0; isGood && done < content.size();) {
-    auto got = read(file, content.data() + done, content.size() - done);
-    if (got > 0) done += static_cast<size_t>(got);
-    else isGood = got < 0 && errno == EINTR;
+
+  int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);      // a pipe must not block the program
+  if (file < 0) {
+    bool isMissing = errno == ENOENT || errno == ENOTDIR;
+    if (!isMissing) logError("can't read " + path);
+    return "";
   }
-  if (file >= 0) close(file);
-  if (isGood) return content;
+
+  auto content = contentOf(file);
+  close(file);
+  if (content) return std::move(*content);
+
   logError("can't read " + path);
   return "";
 }
@@ -167,32 +223,44 @@ void removePath(const Text& path) {
 
 List<Text> filesIn(const Text& folder, bool alsoBelow) {
   List<Text> names;
+  size_t nameStart = (fs::path(folder) / "").native().size();      // behind the folder and its "/"
+
   std::error_code error;
-  size_t start = (fs::path(folder) / "").native().size();
-  for (fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error), end;
-       entry != end; entry.increment(error)) {
+  fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error);
+  fs::recursive_directory_iterator end;
+  while (entry != end) {
     if (!alsoBelow) entry.disable_recursion_pending();
-    if (entry->is_regular_file(error)) names.push_back(entry->path().native().substr(start));
+    if (entry->is_regular_file(error)) names.push_back(entry->path().native().substr(nameStart));
+    entry.increment(error);
   }
+
   std::sort(names.begin(), names.end());
   return names;
 }
 
 NewFile::NewFile(const Text& path, FileRights rights) : path_(path) {
-  static std::atomic<int> count = 0;
   if (path.empty()) {
     fail("no safe name");
     return;
   }
+
   std::error_code error;
   fs::create_directories(fs::path(path).parent_path(), error);
-  unfinished_ = path + "." + std::to_string(getpid()) + "-" + std::to_string(++count) + Text(unfinishedEnding);
-  file_ =
-      open(unfinished_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights == FileRights::usual ? 0666 : 0600);
-  if (file_ < 0) fail(std::strerror(errno));
+
+  static std::atomic<int> count = 0;      // several threads may write the same file
+  int number = ++count;
+  unfinished_ = path + "." + std::to_string(getpid()) + "-" + std::to_string(number) + Text(unfinishedEnding);
+
+  mode_t mode = rights == FileRights::usual ? 0666 : 0600;
+  file_ = open(unfinished_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, mode);
+  if (file_ < 0) {
+    fail(std::strerror(errno));
+    return;
+  }
+
+  // A file that is replaced keeps its rights.
   struct stat replaced{};
-  if (file_ >= 0 && rights == FileRights::usual && stat(path.c_str(), &replaced) == 0)
-    fchmod(file_, replaced.st_mode & 0777);
+  if (rights == FileRights::usual && stat(path.c_str(), &replaced) == 0) fchmod(file_, replaced.st_mode & 0777);
 }
 
 NewFile::~NewFile() {
@@ -213,17 +281,23 @@ bool NewFile::write(std::string_view part) {
 
 bool NewFile::finish(bool forGood) {
   if (file_ < 0) return false;
+
+  // The content must be stored before the renaming. Otherwise a power cut could leave an empty file at the path.
   if (forGood && fsync(file_) != 0) return fail(std::strerror(errno));
   if (rename(unfinished_.c_str(), path_.c_str()) != 0) return fail(std::strerror(errno));
-  close(std::exchange(file_, -1));
-  if (forGood) settleFolder(path_);
+
+  close(file_);
+  file_ = -1;
+  if (forGood) syncFolderOf(path_);
   return true;
 }
 
+// Logs the reason, removes what has been written, and returns false.
 bool NewFile::fail(const char* what) {
   logError("can't write " + path_ + ": " + what);
   if (file_ >= 0) {
-    close(std::exchange(file_, -1));
+    close(file_);
+    file_ = -1;
     unlink(unfinished_.c_str());
   }
   return false;
@@ -232,16 +306,23 @@ bool NewFile::fail(const char* what) {
 void setContentFolder(const Text& path) { folders().content = path; }
 
 const Text& contentFolder() {
-  if (folders().content.empty()) setContentFolder(findContent());
+  if (folders().content.empty()) setContentFolder(findContentFolder());
   return folders().content;
 }
 
 Text resourceFile(std::string_view name, std::string_view ending) {
   if (!isSafePath(name)) return "";
-  Text path = contentFolder() + "/builtin/" + Text(name);
-  if (!ending.empty()) return fileExists(path + Text(ending)) ? path + Text(ending) : "";
-  for (const char* each : resourceEndings)
-    if (fileExists(path + each)) return path + each;
+  Text withoutEnding = contentFolder() + "/builtin/" + Text(name);
+
+  if (!ending.empty()) {
+    Text path = withoutEnding + Text(ending);
+    return fileExists(path) ? path : "";
+  }
+
+  for (const char* anyEnding : resourceEndings) {
+    Text path = withoutEnding + anyEnding;
+    if (fileExists(path)) return path;
+  }
   return "";
 }
 
@@ -252,9 +333,15 @@ void addResourceFolder(const Text& folder) {
 }
 
 Text anyResourceFile(std::string_view name, std::string_view ending) {
-  if (Text builtIn = resourceFile(name, ending); !builtIn.empty() || !isSafePath(name)) return builtIn;
-  for (const auto& folder : resourceFolders)
-    if (Text path = folder + "/" + Text(name) + Text(ending); fileExists(path)) return path;
+  if (!isSafePath(name)) return "";
+
+  Text builtIn = resourceFile(name, ending);
+  if (!builtIn.empty()) return builtIn;
+
+  for (const auto& folder : resourceFolders) {
+    Text path = folder + "/" + Text(name) + Text(ending);
+    if (fileExists(path)) return path;
+  }
   return "";
 }
 

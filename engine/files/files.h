@@ -1,65 +1,81 @@
-// Files of the game: one folder that it writes to, and the resources that ship with it.
+// Reads and writes files. The program writes only to its data folder; `content/` holds the
+// resources that ship with it.
 #pragma once
 #include "engine/core/base.h"
 
-// Saves, preferences, downloaded files: all of them lie in this folder. It is made when it isn't there.
-// What an earlier run left unfinished is cleared away.
+// The data folder holds saves, preferences and downloaded files. It is created if it doesn't exist. setDataFolder
+// also removes unfinished files that an earlier run left there when it was ended.
 void setDataFolder(const Text& path);
 const Text& dataFolder();
-void removeLeftoversOf(const Text& path);                   // the same clearing away, for one file elsewhere
+// Removes the unfinished copies of one file, which may lie anywhere.
+void removeLeftoversOf(const Text& path);
 
-// The place of a file in the data folder; empty when the name isn't safe. Empty paths name no file anywhere below.
+// Returns the path of a file in the data folder, or an empty text if `name` isn't a safe path. All functions below
+// treat an empty path as a file that doesn't exist.
 Text dataFile(std::string_view name);
-// Names that come from the network may only have letters, digits, "_", "-" and "." (never two in a row).
+// Names that come from the network must be checked before they become paths. A safe name has only letters, digits,
+// "_", "-" and ".", and never two dots in a row.
 bool isSafeFileName(std::string_view name);
-// The same for every folder of a relative path.
+// Checks each part of a relative path in this way.
 bool isSafePath(std::string_view path);
 
-// Whose a new file is: the player's alone, or everybody's who usually may read one; then it keeps the rights of the one
-// it replaces.
-enum class FileRights { own, usual };
+// Who may read a new file.
+enum class FileRights {
+  own,    // only the user who runs the program
+  usual,  // what the system allows for new files; a file that is replaced keeps its rights
+};
 
 bool fileExists(const Text& path);
-int64_t fileSize(const Text& path);  // 0 when there is none
-Text readFile(const Text& path);  // "" when there is none
-// Afterwards it holds the old content or the new, never a part.
+int64_t fileSize(const Text& path);  // 0 if there is no such file
+Text readFile(const Text& path);     // "" if there is no such file
+// Replaces the whole file, or leaves it as it was if that fails. Returns whether it has been written.
 bool writeFile(const Text& path, std::string_view content, FileRights rights = FileRights::own);
-bool moveFile(const Text& from, const Text& to);  // in place of what stands there
-void removePath(const Text& path);  // a file, or a folder with all that is in it
-List<Text> filesIn(const Text& folder, bool alsoBelow = false);  // their names or paths in alphabetical order
+bool moveFile(const Text& from, const Text& to);  // replaces a file that is already there
+void removePath(const Text& path);                // a file, or a folder with all that is in it
+// Returns the files in a folder, in alphabetical order. With `alsoBelow`, files in subfolders are
+// included as "folder/name".
+List<Text> filesIn(const Text& folder, bool alsoBelow = false);
 
-// A file that takes its place only once it is complete. Errors are logged.
+// Writes a file in parts. The file appears at its path only when finish() has succeeded. Errors are logged.
+//
+//   NewFile file(path);
+//   if (file.write(first) && file.write(second)) file.finish();
 class NewFile {
  public:
   explicit NewFile(const Text& path, FileRights rights = FileRights::own);
   NewFile(const NewFile&) = delete;
-  ~NewFile();  // forgotten unless it was finished
+  ~NewFile();  // removes the written parts, unless the file is finished
 
   bool write(std::string_view part);
-  // Puts it in its place: for good, even if the power fails at once. What can be fetched again needn't wait for that;
-  // then a power cut may leave it broken, so it is checked when it is read.
+  // Waits until the disk has stored the file, so that it survives a power cut. With `forGood` false it doesn't
+  // wait; use that only for files that are checked when they are read, and can be downloaded again.
   bool finish(bool forGood = true);
 
  private:
   bool fail(const char* what);
 
-  Text path_, unfinished_;
-  int file_ = -1;
+  Text path_;
+  Text unfinished_;  // where the parts are written: "save.json.1234-5.tmp"
+  int file_ = -1;    // its descriptor, or -1 when the file is finished or has failed
 };
 
-// Where `content/` lies; found beside the program or above it unless it is set.
+// Returns the folder `content/`. Unless it has been set, it is searched for in the working folder, beside the
+// program, and in all folders above these two.
 void setContentFolder(const Text& path);
 const Text& contentFolder();
 
-// The built-in resource of that name ("Settings/IconSetting", "Sounds/Click"), as a path; empty when there is none.
-// Without an ending, any kind of resource counts.
+// Returns the path of a resource that ships with the program, or an empty text if there is none:
+//
+//   resourceFile("Sounds/Click", ".ogg")
+//   resourceFile("Settings/IconSetting")      // without an ending, finds any kind of resource
 Text resourceFile(std::string_view name, std::string_view ending = "");
 
-// Where downloaded resources lie, under the same names as built-in ones would.
+// Adds a folder with downloaded resources. They have the same names as built-in ones.
 void addResourceFolder(const Text& folder);
-// The built-in resource, or else the downloaded one.
+// Returns the built-in resource, or else the downloaded one.
 Text anyResourceFile(std::string_view name, std::string_view ending);
-// Another number whenever a resource has arrived: what was missing may be there now, what was downloaded may have
-// changed.
+
+// Returns a number that changes whenever a resource has been downloaded. Compare it to know when to look again for
+// a resource that was missing or may be outdated.
 unsigned resourceVersion();
-void noteNewResource();
+void noteNewResource();  // changes that number

@@ -9,11 +9,14 @@
 
 FolderLock::FolderLock(const Text& folder)
     : file_(open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) {
-  if (file_ >= 0 && access(folder.c_str(), W_OK) == 0 && flock(file_, LOCK_EX | LOCK_NB) == 0) return;
-  int error = errno;
+  bool isLocked = file_ >= 0 && access(folder.c_str(), W_OK) == 0 && flock(file_, LOCK_EX | LOCK_NB) == 0;
+  if (isLocked) return;
+
+  int error = errno;      // close() may change it
   if (file_ >= 0) close(file_);
   if (error == EWOULDBLOCK) throw std::runtime_error("Another game is running in " + folder + ".");
   throw std::runtime_error("The folder " + folder + " can't be written: " + std::strerror(error) + ".");
 }
 
+// The system ends the lock with the file.
 FolderLock::~FolderLock() { close(file_); }

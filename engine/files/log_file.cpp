@@ -6,18 +6,21 @@
 
 LogFile::LogFile(Text path, int64_t mostBytes)
     : path_(std::move(path)), mostBytes_(mostBytes), size_(fileSize(path_)), file_(path_, std::ios::app) {
-  listening_ = listenToLog([this](LogLevel level, const Text& line) { write(markOf(level) + line); });
+  listening_ = listenToLog([this](LogLevel level, const Text& line) { write(prefixOf(level) + line); });
 }
 
-// Nothing in here may log.
+// This must not log anything, because each line of the log comes here again.
 void LogFile::write(Text line) {
-  line.resize(std::min(line.size(), static_cast<size_t>(mostBytes_ / 8)));
-  auto length = std::ssize(line) + 1;
+  auto longestLine = static_cast<size_t>(mostBytes_ / 8);      // so that one line can't fill the file
+  if (line.size() > longestLine) line.resize(longestLine);
+
+  auto length = std::ssize(line) + 1;      // with the line break
   if (size_ + length > mostBytes_) {
     std::rename(path_.c_str(), (path_ + ".old").c_str());
     file_ = std::ofstream(path_);
     size_ = 0;
   }
-  file_ << line << std::endl;
+
+  file_ << line << std::endl;      // writes at once, so that the line isn't lost if the program crashes
   size_ += length;
 }

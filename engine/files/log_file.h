@@ -1,5 +1,5 @@
-// Writes the log to a file for as long as it lives. A full file makes way for a new one, and is kept beside it as
-// "….old".
+// Writes the log to a file, until the LogFile is destroyed. When the file is full, it is renamed to "….old",
+// and a new one begins.
 #pragma once
 #include <fstream>
 
@@ -13,7 +13,8 @@ class LogFile {
   void write(Text line);
 
   Text path_;
-  int64_t mostBytes_, size_;
+  int64_t mostBytes_;
+  int64_t size_;
   std::ofstream file_;
   std::shared_ptr<void> listening_;
 };

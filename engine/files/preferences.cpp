@@ -12,7 +12,7 @@
 
 namespace {
 constexpr const char* fileName = "preferences.json";
-constexpr double retrySeconds = 10;          // after the disk was full
+constexpr double retrySeconds = 10;      // after a failure, such as a full disk
 
 void saveChanges() { Preferences::current().save(); }
 FrameStep step(Phase::endOfFrame, saveChanges);
@@ -30,19 +30,23 @@ Preferences::Preferences() {
   });
 }
 
-// Another data folder has other preferences.
+// Returns the preferences of the current data folder. They are read again when another data folder has been set.
 Map<Text, Text>& Preferences::values() {
   auto file = dataFile(fileName);
   if (file_ == file) return values_;
-  save();
-  changed_ = false;
+
+  save();      // to the old folder
+  hasChanged_ = false;
   nextTry_ = 0;
   file_ = file;
   values_.clear();
+
   auto text = readFile(file);
   auto table = readTable(text);
   if (!table && !text.empty()) logError(Text(fileName) + " can't be read: all preferences are as on a new device");
-  for (auto& [name, value] : table.value_or(TextTable())) values_[name] = value;
+  if (table) {
+    for (const auto& [name, value] : *table) values_[name] = value;
+  }
   return values_;
 }
 
@@ -62,31 +66,34 @@ float Preferences::getFloat(std::string_view name, float otherwise) {
 void Preferences::setFloat(const Text& name, float value) { setText(name, fmt::format("{}", value)); }
 
 void Preferences::setText(const Text& name, const Text& value) {
-  auto [place, isNew] = values().try_emplace(name, value);
-  if (!isNew && place->second == value) return;
-  place->second = value;
-  changed_ = true;
+  auto [entry, isNew] = values().try_emplace(name, value);
+  if (!isNew && entry->second == value) return;
+
+  entry->second = value;
+  hasChanged_ = true;
 }
 
 void Preferences::erase(std::string_view name) {
   auto found = values().find(name);
   if (found == values_.end()) return;
+
   values_.erase(found);
-  changed_ = true;
+  hasChanged_ = true;
 }
 
 void Preferences::eraseAll() {
-  changed_ |= !values().empty();
+  if (!values().empty()) hasChanged_ = true;
   values_.clear();
 }
 
-// No frame waits for the disk, so a failure is only learnt of in a later one.
 void Preferences::save() {
+  // The file is written on another thread. So only a later call finds out that this has failed.
   if (takeWritingFailure(file_)) {
-    changed_ = true;
+    hasChanged_ = true;
     nextTry_ = gameClock.real + retrySeconds;
   }
-  if (!changed_ || gameClock.real < nextTry_) return;
-  changed_ = false;
+  if (!hasChanged_ || gameClock.real < nextTry_) return;
+
+  hasChanged_ = false;
   writeFileSoon(file_, writeTable(TextTable(values_.begin(), values_.end())));
 }

@@ -1,4 +1,9 @@
-// Small values that the device remembers between runs, by name. Changes are written together at the end of the frame.
+// Small values that the device keeps between two runs of the program, each under a name:
+//
+//   Preferences::current().setInt("volume", 5);
+//   int volume = Preferences::current().getInt("volume");
+//
+// Changes are saved at the end of each frame.
 #pragma once
 #include "engine/core/base.h"
 
@@ -17,7 +22,7 @@ class Preferences {
   void erase(std::string_view name);
   void eraseAll();
 
-  // Starts to write the changes, on another thread.
+  // Saves now instead of at the end of the frame. The file is written on another thread.
   void save();
 
  private:
@@ -25,7 +30,7 @@ class Preferences {
   Map<Text, Text>& values();
 
   Map<Text, Text> values_;
-  Text file_;                    // where they were read from
-  bool changed_ = false;
-  double nextTry_ = 0;
+  Text file_;                    // the file from which values_ were read
+  bool hasChanged_ = false;
+  double nextTry_ = 0;           // when to save again after a failure, in real time
 };

@@ -10,21 +10,22 @@
 #include "engine/files/files.h"
 
 namespace {
-// Writes on a thread of its own, which lives only while there is something to write.
+// Writes files on a thread of its own. The thread ends when nothing is left to write.
 class LateWriter {
  public:
   void add(const Text& path, Text content) {
     std::lock_guard lock(guard_);
-    bool isIdle = waiting_.empty();
+    bool isThreadRunning = !waiting_.empty();
     failed_.erase(path);
     waiting_[path] = std::make_shared<Text>(std::move(content));
-    if (isIdle) worker_ = std::async(std::launch::async, [this] { writeAll(); });
+    if (!isThreadRunning) thread_ = std::async(std::launch::async, [this] { writeAll(); });
   }
 
+  // Waits until all files are written whose paths begin with this text.
   void await(std::string_view beginning) {
     auto isMeant = [&](const auto& file) { return file.first.starts_with(beginning); };
     std::unique_lock lock(guard_);
-    written_.wait(lock, [&] { return std::ranges::none_of(waiting_, isMeant); });
+    fileDone_.wait(lock, [&] { return std::ranges::none_of(waiting_, isMeant); });
   }
 
   bool takeFailure(const Text& path) {
@@ -34,27 +35,38 @@ class LateWriter {
 
  private:
   void writeAll() {
-    for (std::unique_lock lock(guard_); !waiting_.empty(); written_.notify_all()) {
+    std::unique_lock lock(guard_);
+    while (!waiting_.empty()) {
       auto [path, content] = *waiting_.begin();
       lock.unlock();
-      bool isWritten = false;
-      if (NewFile file(path); file.write(*content)) isWritten = file.finish();
+      bool isWritten = write(path, *content);
       lock.lock();
-      if (waiting_[path] != content) continue;
-      waiting_.erase(path);
-      if (!isWritten) failed_.insert(path);
+
+      // If add() has brought another content meanwhile, the file stays in the list and is written again.
+      bool isLatestContent = waiting_[path] == content;
+      if (isLatestContent) {
+        waiting_.erase(path);
+        if (!isWritten) failed_.insert(path);
+      }
+      fileDone_.notify_all();
     }
   }
 
-  std::mutex guard_;
-  std::condition_variable written_;
-  std::map<Text, std::shared_ptr<Text>> waiting_;
+  // Unlike writeFile, this doesn't wait for the files in the list.
+  static bool write(const Text& path, const Text& content) {
+    NewFile file(path);
+    return file.write(content) && file.finish();
+  }
+
+  std::mutex guard_;      // for all that follows
+  std::condition_variable fileDone_;
+  std::map<Text, std::shared_ptr<Text>> waiting_;      // the contents to write, by path
   std::set<Text> failed_;
-  std::future<void> worker_;
+  std::future<void> thread_;
 };
 
 LateWriter& lateWriter() {
-  static auto* writer = new LateWriter;    // still needed when the process ends
+  static auto* writer = new LateWriter;      // never destroyed, since files are still written when the program ends
   [[maybe_unused]] static int finishesAtExit = std::atexit([] { writer->await(""); });
   return *writer;
 }

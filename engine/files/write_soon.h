@@ -1,11 +1,15 @@
-// Saving in the middle of play, where no frame may wait for the disk.
+// Writes files on another thread, so that no frame waits for the disk.
 #pragma once
 #include "engine/core/base.h"
 
-// Like writeFile, on another thread. Whoever reads, writes or removes the file meanwhile waits for it, and so does the
-// end of the process. Of several contents in a row only the last need be written.
+// Like writeFile, but returns at once. The functions of engine/files/files.h that read, write or remove this file
+// wait until it is written, and so does the end of the program. If the same file is written again before that, the
+// earlier content may be skipped.
 void writeFileSoon(const Text& path, Text content);
-// Until all that is under way has been written, of the files whose paths begin so.
+
+// Waits until all files are written whose paths begin with `path`.
 void awaitWriting(std::string_view path);
-// Whether the last content of this file could not be written. Tells each failure once, and doesn't wait.
+
+// Returns whether the last writeFileSoon of this file has failed. Each failure is reported only
+// once. It doesn't wait.
 bool takeWritingFailure(const Text& path);

@@ -7,38 +7,50 @@
 DESCRIBE_COMPONENT(Animator);
 
 namespace {
+// An event counts as reached if the clip's time is so close to it. In seconds.
 constexpr double sameMoment = 1e-6;
 
-Turns<Animator>& running() {
-  static auto* running = new Turns<Animator>;
-  return *running;
+Turns<Animator>& activeAnimators() {
+  static auto* animators = new Turns<Animator>;
+  return *animators;
 }
-FrameStep animators(Phase::animators, [] { running().each([](Animator& animator) { animator.advance(); }); });
+
+void advanceAnimators() {
+  activeAnimators().each([](Animator& animator) { animator.advance(); });
+}
+FrameStep animatorStep(Phase::animators, advanceAnimators);
 }  // namespace
 
-// Its parts rest where they lie now, whatever it was told while hidden.
 void Animator::created() {
-  prepare();
+  loadController();
+
+  // The parts may have been bound earlier, while the object was hidden. Clips refer to where the parts lie now.
   for (auto& part : parts_) part.bind({});
   rebind();
 }
 
-void Animator::prepare() {
-  if (!plan_) setController(authoredPlan());
-}
-
-Ptr<const Controller> Animator::authoredPlan() const {
-  return clip_.empty() || !controller_.empty() ? Controller::find(controller_) : Controller::of(clip_);
-}
-
 void Animator::activated() {
-  running().join(this);
-  shownAt_ = gameClock.game;
-  if (std::exchange(wasShown_, true) && startsAnew_) restart();
+  activeAnimators().join(this);
+  activatedAt_ = gameClock.game;
+
+  bool isFirstTime = !wasActivated_;
+  wasActivated_ = true;
+  if (startsAnew_ && !isFirstTime) restart();
   show();
 }
 
-void Animator::deactivated() { running().leave(this); }
+void Animator::deactivated() { activeAnimators().leave(this); }
+
+// ---- The controller
+
+Ptr<const Controller> Animator::templateController() const {
+  bool hasOnlyClip = controller_.empty() && !clip_.empty();
+  return hasOnlyClip ? Controller::of(clip_) : Controller::find(controller_);
+}
+
+void Animator::loadController() {
+  if (!plan_) setController(templateController());
+}
 
 void Animator::setController(Ptr<const Controller> controller) {
   plan_ = std::move(controller);
@@ -46,42 +58,50 @@ void Animator::setController(Ptr<const Controller> controller) {
 }
 
 void Animator::restart() {
-  ++starts_;
+  ++restarts_;
   layers_.clear();
   parameters_.clear();
   if (!plan_) return;
+
   for (const auto& parameter : plan_->parameters) parameters_.push_back(parameter.value);
   for (const auto& plan : plan_->layers) {
-    layers_.emplace_back();
-    enter(layers_.back(), plan.states.front());
-    layers_.back().faded = 1;
+    auto& layer = layers_.emplace_back();
+    enter(layer, plan.states.front());
+    layer.fade = 1;
   }
 }
 
 // ---- Parameters
 
-const AnimatorParameter* Animator::find(std::string_view name) const {
+const AnimatorParameter* Animator::findParameter(std::string_view name) const {
   auto plan = plan_ ? plan_ : Controller::find(controller_);
   if (!plan) return nullptr;
+
   for (const auto& parameter : plan->parameters)
     if (parameter.name == name) return &parameter;
   return nullptr;
 }
 
-void Animator::set(std::string_view name, float value) {
-  prepare();
-  if (const auto* parameter = find(name))
-    parameters_[static_cast<size_t>(parameter - plan_->parameters.data())] = value;
+void Animator::setParameter(std::string_view name, float value) {
+  loadController();
+  const auto* parameter = findParameter(name);
+  if (!parameter) return;
+
+  auto index = static_cast<size_t>(parameter - plan_->parameters.data());
+  parameters_[index] = value;
 }
 
 float Animator::real(std::string_view name) const {
-  const auto* parameter = find(name);
+  const auto* parameter = findParameter(name);
   if (!parameter) return 0;
-  return plan_ ? parameters_[static_cast<size_t>(parameter - plan_->parameters.data())] : parameter->value;
+  if (!plan_) return parameter->value;
+
+  auto index = static_cast<size_t>(parameter - plan_->parameters.data());
+  return parameters_[index];
 }
 
-bool Animator::holds(const Conditions& conditions) const {
-  return std::all_of(conditions.all.begin(), conditions.all.end(), [this](const auto& condition) {
+bool Animator::areMet(const Conditions& conditions) const {
+  auto isMet = [this](const Conditions::Condition& condition) {
     float value = parameters_[condition.place];
     switch (condition.comparison) {
       case '<': return value < condition.value;
@@ -89,107 +109,155 @@ bool Animator::holds(const Conditions& conditions) const {
       case '=': return value == condition.value;
       default: return value != condition.value;
     }
-  });
+  };
+  return std::all_of(conditions.all.begin(), conditions.all.end(), isMet);
 }
 
-void Animator::spend(const Conditions& conditions) {
-  for (const auto& condition : conditions.all)
-    if (plan_->parameters[condition.place].kind == ParameterKind::trigger) spent_.push_back(condition.place);
+// Notes the triggers among these conditions. advance() switches them off when all layers have chosen their state.
+void Animator::useTriggers(const Conditions& conditions) {
+  for (const auto& condition : conditions.all) {
+    bool isTrigger = plan_->parameters[condition.place].kind == ParameterKind::trigger;
+    if (isTrigger) usedTriggers_.push_back(condition.place);
+  }
 }
 
 // ---- States
 
+// Returns the state that the layer enters now, or null if it stays in its own.
 const AnimatorState* Animator::chooseState(const Layer& layer, const AnimatorLayer& plan) {
-  for (const auto& exit : layer.state->exits)
-    if (holds(exit.when)) {
-      spend(exit.when);
-      return plan.find(exit.to);
-    }
+  for (const auto& exit : layer.state->exits) {
+    if (!areMet(exit.when)) continue;
+    useTriggers(exit.when);
+    return plan.find(exit.to);
+  }
+
   for (const auto& state : plan.states) {
-    if (state.enter.all.empty() || !holds(state.enter)) continue;
-    size_t spentBefore = spent_.size();
-    spend(state.enter);
-    bool isAsked = &state != layer.state || spent_.size() > spentBefore;
-    if (isAsked && !layer.state->closed) return &state;
+    bool canBeEntered = !state.enter.all.empty() && areMet(state.enter);
+    if (!canBeEntered) continue;
+
+    size_t triggersBefore = usedTriggers_.size();
+    useTriggers(state.enter);
+    bool hasTrigger = usedTriggers_.size() > triggersBefore;
+
+    // A flag may stay on while its state plays. Only a trigger starts the same state again.
+    bool isNew = &state != layer.state || hasTrigger;
+    if (isNew && !layer.state->closed) return &state;
   }
   return nullptr;
 }
 
 void Animator::enter(Layer& layer, const AnimatorState& state) {
+  // The present pose fades into the new clip.
   if (layer.clip) {
-    List<Pose> before(parts_.size());
-    addPose(layer, before);
-    layer.before = std::move(before);
+    List<Pose> poses(parts_.size());
+    addPoses(layer, poses);
+    layer.posesBefore = std::move(poses);
   }
-  layer.faded = state.fade > 0 && !layer.before.empty() ? 0 : 1;
+  bool fades = state.fade > 0 && !layer.posesBefore.empty();
+  layer.fade = fades ? 0 : 1;
+
   layer.state = &state;
   layer.time = 0;
-  ++layer.plays;
+  ++layer.entered;
   setClip(layer, clipOf(state));
 }
 
 Ptr<const AnimationClip> Animator::clipOf(const AnimatorState& state) const {
-  auto replaced = replaced_.find(lastPart(state.clip));
-  return replaced == replaced_.end() ? AnimationClip::find(state.clip) : replaced->second;
+  auto replaced = replacedClips_.find(lastPart(state.clip));
+  if (replaced != replacedClips_.end()) return replaced->second;
+  return AnimationClip::find(state.clip);
 }
 
+// Plays this clip at the layer's present time, or from its end if it is shorter.
 void Animator::setClip(Layer& layer, Ptr<const AnimationClip> clip) {
   layer.clip = std::move(clip);
   layer.parts.clear();
   layer.nextEvent = 0;
   if (!layer.clip) return;
-  for (const auto& track : layer.clip->parts) layer.parts.push_back(partOf(track.part));
+
+  for (const auto& track : layer.clip->parts) layer.parts.push_back(partIndex(track.part));
   layer.time = std::min<double>(layer.time, layer.clip->length);
+
+  // In the middle of the clip, the events before that moment have passed. At the start,
+  // even those at 0 are still to come.
+  if (layer.time <= 0) return;
   const auto& events = layer.clip->events;
-  while (layer.time > 0 && layer.nextEvent < events.size() && events[layer.nextEvent].at <= layer.time)
-    ++layer.nextEvent;
+  while (layer.nextEvent < events.size() && events[layer.nextEvent].at <= layer.time) ++layer.nextEvent;
 }
 
 void Animator::advance() {
   if (!plan_) return;
-  double seconds = std::min(gameClock.frame, gameClock.game - shownAt_) * speed_;
-  unsigned starts = starts_;
-  spent_.clear();
-  for (size_t i = 0; i < layers_.size(); ++i)
-    if (const auto* state = chooseState(layers_[i], plan_->layers[i])) enter(layers_[i], *state);
-  for (size_t place : spent_) parameters_[place] = 0;
-  for (size_t i = 0; i < layers_.size(); ++i)
-    if (!moveOn(layers_[i], plan_->layers[i], seconds) && starts != starts_) break;
+
+  // Time from before the activation doesn't count.
+  double seconds = std::min(gameClock.frame, gameClock.game - activatedAt_) * speed_;
+
+  // Triggers are switched off only when all layers have seen them.
+  usedTriggers_.clear();
+  for (size_t i = 0; i < layers_.size(); ++i) {
+    const auto* state = chooseState(layers_[i], plan_->layers[i]);
+    if (state) enter(layers_[i], *state);
+  }
+  for (size_t place : usedTriggers_) parameters_[place] = 0;
+
+  unsigned restartsBefore = restarts_;
+  for (size_t i = 0; i < layers_.size(); ++i) {
+    advanceLayer(layers_[i], plan_->layers[i], seconds);
+
+    // A clip's event may have set another controller, which replaces all layers.
+    if (restarts_ != restartsBefore) break;
+  }
   if (isActive()) show();
 }
 
-// False when an event has changed what plays.
-bool Animator::moveOn(Layer& layer, const AnimatorLayer& plan, double seconds) {
-  if (layer.faded < 1) layer.faded = std::min(layer.faded + static_cast<float>(seconds) / layer.state->fade, 1.f);
-  double left = seconds * layer.state->speed;
+// Plays on for so many seconds. That may lead through several states. It stops early if an event changes what plays.
+void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seconds) {
+  if (layer.fade < 1) layer.fade = std::min(layer.fade + static_cast<float>(seconds) / layer.state->fade, 1.f);
+
+  double secondsLeft = seconds * layer.state->speed;
   while (layer.clip) {
     auto clip = layer.clip;
-    double goal = layer.time + left, until = std::min<double>(goal, clip->length);
-    if (!callEvents(layer, until)) return false;
+    double goal = layer.time + secondsLeft;
+    double until = std::min<double>(goal, clip->length);
+    bool hasChanged = !callEvents(layer, until);
+    if (hasChanged) return;
+
     layer.time = until;
-    left = goal - until;
-    if (until < clip->length) return true;
+    secondsLeft = goal - until;
+    bool hasEnded = until >= clip->length;
+    if (!hasEnded) return;
+
     if (clip->loop) {
       layer.time = 0;
       layer.nextEvent = 0;
     } else if (!layer.state->next.empty()) {
       enter(layer, *plan.find(layer.state->next));
     } else {
-      return true;
+      return;
     }
   }
+
+  // A state without a clip leads on at once.
   if (!layer.state->next.empty()) enter(layer, *plan.find(layer.state->next));
-  return true;
 }
 
+// Calls the events up to this time. Returns false if one of them has changed what plays. Then `layer` may be gone.
 bool Animator::callEvents(Layer& layer, double until) {
-  auto clip = layer.clip;
-  unsigned plays = layer.plays, starts = starts_;
-  while (layer.nextEvent < clip->events.size() && clip->events[layer.nextEvent].at <= until + sameMoment) {
-    const auto& event = clip->events[layer.nextEvent++];
+  auto clip = layer.clip;  // keeps the events alive if one of them replaces the clip
+  unsigned enteredBefore = layer.entered;
+  unsigned restartsBefore = restarts_;
+
+  while (layer.nextEvent < clip->events.size()) {
+    const auto& event = clip->events[layer.nextEvent];
+    bool isReached = event.at <= until + sameMoment;
+    if (!isReached) break;
+
+    ++layer.nextEvent;
     layer.time = event.at;
     operation::call(object(), event);
-    if (starts != starts_ || plays != layer.plays || clip != layer.clip || !isActive()) return false;
+
+    if (restarts_ != restartsBefore) return false;  // must come first: the layer has been destroyed
+    if (layer.entered != enteredBefore || layer.clip != clip) return false;
+    if (!isActive()) return false;
   }
   return true;
 }
@@ -201,7 +269,10 @@ const Text& Animator::state(size_t layer) const {
 
 float Animator::stateLength(size_t layer) const {
   auto playing = clip(layer);
-  return playing && layers_[layer].state->speed > 0 ? playing->length / layers_[layer].state->speed : 0;
+  if (!playing) return 0;
+
+  float speed = layers_[layer].state->speed;
+  return speed > 0 ? playing->length / speed : 0;
 }
 
 Ptr<const AnimationClip> Animator::clip(size_t layer) const {
@@ -209,9 +280,11 @@ Ptr<const AnimationClip> Animator::clip(size_t layer) const {
 }
 
 void Animator::play(std::string_view state, size_t layer) {
-  prepare();
+  loadController();
   if (layer >= layers_.size()) return;
-  if (const auto* found = plan_->layers[layer].find(state)) enter(layers_[layer], *found);
+
+  const auto* found = plan_->layers[layer].find(state);
+  if (found) enter(layers_[layer], *found);
 }
 
 bool Animator::isOver(size_t layer) const {
@@ -220,57 +293,84 @@ bool Animator::isOver(size_t layer) const {
 }
 
 Task<> Animator::untilOver() {
-  unsigned starts = starts_, plays = layers_.empty() ? 0 : layers_[0].plays;
-  while (isActive() && !isOver() && starts == starts_ && plays == layers_[0].plays) co_await nextFrame();
+  unsigned restartsBefore = restarts_;
+  unsigned enteredBefore = layers_.empty() ? 0 : layers_[0].entered;
+  while (isActive() && !isOver()) {
+    bool playsSomethingElse = restarts_ != restartsBefore || layers_[0].entered != enteredBefore;
+    if (playsSomethingElse) break;
+    co_await nextFrame();
+  }
 }
 
 // ---- Clips
 
 List<Ptr<const AnimationClip>> Animator::clips() const {
   List<Ptr<const AnimationClip>> clips;
-  if (auto plan = plan_ ? plan_ : authoredPlan())
-    for (const auto& layer : plan->layers)
-      for (const auto& state : layer.states)
-        if (auto clip = clipOf(state); clip && !clips.has(clip)) clips.push_back(clip);
+  auto plan = plan_ ? plan_ : templateController();
+  if (!plan) return clips;
+
+  for (const auto& layer : plan->layers)
+    for (const auto& state : layer.states) {
+      auto clip = clipOf(state);
+      if (clip && !clips.has(clip)) clips.push_back(clip);
+    }
   return clips;
 }
 
 void Animator::replaceClip(const Text& name, Ptr<const AnimationClip> clip) {
   if (!clip) return;
-  replaced_[name] = clip;
-  for (auto& layer : layers_)
-    if (lastPart(layer.state->clip) == name) setClip(layer, clip);
+
+  replacedClips_[name] = clip;
+  for (auto& layer : layers_) {
+    bool isPlaying = lastPart(layer.state->clip) == name;
+    if (isPlaying) setClip(layer, clip);
+  }
 }
 
-// ---- Parts
+// ---- Parts and their poses
 
 void Animator::rebind() {
-  for (auto& part : parts_) part.bind(part.name.empty() ? Ref<SceneObject>(object()) : object().find(part.name));
-  if (wasShown_) show();
+  for (auto& part : parts_) part.bind(findObject(part.name));
+  if (wasActivated_) show();
 }
 
-size_t Animator::partOf(const Text& name) {
+Ref<SceneObject> Animator::findObject(const Text& part) const {
+  return part.empty() ? Ref<SceneObject>(object()) : object().find(part);
+}
+
+// Returns the place of a part in parts_. A part that no clip has moved before is added.
+size_t Animator::partIndex(const Text& name) {
   for (size_t i = 0; i < parts_.size(); ++i)
     if (parts_[i].name == name) return i;
-  parts_.emplace_back(name, name.empty() ? Ref<SceneObject>(object()) : object().find(name));
+
+  parts_.emplace_back(name, findObject(name));
   return parts_.size() - 1;
 }
 
-void Animator::addPose(const Layer& layer, List<Pose>& poses) const {
-  if (!layer.clip && layer.faded >= 1) return;
-  static List<Pose> own;             // its room is used again
-  own.assign(poses.size(), {});
-  if (layer.clip)
+// Adds what the layer does to the poses of all parts.
+void Animator::addPoses(const Layer& layer, List<Pose>& poses) const {
+  bool isFading = layer.fade < 1;
+  if (!layer.clip && !isFading) return;
+
+  static List<Pose> clipPoses;  // static so that its memory is reused
+  clipPoses.assign(poses.size(), {});
+  if (layer.clip) {
     for (size_t i = 0; i < layer.parts.size(); ++i)
-      own[layer.parts[i]] = Pose::of(layer.clip->parts[i], static_cast<float>(layer.time));
-  for (size_t i = 0; i < poses.size(); ++i)
-    poses[i] =
-        poses[i] +
-        (layer.faded < 1 ? mix(i < layer.before.size() ? layer.before[i] : Pose(), own[i], layer.faded) : own[i]);
+      clipPoses[layer.parts[i]] = Pose::of(layer.clip->parts[i], static_cast<float>(layer.time));
+  }
+
+  for (size_t i = 0; i < poses.size(); ++i) {
+    if (isFading) {
+      Pose before = i < layer.posesBefore.size() ? layer.posesBefore[i] : Pose();
+      poses[i] = poses[i] + mix(before, clipPoses[i], layer.fade);
+    } else {
+      poses[i] = poses[i] + clipPoses[i];
+    }
+  }
 }
 
 void Animator::show() {
   poses_.assign(parts_.size(), {});
-  for (const auto& layer : layers_) addPose(layer, poses_);
+  for (const auto& layer : layers_) addPoses(layer, poses_);
   for (size_t i = 0; i < parts_.size(); ++i) parts_[i].show(poses_[i]);
 }

@@ -1,5 +1,12 @@
-// Moves the parts below its object by clips: a breathing fighter, a chest that opens, stars that pop up. It keeps what
-// it plays and its parameters while it is hidden, and runs on game time whether or not it can be seen.
+// Moves the objects below its own by clips: a fighter that breathes, a chest that opens, stars that pop up.
+//
+//   <Animator controller="Animators/Fighter"/>       plays the states of a controller (controller.h)
+//   <Animator clip="Clips/Gadgets/coil_shot"/>       plays only this clip
+//
+//   animator->setTrigger("damage_take");             the controller decides what that starts
+//
+// It runs on game time, also if nobody can see it. While its object is inactive it stands still, but
+// keeps its state and its parameters.
 #pragma once
 #include "engine/motion/controller.h"
 #include "engine/motion/pose.h"
@@ -9,88 +16,101 @@ class Animator : public Component {
  public:
   COMPONENT(Animator, Component);
 
-  // Parameters, by name. Unknown ones change nothing and read as 0.
-  bool hasParameter(std::string_view name) const { return find(name); }
-  bool hasParameter(std::string_view name, ParameterKind kind) const { return find(name) && find(name)->kind == kind; }
-  void setFlag(std::string_view name, bool on) { set(name, on); }
-  void setWhole(std::string_view name, int value) { set(name, static_cast<float>(value)); }
-  void setTrigger(std::string_view name) { set(name, 1); }
-  void resetTrigger(std::string_view name) { set(name, 0); }
+  // ---- Parameters of the controller. Setting an unknown one does nothing; reading it gives 0.
+
+  bool hasParameter(std::string_view name) const { return findParameter(name); }
+  bool hasParameter(std::string_view name, ParameterKind kind) const {
+    const auto* parameter = findParameter(name);
+    return parameter && parameter->kind == kind;
+  }
+  void setFlag(std::string_view name, bool on) { setParameter(name, on); }
+  void setWhole(std::string_view name, int value) { setParameter(name, static_cast<float>(value)); }
+  void setTrigger(std::string_view name) { setParameter(name, 1); }
+  void resetTrigger(std::string_view name) { setParameter(name, 0); }
   bool flag(std::string_view name) const { return real(name) != 0; }
   int whole(std::string_view name) const { return static_cast<int>(real(name)); }
   float real(std::string_view name) const;
 
-  // What it plays. A layer without a clip has none.
+  // ---- What plays. Most controllers have one layer.
+
+  void play(std::string_view state, size_t layer = 0);  // starts this state, whatever its conditions say
   size_t layerCount() const { return layers_.size(); }
   const Text& state(size_t layer = 0) const;
-  float stateLength(size_t layer = 0) const;               // in seconds, at its own speed
-  Ptr<const AnimationClip> clip(size_t layer = 0) const;
-  void play(std::string_view state, size_t layer = 0);     // from its beginning
-  bool isOver(size_t layer = 0) const;                     // at the end of a clip that doesn't loop
-  Task<> untilOver();                                      // at once when it is
+  Ptr<const AnimationClip> clip(size_t layer = 0) const;  // null if the state has none
+  float stateLength(size_t layer = 0) const;  // in seconds, at the state's own speed
+  bool isOver(size_t layer = 0) const;        // no clip plays, or it loops, or it has reached its end
+  // Waits until the first layer has reached the end of its clip, or plays something else.
+  Task<> untilOver();
 
   float speed() const { return speed_; }
-  void setSpeed(float speed) { speed_ = std::max(speed, 0.f); }    // 0 freezes it
+  void setSpeed(float speed) { speed_ = std::max(speed, 0.f); }  // 1 is normal; 0 stops the animation
 
-  // All clips of its controller, with those that have been put in place of others; also in a template's model.
-  List<Ptr<const AnimationClip>> clips() const;
-  // From now on plays this one wherever the controller asks for a clip of that name, also at this moment.
-  void replaceClip(const Text& name, Ptr<const AnimationClip> clip);
+  // ---- Changing what it can play
 
-  // Finds its parts again after some have been added or moved.
-  void rebind();
   void setController(Ptr<const Controller> controller);
+  // Returns the clips of all states. That also works in a template's model, which never plays.
+  List<Ptr<const AnimationClip>> clips() const;
+  // From now on plays this clip wherever the controller names a clip `name`. If one is
+  // playing, it is replaced at once.
+  void replaceClip(const Text& name, Ptr<const AnimationClip> clip);
+  // Looks for the parts by name again. Call it after you have added or replaced objects below.
+  void rebind();
 
   void created() override;
   void activated() override;
   void deactivated() override;
 
-  void advance();                                          // every frame
+  void advance();  // the frame loop calls it once in every frame
 
  private:
   struct Layer {
     const AnimatorState* state;
     Ptr<const AnimationClip> clip;
-    List<size_t> parts;              // where the clip's tracks lead
-    double time = 0;
+    List<size_t> parts;    // for each track of the clip, the index of its part in parts_
+    double time = 0;       // within the clip
     size_t nextEvent = 0;
-    unsigned plays = 0;              // another one: something else plays
-    float faded = 1;                 // share of this pose in what is seen; the rest is `before`
-    List<Pose> before;
+    unsigned entered = 0;  // counts the states that it has entered, to notice when another one begins
+    float fade = 1;        // the share of the clip in what is shown; the rest is `posesBefore`
+    List<Pose> posesBefore;
   };
 
-  Ptr<const Controller> authoredPlan() const;
-  const AnimatorParameter* find(std::string_view name) const;
-  void set(std::string_view name, float value);
-  bool holds(const Conditions& conditions) const;
-  void spend(const Conditions& conditions);
+  // Parameters
+  const AnimatorParameter* findParameter(std::string_view name) const;
+  void setParameter(std::string_view name, float value);
+  bool areMet(const Conditions& conditions) const;
+  void useTriggers(const Conditions& conditions);
 
-  void prepare();
+  // States
+  Ptr<const Controller> templateController() const;
+  void loadController();
   void restart();
   const AnimatorState* chooseState(const Layer& layer, const AnimatorLayer& plan);
   void enter(Layer& layer, const AnimatorState& state);
   void setClip(Layer& layer, Ptr<const AnimationClip> clip);
   Ptr<const AnimationClip> clipOf(const AnimatorState& state) const;
-  bool moveOn(Layer& layer, const AnimatorLayer& plan, double seconds);
+  void advanceLayer(Layer& layer, const AnimatorLayer& plan, double seconds);
   bool callEvents(Layer& layer, double until);
 
-  size_t partOf(const Text& name);
-  void addPose(const Layer& layer, List<Pose>& poses) const;
+  // Poses
+  Ref<SceneObject> findObject(const Text& part) const;
+  size_t partIndex(const Text& name);
+  void addPoses(const Layer& layer, List<Pose>& poses) const;
   void show();
 
   FIELD(controller_, Text);          // "Animators/Fighter"
-  FIELD(clip_, Text);                // instead of a controller: only this clip
+  FIELD(clip_, Text);                // plays only this clip, if there is no controller
   FIELD(speed_, float) = 1;
-  FIELD(startsAnew_, bool) = false;  // whenever it is shown
+  FIELD(startsAnew_, bool) = false;  // starts from the beginning whenever its object becomes active
 
-  Ptr<const Controller> plan_;
-  List<float> parameters_;
+  Ptr<const Controller> plan_;  // the controller in use
+  List<float> parameters_;      // the values of the controller's parameters
+  List<size_t> usedTriggers_;   // the parameters that have started a state in this frame
   List<Layer> layers_;
+  unsigned restarts_ = 0;       // grows when all layers are replaced
+  Map<Text, Ptr<const AnimationClip>> replacedClips_;
+
   List<AnimatedPart> parts_;
-  List<size_t> spent_;               // triggers that have led somewhere in this frame
-  List<Pose> poses_;
-  unsigned starts_ = 0;              // another one: all layers are new
-  double shownAt_ = 0;
-  bool wasShown_ = false;
-  Map<Text, Ptr<const AnimationClip>> replaced_;
+  List<Pose> poses_;        // of the parts; a member so that its memory is reused
+  double activatedAt_ = 0;  // in game time
+  bool wasActivated_ = false;
 };

@@ -14,15 +14,15 @@ class Number : public Change<float> {
   }
 
  protected:
-  float read() const override { return 0; }
+  float read() const override { return 0; }  // never used, since the start is given
   void write(const float& value) override { set_(value); }
 
  private:
   std::function<void(float)> set_;
 };
 
-// Leaves the element's own value and comes back to it.
-template <class Kind>
+// Moves a property of the target away from its value and back to it.
+template <class Property>
 class Swing : public Step {
  public:
   Swing(const TweenTarget& target, double seconds, int vibrations)
@@ -34,23 +34,30 @@ class Swing : public Step {
   bool isLost() const override { return target_.isGone() || Step::isLost(); }
 
  protected:
-  virtual Vec2 offset(float share) const = 0;       // 0 at both ends
+  // Returns the difference from the target's own value after this share of the swings. It must be 0 at both ends.
+  virtual Vec2 offset(float share) const = 0;
 
-  void show(int, double time) override {
+  float swings() const { return swings_; }
+
+  void show(int /*round*/, double time) override {
     if (!target_) return;
-    if (!std::exchange(hasStarted_, true)) own_ = Kind::read(*target_);
+    if (!hasStarted_) {
+      hasStarted_ = true;
+      ownValue_ = Property::read(*target_);
+    }
+
     float share = length > 0 ? curve.at(static_cast<float>(time / length)) : 1;
-    Kind::write(*target_, share == 1 ? own_ : own_ + offset(share));
+    bool isOver = share == 1;
+    Property::write(*target_, isOver ? ownValue_ : ownValue_ + offset(share));
   }
   void showStart() override {
-    if (hasStarted_ && target_) Kind::write(*target_, own_);
+    if (hasStarted_ && target_) Property::write(*target_, ownValue_);
   }
-  float swings() const { return swings_; }
 
  private:
   Ref<SceneObject> target_;
-  float swings_;
-  Vec2 own_;
+  float swings_;  // half swings in the whole time
+  Vec2 ownValue_;
   bool hasStarted_ = false;
 };
 
@@ -60,9 +67,12 @@ class Punch : public Swing<Scale> {
       : Swing(target, seconds, vibrations), by_(by), elasticity_(elasticity) {}
 
  protected:
+  // A wave that becomes weaker. Its lower half, in which the object is smaller than
+  // usual, depends on the elasticity.
   Vec2 offset(float share) const override {
     float wave = std::sin(share * swings() * static_cast<float>(M_PI)) * (1 - share);
-    return by_ * (wave < 0 ? wave * elasticity_ : wave);
+    if (wave < 0) wave *= elasticity_;
+    return by_ * wave;
   }
 
  private:
@@ -70,6 +80,7 @@ class Punch : public Swing<Scale> {
   float elasticity_;
 };
 
+// Goes in straight lines from one turning point to the next.
 class Shake : public Swing<LocalPosition> {
  public:
   Shake(const TweenTarget& target, float strength, double seconds, int vibrations, float randomness, bool fadesOut)
@@ -77,24 +88,33 @@ class Shake : public Swing<LocalPosition> {
         strength_(strength),
         randomness_(randomness),
         fadesOut_(fadesOut),
-        seed_(freshSeed()) {}
+        seed_(newRandomSeed()) {}
 
  protected:
   Vec2 offset(float share) const override {
-    float at = share * swings(), swing = std::floor(at);
-    return mix(turningPoint(swing), turningPoint(swing + 1), at - swing);
+    float position = share * swings();
+    float swing = std::floor(position);
+    return mix(turningPoint(swing), turningPoint(swing + 1), position - swing);
   }
 
  private:
-  // Where the swing of this number ends: across from the last one, more or less.
+  // Returns where the swing of this number ends: on the other side than the last one, with a random deviation.
   Vec2 turningPoint(float swing) const {
-    if (swing <= 0 || swing >= swings()) return {};
-    auto number = static_cast<uint32_t>(swing);
-    uint32_t dice = (seed_ + number) * 2654435761u;
-    dice ^= dice >> 15;
-    float stray = static_cast<float>(dice % 2001) / 1000 - 1;
+    bool isAtRest = swing <= 0 || swing >= swings();
+    if (isAtRest) return {};
+
+    float deviation = randomFor(static_cast<uint32_t>(swing)) * randomness_;
+    float angle = static_cast<float>(seed_ % 360) + 180 * swing + deviation;
     float reach = fadesOut_ ? strength_ * (1 - (swing - 1) / swings()) : strength_;
-    return direction(static_cast<float>(seed_ % 360) + 180 * swing + stray * randomness_) * reach;
+    return direction(angle) * reach;
+  }
+
+  // Returns a number from -1 to 1. It is always the same for a swing, because each turning
+  // point is calculated in many frames.
+  float randomFor(uint32_t swing) const {
+    uint32_t hash = (seed_ + swing) * 2654435761u;
+    hash ^= hash >> 15;
+    return static_cast<float>(hash % 2001) / 1000 - 1;
   }
 
   float strength_, randomness_;
@@ -104,7 +124,7 @@ class Shake : public Swing<LocalPosition> {
 }  // namespace
 }  // namespace tween
 
-Tween runNumber(Object* owner, float start, float goal, double seconds, std::function<void(float)> set) {
+Tween animateNumber(Object* owner, float start, float goal, double seconds, std::function<void(float)> set) {
   return Tween::started(make<tween::Number>(start, goal, seconds, std::move(set))).ownedBy(owner);
 }
 

@@ -1,8 +1,11 @@
-// The changes that tweens can make. "To" goes from the value that it finds when it begins to the given one; "From"
-// jumps to the given value at once, waits there, and ends at the element's own. Both can be made more exact:
+// The changes that tweens can make:
 //
-//   scaleTo(_text, 1.25f, 0.3).from(0.4f)          from one value to another, jumping to the first at once
-//   moveYTo(_block, -8, 2).relative()              by -8 from where it stands
+//   scaleTo(_text, 1.25f, 0.3);                    changes the scale to 1.25 in 0.3 seconds
+//   scaleFrom(_text, 0.4f, 0.3);                   sets it to 0.4 at once, and changes it back to the present one
+//   scaleTo(_text, 1.25f, 0.3).from(0.4f);         sets it to 0.4 at once, and changes it to 1.25
+//   moveYTo(_block, -8, 2).relative();             moves the block down by 8
+//
+// A "To" change begins at the value that it finds after its delay. tween.h tells what else a tween can do.
 #pragma once
 #include "engine/draw/colored.h"
 #include "engine/motion/tween.h"
@@ -12,21 +15,34 @@ class ChangeTween : public Tween {
  public:
   explicit ChangeTween(Ptr<tween::Change<Value>> change) : Tween(started(std::move(change))) {}
 
-  ChangeTween from(Value start) const { return change().startFrom(start), *this; }
+  // Sets the value to `start` at once, and begins there.
+  ChangeTween from(Value start) const {
+    change().startFrom(start);
+    return *this;
+  }
   ChangeTween from(float start) const
     requires std::same_as<Value, Vec2>
   {
     return from(Vec2{start, start});
   }
-  ChangeTween fromGoal() const { return change().turnRound(), *this; }       // from the given value to its own
-  ChangeTween relative() const { return change().addToStart(), *this; }
+  // Swaps the ends: sets the value to the goal at once, and changes it back to the present one.
+  ChangeTween fromGoal() const {
+    change().turnRound();
+    return *this;
+  }
+  // Makes the goal a difference from the value at the start. Colours can't be relative.
+  ChangeTween relative() const {
+    change().addToStart();
+    return *this;
+  }
 
  private:
   tween::Change<Value>& change() const { return static_cast<tween::Change<Value>&>(*step_); }
 };
 
+// ---- The properties that can be changed: how each is read and written
+
 namespace tween {
-// What each kind of change reads and writes: a value of a scene object, or of a component.
 struct Scale {
   static Vec2 read(const SceneObject& object) { return object.scale(); }
   static void write(SceneObject& object, Vec2 scale) { object.setScale(scale); }
@@ -43,25 +59,25 @@ struct Shift {
   static Vec2 read(const SceneObject& object) { return object.shift(); }
   static void write(SceneObject& object, Vec2 shift) { object.setShift(shift); }
 };
-// One of both numbers.
-template <class Kind, float Vec2::* axis>
-struct Only {
-  static float read(const SceneObject& object) { return Kind::read(object).*axis; }
+// The x or the y of a property.
+template <class Property, float Vec2::* axis>
+struct OneAxis {
+  static float read(const SceneObject& object) { return Property::read(object).*axis; }
   static void write(SceneObject& object, float value) {
-    Vec2 both = Kind::read(object);
+    Vec2 both = Property::read(object);
     both.*axis = value;
-    Kind::write(object, both);
+    Property::write(object, both);
   }
 };
-// The shortest way round.
+// A rotation that turns the shorter way.
 struct Turn {
   static float read(const SceneObject& object) { return object.rotation(); }
   static void write(SceneObject& object, float degrees) { object.setRotation(degrees); }
   static void chooseWay(float& start, float& goal) { goal = start + std::remainder(goal - start, 360.f); }
 };
-// All the way: to -360 is a whole turn clockwise.
+// A rotation that turns all the way to the goal, which may be several rounds.
 struct Spin : Turn {
-  static void chooseWay(float& start, float&) { start = std::remainder(start, 360.f); }
+  static void chooseWay(float& start, float& /*goal*/) { start = std::remainder(start, 360.f); }
 };
 struct Colour {
   static Color read(const Colored& part) { return part.color(); }
@@ -80,31 +96,34 @@ struct SliderValue {
 inline const SceneObject* objectOf(const SceneObject* object) { return object; }
 inline const SceneObject* objectOf(const Component* component) { return component ? &component->object() : nullptr; }
 
-template <class Kind, class Target, class Value>
-class ChangeOf : public Change<Value> {
+// Changes one property of a scene object or of a component.
+template <class Property, class Target, class Value>
+class PropertyChange : public Change<Value> {
  public:
-  ChangeOf(Target* target, Value goal, double seconds) : Change<Value>(goal, seconds), target_(target) {}
+  PropertyChange(Target* target, Value goal, double seconds) : Change<Value>(goal, seconds), target_(target) {}
   const SceneObject* target() const override { return objectOf(target_.get()); }
   bool isLost() const override { return target_.isGone() || Step::isLost(); }
 
  protected:
-  Value read() const override { return target_ ? Kind::read(*target_) : Value{}; }
+  Value read() const override { return target_ ? Property::read(*target_) : Value{}; }
   void write(const Value& value) override {
-    if (target_) Kind::write(*target_, value);
+    if (target_) Property::write(*target_, value);
   }
   void chooseWay(Value& start, Value& goal) override {
-    if constexpr (requires { Kind::chooseWay(start, goal); }) Kind::chooseWay(start, goal);
+    if constexpr (requires { Property::chooseWay(start, goal); }) Property::chooseWay(start, goal);
   }
 
  private:
   Ref<Target> target_;
 };
 
-template <class Kind, class Value, class Target = SceneObject>
+template <class Property, class Value, class Target = SceneObject>
 ChangeTween<Value> change(std::type_identity_t<Target>* target, Value goal, double seconds) {
-  return ChangeTween<Value>(make<ChangeOf<Kind, Target, Value>>(target, goal, seconds));
+  return ChangeTween<Value>(make<PropertyChange<Property, Target, Value>>(target, goal, seconds));
 }
 }  // namespace tween
+
+// ---- Scale
 
 inline auto scaleTo(const TweenTarget& target, Vec2 scale, double seconds) {
   return tween::change<tween::Scale>(target, scale, seconds);
@@ -119,18 +138,19 @@ inline auto scaleFrom(const TweenTarget& target, float scale, double seconds) {
   return scaleTo(target, scale, seconds).fromGoal();
 }
 inline auto scaleYTo(const TweenTarget& target, float scale, double seconds) {
-  return tween::change<tween::Only<tween::Scale, &Vec2::y>>(target, scale, seconds);
+  return tween::change<tween::OneAxis<tween::Scale, &Vec2::y>>(target, scale, seconds);
 }
 
-// The position as its anchors count it.
+// ---- Position, as SceneObject::position() counts it: from the object's anchors
+
 inline auto moveTo(const TweenTarget& target, Vec2 position, double seconds) {
   return tween::change<tween::Position>(target, position, seconds);
 }
 inline auto moveXTo(const TweenTarget& target, float x, double seconds) {
-  return tween::change<tween::Only<tween::Position, &Vec2::x>>(target, x, seconds);
+  return tween::change<tween::OneAxis<tween::Position, &Vec2::x>>(target, x, seconds);
 }
 inline auto moveYTo(const TweenTarget& target, float y, double seconds) {
-  return tween::change<tween::Only<tween::Position, &Vec2::y>>(target, y, seconds);
+  return tween::change<tween::OneAxis<tween::Position, &Vec2::y>>(target, y, seconds);
 }
 inline auto moveXFrom(const TweenTarget& target, float x, double seconds) {
   return moveXTo(target, x, seconds).fromGoal();
@@ -139,7 +159,18 @@ inline auto moveYFrom(const TweenTarget& target, float y, double seconds) {
   return moveYTo(target, y, seconds).fromGoal();
 }
 
-// For what a layout places: beside that place, wherever it is by then.
+// ---- Position, as SceneObject::localPosition() counts it: from the parent's pivot
+
+inline auto moveLocallyTo(const TweenTarget& target, Vec2 position, double seconds) {
+  return tween::change<tween::LocalPosition>(target, position, seconds);
+}
+inline auto moveLocalYTo(const TweenTarget& target, float y, double seconds) {
+  return tween::change<tween::OneAxis<tween::LocalPosition, &Vec2::y>>(target, y, seconds);
+}
+
+// ---- Shift: the distance at which an object is shown from its position. Use it for objects that a layout places: the
+// layout may move the object meanwhile.
+
 inline auto shiftTo(const TweenTarget& target, Vec2 shift, double seconds) {
   return tween::change<tween::Shift>(target, shift, seconds);
 }
@@ -147,20 +178,18 @@ inline auto shiftFrom(const TweenTarget& target, Vec2 shift, double seconds) {
   return shiftTo(target, shift, seconds).fromGoal();
 }
 
-// The position seen from the parent's pivot, and the one in the world.
-inline auto moveLocallyTo(const TweenTarget& target, Vec2 position, double seconds) {
-  return tween::change<tween::LocalPosition>(target, position, seconds);
-}
-inline auto moveLocalYTo(const TweenTarget& target, float y, double seconds) {
-  return tween::change<tween::Only<tween::LocalPosition, &Vec2::y>>(target, y, seconds);
-}
+// ---- Rotation, in degrees counter-clockwise
 
+// Turns the shorter way: from 170 to -170 are 20 degrees.
 inline auto turnTo(const TweenTarget& target, float degrees, double seconds) {
   return tween::change<tween::Turn>(target, degrees, seconds);
 }
+// Turns all the way: from 0 to -360 is a whole turn clockwise.
 inline auto spinTo(const TweenTarget& target, float degrees, double seconds) {
   return tween::change<tween::Spin>(target, degrees, seconds);
 }
+
+// ---- Other values
 
 inline auto tintTo(const Ref<Colored>& part, Color color, double seconds) {
   return tween::change<tween::Colour, Color, Colored>(part.get(), color, seconds);
@@ -168,19 +197,21 @@ inline auto tintTo(const Ref<Colored>& part, Color color, double seconds) {
 inline auto fadeTo(const Ref<Colored>& part, float alpha, double seconds) {
   return tween::change<tween::Alpha, float, Colored>(part.get(), alpha, seconds);
 }
-// Anything with value() and setValue().
+// Changes the value of any component that has value() and setValue().
 template <class T>
 auto slideTo(const Ref<T>& slider, float value, double seconds) {
   return tween::change<tween::SliderValue<T>, float, T>(slider.get(), value, seconds);
 }
+// Changes a number from `start` to `goal`, and calls `set` with each value on the way. It ends with its owner.
+Tween animateNumber(Object* owner, float start, float goal, double seconds, std::function<void(float)> set);
 
-// Any number: `set` gets every value on the way from `start` to `goal`. Ends with its owner.
-Tween runNumber(Object* owner, float start, float goal, double seconds, std::function<void(float)> set);
+// ---- Swings, which end at the value that they found
 
-// Springs out by this scale and swings back to its own, `vibrations` half swings in a second. Elasticity tells how far
-// it swings to the other side: 0 not at all, 1 as far.
+// Adds `by` to the object's scale and lets it swing back, with `vibrations` half swings in a second. `elasticity` says
+// how far it also swings to the other side: 0 not at all, 1 just as far.
 Tween punchScale(const TweenTarget& target, Vec2 by, double seconds, int vibrations = 10, float elasticity = 1);
 
-// Shakes its place by up to `strength`. Randomness is how many degrees a swing may leave the line of the last one.
+// Shakes the object by up to `strength`, with `vibrations` half swings in a second. Each goes in the opposite
+// direction of the last one, give or take `randomness` degrees. With `fadesOut` they become smaller.
 Tween shake(const TweenTarget& target, float strength, double seconds, int vibrations = 10, float randomness = 90,
             bool fadesOut = true);

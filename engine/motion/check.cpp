@@ -6,38 +6,50 @@
 #include "engine/motion/particles.h"
 
 namespace {
-void examine(const AnimationClip& clip) {
+// These throw BadData if the record names something that doesn't exist.
+
+void checkNames(const AnimationClip& clip) {
   for (const auto& event : clip.events)
     if (!operation::isKnown(event.call)) throw BadData("no component has the operation " + event.call);
+
   for (const auto& track : clip.parts)
     for (const auto& key : track.sprite.all())
       if (!key.value.exists()) throw BadData("there is no sprite " + key.value.path());
 }
 
-void examine(const Controller& controller) {
+void checkNames(const Controller& controller) {
   for (const auto& layer : controller.layers)
-    for (const auto& state : layer.states)
-      if (!state.clip.empty() && anyResourceFile(state.clip, ".json").empty())
-        throw BadData("there is no " + state.clip);
+    for (const auto& state : layer.states) {
+      bool isMissing = !state.clip.empty() && anyResourceFile(state.clip, ".json").empty();
+      if (isMissing) throw BadData("there is no " + state.clip);
+    }
 }
 
-void examine(const ParticleEffect& effect) {
+void checkNames(const ParticleEffect& effect) {
   for (const auto& emitter : effect.emitters)
     if (!emitter.sprite.exists()) throw BadData("there is no sprite " + emitter.sprite.path());
 }
 
+// Reads the record and checks it. Throws BadData, with the name of the file, if something is wrong.
+template <class T>
+void check(const Text& path) {
+  auto record = loadRecord<T>(path);
+  try {
+    checkNames(*record);
+  } catch (const BadData& problem) {
+    throw BadData(path + ".json: " + problem.what());
+  }
+}
+
+// Checks all records of one type below `source`/`folder`.
 template <class T>
 void checkAll(const Text& source, const Text& folder, List<Text>& problems) {
-  for (const auto& file : filesIn(source + "/" + folder, true)) {
+  for (const auto& file : filesIn(source + "/" + folder, /*alsoBelow=*/true)) {
     if (!file.ends_with(".json")) continue;
-    Text path = folder + "/" + file.substr(0, file.rfind('.'));
+
+    Text nameWithoutEnding = file.substr(0, file.rfind('.'));
     try {
-      auto record = loadRecord<T>(path);
-      try {
-        examine(*record);
-      } catch (const BadData& problem) {
-        throw BadData(path + ".json: " + problem.what());
-      }
+      check<T>(folder + "/" + nameWithoutEnding);
     } catch (const BadData& problem) {
       problems.push_back(problem.what());
     }
@@ -46,11 +58,13 @@ void checkAll(const Text& source, const Text& folder, List<Text>& problems) {
 }  // namespace
 
 List<Text> checkClips() {
+  Text builtIn = contentFolder() + "/builtin";
+  Text downloadable = contentFolder() + "/download";
+  addResourceFolder(downloadable);
+  addSpriteFolder(downloadable + "/sprites");
+
   List<Text> problems;
-  Text downloads = contentFolder() + "/download";
-  addResourceFolder(downloads);
-  addSpriteFolder(downloads + "/sprites");
-  for (const auto& source : {contentFolder() + "/builtin", downloads}) {
+  for (const auto& source : {builtIn, downloadable}) {
     checkAll<AnimationClip>(source, "Clips", problems);
     checkAll<ParticleEffect>(source, "Particles", problems);
     checkAll<Controller>(source, "Animators", problems);

@@ -10,21 +10,25 @@ DESCRIBE(AnimationClip);
 Ptr<const AnimationClip> AnimationClip::find(const Text& path) { return findRecord<AnimationClip>(path); }
 
 int AnimationClip::countEvents(std::string_view text) const {
-  return static_cast<int>(
-      std::count_if(events.begin(), events.end(), [&](const ClipEvent& event) { return event.text == text; }));
+  auto hasText = [&](const ClipEvent& event) { return event.text == text; };
+  return static_cast<int>(std::count_if(events.begin(), events.end(), hasText));
 }
 
 void AnimationClip::complete(const Text& path) {
   name = lastPart(path);
-  // Into the order of time; those of one moment stay as they are.
-  for (auto event = events.begin(); event != events.end(); ++event)
-    std::rotate(std::upper_bound(events.begin(), event, event->at,
-                                 [](float at, const ClipEvent& other) { return at < other.at; }),
-                event, event + 1);
 
-  float end = events.empty() ? 0 : events.back().at;
-  auto include = [&end](const auto& keys) {
-    if (!keys.empty()) end = std::max(end, keys.all().back().time);
+  // The animator needs the events in the order of time. Those at the same time stay in the order of the file.
+  List<ClipEvent> sorted;
+  for (auto& event : events) {
+    auto isBefore = [](float time, const ClipEvent& other) { return time < other.at; };
+    auto next = std::upper_bound(sorted.begin(), sorted.end(), event.at, isBefore);
+    sorted.insert(next, std::move(event));
+  }
+  events = std::move(sorted);
+
+  float lastMoment = events.empty() ? 0 : events.back().at;
+  auto include = [&lastMoment](const auto& keys) {
+    if (!keys.empty()) lastMoment = std::max(lastMoment, keys.all().back().time);
   };
   for (const auto& track : parts) {
     include(track.move);
@@ -34,7 +38,8 @@ void AnimationClip::complete(const Text& path) {
     include(track.sprite);
     include(track.active);
   }
-  if (length == 0) length = end;
+
+  if (length == 0) length = lastMoment;
   if (length <= 0) throw BadData("it has no length");
-  if (end > length) throw BadData("something in it comes after its end");
+  if (lastMoment > length) throw BadData("something in it comes after its end");
 }

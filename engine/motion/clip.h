@@ -1,42 +1,50 @@
-// A piece of animation as designers write it, a file below content/builtin: "Clips/Fighter/strike". Its values are
-// differences from how each part lies in its template, so one clip serves every body.
+// A piece of animation that an Animator plays, such as a fighter's strike. Designers write clips as JSON files below
+// content/builtin/Clips; docs/clips.md explains the format.
+//
+//   auto clip = AnimationClip::find("Clips/Fighter/strike");
+//
+// The values of a clip are differences from how each part lies in its template. So one clip serves every body.
 #pragma once
 #include "engine/core/type.h"
 #include "engine/motion/keys.h"
 
-// What happens at a moment of a clip: an operation of a component beside the animator is called (operation.h).
+// At this moment of the clip, the animator calls an operation of the components on its object (operation.h).
 struct ClipEvent {
   RECORD(ClipEvent);
-  FIELD(at, float) = 0;
-  FIELD(call, Text);
+  FIELD(at, float) = 0;  // seconds
+  FIELD(call, Text);     // the name of the operation
+  // The operation gets the one of these that its parameter type asks for.
   FIELD(text, Text);
   FIELD(number, int) = 0;
   FIELD(value, float) = 0;
 };
 
+// What a clip does with one part of the body.
 struct ClipTrack {
   RECORD(ClipTrack);
-  FIELD(part, Text);                 // its name, anywhere below the animator; empty: the animator's own object
-  FIELD(move, Keys<Vec2>);
-  FIELD(turn, Keys<float>);          // degrees, counter-clockwise
-  FIELD(scale, Keys<Vec2>);
-  FIELD(color, Keys<Color>);         // multiplies the part's own
+  FIELD(part, Text);          // the name of an object below the animator; empty: the animator's own object
+  FIELD(move, Keys<Vec2>);    // added to the part's position
+  FIELD(turn, Keys<float>);   // added to its rotation, in degrees counter-clockwise
+  FIELD(scale, Keys<Vec2>);   // multiplies its scale
+  FIELD(color, Keys<Color>);  // multiplies its colour
   FIELD(sprite, Keys<Sprite>);
   FIELD(active, Keys<bool>);
 };
 
 struct AnimationClip {
   RECORD(AnimationClip);
-  FIELD(length, float) = 0;          // seconds; 0: up to the last key or event
+  FIELD(length, float) = 0;  // seconds; 0: until the last key or event
   FIELD(loop, bool) = false;
   FIELD(parts, List<ClipTrack>);
   FIELD(events, List<ClipEvent>);
 
-  Text name;                         // "strike"
+  Text name;  // the last part of its path: "strike"
 
-  // Null when there is no such clip or it is broken; the log says so once.
+  // Returns the clip, or null if there is none or its file is broken. The log reports that once.
   static Ptr<const AnimationClip> find(const Text& path);
-  int countEvents(std::string_view text) const;          // with this text parameter
+  // Counts the events that have this text as their parameter.
+  int countEvents(std::string_view text) const;
 
-  void complete(const Text& path);   // after reading; throws BadData
+  // Prepares a clip that has just been read (library.h). Throws BadData if it makes no sense.
+  void complete(const Text& path);
 };

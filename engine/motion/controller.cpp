@@ -9,36 +9,66 @@ DESCRIBE(AnimatorState);
 DESCRIBE(AnimatorLayer);
 DESCRIBE(Controller);
 
+namespace {
+// Reads one condition: "walk > 0", "walk != 0", "walk" or "!walk". Returns nothing if it is malformed.
+std::optional<Conditions::Condition> readCondition(std::string_view source) {
+  Text text(source);
+  std::erase(text, ' ');
+
+  Conditions::Condition condition;
+  size_t comparison = text.find_first_of("=<>");
+  if (comparison != text.npos) {
+    condition.comparison = text[comparison];
+    auto value = std::string_view(text).substr(comparison + 1);
+    if (!keys::parse(value, condition.value)) return {};
+  } else if (text.starts_with('!')) {
+    text.erase(0, 1);
+    condition.comparison = '=';  // "!walk" means "walk = 0"
+  }
+
+  condition.parameter = text.substr(0, comparison);
+  bool isNotEqual = condition.parameter.ends_with('!');  // the "!" of "!=" stands before the "="
+  if (isNotEqual) {
+    condition.parameter.pop_back();
+    condition.comparison = '!';
+  }
+  if (condition.parameter.empty()) return {};
+  return condition;
+}
+
+// Finds the parameters that the conditions name.
+void linkParameters(Conditions& conditions, const List<AnimatorParameter>& parameters) {
+  for (auto& condition : conditions.all) {
+    auto hasName = [&](const AnimatorParameter& parameter) { return parameter.name == condition.parameter; };
+    auto found = std::find_if(parameters.begin(), parameters.end(), hasName);
+    if (found == parameters.end()) throw BadData("it has no parameter " + condition.parameter);
+
+    condition.place = static_cast<size_t>(found - parameters.begin());
+  }
+}
+
+void checkTarget(const AnimatorLayer& layer, const AnimatorState& from, const Text& to) {
+  if (!layer.find(to)) throw BadData(from.name + " leads to an unknown state: " + to);
+}
+}  // namespace
+
 bool parseValue(std::string_view text, Conditions& value) {
   value.all.clear();
   while (!text.empty()) {
-    Text part(takePart(text, ','));
-    std::erase(part, ' ');
-    Conditions::Condition condition;
-    size_t end = part.find_first_of("=<>");
-    if (end != part.npos) {
-      condition.comparison = part[end];
-      if (!keys::parse(std::string_view(part).substr(end + 1), condition.value)) return false;
-    } else if (part.starts_with('!')) {
-      part.erase(0, 1);
-      condition.comparison = '=';
-    }
-    condition.parameter = part.substr(0, end);
-    if (condition.parameter.ends_with('!')) {          // "walk != 0"
-      condition.parameter.pop_back();
-      condition.comparison = '!';
-    }
-    if (condition.parameter.empty()) return false;
-    value.all.push_back(std::move(condition));
+    auto condition = readCondition(takePart(text, ','));
+    if (!condition) return false;
+    value.all.push_back(std::move(*condition));
   }
   return true;
 }
 
 Text printValue(const Conditions& value) {
   Text text;
-  for (const auto& [parameter, comparison, number, place] : value.all)
-    text += fmt::format("{}{} {}{} {}", text.empty() ? "" : ", ", parameter, comparison, comparison == '!' ? "=" : "",
-                        number);
+  for (const auto& condition : value.all) {
+    if (!text.empty()) text += ", ";
+    const char* rest = condition.comparison == '!' ? "=" : "";
+    text += fmt::format("{} {}{} {}", condition.parameter, condition.comparison, rest, condition.value);
+  }
   return text;
 }
 
@@ -52,30 +82,23 @@ Ptr<const Controller> Controller::find(const Text& path) { return findRecord<Con
 
 Ptr<const Controller> Controller::of(const Text& clip) {
   auto controller = make<Controller>();
-  auto& state = controller->layers.emplace_back().states.emplace_back();
+  auto& layer = controller->layers.emplace_back();
+  auto& state = layer.states.emplace_back();
   state.name = lastPart(clip);
   state.clip = clip;
   return controller;
 }
 
-void Controller::complete(const Text&) {
-  auto link = [this](Conditions& conditions) {
-    for (auto& condition : conditions.all) {
-      auto found = std::find_if(parameters.begin(), parameters.end(),
-                                [&](const auto& parameter) { return parameter.name == condition.parameter; });
-      if (found == parameters.end()) throw BadData("it has no parameter " + condition.parameter);
-      condition.place = static_cast<size_t>(found - parameters.begin());
-    }
-  };
+void Controller::complete(const Text& /*path*/) {
   for (auto& layer : layers) {
     if (layer.states.empty()) throw BadData("a layer without states: " + layer.name);
+
     for (auto& state : layer.states) {
-      link(state.enter);
-      if (!state.next.empty() && !layer.find(state.next))
-        throw BadData(state.name + " leads to an unknown state: " + state.next);
+      linkParameters(state.enter, parameters);
+      if (!state.next.empty()) checkTarget(layer, state, state.next);
       for (auto& exit : state.exits) {
-        link(exit.when);
-        if (!layer.find(exit.to)) throw BadData(state.name + " leads to an unknown state: " + exit.to);
+        linkParameters(exit.when, parameters);
+        checkTarget(layer, state, exit.to);
       }
     }
   }

@@ -1,27 +1,30 @@
-// What an animator can play and when, as designers write it: "Animators/Fighter".
+// What an Animator can play, and when: states with a clip each, and the conditions under which one follows another.
+// Designers write controllers as JSON files below content/builtin/Animators:
 //
 //   {"name": "walk", "clip": "Clips/Fighter/walk", "exits": [{"to": "idle", "when": "walk = 0"}]},
 //   {"name": "hit", "clip": "Clips/Fighter/hit", "enter": "damage_take", "next": "idle"}
+//
+// "walk" and "damage_take" are parameters, which the program sets: animator->setTrigger("damage_take").
 #pragma once
 #include "engine/motion/clip.h"
 
-// A trigger is switched off by the state that it leads to; setting a flag of that name sets it, too.
+// A trigger is a flag that is switched off again by the state that it leads to.
 ENUM(ParameterKind, flag, trigger, whole, real);
 
 struct AnimatorParameter {
   RECORD(AnimatorParameter);
   FIELD(name, Text);
   FIELD(kind, ParameterKind) = ParameterKind::flag;
-  FIELD(value, float) = 0;                   // at the beginning
+  FIELD(value, float) = 0;  // at the start
 };
 
-// "walk > 0, !tired": all of it must hold. Empty: nothing leads there.
+// Conditions that must all be true, written as "walk > 0, !tired".
 struct Conditions {
   struct Condition {
     Text parameter;
-    char comparison = '!';                   // = ! < >
+    char comparison = '!';  // = < > or !, which means "not equal"
     float value = 0;
-    size_t place = 0;                        // of the parameter in its controller
+    size_t place = 0;       // the index of the parameter in its controller
   };
   List<Condition> all;
 };
@@ -37,19 +40,20 @@ struct StateExit {
 struct AnimatorState {
   RECORD(AnimatorState);
   FIELD(name, Text);
-  FIELD(clip, Text);                         // none: the parts rest
+  FIELD(clip, Text);         // empty: the parts lie as in their template
   FIELD(speed, float) = 1;
-  FIELD(fade, float) = 0.08f;                // seconds in which the pose before passes into this one
-  FIELD(enter, Conditions);                  // leads here from every other state, and starts it anew
-  FIELD(closed, bool) = false;               // only its own exits lead out
+  FIELD(fade, float) = 0.08f;  // seconds in which the pose before changes into this clip's
+  FIELD(enter, Conditions);  // starts this state from any other one; empty: never. A trigger also starts it again
+  FIELD(closed, bool) = false;  // `enter` of other states is ignored; only `exits` and `next` lead on
   FIELD(exits, List<StateExit>);
-  FIELD(next, Text);                         // after its clip has ended; empty: it stays at the end
+  FIELD(next, Text);         // the state after the clip's end; empty: the last pose stays
 };
 
+// Layers play at the same time, each one of its states.
 struct AnimatorLayer {
   RECORD(AnimatorLayer);
   FIELD(name, Text);
-  FIELD(states, List<AnimatorState>);        // it begins with the first one
+  FIELD(states, List<AnimatorState>);  // the first one plays at the start
 
   const AnimatorState* find(std::string_view state) const;
 };
@@ -57,11 +61,13 @@ struct AnimatorLayer {
 struct Controller {
   RECORD(Controller);
   FIELD(parameters, List<AnimatorParameter>);
-  FIELD(layers, List<AnimatorLayer>);        // later ones add to what earlier ones do
+  FIELD(layers, List<AnimatorLayer>);  // their movements are added up
 
+  // Returns the controller, or null if there is none or its file is broken. The log reports that once.
   static Ptr<const Controller> find(const Text& path);
-  // One that only plays this clip.
+  // Returns a new controller that only plays this clip.
   static Ptr<const Controller> of(const Text& clip);
 
+  // Prepares a controller that has just been read (library.h). Throws BadData if it refers to something unknown.
   void complete(const Text& path);
 };

@@ -2,43 +2,62 @@
 
 #include "engine/core/text.h"
 
-float Curve::drawnAt(float share) const {
+namespace {
+// Returns how steep the curve is at one of its points: as steep as the line between the two points beside it.
+float slopeAt(const List<Vec2>& points, size_t i) {
+  Vec2 before = points[i > 0 ? i - 1 : i];
+  Vec2 after = points[std::min(i + 1, points.size() - 1)];
+  return after.x > before.x ? (after.y - before.y) / (after.x - before.x) : 0;
+}
+}  // namespace
+
+// Returns the height of the curve through the points. Before the first point and after the last one it is level.
+float Curve::interpolated(float share) const {
   if (share <= points.front().x) return points.front().y;
+
   size_t next = 1;
   while (next < points.size() && points[next].x < share) ++next;
   if (next == points.size()) return points.back().y;
 
-  auto slope = [this](size_t i) {
-    Vec2 before = points[i ? i - 1 : i], after = points[std::min(i + 1, points.size() - 1)];
-    return after.x > before.x ? (after.y - before.y) / (after.x - before.x) : 0;
-  };
-  Vec2 a = points[next - 1], b = points[next];
-  float width = b.x - a.x, t = (share - a.x) / width, t2 = t * t, t3 = t2 * t;
-  return (2 * t3 - 3 * t2 + 1) * a.y + (t3 - 2 * t2 + t) * width * slope(next - 1) + (3 * t2 - 2 * t3) * b.y +
-         (t3 - t2) * width * slope(next);
+  // A cubic Hermite spline: it passes through both points with the slopes that the curve has there.
+  Vec2 start = points[next - 1], end = points[next];
+  float width = end.x - start.x;
+  float t = (share - start.x) / width, t2 = t * t, t3 = t2 * t;
+  return (2 * t3 - 3 * t2 + 1) * start.y + (t3 - 2 * t2 + t) * width * slopeAt(points, next - 1) +
+         (3 * t2 - 2 * t3) * end.y + (t3 - t2) * width * slopeAt(points, next);
 }
 
 bool parseValue(std::string_view text, Curve& value) {
-  if (const auto* known = enumTable(Ease{}).find(text)) {
-    value = static_cast<Ease>(known->value);
+  const auto* ease = enumTable(Ease{}).find(text);
+  if (ease) {
+    value = static_cast<Ease>(ease->value);
     return true;
   }
+
   List<Vec2> points;
   while (!text.empty()) {
     auto part = trimmed(takePart(text, ','));
+    bool hasTwoNumbers = part.find(' ') != part.npos;
     Vec2 point;
-    if (part.find(' ') == part.npos || !parseValue(part, point)) return false;
-    if (!points.empty() && point.x <= points.back().x) return false;
+    if (!hasTwoNumbers || !parseValue(part, point)) return false;
+
+    bool isInOrder = points.empty() || point.x > points.back().x;
+    if (!isInOrder) return false;
     points.push_back(point);
   }
   if (points.empty()) return false;
+
   value = Curve(std::move(points));
   return true;
 }
 
 Text printValue(const Curve& value) {
   if (value.points.empty()) return nameOf(value.ease);
+
   Text text;
-  for (Vec2 point : value.points) text += (text.empty() ? "" : ", ") + printValue(point);
+  for (Vec2 point : value.points) {
+    if (!text.empty()) text += ", ";
+    text += printValue(point);
+  }
   return text;
 }

@@ -2,29 +2,36 @@
 
 #include <cmath>
 
+// The formulas are the usual ones, with their usual constants.
 namespace {
 constexpr float pi = static_cast<float>(M_PI);
-constexpr float overshoot = 1.70158f;
+constexpr float overshoot = 1.70158f;  // how far `back` goes beyond the goal
+constexpr float overshootInOut = overshoot * 1.525f;
 constexpr float elasticAmplitude = 1.70158f;
-constexpr float elasticPeriod = 0.3f;            // of the whole time
+constexpr float elasticPeriod = 0.3f;  // as a share of the whole time
+constexpr float elasticPeriodInOut = elasticPeriod * 1.5f;
 
-// Four hops, each lower than the last.
+enum class Ending { in, out, inOut };  // in the order in which Ease declares them
+
+// Four hops, each lower than the last one.
 float bounceOut(float t) {
-  constexpr float height = 7.5625f, span = 2.75f;
+  constexpr float steepness = 7.5625f;
+  constexpr float totalTime = 2.75f;  // in the unit in which the hops are written down here
   struct Hop {
-    float end, middle, floor;
+    float end, middle, height;
   };
-  constexpr Hop hops[] = {{1, 0, 0}, {2, 1.5f, 0.75f}, {2.5f, 2.25f, 0.9375f}, {span, 2.625f, 0.984375f}};
+  constexpr Hop hops[] = {{1, 0, 0}, {2, 1.5f, 0.75f}, {2.5f, 2.25f, 0.9375f}, {totalTime, 2.625f, 0.984375f}};
+
   const Hop* hop = hops;
-  while (t * span > hop->end) ++hop;
-  float away = t - hop->middle / span;
-  return height * away * away + hop->floor;
+  while (t * totalTime > hop->end) ++hop;
+  float fromMiddle = t - hop->middle / totalTime;
+  return steepness * fromMiddle * fromMiddle + hop->height;
 }
 
-float backIn(float t, float past) { return t * t * ((past + 1) * t - past); }
+float backIn(float t, float beyond) { return t * t * ((beyond + 1) * t - beyond); }
 
-// The families that run out as they run in, mirrored.
-float in(Ease family, float t) {
+// Returns the `in` form of a family. The other forms are this one mirrored; only `elastic` has formulas of its own.
+float easeIn(Ease family, float t) {
   switch (family) {
     case Ease::sine_in: return 1 - std::cos(t * pi / 2);
     case Ease::quad_in: return t * t;
@@ -38,14 +45,23 @@ float in(Ease family, float t) {
   }
 }
 
-float elastic(int direction, float t) {
-  float period = direction == 2 ? elasticPeriod * 1.5f : elasticPeriod;
+float easeInOut(Ease family, float t) {
+  auto half = [family](float t) { return family == Ease::back_in ? backIn(t, overshootInOut) : easeIn(family, t); };
+  if (t < 0.5f) return half(2 * t) / 2;
+  return 1 - half(2 - 2 * t) / 2;
+}
+
+float elastic(Ending ending, float t) {
+  float period = ending == Ending::inOut ? elasticPeriodInOut : elasticPeriod;
   float shift = period / (2 * pi) * std::asin(1 / elasticAmplitude);
-  auto wave = [&](float at) { return elasticAmplitude * std::sin((at - shift) * 2 * pi / period); };
-  if (direction == 0) return -std::exp2(10 * (t - 1)) * wave(t - 1);
-  if (direction == 1) return std::exp2(-10 * t) * wave(t) + 1;
-  float centred = 2 * t - 1;
-  return centred < 0 ? -std::exp2(10 * centred) * wave(centred) / 2 : std::exp2(-10 * centred) * wave(centred) / 2 + 1;
+  auto wave = [&](float t) { return elasticAmplitude * std::sin((t - shift) * 2 * pi / period); };
+
+  if (ending == Ending::in) return -std::exp2(10 * (t - 1)) * wave(t - 1);
+  if (ending == Ending::out) return std::exp2(-10 * t) * wave(t) + 1;
+
+  float fromMiddle = 2 * t - 1;  // -1 to 1
+  if (fromMiddle < 0) return -std::exp2(10 * fromMiddle) * wave(fromMiddle) / 2;
+  return std::exp2(-10 * fromMiddle) * wave(fromMiddle) / 2 + 1;
 }
 }  // namespace
 
@@ -53,11 +69,14 @@ float eased(Ease ease, float share) {
   if (share <= 0) return 0;
   if (share >= 1) return 1;
   if (ease == Ease::linear) return share;
-  int place = static_cast<int>(ease) - 1, direction = place % 3;      // in, out, in and out
-  auto family = static_cast<Ease>(place - direction + 1);
-  if (family == Ease::elastic_in) return elastic(direction, share);
-  if (direction == 0) return in(family, share);
-  if (direction == 1) return 1 - in(family, 1 - share);
-  auto half = [&](float t) { return family == Ease::back_in ? backIn(t, overshoot * 1.525f) : in(family, t); };
-  return share < 0.5f ? half(2 * share) / 2 : 1 - half(2 - 2 * share) / 2;
+
+  // After `linear`, each family has three values: in, out, in_out.
+  int place = static_cast<int>(ease) - 1;
+  auto ending = static_cast<Ending>(place % 3);
+  auto family = static_cast<Ease>(place - place % 3 + 1);  // named by its `in` form
+
+  if (family == Ease::elastic_in) return elastic(ending, share);
+  if (ending == Ending::in) return easeIn(family, share);
+  if (ending == Ending::out) return 1 - easeIn(family, 1 - share);
+  return easeInOut(family, share);
 }

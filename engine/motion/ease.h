@@ -1,5 +1,10 @@
-// How a change runs over its time: share of the time in, share of the way out. `quad_out` starts fast and ends softly;
-// back, elastic and bounce pass the goal or fall back on the way.
+// How a change runs between its start and its goal:
+//
+//   float progress = eased(Ease::quad_out, elapsed / length);
+//
+// The ending says where the change is slow: `in` at the start, `out` at the end, `in_out` at both. The families differ
+// in strength: sine is the softest, expo the hardest. `back` and `elastic` go beyond the goal and come back, `bounce`
+// falls back from it like a ball from the floor.
 #pragma once
 #include "engine/core/enum.h"
 
@@ -14,4 +19,5 @@ ENUM(Ease, linear,
      bounce_in, bounce_out, bounce_in_out,
      elastic_in, elastic_out, elastic_in_out);
 
+// Returns the share of the change that is done after this share of its time. Both begin at 0 and end at 1.
 float eased(Ease ease, float share);

@@ -4,22 +4,30 @@
 
 bool keys::parse(std::string_view text, float& value) {
   auto number = numberOf<float>(text);
-  if (number) value = *number;
-  return number.has_value();
+  if (!number) return false;
+
+  value = *number;
+  return true;
 }
 
 bool keys::parse(std::string_view text, bool& value) {
   value = text == "on";
-  return value || text == "off";
+  return text == "on" || text == "off";
 }
 
-std::optional<keys::Part> keys::take(std::string_view& text) {
-  Part part;
-  auto key = takePart(text, ',');
-  if (key.find(':') == key.npos || !parse(trimmed(takePart(key, ':')), part.time)) return {};
-  part.value = trimmed(key);
-  size_t lastWord = part.value.rfind(' ');
-  if (lastWord != part.value.npos && parseValue(part.value.substr(lastWord + 1), part.course))
-    part.value = trimmed(part.value.substr(0, lastWord));
-  return part;
+std::optional<keys::KeyText> keys::take(std::string_view& text) {
+  auto source = takePart(text, ',');  // "0.09: -30 cubic_in"
+  if (!source.contains(':')) return {};
+
+  KeyText key;
+  auto time = trimmed(takePart(source, ':'));
+  if (!parse(time, key.time)) return {};
+  key.value = trimmed(source);
+
+  // The curve is optional, so the last word may also belong to the value.
+  size_t lastSpace = key.value.rfind(' ');
+  if (lastSpace == key.value.npos) return key;
+  bool hasCurve = parseValue(key.value.substr(lastSpace + 1), key.curve);
+  if (hasCurve) key.value = trimmed(key.value.substr(0, lastSpace));
+  return key;
 }

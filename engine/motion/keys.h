@@ -1,6 +1,9 @@
-// How one value runs over a clip: "0: 0, 0.09: -30 cubic_in, 0.3: 0 back_out". Each key tells a time in seconds, the
-// value to reach then, and on which course; without one it goes softly (sine_in_out). Sprites and switches change at
-// their key.
+// The values that a clip gives to one property over time, such as a part's rotation. A clip writes them as a text:
+//
+//   "0: 0, 0.09: -30 cubic_in, 0.3: 0 back_out"
+//
+// Each key has a time in seconds, the value at that time, and the Curve on which the value gets there. Without a curve
+// it is sine_in_out. Numbers, places and colours change gradually, sprites and switches ("on", "off") at their key.
 #pragma once
 #include <fmt/format.h>
 
@@ -8,21 +11,23 @@
 #include "engine/draw/sprite.h"
 #include "engine/motion/curve.h"
 
+// Reading and writing the text. Only Keys needs these functions.
 namespace keys {
-// Takes the next key off the front of the text.
-struct Part {
+struct KeyText {
   float time = 0;
   std::string_view value;
-  Curve course = Ease::sine_in_out;
+  Curve curve = Ease::sine_in_out;
 };
-std::optional<Part> take(std::string_view& text);
+// Reads the first key and removes it from the text. Returns nothing if it is malformed.
+std::optional<KeyText> take(std::string_view& text);
 
 bool parse(std::string_view text, float& value);
-bool parse(std::string_view text, bool& value);      // "on" or "off"
+bool parse(std::string_view text, bool& value);  // "on" or "off"
 template <class T>
 bool parse(std::string_view text, T& value) {
   return parseValue(text, value);
 }
+
 inline Text print(float value) { return fmt::format("{}", value); }
 inline Text print(bool value) { return value ? "on" : "off"; }
 template <class T>
@@ -37,41 +42,53 @@ class Keys {
   struct Key {
     float time;
     T value;
-    Curve course;
+    Curve curve;  // from the key before to this one
   };
 
   bool empty() const { return keys_.empty(); }
-  const List<Key>& all() const { return keys_; }
+  const List<Key>& all() const { return keys_; }  // in the order of time
 
+  // Returns the value at this time. Call it only if there are keys.
   T at(float time) const {
-    auto next =
-        std::upper_bound(keys_.begin(), keys_.end(), time, [](float time, const Key& key) { return time < key.time; });
+    auto isBefore = [](float time, const Key& key) { return time < key.time; };
+    auto next = std::upper_bound(keys_.begin(), keys_.end(), time, isBefore);
     if (next == keys_.begin()) return next->value;
+
     const Key& last = *std::prev(next);
-    if constexpr (requires(T value) { mix(value, value, 0.f); } && !std::same_as<T, bool>) {
-      if (next != keys_.end())
-        return mix(last.value, next->value, next->course.at((time - last.time) / (next->time - last.time)));
+    constexpr bool changesGradually = requires(T value) { mix(value, value, 0.f); } && !std::same_as<T, bool>;
+    if constexpr (changesGradually) {
+      if (next != keys_.end()) {
+        float share = (time - last.time) / (next->time - last.time);
+        return mix(last.value, next->value, next->curve.at(share));
+      }
     }
     return last.value;
   }
 
   friend bool parseValue(std::string_view text, Keys& value) {
-    List<Key> read;
+    List<Key> keys;
     while (!text.empty()) {
       auto part = keys::take(text);
-      if (!part || (!read.empty() && part->time <= read.back().time)) return false;
-      read.push_back({part->time, {}, part->course});
-      if (!keys::parse(part->value, read.back().value)) return false;
+      if (!part) return false;
+      bool isInOrder = keys.empty() || part->time > keys.back().time;
+      if (!isInOrder) return false;
+
+      Key key{part->time, {}, part->curve};
+      if (!keys::parse(part->value, key.value)) return false;
+      keys.push_back(std::move(key));
     }
-    if (read.empty()) return false;
-    value.keys_ = std::move(read);
+    if (keys.empty()) return false;
+
+    value.keys_ = std::move(keys);
     return true;
   }
+
   friend Text printValue(const Keys& value) {
     Text text;
-    for (const auto& key : value.keys_)
-      text += (text.empty() ? "" : ", ") + keys::print(key.time) + ": " + keys::print(key.value) + " " +
-              printValue(key.course);
+    for (const auto& key : value.keys_) {
+      if (!text.empty()) text += ", ";
+      text += keys::print(key.time) + ": " + keys::print(key.value) + " " + printValue(key.curve);
+    }
     return text;
   }
 

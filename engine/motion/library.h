@@ -1,14 +1,21 @@
-// Records in built-in or downloaded files, read once and shared. A broken file counts as missing; the log says why.
+// Reads clips, controllers and particle effects from JSON files, built-in or downloaded.
+// Each file is read once and shared.
+//
+//   Ptr<const AnimationClip> clip = findRecord<AnimationClip>("Clips/Fighter/strike");
+//
+// The record class needs a method `void complete(const Text& path)`. It is called after reading, and throws
+// BadData if the content makes no sense.
 #pragma once
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/files/files.h"
 
-// Reads the file and lets the record complete itself; throws BadData, which names the file.
+// Reads a record from its file. Throws BadData, with the name of the file, if it is missing or broken.
 template <class T>
 Ptr<const T> loadRecord(const Text& path) {
   Text file = anyResourceFile(path, ".json");
   if (file.empty()) throw BadData("there is no " + path);
+
   try {
     auto record = make<T>();
     readData(readFile(file), *record, UnknownMembers::refused);
@@ -19,23 +26,29 @@ Ptr<const T> loadRecord(const Text& path) {
   }
 }
 
+// Returns the record, or null if it is missing or broken. The log reports that once. A file that isn't built in is
+// read again after a download, because it may be new or changed.
 template <class T>
 Ptr<const T> findRecord(const Text& path) {
-  struct Known {
+  struct Entry {
     Ptr<const T> record;
-    unsigned version = 0;              // of the resources when it was read
+    unsigned version = 0;  // the resourceVersion() when the file was read; 0: never
     bool isBuiltIn = false;
   };
-  static Map<Text, Known> all;
+  static Map<Text, Entry> entries;
   if (path.empty()) return nullptr;
-  auto& known = all[path];
-  if (known.isBuiltIn || known.version == resourceVersion()) return known.record;
-  bool isNew = !std::exchange(known.version, resourceVersion());
-  known.isBuiltIn = !resourceFile(path, ".json").empty();
+
+  auto& entry = entries[path];
+  bool isUpToDate = entry.isBuiltIn || entry.version == resourceVersion();
+  if (isUpToDate) return entry.record;
+
+  bool isFirstTry = entry.version == 0;
+  entry.version = resourceVersion();
+  entry.isBuiltIn = !resourceFile(path, ".json").empty();
   try {
-    known.record = loadRecord<T>(path);
+    entry.record = loadRecord<T>(path);
   } catch (const BadData& problem) {
-    if (isNew) logError(problem.what());
+    if (isFirstTry) logError(problem.what());
   }
-  return known.record;
+  return entry.record;
 }

@@ -1,6 +1,7 @@
 #include "engine/motion/operation.h"
 
 namespace {
+// For each name, one Call for every component class that has such an operation.
 Map<Text, List<operation::Call>>& operations() {
   static Map<Text, List<operation::Call>> operations;
   return operations;
@@ -17,10 +18,14 @@ bool operation::isKnown(const Text& name) { return operations().contains(name); 
 void operation::call(const SceneObject& object, const ClipEvent& event) {
   auto found = operations().find(event.call);
   if (found == operations().end()) return;
-  for (const auto& component : List<Keep<Component>>(object.components()))
+
+  // An operation may add or remove components, so this goes through a copy of the list.
+  List<Keep<Component>> components(object.components());
+  for (const auto& component : components) {
     for (const auto& call : found->second) {
-      bool isDone = false;
-      guarded(event.call.c_str(), [&] { isDone = component->isAlive() && call(*component, event); });
-      if (isDone) break;
+      bool hasOperation = false;
+      catchAndLog(event.call.c_str(), [&] { hasOperation = component->isAlive() && call(*component, event); });
+      if (hasOperation) break;
     }
+  }
 }

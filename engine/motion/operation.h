@@ -1,21 +1,25 @@
-// What clips may call by name on the components beside their animator:
+// Operations are methods of components that clips can call by name. A component registers them in its source file:
 //
 //   OPERATION(AnimEvents, BattleEvent);
 //
-// in the component's source file. The operation takes nothing, a Text, an int, a float, an enumeration or the whole
-// event.
+// A clip then calls it on the component beside its animator: {"at": 0.41, "call": "BattleEvent", "text":
+// "attack"}. The method has no parameter, or parameters of the types Text, int, float, an enumeration,
+// or ClipEvent for the whole event.
 #pragma once
 #include "engine/motion/clip.h"
 #include "engine/scene/component.h"
 
 namespace operation {
-using Call = std::function<bool(Component&, const ClipEvent&)>;     // false when it isn't this component's
+// Calls the operation if the component has it. Returns false if it hasn't.
+using Call = std::function<bool(Component&, const ClipEvent&)>;
+
 bool add(const char* name, Call call);
 bool isKnown(const Text& name);
 
-// Calls it on every component of the object that has it.
+// Calls the event's operation on every component of the object that has it.
 void call(const SceneObject& object, const ClipEvent& event);
 
+// Returns the field of the event that has the type of the operation's parameter.
 template <class T>
 T parameter(const ClipEvent& event) {
   if constexpr (std::same_as<T, ClipEvent>) return event;
@@ -26,12 +30,15 @@ T parameter(const ClipEvent& event) {
   else return static_cast<T>(event.number);
 }
 
+// `Owner` may be a base class of the component `T`.
 template <class T, class Owner, class Result, class... Parameters>
 Call callOf(Result (Owner::*method)(Parameters...)) {
   return [method](Component& component, const ClipEvent& event) {
     auto* owner = dynamic_cast<T*>(&component);
-    if (owner) (owner->*method)(parameter<std::remove_cvref_t<Parameters>>(event)...);
-    return owner != nullptr;
+    if (!owner) return false;
+
+    (owner->*method)(parameter<std::remove_cvref_t<Parameters>>(event)...);
+    return true;
   };
 }
 }  // namespace operation

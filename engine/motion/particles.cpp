@@ -9,13 +9,14 @@ DESCRIBE(ParticleEffect);
 DESCRIBE_COMPONENT(Particles);
 
 namespace {
-constexpr size_t mostParticles = 500;          // of one source
+constexpr size_t mostParticles = 500;  // of one emitter
 }
 
 Ptr<const ParticleEffect> ParticleEffect::find(const Text& path) { return findRecord<ParticleEffect>(path); }
 
-void ParticleEffect::complete(const Text&) {
+void ParticleEffect::complete(const Text& /*path*/) {
   if (emitters.empty()) throw BadData("it has no emitters");
+
   for (const auto& emitter : emitters) {
     if (emitter.length <= 0 || emitter.life.x <= 0) throw BadData("length and life must be above 0");
     if (emitter.rate <= 0 && emitter.bursts.empty()) throw BadData("an emitter without rate and bursts");
@@ -26,7 +27,9 @@ void Particles::created() { plan_ = effect(); }
 
 void Particles::activated() {
   restart();
-  if (auto loops = std::exchange(loopsNext_, {})) setLoop(*loops);
+
+  auto loops = std::exchange(loopsNext_, {});
+  if (loops) setLoop(*loops);
 }
 
 void Particles::setEffect(Ptr<const ParticleEffect> effect) {
@@ -45,7 +48,7 @@ void Particles::setLoop(bool on) {
 }
 
 void Particles::restart() {
-  shownAt_ = gameClock.game;
+  startedAt_ = gameClock.game;
   sources_.resize(plan_ ? plan_->emitters.size() : 0);
   for (size_t i = 0; i < sources_.size(); ++i) {
     auto& source = sources_[i];
@@ -62,89 +65,124 @@ size_t Particles::count() const {
   return count;
 }
 
-float Particles::pick(Vec2 range) {
-  return std::uniform_real_distribution<float>(range.x, std::max(range.y, std::nextafter(range.x, HUGE_VALF)))(random_);
+// ---- Emitting
+
+float Particles::randomIn(Vec2 range) {
+  // The distribution needs an end above its start, also for a range of one number.
+  float end = std::max(range.y, std::nextafter(range.x, HUGE_VALF));
+  return std::uniform_real_distribution<float>(range.x, end)(random_);
 }
 
-void Particles::add(const Emitter& emitter, Source& source) {
+void Particles::addParticle(const Emitter& emitter, Source& source) {
   if (source.particles.size() >= mostParticles) return;
-  Vec2 way = direction(pick(emitter.direction));
+
+  Vec2 way = direction(randomIn(emitter.direction));
   Vec2 half = emitter.area / 2;
-  Particle particle{{pick({-half.x, half.x}), pick({-half.y, half.y})},
-                    way * pick(emitter.speed),
-                    0,
-                    pick(emitter.life),
-                    pick(emitter.size),
-                    pick(emitter.turn),
-                    pick(emitter.spin)};
+  Particle particle{.place = {randomIn({-half.x, half.x}), randomIn({-half.y, half.y})},
+                    .speed = way * randomIn(emitter.speed),
+                    .age = 0,
+                    .life = randomIn(emitter.life),
+                    .size = randomIn(emitter.size),
+                    .turn = randomIn(emitter.turn),
+                    .spin = randomIn(emitter.spin)};
+
   if (emitter.inWorld) {
-    const auto& world = object().toWorld();
-    particle.speed = world * particle.speed - world.move;
-    particle.place = world * particle.place;
+    const auto& toWorld = object().toWorld();
+    particle.speed = toWorld * particle.speed - toWorld.move;
+    particle.place = toWorld * particle.place;
     particle.size *= std::abs(object().worldScale().y);
   }
   source.particles.push_back(particle);
 }
 
-void Particles::giveOff(const Emitter& emitter, Source& source, double seconds) {
+// Adds the particles that the emitter emits in the next seconds. A looping emitter may pass its end several times.
+void Particles::emit(const Emitter& emitter, Source& source, double seconds) {
   while (source.time < emitter.length) {
     double until = std::min<double>(source.time + seconds, emitter.length);
-    for (const auto& burst : emitter.bursts)
-      if (burst.at >= source.time && burst.at < until)
-        for (int i = 0; i < burst.count; ++i) add(emitter, source);
+
+    for (const auto& burst : emitter.bursts) {
+      bool isDue = burst.at >= source.time && burst.at < until;
+      if (!isDue) continue;
+      for (int i = 0; i < burst.count; ++i) addParticle(emitter, source);
+    }
+
     source.due += emitter.rate * static_cast<float>(until - source.time);
-    for (; source.due >= 1; --source.due) add(emitter, source);
+    for (; source.due >= 1; --source.due) addParticle(emitter, source);
+
     seconds -= until - source.time;
     source.time = until;
-    if (until < emitter.length || !source.loops) return;
+    bool hasEnded = until >= emitter.length;
+    if (!hasEnded || !source.loops) return;
     source.time = 0;
   }
 }
 
+// ---- Moving
+
+// Moves the particles, and removes those whose life is over.
+void Particles::moveParticles(const Emitter& emitter, Source& source, float seconds) const {
+  float keptSpeed = std::max(1 - emitter.brake * seconds, 0.f);
+  for (auto& particle : source.particles) {
+    particle.age += seconds;
+    particle.speed = particle.speed * keptSpeed + emitter.pull * seconds;
+    particle.place += particle.speed * seconds;
+    particle.turn += particle.spin * seconds;
+  }
+  std::erase_if(source.particles, [](const Particle& particle) { return particle.age >= particle.life; });
+}
+
 void Particles::update() {
-  double passed = std::min(gameClock.frame, gameClock.game - shownAt_);
-  if (!plan_ || passed <= 0) return;
-  auto seconds = static_cast<float>(passed);
+  // Time from before the start doesn't count.
+  double seconds = std::min(gameClock.frame, gameClock.game - startedAt_);
+  if (!plan_ || seconds <= 0) return;
+
   bool isOver = true;
   for (size_t i = 0; i < sources_.size(); ++i) {
     const auto& emitter = plan_->emitters[i];
     auto& source = sources_[i];
-    float kept = std::max(1 - emitter.brake * seconds, 0.f);
-    for (auto& particle : source.particles) {
-      particle.age += seconds;
-      particle.speed = particle.speed * kept + emitter.pull * seconds;
-      particle.place += particle.speed * seconds;
-      particle.turn += particle.spin * seconds;
-    }
-    std::erase_if(source.particles, [](const Particle& particle) { return particle.age >= particle.life; });
-    giveOff(emitter, source, passed);
-    isOver &= source.particles.empty() && source.time >= emitter.length;
+    moveParticles(emitter, source, static_cast<float>(seconds));
+    emit(emitter, source, seconds);
+
+    bool hasEnded = source.particles.empty() && source.time >= emitter.length;
+    if (!hasEnded) isOver = false;
   }
+
   object().redraw();
   if (isOver && hidesAtEnd_) object().setActive(false);
 }
 
+// ---- Drawing
+
 void Particles::draw(DrawList& list) {
-  static std::vector<DrawList::MeshPoint> points;
+  for (size_t i = 0; i < sources_.size(); ++i) drawSource(list, plan_->emitters[i], sources_[i]);
+}
+
+void Particles::drawSource(DrawList& list, const Emitter& emitter, const Source& source) const {
+  if (source.particles.empty()) return;
+
+  static std::vector<DrawList::MeshPoint> points;  // static so that their memory is reused
   static std::vector<uint16_t> corners;
-  for (size_t i = 0; i < sources_.size(); ++i) {
-    const auto& emitter = plan_->emitters[i];
-    const Sprite& sprite = sprite_ ? sprite_ : emitter.sprite;
-    points.clear();
-    corners.clear();
-    Vec2 own = sprite.size();
-    float narrow = own.y > 0 ? own.x / own.y : 1;
-    for (const auto& particle : sources_[i].particles) {
-      float share = particle.age / particle.life,
-            height = particle.size / 2 * (emitter.sizes.empty() ? 1 : emitter.sizes.at(share));
-      Color color = emitter.colors.empty() ? Color() : emitter.colors.at(share);
-      auto place = Matrix::of(particle.place, particle.turn, {height * narrow, height});
-      auto first = static_cast<uint16_t>(points.size());
-      for (Vec2 corner : {Vec2{-1, 1}, Vec2{1, 1}, Vec2{1, -1}, Vec2{-1, -1}})
-        points.push_back({place * corner, {(corner.x + 1) / 2, (1 - corner.y) / 2}, color});
-      for (int corner : {0, 1, 2, 0, 2, 3}) corners.push_back(static_cast<uint16_t>(first + corner));
-    }
-    list.setPlace(emitter.inWorld ? Matrix() : object().toWorld());
-    if (!points.empty()) list.mesh(sprite, points, corners);
+  points.clear();
+  corners.clear();
+
+  const Sprite& sprite = sprite_ ? sprite_ : emitter.sprite;
+  Vec2 spriteSize = sprite.size();
+  float widthPerHeight = spriteSize.y > 0 ? spriteSize.x / spriteSize.y : 1;
+
+  for (const auto& particle : source.particles) {
+    float lifeShare = particle.age / particle.life;
+    float growth = emitter.sizes.empty() ? 1 : emitter.sizes.at(lifeShare);
+    Color color = emitter.colors.empty() ? Color() : emitter.colors.at(lifeShare);
+
+    float halfHeight = particle.size / 2 * growth;
+    auto place = Matrix::of(particle.place, particle.turn, {halfHeight * widthPerHeight, halfHeight});
+
+    auto first = static_cast<uint16_t>(points.size());
+    for (Vec2 corner : {Vec2{-1, 1}, Vec2{1, 1}, Vec2{1, -1}, Vec2{-1, -1}})
+      points.push_back({place * corner, {(corner.x + 1) / 2, (1 - corner.y) / 2}, color});
+    for (int corner : {0, 1, 2, 0, 2, 3}) corners.push_back(static_cast<uint16_t>(first + corner));
   }
+
+  list.setSpace(emitter.inWorld ? Matrix() : object().toWorld());
+  list.mesh(sprite, points, corners);
 }

@@ -1,6 +1,11 @@
-// Sparks, smoke, confetti: many small sprites that live for a moment, as a data file describes them
-// ("Particles/Hit/fire"). The effect begins whenever its object is shown, and hides the object when its last particle
-// has gone.
+// Shows an effect of many small sprites that live for a moment, such as sparks, smoke or confetti:
+//
+//   <Particles effect="Particles/Hit/fire" active="false"/>
+//
+// The effect starts whenever the object becomes active. When the last particle has gone, the object becomes inactive.
+// So to show an effect again, just call setActive(true).
+//
+// Designers describe effects in JSON files below content/builtin/Particles.
 #pragma once
 #include <random>
 
@@ -10,38 +15,42 @@
 
 struct ParticleBurst {
   RECORD(ParticleBurst);
-  FIELD(at, float) = 0;
+  FIELD(at, float) = 0;  // seconds
   FIELD(count, int) = 1;
 };
 
-// One source of like particles. Ranges are "from to"; a single number is always the same.
+// A source of particles that look alike. Where a property is a range, "2 5", each particle gets a value between both
+// numbers. A single number is the same for all.
 struct Emitter {
   RECORD(Emitter);
   FIELD(sprite, Sprite);
-  FIELD(length, float) = 1;              // seconds in which it gives off particles
+  FIELD(length, float) = 1;      // for so many seconds it emits particles
   FIELD(loop, bool) = false;
-  FIELD(rate, float) = 0;                // particles in a second
+  FIELD(rate, float) = 0;        // particles per second
   FIELD(bursts, List<ParticleBurst>);
-  FIELD(inWorld, bool) = false;          // they stay behind when the object moves on
+  FIELD(inWorld, bool) = false;  // particles stay where they are when the object moves
 
-  FIELD(life, Vec2) = Vec2 { 1, 1 };        // seconds
-  FIELD(area, Vec2);                     // they begin within this rectangle around the object
-  FIELD(direction, Vec2) = Vec2 { 0, 360 }; // degrees, counter-clockwise from the right
-  FIELD(speed, Vec2);                    // units in a second
-  FIELD(pull, Vec2);                     // change of speed in a second: gravity, wind
-  FIELD(brake, float) = 0;               // share of the speed lost in a second
-  FIELD(size, Vec2) = Vec2 { 1, 1 };        // units
-  FIELD(turn, Vec2);                     // degrees at the beginning
-  FIELD(spin, Vec2);                     // degrees in a second
-  FIELD(sizes, Keys<float>);             // times their size, over the share of their life
-  FIELD(colors, Keys<Color>);
+  FIELD(life, Vec2) = Vec2 { 1, 1 };  // range: seconds
+  FIELD(area, Vec2);           // width and height of the rectangle around the object in which they start
+  FIELD(direction, Vec2) = Vec2 { 0, 360 };  // range: degrees, counter-clockwise from the right
+  FIELD(speed, Vec2);          // range: units per second
+  FIELD(pull, Vec2);           // x and y: the change of the speed per second, by gravity or wind
+  FIELD(brake, float) = 0;     // the share of the speed that is lost per second
+  FIELD(size, Vec2) = Vec2 { 1, 1 };  // range: the height in units
+  FIELD(turn, Vec2);           // range: degrees at the start
+  FIELD(spin, Vec2);           // range: degrees per second
+  FIELD(sizes, Keys<float>);   // multiplies the size; times are shares of the particle's life, 0 to 1
+  FIELD(colors, Keys<Color>);  // the same for the colour
 };
 
 struct ParticleEffect {
   RECORD(ParticleEffect);
   FIELD(emitters, List<Emitter>);
 
+  // Returns the effect, or null if there is none or its file is broken. The log reports that once.
   static Ptr<const ParticleEffect> find(const Text& path);
+
+  // Checks an effect that has just been read (library.h). Throws BadData if it makes no sense.
   void complete(const Text& path);
 };
 
@@ -49,12 +58,14 @@ class Particles : public Component {
  public:
   COMPONENT(Particles, Component);
 
-  void setEffect(Ptr<const ParticleEffect> effect);
-  void setSprite(const Sprite& sprite);  // in place of the effect's own
-  void setLoop(bool on);  // off: no more new ones after this round; a hidden one takes it for its next showing
   void restart();
-  size_t count() const;
+  void setEffect(Ptr<const ParticleEffect> effect);
   Ptr<const ParticleEffect> effect() const { return plan_ ? plan_ : ParticleEffect::find(effect_); }
+  void setSprite(const Sprite& sprite);  // replaces the sprites of the effect
+  // Says whether the emitters start again at their end. If the object is inactive,
+  // this holds for its next activation.
+  void setLoop(bool on);
+  size_t count() const;  // of the particles that live now
 
   void created() override;
   void activated() override;
@@ -66,24 +77,27 @@ class Particles : public Component {
     Vec2 place, speed;
     float age, life, size, turn, spin;
   };
+  // What an emitter has emitted.
   struct Source {
-    double time = 0;
-    float due = 0;  // share of the next particle of the stream
+    double time = 0;  // of the emitter, within its length
+    float due = 0;    // particles that `rate` has earned so far; a whole one is emitted
     bool loops = false;
     std::vector<Particle> particles;
   };
 
-  void giveOff(const Emitter& emitter, Source& source, double seconds);
-  void add(const Emitter& emitter, Source& source);
-  float pick(Vec2 range);
+  void emit(const Emitter& emitter, Source& source, double seconds);
+  void addParticle(const Emitter& emitter, Source& source);
+  void moveParticles(const Emitter& emitter, Source& source, float seconds) const;
+  void drawSource(DrawList& list, const Emitter& emitter, const Source& source) const;
+  float randomIn(Vec2 range);
 
-  FIELD(effect_, Text);  // "Particles/Hit/fire"
-  FIELD(sprite_, Sprite);
-  FIELD(hidesAtEnd_, bool) = true;
+  FIELD(effect_, Text);             // "Particles/Hit/fire"
+  FIELD(sprite_, Sprite);           // replaces the sprites of the effect
+  FIELD(hidesAtEnd_, bool) = true;  // the object becomes inactive after the last particle
 
-  Ptr<const ParticleEffect> plan_;
-  List<Source> sources_;
-  std::minstd_rand random_{freshSeed()};
-  double shownAt_ = 0;
-  std::optional<bool> loopsNext_;
+  Ptr<const ParticleEffect> plan_;  // the effect in use
+  List<Source> sources_;            // one for each emitter
+  std::minstd_rand random_{newRandomSeed()};
+  double startedAt_ = 0;            // in game time
+  std::optional<bool> loopsNext_;   // what setLoop() said while the object was inactive
 };

@@ -4,8 +4,9 @@
 #include "engine/draw/sprite_view.h"
 
 namespace {
+// Calls use(component) for the component that shows the object's sprite, if it has one.
 template <class Use>
-void withSprite(const SceneObject& object, const Use& use) {
+void withSpriteComponent(const SceneObject& object, const Use& use) {
   if (auto image = object.get<Image>()) use(*image);
   else if (auto view = object.get<SpriteView>()) use(*view);
 }
@@ -23,48 +24,56 @@ Pose Pose::of(const ClipTrack& track, float time) {
 }
 
 Pose Pose::operator+(const Pose& other) const {
-  return {move + other.move,
-          turn + other.turn,
-          scale * other.scale,
-          color * other.color,
-          other.sprite ? other.sprite : sprite,
-          other.active ? other.active : active};
+  return {.move = move + other.move,
+          .turn = turn + other.turn,
+          .scale = scale * other.scale,
+          .color = color * other.color,
+          .sprite = other.sprite ? other.sprite : sprite,
+          .active = other.active ? other.active : active};
 }
 
 Pose mix(const Pose& from, const Pose& to, float share) {
-  return {mix(from.move, to.move, share),
-          mix(from.turn, to.turn, share),
-          mix(from.scale, to.scale, share),
-          mix(from.color, to.color, share),
-          to.sprite,
-          to.active};
+  return {.move = mix(from.move, to.move, share),
+          .turn = mix(from.turn, to.turn, share),
+          .scale = mix(from.scale, to.scale, share),
+          .color = mix(from.color, to.color, share),
+          .sprite = to.sprite,
+          .active = to.active};
 }
 
 void AnimatedPart::bind(const Ref<SceneObject>& object) {
   if (object_ == object) return;
+
   object_ = object;
   shown_ = {};
   if (!object) return;
+
   position_ = object->position();
   scale_ = object->scale();
   rotation_ = object->rotation();
   active_ = object->isActiveSelf();
   if (auto colored = object->get<Colored>()) color_ = colored->color();
-  withSprite(*object, [this](const auto& part) { sprite_ = part.sprite(); });
+  withSpriteComponent(*object, [this](const auto& component) { sprite_ = component.sprite(); });
 }
 
-// Only what a clip moves is written: the rest stays free for others.
+// Writes only the properties that have changed since the last pose. So the game can set the others itself.
 void AnimatedPart::show(const Pose& pose) {
   if (!object_ || pose == shown_) return;
   auto& object = *object_;
+
   if (pose.move != shown_.move) object.setPosition(position_ + pose.move);
   if (pose.turn != shown_.turn) object.setRotation(rotation_ + pose.turn);
   if (pose.scale != shown_.scale) object.setScale(scale_ * pose.scale);
-  if (pose.color != shown_.color)
+  if (pose.color != shown_.color) {
     if (auto colored = object.get<Colored>()) colored->setColor(color_ * pose.color);
-  if (pose.sprite != shown_.sprite)
-    withSprite(object, [&](auto& part) { part.setSprite(pose.sprite.value_or(sprite_)); });
-  bool activates = pose.active != shown_.active;
+  }
+  if (pose.sprite != shown_.sprite) {
+    Sprite sprite = pose.sprite.value_or(sprite_);
+    withSpriteComponent(object, [&](auto& component) { component.setSprite(sprite); });
+  }
+
+  // This comes last, because it runs other components' code, which may show another pose.
+  bool changesActive = pose.active != shown_.active;
   shown_ = pose;
-  if (activates) object.setActive(pose.active.value_or(active_));
+  if (changesActive) object.setActive(pose.active.value_or(active_));
 }

@@ -1,29 +1,34 @@
-// How far parts are from the way they lie in their template.
+// How an Animator moves the parts of a body: a Pose says how far a part is from its place in the template, and an
+// AnimatedPart applies it to the object.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"
 #include "engine/motion/clip.h"
 #include "engine/scene/scene_object.h"
 
+// A default Pose changes nothing.
 struct Pose {
-  Vec2 move;
-  float turn = 0;
-  Vec2 scale{1, 1};
-  Color color;
-  std::optional<Sprite> sprite;
-  std::optional<bool> active;
+  Vec2 move;                     // added to the position
+  float turn = 0;                // added to the rotation
+  Vec2 scale{1, 1};              // multiplies the scale
+  Color color;                   // multiplies the colour
+  std::optional<Sprite> sprite;  // replaces the sprite
+  std::optional<bool> active;    // replaces the active state
 
+  // Returns the pose that a clip's track gives to its part at this time.
   static Pose of(const ClipTrack& track, float time);
+  // Returns both poses on top of each other. The sprite and the active state of `other` win.
   Pose operator+(const Pose& other) const;
   bool operator==(const Pose&) const = default;
 };
 Pose mix(const Pose& from, const Pose& to, float share);
 
-// A part of the animator's object, and how it lies when nothing moves it.
+// An object below the animator, and how it lies without animation.
 class AnimatedPart {
  public:
   AnimatedPart(Text name, const Ref<SceneObject>& object) : name(std::move(name)) { bind(object); }
 
+  // From now on moves this object. Its present place and look count as those without animation.
   void bind(const Ref<SceneObject>& object);
   void show(const Pose& pose);
 
@@ -36,5 +41,5 @@ class AnimatedPart {
   Color color_;
   Sprite sprite_;
   bool active_ = true;
-  Pose shown_;
+  Pose shown_;  // the last one
 };

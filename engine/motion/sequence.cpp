@@ -1,92 +1,118 @@
 #include "engine/motion/sequence.h"
 
 namespace tween {
+// Adds a step that starts at this time, moved by its own delay.
 void Timeline::add(Ptr<Step> step, double at) {
-  if (step->rounds < 0) step->rounds = 1;
-  at = std::max(at + step->delay, 0.0);
-  step->state = placed;
+  bool isEndless = step->rounds < 0;
+  if (isEndless) step->rounds = 1;  // otherwise the sequence would never end
+
+  double start = std::max(at + step->delay, 0.0);
   step->setDelay(0);
-  length = std::max(length, at + step->total());
-  auto later = std::upper_bound(places_.begin(), places_.end(), at,
-                                [](double at, const Place& place) { return at < place.start; });
-  places_.insert(later, {at, std::move(step)});
+  step->state = placed;
+  length = std::max(length, start + step->total());
+
+  // Steps with the same start stay in the order in which they were added.
+  auto isBefore = [](double start, const Entry& entry) { return start < entry.start; };
+  auto next = std::upper_bound(entries_.begin(), entries_.end(), start, isBefore);
+  entries_.insert(next, {start, std::move(step)});
 }
 
 void Timeline::append(Ptr<Step> step) {
-  double delay = step->delay;
-  double start = std::max(length + delay, 0.0);
+  double start = std::max(length + step->delay, 0.0);
   add(std::move(step), length);
   lastStart_ = start;
 }
 
 void Timeline::interrupt() {
   Step::interrupt();
-  for (const auto& place : places_) place.step->interrupt();
+  for (const auto& entry : entries_) entry.step->interrupt();
 }
 
+// A sequence is lost with its owner, or when everything that it changes has been destroyed. One that only has
+// callbacks and pauses has nothing to lose.
 bool Timeline::isLost() const {
   if (Step::isLost()) return true;
-  bool anyLost = false;
-  for (const auto& place : places_) {
-    if (place.step->isLost()) anyLost = true;
-    else if (place.step->hasTarget()) return false;
+
+  bool hasLostStep = false;
+  for (const auto& entry : entries_) {
+    if (entry.step->isLost()) hasLostStep = true;
+    else if (entry.step->hasTarget()) return false;
   }
-  return anyLost;
+  return hasLostStep;
 }
 
 bool Timeline::hasTarget() const {
-  return std::any_of(places_.begin(), places_.end(), [](const Place& place) { return place.step->hasTarget(); });
+  return std::any_of(entries_.begin(), entries_.end(), [](const Entry& entry) { return entry.step->hasTarget(); });
 }
 
+// Returns the next time at which a step starts or has a callback, or at which a round ends.
 double Timeline::nextMoment(double after) const {
   if (length <= 0 || after < 0) return Step::nextMoment(after);
+
   int round = static_cast<int>((after + sameMoment) / length);
-  double roundStart = round * length, inside = after - roundStart, next = length;
-  if (curve.isLinear() && !isBackAndForth)
-    for (const auto& place : places_) {
-      if (place.start > inside + sameMoment) {
-        next = std::min(next, place.start);
-        break;
-      }
-      next = std::min(next, place.start + place.step->nextMoment(inside - place.start));
-    }
-  return next + roundStart > after + sameMoment ? next + roundStart : HUGE_VAL;
+  double roundStart = round * length;
+  double next = nextMomentInRound(after - roundStart) + roundStart;
+  return next > after + sameMoment ? next : HUGE_VAL;
+}
+
+double Timeline::nextMomentInRound(double after) const {
+  // With a curve, or backwards, the steps don't run in the order of time. Then only the end of the round counts.
+  bool runsInOrder = curve.isLinear() && !isBackAndForth;
+  if (!runsInOrder) return length;
+
+  double next = length;
+  for (const auto& [start, step] : entries_) {
+    bool isStillToCome = start > after + sameMoment;
+    if (isStillToCome) return std::min(next, start);
+    next = std::min(next, start + step->nextMoment(after - start));
+  }
+  return next;
 }
 
 void Timeline::show(int round, double time) {
-  if (round != std::exchange(round_, round) && !isBackAndForth) {
-    if (!moveForward(length)) return;
+  bool isNewRound = round != shownRound_;
+  shownRound_ = round;
+
+  // A new round starts from the beginning, after the last one has come to its end.
+  // Back and forth it just turns round.
+  if (isNewRound && !isBackAndForth) {
+    bool isInterrupted = !moveForward(length);
+    if (isInterrupted) return;
     showStart();
-    round_ = round;
+    shownRound_ = round;
   }
+
   if (!curve.isLinear() && length > 0) time = curve.at(static_cast<float>(time / length)) * length;
-  if (time >= shown_) moveForward(time);
+  if (time >= shownTime_) moveForward(time);
   else moveBack(time);
 }
 
+// Returns false if a callback has moved or ended the sequence itself.
 bool Timeline::moveForward(double time) {
-  shown_ = time;
-  unsigned move = moves();
-  for (size_t i = 0; i < places_.size() && places_[i].start <= time + sameMoment; ++i) {
-    places_[i].step->moveTo(std::max(time - places_[i].start, 0.0));
-    if (move != moves()) return false;
+  shownTime_ = time;
+  unsigned movesBefore = moves();
+  for (size_t i = 0; i < entries_.size() && entries_[i].start <= time + sameMoment; ++i) {
+    entries_[i].step->moveTo(std::max(time - entries_[i].start, 0.0));
+    if (moves() != movesBefore) return false;
   }
   return true;
 }
 
 void Timeline::moveBack(double time) {
-  shown_ = time;
-  for (size_t i = places_.size(); i-- > 0;) {
-    auto& [start, step] = places_[i];
+  shownTime_ = time;
+  for (size_t i = entries_.size(); i-- > 0;) {
+    auto& [start, step] = entries_[i];
+    bool hasBegun = step->time() > 0 || step->isDone;
     if (start <= time) step->moveTo(time - start);
-    else if (step->time() > 0 || step->isDone) step->sendBack();
+    else if (hasBegun) step->sendBack();
   }
 }
 
 void Timeline::showStart() {
-  for (size_t i = places_.size(); i-- > 0;) places_[i].step->sendBack();
-  shown_ = 0;
-  round_ = 0;
+  // Backwards, so that of several steps that change the same value the first one sets it last.
+  for (size_t i = entries_.size(); i-- > 0;) entries_[i].step->sendBack();
+  shownTime_ = 0;
+  shownRound_ = 0;
 }
 }  // namespace tween
 
@@ -112,7 +138,7 @@ Sequence Sequence::interval(double seconds) const {
 Sequence Sequence::call(std::function<void()> callback) const { return callAt(timeline().length, std::move(callback)); }
 
 Sequence Sequence::callAt(double at, std::function<void()> callback) const {
-  auto moment = make<tween::Step>();
+  auto moment = make<tween::Step>();  // without a length, so it is done as soon as it starts
   moment->whenDone = std::move(callback);
   timeline().add(std::move(moment), at);
   return *this;

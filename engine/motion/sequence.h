@@ -1,4 +1,4 @@
-// Tweens, pauses and callbacks on one time axis:
+// Plays tweens, pauses and callbacks one after the other, or at the same time:
 //
 //   _intro = Sequence(this)
 //                .append(scaleFrom(_background, 8, 0.3).ease(Ease::expo_out))
@@ -6,16 +6,17 @@
 //                .call([this] { spin(); })
 //                .keep();
 //
-// A step's delay moves its start, below 0 into what came before. An empty sequence ends with the next tweens.
+// The delay of a tween moves its start. Here the icon starts 0.1 seconds before the background has arrived.
 #pragma once
 #include "engine/motion/tween.h"
 
 namespace tween {
+// The steps of a sequence, each with its start.
 class Timeline : public Step {
  public:
   void add(Ptr<Step> step, double at);
-  double lastStart() const { return lastStart_; }
   void append(Ptr<Step> step);
+  double lastStart() const { return lastStart_; }
 
   void interrupt() override;
   double nextMoment(double after) const override;
@@ -27,30 +28,32 @@ class Timeline : public Step {
   void showStart() override;
 
  private:
-  struct Place {
+  struct Entry {
     double start;
     Ptr<Step> step;
   };
-  bool moveForward(double time);      // false when a callback has changed the sequence
+  double nextMomentInRound(double after) const;
+  bool moveForward(double time);
   void moveBack(double time);
 
-  List<Place> places_;                // in the order of their start
-  double lastStart_ = 0;              // of the step appended last
-  double shown_ = 0;
-  int round_ = 0;
+  List<Entry> entries_;   // in the order of their start
+  double lastStart_ = 0;  // the start of the step that was appended last
+  double shownTime_ = 0;  // within the round
+  int shownRound_ = 0;
 };
 }  // namespace tween
 
 class Sequence : public Tween {
  public:
-  // Ends silently with its owner; without one it goes on as long as any of its elements exists.
+  // The sequence ends silently with its owner. Without an owner it goes on as long as one of the
+  // objects that it changes exists.
   explicit Sequence(Object* owner);
 
-  Sequence append(Tween tween) const;                     // at the end of what is there
-  Sequence join(Tween tween) const;                       // at the start of the one appended last
-  Sequence insert(double at, Tween tween) const;
-  Sequence interval(double seconds) const;
-  Sequence call(std::function<void()> callback) const;    // at the end of what is there
+  Sequence append(Tween tween) const;       // starts when everything before has ended
+  Sequence join(Tween tween) const;         // starts together with the tween that was appended last
+  Sequence insert(double at, Tween tween) const;  // starts at this time of the sequence
+  Sequence interval(double seconds) const;  // adds a pause at the end
+  Sequence call(std::function<void()> callback) const;  // runs when everything before has ended
   Sequence callAt(double at, std::function<void()> callback) const;
 
  private:

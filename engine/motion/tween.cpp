@@ -3,53 +3,76 @@
 #include "engine/scene/scene.h"
 
 namespace tween {
-// All that stand on their own and aren't over, in the order of their start. They leave by leaving a gap.
-static List<Ptr<Step>>& loose() {
-  static auto* loose = new List<Ptr<Step>>;
-  return *loose;
+namespace {
+// All steps that aren't part of a sequence and aren't over, in the order of their start. During moveTweens() it
+// has gaps where a step has left.
+List<Ptr<Step>>& independentSteps() {
+  static auto* steps = new List<Ptr<Step>>;
+  return *steps;
 }
 
-static void end(Step& step) {
+void addIndependentStep(const Ptr<Step>& step) {
+  if (!independentSteps().has(step)) independentSteps().push_back(step);
+}
+
+void end(Step& step) {
   step.state = Step::over;
   step.waiting.resumeAll();
 }
 
-static void advance(Step& step) {
+// Moves a step by the length of this frame.
+void advance(Step& step) {
   if (step.isLost()) {
     step.interrupt();
     step.isKept = false;
-    return end(step);
+    end(step);
+    return;
   }
   if (step.state != Step::running) return;
-  double time = step.time() + std::min(gameClock.frame, gameClock.game - step.startedAt);
-  if (!guarded("tween", [&] { step.passTo(time); })) end(step);
+
+  // Time from before the start doesn't count.
+  double seconds = std::min(gameClock.frame, gameClock.game - step.startedAt);
+  double time = step.time() + seconds;
+  bool isDone = catchAndLog("tween", [&] { step.passTo(time); });
+  if (!isDone) end(step);  // a callback has thrown
 }
 
-static void moveTweens() {
-  auto& steps = loose();
-  for (size_t i = 0, count = steps.size(); i < count; ++i) {
+void moveTweens() {
+  auto& steps = independentSteps();
+  auto hasLeft = [](const Step& step) { return step.state == Step::placed || step.state == Step::over; };
+
+  size_t count = steps.size();  // steps that callbacks add meanwhile wait for the next frame
+  for (size_t i = 0; i < count; ++i) {
     auto step = steps[i];
+
+    // Nobody can resume a paused tween any more if only this list and the local variable refer to it.
     bool isForgotten = step->state == Step::paused && step.use_count() == 2;
-    if (!isForgotten && step->state != Step::placed && step->state != Step::over) advance(*step);
-    if (isForgotten || step->state == Step::placed || step->state == Step::over) steps[i] = nullptr;
+    if (isForgotten) {
+      steps[i] = nullptr;
+      continue;
+    }
+
+    if (!hasLeft(*step)) advance(*step);
+    if (hasLeft(*step)) steps[i] = nullptr;
   }
   std::erase(steps, nullptr);
 }
+FrameStep tweenStep(Phase::tweens, moveTweens);
 
-static FrameStep tweens(Phase::tweens, moveTweens);
-
-static void enrol(const Ptr<Step>& step) {
-  if (!loose().has(step)) loose().push_back(step);
-}
-
+// Calls action(tween) for every independent tween that changes this object and isn't over.
 template <class Action>
-static void eachOf(const TweenTarget& target, const Action& action) {
+void forEachTweenOf(const TweenTarget& target, const Action& action) {
   const SceneObject* object = target;
   if (!object) return;
-  for (const auto& step : List<Ptr<Step>>(loose()))
-    if (step && (step->state == Step::running || step->state == Step::paused) && step->target() == object)
-      action(Tween(step));
+
+  List<Ptr<Step>> steps = independentSteps();  // a copy, since the action may start other tweens
+  for (const auto& step : steps) {
+    if (!step) continue;
+    bool isAlive = step->state == Step::running || step->state == Step::paused;
+    if (isAlive && step->target() == object) action(Tween(step));
+  }
 }
+}  // namespace
 
 void Step::start() {
   state = running;
@@ -59,28 +82,40 @@ void Step::start() {
 
 void Step::moveTo(double time) {
   if (time > total() - sameMoment) time = total();
-  if (state == over || (isDone && time >= total()) || isLost()) return;
-  unsigned move = ++moves_;
+  bool isAlreadyDone = isDone && time >= total();
+  if (state == over || isAlreadyDone || isLost()) return;
+
+  ++moves_;
+  unsigned thisMove = moves_;
   time_ = time;
-  if (time < 0) return;
+  bool isDelayed = time < 0;
+  if (isDelayed) return;
+
   int round = length > 0 ? static_cast<int>((time + sameMoment) / length) : 0;
   if (rounds >= 0) round = std::min(round, rounds - 1);
-  double inside = std::clamp(time - round * length, 0.0, length);
-  show(round, isBackAndForth && round % 2 ? length - inside : inside);
-  if (move != moves_ || time < total()) return;
+  double timeInRound = std::clamp(time - round * length, 0.0, length);
+  bool isWayBack = isBackAndForth && round % 2 != 0;
+  show(round, isWayBack ? length - timeInRound : timeInRound);
+
+  bool wasInterrupted = moves_ != thisMove;
+  if (wasInterrupted || time < total()) return;
 
   isDone = true;
   if (state != placed) state = over;
-  if (whenDone) guarded("tween", whenDone);
+  if (whenDone) catchAndLog("tween", whenDone);
+
+  // `whenDone` may have restarted the step. Then its end is still to come.
   if (isDone) waiting.resumeAll();
 }
 
 void Step::passTo(double goal) {
   while (true) {
     double next = std::min(nextMoment(time_), goal);
-    unsigned move = moves_ + 1;
+    unsigned thisMove = moves_ + 1;
     moveTo(next);
-    if (move != moves_ || isDone || next >= goal) return;
+
+    bool wasInterrupted = moves_ != thisMove;
+    if (wasInterrupted || isDone || next >= goal) return;
   }
 }
 
@@ -93,22 +128,25 @@ void Step::sendBack() {
 
 bool isRunning(const TweenTarget& target) {
   bool found = false;
-  eachOf(target, [&](const Tween& tween) { found |= tween.isPlaying(); });
+  forEachTweenOf(target, [&](const Tween& tween) {
+    if (tween.isPlaying()) found = true;
+  });
   return found;
 }
 void completeAll(const TweenTarget& target) {
-  eachOf(target, [](const Tween& tween) { tween.complete(); });
+  forEachTweenOf(target, [](const Tween& tween) { tween.complete(); });
 }
 void killAll(const TweenTarget& target) {
-  eachOf(target, [](const Tween& tween) { tween.kill(); });
+  forEachTweenOf(target, [](const Tween& tween) { tween.kill(); });
 }
 void resetAll(const TweenTarget& target) {
-  eachOf(target, [](const Tween& tween) { tween.reset(); });
+  forEachTweenOf(target, [](const Tween& tween) { tween.reset(); });
 }
 }  // namespace tween
 
 using tween::Step;
 
+// What a coroutine waits for that awaits an empty tween. It never does, since await_ready() is true.
 task::Queue& Tween::Wait::none() {
   static task::Queue none;
   return none;
@@ -118,7 +156,7 @@ Tween::Tween(Ptr<Step> step) : step_(std::move(step)) {}
 
 Tween Tween::started(Ptr<Step> step) {
   step->start();
-  tween::loose().push_back(step);
+  tween::independentSteps().push_back(step);
   return Tween(std::move(step));
 }
 
@@ -128,31 +166,39 @@ void Tween::setRounds(int rounds, bool isBackAndForth) const {
 }
 
 void Tween::stop() const {
-  if (step_ && step_->state == Step::running) step_->state = Step::paused;
+  if (isPlaying()) step_->state = Step::paused;
 }
 
 void Tween::play() const {
   if (!step_ || step_->state != Step::paused) return;
+
   step_->state = Step::running;
   step_->startedAt = gameClock.game;
-  tween::enrol(step_);
+  tween::addIndependentStep(step_);
 }
 
 void Tween::restart() const {
-  if (!step_ || step_->state == Step::placed || (step_->state == Step::over && !step_->isKept)) return;
+  if (!step_ || step_->state == Step::placed) return;
+  bool isDiscarded = step_->state == Step::over && !step_->isKept;
+  if (isDiscarded) return;
+
   step_->sendBack();
   step_->start();
-  tween::enrol(step_);
+  tween::addIndependentStep(step_);
 }
 
 void Tween::complete() const {
-  auto step = step_;
-  if (step && step->state != Step::over && step->total() < HUGE_VAL) step->passTo(step->total());
+  auto step = step_;  // a callback may assign another tween to this one
+  if (!step || step->state == Step::over) return;
+
+  bool isEndless = step->total() == HUGE_VAL;
+  if (!isEndless) step->passTo(step->total());
 }
 
 void Tween::kill() const {
-  auto step = step_;
+  auto step = step_;  // see complete()
   if (!step) return;
+
   step->interrupt();
   step->isKept = false;
   if (step->state != Step::over) tween::end(*step);

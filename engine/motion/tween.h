@@ -1,43 +1,93 @@
-// Something that runs over game time: a change of one thing (changes.h) or a sequence of them (sequence.h).
+// Something that runs over game time: a change (changes.h) or a sequence of them (sequence.h).
 //
 //   scaleFrom(_icon, 0, 0.3).ease(Ease::back_out).delay(0.1).then([this] { shine(); });
 //
-// It starts by itself with the frame's next tweens; put into a sequence it follows that one. Copies are the same tween.
-// One whose element or owner is destroyed ends silently: without its completion.
+// A tween starts by itself: it moves from the next frame on. If it is added to a sequence, the sequence
+// moves it instead. If the object that it changes is destroyed, or its owner, it ends silently: the
+// callback of then() doesn't run.
+//
+// Copies of a Tween refer to the same one. It also runs if nobody keeps a copy.
 #pragma once
 #include "engine/motion/step.h"
 
+constexpr int endless = -1;  // for repeat() and backAndForth()
+
+// The object that a tween changes: a scene object, or the one that a component belongs to. It may be missing. Then the
+// tween runs, but changes nothing.
+class TweenTarget {
+ public:
+  TweenTarget(SceneObject& object) : object_(&object) {}
+  TweenTarget(const Ref<SceneObject>& object) : object_(object.get()) {}
+  TweenTarget(Component& component) : object_(&component.object()) {}
+  template <std::derived_from<Component> T>
+  TweenTarget(const Ref<T>& component) : object_(component ? &component->object() : nullptr) {}
+
+  operator SceneObject*() const { return object_; }
+
+ private:
+  SceneObject* object_;
+};
+
 class Tween {
  public:
-  Tween() = default;  // none: every operation does nothing
+  // An empty Tween can be controlled like any other, which does nothing, but it has no settings.
+  Tween() = default;
   explicit Tween(Ptr<tween::Step> step);
   static Tween started(Ptr<tween::Step> step);
 
-  // How it runs; changes start with Ease::quad_out, sequences with Ease::linear.
-  auto ease(this auto self, Curve curve) { return self.step_->curve = std::move(curve), self; }
-  auto delay(this auto self, double seconds) {
-    return self.step_->setDelay(seconds), self;
-  }  // in a sequence also below 0
-  auto repeat(this auto self, int rounds = endless) { return self.setRounds(rounds, false), self; }
-  auto backAndForth(this auto self, int rounds = endless) {
-    return self.setRounds(rounds, true), self;
-  }  // each way is a round
-  auto keep(this auto self) { return self.step_->isKept = true, self; }  // can be restarted after its end
-  auto ownedBy(this auto self, Object* owner) { return self.step_->bindTo(owner), self; }
-  auto then(this auto self, std::function<void()> whenDone) { return self.step_->whenDone = std::move(whenDone), self; }
+  // ---- Settings. Each returns the tween, so that calls can be chained.
 
-  auto pause(this auto self) { return self.stop(), self; }
-  void play() const;
-  void restart() const;  // from its start values; nothing when it has been discarded
-  void complete() const;  // to its end, with everything that happens on the way; an endless one goes on
-  void kill() const;  // stays where it is, without its completion
-  void reset() const;  // back to its start values, then killed
+  // Changes run with Ease::quad_out unless you say more, sequences with Ease::linear.
+  auto ease(this auto self, Curve curve) {
+    self.step_->curve = std::move(curve);
+    return self;
+  }
+  // In a sequence the delay may also be below 0: the tween then starts before its turn.
+  auto delay(this auto self, double seconds) {
+    self.step_->setDelay(seconds);
+    return self;
+  }
+  auto repeat(this auto self, int rounds = endless) {
+    self.setRounds(rounds, /*isBackAndForth=*/false);
+    return self;
+  }
+  // Each way is a round: 2 rounds go there and back.
+  auto backAndForth(this auto self, int rounds = endless) {
+    self.setRounds(rounds, /*isBackAndForth=*/true);
+    return self;
+  }
+  // Allows restart() after its end.
+  auto keep(this auto self) {
+    self.step_->isKept = true;
+    return self;
+  }
+  auto ownedBy(this auto self, Object* owner) {
+    self.step_->bindTo(owner);
+    return self;
+  }
+  // Calls this at the end, after all rounds.
+  auto then(this auto self, std::function<void()> whenDone) {
+    self.step_->whenDone = std::move(whenDone);
+    return self;
+  }
+
+  // ---- Control
+
+  auto pause(this auto self) {
+    self.stop();
+    return self;
+  }
+  void play() const;      // goes on after pause()
+  void restart() const;   // from its start values; does nothing after its end, unless keep() was called
+  void complete() const;  // jumps to the end, with all callbacks on the way; does nothing if it is endless
+  void kill() const;      // ends it where it is, without its callback
+  void reset() const;     // goes back to its start values and ends there, without its callback
 
   bool isPlaying() const { return step_ && step_->state == tween::Step::running; }
-  double length() const { return step_ ? step_->total() : 0; }
+  double length() const { return step_ ? step_->total() : 0; }  // seconds of all rounds, without the delay
   explicit operator bool() const { return step_ != nullptr; }
 
-  // Waits for its end: true when it came to it, false when it was killed or dropped.
+  // Waits for the end: `bool isDone = co_await tween;` is false if the tween was killed or lost its target.
   auto operator co_await() const { return Wait(step_); }
 
  protected:
@@ -56,7 +106,7 @@ class Tween {
   Ptr<tween::Step> step_;
 };
 
-// All tweens of one element that stand on their own, not in a sequence.
+// All tweens that change this object, except those in sequences.
 namespace tween {
 bool isRunning(const TweenTarget& target);
 void completeAll(const TweenTarget& target);

@@ -15,34 +15,44 @@
 #include "engine/files/files.h"
 #include "engine/scene/scene.h"
 
-std::function<int()> http::heldBack;
+std::function<int()> http::countHeldBack;
 
 namespace {
-constexpr int mostFilesAtOnce = 24;                      // from one host
-constexpr long mostKept = 32;                            // connections that rest
-constexpr long connectSeconds = 30;  // for a file: others that come at the same time may fill a slow line
-constexpr long idleSeconds = 20;  // in which nothing comes: the way there is broken
-constexpr unsigned deadAfterMilliseconds = 3000;  // in which nobody has confirmed what was sent
-// The screen is locked while a tap's request is tried four times. On a dead line that takes 25 seconds, and 3 more for
-// each further connection that was kept.
-constexpr long requestConnectSeconds = 5;
+constexpr int mostFilesAtOnce = 24;      // from one host
+constexpr long mostKeptConnections = 32;
 constexpr long mostRedirections = 10;
-constexpr int pollMilliseconds = 5;
-constexpr int unchanged = 304;
-constexpr const char* tagEnding = ".tag";
-constexpr std::chrono::milliseconds longestWork(6);  // in one frame
 
+// How long to wait for a new connection. Many files may share a slow line, so they get more time. For a request the
+// screen is locked, and it is tried four times. If the line is dead, that takes 25 seconds, and 3 more for each
+// further connection that was kept.
+constexpr long fileConnectSeconds = 30;
+constexpr long requestConnectSeconds = 5;
+
+// An exchange fails if nothing at all arrives for so long.
+constexpr long longestSilenceSeconds = 20;
+
+// A kept connection counts as dead if the other side hasn't confirmed for so long what was sent.
+constexpr unsigned longestUnconfirmedMilliseconds = 3000;
+
+constexpr std::chrono::milliseconds longestWorkInFrame(6);
+constexpr int pollMilliseconds = 5;
+constexpr int statusNotModified = 304;
+constexpr const char* tagEnding = ".tag";
+
+// ---- The exchanges ----
+
+// A request and its answer.
 struct Exchange {
   CURL* handle = curl_easy_init();
   curl_slist* headers = nullptr;
   Text host;
-  int64_t roomLeft = 0;
+  int64_t bytesLeft = 0;                // how many more bytes the answer may have
   HttpAnswer answer;
-  std::unique_ptr<NewFile> file;
-  Ptr<Transfer> transfer;
+  std::unique_ptr<NewFile> file;        // of a download; takes the place of answer.body
+  Ptr<Transfer> transfer;               // null if nobody wants to know the progress
   Later<HttpAnswer> result;
   bool isStarted = false;
-  bool isDone = false;
+  bool isDone = false;                  // the answer is complete, but may not be delivered yet
 
   Exchange() = default;
   Exchange(const Exchange&) = delete;
@@ -54,16 +64,16 @@ struct Exchange {
 
 struct Exchanges {
   CURLM* multi;
-  CURLSH* files;  // the connections for downloads, so that requests find theirs free
-  std::list<std::unique_ptr<Exchange>> list;  // in the order of their start
-  std::optional<bool> online;
+  CURLSH* fileConnections;              // downloads have connections of their own, so that requests find theirs free
+  std::list<std::unique_ptr<Exchange>> list;      // in the order in which they were asked for
+  std::optional<bool> online;           // what decideOnline() has set
 
   Exchanges() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     multi = curl_multi_init();
-    curl_multi_setopt(multi, CURLMOPT_MAXCONNECTS, mostKept);
-    files = curl_share_init();
-    curl_share_setopt(files, CURLSHOPT_SHARE, CURL_LOCK_DATA_CONNECT);
+    curl_multi_setopt(multi, CURLMOPT_MAXCONNECTS, mostKeptConnections);
+    fileConnections = curl_share_init();
+    curl_share_setopt(fileConnections, CURLSHOPT_SHARE, CURL_LOCK_DATA_CONNECT);
     std::atexit(http::forgetAll);
   }
 };
@@ -72,20 +82,28 @@ Exchanges& exchanges() {
   return *exchanges;
 }
 
+// ---- Preparing ----
+
+// curl calls this for each piece of an answer. Any result but `size` ends the exchange with an error.
 size_t receive(const char* data, size_t, size_t size, void* user) {
   auto& exchange = *static_cast<Exchange*>(user);
-  exchange.roomLeft -= static_cast<int64_t>(size);
-  if (exchange.roomLeft < 0) return 0;
+  exchange.bytesLeft -= static_cast<int64_t>(size);
+  if (exchange.bytesLeft < 0) return 0;
+
   if (exchange.transfer) exchange.transfer->received += static_cast<int64_t>(size);
-  if (exchange.file) return exchange.file->write({data, size}) ? size : 0;
+  if (exchange.file) {
+    bool isWritten = exchange.file->write({data, size});
+    return isWritten ? size : 0;
+  }
   exchange.answer.body.append(data, size);
   return size;
 }
 
-// "https://example.org:443", however the address spells that.
+// Returns "https://example.org:443", also if the address spells the host in capitals or leaves out the port.
 Text hostOf(const char* address) {
   std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
   if (curl_url_set(url.get(), CURLUPART_URL, address, 0) != CURLUE_OK) return "";
+
   auto part = [&](CURLUPart which) {
     char* letters = nullptr;
     curl_url_get(url.get(), which, &letters, CURLU_DEFAULT_PORT);
@@ -96,39 +114,56 @@ Text hostOf(const char* address) {
   return part(CURLUPART_SCHEME) + "://" + lowered(part(CURLUPART_HOST)) + ":" + part(CURLUPART_PORT);
 }
 
-// Asked before anything is sent, also after a redirection.
+// curl calls this before it sends anything, also after a redirection.
 int refuseOtherHosts(void* user, char*, char*, int, int) {
   auto& exchange = *static_cast<Exchange*>(user);
   char* address = nullptr;
   curl_easy_getinfo(exchange.handle, CURLINFO_EFFECTIVE_URL, &address);
-  return address && hostOf(address) == exchange.host ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+  bool isSameHost = address && hostOf(address) == exchange.host;
+  return isSameHost ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
 }
 
+// Makes sure that a redirection can't lead this exchange to another host.
+void keepAtHost(Exchange& exchange) {
+  curl_easy_setopt(exchange.handle, CURLOPT_PREREQFUNCTION, refuseOtherHosts);
+  curl_easy_setopt(exchange.handle, CURLOPT_PREREQDATA, &exchange);
+}
+
+// Adds an exchange to the list. It begins when start() is called.
 Exchange& prepare(const Text& url, const http::Limits& limits) {
   auto& exchange = *exchanges().list.emplace_back(std::make_unique<Exchange>());
-  auto* handle = exchange.handle;
   exchange.host = hostOf(url.c_str());
-  exchange.roomLeft = limits.bytes;
-  curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(limits.seconds * 1000));
+  exchange.bytesLeft = limits.bytes;
+
+  auto* handle = exchange.handle;
+  curl_easy_setopt(handle, CURLOPT_PRIVATE, &exchange);
   curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
   if (http::isOnThisMachine(url)) curl_easy_setopt(handle, CURLOPT_NOPROXY, "*");
+
   curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
   curl_easy_setopt(handle, CURLOPT_MAXREDIRS, mostRedirections);
-  curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, connectSeconds);
-  curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
-  curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, idleSeconds);
+
+  constexpr long leastBytesPerSecond = 1;
+  curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(limits.seconds * 1000));
+  curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, fileConnectSeconds);
+  curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, leastBytesPerSecond);
+  curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, longestSilenceSeconds);
   curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-  curl_easy_setopt(handle, CURLOPT_PRIVATE, &exchange);
+
   curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, receive);
   curl_easy_setopt(handle, CURLOPT_WRITEDATA, &exchange);
   curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "gzip");
-  // Over HTTPS one connection may be able to carry all: the others wait until that is known.
-  curl_easy_setopt(handle, CURLOPT_PIPEWAIT, exchange.host.starts_with("https") ? 1L : 0L);
+
+  // Over HTTPS, one connection may be able to carry several exchanges at once. So the others wait until the first
+  // one knows whether the server supports that.
+  bool isSecure = exchange.host.starts_with("https");
+  curl_easy_setopt(handle, CURLOPT_PIPEWAIT, isSecure ? 1L : 0L);
   return exchange;
 }
 
+// Prepares an exchange whose answer is a text. The header is left out if its value is empty.
 Exchange& prepareRequest(const Text& url, const char* header, const Text& value) {
   auto& exchange = prepare(url, http::answerLimits);
   if (!value.empty()) exchange.headers = curl_slist_append(nullptr, (header + value).c_str());
@@ -137,122 +172,158 @@ Exchange& prepareRequest(const Text& url, const char* header, const Text& value)
   return exchange;
 }
 
-// Files come in the order in which they were asked for, only so many at once.
+// ---- Running ----
+
+// Starts all requests that wait, and as many files as may come from one host at once. Files start in the order in
+// which they were asked for.
 void startWaiting() {
-  Map<Text, int> files;
+  Map<Text, int> filesByHost;
   for (const auto& exchange : exchanges().list) {
-    if (exchange->isDone || (exchange->file && ++files[exchange->host] > mostFilesAtOnce) || exchange->isStarted)
-      continue;
+    if (exchange->isDone) continue;
+
+    if (exchange->file) {
+      int& files = filesByHost[exchange->host];
+      ++files;
+      if (files > mostFilesAtOnce) continue;
+    }
+
+    if (exchange->isStarted) continue;
     exchange->isStarted = true;
     curl_multi_add_handle(exchanges().multi, exchange->handle);
   }
-  int count;
-  curl_multi_perform(exchanges().multi, &count);
-}
 
-void keepAtHost(Exchange& exchange) {
-  curl_easy_setopt(exchange.handle, CURLOPT_PREREQFUNCTION, refuseOtherHosts);
-  curl_easy_setopt(exchange.handle, CURLOPT_PREREQDATA, &exchange);
+  int runningCount;
+  curl_multi_perform(exchanges().multi, &runningCount);
 }
 
 Later<HttpAnswer> start(Exchange& exchange) {
-  auto result = exchange.result;
+  auto result = exchange.result;      // a copy, since the exchange is destroyed when it is delivered
   startWaiting();
   return result;
 }
 
-const char* failureOf(CURLcode result, int status) {
+// Returns the text for HttpAnswer::error.
+const char* errorOf(CURLcode result, int status) {
   if (result == CURLE_WRITE_ERROR) return "DataProcessingError";
   if (result == CURLE_HTTP_RETURNED_ERROR) return "ProtocolError";
   if (result != CURLE_OK) return "ConnectionError";
   return status >= 400 ? "ProtocolError" : "";
 }
 
-// Nobody tells a phone that a connection which it has kept is no more: its network has changed, or the way there has
-// forgotten it. Then the next request isn't confirmed, and goes out once more on a new one.
-void watchKept(CURL* handle) {
+// A connection is kept for the next request. Meanwhile it may die without notice, because the phone has changed its
+// network. With this time limit, the system soon finds that the next request isn't confirmed, and curl sends it
+// again on a new connection.
+void limitUnconfirmedTime(CURL* handle) {
   curl_socket_t socket = CURL_SOCKET_BAD;
   curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
-  setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &deadAfterMilliseconds, sizeof(deadAfterMilliseconds));
+  setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &longestUnconfirmedMilliseconds,
+             sizeof(longestUnconfirmedMilliseconds));
 }
 
+// Completes the answer of an exchange that curl has ended.
 void end(Exchange& exchange, CURLcode result) {
-  watchKept(exchange.handle);
+  limitUnconfirmedTime(exchange.handle);
+
   long status = 0;
   curl_easy_getinfo(exchange.handle, CURLINFO_RESPONSE_CODE, &status);
   auto& answer = exchange.answer;
   answer.status = static_cast<int>(status);
-  answer.error = failureOf(result, answer.status);
-  if (curl_header * tag; curl_easy_header(exchange.handle, "ETag", 0, CURLH_HEADER, -1, &tag) == CURLHE_OK)
-    answer.tag = tag->value;
-  if (exchange.file && answer.isGood() && !exchange.file->finish(false)) answer.error = "DataProcessingError";
-  exchange.file = nullptr;
+  answer.error = errorOf(result, answer.status);
+
+  curl_header* tag;
+  constexpr int lastRequest = -1;      // after redirections
+  bool hasTag = curl_easy_header(exchange.handle, "ETag", 0, CURLH_HEADER, lastRequest, &tag) == CURLHE_OK;
+  if (hasTag) answer.tag = tag->value;
+
+  if (exchange.file && answer.isGood()) {
+    bool isFinished = exchange.file->finish(/*forGood=*/false);
+    if (!isFinished) answer.error = "DataProcessingError";
+  }
+  exchange.file = nullptr;      // removes the file if it isn't finished
+
   curl_multi_remove_handle(exchanges().multi, exchange.handle);
   exchange.isDone = true;
 }
 
+// Lets all exchanges go on, without waiting.
 void perform() {
   startWaiting();
-  int left;
+
   bool hasEnded = false;
-  while (auto* message = curl_multi_info_read(exchanges().multi, &left)) {
+  int messagesLeft;
+  while (auto* message = curl_multi_info_read(exchanges().multi, &messagesLeft)) {
     if (message->msg != CURLMSG_DONE) continue;
-    auto result = message->data.result;
+
+    auto result = message->data.result;      // end() makes the message invalid
     Exchange* exchange;
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &exchange);
     end(*exchange, result);
     hasEnded = true;
   }
-  if (hasEnded) startWaiting();
+  if (hasEnded) startWaiting();      // there is room for further files
 }
 
-// Many small files from a quick server would otherwise come only so many in a frame.
+// Goes on while files wait for their start and answers keep coming. Otherwise a fast server could deliver only
+// mostFilesAtOnce small files in each frame.
 void workOffQueue() {
-  auto end = std::chrono::steady_clock::now() + longestWork;
+  auto end = std::chrono::steady_clock::now() + longestWorkInFrame;
   auto isWaiting = [](const auto& exchange) { return !exchange->isStarted; };
   while (std::ranges::any_of(exchanges().list, isWaiting) && std::chrono::steady_clock::now() < end) {
-    int ready = 0;
-    curl_multi_poll(exchanges().multi, nullptr, 0, 1, &ready);
-    if (!ready) return;
+    constexpr int longestPollMilliseconds = 1;
+    int readyCount = 0;
+    curl_multi_poll(exchanges().multi, nullptr, 0, longestPollMilliseconds, &readyCount);
+    if (readyCount == 0) return;
     perform();
   }
 }
 
-// Hands out what has arrived, in the order in which it was asked for.
+// Runs at the beginning of each frame, and delivers the complete answers in the order in which they were asked for.
 void deliver() {
   auto& list = exchanges().list;
   if (list.empty()) return;
   perform();
   workOffQueue();
+
+  // They leave the list before they are delivered, because the tasks that get them may start new exchanges.
   std::list<std::unique_ptr<Exchange>> done;
-  for (auto each = list.begin(); each != list.end();) {
-    auto next = std::next(each);
-    if ((*each)->isDone) done.splice(done.end(), list, each);
-    each = next;
+  auto next = list.begin();
+  while (next != list.end()) {
+    auto current = next;
+    ++next;
+    if ((*current)->isDone) done.splice(done.end(), list, current);
   }
   for (auto& exchange : done) exchange->result.set(std::move(exchange->answer));
 }
 FrameStep step(Phase::input, deliver);
 
-bool deviceIsOnline() {
+// ---- Helpers ----
+
+// Returns whether any network card is running and has an address. The machine's link to itself doesn't count.
+bool isDeviceOnline() {
   ifaddrs* first = nullptr;
   if (getifaddrs(&first) != 0) return true;
-  bool online = false;
-  for (auto* each = first; each; each = each->ifa_next) {
-    bool hasAddress = each->ifa_addr && (each->ifa_addr->sa_family == AF_INET || each->ifa_addr->sa_family == AF_INET6);
-    online |= hasAddress && (each->ifa_flags & IFF_RUNNING) && !(each->ifa_flags & IFF_LOOPBACK);
+
+  bool isOnline = false;
+  for (auto* card = first; card; card = card->ifa_next) {
+    if (!card->ifa_addr) continue;
+    bool hasAddress = card->ifa_addr->sa_family == AF_INET || card->ifa_addr->sa_family == AF_INET6;
+    bool isRunning = card->ifa_flags & IFF_RUNNING;
+    bool isLoopback = card->ifa_flags & IFF_LOOPBACK;
+    if (hasAddress && isRunning && !isLoopback) isOnline = true;
   }
   freeifaddrs(first);
-  return online;
+  return isOnline;
 }
 
-// A tag vouches for one text: when a crash has parted the two, or one is damaged, all is sent again.
-Text sealOf(const Text& text) { return std::to_string(std::hash<Text>()(text)); }
+// The file with the tag also holds this hash of the text. If the two files don't belong together, because of a
+// crash or because one is damaged, the tag isn't used and the server sends the whole text again.
+Text hashOf(const Text& text) { return std::to_string(std::hash<Text>()(text)); }
 
 void encode(Text& out, std::string_view text) {
   for (char letter : text) {
-    bool isPlain = std::isalnum(static_cast<unsigned char>(letter)) || (letter && std::strchr("-_.~", letter));
-    if (isPlain) out += letter;
+    bool isLetterOrDigit = std::isalnum(static_cast<unsigned char>(letter));
+    bool isPlainSign = letter && std::strchr("-_.~", letter);
+    if (isLetterOrDigit || isPlainSign) out += letter;
     else if (letter == ' ') out += '+';
     else fmt::format_to(std::back_inserter(out), "%{:02X}", static_cast<unsigned char>(letter));
   }
@@ -262,9 +333,11 @@ void encode(Text& out, std::string_view text) {
 Task<HttpAnswer> http::post(Text url, Form form, Text repeatKey) {
   auto& exchange = prepareRequest(url, "Idempotency-Key: ", repeatKey);
   keepAtHost(exchange);
+
   auto body = encoded(form);
   curl_easy_setopt(exchange.handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));
   curl_easy_setopt(exchange.handle, CURLOPT_COPYPOSTFIELDS, body.c_str());
+
   auto result = start(exchange);
   co_return co_await result;
 }
@@ -272,42 +345,51 @@ Task<HttpAnswer> http::post(Text url, Form form, Text repeatKey) {
 Task<HttpAnswer> http::get(Text url, Text repeatKey) {
   auto& exchange = prepareRequest(url, "Idempotency-Key: ", repeatKey);
   if (!repeatKey.empty()) keepAtHost(exchange);
+
   auto result = start(exchange);
   co_return co_await result;
 }
 
 Task<HttpAnswer> http::getNewest(Text url, Text path) {
-  auto kept = readFile(path), note = readFile(path + tagEnding);
-  std::string_view tag = note;
-  bool isOfThis = takePart(tag, ' ') == sealOf(kept);
-  auto result = start(prepareRequest(url, "If-None-Match: ", isOfThis ? Text(tag) : ""));
+  Text keptText = readFile(path);
+  Text keptTag = readFile(path + tagEnding);      // "<hash of the text> <tag>"
+
+  std::string_view tag = keptTag;
+  bool belongsToText = takePart(tag, ' ') == hashOf(keptText);
+  Text usableTag = belongsToText ? Text(tag) : "";
+
+  auto result = start(prepareRequest(url, "If-None-Match: ", usableTag));
   auto answer = co_await result;
-  if (answer.status == unchanged) answer.body = kept;
+  if (answer.status == statusNotModified) answer.body = keptText;
   co_return answer;
 }
 
 void http::keep(const HttpAnswer& answer, const Text& path) {
-  if (answer.status == unchanged) return;
+  if (answer.status == statusNotModified) return;
   writeFile(path, answer.body);
-  writeFile(path + tagEnding, sealOf(answer.body) + " " + answer.tag);
+  writeFile(path + tagEnding, hashOf(answer.body) + " " + answer.tag);
 }
 
 Task<HttpAnswer> http::download(Text url, Text path, Ptr<Transfer> transfer) {
   auto& exchange = prepare(url, downloadLimits);
   exchange.transfer = transfer;
   exchange.file = std::make_unique<NewFile>(path);
-  curl_easy_setopt(exchange.handle, CURLOPT_FAILONERROR, 1L);
-  curl_easy_setopt(exchange.handle, CURLOPT_SHARE, exchanges().files);
+  curl_easy_setopt(exchange.handle, CURLOPT_FAILONERROR, 1L);      // keeps an error page from becoming the file
+  curl_easy_setopt(exchange.handle, CURLOPT_SHARE, exchanges().fileConnections);
+
   auto result = start(exchange);
   co_return co_await result;
 }
 
 void http::idle(double seconds) {
-  auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-  while (std::ranges::any_of(exchanges().list, [](const auto& exchange) { return !exchange->isDone; })) {
-    auto left = std::chrono::duration_cast<std::chrono::milliseconds>(end - std::chrono::steady_clock::now()).count();
-    if (left <= 0) break;
-    curl_multi_poll(exchanges().multi, nullptr, 0, static_cast<int>(left), nullptr);
+  using std::chrono::steady_clock;
+  auto end = steady_clock::now() + std::chrono::duration<double>(seconds);
+  auto isUnderWay = [](const auto& exchange) { return !exchange->isDone; };
+
+  while (std::ranges::any_of(exchanges().list, isUnderWay)) {
+    auto millisecondsLeft = std::chrono::duration_cast<std::chrono::milliseconds>(end - steady_clock::now()).count();
+    if (millisecondsLeft <= 0) break;
+    curl_multi_poll(exchanges().multi, nullptr, 0, static_cast<int>(millisecondsLeft), nullptr);
     perform();
   }
   std::this_thread::sleep_until(end);
@@ -334,23 +416,34 @@ bool http::isOnThisMachine(const Text& url) {
   return host.contains("//localhost:") || host.contains("//127.0.0.1:");
 }
 
-bool http::isOnline() { return exchanges().online ? *exchanges().online : deviceIsOnline(); }
+bool http::isOnline() {
+  auto decided = exchanges().online;
+  return decided ? *decided : isDeviceOnline();
+}
 void http::decideOnline(std::optional<bool> online) { exchanges().online = online; }
 
 int http::pending() {
-  int held = heldBack ? heldBack() : 0;
-  auto isRunning = [](const auto& each) { return each->isStarted && !each->isDone; };
-  return static_cast<int>(std::ranges::count_if(exchanges().list, isRunning)) - held;
+  int heldBackCount = countHeldBack ? countHeldBack() : 0;
+  auto isRunning = [](const auto& exchange) { return exchange->isStarted && !exchange->isDone; };
+  return static_cast<int>(std::ranges::count_if(exchanges().list, isRunning)) - heldBackCount;
 }
 
 void http::waitForAll() {
-  for (perform(); pending() > 0; perform()) curl_multi_poll(exchanges().multi, nullptr, 0, pollMilliseconds, nullptr);
+  perform();
+  while (pending() > 0) {
+    curl_multi_poll(exchanges().multi, nullptr, 0, pollMilliseconds, nullptr);
+    perform();
+  }
 }
 
 void http::forgetAll() {
-  static auto* neverAnswered = new std::vector<Later<HttpAnswer>>;  // dropping them would wake their waiters
+  // If the last copy of a result were destroyed, the tasks that wait for it would go on. So a copy
+  // is kept for ever.
+  static auto* neverAnswered = new std::vector<Later<HttpAnswer>>;
+
   for (auto& exchange : exchanges().list) {
-    if (exchange->isStarted && !exchange->isDone) curl_multi_remove_handle(exchanges().multi, exchange->handle);
+    bool isRunning = exchange->isStarted && !exchange->isDone;
+    if (isRunning) curl_multi_remove_handle(exchanges().multi, exchange->handle);
     neverAnswered->push_back(exchange->result);
   }
   exchanges().list.clear();

@@ -1,28 +1,32 @@
-// Exchanges with servers over HTTP. They run beside the frames; answers arrive at the beginning of a frame.
+// Sends requests to servers over HTTP, while the frames go on:
+//
+//   HttpAnswer answer = co_await http::post(url, {{"key", "coins"}, {"count", "5"}});
+//   if (answer.isGood()) Show(answer.body);
+//
+// Answers arrive at the beginning of a frame.
 #pragma once
 #include <functional>
 
 #include "engine/task/task.h"
 
-// Fields of a request, in the order in which they are sent.
+// Names and values, in the order in which they are sent.
 using Form = List<std::pair<Text, Text>>;
 
 struct HttpAnswer {
-  int status = 0;                // 0 when no answer came
+  int status = 0;                // 0 if no answer came
   Text body;
-  Text tag;                      // the server's name for this version of a file
-  Text error;                    // the kind of failure, empty for a good answer:
-               //   ConnectionError, ProtocolError (a status of 400 or above), DataProcessingError
+  Text tag;    // the ETag header, by which the server names this version of a file
+  Text error;  // empty, "ConnectionError", "ProtocolError" (status 400 or above) or "DataProcessingError"
   bool isGood() const { return error.empty(); }
 };
 
-// How far a download is.
+// The progress of a download.
 struct Transfer {
-  int64_t received = 0;  // bytes of the file, however it travels
+  int64_t received = 0;  // bytes, counted after decompression
 };
 
 namespace http {
-// What takes more room or time than this fails.
+// An answer that is larger or takes longer counts as failed.
 struct Limits {
   int64_t bytes;
   double seconds;
@@ -30,41 +34,48 @@ struct Limits {
 inline Limits answerLimits{.bytes = 16 << 20, .seconds = 60};
 inline Limits downloadLimits{.bytes = 256 << 20, .seconds = 600};
 
-// They never wait for downloads. When a kept connection turns out to have died, its request is sent again: by
-// `repeatKey` the server knows the repeats of what it has served already. Neither a form nor what has such a key is
-// ever led to another host or port.
+// Send a request. It never waits for downloads.
+//
+// If the connection turns out to be dead, the request is sent again, perhaps after the server has handled it. So
+// give each request that changes something a `repeatKey`: the server then recognises the repeat, and answers it as
+// before. Forms and requests with a repeatKey don't follow a redirection to another host.
 Task<HttpAnswer> post(Text url, Form form, Text repeatKey = "");
 Task<HttpAnswer> get(Text url, Text repeatKey = "");
 Text newRepeatKey();
 
-// The newest text of a file that `keep` has put at `path`. What hasn't changed since isn't sent again.
+// Return the newest version of a file, and keep a copy of it at `path`. If the copy is still the newest version,
+// the server doesn't send the file again:
+//
+//   auto answer = co_await http::getNewest(url, path);
+//   if (answer.isGood()) http::keep(answer, path);
 Task<HttpAnswer> getNewest(Text url, Text path);
 void keep(const HttpAnswer& answer, const Text& path);
 
-// Fetches a file. What stands at `path` is replaced only after the whole download has succeeded.
+// Downloads a file to `path`. A file that is already there is replaced only if the whole download succeeds.
 Task<HttpAnswer> download(Text url, Text path, Ptr<Transfer> transfer = nullptr);
 
-// The body that a form is sent as: names and values URL-encoded.
+// Returns a form as it is sent: "key=coins&count=5".
 Text encoded(const Form& form);
 
-// Whether the address leads to this machine, which needs neither a network nor a proxy.
+// Returns whether the address leads to this machine, which can be reached without a network.
 bool isOnThisMachine(const Text& url);
 
-// Whether any network can be reached. `decideOnline` answers in place of the device: for tests, and for play against a
-// server on this machine.
+// Returns whether the device has a network. decideOnline replaces the device's own answer, for tests and for play
+// against a local server. Without a value, the device decides again.
 bool isOnline();
 void decideOnline(std::optional<bool> online);
 
-// Waits so long, and lets what is under way get on meanwhile: else each of its steps would take a frame.
+// Sleeps for this time, but goes on with the exchanges that are under way. Use it to fill the rest of a frame.
 void idle(double seconds);
 
-// The exchanges under way. Who drives the clock by hand lets it stand still until they have ended: waitForAll() blocks
-// until then, the next frame delivers the answers. Those that a test holds back until some time on its clock don't
-// count.
+// For tests that drive the clock themselves. They let no time pass while the server works:
+// pending() returns how many exchanges are under way, and waitForAll() blocks until there are none. The answers are
+// then delivered in the next frame.
 int pending();
 void waitForAll();
-extern std::function<int()> heldBack;
+// Returns how many answers a test holds back on purpose. pending() doesn't count these.
+extern std::function<int()> countHeldBack;
 
-// Forgets every exchange; whoever waits for one never hears of it again.
+// Drops all exchanges. The tasks that wait for them never go on.
 void forgetAll();
 }  // namespace http

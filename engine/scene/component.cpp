@@ -23,6 +23,7 @@ const ComponentClass* ComponentClass::find(std::string_view name) {
   return found == classes().end() ? nullptr : &found->second;
 }
 
+// The result is cached by the component's type, because a search by name takes longer.
 const ComponentClass& ComponentClass::of(const Component& component) {
   static std::unordered_map<const Type*, const ComponentClass*> known;
   const auto& type = component.dynamicType();
@@ -37,47 +38,57 @@ void Component::setEnabled(bool enabled) {
   if (object_ && object_->isActive()) switchTo(enabled);
 }
 
-void Component::wake() {
-  if (std::exchange(created_, true)) return;
-  guarded(dynamicType().name, [this] { created(); });
+void Component::createOnce() {
+  if (created_) return;
+  created_ = true;
+  catchAndLog(dynamicType().name, [this] { created(); });
 }
 
+// Activates or deactivates the component.
 void Component::switchTo(bool running) {
-  if (running_ == running || (running && !isAlive())) return;
+  if (running_ == running) return;
+  if (running && !isAlive()) return;
+
   running_ = running;
   object_->redraw();
+
   auto& scene = Scene::current();
   const auto& description = ComponentClass::of(*this);
   if (running) {
     if (description.updates) scene.updating_.join(this);
     if (description.fixedSteps) scene.fixedStepping_.join(this);
     if (!started_) scene.starting_.push_back(this);
-    guarded(dynamicType().name, [this] { activated(); });
-    return;
+    catchAndLog(dynamicType().name, [this] { activated(); });
+  } else {
+    if (description.updates) scene.updating_.leave(this);
+    if (description.fixedSteps) scene.fixedStepping_.leave(this);
+    stopRoutines();
+    catchAndLog(dynamicType().name, [this] { deactivated(); });
   }
-  if (description.updates) scene.updating_.leave(this);
-  if (description.fixedSteps) scene.fixedStepping_.leave(this);
-  stopRoutines();
-  guarded(dynamicType().name, [this] { deactivated(); });
 }
 
 Routine Component::start(Task<> task) {
   Routine routine(std::move(task));
   std::erase_if(routines_, [](const Routine& old) { return !old.isRunning(); });
+
   if (!running_) routine.stop();
   if (routine.isRunning()) routines_.push_back(routine);
   return routine;
 }
 
+// A task that is stopped may start another one, so the list is emptied first.
 void Component::stopRoutines() {
-  for (auto& routine : std::exchange(routines_, {})) routine.stop();
+  auto routines = std::exchange(routines_, {});
+  for (auto& routine : routines) routine.stop();
 }
 
 void Component::destroyComponent() {
   if (!isAlive()) return;
+
   markEnding();
   switchTo(false);
-  Keep<Component> self(this);
+
+  Keep<Component> self(this);      // the scene keeps it until the end of the frame
   std::erase(object_->components_, self);
   Scene::current().dyingComponents_.push_back(self);
 }
@@ -87,8 +98,9 @@ void Component::markEnding() {
   lastObject_ = Keep<SceneObject>(object_);
 }
 
+// Called at the end of the frame in which the component was destroyed.
 void Component::end() {
-  if (created_) guarded(dynamicType().name, [this] { destroyed(); });
+  if (created_) catchAndLog(dynamicType().name, [this] { destroyed(); });
   destroyed_.cancel();
   setLife(life::over);
 }

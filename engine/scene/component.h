@@ -1,12 +1,19 @@
-// A component gives a scene object a look or a behaviour:
+// A component gives a scene object a look or a behaviour. In the header:
 //
 //   class CloseButton : public Component {
+//    public:
 //     COMPONENT(CloseButton, Component);
-//     FIELD(_sound, Text) = "Click";
 //     void created() override;
+//
+//    private:
+//     FIELD(_sound, Text) = "Click";      // templates can set it: <CloseButton _sound="Bell"/>
 //   };
 //
-// and `DESCRIBE_COMPONENT(CloseButton);` in its source file, which also makes it known to templates.
+// and in the source file:
+//
+//   DESCRIBE_COMPONENT(CloseButton);
+//
+// Templates then know the class by its name. Code adds a component by `object.add<CloseButton>()`.
 #pragma once
 #include "engine/core/log.h"
 #include "engine/core/type.h"
@@ -17,78 +24,84 @@ class DrawList;
 
 class Component : public Object {
  public:
-  // In a template, an element of such a class adds a behaviour to the object of the element around it, instead of
-  // making an object of its own. Classes say so with the same line and `true`.
-  static constexpr bool joinsParent = false;
-  // Its class works before the others of its object, such as what changes their colours.
-  static constexpr bool comesFirst = false;
-
   RECORD(Component);
-  virtual const Type& dynamicType() const { return type(); }
 
-  // A flow that outlives its screen finds it empty, hidden and without a parent.
+  // Override these to act at a certain time. They are called in this order. If one throws, the exception is logged.
+  virtual void created() {}        // once, when all fields are set, and not before the object is active
+  virtual void activated() {}      // each time the component becomes active
+  virtual void started() {}        // once, before its first frame, when its creator has finished with it
+  virtual void update() {}         // in every frame
+  virtual void fixedStep() {}      // every 0.02 seconds of game time
+  virtual void deactivated() {}    // each time the component stops being active, also before it is destroyed
+  virtual void destroyed() {}      // at the end of its last frame, if created() was called
+
+  // Override this to draw. It is called whenever something on the screen has changed.
+  virtual void draw(DrawList&) {}
+
+  // Returns the object to which this component belongs. If a task outlives its screen, it still gets the object,
+  // which is then empty, inactive and without a parent.
   SceneObject& object() const {
     if (!object_) throwMissing("object");
     return *object_;
   }
+  // Returns another component of the same object.
   template <class T>
   Ref<T> get() const {
     return object().get<T>();
   }
 
-  // Its own switch beside the object's active state.
+  // A component is active if it is enabled and its object is active.
   void setEnabled(bool enabled);
   bool isEnabled() const { return enabled_; }
-  bool isActive() const { return running_; }        // enabled, on an object that is active with all its parents
+  bool isActive() const { return running_; }
 
-  // Starts a flow of this component: it ends when the component is switched off, hidden or destroyed.
+  // Starts a task that is stopped when this component is deactivated or destroyed. If the component isn't active
+  // now, the task runs only up to its first wait.
   Routine start(Task<> task);
   void stopRoutines();
-  // Fires when the component is destroyed; cancels waits for shared work.
+  // Is cancelled when the component is destroyed. Pass it to orCancelled().
   const Cancellation& untilDestroyed() const { return destroyed_; }
 
-  // Removes this component alone at the end of the frame.
+  // Destroys this component, but not its object.
   void destroyComponent();
 
-  // The life of a component, in this order.
-  virtual void created() {}        // once: all parts are bound; for one born hidden, at its first activation
-  virtual void activated() {}      // every time it becomes active
-  virtual void started() {}        // once, before its first frame, after its creator has filled it
-  virtual void update() {}         // every frame
-  virtual void fixedStep() {}      // every fixed step of game time
-  virtual void deactivated() {}    // at once, whatever the cause
-  virtual void destroyed() {}      // at the end of the frame; only for those that were created
+  // For templates. An element of a class with `joinsParent = true` adds its component to the object of the element
+  // around it. Any other element makes an object of its own.
+  static constexpr bool joinsParent = false;
+  // A component whose class has `comesFirst = true` comes before the other components of its object, so
+  // that it acts first.
+  static constexpr bool comesFirst = false;
 
-  // Adds its picture; called when something on the screen has changed.
-  virtual void draw(DrawList&) {}
+  // Returns the description of the component's own class. COMPONENT overrides this.
+  virtual const Type& dynamicType() const { return type(); }
 
  private:
   friend class SceneObject;
   friend class Scene;
 
-  void wake();
+  void createOnce();
   void switchTo(bool running);
   void markEnding();
   void end();
 
   SceneObject* object_ = nullptr;
-  Keep<SceneObject> lastObject_;         // from destroy() on; before that the object keeps the component
+  Keep<SceneObject> lastObject_;  // keeps the object's memory once the component has been destroyed
   List<Routine> routines_;
   Cancellation destroyed_;
   bool enabled_ = true;
-  bool created_ = false;
+  bool created_ = false;  // created() has been called
   bool running_ = false;
-  bool started_ = false;
+  bool started_ = false;  // started() has been called
 };
 
-// What templates and the frame loop need to know of a component class.
+// What templates and the frame loop know about a component class. DESCRIBE_COMPONENT adds it.
 struct ComponentClass {
   const Type& (*type)();
-  Keep<Component> (*make)();
-  bool updates, fixedSteps, draws;
+  Keep<Component> (*make)();        // null for an abstract class
+  bool updates, fixedSteps, draws;  // whether the class overrides update(), fixedStep() and draw()
   bool joinsParent, comesFirst;
 
-  static const ComponentClass* find(std::string_view name);
+  static const ComponentClass* find(std::string_view name);  // null if there is no such class
   static const ComponentClass& of(const Component& component);
   static bool add(const char* name, ComponentClass description);
 };
@@ -98,10 +111,17 @@ struct ComponentClass {
   const Type& dynamicType() const override { return type(); } \
   static_assert(true)
 
+#define DESCRIBE_COMPONENT(T) DESCRIBE_COMPONENT_AT_(T, __COUNTER__)
+#define DESCRIBE_COMPONENT_AT_(T, id) DESCRIBE_COMPONENT_AS_(T, id)
+#define DESCRIBE_COMPONENT_AS_(T, id) \
+  DESCRIBE(T);                        \
+  [[maybe_unused]] static const bool componentClass##id = ComponentClass::add(#T, describe::componentClass<T>())
+
+// The rest of this file holds the templates behind the declarations above.
 namespace describe {
-// Abstract classes can't be made from a template, but are known for what derives from them.
 template <class T>
 ComponentClass componentClass() {
+  // If a class doesn't override a function, the pointer to it still has the type of a member of Component.
   ComponentClass result{.type = &T::type,
                         .make = nullptr,
                         .updates = !std::is_same_v<decltype(&T::update), void (Component::*)()>,
@@ -113,6 +133,7 @@ ComponentClass componentClass() {
   return result;
 }
 
+// Describes a field of the type Ref<T>, which a template binds to an object or a component.
 template <class T>
 constexpr bool isDefined<Ref<T>> = isDefined<T>;
 template <class T>
@@ -122,39 +143,41 @@ struct Of<Ref<T>> {
                            .size = sizeof(Ref<T>),
                            .element = element(),
                            .copy = copier<Ref<T>>(),
-                           .get = [](const void* part) -> void* {
-                             if constexpr (std::is_base_of_v<Object, T>)
-                               return static_cast<Object*>(static_cast<const Ref<T>*>(part)->get());
-                             else return dynamic_cast<Object*>(static_cast<const Ref<T>*>(part)->get());
-                           },
-                           .bind =
-                               [](void* part, Object* object) {
-                                 auto& reference = *static_cast<Ref<T>*>(part);
-                                 if constexpr (std::is_same_v<T, SceneObject>)
-                                   reference = static_cast<SceneObject*>(object);
-                                 else reference = static_cast<SceneObject*>(object)->template get<T>();
-                                 return static_cast<bool>(reference);
-                               }};
+                           .get = getObject,
+                           .bind = bindTo};
     return type;
   }
+
+ private:
   static constexpr const Type& (*element())() {
     if constexpr (Record<T>) return &typeOf<T>;
     else return nullptr;
   }
+
+  // Returns the bound object as an Object*, since the caller doesn't know T.
+  static void* getObject(const void* part) {
+    T* bound = static_cast<const Ref<T>*>(part)->get();
+    if constexpr (std::is_base_of_v<Object, T>) return static_cast<Object*>(bound);
+    else return dynamic_cast<Object*>(bound);
+  }
+
+  // `object` is always a SceneObject. If T is a component class, the field gets that component of the object.
+  static bool bindTo(void* part, Object* object) {
+    auto& reference = *static_cast<Ref<T>*>(part);
+    auto* sceneObject = static_cast<SceneObject*>(object);
+    if constexpr (std::is_same_v<T, SceneObject>) reference = sceneObject;
+    else reference = sceneObject->template get<T>();
+    return static_cast<bool>(reference);
+  }
 };
 }  // namespace describe
 
-#define DESCRIBE_COMPONENT(T) DESCRIBE_COMPONENT_AT_(T, __COUNTER__)
-#define DESCRIBE_COMPONENT_AT_(T, id) DESCRIBE_COMPONENT_AS_(T, id)
-#define DESCRIBE_COMPONENT_AS_(T, id) \
-  DESCRIBE(T);                        \
-  [[maybe_unused]] static const bool componentClass##id = ComponentClass::add(#T, describe::componentClass<T>())
-
 template <class T>
 Ref<T> SceneObject::get() const {
-  for (const auto& component : components_)
-    if (component->isAlive())
-      if (auto* found = dynamic_cast<T*>(component.get())) return found;
+  for (const auto& component : components_) {
+    if (!component->isAlive()) continue;
+    if (auto* found = dynamic_cast<T*>(component.get())) return found;
+  }
   return {};
 }
 
@@ -174,9 +197,11 @@ Ref<T> SceneObject::getOrAdd() {
 template <class T>
 void SceneObject::collect(List<Ref<T>>& found, bool alsoHidden) const {
   if (!alsoHidden && !isActive()) return;
-  for (const auto& component : components_)
-    if (component->isAlive())
-      if (auto* match = dynamic_cast<T*>(component.get())) found.push_back(match);
+
+  for (const auto& component : components_) {
+    if (!component->isAlive()) continue;
+    if (auto* match = dynamic_cast<T*>(component.get())) found.push_back(match);
+  }
   for (const auto& child : children_) child->collect(found, alsoHidden);
 }
 
@@ -190,15 +215,18 @@ List<Ref<T>> SceneObject::all(bool alsoHidden) const {
 template <class T>
 Ref<T> SceneObject::first(bool alsoHidden) const {
   if (!alsoHidden && !isActive()) return {};
+
   if (auto own = get<T>()) return own;
-  for (const auto& child : children_)
+  for (const auto& child : children_) {
     if (auto found = child->first<T>(alsoHidden)) return found;
+  }
   return {};
 }
 
 template <class T>
 Ref<T> SceneObject::above() const {
-  for (const auto* place = this; place; place = place->parent())
-    if (auto found = place->get<T>()) return found;
+  for (const auto* object = this; object; object = object->parent()) {
+    if (auto found = object->get<T>()) return found;
+  }
   return {};
 }

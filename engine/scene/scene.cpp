@@ -1,39 +1,52 @@
 #include "engine/scene/scene.h"
 
 namespace {
-// After a long pause the fixed steps don't try to catch up for longer than this.
+// If a frame took longer, the fixed steps of the rest are left out. Otherwise they would make the
+// next frame long, too.
 constexpr double longestCatchUp = 0.25;
 
-List<void (*)()>& steps(Phase phase) {
+// The functions that FrameStep objects have added to a phase.
+List<void (*)()>& stepsOf(Phase phase) {
   static List<void (*)()> steps[static_cast<size_t>(Phase::count)];
   return steps[static_cast<size_t>(phase)];
 }
 
 void runPhase(Phase phase) {
-  for (auto* step : steps(phase)) guarded("frame", step);
+  for (auto* step : stepsOf(phase)) catchAndLog("frame", step);
 }
 
+// Returns whether the component's own memory contains this address.
+bool contains(const Component& component, const void* address) {
+  auto start = reinterpret_cast<uintptr_t>(dynamic_cast<const void*>(&component));
+  auto distance = reinterpret_cast<uintptr_t>(address) - start;  // very large if the address lies before the start
+  return distance < component.dynamicType().size;
+}
+
+// Returns "ShopPopup._title" for the address of that field, or an empty text if no component here or below has it.
 Text nameField(const SceneObject& object, const void* address) {
   for (const auto& component : object.components()) {
+    if (!contains(*component, address)) continue;
+
     const auto& type = component->dynamicType();
-    auto* record = dynamic_cast<const void*>(component.get());
-    if (reinterpret_cast<uintptr_t>(address) - reinterpret_cast<uintptr_t>(record) >= type.size) continue;
     Text name = type.name;
-    eachField(type, record, [&](const Field& field, const void* owner) {
+    eachField(type, dynamic_cast<const void*>(component.get()), [&](const Field& field, const void* owner) {
       if (field.in(owner) == address) name += "." + field.name;
     });
     return name;
   }
-  for (const auto& child : object.children())
-    if (auto name = nameField(*child, address); !name.empty()) return name;
+
+  for (const auto& child : object.children()) {
+    Text name = nameField(*child, address);
+    if (!name.empty()) return name;
+  }
   return "";
 }
 }  // namespace
 
-FrameStep::FrameStep(Phase phase, void (*run)()) { steps(phase).push_back(run); }
+FrameStep::FrameStep(Phase phase, void (*run)()) { stepsOf(phase).push_back(run); }
 
 Scene& Scene::current() {
-  static auto* scene = new Scene;      // lives as long as the process, whatever ends last
+  static auto* scene = new Scene;  // never destroyed, since other static objects may use it at the end of the program
   return *scene;
 }
 
@@ -47,25 +60,33 @@ void Scene::frame() {
   runPhase(Phase::input);
   runStarts();
   runFixedSteps();
+
   task::queues.nextFrame.resumeAll();
   task::queues.gameTime.resumeDue(gameClock.game);
   task::queues.realTime.resumeDue(gameClock.now());
-  runStarts();
+
+  runStarts();  // for components that the tasks have added
   updating_.each([](Component& component) { component.update(); });
+
   runPhase(Phase::tweens);
   runPhase(Phase::animators);
   runPhase(Phase::camera);
   runPhase(Phase::layout);
+
   task::queues.endOfFrame.resumeAll();
   runPhase(Phase::endOfFrame);
-  bury();
+  endDestroyed();
 }
 
+// Calls started() of new components. The list may grow meanwhile, because started() can add further components.
 void Scene::runStarts() {
   for (size_t i = 0; i < starting_.size(); ++i) {
     auto component = starting_[i];
-    if (!component || !component->running_ || std::exchange(component->started_, true)) continue;
-    guarded(component->dynamicType().name, [&] { component->started(); });
+    if (!component || !component->running_) continue;
+    if (component->started_) continue;  // it was deactivated and activated again, so it is in the list twice
+
+    component->started_ = true;
+    catchAndLog(component->dynamicType().name, [&] { component->started(); });
   }
   starting_.clear();
 }
@@ -79,15 +100,27 @@ void Scene::runFixedSteps() {
   }
 }
 
-void Scene::bury() {
+// Ends all that was destroyed in this frame. Their destroyed() may destroy more, so this goes on
+// until nothing is left.
+void Scene::endDestroyed() {
   while (!dyingObjects_.empty() || !dyingComponents_.empty()) {
-    for (const auto& component : std::exchange(dyingComponents_, {})) component->end();
-    for (const auto& object : std::exchange(dyingObjects_, {})) object->end();
+    endComponents();
+    endObjects();
   }
+}
+
+void Scene::endComponents() {
+  auto components = std::exchange(dyingComponents_, {});
+  for (const auto& component : components) component->end();
+}
+
+void Scene::endObjects() {
+  auto objects = std::exchange(dyingObjects_, {});
+  for (const auto& object : objects) object->end();
 }
 
 void Scene::clear() {
   root_->destroyChildren();
-  bury();
+  endDestroyed();
   starting_.clear();
 }

@@ -1,12 +1,14 @@
-// All that is on the stage, and the frame loop that moves it. There is one scene in the process; loading another scene
-// means opening its template at the root.
+// The scene holds all objects that exist, and runs the frames. There is one scene for the whole life of the
+// process. To show something else, open another template below root().
 #pragma once
 #include <functional>
 
 #include "engine/scene/turns.h"
 
-// What runs beside the components' own steps, in this order within a frame: see Scene::frame(). Systems join a phase
-// with a static `FrameStep step(Phase::tweens, moveTweens);`.
+// The parts of a frame in which systems such as tweens and layouts run, in this order. Scene::frame() shows what
+// happens between them. A system adds a function to a phase with a static object:
+//
+//   static FrameStep step(Phase::tweens, moveTweens);
 enum class Phase { input, tweens, animators, camera, layout, endOfFrame, count };
 
 struct FrameStep {
@@ -20,19 +22,20 @@ class Scene {
   Scene();
   SceneObject& root() { return *root_; }
 
-  // One frame; whoever shows it draws afterwards. The clock has been advanced before.
-  void frame();
-  // Destroys everything and forgets all waiting flows: between tests.
-  void clear();
-
+  // Returns the first component of this class in the whole scene.
   template <class T>
   Ref<T> find(bool alsoHidden = false) {
     return root_->first<T>(alsoHidden);
   }
 
-  bool needsDrawing = true;          // something visible has changed since the last drawing
-  bool keepsPicture = false;         // what changes isn't shown yet
-  bool needsLayout = true;
+  // Runs one frame. Call gameClock.advance() before it, and draw the scene after it.
+  void frame();
+  // Destroys all objects. Tests call this at their end.
+  void clear();
+
+  bool needsDrawing = true;   // something visible has changed since the scene was last drawn
+  bool keepsPicture = false;  // the screen goes on showing the old picture while a new one is being built
+  bool needsLayout = true;    // some object below the root needs a new layout
 
  private:
   friend class SceneObject;
@@ -40,12 +43,17 @@ class Scene {
 
   void runStarts();
   void runFixedSteps();
-  void bury();
+  void endDestroyed();
+  void endComponents();
+  void endObjects();
 
   Keep<SceneObject> root_;
+
+  // What was destroyed in this frame. Its memory is kept until the end of the frame.
   List<Keep<SceneObject>> dyingObjects_;
   List<Keep<Component>> dyingComponents_;
-  List<Ref<Component>> starting_;
+
+  List<Ref<Component>> starting_;  // their started() hasn't been called yet
   Turns<Component> updating_, fixedStepping_;
-  double fixedTime_ = 0;
+  double fixedTime_ = 0;  // game time that no fixed step has covered yet
 };

@@ -4,11 +4,14 @@
 
 SceneObject::SceneObject(Text name) : name(std::move(name)) {}
 
-// One that never came into the scene has still all that it held, and others may keep some of that.
+// After end() there are no components and children left. An object that was never in the scene still has them, and
+// others may keep them.
 SceneObject::~SceneObject() {
   for (const auto& component : components_) component->object_ = nullptr;
   for (const auto& child : children_) child->parent_ = nullptr;
 }
+
+// ---- The tree ----
 
 Ref<SceneObject> SceneObject::addChild(const Text& name) {
   auto child = makeObject<SceneObject>(name);
@@ -18,10 +21,12 @@ Ref<SceneObject> SceneObject::addChild(const Text& name) {
 
 void SceneObject::addChild(const Keep<SceneObject>& child) {
   if (!child->isAlive()) return;
-  if (!isAlive()) return child->destroy();
+  if (!isAlive()) return child->destroy();      // nothing may be added to a destroyed object
+
   child->leaveParent();
   child->parent_ = this;
   children_.push_back(child);
+
   child->moved();
   child->updateActive();
   relayout();
@@ -32,14 +37,18 @@ Keep<SceneObject> SceneObject::bareCopy() const {
   copy->placement_ = placement_;
   copy->activeSelf_ = activeSelf_;
   copy->sorting_ = sorting_;
+
+  // The caller will add as many of them as this object has.
   copy->children_.reserve(children_.size());
   copy->components_.reserve(components_.size());
   return copy;
 }
 
+// Returns this object, so that it isn't deleted together with the parent's Keep.
 Keep<SceneObject> SceneObject::leaveParent() {
   Keep<SceneObject> self(this);
   if (!parent_) return self;
+
   std::erase(parent_->children_, self);
   parent_->relayout();
   parent_ = nullptr;
@@ -47,21 +56,31 @@ Keep<SceneObject> SceneObject::leaveParent() {
 }
 
 void SceneObject::setParent(SceneObject& parent, bool keepWorldPlace) {
-  auto world = toWorld();
-  Vec2 worldSize = worldScale();
+  Matrix oldToWorld = toWorld();
+  Vec2 oldWorldScale = worldScale();
+
   parent.addChild(Keep<SceneObject>(this));
   if (!keepWorldPlace || !isAlive()) return;
-  setWorldPosition(world.move);
-  Vec2 above = parent.worldScale();
-  setScale({above.x ? worldSize.x / above.x : 1, above.y ? worldSize.y / above.y : 1});
-  auto turned = parent.toWorld().inverse() * world;
-  float side = scale().x < 0 ? -1.f : 1.f,
-        degrees = std::atan2(side * turned.b, side * turned.a) * 180 / static_cast<float>(M_PI);
-  setRotation(std::abs(degrees) < 1e-3f ? 0 : degrees);
+
+  setWorldPosition(oldToWorld.move);
+
+  Vec2 parentScale = parent.worldScale();
+  float scaleX = parentScale.x != 0 ? oldWorldScale.x / parentScale.x : 1;
+  float scaleY = parentScale.y != 0 ? oldWorldScale.y / parentScale.y : 1;
+  setScale({scaleX, scaleY});
+
+  // The rotation is the direction in which the object's x axis points, as seen from the new parent. If the object
+  // is mirrored, its x axis points the other way.
+  Matrix toParent = parent.toWorld().inverse() * oldToWorld;
+  float side = scale().x < 0 ? -1.f : 1.f;
+  float degrees = std::atan2(side * toParent.b, side * toParent.a) * 180 / static_cast<float>(M_PI);
+  bool isRoundingError = std::abs(degrees) < 1e-3f;
+  setRotation(isRoundingError ? 0 : degrees);
 }
 
 size_t SceneObject::siblingIndex() const {
   if (!parent_) return 0;
+
   const auto& siblings = parent_->children_;
   for (size_t i = 0; i < siblings.size(); ++i)
     if (siblings[i].get() == this) return i;
@@ -70,15 +89,20 @@ size_t SceneObject::siblingIndex() const {
 
 void SceneObject::setSiblingIndex(size_t index) {
   if (!parent_) return;
+
   auto& siblings = parent_->children_;
   Keep<SceneObject> self(this);
   std::erase(siblings, self);
-  siblings.insert(siblings.begin() + static_cast<ptrdiff_t>(std::min(index, siblings.size())), self);
+  index = std::min(index, siblings.size());
+  siblings.insert(siblings.begin() + static_cast<ptrdiff_t>(index), self);
+
   parent_->relayout();
   redraw();
 }
 
-void SceneObject::moveLast() { setSiblingIndex(parent_ ? parent_->children_.size() : 0); }
+void SceneObject::moveLast() {
+  if (parent_) setSiblingIndex(parent_->children_.size());
+}
 
 Ref<SceneObject> SceneObject::child(std::string_view wanted) const {
   for (const auto& child : children_)
@@ -86,53 +110,68 @@ Ref<SceneObject> SceneObject::child(std::string_view wanted) const {
   return {};
 }
 
+// A direct child comes before one that is further down.
 Ref<SceneObject> SceneObject::find(std::string_view wanted) const {
   if (auto own = child(wanted)) return own;
-  for (const auto& child : children_)
+
+  for (const auto& child : children_) {
     if (auto found = child->find(wanted)) return found;
+  }
   return {};
 }
 
 void SceneObject::attach(const Keep<Component>& component, bool first) {
   component->object_ = this;
   if (!isAlive()) return component->destroyComponent();
+
   components_.insert(first ? components_.begin() : components_.end(), component);
   if (!active_) return;
-  component->wake();
+
+  component->createOnce();
   component->switchTo(component->enabled_);
 }
+
+// ---- The life of the object ----
 
 void SceneObject::setActive(bool active) {
   if (activeSelf_ == active) return;
   activeSelf_ = active;
-  Keep<SceneObject> self(this);
+
+  Keep<SceneObject> self(this);      // a component may destroy the object
   updateActive();
   relayout();
 }
 
-// Hooks may change the tree while it is switched, so it is walked over copies.
+// Activates or deactivates the components here and below, if that has changed. Their functions may change the tree
+// meanwhile, so the loops run over copies of the lists.
 void SceneObject::updateActive() {
-  bool active = activeSelf_ && isAlive() && (isRoot_ || (parent_ && parent_->active_));
-  if (active == active_) return;
-  active_ = active;
+  bool isParentActive = isRoot_ || (parent_ && parent_->active_);
+  bool isActiveNow = activeSelf_ && isAlive() && isParentActive;
+  if (isActiveNow == active_) return;
+
+  active_ = isActiveNow;
   Scene::current().needsDrawing = true;
-  if (active) {
-    for (const auto& component : List<Keep<Component>>(components_)) component->wake();
+
+  if (isActiveNow) {
+    // All components are created before the first one is activated, since they may use each other.
+    for (const auto& component : List<Keep<Component>>(components_)) component->createOnce();
     for (const auto& component : List<Keep<Component>>(components_))
       if (active_) component->switchTo(component->enabled_);
   } else {
     for (const auto& component : List<Keep<Component>>(components_)) component->switchTo(false);
   }
+
   for (const auto& child : List<Keep<SceneObject>>(children_)) child->updateActive();
 }
 
 void SceneObject::destroy() {
   if (!isAlive() || isRoot_) return;
+
   auto self = leaveParent();
   redraw();
   markEnding();
   updateActive();
-  Scene::current().dyingObjects_.push_back(self);
+  Scene::current().dyingObjects_.push_back(self);      // keeps the memory until the end of the frame
 }
 
 void SceneObject::destroyChildren() {
@@ -145,14 +184,18 @@ void SceneObject::markEnding() {
   for (const auto& child : children_) child->markEnding();
 }
 
+// Called at the end of the frame in which the object was destroyed.
 void SceneObject::end() {
   for (const auto& component : List<Keep<Component>>(components_)) component->end();
   for (const auto& child : List<Keep<SceneObject>>(children_)) child->end();
   setLife(life::over);
+
   components_.clear();
   for (const auto& child : children_) child->parent_ = nullptr;
   children_.clear();
 }
+
+// ---- The rectangle ----
 
 void SceneObject::place(const Placement& placement) {
   placement_ = placement;
@@ -180,9 +223,11 @@ Vec2 SceneObject::size() const {
 
 void SceneObject::setSize(Vec2 size) {
   Vec2 stretch = placement_.anchorMax - placement_.anchorMin;
-  Vec2 own = parent_ && stretch != Vec2{} ? size - parent_->size() * stretch : size;
-  if (placement_.size == own) return;
-  placement_.size = own;
+  bool growsWithParent = parent_ && stretch != Vec2{};
+  Vec2 ownSize = growsWithParent ? size - parent_->size() * stretch : size;
+  if (placement_.size == ownSize) return;
+
+  placement_.size = ownSize;
   moved();
   relayout();
 }
@@ -200,60 +245,76 @@ void SceneObject::setRotation(float degrees) {
 }
 
 Box SceneObject::box() const {
-  Vec2 full = size();
-  Vec2 corner = full * placement_.pivot * -1;
-  return {corner, corner + full};
+  Vec2 fullSize = size();
+  Vec2 lowerLeft = fullSize * placement_.pivot * -1;
+  return {lowerLeft, lowerLeft + fullSize};
 }
 
 void SceneObject::putBox(const Box& box) {
   setSize(box.size());
-  setPosition(box.min + box.size() * placement_.pivot - anchorPoint());
+  Vec2 pivot = box.min + box.size() * placement_.pivot;
+  setLocalPosition(pivot);
 }
 
+// Returns the point from which `position` counts, as seen from the parent's pivot. If the anchors differ, it lies
+// between them, where the pivot lies in the rectangle.
 Vec2 SceneObject::anchorPoint() const {
   if (!parent_) return {};
+
   Vec2 share = placement_.anchorMin + (placement_.anchorMax - placement_.anchorMin) * placement_.pivot;
   return (share - parent_->placement_.pivot) * parent_->size();
 }
 
+// ---- The place in the world ----
+
 const Matrix& SceneObject::toWorld() const {
-  if (placed_) return toWorld_;
-  auto local = Matrix::of(anchorPoint() + placement_.position + shift_, placement_.rotation, placement_.scale);
-  toWorld_ = parent_ ? parent_->toWorld() * local : local;
-  placed_ = true;
+  if (isWorldKnown_) return toWorld_;
+
+  auto toParent = Matrix::of(anchorPoint() + placement_.position + shift_, placement_.rotation, placement_.scale);
+  toWorld_ = parent_ ? parent_->toWorld() * toParent : toParent;
+  isWorldKnown_ = true;
   return toWorld_;
 }
 
 void SceneObject::setWorldPosition(Vec2 position) {
-  setPosition((parent_ ? parent_->toWorld().inverse() * position : position) - anchorPoint() - shift_);
+  Vec2 fromParent = parent_ ? parent_->toWorld().inverse() * position : position;
+  setPosition(fromParent - anchorPoint() - shift_);
 }
 
 Vec2 SceneObject::worldScale() const {
   Vec2 scale = placement_.scale;
-  for (const auto* place = parent_; place; place = place->parent_) scale = scale * place->placement_.scale;
+  for (const auto* object = parent_; object; object = object->parent_) scale = scale * object->placement_.scale;
   return scale;
 }
+
+// Forgets the cached world matrices here and below, because the place has changed.
+void SceneObject::moved() const {
+  redraw();
+
+  // If neither this object nor a child has a known matrix, nothing below has one, and the walk can end.
+  if (!isWorldKnown_) {
+    bool isAnyChildKnown =
+        std::any_of(children_.begin(), children_.end(), [](const auto& child) { return child->isWorldKnown_; });
+    if (!isAnyChildKnown) return;
+  }
+
+  isWorldKnown_ = false;
+  for (const auto& child : children_) child->moved();
+}
+
+// ---- Drawing and layout ----
 
 void SceneObject::setSorting(int sorting) {
   sorting_ = sorting;
   redraw();
 }
 
-// A place that isn't known has no known places below it, so the walk ends there.
-void SceneObject::moved() const {
-  redraw();
-  if (!placed_ && !children_.empty() &&
-      std::none_of(children_.begin(), children_.end(), [](const auto& child) { return child->placed_; }))
-    return;
-  placed_ = false;
-  for (const auto& child : children_) child->moved();
-}
-
 void SceneObject::redraw() const {
   if (active_) Scene::current().needsDrawing = true;
 }
 
+// The layout system walks from the root down to the objects that need it, so all parents are marked as well.
 void SceneObject::relayout() const {
-  for (const auto* place = this; place; place = place->parent_) place->needsLayout_ = true;
+  for (const auto* object = this; object; object = object->parent_) object->needsLayout_ = true;
   Scene::current().needsLayout = true;
 }

@@ -1,6 +1,12 @@
-// A place in the scene: it has a parent, children in drawing order, components, and a rectangle. Interface and world
-// share one space: y up, one world unit = 64 pixels of the 1080 × 1920 design; inside the interface the unit is the
-// pixel.
+// An object in the scene. Objects form a tree. Each has a rectangle that is placed in its parent's rectangle, and
+// components that give it a look or a behaviour:
+//
+//   auto box = parent.addChild("box");
+//   box->setSize({200, 100});
+//   box->add<Image>()->setSprite(sprite);
+//
+// y goes up. In the user interface, one unit is one pixel of the design, which is 1080 x 1920 pixels large. In the
+// world one unit is 64 of these pixels.
 #pragma once
 #include "engine/core/object.h"
 #include "engine/core/vector.h"
@@ -8,8 +14,14 @@
 class Component;
 class Scene;
 
-// Where a rectangle lies in its parent's. The pivot's place is `position`, seen from the point that the anchors name;
-// anchors apart from each other stretch the rectangle with the parent, and `size` is then what it has beyond that.
+// How an object's rectangle lies in its parent's.
+//
+// The anchors are points in the parent's rectangle: {0, 0} is its lower left corner, {1, 1} its upper right one. If
+// both anchors are the same, the rectangle has a fixed `size`. If they differ, the rectangle also grows with the
+// parent: its size is the distance between the anchors plus `size`.
+//
+// The pivot is a point in the rectangle itself, given in the same way. The object is rotated and scaled around it.
+// `position` is the distance from the anchors to the pivot.
 struct Placement {
   Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
   Vec2 position, size, scale{1, 1};
@@ -23,41 +35,49 @@ class SceneObject : public Object {
 
   Text name;
 
-  // The tree. Destroyed children count no longer from the moment of destroy().
+  // Destroys the object with all that is below it. It leaves the tree at once, and its memory is released at
+  // the end of the frame.
+  void destroy();
+  void destroyChildren();
+
+  // The tree. Children are drawn in their order, the last one on top.
   SceneObject* parent() const { return parent_; }
   const List<Keep<SceneObject>>& children() const { return children_; }
   Ref<SceneObject> addChild(const Text& name = "");
-  void addChild(const Keep<SceneObject>& child);  // as it is, at the end; never a destroyed one
-  Keep<SceneObject> bareCopy() const;  // without components, children and parent
+  // Moves an object here from wherever it was. Its placement stays, so it may move on the screen.
+  void addChild(const Keep<SceneObject>& child);
+  // Moves this object to another parent. With `keepWorldPlace` it keeps its place, size and rotation on the screen.
   void setParent(SceneObject& parent, bool keepWorldPlace = false);
   size_t siblingIndex() const;
   void setSiblingIndex(size_t index);
   void moveFirst() { setSiblingIndex(0); }
   void moveLast();
-  Ref<SceneObject> child(std::string_view name) const;  // a direct one
-  Ref<SceneObject> find(std::string_view name) const;  // anywhere below
-  void destroy();
-  void destroyChildren();
+  Ref<SceneObject> child(std::string_view name) const;  // searches the direct children
+  Ref<SceneObject> find(std::string_view name) const;   // searches everything below
+  // Returns a new object with the same name and placement, but without components, children and parent.
+  Keep<SceneObject> bareCopy() const;
 
-  // Components, by class or base class.
+  // Components. T is the class of the component, or a base class. The result is empty if there is none. Only with
+  // `alsoHidden` does a search also look at inactive objects.
   template <class T>
-  Ref<T> get() const;
+  Ref<T> get() const;  // of this object
   template <class T>
   Ref<T> add();
   template <class T>
   Ref<T> getOrAdd();
   template <class T>
-  Ref<T> first(bool alsoHidden = false) const;  // here or below, depth first
+  Ref<T> first(bool alsoHidden = false) const;  // of this object, or else of the objects below
   template <class T>
-  List<Ref<T>> all(bool alsoHidden = false) const;
+  List<Ref<T>> all(bool alsoHidden = false) const;  // of this object and all objects below
   template <class T>
-  Ref<T> above() const;  // here or the nearest above
+  Ref<T> above() const;  // of this object, or else of the nearest parent
   void attach(const Keep<Component>& component, bool first = false);
   const List<Keep<Component>>& components() const { return components_; }
 
-  // Its own switch, and whether it is active with all its parents.
+  // An object is active if it is switched on and all its parents are. Only active objects are seen, and only
+  // their components run.
   void setActive(bool active);
-  bool isActiveSelf() const { return activeSelf_; }
+  bool isActiveSelf() const { return activeSelf_; }  // whether this object is switched on
   bool isActive() const { return active_; }
 
   // The rectangle, in the parent's units.
@@ -65,64 +85,74 @@ class SceneObject : public Object {
   void place(const Placement& placement);
   Vec2 position() const { return placement_.position; }
   void setPosition(Vec2 position);
-  Vec2 localPosition() const { return anchorPoint() + placement_.position; }  // seen from the parent's pivot
+  Vec2 localPosition() const { return anchorPoint() + placement_.position; }  // from the parent's pivot
   void setLocalPosition(Vec2 position) { setPosition(position - anchorPoint()); }
-  // Shows it and takes its touches this far from its place: motion that layouts neither see nor undo.
+  // Shows the object this far from its position. For motion that layouts must neither notice nor undo.
   Vec2 shift() const { return shift_; }
   void setShift(Vec2 shift);
-  Vec2 size() const;  // as laid out
-  void setSize(Vec2 size);  // whatever the anchors
+  // The real size, including what the anchors add.
+  Vec2 size() const;
+  void setSize(Vec2 size);
   Vec2 scale() const { return placement_.scale; }
   void setScale(Vec2 scale);
   void setScale(float scale) { setScale({scale, scale}); }
   float rotation() const { return placement_.rotation; }
   void setRotation(float degrees);
-  Box box() const;  // in its own space, the pivot at 0 0
-  void putBox(const Box& box);  // its rectangle in the parent's space, unscaled
+  // Returns the rectangle as seen from this object, whose pivot is at 0 0.
+  Box box() const;
+  // Sets position and size, so that the rectangle covers this box. The box is given from the parent's pivot.
+  void putBox(const Box& box);
 
-  const Matrix& toWorld() const;
+  // The place in the whole scene, independent of the parents.
+  const Matrix& toWorld() const;  // transforms points of this object
   Vec2 worldPosition() const { return toWorld().move; }
   void setWorldPosition(Vec2 position);
   Vec2 worldScale() const;
   Box worldBox() const { return toWorld().around(box()); }
 
-  // Drawn among its siblings' contents by this number first, then in order; 0 is the normal layer.
+  // Objects with a higher number are drawn over their siblings with a lower one, even if they come earlier in
+  // the list. Usually 0.
   int sorting() const { return sorting_; }
   void setSorting(int sorting);
 
-  // Its look has changed: the next frame draws anew.
+  // Call redraw() if the look of a component has changed, and relayout() if its size or content has changed so that
+  // the layouts around it must run again.
   void redraw() const;
-  // Something in its rectangle or among its children has changed: layouts above run again.
   void relayout() const;
-  // Whether that happened here or below since the last laidOut().
-  bool needsLayout() const { return needsLayout_; }
+
+  // For the layout system.
+  bool needsLayout() const { return needsLayout_; }  // relayout() was called here or below since laidOut()
   void laidOut() const { needsLayout_ = false, laidOutSize_ = size(); }
-  Vec2 laidOutSize() const { return laidOutSize_; }
+  Vec2 laidOutSize() const { return laidOutSize_; }  // the size at the time of the last laidOut()
 
  private:
   friend class Scene;
   friend class Component;
 
-  template <class T>
-  void collect(List<Ref<T>>& found, bool alsoHidden) const;
-  void moved() const;
+  // The tree and the life of the object.
+  Keep<SceneObject> leaveParent();
   void updateActive();
   void markEnding();
   void end();
-  Keep<SceneObject> leaveParent();
-  Vec2 anchorPoint() const;
+  template <class T>
+  void collect(List<Ref<T>>& found, bool alsoHidden) const;
 
   SceneObject* parent_ = nullptr;
   List<Keep<SceneObject>> children_;
   List<Keep<Component>> components_;
-  Placement placement_;
-  Vec2 shift_;
-  mutable Matrix toWorld_;
-  mutable bool placed_ = false;  // toWorld_ is up to date
   bool activeSelf_ = true;
   bool active_ = false;
   bool isRoot_ = false;
+
+  // The place.
+  Vec2 anchorPoint() const;
+  void moved() const;
+
+  Placement placement_;
+  Vec2 shift_;
+  int sorting_ = 0;
+  mutable Matrix toWorld_;             // cached by toWorld()
+  mutable bool isWorldKnown_ = false;  // toWorld_ is up to date
   mutable bool needsLayout_ = true;
   mutable Vec2 laidOutSize_;
-  int sorting_ = 0;
 };

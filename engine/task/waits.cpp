@@ -2,10 +2,12 @@
 
 #include "engine/core/log.h"
 
-// They own the flows that still wait when the program ends, and are joined by those that the end of other statics
-// wakes.
+// Never destroyed: when the program ends, tasks still wait in these queues, and the destructors of other static
+// objects may add some more.
 [[clang::no_destroy]] task::Queues task::queues;
 
+// The returned task doesn't hold the Command, only the callback does. So the task also ends when the
+// callback is dropped.
 Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin) {
   Command called;
   begin([called] { called.execute(); });
@@ -19,6 +21,6 @@ void Cancellation::cancelAfter(double seconds) {
   }(cancelled_, seconds));
 }
 
-AtExit::~AtExit() {
-  if (last_) guarded("end of a scope", last_);
+AtScopeExit::~AtScopeExit() {
+  if (last_) catchAndLog("end of a scope", last_);
 }

@@ -1,4 +1,11 @@
-// What a task can wait for.
+// What a task can wait for:
+//
+//   co_await nextFrame();
+//   co_await seconds(0.5);           // game time: stands still in a pause
+//   co_await realSeconds(3);         // real time: for timeouts
+//   co_await untilCalled([&](auto done) { popup->Close(done); });
+//
+// and the objects by which one task waits for another part of the program: Command, Pulse and Later.
 #pragma once
 #include <functional>
 
@@ -6,7 +13,7 @@
 #include "engine/task/task.h"
 
 namespace task {
-// Resumed by the frame loop, in this order within a frame.
+// The tasks that wait for a time. Scene::frame() resumes them.
 struct Queues {
   Queue fixedStep, gameTime, realTime, nextFrame, endOfFrame;
 };
@@ -16,43 +23,26 @@ extern Queues queues;
 inline auto nextFrame() { return task::Wait(task::queues.nextFrame); }
 inline auto endOfFrame() { return task::Wait(task::queues.endOfFrame); }
 inline auto nextFixedStep() { return task::Wait(task::queues.fixedStep); }
-// Game time: follows the time scale and stands still at 0.
+// Game time. It runs faster or slower with Clock::scale.
 inline auto seconds(double time) { return task::Wait(task::queues.gameTime, gameClock.game + time); }
 inline auto milliseconds(double time) { return seconds(time / 1000); }
-// Real time.
+// Real time. It also passes while the game is paused.
 inline auto realSeconds(double time) { return task::Wait(task::queues.realTime, gameClock.now() + time); }
 inline auto realMilliseconds(double time) { return realSeconds(time / 1000); }
 
-namespace task {
-// What waiters of a one-shot event share. When nobody is left who could make it happen, they go on as well.
-struct Once {
-  bool done = false;
-  Queue waiting;
-
-  Once() = default;
-  Once(const Once&) = delete;
-  ~Once() { finish(); }
-  void finish() {
-    done = true;
-    waiting.resumeAll();
-  }
-};
-
-struct WaitOnce : Wait {
-  const Once* once;
-  explicit WaitOnce(Once& once) : Wait(once.waiting), once(&once) {}
-  bool await_ready() const { return once->done; }
-};
-}  // namespace task
-
-// Something that happens once and stays so: who awaits it later goes on at once. Copies are the same command.
+// An event that happens once: `co_await command` waits until somebody calls execute(), and goes on at once if that
+// has already happened. Copies refer to the same event. If the last copy is destroyed, all waiting tasks go on.
 class Command {
  public:
-  void execute() const { std::shared_ptr(once_)->finish(); }
-  void dispose() const { execute(); }          // who still waits goes on, too
+  void execute() const {
+    auto once = once_;      // a task that goes on may destroy this Command
+    once->finish();
+  }
+  void dispose() const { execute(); }
   bool isDone() const { return once_->done; }
 
   auto operator co_await() const { return task::WaitOnce(*once_); }
+  // The task doesn't hold a copy of the Command. So it also ends when all copies are gone.
   Task<> wait() const {
     return [](this auto, task::Once* once) -> Task<> { co_await task::WaitOnce(*once); }(once_.get());
   }
@@ -61,90 +51,76 @@ class Command {
   std::shared_ptr<task::Once> once_ = std::make_shared<task::Once>();
 };
 
-// Turns an operation that ends with a callback into a task: `begin` runs at once and is given that callback.
-// The task also ends when the callback is dropped unused, as when its screen is closed from outside.
-Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin);
-
-// Runs something when its scope is left: also when that is by an exception, or because its routine was stopped.
-class [[nodiscard]] AtExit {
- public:
-  explicit AtExit(std::function<void()> last) : last_(std::move(last)) {}
-  AtExit(const AtExit&) = delete;
-  ~AtExit();
-  void dismiss() { last_ = nullptr; }
-
- private:
-  std::function<void()> last_;
-};
-
-// Gives a variable a value for as long as this lives, then the one it had before: `Scoped busy(_isBusy, true);`
-template <class T>
-class [[nodiscard]] Scoped {
- public:
-  Scoped(T& variable, std::type_identity_t<T> value)
-      : variable_(variable), before_(std::exchange(variable, std::move(value))) {}
-  Scoped(const Scoped&) = delete;
-  ~Scoped() { variable_ = std::move(before_); }
-
- private:
-  T& variable_;
-  T before_;
-};
-
-// Something that happens again and again: each wait ends at the next time. Copies are the same pulse.
+// An event that happens again and again: `co_await pulse` waits for the next execute(). Copies
+// refer to the same event.
 class Pulse {
  public:
-  void execute() const { std::shared_ptr(queue_)->resumeAll(); }
+  void execute() const {
+    auto queue = queue_;      // a task that goes on may destroy this Pulse
+    queue->resumeAll();
+  }
   auto operator co_await() const { return task::Wait(*queue_); }
 
  private:
   std::shared_ptr<task::Queue> queue_ = std::make_shared<task::Queue>();
 };
 
-// Somebody gave up waiting.
+// Makes a task of a function that takes a callback. Calls `begin` at once, and ends when `begin` or something that
+// it started calls `done`. It also ends if all copies of `done` are destroyed without a call, as when a screen is
+// closed from outside.
+Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin);
+
+// Thrown in a task that waits for a result which will not come. If it ends the task, that isn't logged as an error.
 struct Cancelled : std::runtime_error {
   Cancelled() : runtime_error("cancelled") {}
 };
 
-// A value that arrives once, from a callback or a shared operation; everybody who awaits it gets a copy.
+// A value that arrives later: `co_await later` waits for it, and returns a copy. Somebody else calls set()
+// or fail(), once. Copies refer to the same value. If the last copy is destroyed before that, waiting
+// tasks get Cancelled.
 template <class T>
 class Later {
  public:
   void set(T value) const {
-    auto state = state_;
+    auto state = state_;      // a task that goes on may destroy this Later
     if (state->done) return;
+
     state->value = std::move(value);
     state->finish();
   }
+  // Makes waiting tasks throw this error.
   void fail(std::exception_ptr error) const {
     auto state = state_;
     if (state->done) return;
+
     state->error = error;
     state->finish();
   }
   bool isDone() const { return state_->done; }
 
-  auto operator co_await() const { return Wait(*state_); }
+  auto operator co_await() const { return Awaiter(*state_); }
 
  private:
   struct State : task::Once {
     std::optional<T> value;
     std::exception_ptr error;
-    ~State() { finish(); }
+    ~State() { finish(); }      // while `value` and `error` still exist
   };
-  struct Wait : task::WaitOnce {
+
+  struct Awaiter : task::WaitOnce {
     State* state;
-    explicit Wait(State& state) : WaitOnce(state), state(&state) {}
+    explicit Awaiter(State& state) : WaitOnce(state), state(&state) {}
     T await_resume() const {
       if (state->error) std::rethrow_exception(state->error);
-      if (!state->value) throw Cancelled();    // whoever was to set it is gone
+      if (!state->value) throw Cancelled();
       return *state->value;
     }
   };
+
   std::shared_ptr<State> state_ = std::make_shared<State>();
 };
 
-// One running operation with any number of waiters; the operation goes on when a waiter leaves.
+// Starts a task for whose result several others can wait. It goes on if some of them are stopped.
 template <class T>
 Later<T> share(Task<T> task) {
   Later<T> result;
@@ -158,12 +134,19 @@ Later<T> share(Task<T> task) {
   return result;
 }
 
-// Ends single waits, never what is waited for. Copies are the same cancellation; a fresh one is never cancelled.
+// Lets a task stop waiting for a shared result. It doesn't stop the work on that result.
+//
+//   Cancellation cancellation;
+//   cancellation.cancelAfter(10);
+//   auto answer = co_await orCancelled(download, cancellation);      // throws Cancelled after 10 seconds
+//
+// Copies refer to the same cancellation.
 class Cancellation {
  public:
   void cancel() { cancelled_.execute(); }
-  void cancelAfter(double seconds);        // of real time
+  void cancelAfter(double seconds);        // real time
   bool isCancelled() const { return cancelled_.isDone(); }
+  // Throws Cancelled if it is cancelled.
   void check() const {
     if (isCancelled()) throw Cancelled();
   }
@@ -173,23 +156,58 @@ class Cancellation {
   Command cancelled_;
 };
 
-// Awaits a shared operation, or throws Cancelled when the cancellation comes first.
+namespace task {
+// Waits until the operation has succeeded or failed.
+template <class T>
+Task<> untilSettled(Later<T> operation) {
+  try {
+    co_await operation;
+  } catch (...) {
+  }
+}
+
+inline Task<> executeAfter(Task<> task, Command command) {
+  co_await task;
+  command.execute();
+}
+}  // namespace task
+
+// Returns the result of the operation, or throws Cancelled if the cancellation comes first.
 template <class T>
 Task<T> orCancelled(Later<T> operation, Cancellation cancellation) {
-  Command either;
-  auto first = [](this auto, Task<> wait, Command either) -> Task<> {
-    co_await wait;
-    either.execute();
-  };
-  auto finished = [](this auto, Later<T> operation) -> Task<> {
-    try {
-      co_await operation;
-    } catch (...) {
-    }
-  };
-  run(first(finished(operation), either));
-  run(first(cancellation.command().wait(), either));
-  co_await either;
+  Command firstOfBoth;
+  run(task::executeAfter(task::untilSettled(operation), firstOfBoth));
+  run(task::executeAfter(cancellation.command().wait(), firstOfBoth));
+  co_await firstOfBoth;
+
   if (!operation.isDone()) throw Cancelled();
   co_return co_await operation;
 }
+
+// Calls a function at the end of the scope, also if the scope ends by an exception or because the task was stopped.
+class [[nodiscard]] AtScopeExit {
+ public:
+  explicit AtScopeExit(std::function<void()> last) : last_(std::move(last)) {}
+  AtScopeExit(const AtScopeExit&) = delete;
+  ~AtScopeExit();
+  // The function won't be called.
+  void dismiss() { last_ = nullptr; }
+
+ private:
+  std::function<void()> last_;
+};
+
+// Gives a variable another value until the end of the scope: `Scoped busy(_isBusy, true);`
+template <class T>
+class [[nodiscard]] Scoped {
+ public:
+  Scoped(T& variable, std::type_identity_t<T> value) : variable_(variable), before_(std::move(variable)) {
+    variable_ = std::move(value);
+  }
+  Scoped(const Scoped&) = delete;
+  ~Scoped() { variable_ = std::move(before_); }
+
+ private:
+  T& variable_;
+  T before_;
+};

@@ -1,58 +1,74 @@
+// copyObject(), which template.h declares.
 #include <unordered_map>
 
 #include "engine/template/read_value.h"
 #include "engine/template/template.h"
 
 namespace {
-using Copies = std::unordered_map<const SceneObject*, SceneObject*>;
+using CopyOfOriginal = std::unordered_map<const SceneObject*, SceneObject*>;
 
-// Records that it shares with others, both share from now on.
+// Copies the fields of a component. Records that a field shares with others (Ptr) are shared by the copy, too. Only
+// fields that can't simply be assigned are copied with all that they hold.
 void copyFields(const Type& type, void* to, const void* from) {
   if (type.base) copyFields(*type.base, type.toBase(to), type.toBase(const_cast<void*>(from)));
+
   for (const auto& field : type.fields) {
-    const auto& kind = field.type();
-    if (kind.copy) kind.copy(field.in(to), field.in(from));
-    else copyValue(kind, field.in(to), field.in(from));
+    const auto& fieldType = field.type();
+    if (fieldType.copy) fieldType.copy(field.in(to), field.in(from));
+    else copyValue(fieldType, field.in(to), field.in(from));
   }
 }
 
-Keep<SceneObject> copyTree(const SceneObject& object, Copies& copies) {
-  auto copy = object.bareCopy();
-  copies[&object] = copy.get();
-  for (const auto& component : object.components()) {
+Keep<SceneObject> copyTree(const SceneObject& original, CopyOfOriginal& copies) {
+  auto copy = original.bareCopy();
+  copies[&original] = copy.get();
+
+  for (const auto& component : original.components()) {
     const auto& kind = ComponentClass::of(*component);
-    auto own = kind.make();
-    copyFields(kind.type(), own.get(), component.get());
-    if (!component->isEnabled()) own->setEnabled(false);
-    copy->attach(own);
+    auto componentCopy = kind.make();
+    copyFields(kind.type(), componentCopy.get(), component.get());
+    if (!component->isEnabled()) componentCopy->setEnabled(false);
+    copy->attach(componentCopy);
   }
-  for (const auto& child : object.children()) copy->addChild(copyTree(*child, copies));
+
+  for (const auto& child : original.children()) copy->addChild(copyTree(*child, copies));
   return copy;
 }
 
-// What referred to a part of the original refers to the same part of the copy.
-void redirect(const Type& type, void* value, const Copies& copies) {
+// Returns the object that a reference leads to, or the object of the component that it leads to.
+const SceneObject* referencedObject(const Type& type, const void* reference) {
+  auto* target = static_cast<Object*>(type.get(reference));
+  if (const auto* component = dynamic_cast<Component*>(target)) return &component->object();
+  return dynamic_cast<SceneObject*>(target);
+}
+
+// After copying, references still lead to parts of the original. This changes all references in a value, so that they
+// lead to the same parts of the copy. References to objects outside of the copied tree stay.
+void redirectReferences(const Type& type, void* value, const CopyOfOriginal& copies) {
   if (type.kind == Type::part) {
-    auto* target = static_cast<Object*>(type.get(value));
-    const auto* component = dynamic_cast<Component*>(target);
-    auto copy = copies.find(component ? &component->object() : dynamic_cast<SceneObject*>(target));
+    auto copy = copies.find(referencedObject(type, value));
     if (copy != copies.end()) type.bind(value, copy->second);
   } else if (type.kind == Type::list) {
-    for (size_t i = 0; i < type.count(value); ++i) redirect(type.element(), type.at(value, i), copies);
+    for (size_t i = 0; i < type.count(value); ++i) redirectReferences(type.element(), type.at(value, i), copies);
   } else if (type.kind == Type::maybe) {
-    if (auto* held = type.get(value)) redirect(type.element(), held, copies);
+    auto* held = type.get(value);
+    if (held) redirectReferences(type.element(), held, copies);
   } else if (type.kind == Type::record) {
-    eachField(type, value, [&](const Field& field, void* record) { redirect(field.type(), field.in(record), copies); });
+    eachField(type, value,
+              [&](const Field& field, void* record) { redirectReferences(field.type(), field.in(record), copies); });
   }
 }
 }  // namespace
 
 Ref<SceneObject> copyObject(const SceneObject& object, Ref<SceneObject> parent) {
   if (!parent) return {};
-  Copies copies;
+
+  CopyOfOriginal copies;
   auto copy = copyTree(object, copies);
-  for (const auto& [original, own] : copies)
-    for (const auto& component : own->components()) redirect(component->dynamicType(), component.get(), copies);
+  for (const auto& [original, ownCopy] : copies)
+    for (const auto& component : ownCopy->components())
+      redirectReferences(component->dynamicType(), component.get(), copies);
+
   parent->addChild(copy);
   return copy;
 }

@@ -1,157 +1,225 @@
 #include "engine/template/draft.h"
 
 namespace draft {
-Found findField(const Type& type, void* record, std::string_view name) {
-  Found found;
+namespace {
+size_t offsetOf(const void* value, const void* record) {
+  return static_cast<size_t>(static_cast<const char*>(value) - static_cast<const char*>(record));
+}
+
+// Returns true if a reference of this type can lead to the object or to a component on it. This is tried out on a
+// reference that isn't used, so that a failure leaves no empty element in a list.
+bool canReferTo(const Type& reference, SceneObject* object) {
+  alignas(std::max_align_t) char trial[64] = {};  // an empty reference is all zeros
+  alignas(std::max_align_t) char empty[64] = {};
+  if (reference.size > sizeof(trial)) return false;
+
+  bool canBind = reference.bind(trial, object);
+  reference.copy(trial, empty);  // ends the reference to the object
+  return canBind;
+}
+}                                // namespace
+
+// ---- Locations
+
+FoundField findField(const Type& type, void* record, std::string_view name) {
+  FoundField found;
   eachField(type, record, [&](const Field& field, void* owner) {
-    if (field.name == name)
-      found = {static_cast<size_t>(static_cast<char*>(field.in(owner)) - static_cast<char*>(record)), &field.type()};
+    if (field.name == name) found = {offsetOf(field.in(owner), record), &field.type()};
   });
   return found;
 }
 
-Target into(Target record, const Found& field) {
-  auto& way = record.way;
-  if (!way.empty() && !way.back().through) way.back().place += field.place;
-  else way.push_back({field.place});
+Location fieldOf(Location record, const FoundField& field) {
+  auto& path = record.path;
+
+  // A record directly in another one needs no step of its own: the offsets are added up.
+  bool continuesLastStep = !path.empty() && !path.back().container;
+  if (continuesLastStep) path.back().offset += field.offset;
+  else path.push_back({field.offset});
+
   record.type = field.type;
   return record;
 }
 
-Target through(Target holder, size_t index) {
-  auto& way = holder.way;
-  if (way.back().through) way.push_back({0});
-  way.back().through = holder.type;
-  way.back().index = index;
-  holder.type = &holder.type->element();
-  return holder;
+Location elementOf(Location container, size_t index) {
+  auto& path = container.path;
+
+  // If the last step leads into a container already, this one lies directly in that: a list of lists.
+  if (path.back().container) path.push_back({/*offset=*/0});
+  path.back().container = container.type;
+  path.back().index = index;
+
+  container.type = &container.type->element();
+  return container;
 }
 
-void Draft::fail(const Spot& spot, const Text& what) {
-  auto error = fmt::format("{}:{}: {}", spot.file->name, spot.line, what);
+// ---- Looking things up
+
+void Draft::fail(const SourceLine& source, const Text& what) {
+  auto error = fmt::format("{}:{}: {}", source.file->name, source.line, what);
   if (!plan.errors.has(error)) plan.errors.push_back(error);
 }
 
-bool Draft::isBelow(size_t object, size_t above) const {
-  while (object != above && object != none) object = plan.objects[object].parent;
-  return object == above;
+bool Draft::isBelow(size_t object, size_t ancestor) const {
+  while (object != ancestor && object != none) object = plan.objects[object].parent;
+  return object == ancestor;
 }
 
-size_t Draft::findPart(size_t object, const Type& type) const {
-  for (size_t i = 0; i < plan.parts.size(); ++i)
-    if (plan.parts[i].object == object && plan.parts[i].kind->type().is(type)) return i;
+size_t Draft::findComponent(size_t object, const Type& type) const {
+  for (size_t i = 0; i < plan.components.size(); ++i) {
+    const auto& component = plan.components[i];
+    if (component.object == object && component.kind->type().is(type)) return i;
+  }
   return none;
 }
 
-const Name* Draft::findName(size_t from, std::string_view text) const {
-  for (const auto& name : names)
-    if (name.text == text && isBelow(name.object, from)) return &name;
+const NamedElement* Draft::findName(size_t object, std::string_view name) const {
+  for (const auto& element : names)
+    if (element.name == name && isBelow(element.object, object)) return &element;
   return nullptr;
 }
 
+bool Draft::isWritten(size_t component, size_t offset) const {
+  return std::ranges::any_of(plan.components[component].values,
+                             [&](const Plan::WrittenValue& value) { return value.offset == offset; });
+}
+
+void Draft::markWritten(size_t component, size_t offset, const Type& type) {
+  // References aren't copied from the model: each copy gets its own by plan.links.
+  bool isReference = type.kind == Type::part;
+  if (isReference || isWritten(component, offset)) return;
+
+  plan.components[component].values.push_back({offset, &type, holdsRecords(type)});
+}
+
+// ---- Binding
+
 void Draft::bind() {
-  partsOn_.resize(plan.objects.size());
-  for (size_t i = 0; i < plan.parts.size(); ++i) partsOn_[plan.parts[i].object].push_back(i);
-  for (const auto& name : names) bindName(name);
-  for (const auto& mention : mentions) bindMention(mention);
-  checkRequired();
+  componentsOf_.resize(plan.objects.size());
+  for (size_t i = 0; i < plan.components.size(); ++i) componentsOf_[plan.components[i].object].push_back(i);
+
+  for (const auto& element : names) bindName(element);
+  for (const auto& reference : references) bindReference(reference);
+
+  // A record in a component may leave out required fields that aren't references: they keep their defaults.
+  for (size_t i = 0; i < plan.components.size(); ++i) checkRequiredFields(locationOf(i), /*hasDefaults=*/false);
+  for (const auto& record : records) checkRequiredFields(record.location, /*hasDefaults=*/true);
 }
 
-// The nearest field of that name takes it: of the records around it, then of the components above.
-void Draft::bindName(const Name& name) {
-  for (size_t i = name.record; i != none; i = records[i].outer)
-    if (tryBind(name, records[i].target)) return;
-  for (size_t object = name.part == none ? plan.objects[name.object].parent : name.object; object != none;
-       object = plan.objects[object].parent)
-    for (size_t i : partsOn_[object])
-      if (i != name.part && tryBind(name, whole(i))) return;
+// Binds a named element to the nearest field of that name. The records around the element come first, from the inside
+// out, and then the components above it.
+void Draft::bindName(const NamedElement& element) {
+  for (size_t i = element.record; i != none; i = records[i].outer)
+    if (tryBind(element, records[i].location)) return;
+
+  // A behaviour can also be bound by the other components of its own object.
+  bool isBehaviour = element.component != none;
+  size_t object = isBehaviour ? element.object : plan.objects[element.object].parent;
+  for (; object != none; object = plan.objects[object].parent) {
+    for (size_t component : componentsOf_[object]) {
+      if (component == element.component) continue;
+      if (tryBind(element, locationOf(component))) return;
+    }
+  }
 }
 
-bool Draft::tryBind(const Name& name, const Target& record) {
-  auto field = findField(*record.type, valueOf(record), name.text);
+// Returns false if the record has no reference, and no list of references, of the element's name.
+bool Draft::tryBind(const NamedElement& element, const Location& record) {
+  auto field = findField(*record.type, valueAt(record), element.name);
   if (!field) return false;
-  bool isList = field.type->kind == Type::list && field.type->element().kind == Type::part;
-  if (!isList && field.type->kind != Type::part) return false;
-  link(into(record, field), name.object, name.text, name.spot);
+
+  bool isReference = field.type->kind == Type::part;
+  bool isListOfReferences = field.type->kind == Type::list && field.type->element().kind == Type::part;
+  if (!isReference && !isListOfReferences) return false;
+
+  link(fieldOf(record, field), element.object, element.name, element.source);
   return true;
 }
 
-void Draft::bindMention(const Mention& mention) {
-  for (size_t object = plan.parts[mention.target.part].object; object != none; object = plan.objects[object].parent)
-    if (const auto* name = findName(object, mention.text))
-      return link(mention.target, name->object, mention.text, mention.spot);
-  fail(mention.spot, fmt::format("no part '{}'", mention.text));
+// Finds the element that is meant by "#name": the nearest one, starting at the object that holds the reference.
+void Draft::bindReference(const NameReference& reference) {
+  size_t object = plan.components[reference.location.component].object;
+  for (; object != none; object = plan.objects[object].parent) {
+    const auto* element = findName(object, reference.name);
+    if (element) return link(reference.location, element->object, reference.name, reference.source);
+  }
+  fail(reference.source, fmt::format("no part '{}'", reference.name));
 }
 
-void Draft::link(const Target& target, size_t object, const Text& name, const Spot& spot) {
-  const auto& type = *target.type;
-  auto* value = valueOf(target);
-  bool isList = type.kind == Type::list;
-  const auto& reference = isList ? type.element() : type;
+// Lets a reference, or a new element in a list of references, lead to an object.
+void Draft::link(const Location& reference, size_t object, const Text& name, const SourceLine& source) {
+  bool isList = reference.type->kind == Type::list;
+  const Type& type = isList ? reference.type->element() : *reference.type;
 
-  // An empty reference is all zeros: tried on one first, so that a list gets no gap.
-  alignas(std::max_align_t) char trial[64] = {}, empty[64] = {};
-  bool fits = reference.size <= sizeof(trial) && reference.bind(trial, plan.objects[object].model.get());
-  reference.copy(trial, empty);
-  if (!fits)
-    return fail(spot, fmt::format("'{}' must be a {}", name,
-                                  reference.element ? reference.element().name : "part of another type"));
-
-  markFieldAround(target.part, target.way.front().place);
-  if (isList) {
-    reference.bind(type.append(value), plan.objects[object].model.get());
-    plan.links.push_back({through(target, type.count(value) - 1), object});
-    return;
+  if (!canReferTo(type, plan.objects[object].model.get())) {
+    Text wanted = type.element ? type.element().name : "part of another type";
+    return fail(source, fmt::format("'{}' must be a {}", name, wanted));
   }
-  // A template that holds another one may have a part of the same name; its own one counts.
-  if (auto before = bound_.find(value); before != bound_.end()) {
-    if (before->second.depth == spot.file->depth) return fail(spot, fmt::format("a second part '{}'", name));
-    if (before->second.depth < spot.file->depth) return;
-    plan.links[before->second.link].object = object;
-    before->second.depth = spot.file->depth;
+
+  markFieldAround(reference);
+  if (isList) addToList(reference, object);
+  else setReference(reference, object, name, source);
+}
+
+void Draft::addToList(const Location& list, size_t object) {
+  void* value = valueAt(list);
+  void* element = list.type->append(value);
+  list.type->element().bind(element, plan.objects[object].model.get());
+
+  size_t index = list.type->count(value) - 1;
+  plan.links.push_back({elementOf(list, index), object});
+}
+
+void Draft::setReference(const Location& reference, size_t object, const Text& name, const SourceLine& source) {
+  void* value = valueAt(reference);
+  int depth = source.file->depth;
+
+  auto previous = bound_.find(value);
+  if (previous == bound_.end()) {
+    bound_[value] = {plan.links.size(), depth};
+    plan.links.push_back({reference, object});
   } else {
-    bound_[value] = {plan.links.size(), spot.file->depth};
-    plan.links.push_back({target, object});
+    // A template and another one that it uses may both have a part of this name. The part of the outer file counts.
+    auto& bound = previous->second;
+    if (bound.depth == depth) return fail(source, fmt::format("a second part '{}'", name));
+    if (bound.depth < depth) return;
+    plan.links[bound.link].object = object;
+    bound.depth = depth;
   }
-  reference.bind(value, plan.objects[object].model.get());
+  reference.type->bind(value, plan.objects[object].model.get());
 }
 
-bool Draft::isWritten(size_t part, size_t place) const {
-  const auto& values = plan.parts[part].values;
-  return std::any_of(values.begin(), values.end(), [&](const Plan::Value& value) { return value.place == place; });
-}
+// Marks the component's field in which a reference lies as written. A copy needs the list or record around a
+// reference before the reference can be bound.
+void Draft::markFieldAround(const Location& location) {
+  size_t offset = location.path.front().offset;
+  const auto& component = plan.components[location.component];
+  void* model = component.model.get();
 
-void Draft::markWritten(size_t part, size_t place, const Type& type) {
-  if (type.kind != Type::part && !isWritten(part, place))
-    plan.parts[part].values.push_back({place, &type, holdsRecords(type)});
-}
-
-// What holds a part must be copied before the part is bound.
-void Draft::markFieldAround(size_t part, size_t place) {
-  auto* model = plan.parts[part].model.get();
-  eachField(plan.parts[part].kind->type(), static_cast<void*>(model), [&](const Field& field, void* owner) {
-    auto start = static_cast<size_t>(static_cast<char*>(field.in(owner)) - reinterpret_cast<char*>(model));
-    if (place >= start && place < start + field.type().size) markWritten(part, start, field.type());
+  eachField(component.kind->type(), model, [&](const Field& field, void* owner) {
+    size_t start = offsetOf(field.in(owner), model);
+    bool isAround = offset >= start && offset < start + field.type().size;
+    if (isAround) markWritten(location.component, start, field.type());
   });
 }
 
-void Draft::checkRequired() {
-  // What a record in a list has besides its parts keeps its default when the file doesn't say it.
-  auto check = [&](const Target& target, bool isRecord) {
-    size_t part = target.part;
-    eachField(*target.type, valueOf(target), [&](const Field& field, void* owner) {
-      if (!field.required) return;
-      void* value = field.in(owner);
-      const auto& kind = field.type();
-      auto place =
-          static_cast<size_t>(static_cast<char*>(value) - reinterpret_cast<char*>(plan.parts[part].model.get()));
-      bool isThere = kind.kind == Type::part   ? bound_.contains(value)
-                     : kind.kind == Type::list ? kind.count(value) > 0
-                                               : isRecord || isWritten(part, place);
-      if (!isThere) fail(spots[part], fmt::format("{} needs '{}'", target.type->name, field.name));
-    });
-  };
-  for (size_t i = 0; i < plan.parts.size(); ++i) check(whole(i), false);
-  for (const auto& record : records) check(record.target, true);
+// ---- Required fields
+
+void Draft::checkRequiredFields(const Location& record, bool hasDefaults) {
+  eachField(*record.type, valueAt(record), [&](const Field& field, void* owner) {
+    if (!field.required || isSet(record, field, field.in(owner), hasDefaults)) return;
+    fail(sources[record.component], fmt::format("{} needs '{}'", record.type->name, field.name));
+  });
+}
+
+// Returns true if the file gives a value to the field, or if the field may keep its default.
+bool Draft::isSet(const Location& record, const Field& field, const void* value, bool hasDefaults) const {
+  const Type& type = field.type();
+  if (type.kind == Type::part) return bound_.contains(const_cast<void*>(value));
+  if (type.kind == Type::list) return type.count(value) > 0;
+  if (hasDefaults) return true;
+
+  const void* model = plan.components[record.component].model.get();
+  return isWritten(record.component, offsetOf(value, model));
 }
 }  // namespace draft

@@ -1,49 +1,54 @@
-// A template while it is being read: the plan so far, and all names that wait until the whole tree stands.
+// A plan while its template is being read. Elements can refer to others that stand further down in the file. So the
+// reader (reader.cpp) only collects the names and references, and calls Draft::bind() at the end:
+//
+//   1. read all elements: fill `plan`, `records`, `names` and `references`
+//   2. draft.bind()
+//   3. use draft.plan
 #pragma once
-#include <set>
-
 #include "engine/template/plan.h"
 
 namespace draft {
-using Target = Plan::Target;
+using Location = Plan::Location;
 
-constexpr size_t none = static_cast<size_t>(-1);
+constexpr size_t none = static_cast<size_t>(-1);  // in place of an index
 
+// A file that is being read. A template that uses other templates is made from several files.
 struct File {
-  Text path, name;
-  const File* outer = nullptr;           // the one whose element this template stands for
-  int depth = 0;
+  Text path;                    // of the template, such as "Prefabs/Shop/TokenSlot"
+  Text name;                    // for error messages
+  const File* outer = nullptr;  // the file that uses this one
+  int depth = 0;                // the number of files around this one
 };
 
-struct Spot {
+struct SourceLine {
   const File* file = nullptr;
   int line = 0;
 };
 
-// A record inside a component whose fields take the elements that stand in it.
-struct Record {
-  Target target;
-  size_t outer;                          // the record around it, or none
+// An element that describes a record, such as <_tabs kind="shop"> in a TabMenu.
+struct RecordElement {
+  Location location;  // of the record in its component
+  size_t outer;       // the record around this one, or none
 };
 
-// An element with a name: bound to the nearest field of that name.
-struct Name {
-  Text text;
+// An element with a `name`. It is bound to the nearest field of that name.
+struct NamedElement {
+  Text name;
   size_t object;
-  size_t part;                           // of a behaviour; none for an object
-  size_t record;                         // the innermost one that it stands in, or none
-  Spot spot;
+  size_t component;  // if the element only adds a behaviour to the object; else none
+  size_t record;     // the innermost record around the element, or none
+  SourceLine source;
 };
 
-// "#name" as the value of a reference.
-struct Mention {
-  Text text;
-  Target target;
-  Spot spot;
+// A reference to a named element, as in `_target="#name"`.
+struct NameReference {
+  Text name;
+  Location location;  // of the field that holds the reference
+  SourceLine source;
 };
 
-struct Found {
-  size_t place = none;
+struct FoundField {
+  size_t offset = none;  // in bytes, from the start of the record
   const Type* type = nullptr;
   explicit operator bool() const { return type; }
 };
@@ -51,41 +56,58 @@ struct Found {
 class Draft {
  public:
   Plan plan;
-  List<Spot> spots;                      // of the parts
-  List<Record> records;
-  List<Name> names;
-  List<Mention> mentions;
+  List<SourceLine> sources;  // of the plan's components
+  List<RecordElement> records;
+  List<NamedElement> names;
+  List<NameReference> references;
 
-  void fail(const Spot& spot, const Text& what);
-  Target whole(size_t part) const { return {part, {}, &plan.parts[part].kind->type()}; }
-  void* valueOf(const Target& target) const { return Plan::follow(target.way, plan.parts[target.part].model.get()); }
-  bool isBelow(size_t object, size_t above) const;
-  size_t findPart(size_t object, const Type& type) const;
-  const Name* findName(size_t from, std::string_view name) const;          // here or below
-  bool isWritten(size_t part, size_t place) const;  // the file gives a value to the field there
-  void markWritten(size_t part, size_t place, const Type& type);
+  void fail(const SourceLine& source, const Text& what);
 
-  // Binds all names and mentions, and looks whether something required is missing.
+  Location locationOf(size_t component) const { return {component, {}, &plan.components[component].kind->type()}; }
+  // Returns the value itself, in the model of its component.
+  void* valueAt(const Location& location) const {
+    return Plan::follow(location.path, plan.components[location.component].model.get());
+  }
+
+  // These return an index or a pointer; none or null if nothing is found.
+  size_t findComponent(size_t object, const Type& type) const;
+  const NamedElement* findName(size_t object, std::string_view name) const;  // the object itself or one below it
+  bool isBelow(size_t object, size_t ancestor) const;                        // also true for the ancestor itself
+
+  // Remember that the file gives a value to a field, so that it is copied from the model.
+  bool isWritten(size_t component, size_t offset) const;
+  void markWritten(size_t component, size_t offset, const Type& type);
+
+  // Binds all names and references. Then checks that no required field is missing.
   void bind();
 
  private:
-  struct Bound {
-    size_t link;
-    int depth;
+  // A reference that has been bound by an element's name.
+  struct BoundReference {
+    size_t link;  // an index of plan.links
+    int depth;    // of the file that contains the element
   };
 
-  void bindName(const Name& name);
-  bool tryBind(const Name& name, const Target& record);
-  void bindMention(const Mention& mention);
-  void link(const Target& target, size_t object, const Text& name, const Spot& spot);
-  void markFieldAround(size_t part, size_t place);
-  void checkRequired();
+  void bindName(const NamedElement& element);
+  bool tryBind(const NamedElement& element, const Location& record);
+  void bindReference(const NameReference& reference);
 
-  std::map<void*, Bound> bound_;
-  std::vector<std::vector<size_t>> partsOn_;  // each object
+  void link(const Location& reference, size_t object, const Text& name, const SourceLine& source);
+  void addToList(const Location& list, size_t object);
+  void setReference(const Location& reference, size_t object, const Text& name, const SourceLine& source);
+  void markFieldAround(const Location& location);
+
+  void checkRequiredFields(const Location& record, bool hasDefaults);
+  bool isSet(const Location& record, const Field& field, const void* value, bool hasDefaults) const;
+
+  std::map<void*, BoundReference> bound_;          // by the address of the reference in the model
+  std::vector<std::vector<size_t>> componentsOf_;  // by object
 };
 
-Found findField(const Type& type, void* record, std::string_view name);
-Target into(Target record, const Found& field);
-Target through(Target holder, size_t index = 0);  // an element of a list, or what an optional record holds
+// Finds a field of a record by its name.
+FoundField findField(const Type& type, void* record, std::string_view name);
+// Returns the location of a field in a record.
+Location fieldOf(Location record, const FoundField& field);
+// Returns the location of an element in a list, or of what an optional value holds.
+Location elementOf(Location container, size_t index = 0);
 }  // namespace draft

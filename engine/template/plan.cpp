@@ -2,47 +2,68 @@
 
 #include "engine/template/read_value.h"
 
-void* Plan::follow(const Way& way, void* record) {
-  for (const auto& step : way) {
-    record = static_cast<char*>(record) + step.place;
-    if (!step.through) continue;
-    record = step.through->kind == Type::list ? step.through->at(record, step.index) : step.through->get(record);
+void* Plan::follow(const Path& path, void* record) {
+  for (const auto& step : path) {
+    record = static_cast<char*>(record) + step.offset;
+    if (!step.container) continue;
+
+    bool isList = step.container->kind == Type::list;
+    record = isList ? step.container->at(record, step.index) : step.container->get(record);
   }
   return record;
 }
 
+namespace {
+// Makes a component with the values that the file gives it.
+Keep<Component> makeComponent(const Plan::PlannedComponent& planned) {
+  auto component = planned.kind->make();
+  auto* record = reinterpret_cast<char*>(component.get());
+  const auto* model = reinterpret_cast<const char*>(planned.model.get());
+
+  for (const auto& value : planned.values) {
+    void* to = record + value.offset;
+    const void* from = model + value.offset;
+    if (value.hasRecords) copyValue(*value.type, to, from);
+    else value.type->copy(to, from);
+  }
+  if (!planned.model->isEnabled()) component->setEnabled(false);
+  return component;
+}
+}  // namespace
+
 Keep<SceneObject> Plan::make() const {
   if (objects.empty()) return {};
-  std::vector<Keep<SceneObject>> made;
-  made.reserve(objects.size());
-  for (const auto& place : objects) made.push_back(place.model->bareCopy());
 
-  std::vector<Component*> components;
-  components.reserve(parts.size());
-  for (const auto& part : parts) {
-    auto component = part.kind->make();
-    auto* record = reinterpret_cast<char*>(component.get());
-    const auto* model = reinterpret_cast<const char*>(part.model.get());
-    for (const auto& value : part.values) {
-      if (value.deep) copyValue(*value.type, record + value.place, model + value.place);
-      else value.type->copy(record + value.place, model + value.place);
-    }
-    if (!part.model->isEnabled()) component->setEnabled(false);
-    components.push_back(component.get());
-    made[part.object]->attach(component, part.kind->comesFirst);
+  std::vector<Keep<SceneObject>> newObjects;
+  newObjects.reserve(objects.size());
+  for (const auto& planned : objects) newObjects.push_back(planned.model->bareCopy());
+
+  std::vector<Component*> newComponents;
+  newComponents.reserve(components.size());
+  for (const auto& planned : components) {
+    auto component = makeComponent(planned);
+    newComponents.push_back(component.get());
+    newObjects[planned.object]->attach(component, planned.kind->comesFirst);
   }
-  for (const auto& [reference, object] : links)
-    reference.type->bind(follow(reference.way, components[reference.part]), made[object].get());
-  for (size_t i = 1; i < made.size(); ++i) made[objects[i].parent]->addChild(made[i]);
-  return made[0];
+
+  for (const auto& [reference, object] : links) {
+    void* value = follow(reference.path, newComponents[reference.component]);
+    reference.type->bind(value, newObjects[object].get());
+  }
+
+  for (size_t i = 1; i < newObjects.size(); ++i) newObjects[objects[i].parent]->addChild(newObjects[i]);
+  return newObjects[0];
 }
 
 bool holdsRecords(const Type& type, int depth) {
-  constexpr int deepest = 5;               // a type may hold itself
-  if (!type.copy || type.kind == Type::maybe || depth > deepest) return true;
+  // A record may contain records of its own type, so the search has to end somewhere.
+  constexpr int maxDepth = 5;
+  if (depth > maxDepth) return true;
+
+  if (!type.copy || type.kind == Type::maybe) return true;
   if (type.kind == Type::list) return holdsRecords(type.element(), depth + 1);
   if (type.kind != Type::record) return false;
-  return (type.base && holdsRecords(*type.base, depth + 1)) ||
-         std::any_of(type.fields.begin(), type.fields.end(),
-                     [&](const Field& field) { return holdsRecords(field.type(), depth + 1); });
+
+  if (type.base && holdsRecords(*type.base, depth + 1)) return true;
+  return std::ranges::any_of(type.fields, [&](const Field& field) { return holdsRecords(field.type(), depth + 1); });
 }

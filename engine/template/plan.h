@@ -1,54 +1,67 @@
-// What a template file becomes when it is read: a model of the whole tree, and the few steps that make another one.
+// What a template file becomes when it is read: a model of every object and component, from which copies are made.
+//
+//   Plan plan = readTemplate("Prefabs/Shop/TokenSlot");
+//   Keep<SceneObject> slot = plan.make();
+//
+// The class Template does this for the game, and caches the plans.
 #pragma once
 #include "engine/scene/component.h"
 
 struct Plan {
-  // The way from a component to one of its values: through fields, list elements and optional records.
+  // Leads from a record to one of the values in it. Most paths have one step, the offset of a field. There are more
+  // if the path leads into a list or into an optional record, as `_tabs[2].page` does.
   struct Step {
-    size_t place;
-    const Type* through = nullptr;       // a list or an optional record that the way goes on in
-    size_t index = 0;
+    size_t offset;                    // in bytes, from the start of the record
+    const Type* container = nullptr;  // the type of the list or optional record, if the path goes on inside
+    size_t index = 0;                 // the element of the list
   };
-  using Way = List<Step>;
-  static void* follow(const Way& way, void* record);
-  struct Target {
-    size_t part;
-    Way way;                             // empty: the component itself
-    const Type* type;
+  using Path = List<Step>;
+  static void* follow(const Path& path, void* record);
+
+  // A value of a component.
+  struct Location {
+    size_t component;  // an index of `components`
+    Path path;         // empty for the component itself
+    const Type* type;  // of the value
   };
 
-  struct Value {
-    size_t place;
+  // A value that the file gives to a field.
+  struct WrittenValue {
+    size_t offset;
     const Type* type;
-    bool deep;                           // holds records of its own, which must not be shared
+    bool hasRecords;  // the value holds records, which a copy must not share with the model
   };
-  struct Part {
+
+  struct PlannedObject {
+    Keep<SceneObject> model;
+    size_t parent;              // an index of `objects`
+  };
+  struct PlannedComponent {
     Keep<Component> model;
     const ComponentClass* kind;
-    size_t object;
-    const Text* file;                    // where it is written; the name lasts for good
+    size_t object;              // an index of `objects`
+    const Text* file;           // where the component is written, for error messages; never freed
     int line;
-    List<Value> values;                  // what the file says; everything else keeps the default of its class
+    List<WrittenValue> values;  // all other fields keep the defaults of their class
   };
-  struct Place {
-    Keep<SceneObject> model;
-    size_t parent;
-  };
+
+  // A reference from a component to an object of the same template, or to a component on that object.
   struct Link {
-    Target reference;
+    Location reference;
     size_t object;
   };
 
-  List<Place> objects;                   // the outermost first, parents before their children
-  List<Part> parts;
-  List<Link> links;                      // references among the parts
+  List<PlannedObject> objects;  // the outermost one first, and parents before their children
+  List<PlannedComponent> components;
+  List<Link> links;
   List<Text> errors;
 
+  // Makes a copy of the whole tree.
   Keep<SceneObject> make() const;
 };
 
-// Reads a template; what is wrong in it is left out and told in the plan's errors.
+// Reads a template. Whatever is wrong in the file is left out and described in the plan's errors.
 Plan readTemplate(const Text& path);
 
-// Whether a copy of such a value would share records with the original.
+// Returns true if a plain copy of such a value could share records with the original.
 bool holdsRecords(const Type& type, int depth = 0);

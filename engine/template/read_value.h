@@ -1,9 +1,11 @@
-// A text as the value of any described type: attributes of templates, styles.
+// Reads and copies values of any described type (engine/core/type.h). Templates and styles use it for attributes such
+// as `size="320 420"`, `interactable="false"` or `kinds="fire, ice"`.
 #pragma once
 #include "engine/core/type.h"
 
-// False, and the value stays, when the text doesn't fit. Lists of plain values are separated by commas.
+// Sets the value from a text. The elements of a list are separated by commas. Returns false if the text doesn't fit
+// the type. A plain value then stays as it was, but a list may have lost its elements.
 bool readValue(const Type& type, void* value, std::string_view text);
 
-// Copies a value with all it holds, so that two records never share a Ptr.
+// Copies a value with all records that it holds, so that the copy shares none with the original.
 void copyValue(const Type& type, void* to, const void* from);

@@ -1,3 +1,4 @@
+// readTemplate(), which plan.h declares. docs/templates.md tells how templates are written.
 #include <list>
 #include <set>
 
@@ -10,261 +11,388 @@
 
 namespace draft {
 namespace {
-constexpr size_t mostObjects = 3000;       // in one template
-constexpr int deepestNesting = 12;         // templates within each other
-constexpr std::string_view objectWords[] = {"name",   "anchor", "pivot",    "size",    "position",
-                                            "margin", "scale",  "rotation", "sorting", "active"};
+constexpr size_t maxObjects = 3000;  // in one template
+constexpr int maxDepth = 12;         // of templates within each other
 
+// The attributes that belong to the object itself, not to one of its components.
+constexpr std::string_view objectAttributes[] = {"name",   "anchor", "pivot",    "size",    "position",
+                                                 "margin", "scale",  "rotation", "sorting", "active"};
+
+// An attribute of an element. It stands in the element itself or comes from a style.
 struct Setting {
   Text name, value;
-  Spot spot;
+  SourceLine source;
 };
 using Settings = List<Setting>;
 
-const Setting* last(const Settings& settings, std::string_view name) {
+// Returns the setting that counts if there are several of the same name, or null.
+const Setting* findLast(const Settings& settings, std::string_view name) {
   for (size_t i = settings.size(); i-- > 0;)
     if (settings[i].name == name) return &settings[i];
   return nullptr;
 }
 
+// Returns the template that the settings name; an empty text if there is none.
 Text templateOf(const Settings& settings) {
-  const auto* source = last(settings, "template");
-  return source ? source->value : "";
+  const auto* setting = findLast(settings, "template");
+  return setting ? setting->value : "";
+}
+
+// Returns true for "_title.text", which sets a field of another part.
+bool isDotted(const Setting& setting) { return setting.name.find('.') != Text::npos; }
+
+bool isComponentField(const Setting& setting) {
+  if (setting.name == "template" || isDotted(setting)) return false;
+  return std::ranges::find(objectAttributes, setting.name) == std::end(objectAttributes);
 }
 
 class Reader {
  public:
   Plan read(const Text& path) {
-    Spot start{&files_.emplace_back(File{path, path})};
-    readFile(path, none, none, start);
+    // Stands for the program that asks for the template, as if it were a file around that one.
+    files_.push_back({.path = "", .name = path, .depth = -1});
+    readFile(path, /*parent=*/none, {&files_.back(), 0});
     draft_.bind();
     return std::move(draft_.plan);
   }
 
  private:
-  size_t readFile(const Text& path, size_t parent, size_t record, const Spot& user);
+  // Elements. Those that return an index return the object that they have made, or none.
+  size_t readFile(const Text& path, size_t parent, const SourceLine& user);
   size_t readElement(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost);
-  void readBehaviour(const XmlElement& element, const ComponentClass& kind, const Settings& settings, const Spot& spot,
-                     size_t object, size_t record);
-  void readChildren(const XmlElement& element, const File& file, size_t object, size_t part);
-  bool readProperty(const XmlElement& element, const Spot& spot, const Target& owner, size_t record);
-  void readInto(const XmlElement& element, const Spot& spot, const Target& target, size_t record);
+  size_t addElementObject(const XmlElement& element, const Settings& settings, size_t parent, const SourceLine& source);
+  void readBehaviour(const XmlElement& element, const ComponentClass& kind, const Settings& settings,
+                     const SourceLine& source, size_t object, size_t record);
+  void readChildren(const XmlElement& element, const File& file, size_t object, size_t component);
 
+  // Elements that are named like a field and give its value.
+  bool tryReadField(const XmlElement& element, const SourceLine& source, const Location& owner, size_t record);
+  void readValueElement(const XmlElement& element, const SourceLine& source, const Location& location, size_t record);
+  void readRecord(const XmlElement& element, const SourceLine& source, const Location& location, size_t record);
+
+  // Collecting the settings of an element.
   Settings settingsOf(const XmlElement& element, const File& file, bool withClassStyle);
-  void addClassStyles(Settings& settings, const Type& type, const Spot& user);
-  void addStyle(Settings& settings, const Style& style, const Spot& user);
-  void apply(const Settings& settings, size_t object, size_t part);
+  void addClassStyles(Settings& settings, const Type& type, const SourceLine& user);
+  void addNamedStyles(Settings& settings, std::string_view names, const SourceLine& user);
+  void addStyle(Settings& settings, const Style& style, const SourceLine& user);
+  void addOwnAttributes(Settings& settings, const XmlElement& element, const SourceLine& source);
+
+  // Applying them.
+  void apply(const Settings& settings, size_t object, size_t component);
   void applyPlacement(const Settings& settings, SceneObject& model);
   void applyDotted(const Setting& setting, size_t object);
-  void setField(const Setting& setting, size_t object, size_t part);
-  void setValue(const Target& target, const Text& name, const Text& text, const Spot& spot);
+  void setField(const Setting& setting, size_t object, size_t component);
+  bool trySetField(const Setting& setting, const Text& fieldName, size_t component);
+  void setValue(const Location& location, const Text& name, const Text& text, const SourceLine& source);
+  void addReferences(const Location& location, const Text& name, std::string_view text, const SourceLine& source);
+  template <class T>
+  bool tryRead(const Setting* setting, T& value);
 
   size_t addObject(size_t parent);
-  size_t addPart(size_t object, const ComponentClass& kind, const Spot& spot);
-  Component* model(size_t part) { return draft_.plan.parts[part].model.get(); }
-  template <class T>
-  bool readWord(const Setting* setting, T& value);
+  size_t addComponent(size_t object, const ComponentClass& kind, const SourceLine& source);
+  Component* modelOf(size_t component) { return draft_.plan.components[component].model.get(); }
 
-  Draft draft_;
-  std::list<File> files_;
-  struct Known {
+  // The files that have been read so far. A screen often uses the same template many times.
+  struct KnownFile {
     std::optional<TemplateSource> source;
     std::optional<XmlElement> xml;
   };
-  std::map<Text, Known> known_;              // a screen holds the same templates many times
+  std::map<Text, KnownFile> known_;
+
+  Draft draft_;
+  std::list<File> files_;
 };
 
-// The outermost element of a file, as a child of `parent`.
-size_t Reader::readFile(const Text& path, size_t parent, size_t record, const Spot& user) {
+// ---- Elements
+
+// Reads the outermost element of a file, with all that is in it, as a child of `parent`.
+size_t Reader::readFile(const Text& path, size_t parent, const SourceLine& user) {
   auto& [source, xml] = known_[path];
   if (!source) source = findTemplateSource(path);
-  if (!source) return draft_.fail(user, fmt::format("no template '{}'", path)), none;
-  bool isNested = parent != none || !draft_.plan.objects.empty() || user.line;
-  for (const auto* file = isNested ? user.file : nullptr; file; file = file->outer)
-    if (file->path == path) return draft_.fail(user, fmt::format("template '{}' holds itself", path)), none;
-  auto& file = files_.emplace_back(
-      File{path, source->file, isNested ? user.file : nullptr, isNested ? user.file->depth + 1 : 0});
-  if (file.depth > deepestNesting) return draft_.fail(user, "too many templates within each other"), none;
+  if (!source) {
+    draft_.fail(user, fmt::format("no template '{}'", path));
+    return none;
+  }
+
+  for (const auto* file = user.file; file; file = file->outer) {
+    if (file->path != path) continue;
+    draft_.fail(user, fmt::format("template '{}' holds itself", path));
+    return none;
+  }
+
+  files_.push_back({path, source->file, user.file, user.file->depth + 1});
+  const File& file = files_.back();
+  if (file.depth > maxDepth) {
+    draft_.fail(user, "too many templates within each other");
+    return none;
+  }
+
   try {
     if (!xml) xml = readXml(source->text);
-    return readElement(*xml, file, parent, record, true);
-  } catch (const BadXml& bad) {
-    return draft_.fail({&file, bad.line}, bad.what()), none;
+  } catch (const BadXml& error) {
+    draft_.fail({&file, error.line}, error.what());
+    return none;
   }
+  return readElement(*xml, file, parent, /*record=*/none, /*isOutermost=*/true);
 }
 
+// Reads an element with all that is in it. `record` is the record in which the element stands, or none. `isOutermost`
+// is true for the outermost element of a file.
 size_t Reader::readElement(const XmlElement& element, const File& file, size_t parent, size_t record,
                            bool isOutermost) {
-  Spot spot{&file, element.line};
-  const auto* kind = element.name == "Object" ? nullptr : ComponentClass::find(element.name);
-  if (element.name != "Object" && (!kind || !kind->make))
-    return draft_.fail(spot, fmt::format("unknown element '{}'", element.name)), none;
-
-  auto settings = settingsOf(element, file, true);
-  // An outermost element with parts of its own is another look of its class, and takes no template from the class's
-  // style.
-  const Text path = templateOf(isOutermost && !element.children.empty() ? settingsOf(element, file, false) : settings);
-  bool isNested = !path.empty();
-  if (isNested) settings = settingsOf(element, file, false);      // a template of its class has its style already
-  if (kind && kind->joinsParent && !isOutermost)
-    return readBehaviour(element, *kind, settings, spot, parent, record), none;
-
-  size_t object, part = none;
-  if (isNested) {
-    object = readFile(path, parent, none, spot);
-    if (object == none) return none;
-    if (kind && (part = draft_.findPart(object, kind->type())) == none) {
-      part = addPart(object, *kind, spot);
-      settings = settingsOf(element, file, true);
-    }
-  } else {
-    if (draft_.plan.objects.size() == mostObjects) return draft_.fail(spot, "too many elements"), none;
-    object = addObject(parent);
-    // A frame lies behind everything else of its object.
-    if (last(settings, "frame") && !(kind && element.name == "Image"))
-      if (const auto* image = ComponentClass::find("Image")) addPart(object, *image, spot);
-    if (kind) part = addPart(object, *kind, spot);
+  SourceLine source{&file, element.line};
+  bool isPlainObject = element.name == "Object";
+  const auto* kind = isPlainObject ? nullptr : ComponentClass::find(element.name);
+  bool isKnown = isPlainObject || (kind && kind->make);
+  if (!isKnown) {
+    draft_.fail(source, fmt::format("unknown element '{}'", element.name));
+    return none;
   }
-  if (const auto* name = last(settings, "name")) draft_.names.push_back({name->value, object, none, record, spot});
-  apply(settings, object, part);
-  readChildren(element, file, object, part);
+
+  // The style of a class may name a template that gives all elements of the class their look. An outermost element
+  // with parts of its own describes another look, so it doesn't use that template.
+  auto settings = settingsOf(element, file, /*withClassStyle=*/true);
+  bool hasOwnLook = isOutermost && !element.children.empty();
+  Text path = templateOf(settings);
+  if (hasOwnLook) path = templateOf(settingsOf(element, file, /*withClassStyle=*/false));
+
+  // The outermost element of that template has got the style of the class already.
+  bool usesTemplate = !path.empty();
+  if (usesTemplate) settings = settingsOf(element, file, /*withClassStyle=*/false);
+
+  bool isBehaviour = kind && kind->joinsParent && !isOutermost;
+  if (isBehaviour) {
+    readBehaviour(element, *kind, settings, source, parent, record);
+    return none;
+  }
+
+  size_t object = none;
+  if (usesTemplate) object = readFile(path, parent, source);
+  else object = addElementObject(element, settings, parent, source);
+  if (object == none) return none;
+
+  // The template's outermost element may be of the same class, or of a derived one. Otherwise this class is added,
+  // and its style counts after all.
+  size_t component = none;
+  if (kind && usesTemplate) component = draft_.findComponent(object, kind->type());
+  if (kind && component == none) {
+    component = addComponent(object, *kind, source);
+    if (usesTemplate) settings = settingsOf(element, file, /*withClassStyle=*/true);
+  }
+
+  const auto* name = findLast(settings, "name");
+  if (name) draft_.names.push_back({name->value, object, /*component=*/none, record, source});
+
+  apply(settings, object, component);
+  readChildren(element, file, object, component);
+
+  // "_title.text" can only be applied when the part "_title" has been read.
   for (const auto& setting : settings)
-    if (setting.name.find('.') != Text::npos) applyDotted(setting, object);
+    if (isDotted(setting)) applyDotted(setting, object);
   return object;
 }
 
+// Adds the object of an element that uses no template, without the element's own component. Returns none if there are
+// too many objects already.
+size_t Reader::addElementObject(const XmlElement& element, const Settings& settings, size_t parent,
+                                const SourceLine& source) {
+  if (draft_.plan.objects.size() == maxObjects) {
+    draft_.fail(source, "too many elements");
+    return none;
+  }
+  size_t object = addObject(parent);
+
+  // A frame is an image. It is added first, so that it lies behind everything else of the object.
+  bool needsFrame = findLast(settings, "frame") && element.name != "Image";
+  const auto* image = ComponentClass::find("Image");
+  if (needsFrame && image) addComponent(object, *image, source);
+  return object;
+}
+
+// Reads an element that adds a component to the object of the element around it, such as <Clip/>.
 void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind, const Settings& settings,
-                           const Spot& spot, size_t object, size_t record) {
-  size_t part = addPart(object, kind, spot);
+                           const SourceLine& source, size_t object, size_t record) {
+  size_t component = addComponent(object, kind, source);
+
   for (const auto& setting : settings) {
-    if (setting.name == "name") draft_.names.push_back({setting.value, object, part, record, spot});
-    else if (setting.name == "enabled") model(part)->setEnabled(setting.value != "false");
-    else setField(setting, none, part);
+    if (setting.name == "name") draft_.names.push_back({setting.value, object, component, record, source});
+    else if (setting.name == "enabled") modelOf(component)->setEnabled(setting.value != "false");
+    else setField(setting, /*object=*/none, component);
   }
-  for (const auto& child : element.children)
-    if (!readProperty(child, {spot.file, child.line}, draft_.whole(part), none))
-      draft_.fail({spot.file, child.line}, fmt::format("{} has no '{}'", element.name, child.name));
-}
 
-// Elements named like a field give its value, all others are parts.
-void Reader::readChildren(const XmlElement& element, const File& file, size_t object, size_t part) {
   for (const auto& child : element.children) {
-    Spot spot{&file, child.line};
-    if (part != none && readProperty(child, spot, draft_.whole(part), none)) continue;
-    readElement(child, file, object, none, false);
+    SourceLine childSource{source.file, child.line};
+    bool isField = tryReadField(child, childSource, draft_.locationOf(component), /*record=*/none);
+    if (!isField) draft_.fail(childSource, fmt::format("{} has no '{}'", element.name, child.name));
   }
 }
 
-bool Reader::readProperty(const XmlElement& element, const Spot& spot, const Target& owner, size_t record) {
-  auto field = findField(*owner.type, draft_.valueOf(owner), element.name);
+// Elements that are named like a field of the component give its value. All others make objects.
+void Reader::readChildren(const XmlElement& element, const File& file, size_t object, size_t component) {
+  for (const auto& child : element.children) {
+    SourceLine source{&file, child.line};
+    bool isField = component != none && tryReadField(child, source, draft_.locationOf(component), /*record=*/none);
+    if (!isField) readElement(child, file, object, /*record=*/none, /*isOutermost=*/false);
+  }
+}
+
+// ---- Elements that give the value of a field
+
+// Returns false if the owner, a component or a record, has no field that is named like the element.
+bool Reader::tryReadField(const XmlElement& element, const SourceLine& source, const Location& owner, size_t record) {
+  auto field = findField(*owner.type, draft_.valueAt(owner), element.name);
   if (!field) return false;
-  if (owner.way.empty()) draft_.markWritten(owner.part, field.place, *field.type);
-  readInto(element, spot, into(owner, field), record);
+
+  bool isComponent = owner.path.empty();
+  if (isComponent) draft_.markWritten(owner.component, field.offset, *field.type);
+  readValueElement(element, source, fieldOf(owner, field), record);
   return true;
 }
 
-void Reader::readInto(const XmlElement& element, const Spot& spot, const Target& target, size_t record) {
-  const auto& type = *target.type;
-  void* value = draft_.valueOf(target);
-  if (type.kind == Type::list && type.element().kind != Type::part) {
-    if (!type.append(value)) return draft_.fail(spot, fmt::format("too many '{}'", element.name));
-    return readInto(element, spot, through(target, type.count(value) - 1), record);
+// Reads an element into the value at a location. `record` is the record in which the element stands, or none.
+void Reader::readValueElement(const XmlElement& element, const SourceLine& source, const Location& location,
+                              size_t record) {
+  const auto& type = *location.type;
+  void* value = draft_.valueAt(location);
+
+  // Each element of the same name adds one to a list. References are the exception: `_list="#a, #b"` gives them all.
+  bool isListOfValues = type.kind == Type::list && type.element().kind != Type::part;
+  if (isListOfValues) {
+    bool isFull = type.append(value) == nullptr;
+    if (isFull) return draft_.fail(source, fmt::format("too many '{}'", element.name));
+
+    size_t last = type.count(value) - 1;
+    return readValueElement(element, source, elementOf(location, last), record);
   }
+
   if (type.kind == Type::maybe) {
     if (!type.get(value)) type.fill(value);
-    return readInto(element, spot, through(target), record);
+    return readValueElement(element, source, elementOf(location), record);
   }
-  if (type.kind != Type::record) return setValue(target, element.name, element.text, spot);
 
-  size_t own = draft_.records.size();
-  draft_.records.push_back({target, record});
-  for (const auto& [name, text] : element.attributes) {
-    auto field = findField(type, value, name);
-    auto filled = StyleSheet::current().fillIn(text);
-    if (!field) draft_.fail(spot, fmt::format("{} has no '{}'", type.name, name));
-    else if (!filled) draft_.fail(spot, fmt::format("unknown value in '{}'", text));
-    else setValue(into(target, field), name, *filled, spot);
-  }
-  for (const auto& child : element.children)
-    if (!readProperty(child, {spot.file, child.line}, target, own))
-      readElement(child, *spot.file, draft_.plan.parts[target.part].object, own, false);
+  if (type.kind == Type::record) readRecord(element, source, location, record);
+  else setValue(location, element.name, element.text, source);
 }
 
-// What the style of its class, then its named styles, then its own attributes say.
-Settings Reader::settingsOf(const XmlElement& element, const File& file, bool withClassStyle) {
-  const auto& sheet = StyleSheet::current();
-  Settings settings;
-  Spot spot{&file, element.line};
-  if (const auto* kind = withClassStyle ? ComponentClass::find(element.name) : nullptr)
-    addClassStyles(settings, kind->type(), spot);
-  if (const auto* names = element.find("style")) {
-    for (std::string_view rest = *names; !rest.empty();) {
-      auto name = takePart(rest, ' ');
-      if (const auto* style = sheet.find(name)) addStyle(settings, *style, spot);
-      else if (!name.empty()) draft_.fail(spot, fmt::format("unknown style '{}'", name));
-    }
-  }
+void Reader::readRecord(const XmlElement& element, const SourceLine& source, const Location& location, size_t record) {
+  const auto& type = *location.type;
+  void* value = draft_.valueAt(location);
+  size_t ownRecord = draft_.records.size();
+  draft_.records.push_back({location, record});
+
   for (const auto& [name, text] : element.attributes) {
-    if (name == "style") continue;
-    auto value = sheet.fillIn(text);
-    if (value) settings.push_back({name, *value, spot});
-    else draft_.fail(spot, fmt::format("unknown value in '{}'", text));
+    auto field = findField(type, value, name);
+    auto filledIn = StyleSheet::current().fillIn(text);
+    if (!field) draft_.fail(source, fmt::format("{} has no '{}'", type.name, name));
+    else if (!filledIn) draft_.fail(source, fmt::format("unknown value in '{}'", text));
+    else setValue(fieldOf(location, field), name, *filledIn, source);
   }
+
+  // Elements that aren't fields make objects, below the object of the component that holds the record.
+  for (const auto& child : element.children) {
+    bool isField = tryReadField(child, {source.file, child.line}, location, ownRecord);
+    if (isField) continue;
+
+    size_t object = draft_.plan.components[location.component].object;
+    readElement(child, *source.file, object, ownRecord, /*isOutermost=*/false);
+  }
+}
+
+// ---- Settings
+
+// Returns all that is set for an element: by the styles of its class, by the styles that it names, and by its own
+// attributes. If something is set more than once, the last setting counts.
+Settings Reader::settingsOf(const XmlElement& element, const File& file, bool withClassStyle) {
+  SourceLine source{&file, element.line};
+  Settings settings;
+
+  const auto* kind = ComponentClass::find(element.name);
+  if (kind && withClassStyle) addClassStyles(settings, kind->type(), source);
+
+  const Text* styleNames = element.find("style");
+  if (styleNames) addNamedStyles(settings, *styleNames, source);
+
+  addOwnAttributes(settings, element, source);
   return settings;
 }
 
-// A derived class has the styles of its bases, too.
-void Reader::addClassStyles(Settings& settings, const Type& type, const Spot& user) {
+// Adds the style of a class after those of its base classes.
+void Reader::addClassStyles(Settings& settings, const Type& type, const SourceLine& user) {
   if (type.base) addClassStyles(settings, *type.base, user);
-  if (const auto* style = StyleSheet::current().forElement(type.name)) addStyle(settings, *style, user);
+
+  const auto* style = StyleSheet::current().forElement(type.name);
+  if (style) addStyle(settings, *style, user);
 }
 
-void Reader::addStyle(Settings& settings, const Style& style, const Spot& user) {
-  for (const auto& [name, value] : style.attributes) settings.push_back({name, value, user});
-}
+void Reader::addNamedStyles(Settings& settings, std::string_view names, const SourceLine& user) {
+  while (!names.empty()) {
+    auto name = takePart(names, ' ');
+    if (name.empty()) continue;  // two spaces in a row
 
-void Reader::apply(const Settings& settings, size_t object, size_t part) {
-  auto& place = *draft_.plan.objects[object].model;
-  applyPlacement(settings, place);
-  for (const auto& setting : settings) {
-    if (setting.name == "name") place.name = setting.value;
-    else if (setting.name == "active") {
-      bool active = true;
-      if (readWord(&setting, active)) place.setActive(active);
-    } else if (setting.name == "sorting") {
-      int sorting = 0;
-      if (readWord(&setting, sorting)) place.setSorting(sorting);
-    } else if (setting.name == "enabled" && part != none) {
-      bool enabled = true;
-      if (readWord(&setting, enabled)) model(part)->setEnabled(enabled);
-    } else if (setting.name != "template" && setting.name.find('.') == Text::npos &&
-               std::find(std::begin(objectWords), std::end(objectWords), setting.name) == std::end(objectWords)) {
-      setField(setting, object, part);
-    }
+    const auto* style = StyleSheet::current().find(name);
+    if (style) addStyle(settings, *style, user);
+    else draft_.fail(user, fmt::format("unknown style '{}'", name));
   }
 }
 
-template <class T>
-bool Reader::readWord(const Setting* setting, T& value) {
-  if (!setting) return false;
-  if (readValue(typeOf<T>(), &value, setting->value)) return true;
-  draft_.fail(setting->spot, fmt::format("'{}' is no {}", setting->value, setting->name));
-  return false;
+// An error in a style is reported for the element that uses the style.
+void Reader::addStyle(Settings& settings, const Style& style, const SourceLine& user) {
+  for (const auto& [name, value] : style.attributes) settings.push_back({name, value, user});
+}
+
+void Reader::addOwnAttributes(Settings& settings, const XmlElement& element, const SourceLine& source) {
+  for (const auto& [name, text] : element.attributes) {
+    if (name == "style") continue;
+
+    auto value = StyleSheet::current().fillIn(text);  // replaces $names by their values
+    if (value) settings.push_back({name, *value, source});
+    else draft_.fail(source, fmt::format("unknown value in '{}'", text));
+  }
+}
+
+// Applies all settings except for dotted ones.
+void Reader::apply(const Settings& settings, size_t object, size_t component) {
+  auto& model = *draft_.plan.objects[object].model;
+  applyPlacement(settings, model);
+
+  for (const auto& setting : settings) {
+    if (setting.name == "name") {
+      model.name = setting.value;
+    } else if (setting.name == "active") {
+      bool isActive = true;
+      if (tryRead(&setting, isActive)) model.setActive(isActive);
+    } else if (setting.name == "sorting") {
+      int sorting = 0;
+      if (tryRead(&setting, sorting)) model.setSorting(sorting);
+    } else if (setting.name == "enabled" && component != none) {
+      bool isEnabled = true;
+      if (tryRead(&setting, isEnabled)) modelOf(component)->setEnabled(isEnabled);
+    } else if (isComponentField(setting)) {
+      setField(setting, object, component);
+    }
+  }
 }
 
 void Reader::applyPlacement(const Settings& settings, SceneObject& model) {
   auto placement = model.placement();
   Anchors anchors{placement.anchorMin, placement.anchorMax};
   Align pivot{placement.pivot};
+
+  // Without a pivot of its own, the object has it in the same place as the anchor.
+  bool hasAnchor = tryRead(findLast(settings, "anchor"), anchors);
+  if (hasAnchor) pivot.share = anchors.middle();
+  tryRead(findLast(settings, "pivot"), pivot);
+
+  tryRead(findLast(settings, "size"), placement.size);
+  tryRead(findLast(settings, "position"), placement.position);
+  tryRead(findLast(settings, "scale"), placement.scale);
+  tryRead(findLast(settings, "rotation"), placement.rotation);
+
+  // A margin on an object that doesn't stretch lets it fill its parent.
   Edges margin;
-  if (readWord(last(settings, "anchor"), anchors)) pivot.share = anchors.middle();      // the pivot goes with it
-  readWord(last(settings, "pivot"), pivot);
-  readWord(last(settings, "size"), placement.size);
-  readWord(last(settings, "position"), placement.position);
-  readWord(last(settings, "scale"), placement.scale);
-  readWord(last(settings, "rotation"), placement.rotation);
-  bool hasMargin = readWord(last(settings, "margin"), margin);
+  bool hasMargin = tryRead(findLast(settings, "margin"), margin);
   if (hasMargin && anchors.min == anchors.max) anchors = {{0, 0}, {1, 1}};
+
   placement.anchorMin = anchors.min;
   placement.anchorMax = anchors.max;
   placement.pivot = pivot.share;
@@ -272,61 +400,101 @@ void Reader::applyPlacement(const Settings& settings, SceneObject& model) {
   model.place(placement);
 }
 
-// "_title.text" changes a part below, "LayoutElement.grow" gives the object that behaviour.
+// Reads a setting into `value`. Returns false if there is no such setting, or if its text doesn't fit.
+template <class T>
+bool Reader::tryRead(const Setting* setting, T& value) {
+  if (!setting) return false;
+  if (readValue(typeOf<T>(), &value, setting->value)) return true;
+
+  draft_.fail(setting->source, fmt::format("'{}' is no {}", setting->value, setting->name));
+  return false;
+}
+
+// Applies a setting such as "LayoutElement.grow", which gives the object a behaviour, or "_title.text", which
+// changes a part below the object.
 void Reader::applyDotted(const Setting& setting, size_t object) {
   auto dot = setting.name.find('.');
-  auto first = setting.name.substr(0, dot);
-  Setting own{setting.name.substr(dot + 1), setting.value, setting.spot};
-  if (const auto* kind = ComponentClass::find(first); kind && kind->make) {
-    size_t part = draft_.findPart(object, kind->type());
-    return setField(own, none, part != none ? part : addPart(object, *kind, setting.spot));
-  }
-  for (const auto& name : draft_.names)
-    if (name.text == first && name.object != object && draft_.isBelow(name.object, object)) {
-      if (name.part != none) return setField(own, none, name.part);
-      return own.name.find('.') == Text::npos ? apply({own}, name.object, none) : applyDotted(own, name.object);
-    }
-  draft_.fail(setting.spot, fmt::format("no part '{}'", first));
-}
+  Text first = setting.name.substr(0, dot);
+  Setting rest{setting.name.substr(dot + 1), setting.value, setting.source};
 
-// Of the element's own component, or of another one on the same object.
-void Reader::setField(const Setting& setting, size_t object, size_t part) {
-  auto set = [&](size_t part, const Text& name) {
-    auto whole = draft_.whole(part);
-    auto field = findField(*whole.type, model(part), name);
-    if (!field) return false;
-    setValue(into(whole, field), name, setting.value, setting.spot);
-    return true;
+  const auto* kind = ComponentClass::find(first);
+  bool isBehaviour = kind && kind->make;
+  if (isBehaviour) {
+    size_t component = draft_.findComponent(object, kind->type());
+    if (component == none) component = addComponent(object, *kind, setting.source);
+    return setField(rest, /*object=*/none, component);
+  }
+
+  auto isPart = [&](const NamedElement& element) {
+    return element.name == first && element.object != object && draft_.isBelow(element.object, object);
   };
-  if (part != none && set(part, setting.name)) return;
-  if (object != none) {
-    for (size_t i = 0; i < draft_.plan.parts.size(); ++i) {
-      if (draft_.plan.parts[i].object != object || i == part) continue;
-      if (set(i, setting.name == "frame" ? "sprite" : setting.name)) return;
-    }
-    if (setting.name == "frame" && part != none && set(part, "sprite")) return;
-  }
-  draft_.fail(setting.spot,
-              fmt::format("{} has no '{}'", part != none ? draft_.whole(part).type->name : "Object", setting.name));
+  auto part = std::ranges::find_if(draft_.names, isPart);
+  if (part == draft_.names.end()) return draft_.fail(setting.source, fmt::format("no part '{}'", first));
+
+  if (part->component != none) setField(rest, /*object=*/none, part->component);
+  else if (isDotted(rest)) applyDotted(rest, part->object);
+  else apply({rest}, part->object, /*component=*/none);
 }
 
-void Reader::setValue(const Target& target, const Text& name, const Text& text, const Spot& spot) {
-  const auto& type = *target.type;
-  bool isPartList = type.kind == Type::list && type.element().kind == Type::part;
-  if (type.kind == Type::part || isPartList) {
-    for (std::string_view rest = text; !rest.empty();) {
-      auto word = trimmed(takePart(rest, ','));
-      if (!word.starts_with('#') || (!isPartList && !rest.empty()))
-        return draft_.fail(spot, fmt::format("'{}' is a part: write #name", name));
-      draft_.mentions.push_back({Text(word.substr(1)), target, spot});
+// Sets a field of the element's own component, or else of another component on the same object. `object` is none if
+// only the component itself counts.
+void Reader::setField(const Setting& setting, size_t object, size_t component) {
+  if (component != none && trySetField(setting, setting.name, component)) return;
+
+  if (object != none) {
+    // The frame is the sprite of an image on the object, whose own component may be that image.
+    bool isFrame = setting.name == "frame";
+    Text fieldName = isFrame ? "sprite" : setting.name;
+    for (size_t i = 0; i < draft_.plan.components.size(); ++i) {
+      bool isOtherOnObject = draft_.plan.components[i].object == object && i != component;
+      if (isOtherOnObject && trySetField(setting, fieldName, i)) return;
     }
-    return;
+    if (isFrame && component != none && trySetField(setting, fieldName, component)) return;
   }
-  if (!readValue(type, draft_.valueOf(target), text))
-    return draft_.fail(spot, fmt::format("'{}' doesn't fit '{}'", text, name));
-  if (target.way.size() == 1 && !target.way.front().through)
-    draft_.markWritten(target.part, target.way.front().place, type);
+
+  Text owner = component != none ? draft_.locationOf(component).type->name : "Object";
+  draft_.fail(setting.source, fmt::format("{} has no '{}'", owner, setting.name));
 }
+
+// Returns false if the component has no such field.
+bool Reader::trySetField(const Setting& setting, const Text& fieldName, size_t component) {
+  auto location = draft_.locationOf(component);
+  auto field = findField(*location.type, modelOf(component), fieldName);
+  if (!field) return false;
+
+  setValue(fieldOf(location, field), fieldName, setting.value, setting.source);
+  return true;
+}
+
+void Reader::setValue(const Location& location, const Text& name, const Text& text, const SourceLine& source) {
+  const auto& type = *location.type;
+  bool isReference = type.kind == Type::part;
+  bool isListOfReferences = type.kind == Type::list && type.element().kind == Type::part;
+  if (isReference || isListOfReferences) return addReferences(location, name, text, source);
+
+  bool fits = readValue(type, draft_.valueAt(location), text);
+  if (!fits) return draft_.fail(source, fmt::format("'{}' doesn't fit '{}'", text, name));
+
+  // Values in a list or an optional record are copied with the field that holds them, which is marked already.
+  bool isInComponent = location.path.size() == 1 && !location.path.front().container;
+  if (isInComponent) draft_.markWritten(location.component, location.path.front().offset, type);
+}
+
+// Reads "#name", or "#first, #second" for a list. The references are bound when all elements have been read.
+void Reader::addReferences(const Location& location, const Text& name, std::string_view text,
+                           const SourceLine& source) {
+  bool isList = location.type->kind == Type::list;
+  while (!text.empty()) {
+    auto word = trimmed(takePart(text, ','));
+    bool isOneTooMany = !isList && !text.empty();
+    if (!word.starts_with('#') || isOneTooMany)
+      return draft_.fail(source, fmt::format("'{}' is a part: write #name", name));
+
+    draft_.references.push_back({Text(word.substr(1)), location, source});
+  }
+}
+
+// ---- The plan
 
 size_t Reader::addObject(size_t parent) {
   auto& objects = draft_.plan.objects;
@@ -335,12 +503,16 @@ size_t Reader::addObject(size_t parent) {
   return objects.size() - 1;
 }
 
-size_t Reader::addPart(size_t object, const ComponentClass& kind, const Spot& spot) {
+size_t Reader::addComponent(size_t object, const ComponentClass& kind, const SourceLine& source) {
+  // A plan names the files of its components for as long as the program runs, so their names are never freed.
   static auto& fileNames = *new std::set<Text>;
-  draft_.plan.parts.push_back({kind.make(), &kind, object, &*fileNames.insert(spot.file->name).first, spot.line});
-  draft_.plan.objects[object].model->attach(draft_.plan.parts.back().model);
-  draft_.spots.push_back(spot);
-  return draft_.plan.parts.size() - 1;
+  const Text* fileName = &*fileNames.insert(source.file->name).first;
+
+  auto model = kind.make();
+  draft_.plan.components.push_back({model, &kind, object, fileName, source.line, {}});
+  draft_.plan.objects[object].model->attach(model);
+  draft_.sources.push_back(source);
+  return draft_.plan.components.size() - 1;
 }
 }  // namespace
 }  // namespace draft

@@ -10,9 +10,11 @@ List<Text>& folders() {
   static List<Text> folders{contentFolder() + "/builtin"};
   return folders;
 }
-Map<Text, Text>& texts() {
-  static Map<Text, Text> texts;
-  return texts;
+
+// The templates from addTemplate(), by path.
+Map<Text, Text>& addedTemplates() {
+  static Map<Text, Text> templates;
+  return templates;
 }
 }  // namespace
 
@@ -21,24 +23,32 @@ void addTemplateFolder(const Text& folder) {
 }
 
 void addTemplate(const Text& path, const Text& xml) {
-  texts()[path] = xml;
+  addedTemplates()[path] = xml;
   forgetTemplates();
 }
 
 std::optional<TemplateSource> findTemplateSource(const Text& path) {
-  if (auto found = texts().find(path); found != texts().end()) return TemplateSource{path, found->second};
+  auto added = addedTemplates().find(path);
+  if (added != addedTemplates().end()) return TemplateSource{path, added->second};
+
   for (const auto& folder : folders()) {
-    auto file = folder + "/" + path + ".xml";
-    if (auto text = readFile(file); !text.empty() || fileExists(file)) return TemplateSource{file, std::move(text)};
+    Text file = folder + "/" + path + ".xml";
+    Text text = readFile(file);
+    bool isFound = !text.empty() || fileExists(file);
+    if (isFound) return TemplateSource{file, std::move(text)};
   }
   return {};
 }
 
 List<Text> allTemplatePaths() {
   std::set<Text> paths;
-  for (const auto& [path, text] : texts()) paths.insert(path);
-  for (const auto& folder : folders())
-    for (const auto& file : filesIn(folder + "/Prefabs", true))
-      if (file.ends_with(".xml")) paths.insert("Prefabs/" + file.substr(0, file.rfind('.')));
+  for (const auto& [path, text] : addedTemplates()) paths.insert(path);
+
+  for (const auto& folder : folders()) {
+    for (const auto& file : filesIn(folder + "/Prefabs", true)) {
+      bool isTemplate = file.ends_with(".xml");
+      if (isTemplate) paths.insert("Prefabs/" + file.substr(0, file.rfind('.')));
+    }
+  }
   return {paths.begin(), paths.end()};
 }

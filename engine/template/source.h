@@ -1,17 +1,18 @@
-// Where templates come from: files below a few folders, or texts that were handed over (downloaded content, tests).
+// The texts of templates. They come from XML files in a few folders, or from addTemplate(), which tests use.
 #pragma once
 #include "engine/core/base.h"
 
 struct TemplateSource {
-  Text file;            // as errors name it
+  Text file;  // the name for error messages
   Text text;
 };
 
-// Folders are searched in the order in which they were added; content/builtin is always the first.
+// Adds a folder, such as that of the downloaded content. The folders are searched in the order in which they were
+// added. The first one is always content/builtin.
 void addTemplateFolder(const Text& folder);
-// Makes a template known by this path; it comes before files of the same path.
+// Adds a template, which replaces a file of the same path.
 void addTemplate(const Text& path, const Text& xml);
 
 std::optional<TemplateSource> findTemplateSource(const Text& path);
-// The paths of all templates below "Prefabs" and of those that were handed over.
+// Returns the paths of all files below "Prefabs" and of all templates that were added by addTemplate().
 List<Text> allTemplatePaths();

@@ -5,7 +5,8 @@
 #include "engine/template/source.h"
 
 namespace {
-bool isNamePart(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
+bool isLetter(char character) { return std::isalpha(static_cast<unsigned char>(character)); }
+bool isNameCharacter(char character) { return std::isalnum(static_cast<unsigned char>(character)) || character == '_'; }
 
 template <class T>
 const T* findIn(const Map<Text, T>& map, std::string_view name) {
@@ -17,79 +18,107 @@ template <class T>
 T styleValue(std::string_view name) {
   T value{};
   const auto* text = StyleSheet::current().value(name);
-  if (!text || !readValue(typeOf<T>(), &value, *text)) logError(fmt::format("styles: no usable value '{}'", name));
+  bool isUsable = text && readValue(typeOf<T>(), &value, *text);
+  if (!isUsable) logError(fmt::format("styles: no usable value '{}'", name));
   return value;
+}
+
+StyleSheet readGameStyles() {
+  auto source = findTemplateSource("styles");
+  StyleSheet sheet = source ? StyleSheet(source->text, source->file) : StyleSheet("<styles/>", "styles.xml");
+  for (const auto& error : sheet.errors) logError(error);
+  return sheet;
 }
 }  // namespace
 
 const StyleSheet& StyleSheet::current() {
-  static const StyleSheet sheet = [] {
-    auto source = findTemplateSource("styles");
-    StyleSheet sheet(source ? source->text : "<styles/>", source ? source->file : "styles.xml");
-    for (const auto& error : sheet.errors) logError(error);
-    return sheet;
-  }();
+  static const StyleSheet sheet = readGameStyles();
   return sheet;
 }
 
 StyleSheet::StyleSheet(std::string_view xml, const Text& file) {
   try {
     for (const auto& element : readXml(xml).children) {
-      const auto *name = element.find("name"), *is = element.find("is");
       if (element.name == "style") readStyle(element, file);
-      else if (element.name != "value" || !name || !is)
-        errors.push_back(fmt::format("{}:{}: a value has a name and says what it 'is'", file, element.line));
-      else if (auto value = fillIn(*is)) values_[*name] = *value;
-      else errors.push_back(fmt::format("{}:{}: unknown value in '{}'", file, element.line, *is));
+      else readValueElement(element, file);
     }
-  } catch (const BadXml& bad) {
-    errors.push_back(fmt::format("{}:{}: {}", file, bad.line, bad.what()));
+  } catch (const BadXml& error) {
+    fail(file, error.line, error.what());
   }
+}
+
+void StyleSheet::fail(const Text& file, int line, const Text& what) {
+  errors.push_back(fmt::format("{}:{}: {}", file, line, what));
+}
+
+// Reads <value name="ink" is="#10222D"/>. The text may contain values that stand further up in the file.
+void StyleSheet::readValueElement(const XmlElement& element, const Text& file) {
+  const Text* name = element.find("name");
+  const Text* text = element.find("is");
+  if (element.name != "value" || !name || !text)
+    return fail(file, element.line, "a value has a name and says what it 'is'");
+
+  auto value = fillIn(*text);
+  if (value) values_[*name] = *value;
+  else fail(file, element.line, fmt::format("unknown value in '{}'", *text));
 }
 
 void StyleSheet::readStyle(const XmlElement& element, const Text& file) {
-  auto fail = [&](const Text& what) { errors.push_back(fmt::format("{}:{}: {}", file, element.line, what)); };
   Style style{.file = file, .line = element.line};
-  if (const auto* like = element.find("like")) {
-    const auto* base = find(*like);
-    if (!base) fail(fmt::format("no style '{}' above", *like));
-    else style.attributes = base->attributes;
+
+  const Text* baseName = element.find("like");
+  if (baseName) {
+    const Style* base = find(*baseName);
+    if (base) style.attributes = base->attributes;
+    else fail(file, element.line, fmt::format("no style '{}' above", *baseName));
   }
+
   for (const auto& [name, text] : element.attributes) {
-    if (name == "name" || name == "element" || name == "like") continue;
+    bool isAboutStyle = name == "name" || name == "element" || name == "like";
+    if (isAboutStyle) continue;
+
     auto value = fillIn(text);
     if (!value) {
-      fail(fmt::format("unknown value in '{}'", text));
+      fail(file, element.line, fmt::format("unknown value in '{}'", text));
       continue;
     }
-    std::erase_if(style.attributes, [&](const auto& attribute) { return attribute.name == name; });
+    std::erase_if(style.attributes, [&](const auto& inherited) { return inherited.name == name; });
     style.attributes.push_back({name, *value});
   }
-  const auto *name = element.find("name"), *className = element.find("element");
+
+  const Text* name = element.find("name");
+  const Text* className = element.find("element");
   if (name) styles_[*name] = style;
-  else if (className) elements_[*className] = style;
-  else fail("a style needs a name");
+  else if (className) elementStyles_[*className] = style;
+  else fail(file, element.line, "a style needs a name");
 }
 
 const Style* StyleSheet::find(std::string_view name) const { return findIn(styles_, name); }
-const Style* StyleSheet::forElement(std::string_view className) const { return findIn(elements_, className); }
+const Style* StyleSheet::forElement(std::string_view className) const { return findIn(elementStyles_, className); }
 const Text* StyleSheet::value(std::string_view name) const { return findIn(values_, name); }
 
 std::optional<Text> StyleSheet::fillIn(const Text& text) const {
-  Text filled;
-  for (size_t i = 0; i < text.size();) {
-    if (text[i] != '$' || i + 1 == text.size() || !std::isalpha(static_cast<unsigned char>(text[i + 1]))) {
-      filled += text[i++];
+  Text filledIn;
+  size_t i = 0;
+  while (i < text.size()) {
+    // A '$' that no letter follows, as in "$5", stays as it is.
+    bool isName = text[i] == '$' && i + 1 < text.size() && isLetter(text[i + 1]);
+    if (!isName) {
+      filledIn += text[i];
+      ++i;
       continue;
     }
-    size_t end = i + 1;
-    while (end < text.size() && isNamePart(text[end])) ++end;
-    const auto* known = value(std::string_view(text).substr(i + 1, end - i - 1));
+
+    size_t start = i + 1;
+    size_t end = start;
+    while (end < text.size() && isNameCharacter(text[end])) ++end;
+
+    const Text* known = value(std::string_view(text).substr(start, end - start));
     if (!known) return {};
-    filled += *known;
+    filledIn += *known;
     i = end;
   }
-  return filled;
+  return filledIn;
 }
 
 Color styleColor(std::string_view name) { return styleValue<Color>(name); }

@@ -10,10 +10,46 @@
 namespace {
 using SharedPlan = std::shared_ptr<const Plan>;
 
+// ---- The cache of plans, by template path
+
 Map<Text, SharedPlan>& plans() {
   static Map<Text, SharedPlan> plans;
   return plans;
 }
+
+// The same template may be read many times, but its faults are only logged once.
+void logOnce(const List<Text>& errors) {
+  static std::set<Text> logged;
+  for (const auto& error : errors) {
+    bool isNew = logged.insert(error).second;
+    if (isNew) logError(error);
+  }
+}
+
+// Frees unused memory, because hundreds of plans stay in the cache.
+void shrink(Plan& plan) {
+  plan.objects.shrink_to_fit();
+  plan.components.shrink_to_fit();
+  plan.links.shrink_to_fit();
+  for (auto& component : plan.components) component.values.shrink_to_fit();
+}
+
+SharedPlan planOf(const Text& path) {
+  if (path.empty()) return {};
+
+  auto cached = plans().find(path);
+  if (cached != plans().end()) return cached->second;
+
+  auto plan = std::make_shared<Plan>(readTemplate(path));
+  shrink(*plan);
+  logOnce(plan->errors);
+
+  // An empty plan isn't cached, because the file may still be downloaded.
+  if (!plan->objects.empty()) plans()[path] = plan;
+  return plan;
+}
+
+// ---- Checks
 
 struct Check {
   const Type& (*type)();
@@ -24,48 +60,27 @@ List<Check>& checks() {
   return checks;
 }
 
-void logOnce(const List<Text>& errors) {
-  static std::set<Text> logged;
-  for (const auto& error : errors)
-    if (logged.insert(error).second) logError(error);
+bool isTemplate(const Type& type) {
+  return type.kind == Type::value && std::string_view(type.name) == Template::valueName;
 }
 
-// Plans are kept for good, and there are hundreds.
-Plan compact(Plan plan) {
-  plan.objects.shrink_to_fit();
-  plan.parts.shrink_to_fit();
-  plan.links.shrink_to_fit();
-  for (auto& part : plan.parts) part.values.shrink_to_fit();
-  return plan;
-}
-
-SharedPlan planOf(const Text& path) {
-  if (path.empty()) return {};
-  auto& plan = plans()[path];
-  if (!plan) {
-    plan = std::make_shared<Plan>(compact(readTemplate(path)));
-    logOnce(plan->errors);
-    // Its file may still be on the way.
-    if (plan->objects.empty()) return std::exchange(plan, nullptr);
-  }
-  return plan;
-}
-
-// Everything that a component holds; templates that it names must exist.
-void checkValue(const Type& type, const void* value, List<Text>& wrong) {
+// Checks a value and all values in it. Adds a text to `faults` for each check; the text is empty if nothing is wrong.
+void checkValue(const Type& type, const void* value, List<Text>& faults) {
   for (const auto& check : checks())
-    if (type.is(check.type())) wrong.push_back(check.run(value));
-  if (type.kind == Type::value && std::string_view(type.name) == Template::valueName) {
-    const auto& other = *static_cast<const Template*>(value);
-    if (other && !other.exists()) wrong.push_back(fmt::format("no template '{}'", other.path()));
+    if (type.is(check.type())) faults.push_back(check.run(value));
+
+  if (isTemplate(type)) {
+    const auto& named = *static_cast<const Template*>(value);
+    if (named && !named.exists()) faults.push_back(fmt::format("no template '{}'", named.path()));
   } else if (type.kind == Type::list) {
     for (size_t i = 0; i < type.count(value); ++i)
-      checkValue(type.element(), type.at(const_cast<void*>(value), i), wrong);
+      checkValue(type.element(), type.at(const_cast<void*>(value), i), faults);
   } else if (type.kind == Type::maybe) {
-    if (const auto* held = type.get(value)) checkValue(type.element(), held, wrong);
+    const auto* held = type.get(value);
+    if (held) checkValue(type.element(), held, faults);
   } else if (type.kind == Type::record) {
     eachField(type, value,
-              [&](const Field& field, const void* record) { checkValue(field.type(), field.in(record), wrong); });
+              [&](const Field& field, const void* record) { checkValue(field.type(), field.in(record), faults); });
   }
 }
 }  // namespace
@@ -92,7 +107,8 @@ Ref<SceneObject> Template::instantiate(Ref<SceneObject> parent) const {
 
 const SceneObject* Template::model() const {
   auto plan = planOf(path_);
-  return plan && !plan->objects.empty() ? plan->objects[0].model.get() : nullptr;
+  bool isReadable = plan && !plan->objects.empty();
+  return isReadable ? plan->objects[0].model.get() : nullptr;
 }
 
 const ComponentClass* Template::kind() const {
@@ -106,17 +122,19 @@ void TemplateCheck::add(const Type& (*type)(), std::function<Text(const void*)> 
 
 List<Text> checkTemplates() {
   List<Text> errors = StyleSheet::current().errors;
-  auto add = [&](const Text& error) {
+  auto addOnce = [&](const Text& error) {
     if (!errors.has(error)) errors.push_back(error);
   };
+
   for (const auto& path : allTemplatePaths()) {
     auto plan = planOf(path);
-    for (const auto& error : plan->errors) add(error);
-    for (const auto& part : plan->parts) {
-      List<Text> wrong;
-      checkValue(part.kind->type(), part.model.get(), wrong);
-      for (const auto& text : wrong)
-        if (!text.empty()) add(fmt::format("{}:{}: {}", *part.file, part.line, text));
+    for (const auto& error : plan->errors) addOnce(error);
+
+    for (const auto& component : plan->components) {
+      List<Text> faults;
+      checkValue(component.kind->type(), component.model.get(), faults);
+      for (const auto& fault : faults)
+        if (!fault.empty()) addOnce(fmt::format("{}:{}: {}", *component.file, component.line, fault));
     }
   }
   return errors;

@@ -1,12 +1,17 @@
-// Screens, rows, slots and world objects as files: content/builtin/Prefabs/Shop/TokenSlot.xml has the path
-// "Prefabs/Shop/TokenSlot". How they are written: docs/templates.md.
+// A template is an XML file that describes a screen, a row, a slot or another tree of objects. The file
+// content/builtin/Prefabs/Shop/TokenSlot.xml has the path "Prefabs/Shop/TokenSlot":
+//
+//   TemplateOf<ShopTokenSlot> slotTemplate("Prefabs/Shop/TokenSlot");
+//   Ref<ShopTokenSlot> slot = slotTemplate.instantiate(shelf);
+//
+// docs/templates.md tells how the files are written.
 #pragma once
 #include <functional>
 
 #include "engine/scene/component.h"
 #include "engine/template/source.h"
 
-// Names a template; an asset, a save or another template holds it as its path.
+// The name of a template. As a field of a record, it is saved as the template's path.
 class Template {
  public:
   static constexpr const char* valueName = "Template";
@@ -20,13 +25,14 @@ class Template {
   const Text& path() const { return path_; }
   bool exists() const;
 
-  // A new copy below `parent`, all of its parts bound and its creation hooks run. None when one of both is missing.
+  // Makes a new copy below `parent` and calls created() of its components. Returns null if either is missing.
   Ref<SceneObject> instantiate(Ref<SceneObject> parent) const;
-  // A copy that isn't in the scene yet: addChild() puts it there and runs its hooks.
+  // Makes a copy that isn't in the scene yet. SceneObject::addChild() puts it there.
   Keep<SceneObject> make() const;
-  // The class of its outermost element, found without reading the rest; null for a plain object.
+
+  // Returns the class of the outermost element, or null for a plain object. Fast, because it doesn't read the rest.
   const ComponentClass* kind() const;
-  // The outermost object as the file describes it, to read values from; null when there is none.
+  // Returns the outermost object with the values of the file, for reading only. Null if the file can't be read.
   const SceneObject* model() const;
 
  private:
@@ -35,7 +41,7 @@ class Template {
 bool parseValue(std::string_view text, Template& value);
 Text printValue(const Template& value);
 
-// A template whose outermost object carries a T.
+// A template whose outermost object has a component of the class T.
 template <class T>
 class TemplateOf : public Template {
  public:
@@ -45,23 +51,25 @@ class TemplateOf : public Template {
     auto object = Template::instantiate(parent);
     return object ? object->template get<T>() : nullptr;
   }
-  // Its values as the file gives them, without making one.
+  // Returns the component with the values of the file, for reading only.
   const T* authored() const {
     const auto* object = model();
     return object ? object->template get<T>().get() : nullptr;
   }
 };
 
-// A second object like this one with all that is below it: described fields, and references among its parts, are
-// copied.
+// Copies an object of the scene with all that is below it. Only the fields of components are copied, not what their
+// other members hold. References within the copied tree lead to the parts of the copy.
 Ref<SceneObject> copyObject(const SceneObject& object, Ref<SceneObject> parent);
 
-// Everything that is wrong in any template, each with file and line.
+// Reads all templates and returns all faults, each with its file and line. For tests.
 List<Text> checkTemplates();
-// Joins that check: called for every component or value of a type that a template writes down, it returns what is wrong
-// with it, or an empty text.
+
+// Adds a check to checkTemplates(). It is called for every component and every value of its type that a template
+// sets, and returns a description of the fault, or an empty text:
 //
-//   TemplateCheck hasText(+[](const LocalizedText& text) { return isKnown(text.key()) ? "" : "no text " + text.key();
+//   TemplateCheck hasText(+[](const LocalizedText& text) {
+//     return isKnown(text.key()) ? Text() : "no text " + text.key();
 //   });
 class TemplateCheck {
  public:
@@ -74,5 +82,5 @@ class TemplateCheck {
   static void add(const Type& (*type)(), std::function<Text(const void*)> check);
 };
 
-// Templates are read anew when they are used the next time.
+// Clears the cache, so that templates are read again when they are next used.
 void forgetTemplates();

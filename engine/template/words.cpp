@@ -16,26 +16,70 @@ constexpr Word words[] = {{"left", &Vec2::x, 0},
                           {"bottom", &Vec2::y, 0},
                           {"middle", &Vec2::y, 0.5f}};
 
+const Word* findWord(std::string_view name) {
+  for (const auto& word : words)
+    if (word.name == name) return &word;
+  return nullptr;
+}
+
+// Takes the next word off the front of the text. Returns an empty text at the end.
 std::string_view takeWord(std::string_view& text) {
   text = trimmed(text);
   return takePart(text, ' ');
 }
 
-// Up to four numbers; 0 when something else stands there, too.
-size_t numbersOf(std::string_view text, float (&numbers)[4]) {
+// Reads up to four numbers and returns how many there are. Returns 0 if the text contains anything else.
+size_t readNumbers(std::string_view text, float (&numbers)[4]) {
   size_t count = 0;
   for (auto word = takeWord(text); !word.empty(); word = takeWord(text)) {
     auto number = numberOf<float>(word);
     if (!number || count == 4) return 0;
-    numbers[count++] = *number;
+    numbers[count] = *number;
+    ++count;
   }
   return count;
+}
+
+// Reads words such as "top stretch". Returns none if one of them is unknown, or if there are none.
+std::optional<Anchors> readAnchorWords(std::string_view text) {
+  Anchors anchors;
+  bool stretches = false;
+  bool hasX = false;
+  bool hasY = false;
+
+  auto name = takeWord(text);
+  if (name.empty()) return {};
+  for (; !name.empty(); name = takeWord(text)) {
+    if (name == "stretch") {
+      stretches = true;
+      continue;
+    }
+    bool isCentre = name == "center" || name == "centre";
+    if (isCentre) continue;  // the default
+
+    const auto* word = findWord(name);
+    if (!word) return {};
+    anchors.min.*word->axis = word->share;
+    anchors.max.*word->axis = word->share;
+    if (word->axis == &Vec2::x) hasX = true;
+    else hasY = true;
+  }
+
+  if (stretches && !hasX) {
+    anchors.min.x = 0;
+    anchors.max.x = 1;
+  }
+  if (stretches && !hasY) {
+    anchors.min.y = 0;
+    anchors.max.y = 1;
+  }
+  return anchors;
 }
 }  // namespace
 
 bool parseValue(std::string_view text, Edges& value) {
   float n[4];
-  switch (numbersOf(text, n)) {
+  switch (readNumbers(text, n)) {
     case 1: value = {n[0], n[0], n[0], n[0]}; return true;
     case 2: value = {n[0], n[1], n[0], n[1]}; return true;
     case 4: value = {n[0], n[1], n[2], n[3]}; return true;
@@ -47,11 +91,15 @@ Text printValue(const Edges& value) {
 }
 
 Placement withMargin(Placement placement, const Edges& margin) {
-  if (placement.anchorMin.x != placement.anchorMax.x) {
+  bool stretchesInWidth = placement.anchorMin.x != placement.anchorMax.x;
+  bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
+
+  // The size of an object that stretches is what it has beyond the size of its parent.
+  if (stretchesInWidth) {
     placement.size.x = -margin.left - margin.right;
     placement.position.x = margin.left + placement.size.x * placement.pivot.x;
   }
-  if (placement.anchorMin.y != placement.anchorMax.y) {
+  if (stretchesInHeight) {
     placement.size.y = -margin.top - margin.bottom;
     placement.position.y = margin.bottom + placement.size.y * placement.pivot.y;
   }
@@ -60,28 +108,16 @@ Placement withMargin(Placement placement, const Edges& margin) {
 
 bool parseValue(std::string_view text, Anchors& value) {
   float n[4];
-  if (auto count = numbersOf(text, n)) {
-    if (count == 2) value = {{n[0], n[1]}, {n[0], n[1]}};
-    if (count == 4) value = {{n[0], n[1]}, {n[2], n[3]}};
-    return count == 2 || count == 4;
+  switch (readNumbers(text, n)) {
+    case 0: break;  // the text has words
+    case 2: value = {{n[0], n[1]}, {n[0], n[1]}}; return true;
+    case 4: value = {{n[0], n[1]}, {n[2], n[3]}}; return true;
+    default: return false;
   }
-  Anchors read;
-  bool stretch = false, named[2] = {};
-  size_t count = 0;
-  for (auto name = takeWord(text); !name.empty(); name = takeWord(text), ++count) {
-    if (name == "stretch") stretch = true;
-    if (name == "stretch" || name == "center" || name == "centre") continue;
-    const auto* word =
-        std::find_if(std::begin(words), std::end(words), [&](const Word& word) { return word.name == name; });
-    if (word == std::end(words)) return false;
-    read.min.*word->axis = read.max.*word->axis = word->share;
-    named[word->axis == &Vec2::y] = true;
-  }
-  if (count == 0) return false;
-  if (stretch && !named[0]) read.min.x = 0, read.max.x = 1;
-  if (stretch && !named[1]) read.min.y = 0, read.max.y = 1;
-  value = read;
-  return true;
+
+  auto anchors = readAnchorWords(text);
+  if (anchors) value = *anchors;
+  return anchors.has_value();
 }
 Text printValue(const Anchors& value) {
   return fmt::format("{} {} {} {}", value.min.x, value.min.y, value.max.x, value.max.y);
@@ -89,8 +125,10 @@ Text printValue(const Anchors& value) {
 
 bool parseValue(std::string_view text, Align& value) {
   Anchors anchors;
-  if (!parseValue(text, anchors) || anchors.min != anchors.max) return false;
-  value.share = anchors.min;
-  return true;
+  if (!parseValue(text, anchors)) return false;
+
+  bool isOnePoint = anchors.min == anchors.max;
+  if (isOnePoint) value.share = anchors.min;
+  return isOnePoint;
 }
 Text printValue(const Align& value) { return printValue(value.share); }

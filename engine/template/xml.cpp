@@ -3,38 +3,45 @@
 #include <pugixml.hpp>
 
 namespace {
-constexpr int deepest = 60;           // elements within each other
+constexpr int maxDepth = 60;  // of elements within each other
 
 class Converter {
  public:
   explicit Converter(std::string_view text) : text_(text) {}
 
-  // Nodes come in the order of the file, so lines are counted once.
-  int lineAt(ptrdiff_t place) {
-    auto end = std::clamp<size_t>(static_cast<size_t>(std::max<ptrdiff_t>(place, 0)), seen_, text_.size());
-    line_ += static_cast<int>(
-        std::count(text_.begin() + static_cast<ptrdiff_t>(seen_), text_.begin() + static_cast<ptrdiff_t>(end), '\n'));
-    seen_ = end;
+  // Returns the line of an offset in the text. The offsets must be asked for in ascending order: the lines are only
+  // counted from the last offset on. An earlier offset gives the last line again.
+  int lineAt(ptrdiff_t offset) {
+    auto place = static_cast<size_t>(std::max<ptrdiff_t>(offset, 0));
+    place = std::clamp(place, countedUntil_, text_.size());
+
+    auto uncounted = text_.substr(countedUntil_, place - countedUntil_);
+    line_ += static_cast<int>(std::ranges::count(uncounted, '\n'));
+    countedUntil_ = place;
     return line_;
   }
 
   XmlElement convert(const pugi::xml_node& node, int depth = 0) {
     XmlElement element{.name = node.name(), .line = lineAt(node.offset_debug())};
-    if (depth > deepest) throw BadXml(element.line, "too many elements within each other");
+    if (depth > maxDepth) throw BadXml(element.line, "too many elements within each other");
+
     for (const auto& attribute : node.attributes()) {
       if (element.find(attribute.name()))
         throw BadXml(element.line, fmt::format("'{}' stands twice", attribute.name()));
       element.attributes.push_back({attribute.name(), attribute.value()});
     }
+
     element.text = node.text().get();
-    for (const auto& child : node.children())
-      if (child.type() == pugi::node_element) element.children.push_back(convert(child, depth + 1));
+    for (const auto& child : node.children()) {
+      bool isElement = child.type() == pugi::node_element;
+      if (isElement) element.children.push_back(convert(child, depth + 1));
+    }
     return element;
   }
 
  private:
   std::string_view text_;
-  size_t seen_ = 0;
+  size_t countedUntil_ = 0;
   int line_ = 1;
 };
 }  // namespace
@@ -51,21 +58,30 @@ XmlElement readXml(std::string_view text) {
                                      pugi::encoding_utf8);
   Converter converter(text);
   if (!result) throw BadXml(converter.lineAt(result.offset), result.description());
+
   auto root = document.document_element();
   if (!root) throw BadXml(1, "no element");
-  if (root.next_sibling())
-    throw BadXml(converter.lineAt(root.next_sibling().offset_debug()), "a second outermost element");
+
+  auto second = root.next_sibling();
+  if (second) throw BadXml(converter.lineAt(second.offset_debug()), "a second outermost element");
   return converter.convert(root);
 }
 
 std::string_view outermostElement(std::string_view text) {
-  for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
-    if (text.substr(at).starts_with("<!--")) {
-      at = std::min(text.find("-->", at), text.size());
+  size_t tag = text.find('<');
+  while (tag != text.npos) {
+    auto rest = text.substr(tag);
+    if (rest.starts_with("<!--")) {
+      size_t end = text.find("-->", tag);
+      if (end == text.npos) return {};
+      tag = text.find('<', end);
       continue;
     }
-    if (at + 1 < text.size() && std::isalpha(static_cast<unsigned char>(text[at + 1])))
-      return text.substr(at + 1, text.find_first_of(" \t\r\n/>", at) - at - 1);
+
+    // Other tags, such as <?xml … ?>, begin with a sign.
+    bool isElement = rest.size() > 1 && std::isalpha(static_cast<unsigned char>(rest[1]));
+    if (isElement) return rest.substr(1, rest.find_first_of(" \t\r\n/>") - 1);
+    tag = text.find('<', tag + 1);
   }
   return {};
 }

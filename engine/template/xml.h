@@ -1,4 +1,4 @@
-// An XML file as the template reader needs it: elements with their lines.
+// Reads XML files into elements that know their lines, for error messages.
 #pragma once
 #include "engine/core/base.h"
 
@@ -10,9 +10,10 @@ struct XmlElement {
   Text name;
   int line = 0;
   List<Attribute> attributes;
-  Text text;                          // what stands between its tags, without white space around it
+  Text text;  // between the element's tags, without the white space around it
   List<XmlElement> children;
 
+  // Returns the value of an attribute, or null.
   const Text* find(std::string_view attribute) const;
 };
 
@@ -21,8 +22,8 @@ struct BadXml : std::runtime_error {
   BadXml(int line, const Text& reason) : runtime_error(reason), line(line) {}
 };
 
-// The outermost element; throws BadXml.
+// Returns the outermost element with all that is in it. Throws BadXml.
 XmlElement readXml(std::string_view text);
 
-// Only its name, without a look at the rest; empty when there is none.
+// Returns only the name of the outermost element, which is much faster. Returns an empty text if there is no element.
 std::string_view outermostElement(std::string_view text);

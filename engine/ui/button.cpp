@@ -6,25 +6,29 @@ DESCRIBE_COMPONENT(Button);
 DESCRIBE_COMPONENT(PressArea);
 
 namespace {
-void read(const SceneObject& object, uint64_t& sum) {
+// Adds the texts of an object and of all that is below it to the hash. Texts that change by themselves are left out.
+void hashTexts(const SceneObject& object, uint64_t& hash) {
   if (!object.isActive()) return;
+
   for (const auto& component : object.components()) {
-    if (dynamic_cast<const RunningText*>(component.get())) return;
-    if (const auto* label = dynamic_cast<const Label*>(component.get()))
-      sum = sum * 31 + std::hash<Text>()(label->text());
+    bool isRunningText = dynamic_cast<const RunningText*>(component.get()) != nullptr;
+    if (isRunningText) return;
+
+    const auto* label = dynamic_cast<const Label*>(component.get());
+    if (label) hash = hash * 31 + std::hash<Text>()(label->text());
   }
-  for (const auto& child : object.children()) read(*child, sum);
+  for (const auto& child : object.children()) hashTexts(*child, hash);
 }
 }  // namespace
 
-uint64_t Button::meaning(const SceneObject& object) const {
-  uint64_t sum = std::hash<const Object*>()(purpose_);
-  read(object, sum);
-  return sum;
+uint64_t Button::actionId(const SceneObject& object) const {
+  uint64_t hash = std::hash<const Object*>()(purpose_);
+  hashTexts(object, hash);
+  return hash;
 }
 
 void Button::created() {
-  if (!interactable_) showFrame();
+  if (!interactable_) updateFrame();
 }
 
 void Button::deactivated() {
@@ -34,21 +38,27 @@ void Button::deactivated() {
 
 void Button::setInteractable(bool on) {
   if (interactable_ == on) return;
+
   interactable_ = on;
   if (!on) cancelled({});
-  showFrame();
+  updateFrame();
 }
 
 void Button::setDimmed(bool on) {
   dimmed_ = on;
-  showFrame();
+  updateFrame();
 }
 
-void Button::showFrame() {
+void Button::updateFrame() {
   auto image = get<Image>();
   if (!image || !disabledFrame_) return;
-  if (image->sprite() != disabledFrame_) frame_ = image->sprite();
-  image->setSprite(dimmed_ || !interactable_ ? disabledFrame_ : frame_);
+
+  // The normal frame is read from the image each time, because others may have changed it.
+  bool showsNormalFrame = image->sprite() != disabledFrame_;
+  if (showsNormalFrame) normalFrame_ = image->sprite();
+
+  bool isDisabled = dimmed_ || !interactable_;
+  image->setSprite(isDisabled ? disabledFrame_ : normalFrame_);
 }
 
 void Button::setTint(const Color& color) {
@@ -57,6 +67,7 @@ void Button::setTint(const Color& color) {
 
 void Button::pressed(const Pointer&) {
   if (!interactable_) return;
+
   isPressed_ = true;
   if (moves_) motion_.press(*this);
 }
@@ -69,7 +80,9 @@ void Button::cancelled(const Pointer&) {
 }
 
 void Button::clicked(const Pointer&) {
-  if (std::exchange(isPressed_, false) && interactable_) onClick();
+  // isPressed_ is false if the button became interactable only after the finger had come down.
+  bool wasPressed = std::exchange(isPressed_, false);
+  if (wasPressed && interactable_) onClick();
 }
 
 void PressArea::pressed(const Pointer&) { onPress(); }

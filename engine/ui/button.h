@@ -1,25 +1,28 @@
-// Things to press.
+// Buttons, and areas that react as soon as they are touched.
 #pragma once
 #include "engine/draw/image.h"
 #include "engine/ui/input.h"
 #include "engine/ui/press_motion.h"
 
-// Acts when it is released over the place where it was pressed.
+// Calls onClick when the player presses the button and lifts the finger over it.
 //
-//   _buyButton->onClick.set(this, [this] { buy(); });      this handler alone; add() and clear() as for every event
+//   _buyButton->onClick.set(this, [this] { buy(); });      replaces all earlier handlers; add() keeps them
 class Button : public Component, public PointerTarget {
  public:
   COMPONENT(Button, Component);
 
   Action<> onClick;
 
+  // A button that isn't interactable ignores clicks and shows its disabled frame.
   bool isInteractable() const { return interactable_; }
   void setInteractable(bool on);
-  // The grey frame of something that can't be had now; the button can still be pressed, to say why.
+  // A dimmed button shows its disabled frame, too, but still reacts to clicks, for example to say why it is dimmed.
   void setDimmed(bool on);
   bool isDimmed() const { return dimmed_; }
-  void setTint(const Color& color);              // of its picture
-  // For whom it acts, where several share one button: a touch that was meant for another doesn't count.
+  // Changes the colour of the button's image.
+  void setTint(const Color& color);
+  // If one button serves several objects in turn, this tells which one it acts for now. A touch that was meant for
+  // the previous object is then ignored.
   void setPurpose(const Object* purpose) { purpose_ = purpose; }
 
   void created() override;
@@ -28,31 +31,32 @@ class Button : public Component, public PointerTarget {
   void released(const Pointer&) override;
   void cancelled(const Pointer&) override;
   void clicked(const Pointer&) override;
-  float smallestTouch() const override { return 88; }
-  uint64_t meaning(const SceneObject& object) const override;      // what is written on it, and its purpose
+  float minTouchSize() const override { return 88; }
+  // Computed from the button's texts and its purpose.
+  uint64_t actionId(const SceneObject& object) const override;
 
  protected:
   FIELD(interactable_, bool) = true;
-  FIELD(disabledFrame_, Sprite);                 // shown while dimmed or not interactable
-  FIELD(moves_, bool) = true;                    // gives way under the finger
+  FIELD(disabledFrame_, Sprite);  // replaces the image's sprite while the button is dimmed or not interactable
+  FIELD(moves_, bool) = true;     // the button gets smaller while it is pressed
 
  private:
-  void showFrame();
+  void updateFrame();
 
   const Object* purpose_ = nullptr;
   PressMotion motion_;
-  Sprite frame_;
+  Sprite normalFrame_;
   bool dimmed_ = false;
   bool isPressed_ = false;
 };
 
-// Acts as soon as it is touched; may cover the whole screen.
+// Calls its action as soon as a finger comes down on it. It may cover the whole screen.
 class PressArea : public Component, public PointerTarget {
  public:
   COMPONENT(PressArea, Component);
 
   Action<> onPress;
-  // The only action from now on; an empty one stops it.
+  // Replaces all earlier actions. An empty action only removes them.
   void setAction(std::function<void()> action) { onPress.set(std::move(action)); }
 
   void pressed(const Pointer&) override;

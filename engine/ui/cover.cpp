@@ -2,21 +2,28 @@
 
 DESCRIBE_COMPONENT(Cover);
 
+namespace {
+// Returns the scale at which one side of an object reaches the edge of the parent, at least 1. Both lengths are
+// measured from the object's pivot.
+float scaleToReach(float edgeDistance, float ownLength) {
+  if (ownLength <= 0) return 1;
+  return std::max(1.f, edgeDistance / ownLength);
+}
+}  // namespace
+
 void Cover::fit() {
   const auto* parent = object().parent();
-  if (!parent || parent->size() == fitted_) return;
-  fitted_ = parent->size();
-  Box own = object().box(), room = parent->box();
+  if (!parent || parent->size() == fittedSize_) return;
+  fittedSize_ = parent->size();
+
+  Box own = object().box();
+  Box room = parent->box();
   Vec2 pivot = object().localPosition();
-  float scale = 1;
-  auto reach = [&](float wanted, float has) {
-    if (has > 0) scale = std::max(scale, wanted / has);
-  };
+
+  float scale = std::max(scaleToReach(pivot.y - room.min.y, -own.min.y), scaleToReach(room.max.y - pivot.y, own.max.y));
   if (!onlyHeight_) {
-    reach(pivot.x - room.min.x, -own.min.x);
-    reach(room.max.x - pivot.x, own.max.x);
+    scale = std::max(scale, scaleToReach(pivot.x - room.min.x, -own.min.x));
+    scale = std::max(scale, scaleToReach(room.max.x - pivot.x, own.max.x));
   }
-  reach(pivot.y - room.min.y, -own.min.y);
-  reach(room.max.y - pivot.y, own.max.y);
   object().setScale(scale);
 }

@@ -1,6 +1,5 @@
-// Lets a picture cover its parent, whatever shape the screen has: it grows as much as it must, around its pivot, which
-// stays where it is. It never gets smaller than it was made. With `onlyHeight` its sides are left to `Mirrored`, so
-// that on a tablet what stands in it isn't too large for the things before it.
+// Enlarges an object until it covers its parent, whatever shape the screen has. Used for backgrounds. The object
+// keeps the place of its pivot, and never gets smaller than it was made.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -15,6 +14,9 @@ class Cover : public Component {
  private:
   void fit();
 
+  // Covers only the height of the parent. `Mirrored` then fills the room at the sides, so that a wide screen doesn't
+  // make the scenery too large for the things in front of it.
   FIELD(onlyHeight_, bool) = false;
-  Vec2 fitted_;                        // the parent's size for which it was last done
+
+  Vec2 fittedSize_;  // the parent's size when the object was last fitted to it
 };

@@ -9,150 +9,151 @@ DESCRIBE_COMPONENT(Blocker);
 Input input;
 
 namespace {
-constexpr float dragStart = 16;            // design pixels that a finger moves before it drags
-constexpr double noticeSeconds =
-    0.3;      // a finger that comes down earlier was meant for what could be touched there before
-constexpr double betweenGlances = 0.03;
+constexpr float dragStart = 16;        // the design pixels that a finger moves before a drag begins
+constexpr double noticeSeconds = 0.3;  // the time that the player needs to notice a change on the screen
+constexpr double secondsPerSnapshot = 0.03;
 
-double lastReturn = -INFINITY;  // to the game, from an advertisement or another program: all of it is new to him
+// When the player last left the game for an advertisement or another program, or came back from there. All that is on
+// the screen is new to him then.
+double lastReturn = -INFINITY;
 
-FrameStep look(Phase::endOfFrame, [] { input.look(); });
+FrameStep rememberControls(Phase::endOfFrame, [] { input.rememberControls(); });
 
-// Calls every target of an object; each may end or hide the others.
-template <class Call>
-void tell(const Ref<SceneObject>& object, const Call& call) {
+// Calls the event for every target of an object. The list is copied, because an event may add or destroy components.
+template <class Event>
+void notify(const Ref<SceneObject>& object, const Event& event) {
   if (!object) return;
   for (const auto& component : List<Keep<Component>>(object->components())) {
     auto* target = targetOf(*component);
     if (!target || !component->isActive() || !component->isAlive()) continue;
-    guarded(component->dynamicType().name, [&] { call(*target); });
+    catchAndLog(component->dynamicType().name, [&] { event(*target); });
   }
 }
-template <class Call>
-void tell(const Ref<Component>& component, const Call& call) {
-  if (component && component->isActive()) guarded(component->dynamicType().name, [&] { call(*targetOf(*component)); });
+
+// Calls the event for one component, which must be a target.
+template <class Event>
+void notify(const Ref<Component>& component, const Event& event) {
+  if (!component || !component->isActive()) return;
+  catchAndLog(component->dynamicType().name, [&] { event(*targetOf(*component)); });
+}
+
+// Lets the touched object and its parents intercept a touch. Returns true if one of them did.
+bool isIntercepted(const Ref<SceneObject>& touched, const Pointer& pointer) {
+  bool isIntercepted = false;
+  for (Ref<SceneObject> object = touched; object; object = object->parent()) {
+    notify(object, [&](PointerTarget& target) {
+      if (target.interceptTouch(pointer)) isIntercepted = true;
+    });
+  }
+  return isIntercepted;
+}
+
+// Returns the innermost component, from the touched object upwards, that wants a drag in this direction.
+Ref<Component> findDragTarget(const Ref<SceneObject>& touched, Vec2 direction) {
+  for (Ref<SceneObject> object = touched; object; object = object->parent()) {
+    for (const auto& component : object->components()) {
+      const auto* target = targetOf(*component);
+      if (target && component->isActive() && target->takesDrag(direction)) return component;
+    }
+  }
+  return {};
 }
 }  // namespace
 
+// ---- What a touch was meant for
+
 Ref<SceneObject> Input::at(Vec2 pixels) const { return TouchMap().at(pixels).object; }
 
-bool Input::isSettled(Vec2 pixels) const { return isMeant(TouchMap().at(pixels), pixels); }
+bool Input::isSettled(Vec2 pixels) const { return isIntended(TouchMap().at(pixels), pixels); }
 
-// What the player sees from now on is remembered until he has had the time to notice it.
-void Input::look() {
+void Input::rememberControls() {
   double now = gameClock.now();
-  std::erase_if(glances_,
-                [&](const Glance& glance) { return glance.time > now; });  // of another test, by another clock
+
+  // Each test sets its own clock, so an earlier test may have left times that lie in the future.
+  std::erase_if(snapshots_, [&](const Snapshot& snapshot) { return snapshot.time > now; });
   if (lastReturn > now) lastReturn = -INFINITY;
-  if (Scene::current().keepsPicture) return;  // he still sees what he has seen
-  if (!glances_.empty() && now < glances_.back().time + betweenGlances) return;
-  glances_.push_back({now, TouchMap()});
-  while (glances_.size() > 1 && glances_[1].time <= now - noticeSeconds) glances_.pop_front();
+
+  // The player doesn't see yet what has changed below the old picture.
+  if (Scene::current().keepsPicture) return;
+
+  bool isTooEarly = !snapshots_.empty() && now < snapshots_.back().time + secondsPerSnapshot;
+  if (isTooEarly) return;
+  snapshots_.push_back({now, TouchMap()});
+
+  // A snapshot counts until the next one is old enough for the player to have noticed it.
+  while (snapshots_.size() > 1 && snapshots_[1].time <= now - noticeSeconds) snapshots_.pop_front();
 }
 
-bool Input::isMeant(const TouchMap::Target& target, Vec2 pixels) const {
-  double now = gameClock.now(), sinceReturn = now - lastReturn;
-  if (sinceReturn >= 0 && sinceReturn < noticeSeconds) return false;
-  return std::ranges::none_of(
-      glances_, [&](const Glance& glance) { return glance.time <= now && glance.map.offeredOther(target, pixels); });
+// Returns false if the player may have wanted to touch something else, which was in this place a moment ago.
+bool Input::isIntended(const TouchMap::Target& target, Vec2 pixels) const {
+  double now = gameClock.now();
+  double sinceReturn = now - lastReturn;
+  bool hasJustReturned = sinceReturn >= 0 && sinceReturn < noticeSeconds;
+  if (hasJustReturned) return false;
+
+  return std::ranges::none_of(snapshots_, [&](const Snapshot& snapshot) {
+    return snapshot.time <= now && snapshot.map.offeredOther(target, pixels);
+  });
 }
+
+// ---- Touches
 
 void Input::press(Vec2 pixels, int number) {
   auto& finger = fingers_[number];
-  if (finger.pointer.isDown) end(finger, false);
-  auto& pointer = finger.pointer;
-  pointer = {.finger = number, .isDown = true, .pixels = pixels, .world = Screen::current().toWorld(pixels)};
-  pointer.start = pointer.world;
-  finger.isDecided = finger.isTaken = false;
-  finger.dragging = nullptr;
+  if (finger.pointer.isDown) cancelTouch(finger);
 
-  finger.screen = Screen::current().pixels();
-  finger.target = TouchMap().at(pixels);
-  auto target = finger.target.object;
-  bool isMeant = this->isMeant(finger.target, pixels);
-  if (focus_ && (!target || &focus_->object() != target.get())) focus(nullptr);
-  Pointer now = pointer;
-  if (finger.over != target) {
-    auto before = std::exchange(finger.over, target);
-    tell(before, [&](PointerTarget& other) { other.left(now); });
-    tell(target, [&](PointerTarget& other) { other.entered(now); });
-  }
-  for (Ref<SceneObject> place = target; place; place = place->parent())
-    tell(place, [&](PointerTarget& other) { isMeant &= !other.touched(now); });
-  finger.pressed = isMeant ? target : nullptr;
-  if (target) finger.grip = now.in(*target);
-  tell(finger.pressed, [&](PointerTarget& pressed) { pressed.pressed(now); });
-}
-
-// One that came down on a screen of another size is lost: something else lies below it now.
-Input::Finger& Input::tracked(int number) {
-  auto& finger = fingers_[number];
-  if (finger.pointer.isDown && finger.screen != Screen::current().pixels()) end(finger, false);
-  return finger;
-}
-
-void Input::moveTo(Finger& finger, Vec2 pixels) {
-  auto& pointer = finger.pointer;
   const auto& screen = Screen::current();
-  Vec2 step = (pixels - pointer.pixels) / screen.scale();
-  pointer.moved = {step.x, -step.y};
-  pointer.travelled += pointer.moved;
-  pointer.pixels = pixels;
-  pointer.world = screen.toWorld(pixels);
+  Vec2 world = screen.toWorld(pixels);
+  finger.pointer = {.finger = number, .isDown = true, .pixels = pixels, .world = world, .start = world};
+  finger.hasDragBegun = false;
+  finger.isTakenOver = false;
+  finger.dragging = nullptr;
+  finger.screenSize = screen.pixels();
+  finger.target = TouchMap().at(pixels);
+
+  // This is decided first, because the events below may already change the screen.
+  bool isIgnored = !isIntended(finger.target, pixels);
+  Ref<SceneObject> target = finger.target.object;
+
+  // A touch outside of the text field ends typing.
+  if (focus_) {
+    bool isOnFocused = target && &focus_->object() == target.get();
+    if (!isOnFocused) focus(nullptr);
+  }
+
+  Pointer pointer = finger.pointer;
+  hover(finger, target);
+  if (isIntercepted(target, pointer)) isIgnored = true;
+
+  finger.pressed = isIgnored ? nullptr : target;
+  if (target) finger.grip = pointer.in(*target);
+  notify(finger.pressed, [&](PointerTarget& pressed) { pressed.pressed(pointer); });
 }
 
 void Input::move(Vec2 pixels, int number) {
-  auto& finger = tracked(number);
+  auto& finger = currentFinger(number);
   finger.pointer.finger = number;
-  moveTo(finger, pixels);
-  if (finger.pointer.isDown && !finger.isDecided && finger.pointer.travelled.length() >= dragStart) beginDrag(finger);
-  Pointer now = finger.pointer;
-  tell(finger.dragging, [&](PointerTarget& target) { target.dragged(now); });
-  if (!finger.isTaken) hover(finger);
-}
+  movePointer(finger, pixels);
 
-void Input::hover(Finger& finger) {
-  auto target = at(finger.pointer.pixels);
-  if (finger.over == target) return;
-  auto before = std::exchange(finger.over, target);
-  Pointer now = finger.pointer;
-  tell(before, [&](PointerTarget& other) { other.left(now); });
-  tell(target, [&](PointerTarget& other) { other.entered(now); });
-}
+  bool startsDrag = finger.pointer.isDown && !finger.hasDragBegun && finger.pointer.travelled.length() >= dragStart;
+  if (startsDrag) beginDrag(finger);
 
-// The innermost one that wants a drag in this direction gets it; who was pressed loses the finger to it.
-void Input::beginDrag(Finger& finger) {
-  finger.isDecided = true;
-  Pointer now = finger.pointer;
-  for (Ref<SceneObject> place = finger.target.object; place; place = place->parent())
-    for (const auto& component : place->components()) {
-      auto* target = targetOf(*component);
-      if (!target || !component->isActive() || !target->takesDrag(now.travelled)) continue;
-      finger.dragging = component;
-      if (place != finger.target.object) {
-        finger.isTaken = true;
-        auto loser = std::exchange(finger.pressed, nullptr);
-        finger.over = nullptr;
-        tell(loser, [&](PointerTarget& pressed) { pressed.cancelled(now); });
-      } else if (!finger.pressed) {  // nobody draws by mistake: a quick stroke counts from its beginning
-        finger.pressed = place;
-        Pointer start = now;
-        start.world = now.start;
-        tell(place, [&](PointerTarget& pressed) { pressed.pressed(start); });
-      }
-      return tell(finger.dragging, [&](PointerTarget& target) { target.dragBegan(now); });
-    }
+  Pointer pointer = finger.pointer;
+  notify(finger.dragging, [&](PointerTarget& target) { target.dragged(pointer); });
+  if (!finger.isTakenOver) hover(finger, at(finger.pointer.pixels));
 }
 
 void Input::release(Vec2 pixels, int number) {
-  auto& finger = tracked(number);
+  auto& finger = currentFinger(number);
   if (!finger.pointer.isDown) return;
-  moveTo(finger, pixels);
-  end(finger, true);
+
+  movePointer(finger, pixels);
+  endTouch(finger);
 }
 
 void Input::cancel(int number) {
-  if (fingers_[number].pointer.isDown) end(fingers_[number], false);
+  auto& finger = fingers_[number];
+  if (finger.pointer.isDown) cancelTouch(finger);
 }
 
 void Input::cancelAll() {
@@ -160,26 +161,124 @@ void Input::cancelAll() {
   lastReturn = gameClock.now();
 }
 
-void Input::end(Finger& finger, bool byPlayer) {
-  finger.pointer.isDown = false;
-  Pointer now = finger.pointer;
-  auto pressed = std::exchange(finger.pressed, nullptr);
-  auto dragging = std::exchange(finger.dragging, nullptr);
-  // A finger that rests goes along with what slides on below it.
-  bool rests = pressed && !finger.isDecided;
-  auto target = TouchMap().at(rests ? Screen::current().toPixels(pressed->toWorld() * finger.grip) : now.pixels);
-  bool isClick =
-      byPlayer && pressed && !dragging && target.object == pressed && target.meaning == finger.target.meaning;
-  tell(dragging, [&](PointerTarget& target) { target.dragEnded(now); });
-  if (!byPlayer) return tell(pressed, [&](PointerTarget& target) { target.cancelled(now); });
-  tell(pressed, [&](PointerTarget& target) { target.released(now); });
-  if (isClick) tell(pressed, [&](PointerTarget& target) { target.clicked(now); });
+// Returns the finger of this number. If the screen has changed its size since the finger came down, the touch is
+// cancelled, because something else lies below the finger now.
+Input::Finger& Input::currentFinger(int number) {
+  auto& finger = fingers_[number];
+  bool hasScreenChanged = finger.screenSize != Screen::current().pixels();
+  if (finger.pointer.isDown && hasScreenChanged) cancelTouch(finger);
+  return finger;
 }
 
+void Input::movePointer(Finger& finger, Vec2 pixels) {
+  auto& pointer = finger.pointer;
+  const auto& screen = Screen::current();
+
+  Vec2 step = (pixels - pointer.pixels) / screen.scale();
+  pointer.moved = {step.x, -step.y};  // device pixels count downwards, design pixels upwards
+  pointer.travelled += pointer.moved;
+  pointer.pixels = pixels;
+  pointer.world = screen.toWorld(pixels);
+}
+
+void Input::hover(Finger& finger, const Ref<SceneObject>& target) {
+  if (finger.hovered == target) return;
+
+  Pointer pointer = finger.pointer;
+  Ref<SceneObject> previous = std::exchange(finger.hovered, target);
+  notify(previous, [&](PointerTarget& other) { other.left(pointer); });
+  notify(target, [&](PointerTarget& other) { other.entered(pointer); });
+}
+
+// ---- Drags
+
+void Input::beginDrag(Finger& finger) {
+  finger.hasDragBegun = true;
+  Ref<SceneObject> touched = finger.target.object;
+  finger.dragging = findDragTarget(touched, finger.pointer.travelled);
+  if (!finger.dragging) return;
+
+  Pointer pointer = finger.pointer;
+  bool isParent = &finger.dragging->object() != touched.get();
+  if (isParent) takeOver(finger);
+  else if (!finger.pressed) pressLate(finger);
+  notify(finger.dragging, [&](PointerTarget& target) { target.dragBegan(pointer); });
+}
+
+// A parent of the touched object got the drag, so the touch can't click the object any more.
+void Input::takeOver(Finger& finger) {
+  finger.isTakenOver = true;
+  finger.hovered = nullptr;
+
+  Pointer pointer = finger.pointer;
+  Ref<SceneObject> pressed = std::exchange(finger.pressed, nullptr);
+  notify(pressed, [&](PointerTarget& target) { target.cancelled(pointer); });
+}
+
+// The touch was ignored, because it came soon after a change on the screen. But nobody drags by mistake. So the
+// object is pressed after all, in the place where the finger came down.
+void Input::pressLate(Finger& finger) {
+  finger.pressed = finger.target.object;
+
+  Pointer start = finger.pointer;
+  start.world = start.start;
+  notify(finger.pressed, [&](PointerTarget& target) { target.pressed(start); });
+}
+
+// ---- The end of a touch
+
+// Returns true if the finger is lifted over the object that it has pressed, and the object still does the same.
+bool Input::isClick(const Finger& finger) const {
+  if (!finger.pressed || finger.dragging) return false;
+
+  // If the pressed object slides on below a resting finger, the touch goes along with it.
+  Vec2 place = finger.pointer.pixels;
+  bool isResting = !finger.hasDragBegun;
+  if (isResting) place = Screen::current().toPixels(finger.pressed->toWorld() * finger.grip);
+
+  auto target = TouchMap().at(place);
+  return target.object == finger.pressed && target.actionId == finger.target.actionId;
+}
+
+// The player has lifted the finger.
+void Input::endTouch(Finger& finger) {
+  finger.pointer.isDown = false;
+  bool isClick = this->isClick(finger);
+
+  // The finger is free before the events run, since they may touch the screen again.
+  Pointer pointer = finger.pointer;
+  Ref<SceneObject> pressed = std::exchange(finger.pressed, nullptr);
+  Ref<Component> dragging = std::exchange(finger.dragging, nullptr);
+
+  notify(dragging, [&](PointerTarget& target) { target.dragEnded(pointer); });
+  notify(pressed, [&](PointerTarget& target) { target.released(pointer); });
+  if (isClick) notify(pressed, [&](PointerTarget& target) { target.clicked(pointer); });
+}
+
+// The touch has ended, but not by the player: for example, another program has come to the front.
+void Input::cancelTouch(Finger& finger) {
+  finger.pointer.isDown = false;
+
+  Pointer pointer = finger.pointer;
+  Ref<SceneObject> pressed = std::exchange(finger.pressed, nullptr);
+  Ref<Component> dragging = std::exchange(finger.dragging, nullptr);
+
+  notify(dragging, [&](PointerTarget& target) { target.dragEnded(pointer); });
+  notify(pressed, [&](PointerTarget& target) { target.cancelled(pointer); });
+}
+
+// ---- The mouse wheel and the keyboard
+
 void Input::roll(Vec2 pixels, Vec2 steps) {
-  for (Ref<SceneObject> place = at(pixels); place; place = place->parent())
-    for (const auto& component : List<Keep<Component>>(place->components()))
-      if (auto* target = targetOf(*component); target && component->isActive() && target->rolled(steps)) return;
+  for (Ref<SceneObject> object = at(pixels); object; object = object->parent()) {
+    for (const auto& component : List<Keep<Component>>(object->components())) {
+      auto* target = targetOf(*component);
+      if (!target || !component->isActive()) continue;
+
+      bool isTaken = target->rolled(steps);
+      if (isTaken) return;
+    }
+  }
 }
 
 void Input::text(const Text& typed) {
@@ -197,9 +296,13 @@ void Input::key(Key key) {
 
 void Input::focus(Ref<Component> target) {
   if (focus_ == target) return;
-  bool wasTyping = focus_.evenEnding();
-  auto before = std::exchange(focus_, target);
-  if (auto* old = dynamic_cast<TypingTarget*>(before.evenEnding())) old->focusChanged(false);
+
+  // A component that is just being destroyed still learns that it has lost the focus.
+  Ref<Component> previous = std::exchange(focus_, target);
+  bool wasTyping = previous.getUntilFrameEnd() != nullptr;
+  if (auto* old = dynamic_cast<TypingTarget*>(previous.getUntilFrameEnd())) old->focusChanged(false);
   if (auto* next = dynamic_cast<TypingTarget*>(focus_.get())) next->focusChanged(true);
-  if (wasTyping != static_cast<bool>(focus_)) typing(static_cast<bool>(focus_));
+
+  bool isTyping = static_cast<bool>(focus_);
+  if (isTyping != wasTyping) typing(isTyping);
 }

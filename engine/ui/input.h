@@ -1,4 +1,15 @@
-// Everything that comes in from the player. The window and recorded journeys call it alike, in Phase::input.
+// All input of the player: touches, the mouse wheel and the keyboard. The window and the recorded journeys call
+// `input` in the same way, in Phase::input:
+//
+//   input.press(pixels);       a finger comes down
+//   input.move(pixels);
+//   input.release(pixels);     clicks what was pressed, if the finger is still over it
+//
+// Input passes each touch to the PointerTargets (engine/ui/pointer.h) of the uppermost object below the finger.
+//
+// A touch is ignored if it may have been meant for something else: if another control, or the same control with
+// another caption, was in that place less than 0.3 seconds ago. Otherwise the second tap of a quick double tap could
+// buy something that only the first tap has brought up. Where there was no control before, a new one reacts at once.
 #pragma once
 #include <deque>
 
@@ -8,11 +19,12 @@
 
 ENUM(Key, enter, backspace, delete_, left, right, home, end, escape, back);
 
-// Who gets what is typed.
+// A component that receives text while it has the focus.
 class TypingTarget {
  public:
   virtual void typed(const Text& text) = 0;
-  virtual void composed(const Text&) {}  // still being put together, as Japanese and Chinese are; `typed` ends it
+  // Receives unfinished text, such as a Japanese word that is still being chosen. `typed` brings the result.
+  virtual void composed(const Text&) {}
   virtual void keyPressed(Key key) = 0;
   virtual void focusChanged(bool hasFocus) = 0;
 
@@ -22,70 +34,83 @@ class TypingTarget {
 
 class Input {
  public:
-  // Places are device pixels, counted from the upper left corner of the screen.
+  // Touches. Positions are device pixels from the upper left corner of the screen.
   void press(Vec2 pixels, int finger = 0);
   void move(Vec2 pixels, int finger = 0);
   void release(Vec2 pixels, int finger = 0);
-  void cancel(int finger = 0);  // the system has taken the finger away
-  void cancelAll();
   void tap(Vec2 pixels, int finger = 0) { press(pixels, finger), release(pixels, finger); }
+  void cancel(int finger = 0);  // ends a touch without a click
+  void cancelAll();             // called when the player leaves the game and when he comes back
 
-  void roll(Vec2 pixels, Vec2 steps);  // the mouse's wheel; up and right count positive
+  // The mouse wheel. Up and right are positive.
+  void roll(Vec2 pixels, Vec2 steps);
 
+  // The keyboard. Text and keys go to the component that has the focus.
   void text(const Text& typed);
   void compose(const Text& unfinished);
   void key(Key key);
-  Action<Key> unusedKey;  // keys that no text input has taken
+  Action<Key> unusedKey;  // called for keys that are pressed while nothing has the focus
 
-  void focus(Ref<Component> target);  // a TypingTarget; none ends typing
+  // Gives the focus to a component that is a TypingTarget, or takes it away with nullptr.
+  void focus(Ref<Component> target);
   const Ref<Component>& focused() const { return focus_; }
-  Action<bool> typing;  // the window shows the keyboard or hides it
+  Action<bool> typing;  // called when typing begins or ends, so that the window shows or hides the keyboard
 
-  // The object that a touch there would reach.
+  // Returns the object that a touch would reach now.
   Ref<SceneObject> at(Vec2 pixels) const;
-  // False while a touch there may still be meant for something else that could be touched in that place a moment ago.
+  // Returns false while a touch in this place would be ignored, because it may be meant for something else.
   bool isSettled(Vec2 pixels) const;
-  void look();  // once a frame: this is what he sees now
+
+  // Remembers which controls the player sees. Called once a frame.
+  void rememberControls();
 
  private:
   struct Finger {
     Pointer pointer;
-    TouchMap::Target target;  // below it when it came down
-    Ref<SceneObject> pressed;  // the same, unless it wasn't meant
-    Vec2 grip;  // where, in its own space
-    Ref<SceneObject> over;
-    Vec2 screen;  // its size then
-    Ref<Component> dragging;
-    bool isDecided = false;  // whether somebody takes the drag
-    bool isTaken = false;  // by another object than the pressed one
+    Vec2 screenSize;            // when the finger came down
+    TouchMap::Target target;    // what was below the finger when it came down
+    Ref<SceneObject> pressed;   // the object of `target`, or null if the touch is ignored
+    Vec2 grip;                  // where the finger came down, in the space of the touched object
+    Ref<SceneObject> hovered;   // the object that got `entered` last
+    Ref<Component> dragging;    // the component that gets the drag
+    bool hasDragBegun = false;  // the finger has moved far enough, whether a component took the drag or not
+    bool isTakenOver = false;   // a parent of the touched object got the drag
   };
 
-  struct Glance {
+  // The controls that the player could see at one moment.
+  struct Snapshot {
     double time;
     TouchMap map;
   };
 
-  bool isMeant(const TouchMap::Target& target, Vec2 pixels) const;
-  Finger& tracked(int number);
-  void moveTo(Finger& finger, Vec2 pixels);
-  void hover(Finger& finger);
+  bool isIntended(const TouchMap::Target& target, Vec2 pixels) const;
+
+  Finger& currentFinger(int number);
+  void movePointer(Finger& finger, Vec2 pixels);
+  void hover(Finger& finger, const Ref<SceneObject>& target);
+
   void beginDrag(Finger& finger);
-  void end(Finger& finger, bool byPlayer);
+  void takeOver(Finger& finger);
+  void pressLate(Finger& finger);
+
+  bool isClick(const Finger& finger) const;
+  void endTouch(Finger& finger);
+  void cancelTouch(Finger& finger);
 
   std::map<int, Finger> fingers_;
-  std::deque<Glance> glances_;  // of the last moment
+  std::deque<Snapshot> snapshots_;  // of the last 0.3 seconds, oldest first
   Ref<Component> focus_;
 };
 
 extern Input input;
 
-// Takes all touches on its object's rectangle, so that they don't reach what lies behind.
+// Takes all touches on the rectangle of its object, so that they don't reach what lies behind.
 class Blocker : public Component, public PointerTarget {
  public:
   static constexpr bool joinsParent = true;
   COMPONENT(Blocker, Component);
-  Look look() const override { return seen_ ? Look::ground : Look::glass; }
+  Appearance appearance() const override { return seen_ ? Appearance::background : Appearance::invisible; }
 
  private:
-  FIELD(seen_, bool) = true;  // false: nothing shows that it is there
+  FIELD(seen_, bool) = true;  // false if the player can't see that touches are blocked
 };

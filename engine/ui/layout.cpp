@@ -11,38 +11,64 @@ DESCRIBE_COMPONENT(Grid);
 DESCRIBE_COMPONENT(LayoutElement);
 
 namespace {
-// Contents whose size depends on each other settle in a few rounds.
-constexpr int mostRounds = 4;
+// If the sizes of several objects depend on each other, they need a few rounds until they no longer change.
+constexpr int maxRounds = 4;
 
 bool fitsWidth(FitSize fit) { return fit == FitSize::width || fit == FitSize::both; }
 bool fitsHeight(FitSize fit) { return fit == FitSize::height || fit == FitSize::both; }
 
+// Returns the enabled component of this class. Unlike isActive(), this also finds those of hidden objects.
 template <class T>
-T* find(const SceneObject& object) {
-  for (const auto& component : object.components())
-    if (auto* found = dynamic_cast<T*>(component.get()); found && found->isAlive() && found->isEnabled()) return found;
+T* findEnabled(const SceneObject& object) {
+  for (const auto& component : object.components()) {
+    auto* found = dynamic_cast<T*>(component.get());
+    if (found && found->isAlive() && found->isEnabled()) return found;
+  }
   return nullptr;
 }
 
 bool stretches(const SceneObject& object) { return object.placement().anchorMin != object.placement().anchorMax; }
 
-// Top down: an object's own rectangle stands before its contents are placed in it. What changes below it meanwhile asks
-// for another round.
+// Lays out an object and all below it that needs it. The order is from the top down, so that an object has its own
+// size before its contents are placed in it. If a change further down affects an object above, layoutNow() starts
+// another round. `isPlaced` is true if a layout around the object has already chosen its size.
 void layOut(SceneObject& object, bool isPlaced) {
-  auto* layout = find<Layout>(object);
-  auto* element = find<LayoutElement>(object);
-  bool fits = (layout && layout->fit() != FitSize::none) || (element && element->fit() != FitSize::none);
-  if (fits && (!isPlaced || (element && element->isIgnored()))) object.setSize(wantedSize(object, object.size().x));
-  bool resized = object.laidOutSize() != object.size();
+  auto* layout = findEnabled<Layout>(object);
+  auto* element = findEnabled<LayoutElement>(object);
+
+  bool layoutFits = layout && layout->fit() != FitSize::none;
+  bool elementFits = element && element->fit() != FitSize::none;
+  bool choosesOwnSize = !isPlaced || (element && element->isIgnored());
+  if (choosesOwnSize && (layoutFits || elementFits)) object.setSize(wantedSize(object, object.size().x));
+
+  bool isResized = object.laidOutSize() != object.size();
   if (layout) layout->arrange();
   object.laidOut();
-  for (const auto& child : object.children())
-    if (child->isActiveSelf() && (child->needsLayout() || (resized && stretches(*child)))) layOut(*child, layout);
+
+  for (const auto& child : object.children()) {
+    if (!child->isActiveSelf()) continue;
+    bool isAffected = child->needsLayout() || (isResized && stretches(*child));
+    if (isAffected) layOut(*child, /*isPlaced=*/layout != nullptr);
+  }
 }
 
 float growthOf(const SceneObject& object) {
-  const auto* element = find<LayoutElement>(object);
+  const auto* element = findEnabled<LayoutElement>(object);
   return element ? element->grow() : 0;
+}
+
+FitSize fitOf(const Layout* layout, const LayoutElement* element) {
+  if (layout) return layout->fit();
+  if (element) return element->fit();
+  return FitSize::none;
+}
+
+// Returns the size that the children of a layout or the text of a label need; none if the object is neither. 0 as the
+// width: it isn't limited.
+std::optional<Vec2> contentSizeOf(const SceneObject& object, const Layout* layout, float width) {
+  if (layout) return layout->contentSize(width);
+  if (auto* label = findEnabled<Label>(object)) return label->preferredSize(width);
+  return {};
 }
 
 FrameStep step(Phase::layout, layoutNow);
@@ -50,119 +76,168 @@ FrameStep step(Phase::layout, layoutNow);
 
 void layoutNow() {
   auto& scene = Scene::current();
-  for (int round = 0; scene.needsLayout && round < mostRounds; ++round) {
+  for (int round = 0; scene.needsLayout && round < maxRounds; ++round) {
     scene.needsLayout = false;
-    if (scene.root().needsLayout()) layOut(scene.root(), false);
+    if (scene.root().needsLayout()) layOut(scene.root(), /*isPlaced=*/false);
     scene.needsLayout = scene.root().needsLayout();
   }
   scene.needsLayout = false;
 }
 
 Vec2 wantedSize(const SceneObject& object, float width) {
+  const auto* layout = findEnabled<Layout>(object);
+  const auto* element = findEnabled<LayoutElement>(object);
+
   Vec2 size = object.size();
-  const auto* layout = find<Layout>(object);
-  const auto* element = find<LayoutElement>(object);
   if (element && element->width() >= 0) size.x = element->width();
-  FitSize fit = layout ? layout->fit() : element ? element->fit() : FitSize::none;
+
+  FitSize fit = fitOf(layout, element);
   if (fit != FitSize::none) {
-    float given = fitsWidth(fit) ? 0 : width;
-    auto* label = layout ? nullptr : find<Label>(object);
-    Vec2 content = layout ? layout->contentSize(given) : label ? label->preferredSize(given) : size;
+    float widthLimit = fitsWidth(fit) ? 0 : width;
+    Vec2 content = contentSizeOf(object, layout, widthLimit).value_or(size);
+
+    bool isTooHigh = element && element->highest() > 0 && content.y > element->highest();
+    if (isTooHigh) content.y = element->highest();
+
     if (fitsWidth(fit)) size.x = content.x;
-    if (fitsHeight(fit))
-      size.y = element && element->highest() > 0 ? std::min(content.y, element->highest()) : content.y;
+    if (fitsHeight(fit)) size.y = content.y;
   }
+
   if (element && element->height() >= 0) size.y = element->height();
   return size;
 }
 
 bool Layout::isCounted(const SceneObject& child) const {
   if (!child.isActiveSelf()) return false;
-  const auto* element = find<LayoutElement>(child);
+  const auto* element = findEnabled<LayoutElement>(child);
   return !element || !element->isIgnored();
 }
 
 int Layout::countChildren() const {
-  const auto& children = object().children();
-  return static_cast<int>(
-      std::count_if(children.begin(), children.end(), [this](const auto& child) { return isCounted(*child); }));
+  auto count = std::ranges::count_if(object().children(), [this](const auto& child) { return isCounted(*child); });
+  return static_cast<int>(count);
 }
 
+// ---- Rows and columns
+
 float Line::lengthOf(const List<Cell>& cells) const {
-  float length = cells.empty() ? 0 : spacing_ * static_cast<float>(cells.size() - 1);
-  for (const auto& cell : cells) length += cell.size.*along();
+  if (cells.empty()) return 0;
+
+  float length = spacing_ * static_cast<float>(cells.size() - 1);
+  for (const auto& cell : cells) length += cell.size.*mainAxis();
   return length;
 }
 
+// Returns the children with the sizes that they get in this room. 0 along an axis: the room isn't limited, and the
+// children get the size that they want.
 List<Line::Cell> Line::cellsIn(Vec2 room) const {
-  auto main = along();
-  bool isColumn = main == &Vec2::y;
+  auto main = mainAxis();
+
   List<Cell> cells;
-  float growing = 0;
+  float totalGrowth = 0;
   for (const auto& child : object().children()) {
     if (!isCounted(*child)) continue;
-    cells.push_back({child.get(), wantedSize(*child, isColumn && fill_ ? room.x : child->size().x)});
-    growing += growthOf(*child);
+
+    bool fillsWidth = isColumn() && fill_;
+    float width = fillsWidth ? room.x : child->size().x;
+    cells.push_back({child.get(), wantedSize(*child, width)});
+    totalGrowth += growthOf(*child);
   }
   if (room.*main <= 0) return cells;
-  float spare = room.*main - lengthOf(cells), shared = room.*main - spacing_ * (static_cast<float>(cells.size()) - 1);
+
+  float totalSpacing = spacing_ * (static_cast<float>(cells.size()) - 1);
+  float roomForChildren = room.*main - totalSpacing;
+  float roomLeft = room.*main - lengthOf(cells);  // below 0 if the children don't fit
+
   for (auto& [child, size] : cells) {
-    if (shrinks_ && spare < 0) size.*main *= std::max(0.f, shared / (shared - spare));
-    if (growing > 0 && spare > 0) size.*main += spare * growthOf(*child) / growing;
-    // Text is as high as the width that it gets makes it.
-    if (!isColumn && size.x != child->size().x) size.y = wantedSize(*child, size.x).y;
+    if (shrinks_ && roomLeft < 0) {
+      float lengthOfChildren = roomForChildren - roomLeft;
+      size.*main *= std::max(0.f, roomForChildren / lengthOfChildren);
+    }
+    if (totalGrowth > 0 && roomLeft > 0) size.*main += roomLeft * growthOf(*child) / totalGrowth;
+
+    // In a row, the width of a text has now been decided, and its height depends on that.
+    bool hasNewWidth = !isColumn() && size.x != child->size().x;
+    if (hasNewWidth) size.y = wantedSize(*child, size.x).y;
   }
   return cells;
 }
 
 Vec2 Line::contentSize(float width) const {
-  auto main = along(), cross = main == &Vec2::x ? &Vec2::y : &Vec2::x;
-  auto cells = cellsIn({std::max(0.f, width - padding_.total().x), 0});
-  Vec2 total;
-  total.*main = lengthOf(cells);
-  for (const auto& cell : cells) total.*cross = std::max(total.*cross, cell.size.*cross);
-  return total + padding_.total();
+  auto main = mainAxis();
+  auto cross = crossAxis();
+  float innerWidth = std::max(0.f, width - padding_.total().x);
+  auto cells = cellsIn({innerWidth, 0});
+
+  Vec2 size;
+  size.*main = lengthOf(cells);
+  for (const auto& cell : cells) size.*cross = std::max(size.*cross, cell.size.*cross);
+  return size + padding_.total();
 }
 
 void Line::arrange() {
-  auto main = along(), cross = main == &Vec2::x ? &Vec2::y : &Vec2::x;
-  bool isColumn = main == &Vec2::y;
+  auto main = mainAxis();
+  auto cross = crossAxis();
   Box inner = innerBox();
   Vec2 room = inner.size();
   auto cells = cellsIn(room);
   if (reversed_) std::reverse(cells.begin(), cells.end());
-  float before = (room.*main - lengthOf(cells)) * (isColumn ? 1 - align_.share.y : align_.share.x);
+
+  // The distance from the beginning of the line, which in a column is at the top.
+  float alignment = isColumn() ? 1 - align_.share.y : align_.share.x;
+  float offset = (room.*main - lengthOf(cells)) * alignment;
+
   for (auto [child, size] : cells) {
     if (fill_) size.*cross = room.*cross;
+
     Vec2 corner = inner.min + (room - size) * align_.share;
-    corner.*main = isColumn ? inner.max.y - before - size.y : inner.min.x + before;
+    if (isColumn()) corner.y = inner.max.y - offset - size.y;
+    else corner.x = inner.min.x + offset;
     child->putBox({corner, corner + size});
-    before += size.*main + spacing_;
+
+    offset += size.*main + spacing_;
   }
 }
 
+// ---- Grids
+
 int Grid::columnsIn(float width) const {
+  constexpr int maxColumns = 1000;
+  constexpr float roundingError = 0.01f;
   if (columns_ > 0) return columns_;
-  float step = cell_.x + spacing_.x;
-  return step > 0 ? std::clamp(static_cast<int>((width - padding_.total().x + spacing_.x + 0.01f) / step), 1, 1000) : 1;
+
+  float columnWidth = cell_.x + spacing_.x;
+  if (columnWidth <= 0) return 1;
+
+  // The last column needs no spacing behind it.
+  float room = width - padding_.total().x + spacing_.x + roundingError;
+  return std::clamp(static_cast<int>(room / columnWidth), 1, maxColumns);
 }
 
 Vec2 Grid::contentSize(float width) const {
-  int count = countChildren(), columns = std::min(columnsIn(width), std::max(count, 1)),
-      rows = (count + columns - 1) / columns;
+  int count = countChildren();
   if (count == 0) return padding_.total();
-  return (cell_ + spacing_) * Vec2{static_cast<float>(columns), static_cast<float>(rows)} - spacing_ + padding_.total();
+
+  int columns = std::min(columnsIn(width), count);
+  int rows = (count + columns - 1) / columns;
+  Vec2 cells{static_cast<float>(columns), static_cast<float>(rows)};
+  return (cell_ + spacing_) * cells - spacing_ + padding_.total();
 }
 
 void Grid::arrange() {
-  int columns = this->columns(), index = 0;
   Box inner = innerBox();
-  Vec2 spare = inner.size() - (contentSize(object().size().x) - padding_.total());
-  Vec2 start{inner.min.x + spare.x * align_.share.x, inner.max.y - spare.y * (1 - align_.share.y)};
+  Vec2 cellsSize = contentSize(object().size().x) - padding_.total();
+  Vec2 roomLeft = inner.size() - cellsSize;
+  Vec2 upperLeft{inner.min.x + roomLeft.x * align_.share.x, inner.max.y - roomLeft.y * (1 - align_.share.y)};
+
+  int columns = this->columns();
+  int index = 0;
   for (const auto& child : object().children()) {
     if (!isCounted(*child)) continue;
-    Vec2 at{static_cast<float>(index % columns), static_cast<float>(index / columns)};
-    Vec2 corner{start.x + at.x * (cell_.x + spacing_.x), start.y - at.y * (cell_.y + spacing_.y) - cell_.y};
+
+    auto column = static_cast<float>(index % columns);
+    auto row = static_cast<float>(index / columns);
+    Vec2 corner{upperLeft.x + column * (cell_.x + spacing_.x), upperLeft.y - row * (cell_.y + spacing_.y) - cell_.y};
     child->putBox({corner, corner + cell_});
     ++index;
   }

@@ -1,13 +1,19 @@
-// Containers that place their children: in a row, a column or a grid. Hidden children take no room. They work once a
-// frame and only where something has changed; layoutNow() does it at once, for code that reads places right after a
-// change.
+// Containers that place their children in a row, a column or a grid. Hidden children take no room.
+//
+//   <Column fit="height" spacing="10" padding="20">
+//     <Label text="Rewards"/>
+//     <Row spacing="10"> … </Row>
+//   </Column>
+//
+// The layouts run once a frame, and only where something has changed. Code that has changed something and needs the
+// new positions at once calls layoutNow().
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/template/words.h"
 
 void layoutNow();
 
-// Which sides of a container follow what it holds.
+// The sides of an object that follow the size of its contents.
 ENUM(FitSize, none, width, height, both);
 
 class Layout : public Component {
@@ -20,9 +26,10 @@ class Layout : public Component {
   FitSize fit() const { return fit_; }
   void setFit(FitSize fit) { change(fit_, fit); }
 
-  // The room that the children ask for, padding included, when the container is `width` wide.
+  // Returns the size that the children need, with padding, if the container is `width` wide. For rows and columns, 0
+  // means that the width isn't limited.
   virtual Vec2 contentSize(float width) const = 0;
-  // Places the children in the container's present rectangle.
+  // Places the children in the container's current rectangle.
   virtual void arrange() = 0;
 
   void activated() override { object().relayout(); }
@@ -34,16 +41,19 @@ class Layout : public Component {
     value = to;
     object().relayout();
   }
+
+  // Returns true if the layout places this child: it is visible, and its LayoutElement doesn't say `ignored`.
   bool isCounted(const SceneObject& child) const;
   int countChildren() const;
   Box innerBox() const { return padding_.inside(object().box()); }
 
   FIELD(padding_, Edges);
-  FIELD(align_, Align) = { {0, 1} };           // where the children stand when there is room to spare
+  FIELD(align_, Align) = { {0, 1} };  // where the children stand if there is more room than they need
   FIELD(fit_, FitSize) = FitSize::none;
 };
 
-// What Row and Column share: one child after the other.
+// The common base of Row and Column. The main axis is the one along which the children follow each other: x in a
+// row, y in a column. The cross axis is the other one.
 class Line : public Layout {
  public:
   COMPONENT(Line, Layout);
@@ -54,42 +64,47 @@ class Line : public Layout {
   void arrange() override;
 
  protected:
-  virtual float Vec2::* along() const = 0;
+  virtual float Vec2::* mainAxis() const = 0;
+
   struct Cell {
     SceneObject* child;
     Vec2 size;
   };
-  // The children with the sizes that they get in a room; 0 on a side: as much as they want.
   List<Cell> cellsIn(Vec2 room) const;
   float lengthOf(const List<Cell>& cells) const;
+  bool isColumn() const { return mainAxis() == &Vec2::y; }
+  float Vec2::* crossAxis() const { return isColumn() ? &Vec2::x : &Vec2::y; }
 
   FIELD(spacing_, float) = 0;
-  FIELD(fill_, bool) = false;                // children get the container's whole width (in a row: height)
-  FIELD(reversed_, bool) = false;            // the last child comes first
-  FIELD(shrinks_, bool) = false;  // those with a LayoutElement.width (height) give way when there isn't room for all
+  FIELD(fill_, bool) = false;      // the children get the whole width of a column, or the whole height of a row
+  FIELD(reversed_, bool) = false;  // the last child comes first
+
+  // Makes the children smaller if there isn't room for all. Each needs a LayoutElement with its full width (in a
+  // column: height), to which it returns when there is room again.
+  FIELD(shrinks_, bool) = false;
 };
 
-// From left to right.
+// Places its children from left to right.
 class Row : public Line {
  public:
   COMPONENT(Row, Line);
   Row() { align_ = {{0, 0.5f}}; }
 
  protected:
-  float Vec2::* along() const override { return &Vec2::x; }
+  float Vec2::* mainAxis() const override { return &Vec2::x; }
 };
 
-// From top to bottom.
+// Places its children from top to bottom.
 class Column : public Line {
  public:
   COMPONENT(Column, Line);
   Column() { align_ = {{0.5f, 1}}; }
 
  protected:
-  float Vec2::* along() const override { return &Vec2::y; }
+  float Vec2::* mainAxis() const override { return &Vec2::y; }
 };
 
-// Cells of one size, row after row from the upper left.
+// Places its children in cells of one size, row by row from the upper left.
 class Grid : public Layout {
  public:
   COMPONENT(Grid, Layout);
@@ -107,10 +122,10 @@ class Grid : public Layout {
 
   FIELD(cell_, Vec2) = { 100, 100 };
   FIELD(spacing_, Vec2);
-  FIELD(columns_, int) = 0;  // 0: as many as there is room for
+  FIELD(columns_, int) = 0;  // 0: as many as the width has room for
 };
 
-// What an object wants of the layout that holds it. Without one it keeps its own size.
+// Tells the layout around an object what size the object wants. Objects without a LayoutElement keep their size.
 class LayoutElement : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -122,19 +137,19 @@ class LayoutElement : public Component {
   bool isIgnored() const { return ignored_; }
   FitSize fit() const { return fit_; }
   float highest() const { return highest_; }
-  void setWidth(float width) { width_ = width, object().relayout(); }  // below 0: its own
+  void setWidth(float width) { width_ = width, object().relayout(); }
   void setHeight(float height) { height_ = height, object().relayout(); }
   void setGrow(float share) { grow_ = share, object().relayout(); }
   void setIgnored(bool ignored) { ignored_ = ignored, object().relayout(); }
 
  private:
-  FIELD(width_, float) = -1;
-  FIELD(height_, float) = -1;
-  FIELD(grow_, float) = 0;  // its share of what a row or column has to spare
-  FIELD(ignored_, bool) = false;  // stands where it wants
-  FIELD(fit_, FitSize) = FitSize::none;  // follows the size of its text
-  FIELD(highest_, float) = 0;  // but no higher than this; 0: any
+  FIELD(width_, float) = -1;             // -1: the object's own width
+  FIELD(height_, float) = -1;            // -1: the object's own height
+  FIELD(grow_, float) = 0;               // the object's share of the room that a row or column has left
+  FIELD(ignored_, bool) = false;         // the layout skips the object, which keeps its own place
+  FIELD(fit_, FitSize) = FitSize::none;  // the sides that follow the size of the object's text
+  FIELD(highest_, float) = 0;            // the maximum height with `fit`; 0: no limit
 };
 
-// The size that an object asks for when it gets `width`.
+// Returns the size that an object asks for if it gets this width.
 Vec2 wantedSize(const SceneObject& object, float width);

@@ -5,35 +5,40 @@
 
 DESCRIBE_COMPONENT(Mirrored);
 
-void Mirrored::follow() {
+void Mirrored::updateCopies() {
   auto picture = object().get<Image>();
   if (!picture) return;
-  if (reflections_.empty())
-    for (float x : {-1.f, 0.f, 1.f}) {
-      if (x != 0) addReflection({x, 0});
-      if (above_) addReflection({x, 1});
-    }
-  auto beside = bare_ ? bareSides() : picture->sprite();
-  for (const auto& reflection : reflections_) {
-    bool isBeside = reflection->object().scale().x < 0;
-    reflection->setSprite(isBeside ? beside : picture->sprite());
+  if (copies_.empty()) addCopies();
+
+  Sprite besidePicture = bare_ ? bareSprite() : picture->sprite();
+  for (const auto& copy : copies_) {
+    bool isBeside = copy->object().scale().x < 0;
+    copy->setSprite(isBeside ? besidePicture : picture->sprite());
   }
 }
 
-// Painted only where it is seen: it is as large as the screen.
-Sprite Mirrored::bareSides() const {
+// The sprite is as large as the screen. So it is only painted if the screen has room beside the picture.
+Sprite Mirrored::bareSprite() const {
   bool hasRoom = Screen::current().canvas().size().x > object().size().x;
   return hasRoom ? bare_->sprite() : Sprite();
 }
 
-// `side` counts in the picture's own widths and heights. The two overlap a little, so that no seam shows.
-void Mirrored::addReflection(Vec2 side) {
-  constexpr float overlap = 3;
-  auto part = object().addChild();
-  part->moveFirst();
-  part->place({.anchorMin = side,
-               .anchorMax = side + Vec2{1, 1},
-               .position = side * -overlap,
-               .scale = {side.x != 0 ? -1.f : 1.f, side.y != 0 ? -1.f : 1.f}});
-  reflections_.push_back(part->add<Image>());
+void Mirrored::addCopies() {
+  for (float x : {-1.f, 0.f, 1.f}) {
+    if (x != 0) addCopy({x, 0});
+    if (above_) addCopy({x, 1});
+  }
+}
+
+// `offset` counts in widths and heights of the picture: {-1, 0} is the copy to the left.
+void Mirrored::addCopy(Vec2 offset) {
+  constexpr float overlap = 3;  // so that no seam shows
+
+  auto copy = object().addChild();
+  copy->moveFirst();
+  copy->place({.anchorMin = offset,
+               .anchorMax = offset + Vec2{1, 1},
+               .position = offset * -overlap,
+               .scale = {offset.x != 0 ? -1.f : 1.f, offset.y != 0 ? -1.f : 1.f}});
+  copies_.push_back(copy->add<Image>());
 }

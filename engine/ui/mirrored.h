@@ -1,5 +1,5 @@
-// Continues a picture beyond its edges as a mirror would, for scenery that must keep its size because things stand in
-// it: to both sides, which wide screens show, and with `above` into the room behind a notch.
+// Continues a picture beyond its left and right edges with mirrored copies, for screens that are wider than the
+// picture. Used for scenery that can't be enlarged, because other objects stand in it.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
@@ -11,16 +11,17 @@ class Mirrored : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(Mirrored, Component);
 
-  void activated() override { follow(); }
-  void update() override { follow(); }
+  void activated() override { updateCopies(); }
+  void update() override { updateCopies(); }
 
  private:
-  void follow();
-  void addReflection(Vec2 side);
-  Sprite bareSides() const;
+  void updateCopies();
+  void addCopies();
+  void addCopy(Vec2 offset);
+  Sprite bareSprite() const;
 
-  FIELD(above_, bool) = false;
-  FIELD(bare_, Ref<Image>);      // what the sides show in its place
+  FIELD(above_, bool) = false;  // also continues the picture upwards, into the room beside a notch
+  FIELD(bare_, Ref<Image>);     // what the copies at the sides show instead of the picture itself
 
-  List<Ref<Image>> reflections_;
+  List<Ref<Image>> copies_;
 };

@@ -1,62 +1,87 @@
-// Fingers (and the mouse) on the screen, as components see them.
+// How components react to fingers and to the mouse. A component that wants to be touched also derives from
+// PointerTarget and overrides the events that it needs:
+//
+//   class Bell : public Component, public PointerTarget {
+//    public:
+//     COMPONENT(Bell, Component);
+//     void clicked(const Pointer&) override { ring(); }
+//   };
+//
+// Input (engine/ui/input.h) finds the object below the finger and calls the events.
 #pragma once
 #include "engine/scene/scene_object.h"
 
+// A finger or the mouse, as it is at the moment of an event.
 struct Pointer {
-  int finger = 0;
-  bool isDown = false;
-  Vec2 pixels;                   // on the device's screen, counted from the upper left corner
-  Vec2 world;                    // the place below it
-  Vec2 start;                    // where it came down, in the world
-  Vec2 moved;                    // since the last event, in design pixels, y up
-  Vec2 travelled;                // since it came down
+  int finger = 0;       // the mouse is finger 0
+  bool isDown = false;  // false while the mouse only moves
+  Vec2 pixels;          // the position on the screen in device pixels, from the upper left corner
+  Vec2 world;           // the same position in the scene
+  Vec2 start;           // where the finger came down, in the scene
+  Vec2 moved;           // the movement since the last event, in design pixels, y up
+  Vec2 travelled;       // the movement since the finger came down, in design pixels, y up
 
+  // Returns the position in the space of an object.
   Vec2 in(const SceneObject& object) const { return object.toWorld().inverse() * world; }
 };
 
-// A clock or a counter: that its text goes on gives the button around it no other meaning.
+// A component derives from this class if its text changes by itself, as a countdown does. A button ignores such text
+// when it decides whether its caption has changed (PointerTarget::actionId).
 class RunningText {
  protected:
   ~RunningText() = default;
 };
 
-// What a component that wants to be touched derives from, beside Component. Its object's rectangle takes the touches,
-// also when nothing is drawn there. All such components of one object get every event; a hidden or destroyed one gets
-// nothing.
+// Receives the touches on the rectangle of its object, even if nothing is drawn there. If an object has several
+// targets, each of them gets every event. Hidden and destroyed components get none.
 class PointerTarget {
  public:
+  // A touch begins with `pressed`. It ends with `released`, wherever the finger is lifted. If that is over the same
+  // object, `clicked` follows. If the touch can't become a click any more, for example because a list around the
+  // target scrolls with the finger, it ends with `cancelled` instead.
   virtual void pressed(const Pointer&) {}
-  virtual void released(const Pointer&) {}       // wherever the finger leaves the screen
-  virtual void clicked(const Pointer&) {}        // it does so over the object that was pressed
-  virtual void cancelled(const Pointer&) {}      // another one has taken the finger over: no release will come
+  virtual void released(const Pointer&) {}
+  virtual void clicked(const Pointer&) {}
+  virtual void cancelled(const Pointer&) {}
 
-  // A finger or the mouse comes over it or leaves it, pressed (`isDown`) or not, whoever was pressed.
+  // Called when a finger or the mouse moves onto the object or away from it, whether it is pressed or not.
   virtual void entered(const Pointer&) {}
   virtual void left(const Pointer&) {}
 
-  // Drags: the pressed object and those above it are asked, from the inside out, once the finger has moved a little.
+  // Once the finger has moved a little, `takesDrag` is called for the touched object and then for each of its
+  // parents. The first target that returns true gets the drag.
   virtual bool takesDrag(Vec2 /*direction*/) const { return false; }
   virtual void dragBegan(const Pointer&) {}
   virtual void dragged(const Pointer&) {}
   virtual void dragEnded(const Pointer&) {}
-  // A finger has come down on it or on something in it. True: that was all it came for, and nobody is pressed.
-  virtual bool touched(const Pointer&) { return false; }
 
-  // The mouse's wheel has been turned over it; asked like drags, until one takes it.
+  // Called before `pressed` when a finger comes down on the object or on a child. If it returns true, the touch has
+  // done its work and presses nothing. In this way a touch only stops a list that is still sliding.
+  virtual bool interceptTouch(const Pointer&) { return false; }
+
+  // Called when the mouse wheel turns over the object, and then for each of its parents until one returns true.
   virtual bool rolled(Vec2 /*steps*/) { return false; }
 
-  // Where it takes touches, in its object's space: within a rectangle, or in a shape inside of that.
+  // The area that takes touches, in the space of the object: first a rectangle, then the exact shape within it.
   static constexpr Box nowhere{{1, 1}, {-1, -1}};
   virtual Box reach(const SceneObject& object) const { return object.box(); }
   virtual bool covers(const SceneObject& object, Vec2 place) const { return reach(object).contains(place); }
-  // What the player's eye finds there: something to touch, the ground around such things, or what lies behind.
-  enum class Look { thing, ground, glass };
-  virtual Look look() const { return Look::thing; }
-  // Another number once a touch means something else, such as another price. Touches that were meant for the old one
-  // don't count.
-  virtual uint64_t meaning(const SceneObject&) const { return 0; }
-  // In design pixels on the screen. What is smaller can be touched a little beside it, where no neighbour lies.
-  virtual float smallestTouch() const { return 0; }
+
+  // The width and height, in design pixels, within which a small target can still be touched. A touch beside the
+  // target counts only if no other target has a better claim to it.
+  virtual float minTouchSize() const { return 0; }
+
+  // What the player sees in the target's place. Input uses it to tell which target a touch was meant for.
+  enum class Appearance {
+    control,     // something to touch
+    background,  // an area around controls, such as the panel of a popup
+    invisible,   // nothing: the player sees what lies behind
+  };
+  virtual Appearance appearance() const { return Appearance::control; }
+
+  // Identifies what a touch does. The number changes if, for example, a button shows another price. Input then
+  // ignores touches that were meant for the old price.
+  virtual uint64_t actionId(const SceneObject&) const { return 0; }
 
  protected:
   ~PointerTarget() = default;

@@ -1,4 +1,7 @@
-// How a widget gives way under a finger: a little smaller, lower and darker, and springs back.
+// Shows that a widget is pressed: it gets a little smaller, lower and darker, and springs back when it is released.
+//
+//   void pressed(const Pointer&) override { motion_.press(*this); }
+//   void released(const Pointer&) override { motion_.release(*this); }
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/scene/component.h"
@@ -7,18 +10,21 @@ class PressMotion {
  public:
   void press(Component& widget);
   void release(Component& widget);
-  void reset(Component& widget);       // at once
+  void reset(Component& widget);  // puts the widget back at once
 
  private:
-  void run(Component& widget, float goal, double seconds, Ease ease);
+  void animate(Component& widget, float goal, double seconds, Ease ease);
   void show(Component& widget, float share);
 
-  // The object's own place and scale, as others have set them; ours lie on top.
-  struct Rest {
-    Vec2 own, shown;
-    Vec2 take(Vec2 now) { return now == shown ? own : own = now; }
+  // A position or scale of the widget. Others may change it while the widget is pressed. So this remembers what the
+  // motion has shown last: if the object has another value now, that is its new resting value.
+  struct RestingValue {
+    Vec2 resting;
+    Vec2 shown;
+
+    Vec2 update(Vec2 current);
   };
-  Rest position_, scale_;
+  RestingValue position_, scale_;
   Tween tween_;
-  float share_ = 0;
+  float share_ = 0;  // 0 at rest, 1 when fully pressed
 };

@@ -1,9 +1,13 @@
-// Parts that a template may leave out: every function here skips a missing one.
+// Short functions for parts that a template may leave out. They do nothing if the part is missing.
+//
+//   show(_discountBadge, hasDiscount);
+//   setText(_nameText, name);
 #pragma once
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
 #include "engine/ui/button.h"
 
+// Shows or hides an object, the object of a component, or a whole list of them.
 inline void show(const Ref<SceneObject>& part, bool state) {
   if (part) part->setActive(state);
 }
@@ -15,7 +19,8 @@ template <class T>
 void show(const List<Ref<T>>& parts, bool state) {
   for (const auto& part : parts) show(part, state);
 }
-// Whether it is there and switched on.
+
+// Returns true if the part exists and is switched on. One of its parents may still be hidden.
 inline bool isShown(const Ref<SceneObject>& part) { return part && part->isActiveSelf(); }
 template <std::derived_from<Component> T>
 bool isShown(const Ref<T>& part) {
@@ -25,19 +30,22 @@ bool isShown(const Ref<T>& part) {
 inline void setText(const Ref<Label>& label, const Text& text) {
   if (label) label->setText(text);
 }
-// An image without a sprite is hidden.
+
+// Sets the sprite and shows the image. If the sprite is empty, the image is hidden.
 inline void showSprite(const Ref<Image>& image, const Sprite& sprite) {
   if (!image) return;
   image->setSprite(sprite);
   show(image, static_cast<bool>(sprite));
 }
+
 inline void setColor(const Ref<Colored>& part, const Color& color) {
   if (part) part->setColor(color);
 }
 inline void setAlpha(const Ref<Colored>& part, float alpha) {
   if (part) part->setAlpha(alpha);
 }
-// The only thing that the button does from now on; an empty action stops it.
+
+// Replaces all that the button did before. An empty action only removes it.
 inline void setClick(const Ref<Button>& button, Object* owner, std::function<void()> action) {
   if (button) button->onClick.set(owner, std::move(action));
 }

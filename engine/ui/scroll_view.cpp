@@ -7,60 +7,99 @@
 DESCRIBE_COMPONENT(ScrollView);
 
 namespace {
-constexpr float slowing = 0.135f;          // share of the speed that is left after a second
-constexpr float slowest = 15;              // pixels a second
-constexpr float still = 60;                // to the eye
-constexpr float springSeconds = 0.08f;     // in which about two thirds of the way back are done
-constexpr float pullLimit = 0.55f;         // the further it is pulled, the less it follows
-constexpr float smallestWay = 0.01f;       // pixels
-constexpr float wheelStep = 120;           // pixels
-constexpr double restBeforeRelease = 0.1;  // a finger that stood still so long doesn't throw
+// Sliding. Speeds are in pixels a second.
+constexpr float speedLeftAfterSecond = 0.135f;  // as a share
+constexpr float minSpeed = 15;                  // slower content stops
+constexpr float minVisibleSpeed = 60;           // slower content seems to stand still, so it can be pressed
+constexpr double restBeforeRelease = 0.1;       // a finger that rests so long before it is lifted throws nothing
 
-Turns<ScrollView>& views() {
+// Beyond the ends. Distances are in pixels.
+constexpr float springSeconds = 0.08f;  // after this time, about two thirds of the way back are done
+constexpr float springEnd = 0.5f;       // the last bit is done in one step
+constexpr float pullResistance = 0.55f;
+constexpr float roundingError = 0.01f;
+
+// The speed of a drag is averaged, because single events are uneven.
+constexpr float speedUpdatesPerSecond = 20;
+constexpr float minSecondsPerDrag = 0.004f;
+
+constexpr float pixelsPerWheelStep = 120;
+
+Turns<ScrollView>& activeViews() {
   static auto* views = new Turns<ScrollView>;
   return *views;
 }
-FrameStep step(Phase::camera, [] { views().each([](ScrollView& view) { view.step(); }); });
+FrameStep step(Phase::camera, [] { activeViews().each([](ScrollView& view) { view.updateScrolling(); }); });
 
-// How far it gives way when it is pulled by `way` beyond an end.
-float stretched(float way, float view) {
-  if (way == 0 || view <= 0) return 0;
-  return std::copysign((1 - 1 / (std::abs(way) * pullLimit / view + 1)) * view, way);
+// Returns how far the content moves if the finger pulls it by this distance beyond an end: less and less, and never
+// further than the size of the view.
+float withResistance(float distance, float viewSize) {
+  if (distance == 0 || viewSize <= 0) return 0;
+
+  float pull = std::abs(distance) * pullResistance / viewSize;
+  float moved = (1 - 1 / (pull + 1)) * viewSize;
+  return std::copysign(moved, distance);
 }
+
+// Returns the movement that brings the range from `low` to `high` into the view.
+float movementIntoView(float low, float high, float viewLow, float viewHigh) {
+  if (high > viewHigh) return viewHigh - high;
+  if (low < viewLow) return viewLow - low;
+  return 0;
+}
+
+float withoutRoundingError(float distance) { return std::abs(distance) < roundingError ? 0 : distance; }
 }  // namespace
 
 void ScrollView::created() {
   if (!content_ && !object().children().empty()) content_ = object().children().front();
 }
 
-void ScrollView::activated() { views().join(this); }
+void ScrollView::activated() { activeViews().join(this); }
 
 void ScrollView::deactivated() {
-  views().leave(this);
+  activeViews().leave(this);
   stop();
   fingers_.clear();
 }
 
+// ---- The position of the content
+
+// Returns the content's rectangle in the space of the view.
 Box ScrollView::contentBox() const {
   auto toView = object().toWorld().inverse() * content_->toWorld();
   Box own = content_->box();
   return {toView * own.min, toView * own.max};
 }
 
-// Content that is smaller than the view stands at its top and left.
-Vec2 ScrollView::missing(const Box& content) const {
+// Returns the movement that brings the content back if it is beyond one of its ends. Content that is smaller than the
+// view stands at the view's top and left.
+Vec2 ScrollView::correction() const {
   Box view = object().box();
-  Vec2 way;
-  if (content.size().x <= view.size().x || content.min.x > view.min.x) way.x = view.min.x - content.min.x;
-  else if (content.max.x < view.max.x) way.x = view.max.x - content.max.x;
-  if (content.size().y <= view.size().y || content.max.y < view.max.y) way.y = view.max.y - content.max.y;
-  else if (content.min.y > view.min.y) way.y = view.min.y - content.min.y;
-  auto real = [](float part) { return std::abs(part) < smallestWay ? 0 : part; };      // not what rounding leaves
-  return {horizontal_ ? real(way.x) : 0, vertical_ ? real(way.y) : 0};
+  Box content = contentBox();
+  bool isNarrow = content.size().x <= view.size().x;
+  bool isLow = content.size().y <= view.size().y;
+
+  Vec2 movement;
+  if (isNarrow || content.min.x > view.min.x) movement.x = view.min.x - content.min.x;
+  else if (content.max.x < view.max.x) movement.x = view.max.x - content.max.x;
+  if (isLow || content.max.y < view.max.y) movement.y = view.max.y - content.max.y;
+  else if (content.min.y > view.min.y) movement.y = view.min.y - content.min.y;
+
+  return inScrollDirections({withoutRoundingError(movement.x), withoutRoundingError(movement.y)});
 }
 
-void ScrollView::moveBy(Vec2 way) {
-  if (way != Vec2{}) content_->setPosition(content_->position() + way);
+// Removes the part of a movement that goes in a direction in which the view doesn't scroll.
+Vec2 ScrollView::inScrollDirections(Vec2 movement) const {
+  return {horizontal_ ? movement.x : 0, vertical_ ? movement.y : 0};
+}
+
+void ScrollView::moveBy(Vec2 movement) {
+  if (movement != Vec2{}) content_->setPosition(content_->position() + movement);
+}
+
+void ScrollView::stayWithinEnds() {
+  if (movement_ != ScrollMovement::free) moveBy(correction());
 }
 
 void ScrollView::setContentPosition(Vec2 position) {
@@ -68,113 +107,145 @@ void ScrollView::setContentPosition(Vec2 position) {
   content_->setPosition(position);
 }
 
+void ScrollView::jumpTo(float distance) { setContentPosition({contentPosition().x, within(distance)}); }
+
 Vec2 ScrollView::share() const {
   if (!content_) return {};
-  Box view = object().box(), content = contentBox();
-  Vec2 room = content.size() - view.size();
-  return {room.x > 0 ? (view.min.x - content.min.x) / room.x : 0,
-          room.y > 0 ? (view.min.y - content.min.y) / room.y : 1};
-}
 
-void ScrollView::jumpTo(float way) {
-  stop();
-  setContentPosition({contentPosition().x, within(way)});
+  Box view = object().box();
+  Box content = contentBox();
+  Vec2 hidden = content.size() - view.size();
+
+  // Content that fits into the view stands at its left and at its top.
+  float x = hidden.x > 0 ? (view.min.x - content.min.x) / hidden.x : 0;
+  float y = hidden.y > 0 ? (view.min.y - content.min.y) / hidden.y : 1;
+  return {x, y};
 }
 
 void ScrollView::setShare(Vec2 share) {
   if (!content_) return;
   stop();
   layoutNow();
-  Box view = object().box(), content = contentBox();
-  Vec2 room = content.size() - view.size(), way = view.min - content.min - room * share;
-  if (!horizontal_ || room.x <= 0) way.x = 0;
-  if (!vertical_ || room.y <= 0) way.y = 0;
-  moveBy(way);
+
+  Box view = object().box();
+  Box content = contentBox();
+  Vec2 hidden = content.size() - view.size();
+  Vec2 movement = view.min - content.min - hidden * share;
+  if (hidden.x <= 0) movement.x = 0;
+  if (hidden.y <= 0) movement.y = 0;
+  moveBy(inScrollDirections(movement));
 }
 
 void ScrollView::show(const SceneObject& part, float margin) {
   stop();
   layoutNow();
+
   auto toView = object().toWorld().inverse() * part.toWorld();
-  Vec2 low = toView * part.box().min - Vec2{margin, margin}, high = toView * part.box().max + Vec2{margin, margin};
+  Vec2 low = toView * part.box().min - Vec2{margin, margin};
+  Vec2 high = toView * part.box().max + Vec2{margin, margin};
   Box view = object().box();
-  auto needed = [](float low, float high, float from, float to) {
-    return high > to ? to - high : low < from ? from - low : 0;
-  };
-  moveBy({horizontal_ ? needed(low.x, high.x, view.min.x, view.max.x) : 0,
-          vertical_ ? needed(low.y, high.y, view.min.y, view.max.y) : 0});
-  if (movement_ != ScrollMovement::free) moveBy(missing(contentBox()));
+  moveBy(inScrollDirections({movementIntoView(low.x, high.x, view.min.x, view.max.x),
+                             movementIntoView(low.y, high.y, view.min.y, view.max.y)}));
+  stayWithinEnds();
 }
 
-bool ScrollView::takesDrag(Vec2 direction) const {
-  if (!content_) return false;
-  return std::abs(direction.x) > std::abs(direction.y) ? horizontal_ : vertical_;
-}
+// ---- The player moves the content
 
-bool ScrollView::touched(const Pointer&) {
-  bool wasSliding = velocity_.length() > still;
+bool ScrollView::interceptTouch(const Pointer&) {
+  bool wasSliding = velocity_.length() > minVisibleSpeed;
   stop();
   return wasSliding;
 }
 
+bool ScrollView::takesDrag(Vec2 direction) const {
+  if (!content_) return false;
+  bool isHorizontal = std::abs(direction.x) > std::abs(direction.y);
+  return isHorizontal ? horizontal_ : vertical_;
+}
+
 void ScrollView::dragBegan(const Pointer& pointer) {
   fingers_.push_back(pointer.finger);
-  if (fingers_.size() > 1) return;
+  bool isFirstFinger = fingers_.size() == 1;
+  if (!isFirstFinger) return;
+
   onDragBegin();
-  velocity_ = dragSpeed_ = dragWay_ = {};
+  stop();
   dragStart_ = content_->position();
-  lastDrag_ = gameClock.real;
+  dragDistance_ = {};
+  dragSpeed_ = {};
+  lastDragTime_ = gameClock.real;
 }
 
-// The content follows the finger; beyond an end it follows less and less.
 void ScrollView::dragged(const Pointer& pointer) {
-  if (fingers_.empty() || fingers_.front() != pointer.finger || !content_) return;
-  Vec2 step = pointer.moved * Vec2{horizontal_ ? 1.f : 0.f, vertical_ ? 1.f : 0.f};
-  dragWay_ += step;
-  content_->setPosition(dragStart_ + dragWay_);
-  Vec2 back = missing(contentBox());
-  if (movement_ == ScrollMovement::clamped) moveBy(back);
-  if (movement_ == ScrollMovement::elastic)
-    moveBy(back - Vec2{stretched(back.x, viewSize().x), stretched(back.y, viewSize().y)});
-  float time = std::max(0.004f, static_cast<float>(gameClock.real - lastDrag_));
-  dragSpeed_ = mix(dragSpeed_, step / time, std::min(1.f, time * 20));
-  lastDrag_ = gameClock.real;
+  if (!content_) return;
+  bool isFirstFinger = !fingers_.empty() && fingers_.front() == pointer.finger;
+  if (!isFirstFinger) return;
+
+  Vec2 step = inScrollDirections(pointer.moved);
+  dragDistance_ += step;
+  content_->setPosition(dragStart_ + dragDistance_);
+
+  if (movement_ == ScrollMovement::clamped) moveBy(correction());
+  if (movement_ == ScrollMovement::elastic) {
+    Vec2 back = correction();
+    Vec2 allowedPull{withResistance(back.x, viewSize().x), withResistance(back.y, viewSize().y)};
+    moveBy(back - allowedPull);
+  }
+
+  float time = std::max(minSecondsPerDrag, static_cast<float>(gameClock.real - lastDragTime_));
+  dragSpeed_ = mix(dragSpeed_, step / time, std::min(1.f, time * speedUpdatesPerSecond));
+  lastDragTime_ = gameClock.real;
 }
 
-// The next finger goes on where the first has let go.
+// If another finger still drags the view, that one moves the content from now on.
 void ScrollView::dragEnded(const Pointer& pointer) {
-  if (!std::erase(fingers_, pointer.finger) || !fingers_.empty()) return;
+  bool wasDragging = std::erase(fingers_, pointer.finger) > 0;
+  if (!wasDragging || !fingers_.empty()) return;
+
   onDragEnd();
-  if (inertia_ && gameClock.real - lastDrag_ < restBeforeRelease) velocity_ = dragSpeed_;
+  bool hasRested = gameClock.real - lastDragTime_ >= restBeforeRelease;
+  if (inertia_ && !hasRested) velocity_ = dragSpeed_;
 }
 
 bool ScrollView::rolled(Vec2 steps) {
   if (!content_) return false;
-  if (!vertical_ && !steps.x) steps.x = -steps.y;
+
+  // A usual wheel only turns up and down. It also scrolls a view that only moves sideways.
+  if (!vertical_ && steps.x == 0) steps.x = -steps.y;
   stop();
-  moveBy(Vec2{horizontal_ ? -steps.x : 0, vertical_ ? -steps.y : 0} * wheelStep);
-  if (movement_ != ScrollMovement::free) moveBy(missing(contentBox()));
+  moveBy(inScrollDirections(steps) * -pixelsPerWheelStep);
+  stayWithinEnds();
   return true;
 }
 
-void ScrollView::step() {
+// ---- Every frame
+
+void ScrollView::updateScrolling() {
   if (!content_) return;
+
   auto time = static_cast<float>(gameClock.realFrame);
-  if (fingers_.empty() && time > 0) {
-    moveBy(velocity_ * time);
-    velocity_ = velocity_ * std::pow(slowing, time);
-    if (velocity_.length() < slowest) velocity_ = {};
-    Vec2 back = movement_ == ScrollMovement::free ? Vec2{} : missing(contentBox());
-    if (back != Vec2{}) {
-      bool isNear = movement_ == ScrollMovement::clamped || back.length() < 0.5f;
-      moveBy(isNear ? back : back * (1 - std::exp(-time / springSeconds)));
-      if (back.x) velocity_.x = 0;
-      if (back.y) velocity_.y = 0;
-    }
-  }
-  Vec2 now = content_->position();
-  if (now == told_) return;
-  bool isFirst = std::isnan(told_.x);
-  told_ = now;
-  if (!isFirst) onScroll(share());
+  if (fingers_.empty() && time > 0) slide(time);
+
+  Vec2 position = content_->position();
+  if (position == reportedPosition_) return;
+  bool isFirstReport = std::isnan(reportedPosition_.x);
+  reportedPosition_ = position;
+  if (!isFirstReport) onScroll(share());
+}
+
+// Moves the content on by its speed, and back if it is beyond an end.
+void ScrollView::slide(float time) {
+  moveBy(velocity_ * time);
+  velocity_ = velocity_ * std::pow(speedLeftAfterSecond, time);
+  if (velocity_.length() < minSpeed) stop();
+
+  if (movement_ == ScrollMovement::free) return;
+  Vec2 back = correction();
+  if (back == Vec2{}) return;
+
+  bool movesAtOnce = movement_ == ScrollMovement::clamped || back.length() < springEnd;
+  float share = movesAtOnce ? 1 : 1 - std::exp(-time / springSeconds);
+  moveBy(back * share);
+  if (back.x != 0) velocity_.x = 0;
+  if (back.y != 0) velocity_.y = 0;
 }

@@ -1,9 +1,15 @@
-// A window onto something larger. The finger moves its content; let go, it slides on, and beyond its ends it springs
-// back. A touch while it slides only stops it.
+// Shows a part of something larger, such as a long list. The player moves the content with a finger. When the finger
+// is lifted, the content slides on and slows down. If it was pulled beyond one of its ends, it springs back. A touch
+// on content that is still sliding stops it and presses nothing.
+//
+//   _scrollView->show(row->object(), 40);      scrolls as little as needed, with 40 pixels to spare
+//   _scrollView->setVerticalShare(1);          scrolls to the top
 #pragma once
 #include "engine/draw/view.h"
 #include "engine/ui/input.h"
 
+// What happens at the ends of the content. elastic: the content can be pulled further and springs back. clamped: it
+// stops there. free: there are no ends.
 ENUM(ScrollMovement, elastic, clamped, free);
 
 class ScrollView : public Clip, public PointerTarget {
@@ -11,23 +17,33 @@ class ScrollView : public Clip, public PointerTarget {
   static constexpr bool joinsParent = false;
   COMPONENT(ScrollView, Clip);
 
-  // The share of the way: 0 0 shows the lower left end, 1 1 the upper right one. Told after every move, whoever moved
-  // it.
-  Action<Vec2> onScroll;
-  Action<> onDragBegin, onDragEnd;  // before the view itself reacts
+  Action<Vec2> onScroll;  // called with share() after every movement, also if code has moved the content
+  Action<> onDragBegin;   // called before the content moves
+  Action<> onDragEnd;     // called before the content slides on
 
   SceneObject& content() const { return *content_; }
   Vec2 contentPosition() const { return content_->position(); }
   void setContentPosition(Vec2 position);
-  Vec2 share() const;  // below 0 or above 1 while it is pulled beyond an end
-  void setShare(Vec2 share);
-  void setVerticalShare(float share) { setShare({this->share().x, share}); }  // 1: top
   Vec2 viewSize() const { return object().size(); }
-  void show(const SceneObject& part, float margin = 0);  // moves as little as needed until it is seen
-  // For a list that hangs from the top: ways are counted from there, and end where the list does.
-  float within(float way) const { return std::clamp(way, 0.f, std::max(content().size().y - viewSize().y, 0.f)); }
-  void jumpTo(float way);
 
+  // How far the content is scrolled: {0, 0} is its lower left end, {1, 1} its upper right end. While the content is
+  // pulled beyond an end, the value is below 0 or above 1.
+  Vec2 share() const;
+  void setShare(Vec2 share);
+  void setVerticalShare(float share) { setShare({this->share().x, share}); }
+
+  // Scrolls as little as needed until an object in the content is visible, with `margin` around it.
+  void show(const SceneObject& part, float margin = 0);
+
+  // For lists whose content is anchored at the top. Scrolls to a distance from there, in pixels.
+  void jumpTo(float distance);
+  // Returns the distance, but no more than the list can be scrolled.
+  float within(float distance) const {
+    float maxDistance = std::max(content().size().y - viewSize().y, 0.f);
+    return std::clamp(distance, 0.f, maxDistance);
+  }
+
+  // Ends the sliding.
   void stop() { velocity_ = {}; }
   ScrollMovement movement() const { return movement_; }
   void setMovement(ScrollMovement movement) { movement_ = movement; }
@@ -36,31 +52,38 @@ class ScrollView : public Clip, public PointerTarget {
   void created() override;
   void activated() override;
   void deactivated() override;
-  Look look() const override { return Look::ground; }
-  bool touched(const Pointer&) override;
+  Appearance appearance() const override { return Appearance::background; }
+  bool interceptTouch(const Pointer&) override;
   bool takesDrag(Vec2 direction) const override;
   void dragBegan(const Pointer& pointer) override;
   void dragged(const Pointer& pointer) override;
   void dragEnded(const Pointer& pointer) override;
   bool rolled(Vec2 steps) override;
 
-  // Slides on and tells of moves: once a frame, after all tweens.
-  void step();
+  // Lets the content slide and calls onScroll. This runs once a frame, after the tweens, which may move it, too.
+  void updateScrolling();
 
  protected:
-  FIELD(content_, Ref<SceneObject>);  // its first child, if nothing else is said
+  FIELD(content_, Ref<SceneObject>);  // by default the first child
   FIELD(horizontal_, bool) = false;
   FIELD(vertical_, bool) = true;
   FIELD(movement_, ScrollMovement) = ScrollMovement::elastic;
-  FIELD(inertia_, bool) = true;
+  FIELD(inertia_, bool) = true;       // the content slides on when the finger is lifted
 
  private:
-  Box contentBox() const;  // in the view's own space
-  Vec2 missing(const Box& content) const;  // what it must move by to lie within its ends
-  void moveBy(Vec2 way);
+  Box contentBox() const;
+  Vec2 correction() const;
+  Vec2 inScrollDirections(Vec2 movement) const;
+  void moveBy(Vec2 movement);
+  void stayWithinEnds();
+  void slide(float time);
 
-  Vec2 velocity_, told_{NAN, NAN};
-  Vec2 dragStart_, dragWay_, dragSpeed_;
-  double lastDrag_ = 0;
-  List<int> fingers_;  // on it; the first one leads
+  Vec2 velocity_;                    // of the sliding content, in pixels a second
+  Vec2 reportedPosition_{NAN, NAN};  // the content's position when onScroll was called last; NAN: not yet
+
+  List<int> fingers_;  // all that drag the view; only the first one moves the content
+  Vec2 dragStart_;     // the content's position when the drag began
+  Vec2 dragDistance_;  // how far the finger has moved since then
+  Vec2 dragSpeed_;
+  double lastDragTime_ = 0;
 };

@@ -1,4 +1,5 @@
-// A value between two others: set by the player, or shown as a progress bar (interactable="false").
+// A value between two limits. The player sets it by dragging the handle. With interactable="false" the slider only
+// shows the value, as a progress bar does.
 #pragma once
 #include "engine/ui/input.h"
 
@@ -6,15 +7,15 @@ class Slider : public Component, public PointerTarget {
  public:
   COMPONENT(Slider, Component);
 
-  Action<float> onChange;                        // also when code changes the value
+  Action<float> onChange;  // called after every change, also if code has made it
 
   float value() const { return value_; }
-  void setValue(float value);                    // kept within the range
-  void setSilently(float value);                 // without onChange
+  void setValue(float value);     // limits the value to the range
+  void setSilently(float value);  // the same, but without onChange
   void setRange(float lowest, float highest);
   float lowest() const { return lowest_; }
   float highest() const { return highest_; }
-  float share() const;                           // 0 to 1; 0 when the range is empty
+  float share() const;            // the value's place in the range, from 0 to 1; 0 if the range is empty
   void setInteractable(bool on) { interactable_ = on; }
 
   void created() override { show(); }
@@ -26,13 +27,14 @@ class Slider : public Component, public PointerTarget {
  private:
   void follow(const Pointer& pointer);
   void show();
+  float Vec2::* axis() const { return vertical_ ? &Vec2::y : &Vec2::x; }
 
   FIELD(value_, float) = 0;
   FIELD(lowest_, float) = 0;
   FIELD(highest_, float) = 1;
-  FIELD(whole_, bool) = false;                   // whole numbers only
+  FIELD(whole_, bool) = false;       // the value is always a whole number
   FIELD(interactable_, bool) = true;
-  FIELD(vertical_, bool) = false;                // from the bottom up
-  FIELD(fill_, Ref<SceneObject>);                 // stretched over that share of its parent
-  FIELD(handle_, Ref<SceneObject>);               // stands at its end
+  FIELD(vertical_, bool) = false;    // the value grows from the bottom to the top instead of from left to right
+  FIELD(fill_, Ref<SceneObject>);    // gets as much of its parent's length as share() says
+  FIELD(handle_, Ref<SceneObject>);  // stands at the end of the filled part
 };

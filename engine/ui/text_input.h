@@ -1,26 +1,32 @@
-// A field that the player types into.
+// A field that the player types into. A tap on it gives it the focus, and the window shows the keyboard.
+//
+//   _nameInput->onSubmit.set(this, [this](const Text& name) { rename(name); });
+//   _nameInput->focus();
 #pragma once
 #include "engine/draw/label.h"
 #include "engine/ui/input.h"
 
-// `wrapped` text goes on in the next line where the field ends; with `many`, enter begins a new line instead of
-// submitting.
+// How many lines a field has. one: a longer text scrolls sideways. wrapped: a longer text goes on in the next line,
+// but the enter key still submits it. many: the enter key begins a new line.
 ENUM(InputLines, one, wrapped, many);
 
 class TextInput : public Component, public PointerTarget, public TypingTarget {
  public:
   COMPONENT(TextInput, Component);
 
-  Action<const Text&> onChange;                  // a handler may correct the text: that isn't told again
-  Action<const Text&> onSubmit;                  // enter
-  Action<const Text&> onEnd;                     // typing has ended, after onSubmit too
+  // Called after every change. A handler may correct the text, which doesn't call the handlers again.
+  Action<const Text&> onChange;
+  // Called when the player presses the enter key.
+  Action<const Text&> onSubmit;
+  // Called when the field has lost the focus, also after onSubmit.
+  Action<const Text&> onEnd;
 
   const Text& text() const { return text_; }
   void setText(const Text& text);
-  void setSilently(const Text& text);            // without onChange
+  void setSilently(const Text& text);  // without onChange
   void setLongest(int letters) { longest_ = letters; }
 
-  // Gets every typed letter and returns the one to take, or 0 for none.
+  // If set, this is called with every typed letter. It returns the letter to insert, or 0 to leave it out.
   std::function<char32_t(char32_t)> filter;
 
   bool hasFocus() const { return input.focused() == this; }
@@ -36,24 +42,31 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   void focusChanged(bool hasFocus) override;
 
  private:
+  // Changing the text. All places in it are counted in bytes.
+  Text acceptedPart(const Text& text) const;
   void replace(size_t from, size_t to, const Text& with);
-  void tellChange();
+  void reportChange();
+  void submit();
+
+  // Showing the text and the caret.
   void show();
+  void placeCaret();
   size_t lineStart(int line) const;
   int lineOf(size_t place) const;
-  Vec2 caretPlace(int line, size_t place) const;
+  size_t placeAt(Vec2 position) const;
+  Vec2 caretPosition(int line, size_t place) const;
 
   FIELD(text_, Text);
-  FIELD(longest_, int) = 0;                      // letters; 0: no limit
-  FIELD(whole_, bool) = false;                   // digits only
+  FIELD(longest_, int) = 0;               // the maximum number of letters; 0: no limit
+  FIELD(whole_, bool) = false;            // accepts only digits, and a minus sign at the beginning
   FIELD(lines_, InputLines) = InputLines::one;
   FIELD(label_, Ref<Label>);
-  FIELD(placeholder_, Ref<SceneObject>);         // shown while it is empty
+  FIELD(placeholder_, Ref<SceneObject>);  // visible while the field is empty
   FIELD(caret_, Ref<SceneObject>);
 
-  size_t cursor_ = 0;                            // bytes before it
-  Text composed_;                                // shown there, but not yet typed
-  bool isTelling_ = false;
-  Vec2 shownIn_;                                 // the label's size when the caret was placed
-  double shownSince_ = 0;                        // the caret
+  size_t cursor_ = 0;      // the place in the text where typed letters are inserted
+  Text composed_;          // unfinished text, which is shown at the cursor but doesn't belong to text_ yet
+  bool isReporting_ = false;
+  Vec2 shownSize_;         // the label's size when the caret was placed
+  double blinkStart_ = 0;  // the caret is visible from this time on, and then blinks
 };

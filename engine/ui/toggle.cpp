@@ -6,28 +6,37 @@ DESCRIBE_COMPONENT(ToggleGroup);
 DESCRIBE_COMPONENT(Toggle);
 
 Ref<Toggle> ToggleGroup::selected() const {
-  for (const auto& toggle : object().all<Toggle>(true))
+  for (const auto& toggle : object().all<Toggle>(/*alsoHidden=*/true))
     if (toggle->isOn()) return toggle;
   return {};
 }
 
-void Toggle::setOn(bool on) { change(on, false); }
-void Toggle::setSilently(bool on) { change(on, true); }
+void Toggle::setOn(bool on) { change(on, /*isSilent=*/false); }
+void Toggle::setSilently(bool on) { change(on, /*isSilent=*/true); }
 
-void Toggle::change(bool on, bool silently) {
+void Toggle::change(bool on, bool isSilent) {
   if (isOn_ == on) return;
+
   isOn_ = on;
   show();
-  if (auto group = on ? object().above<ToggleGroup>() : nullptr)
-    for (const auto& other : group->object().all<Toggle>(true))
-      if (other != this) other->change(false, silently);
-  if (!silently) onChange(on);
+  if (on) switchOffOthers(isSilent);
+  if (!isSilent) onChange(on);
+}
+
+void Toggle::switchOffOthers(bool isSilent) {
+  auto group = object().above<ToggleGroup>();
+  if (!group) return;
+
+  for (const auto& toggle : group->object().all<Toggle>(/*alsoHidden=*/true))
+    if (toggle != this) toggle->change(false, isSilent);
 }
 
 void Toggle::clicked(const Pointer&) {
   if (!interactable_) return;
+
   auto group = object().above<ToggleGroup>();
-  if (!isOn_ || !group || group->mayBeEmpty()) setOn(!isOn_);
+  bool mustStayOn = isOn_ && group && !group->mayBeEmpty();
+  if (!mustStayOn) setOn(!isOn_);
 }
 
 void Toggle::show() {

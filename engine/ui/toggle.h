@@ -1,10 +1,15 @@
-// A switch, alone or as one of a group of which one is on.
+// Switches. A Toggle is on or off. In a ToggleGroup only one of the toggles is on, as with the tabs of a screen:
+//
+//   <Row> <ToggleGroup/>
+//     <Toggle isOn="true"/>
+//     <Toggle/>
+//   </Row>
 #pragma once
 #include "engine/ui/input.h"
 
 class Toggle;
 
-// Of the toggles below it one is on.
+// Joins all toggles below its object.
 class ToggleGroup : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -14,29 +19,31 @@ class ToggleGroup : public Component {
   bool mayBeEmpty() const { return mayBeEmpty_; }
 
  private:
-  FIELD(mayBeEmpty_, bool) = false;              // a tap on the one that is on switches it off
+  FIELD(mayBeEmpty_, bool) = false;  // the player can switch off the toggle that is on
 };
 
 class Toggle : public Component, public PointerTarget {
  public:
   COMPONENT(Toggle, Component);
 
-  Action<bool> onChange;                         // also when code changes it
+  Action<bool> onChange;  // called after every change, also if code has made it
 
+  // If a toggle in a group is switched on, the others of the group are switched off.
   bool isOn() const { return isOn_; }
-  void setOn(bool on);                           // in a group the others go off
-  void setSilently(bool on);                     // without onChange, here and in the group
+  void setOn(bool on);
+  void setSilently(bool on);  // calls no onChange, not even that of the other toggles
   void setInteractable(bool on) { interactable_ = on; }
 
   void created() override { show(); }
   void clicked(const Pointer&) override;
 
  private:
-  void change(bool on, bool silently);
+  void change(bool on, bool isSilent);
+  void switchOffOthers(bool isSilent);
   void show();
 
   FIELD(isOn_, bool) = false;
   FIELD(interactable_, bool) = true;
-  FIELD(shownOn_, List<Ref<SceneObject>>);             // shown while it is on
-  FIELD(shownOff_, List<Ref<SceneObject>>);            // and while it is off
+  FIELD(shownOn_, List<Ref<SceneObject>>);   // visible while the toggle is on
+  FIELD(shownOff_, List<Ref<SceneObject>>);  // visible while the toggle is off
 };

@@ -9,114 +9,185 @@
 #include "engine/scene/scene.h"
 
 namespace {
-// What matters of a component class here.
-struct Role {
-  ptrdiff_t target = -1;                   // bytes from the component to its PointerTarget
-  bool clips, sortsTogether;
+// What a touch map needs to know of a component class.
+struct ClassTraits {
+  ptrdiff_t targetOffset;  // in bytes, from the component to its PointerTarget; noTarget if it has none
+  bool isClip;
+  bool isSortingRoot;
 };
+constexpr ptrdiff_t noTarget = -1;
 
-const Role& roleOf(Component& component) {
-  static std::unordered_map<const Type*, Role> roles;
-  auto [found, isNew] = roles.try_emplace(&component.dynamicType());
-  if (isNew) {
-    auto* target = dynamic_cast<PointerTarget*>(&component);
-    found->second = {target ? reinterpret_cast<char*>(target) - reinterpret_cast<char*>(&component) : -1,
-                     dynamic_cast<Clip*>(&component) != nullptr, dynamic_cast<SortingRoot*>(&component) != nullptr};
-  }
+ClassTraits findTraits(Component& component) {
+  ptrdiff_t targetOffset = noTarget;
+  if (auto* target = dynamic_cast<PointerTarget*>(&component))
+    targetOffset = reinterpret_cast<char*>(target) - reinterpret_cast<char*>(&component);
+
+  bool isClip = dynamic_cast<Clip*>(&component) != nullptr;
+  bool isSortingRoot = dynamic_cast<SortingRoot*>(&component) != nullptr;
+  return {targetOffset, isClip, isSortingRoot};
+}
+
+// The traits are cached, because a touch map asks for those of every component in the scene, many times a second.
+const ClassTraits& traitsOf(Component& component) {
+  static std::unordered_map<const Type*, ClassTraits> cache;
+  const Type* type = &component.dynamicType();
+  auto found = cache.find(type);
+  if (found == cache.end()) found = cache.emplace(type, findTraits(component)).first;
   return found->second;
 }
 }  // namespace
 
 PointerTarget* targetOf(Component& component) {
-  auto place = roleOf(component).target;
-  return place < 0 ? nullptr : reinterpret_cast<PointerTarget*>(reinterpret_cast<char*>(&component) + place);
+  ptrdiff_t offset = traitsOf(component).targetOffset;
+  if (offset == noTarget) return nullptr;
+  return reinterpret_cast<PointerTarget*>(reinterpret_cast<char*>(&component) + offset);
 }
 
 bool isForTouch(const SceneObject& object) {
   return std::ranges::any_of(object.components(), [](const auto& component) {
     const auto* target = targetOf(*component);
-    return target && target->look() == PointerTarget::Look::thing;
+    return target && target->appearance() == PointerTarget::Appearance::control;
   });
 }
 
+// ---- Collecting the targets
+
 TouchMap::TouchMap() : toPixels_(Screen::current().worldToPixels()) {
-  visit(Scene::current().root(), {{}, Screen::current().pixels()}, 0, false);
+  Box wholeScreen{{}, Screen::current().pixels()};
+  addObject(Scene::current().root(), wholeScreen, /*sorting=*/0, /*isSortedByRoot=*/false);
 }
 
-// `together`: sorting numbers count among all that is below a SortingRoot.
-void TouchMap::visit(const SceneObject& object, Box clip, int sorting, bool together) {
-  if (!object.isActive() || object.scale().x * object.scale().y == 0) return;
-  if (together && object.sorting()) sorting = object.sorting(), together = false;
-  bool isRoot = false;
+// Adds an object with all that is below it, in drawing order. If `isSortedByRoot` is true, there is a
+// SortingRoot above, which compares the sorting numbers of all objects below it, not only those of siblings.
+void TouchMap::addObject(const SceneObject& object, Box clip, int sorting, bool isSortedByRoot) {
+  bool hasNoSize = object.scale().x * object.scale().y == 0;
+  if (!object.isActive() || hasNoSize) return;
+
+  // An object with a number of its own takes all its contents along. Their numbers only count within it.
+  if (isSortedByRoot && object.sorting() != 0) {
+    sorting = object.sorting();
+    isSortedByRoot = false;
+  }
+
+  bool isSortingRoot = false;
   for (const auto& component : object.components()) {
     if (!component->isActive()) continue;
-    const auto& role = roleOf(*component);
-    isRoot |= role.sortsTogether;
-    if (role.clips) clip = clip.shared((toPixels_ * object.toWorld()).around(object.box()));
-    const auto* target = targetOf(*component);
-    if (!target) continue;
-    Box own = target->reach(object);
-    if (own == PointerTarget::nowhere) continue;
-    Box box = (toPixels_ * object.toWorld()).around(own);
-    areas_.push_back(
-        {{const_cast<SceneObject*>(&object), box, target->meaning(object)}, clip, sorting, target->look(), target});
+
+    const auto& traits = traitsOf(*component);
+    if (traits.isSortingRoot) isSortingRoot = true;
+    if (traits.isClip) clip = clip.shared(onScreen(object, object.box()));
+    if (const auto* target = targetOf(*component)) addTarget(object, *target, clip, sorting);
   }
-  if (isRoot) return visitTogether(object, clip, sorting);
-  if (!together) return eachAsDrawn(object, [&](const SceneObject& child) { visit(child, clip, sorting, false); });
-  for (const auto& child : object.children()) visit(*child, clip, sorting, true);
+
+  if (isSortingRoot) {
+    addSortingRoot(object, clip, sorting);
+  } else if (isSortedByRoot) {
+    for (const auto& child : object.children()) addObject(*child, clip, sorting, true);
+  } else {
+    forEachInDrawOrder(object, [&](const SceneObject& child) { addObject(child, clip, sorting, false); });
+  }
 }
 
-void TouchMap::visitTogether(const SceneObject& object, const Box& clip, int sorting) {
-  auto count = static_cast<ptrdiff_t>(areas_.size());
-  for (const auto& child : object.children()) visit(*child, clip, 0, true);
-  auto first = areas_.begin() + count;
-  for (auto area = first; area != areas_.end(); ++area)
-    std::rotate(std::ranges::upper_bound(first, area, area->sorting, {}, &Area::sorting), area, area + 1);
-  for (auto area = first; area != areas_.end(); ++area) area->sorting = sorting;
+void TouchMap::addTarget(const SceneObject& object, const PointerTarget& target, const Box& clip, int sorting) {
+  Box reach = target.reach(object);
+  if (reach == PointerTarget::nowhere) return;
+
+  Target entry{const_cast<SceneObject*>(&object), onScreen(object, reach), target.actionId(object)};
+  areas_.push_back({entry, clip, sorting, target.appearance(), &target});
 }
+
+// Adds all that is below a SortingRoot, sorted by the numbers of the objects, however deep they lie.
+void TouchMap::addSortingRoot(const SceneObject& root, const Box& clip, int sorting) {
+  auto countBefore = static_cast<ptrdiff_t>(areas_.size());
+  for (const auto& child : root.children()) addObject(*child, clip, /*sorting=*/0, /*isSortedByRoot=*/true);
+
+  // An insertion sort, which keeps the order of equal numbers. (std::stable_sort gives a warning with our compiler.)
+  auto firstAdded = areas_.begin() + countBefore;
+  for (auto area = firstAdded; area != areas_.end(); ++area) {
+    auto place = std::ranges::upper_bound(firstAdded, area, area->sorting, {}, &Area::sorting);
+    std::rotate(place, area, area + 1);
+  }
+
+  // For a SortingRoot further up, all contents of this root have the number of the root.
+  for (auto area = firstAdded; area != areas_.end(); ++area) area->sorting = sorting;
+}
+
+Box TouchMap::onScreen(const SceneObject& object, const Box& box) const {
+  return (toPixels_ * object.toWorld()).around(box);
+}
+
+// ---- Finding a target
 
 bool TouchMap::Area::covers(Vec2 pixels) const {
   if (!target.box.contains(pixels)) return false;
-  return component->covers(*target.object, target.object->toWorld().inverse() * Screen::current().toWorld(pixels));
+
+  Vec2 world = Screen::current().toWorld(pixels);
+  return component->covers(*target.object, target.object->toWorld().inverse() * world);
 }
 
-// By how much the finger is beside something small that still gets its touch; 0 when it isn't that near.
-float TouchMap::Area::miss(Vec2 pixels) const {
-  float reach = component->smallestTouch() / 2 * Screen::current().scale();
-  Vec2 half = target.box.size() / 2, way = pixels - target.box.centre();
-  if (std::abs(way.x) > std::max(half.x, reach) || std::abs(way.y) > std::max(half.y, reach)) return 0;
-  return Vec2{std::max(0.f, std::abs(way.x) - half.x), std::max(0.f, std::abs(way.y) - half.y)}.length();
+// Returns the distance from the finger to the edge of a target that is smaller than its minTouchSize. Returns 0 if
+// the finger is too far away to touch the target.
+float TouchMap::Area::missDistance(Vec2 pixels) const {
+  float minHalfSize = component->minTouchSize() / 2 * Screen::current().scale();
+  Vec2 halfSize = target.box.size() / 2;
+  Vec2 fromCentre = pixels - target.box.centre();
+  float distanceX = std::abs(fromCentre.x);
+  float distanceY = std::abs(fromCentre.y);
+
+  bool isTooFar = distanceX > std::max(halfSize.x, minHalfSize) || distanceY > std::max(halfSize.y, minHalfSize);
+  if (isTooFar) return 0;
+
+  Vec2 outside{std::max(0.f, distanceX - halfSize.x), std::max(0.f, distanceY - halfSize.y)};
+  return outside.length();
 }
 
 TouchMap::Target TouchMap::at(Vec2 pixels) const {
-  const Area *hit = nullptr, *near = nullptr;
-  float least = 0;
+  const Area* hit = nullptr;     // the uppermost target below the finger
+  const Area* nearby = nullptr;  // the nearest small target beside the finger, among those that lie above `hit`
+  float nearbyDistance = 0;
+
   for (const auto& area : areas_) {
     if (!area.clip.contains(pixels)) continue;
+
     if (area.covers(pixels)) {
       hit = &area;
-      near = nullptr;
-    } else if (float miss = area.miss(pixels); miss > 0 && (!near || miss <= least)) {
-      near = &area;
-      least = miss;
+      nearby = nullptr;
+      continue;
+    }
+
+    float distance = area.missDistance(pixels);
+    bool isNearest = !nearby || distance <= nearbyDistance;
+    if (distance > 0 && isNearest) {
+      nearby = &area;
+      nearbyDistance = distance;
     }
   }
-  // The small one gets the touch from what lies beneath it, never from what lies beside it.
-  if (near && (!hit || hit->target.box.contains(near->target.box.centre()))) hit = near;
+
+  // The small target gets the touch from something that lies behind it, such as a panel, but not from its neighbour.
+  if (nearby) {
+    bool liesOnHit = hit && hit->target.box.contains(nearby->target.box.centre());
+    if (!hit || liesOnHit) return nearby->target;
+  }
   return hit ? hit->target : Target();
 }
 
 bool TouchMap::offeredOther(const Target& target, Vec2 pixels) const {
-  constexpr float inwards = 0.1f;          // edges move when a button gives way
+  // A pressed button gets a little smaller, so a finger at its edge may be outside of it in one of the maps. The
+  // target itself is therefore looked for a little further inside.
+  constexpr float inwards = 0.1f;
   const auto& [min, max] = target.box;
-  Vec2 nearest{std::clamp(pixels.x, min.x, max.x), std::clamp(pixels.y, min.y, max.y)};
-  Vec2 within = mix(nearest, target.box.centre(), inwards);
+  Vec2 nearestInBox{std::clamp(pixels.x, min.x, max.x), std::clamp(pixels.y, min.y, max.y)};
+  Vec2 placeInTarget = mix(nearestInBox, target.box.centre(), inwards);
+
+  // The uppermost area that the player could see decides.
   for (const auto& area : std::views::reverse(areas_)) {
-    bool isSame = area.target.object == target.object;
-    Vec2 place = isSame ? within : pixels;
+    bool isTarget = area.target.object == target.object;
+    Vec2 place = isTarget ? placeInTarget : pixels;
     if (!area.clip.contains(place) || !area.target.box.contains(place)) continue;
-    if (isSame) return area.target.meaning != target.meaning;
-    if (area.look != PointerTarget::Look::glass) return area.look == PointerTarget::Look::thing;
+
+    if (isTarget) return area.target.actionId != target.actionId;
+    if (area.appearance == PointerTarget::Appearance::control) return true;
+    if (area.appearance == PointerTarget::Appearance::background) return false;
   }
   return false;
 }

@@ -1,4 +1,5 @@
-// What a finger would touch anywhere on the screen at one moment, in the order in which it is drawn.
+// All that a finger can touch on the screen at one moment. Input asks a new map what lies below a finger, and older
+// maps what lay there a moment ago.
 #pragma once
 #include "engine/ui/pointer.h"
 
@@ -6,38 +7,42 @@ class TouchMap {
  public:
   struct Target {
     Ref<SceneObject> object;
-    Box box;                                     // in pixels
-    uint64_t meaning = 0;                        // see PointerTarget
+    Box box;                // on the screen, in device pixels
+    uint64_t actionId = 0;  // see PointerTarget::actionId
   };
 
-  TouchMap();                                    // of now
+  // Collects the targets of the current scene.
+  TouchMap();
 
-  // Who gets a touch there, as long as nothing has changed.
+  // Returns the target that gets a touch in this place. Only valid until the scene changes.
   Target at(Vec2 pixels) const;
-  // Whether the player could touch something else in this one's place, or this one with another meaning. Also after
-  // everything has changed.
+  // Returns true if this map shows another control in the target's place, or the same one with another action. This
+  // also works after the scene has changed.
   bool offeredOther(const Target& target, Vec2 pixels) const;
 
  private:
   struct Area {
     Target target;
-    Box clip;
-    int sorting;
-    PointerTarget::Look look;
-    const PointerTarget* component;
+    Box clip;                        // the part of the screen in which the target can be seen
+    int sorting;                     // see SceneObject::sorting
+    PointerTarget::Appearance appearance;
+    const PointerTarget* component;  // not valid any more once the scene has changed
 
     bool covers(Vec2 pixels) const;
-    float miss(Vec2 pixels) const;
+    float missDistance(Vec2 pixels) const;
   };
 
-  void visit(const SceneObject& object, Box clip, int sorting, bool together);
-  void visitTogether(const SceneObject& object, const Box& clip, int sorting);
+  void addObject(const SceneObject& object, Box clip, int sorting, bool isSortedByRoot);
+  void addTarget(const SceneObject& object, const PointerTarget& target, const Box& clip, int sorting);
+  void addSortingRoot(const SceneObject& root, const Box& clip, int sorting);
+  Box onScreen(const SceneObject& object, const Box& box) const;
 
   Matrix toPixels_;
-  List<Area> areas_;
+  List<Area> areas_;  // in drawing order, so the last one lies on top
 };
 
-// The component as what fingers touch; null when it isn't.
+// Returns the PointerTarget of a component, or null if it has none. Faster than a dynamic_cast.
 PointerTarget* targetOf(Component& component);
-// Whether a tap on the object can have an effect.
+
+// Returns true if the object is a control: a tap on it can have an effect.
 bool isForTouch(const SceneObject& object);

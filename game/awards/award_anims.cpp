@@ -10,12 +10,11 @@ DESCRIBE_COMPONENT(WeaponPopup_Anim);
 
 namespace {
 constexpr Vec2 hugeScale{8, 8};
-constexpr float glowBreath = 0.85f;
+constexpr float pulseScale = 0.85f;
 
-// Up and down while it waits to be taken.
-void Bob(const Ref<SceneObject>& item) { moveYTo(item, -18, 2).relative().ease(Ease::linear).backAndForth(); }
+void MoveUpAndDown(const Ref<SceneObject>& item) { moveYTo(item, -18, 2).relative().ease(Ease::linear).backAndForth(); }
 
-// From the middle of its parent to its own place, growing on the way.
+// Moves a part from the middle of its parent to its place. Usually it grows at the same time.
 Tween Rise(const Ref<SceneObject>& part, double seconds) { return moveYFrom(part, 0, seconds).ease(Ease::expo_out); }
 Tween Grow(const Ref<SceneObject>& part, double seconds) { return scaleFrom(part, 0, seconds).ease(Ease::expo_out); }
 }  // namespace
@@ -38,16 +37,19 @@ void AwardAnim::Spin() { spinTo(shineGlow, -360, 3).ease(Ease::linear).repeat();
 
 void AwardAnim::Idle() {
   isPlaying = false;
-  scaleTo(shineGlow, glowBreath, 1).backAndForth();
+  scaleTo(shineGlow, pulseScale, 1).backAndForth();
   if (!footerInfoText) return;
-  _doAlpha = fadeTo(footerInfoText, 1, 0.3).then([this] { _doAlpha = fadeTo(footerInfoText, 0.5f, 1).backAndForth(); });
+
+  auto blink = [this] { _doAlpha = fadeTo(footerInfoText, 0.5f, 1).backAndForth(); };
+  _doAlpha = fadeTo(footerInfoText, 1, 0.3).then(blink);
 }
 
 void AwardAnim::StartAnimation() {
   tween::resetAll(shineGlow);
   tween::resetAll(itemIco);
   _doAlpha.kill();
-  if (footerInfoText) footerInfoText->setAlpha(0);       // comes last
+  if (footerInfoText) footerInfoText->setAlpha(0);       // Idle() shows it
+
   isPlaying = true;
   animationSq.restart();
 }
@@ -58,22 +60,24 @@ void AwardAnim::destroyed() {
 }
 
 void ChestPopup_Anim::started() {
+  auto afterIntro = [this] {
+    Idle();
+    scaleYTo(itemIco, 0.07f, 1).relative().ease(Ease::linear).backAndForth();
+  };
   animationSq = BeginIntro()
                     .append(moveYFrom(itemIco, 1200, 0.5).ease(Ease::bounce_out).delay(-0.1))
                     .append(scaleFrom(shineGlow, 0, 0.2).ease(Ease::back_out).delay(-0.1))
                     .call([this] { Spin(); })
-                    .then([this] {
-                      Idle();
-                      scaleYTo(itemIco, 0.07f, 1).relative().ease(Ease::linear).backAndForth();
-                    });
+                    .then(afterIntro);
 }
 
 void ItemPopup_Anim::Init(std::function<void()> completeAction) {
-  animationSq = BeginItemIntro().append(Rise(block2, 0.2)).join(Grow(block2, 0.35)).then([this, completeAction] {
+  auto afterIntro = [this, completeAction] {
     Idle();
-    Bob(itemIco);
+    MoveUpAndDown(itemIco);
     if (completeAction) completeAction();
-  });
+  };
+  animationSq = BeginItemIntro().append(Rise(block2, 0.2)).join(Grow(block2, 0.35)).then(afterIntro);
 }
 
 void ItemPopup_Anim::StartAnimation() {
@@ -82,16 +86,15 @@ void ItemPopup_Anim::StartAnimation() {
 }
 
 void WeaponPopup_Anim::Init(std::function<void()> completeAction) {
-  animationSq2 = Sequence(this)
-                     .append(Grow(valuesCard, 0.3))
-                     .then([this, completeAction] {
-                       Idle();
-                       Bob(itemIco);
-                       if (completeAction) completeAction();
-                     })
-                     .keep()
-                     .pause();
-  animationSq = BeginItemIntro().join(Grow(resPad, 0.35)).join(Rise(resPad, 0.3)).call([this] { animationSq2.play(); });
+  auto afterCard = [this, completeAction] {
+    Idle();
+    MoveUpAndDown(itemIco);
+    if (completeAction) completeAction();
+  };
+  animationSq2 = Sequence(this).append(Grow(valuesCard, 0.3)).then(afterCard).keep().pause();
+
+  auto showCard = [this] { animationSq2.play(); };
+  animationSq = BeginItemIntro().join(Grow(resPad, 0.35)).join(Rise(resPad, 0.3)).call(showCard);
 }
 
 void WeaponPopup_Anim::StartAnimation() {

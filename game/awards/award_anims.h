@@ -1,51 +1,60 @@
-// How screens that show one award come up: the background punches in, the picture drops or pops up, a glow appears
-// behind it and starts to turn. Then everything idles: the glow breathes, the picture bobs, "tap to continue" blinks.
-// Shown again, they play again.
+// The animations of the screens that show one award. Each has two parts:
+//
+//   1. The intro: the background shrinks to its size, then the picture appears, then a turning glow behind it.
+//   2. Afterwards, until the screen is closed: the glow pulses, the picture moves up and down, and the text
+//      "tap to continue" blinks.
+//
+// The animation starts again whenever the screen is shown again.
 #pragma once
 #include "engine/motion/sequence.h"
 
 class Label;
 
-// What they have in common.
+// The base of the animations below.
 class AwardAnim : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;      // in a template, the animation belongs to the element around it
   COMPONENT(AwardAnim, Component);
 
   virtual void StartAnimation();
-  bool IsPlaying() const { return isPlaying; }   // the intro; not what follows it
+  bool IsPlaying() const { return isPlaying; }   // true during the intro
 
   void activated() override { StartAnimation(); }
   void destroyed() override;
 
  protected:
-  Sequence BeginIntro();                         // the background
-  Sequence BeginItemIntro();                     // and a picture that pops up, with its header
-  void Spin();                                   // the glow
-  void Idle();                                   // all but the picture
+  // Return the beginning of an intro, to which a derived class adds its own steps.
+  Sequence BeginIntro();                 // only the background
+  Sequence BeginItemIntro();             // also the picture, the glow and the header
+
+  void Spin();                           // starts to turn the glow
+  void Idle();                           // starts the second part, except for the picture
 
   FIELD(bg, Ref<SceneObject>);
   FIELD(headerText, Ref<SceneObject>);
   FIELD(itemIco, Ref<SceneObject>);
-  FIELD(footerInfoText, Ref<Label>);
+  FIELD(footerInfoText, Ref<Label>);     // "tap to continue"
   FIELD(shineGlow, Ref<SceneObject>);
-  Tween animationSq;                             // the intro
+  Tween animationSq;                     // the intro
   bool isPlaying = false;
 
  private:
-  Tween _doAlpha;
+  Tween _doAlpha;                        // of footerInfoText
 };
 
+// The picture of a chest falls down from above.
 class ChestPopup_Anim : public AwardAnim {
  public:
   COMPONENT(ChestPopup_Anim, AwardAnim);
   void started() override;
 };
 
+// Shows an item, and then a block with further information.
 class ItemPopup_Anim : public AwardAnim {
  public:
   COMPONENT(ItemPopup_Anim, AwardAnim);
 
+  // `completeAction` is called after each intro. It may be empty.
   void Init(std::function<void()> completeAction);
   void StartAnimation() override;
 
@@ -53,16 +62,17 @@ class ItemPopup_Anim : public AwardAnim {
   FIELD(block2, Ref<SceneObject>);
 };
 
-// The card with its values follows, all of it at once, when the item has turned round.
+// Shows an item, and then a card with its values.
 class WeaponPopup_Anim : public AwardAnim {
  public:
   COMPONENT(WeaponPopup_Anim, AwardAnim);
 
+  // `completeAction` is called after each intro. It may be empty.
   void Init(std::function<void()> completeAction);
   void StartAnimation() override;
 
  private:
   FIELD(resPad, Ref<SceneObject>);
   FIELD(valuesCard, Ref<SceneObject>);
-  Tween animationSq2;                            // of the values
+  Tween animationSq2;                    // the card, which follows the intro
 };

@@ -11,7 +11,8 @@
 #include "game/ui/slots/slot_hooks.h"
 
 namespace {
-// What goes wrong with one award doesn't keep the player from the others.
+// Calls `step`. If it throws an exception, only this award is affected, and the others are still shown. Returns
+// whether all went well.
 bool Try(const AwardItem& award, const std::function<void()>& step) {
   try {
     step();
@@ -22,49 +23,64 @@ bool Try(const AwardItem& award, const std::function<void()>& step) {
   }
 }
 
-// The next prices, a new rank, what comes with premium: only the server knows, also when the merge of an answer has
-// added the award.
-bool ChangesMore(AwardType type) {
-  using enum AwardType;
-  return List<::AwardType>{mainbase_mine_upg, mainbase_capacity_upg, premium, star, stars}.has(type);
+// Returns true for awards that have effects which only the server knows: the price of the next upgrade, a new rank,
+// or what premium includes. After them, the player's state has to be loaded again.
+bool HasFurtherEffects(AwardType type) {
+  switch (type) {
+    case AwardType::mainbase_mine_upg:
+    case AwardType::mainbase_capacity_upg:
+    case AwardType::premium:
+    case AwardType::star:
+    case AwardType::stars: return true;
+    default: return false;
+  }
 }
 
-// The plain screen stands in for one without a template. A screen that can't be filled is closed again.
-bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& action) {
+bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& nextAction) {
   auto screen = AwardScreen::Open(item->AwardType);
-  if (!screen) screen = PopupManager::Open<ScreenResourcePopup>();
+  if (!screen) screen = PopupManager::Open<ScreenResourcePopup>();     // if the template of the other one is missing
   if (!screen) return false;
-  if (Try(*item, [&] { screen->Init(item, action); })) return true;
-  screen->Close();
-  return false;
+
+  bool isFilled = Try(*item, [&] { screen->Init(item, nextAction); });
+  if (!isFilled) screen->Close();
+  return isFilled;
 }
 }  // namespace
 
 void AwardControler::Initialization() { slotHooks.ShowInfoChest = ShowInfoChest; }
 
-// All of them enter at once, so the state is true whatever happens to the screens; the counters wait for the screens.
-AwardControler::Sequence::Sequence(Awards list, CategoryType category, ReasonType reason) : awards(std::move(list)) {
+AwardControler::Queue::Queue(Awards list, CategoryType category, ReasonType reason) : awards(std::move(list)) {
   if (!awards) return;
+
   for (const auto& award : *awards) {
     if (!award) continue;
-    unseen[award] = make<CounterOffset>(award->ResourceType, -static_cast<int64_t>(award->Value()));
-    if (ChangesMore(award->AwardType) && !refresh) refresh.emplace([] { ServerHooks::StateIsOld(); });
+
+    auto amount = static_cast<int64_t>(award->Value());
+    unseen[award] = make<CounterOffset>(award->ResourceType, -amount);
+    if (HasFurtherEffects(award->AwardType) && !refresh) refresh.emplace([] { ServerHooks::StateIsOld(); });
+
     Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
   }
 }
 
 void AwardControler::Show(Awards awards, CategoryType category, ReasonType reason, Done completeAction) {
-  ShowRest(make<Sequence>(std::move(awards), category, reason), std::move(completeAction));
+  auto queue = make<Queue>(std::move(awards), category, reason);
+  ShowRest(queue, completeAction);
 }
 
-void AwardControler::ShowRest(const Ptr<Sequence>& sequence, const Done& completeAction) {
-  while (sequence->awards && !sequence->awards->empty()) {
-    auto award = sequence->awards->front();
-    sequence->awards->erase(sequence->awards->begin());
-    sequence->unseen.erase(award);
-    if (award && ShowAward(award, [sequence, completeAction] { ShowRest(sequence, completeAction); })) return;
+void AwardControler::ShowRest(const Ptr<Queue>& queue, const Done& completeAction) {
+  while (queue->awards && !queue->awards->empty()) {
+    auto award = queue->awards->front();
+    queue->awards->erase(queue->awards->begin());
+    queue->unseen.erase(award);
+    if (!award) continue;
+
+    auto showNext = [queue, completeAction] { ShowRest(queue, completeAction); };
+    bool isShown = ShowAward(award, showNext);
+    if (isShown) return;
   }
-  sequence->refresh.reset();
+
+  queue->refresh.reset();
   OfferController::ShowOnceOffers([completeAction] { CallIfSet(completeAction); });
 }
 
@@ -78,7 +94,8 @@ bool AwardControler::ShowAward(const Ptr<AwardItem>& item, const Done& nextActio
 
 Task<> AwardControler::ShowOne(Ptr<AwardItem> item) {
   return untilCalled([&](auto done) {
-    if (!ShowAward(item, done)) done();
+    bool isShown = ShowAward(item, done);
+    if (!isShown) done();
   });
 }
 
@@ -87,25 +104,32 @@ void AwardControler::ShowInfoChest(ChestType type) { run(AskForPreview(type)); }
 Task<> AwardControler::AskForPreview(ChestType type) {
   auto answer = co_await ChestPreviewSendServerdata::Request(make<ChestPreviewPost>(nameOf(type)));
   if (!answer) co_return;
-  if (auto popup = PopupManager::Open<ChestInfoPopup>()) popup->Init(type, answer);
+
+  auto popup = PopupManager::Open<ChestInfoPopup>();
+  if (popup) popup->Init(type, answer);
 }
 
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason) {
-  return untilCalled(
-      [&](auto done) { AwardControler::Show(make<List<Ptr<AwardItem>>>(std::move(awards)), category, reason, done); });
+  return untilCalled([&](auto done) {
+    auto list = make<List<Ptr<AwardItem>>>(std::move(awards));
+    AwardControler::Show(list, category, reason, done);
+  });
 }
 
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Task<> first) {
-  auto sequence = make<AwardControler::Sequence>(make<List<Ptr<AwardItem>>>(std::move(awards)), category, reason);
+  // Creating the queue adds the awards to the player's state. This must not wait for `first`.
+  auto list = make<List<Ptr<AwardItem>>>(std::move(awards));
+  auto queue = make<AwardControler::Queue>(list, category, reason);
+
   co_await first;
-  co_await untilCalled([&](auto done) { AwardControler::ShowRest(sequence, done); });
+  co_await untilCalled([&](auto done) { AwardControler::ShowRest(queue, done); });
 }
 
 Task<> ShowResource(AwardType type, uint64_t count) {
-  return AwardControler::ShowOne(make<AwardItem>(type, "", count));
+  return AwardControler::ShowOne(make<AwardItem>(type, /*keyword=*/"", count));
 }
 Task<> ShowResource(ResourceType type, uint64_t count) {
-  return AwardControler::ShowOne(make<AwardItem>(type, "", count));
+  return AwardControler::ShowOne(make<AwardItem>(type, /*keyword=*/"", count));
 }
 Task<> ShowBooster(BoosterType type, uint64_t count) {
   return AwardControler::ShowOne(make<AwardItem>(AwardType::booster, nameOf(type), count));

@@ -1,4 +1,11 @@
-// Shows the player what he has just received, one screen after the other, and goes on when he has closed the last one.
+// AwardControler gives awards to the player, and shows them on one screen after the other. Most flows only need
+// TakeAwards():
+//
+//   auto answer = co_await BuyChest(key);
+//   co_await TakeAwards(answer->items, CategoryType::buy, ReasonType::shop_chest);
+//
+// The player owns the awards from the moment of the call, even if a screen can't be opened. The category and the
+// reason are for analytics.
 #pragma once
 #include <functional>
 
@@ -7,46 +14,55 @@
 #include "game/core/singleton.h"
 #include "game/ui/resources/counter_offset.h"
 
+// Adds the awards to the player's state, and shows them. Ends when the player has closed the last screen. Awards that
+// are in the state already (AwardItem::IsHowSubResource) are only shown.
+Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason);
+
+// The same, but the first screen waits until `first` has ended: an animation, or the download of the pictures.
+Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Task<> first);
+
+// Show a single award that the player's state contains already.
+Task<> ShowResource(AwardType type, uint64_t count);
+Task<> ShowResource(ResourceType type, uint64_t count);
+Task<> ShowBooster(BoosterType type, uint64_t count);
+
 class AwardControler : public Singleton<AwardControler> {
  public:
   using Done = std::function<void()>;
   using Awards = Ptr<List<Ptr<AwardItem>>>;
 
+  // Call this once at the start of the game.
   static void Initialization();
 
-  // What is shown one after the other. The awards are in the player's state from its first moment.
-  struct Sequence {
-    Sequence(Awards awards, CategoryType category, ReasonType reason);
-
-    Awards awards;
-    Map<Ptr<AwardItem>, Ptr<CounterOffset>> unseen;        // counters leave each out until its screen opens
-    std::optional<AtExit>
-        refresh;         // when he has seen them, or they were cut short: one of them changes more than it tells
-  };
-
-  // Takes the awards out of the list one by one: it is empty in the end. A list inside a record is passed as
-  // Awards(record, &record->awards).
+  // The same as TakeAwards(), but it calls `completeAction` at the end, and removes each award from the list when
+  // it is shown. So the list can be a field of a record: Awards(record, &record->awards).
   static void Show(Awards awards, CategoryType category, ReasonType reason, Done completeAction);
-  static void ShowRest(const Ptr<Sequence>& sequence, const Done& completeAction);
 
-  // One that the player's state holds already.
+  // Shows a single award that the player's state contains already.
   static Task<> ShowOne(Ptr<AwardItem> item);
 
-  // What a kind of chest may hold; nothing without an answer.
+  // Asks the server what a chest of this type can contain, and shows that in a popup.
   static void ShowInfoChest(ChestType type);
 
+  // The awards that are still to be shown. Creating a queue adds all of them to the player's state.
+  struct Queue {
+    Queue(Awards awards, CategoryType category, ReasonType reason);
+
+    Awards awards;
+
+    // Until its screen opens, the counters of resources don't include an award.
+    Map<Ptr<AwardItem>, Ptr<CounterOffset>> unseen;
+
+    // Set if an award changes more of the player's state than it says. It loads the state again when it is
+    // destroyed, which is after the last screen.
+    std::optional<AtScopeExit> refresh;
+  };
+  // Shows the awards of the queue, and calls `completeAction` at the end.
+  static void ShowRest(const Ptr<Queue>& queue, const Done& completeAction);
+
  private:
-  // Opens the award's screen, which runs `nextAction` when it has been closed. False when there is nothing to wait for.
+  // Opens the screen of the award. Returns false if there is none. Otherwise the screen calls `nextAction` when the
+  // player has closed it.
   static bool ShowAward(const Ptr<AwardItem>& item, const Done& nextAction);
   static Task<> AskForPreview(ChestType type);
 };
-
-// For flows: what an answer brings is the player's from this moment, unless it is already (MainPack::SetAwards). The
-// task ends when he has closed the last screen.
-Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason);
-// The screens follow what comes first: the looks are loaded, a wheel turns.
-Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Task<> first);
-// One amount that the player's state holds already.
-Task<> ShowResource(AwardType type, uint64_t count);
-Task<> ShowResource(ResourceType type, uint64_t count);
-Task<> ShowBooster(BoosterType type, uint64_t count);

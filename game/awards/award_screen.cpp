@@ -16,28 +16,31 @@ void AwardScreen::Init(Ptr<AwardItem> award, std::function<void()> next) {
     Close();
     return CallIfSet(next);
   }
+
   _next = std::move(next);
   Fill(award);
   WaitForTap();
-  if (_popup_Anim) _popup_Anim->Init({});
+  if (_popup_Anim) _popup_Anim->Init(/*completeAction=*/{});
   if (!_sound.empty()) SoundManager::PlaySound(_sound);
 }
 
 void AwardScreen::SetContinueButton() {
   run(AllowTap([this] {
     Close();
-    GoOn();
+    CallNext();
   }));
 }
 
-void AwardScreen::GoOn() const { CallIfSet(_next); }
+void AwardScreen::CallNext() const { CallIfSet(_next); }
 
 Task<> AwardScreen::AllowTap(std::function<void()> action) {
   show(_tapToContinue, false);
   if (_tapBlockTime > 0) co_await seconds(_tapBlockTime);
   show(_tapToContinue, true);
+
   SquareButtonstExtensions::SetClickDown(_squareButton, [this, action] {
-    _squareButton->ClickDown({});          // further taps in this frame do nothing
+    // Several fingers can tap in the same frame. The action must run only once.
+    _squareButton->ClickDown({});
     action();
   });
 }

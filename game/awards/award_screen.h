@@ -1,5 +1,9 @@
-// A screen that shows one award: the player's tap closes it and goes on. Which kind of award has which stands in
-// award_screens.cpp. Whatever an award lacks, its screen can be closed.
+// AwardScreen is the base of the screens that show one award each. A tap of the player closes the screen, and calls
+// what follows it. AwardControler opens them:
+//
+//   if (auto screen = AwardScreen::Open(award->AwardType)) screen->Init(award, next);
+//
+// To add a screen, derive a class that overrides Fill(), and add it to the list in award_screens.cpp.
 #pragma once
 #include "game/core/item_data.h"
 #include "game/ui/popups/popup_manager.h"
@@ -13,35 +17,45 @@ class AwardScreen : public Popup {
  public:
   COMPONENT(AwardScreen, Popup);
 
-  void Init(Ptr<AwardItem> award, std::function<void()> next);
-
-  // Those without one are only opened, counted or turned into others before they are shown.
+  // Returns false for awards that are never shown.
   static bool HasScreen(AwardType type);
-  // None when this kind of award has no screen, or its template is missing.
+  // Returns null if there is no screen for this type, or if its template is missing.
   static Ref<AwardScreen> Open(AwardType type);
 
+  // Fills the screen. `next` is called once, when the player has closed the screen.
+  void Init(Ptr<AwardItem> award, std::function<void()> next);
+
  protected:
-  virtual bool CanShow(const AwardItem&) const { return true; }      // else the next award comes at once
+  // Fills the screen with what is special for this kind of award.
   virtual void Fill(const Ptr<AwardItem>& award) = 0;
+
+  // If this returns false, the screen closes at once, and `next` is called.
+  virtual bool CanShow(const AwardItem&) const { return true; }
+
+  // Called after Fill(). Override it for a screen on which a tap does something else first.
   virtual void WaitForTap() { SetContinueButton(); }
-  void GoOn() const;                       // to what follows this screen
-  // The next tap closes the screen and goes on.
+
+  // Makes the next tap close the screen and call `next`.
   void SetContinueButton();
-  // Once the player had the time to look, his next tap runs the action. To be started with run(): it has to go on while
-  // another popup covers the screen.
+
+  // Makes the next tap call `action`. Taps are ignored for the first moment (_tapBlockTime), so that the player has
+  // time to look. Start this by run(), not by start(): it must not stop while another popup covers the screen.
   Task<> AllowTap(std::function<void()> action);
 
+  // Calls the function `next` that was passed to Init().
+  void CallNext() const;
+
  private:
-  REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
-  FIELD(_tapToContinue, Ref<Label>);
-  FIELD(_tapBlockTime, float) = 0;  // seconds in which taps are ignored
+  REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);     // covers the whole screen
+  FIELD(_tapToContinue, Ref<Label>);                     // hidden while taps are ignored
+  FIELD(_tapBlockTime, float) = 0;                       // in seconds
   FIELD(_popup_Anim, Ref<ItemPopup_Anim>);
-  FIELD(_sound, Text) = "Items_prize";  // as it opens
+  FIELD(_sound, Text) = "Items_prize";                   // played when the screen opens; may be empty
 
   std::function<void()> _next;
 };
 
-// An amount of something, under its name.
+// Shows an amount of a resource, and its name.
 class AmountAwardScreen : public AwardScreen {
  public:
   COMPONENT(AmountAwardScreen, AwardScreen);

@@ -1,4 +1,4 @@
-// Which screen shows which kind of award.
+// The list of all award screens: OpenerOf() says which screen shows which type of award.
 #include "game/awards/screen_resource_popup.h"
 #include "game/events/event_award_screens.h"
 #include "game/hero/artifacts/artifact_award_screens.h"
@@ -21,6 +21,7 @@ Ref<AwardScreen> OpenA() {
   return PopupManager::Open<Screen>();
 }
 
+// Returns the function that opens the screen, or null if this type has none.
 Opener OpenerOf(AwardType type) {
   using enum AwardType;
   switch (type) {
@@ -62,8 +63,11 @@ Opener OpenerOf(AwardType type) {
     case path_master: return OpenA<ScreenPathMasterPopup>;
     case tower_new_path: return OpenA<ScreenTowerNewPathPopup>;
     case tower_line_damage: return OpenA<ScreenTowerLineDamagePopup>;
-    default: return Enums::AwardToResource(type) == ResourceType::none ? nullptr : OpenA<ScreenResourcePopup>;
+    default: break;
   }
+
+  bool isResource = Enums::AwardToResource(type) != ResourceType::none;
+  return isResource ? OpenA<ScreenResourcePopup> : nullptr;
 }
 }  // namespace
 

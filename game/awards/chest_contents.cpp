@@ -4,14 +4,22 @@
 #include "game/config/files/chests_setting_data.h"
 #include "game/ui/slots/slot_container.h"
 
-bool ListChestContents(SlotContainer& squares, ChestType type, const Ptr<ChestPreviewPack>& preview) {
-  squares.RemoveAll();
+bool ListChestContents(SlotContainer& slots, ChestType type, const Ptr<ChestPreviewPack>& preview) {
+  slots.RemoveAll();
   auto chest = AppSettings::Chests()->GetByType(type);
   if (!chest) return false;
-  for (const auto& line : chest->infoAwards) {
-    if (!line->IsShow || line->awardType == AwardType::none) continue;
-    if (!line->isDinamic) squares.Create(line, line->Value);
-    else if (const auto* told = preview ? preview->Get(line->awardType) : nullptr) squares.Create(line, told->value);
+
+  for (const auto& award : chest->infoAwards) {
+    if (!award->IsShow || award->awardType == AwardType::none) continue;
+
+    bool dependsOnPlayer = award->isDinamic;
+    if (!dependsOnPlayer) {
+      slots.Create(award, award->Value);
+      continue;
+    }
+
+    const auto* amount = preview ? preview->Get(award->awardType) : nullptr;
+    if (amount) slots.Create(award, amount->value);
   }
   return true;
 }

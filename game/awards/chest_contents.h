@@ -1,8 +1,9 @@
-// What a chest may hold, as a row of slots.
+// Shows what a chest can contain, as a row of slots.
 #pragma once
 #include "game/awards/chest_preview.h"
 
 class SlotContainer;
 
-// An amount that depends on the player is listed only when the preview tells it. False for a chest that isn't known.
-bool ListChestContents(SlotContainer& squares, ChestType type, const Ptr<ChestPreviewPack>& preview);
+// Replaces the slots by those for the contents of the chest. Some amounts depend on the player. They come from
+// `preview`, and are left out if it is null. Returns false if there is no chest of this type.
+bool ListChestContents(SlotContainer& slots, ChestType type, const Ptr<ChestPreviewPack>& preview);

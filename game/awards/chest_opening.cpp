@@ -17,8 +17,8 @@ ChestOpening ChestOpening::Of(ChestOpenType way, uint64_t rubies, int pack) {
 }
 
 void ChestOpening::Report(const Text& chest, const Text& screen, const List<Ptr<AwardItem>>& prizes) const {
-  ChestStatData record(ChestStatData::ActionType::open, kind, chest, nameOf(currency), static_cast<int64_t>(price),
-                       screen);
-  record.SetRewards(prizes);
-  EventController::ChestAction(record);
+  ChestStatData event(ChestStatData::ActionType::open, kind, chest, nameOf(currency), static_cast<int64_t>(price),
+                      screen);
+  event.SetRewards(prizes);
+  EventController::ChestAction(event);
 }

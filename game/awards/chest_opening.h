@@ -1,17 +1,23 @@
-// How a chest or a box was come by, as the analytics hear of it.
+// ChestOpening describes how the player has opened a chest or a box, and reports that to analytics:
+//
+//   auto opening = ChestOpening::Bought(ResourceType::trophies, price);
+//   opening.Report(nameOf(ChestType::warrior), "duels", prizes);
 #pragma once
 #include "game/core/analytics/stat_data.h"
 
 struct ChestOpening {
   using Kind = ChestStatData::ChestType;
 
+  // The defaults stand for a free chest.
   Kind kind = Kind::free_chest;
   ResourceType currency = ResourceType::free;
   uint64_t price = 0;
-  CategoryType category = CategoryType::collect;         // of its prizes
+  CategoryType category = CategoryType::collect;         // for the change of resources that the prizes make
 
   static ChestOpening Bought(ResourceType currency, uint64_t price);
-  // Of a box that costs so many rubies, and of which a pack holds so many.
+
+  // `rubies` is the price of one box, and `pack` the number of boxes in a pack. They are needed only for the ways
+  // of opening that cost rubies.
   static ChestOpening Of(ChestOpenType way, uint64_t rubies = 0, int pack = 1);
 
   void Report(const Text& chest, const Text& screen, const List<Ptr<AwardItem>>& prizes) const;

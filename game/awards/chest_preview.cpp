@@ -9,8 +9,11 @@ const ChestPreviewAward* ChestPreviewPack::Get(AwardType type) const {
   return found == preview.end() ? nullptr : &*found;
 }
 
-// An empty answer stands for a chest without amounts of its own.
+// For a chest without such amounts, the server sends an empty answer. That is no error here.
 Task<ServerRequest::Reaction> ChestPreviewSendServerdata::ErrorHandle(ErrorState errorState, Text json, int tries) {
-  if (errorState == ErrorState::empty) co_return {make<ChestPreviewPack>()};
+  if (errorState == ErrorState::empty) {
+    auto emptyPreview = make<ChestPreviewPack>();
+    co_return {emptyPreview};
+  }
   co_return co_await SendServerData::ErrorHandle(errorState, json, tries);
 }

@@ -1,11 +1,14 @@
-// "/main/chest_preview": how much of each award a chest would hold for this player.
+// The request "/main/chest_preview". It asks how much this player would get from a chest:
+//
+//   auto answer = co_await ChestPreviewSendServerdata::Request(make<ChestPreviewPost>(nameOf(type)));
+//   const ChestPreviewAward* coins = answer->Get(AwardType::coins);
 #pragma once
 #include "game/net/server_data.h"
 
 struct ChestPreviewPost {
   RECORD(ChestPreviewPost);
-  FIELD(key, Text);                        // which chest
-  FIELD(no, int) = -1;                     // of several on the map
+  FIELD(key, Text);                      // a ChestType name
+  FIELD(no, int) = -1;                   // the number of the chest, if there are several on the map
   FIELD(level, int) = -1;
 
   explicit ChestPreviewPost(Text key = "", int level = -1) : key(std::move(key)), level(level) {}
@@ -13,7 +16,7 @@ struct ChestPreviewPost {
 
 struct ChestPreviewAward {
   RECORD(ChestPreviewAward);
-  FIELD(type_, Text);                      // an AwardType name
+  FIELD(type_, Text);                    // an AwardType name
   FIELD(value, uint64_t) = 0;
 
   ::AwardType AwardType() const { return enumOf(type_, ::AwardType::none); }
@@ -24,7 +27,8 @@ struct ChestPreviewPack : ReceiveData {
   RECORD(ChestPreviewPack, ReceiveData);
   FIELD(preview, List<ChestPreviewAward>);
 
-  const ChestPreviewAward* Get(AwardType type) const;      // none when it says nothing of that
+  // Returns null if the answer doesn't contain this type.
+  const ChestPreviewAward* Get(AwardType type) const;
 };
 
 class ChestPreviewSendServerdata : public Query<ChestPreviewSendServerdata, ChestPreviewPack, ChestPreviewPost> {

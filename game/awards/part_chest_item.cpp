@@ -14,9 +14,14 @@ DESCRIBE_COMPONENT(PartChestItem);
 
 namespace {
 constexpr Color packCountColor{1, 0xD8 / 255.f, 0};
+
+// Returns a function for one of several buttons: it tells the common action which way of opening the button stands
+// for.
+std::function<void()> ClickOn(ChestOpenType way, const std::function<void(ChestOpenType)>& clickAction) {
+  return [way, clickAction] { clickAction(way); };
+}
 }  // namespace
 
-// For another opening.
 void PartChestItem::Close() {
   HideButtons();
   if (_animator) _animator->setFlag("open_chest", false);
@@ -52,11 +57,12 @@ void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestI
                          AdsManager::PlacementType placement, uint64_t price) {
   ChestOpenType = type;
   Close();
-  auto click = [this, clickAction] { clickAction(this); };
+
+  auto onClick = [this, clickAction] { clickAction(this); };
   switch (type) {
-    case ChestOpenType::free: ShowOpen(click); break;
-    case ChestOpenType::ruby: ShowPrice(_buyButton, _resourcePad, price, click); break;
-    case ChestOpenType::ads: ShowAds(click, placement); break;
+    case ChestOpenType::free: ShowOpen(onClick); break;
+    case ChestOpenType::ruby: ShowPrice(_buyButton, _resourcePad, price, onClick); break;
+    case ChestOpenType::ads: ShowAds(onClick, placement); break;
     case ChestOpenType::opened: show(_openedText, true); break;
     default: break;
   }
@@ -67,17 +73,20 @@ void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t pric
                                   AdsManager::PlacementType placement,
                                   std::function<void(::ChestOpenType)> clickAction) {
   Close();
-  setText(_packButtonText, upperCase(JsonLocalization::Localize("Global.Open")) +
-                               StringExtensions::AddColor(fmt::format(" X{}", count), packCountColor));
-  auto click = [clickAction](::ChestOpenType button) { return [clickAction, button] { clickAction(button); }; };
-  if (isAds) ShowAds(click(ChestOpenType::ads), placement);
+
+  Text openText = upperCase(JsonLocalization::Localize("Global.Open"));
+  Text countText = StringExtensions::AddColor(fmt::format(" X{}", count), packCountColor);
+  setText(_packButtonText, openText + countText);
+
+  if (isAds) ShowAds(ClickOn(ChestOpenType::ads, clickAction), placement);
+
+  uint64_t packPrice = price * static_cast<uint64_t>(std::max(count, 0));
   switch (type) {
-    case ChestOpenType::free: ShowOpen(click(ChestOpenType::free)); break;
+    case ChestOpenType::free: ShowOpen(ClickOn(ChestOpenType::free, clickAction)); break;
     case ChestOpenType::ruby:
     case ChestOpenType::pack:
-      ShowPrice(_buyButton, _resourcePad, price, click(ChestOpenType::ruby));
-      ShowPrice(_buyPackButton, _resourcePackPad, price * static_cast<uint64_t>(std::max(count, 0)),
-                click(ChestOpenType::pack));
+      ShowPrice(_buyButton, _resourcePad, price, ClickOn(ChestOpenType::ruby, clickAction));
+      ShowPrice(_buyPackButton, _resourcePackPad, packPrice, ClickOn(ChestOpenType::pack, clickAction));
       break;
     case ChestOpenType::opened: show(_openedText, true); break;
     default: break;
@@ -88,7 +97,9 @@ void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t pric
 void PartChestItem::SetBuy(uint64_t ruby, std::function<void(Ref<PartChestItem>)> clickAction) {
   ChestOpenType = ::ChestOpenType::ruby;
   show(_openButton, false);
-  ShowPrice(_buyButton, _resourcePad, ruby, [this, clickAction] { clickAction(this); });
+
+  auto onClick = [this, clickAction] { clickAction(this); };
+  ShowPrice(_buyButton, _resourcePad, ruby, onClick);
 }
 
 void PartChestItem::OpenChest() {
@@ -98,7 +109,7 @@ void PartChestItem::OpenChest() {
   SetOpenState(true);
 }
 
-Task<> PartChestItem::LidTask() {
+Task<> PartChestItem::WaitForLid() {
   ScreenLock lock;
   co_await seconds(lidSeconds);
 }

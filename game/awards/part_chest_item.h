@@ -1,5 +1,10 @@
-// A chest with the button for the way in which it can be opened: free, for rubies, for watching an advertisement, or
-// not any more. Event chests can also be bought by the pack.
+// PartChestItem is a chest with the buttons to open it: for free, for rubies, or for watching an advertisement. A
+// chest that is open already has no button.
+//
+//   chest->Init(ChestOpenType::ruby, [this](Ref<PartChestItem> chest) { Buy(chest); }, placement, price);
+//   …
+//   chest->OpenChest();                         // when the server has answered
+//   co_await PartChestItem::WaitForLid();
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -14,21 +19,34 @@ class PartChestItem : public Component {
  public:
   COMPONENT(PartChestItem, Component);
 
-  static constexpr double lidSeconds = 0.75;                               // Clips/UI/chest_opening
+  // How long the lid flies, in seconds. It fits the clip Clips/UI/chest_opening.
+  static constexpr double lidSeconds = 0.75;
 
   ::ChestOpenType ChestOpenType = ::ChestOpenType::free;
-  const Ref<SceneObject>& FlyPoint() const { return _flyResourcePoint; }   // where what it held starts to fly
 
+  // Shows the button for this way of opening. `placement` is needed for advertisements, and `price` for rubies.
   void Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction,
             AdsManager::PlacementType placement, uint64_t price);
-  // With one button for a single chest and one for `count`; the action learns which one was pressed.
+
+  // The same for a chest that can also be bought in packs of `count`. For rubies, there are two buttons: one chest,
+  // or a pack. If `isAds` is true, there is also a button for an advertisement. The action receives the way that
+  // the player has chosen.
   void InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds, AdsManager::PlacementType placement,
                      std::function<void(::ChestOpenType)> clickAction);
+
+  // Replaces the button for a free chest by the one for rubies.
   void SetBuy(uint64_t ruby, std::function<void(Ref<PartChestItem>)> clickAction);
-  void OpenChest();                        // the player sees it open
-  // Until its lid has flown off; what it held comes up then. Nothing can be touched meanwhile.
-  static Task<> LidTask();
+
+  // Plays the animation in which the chest opens.
+  void OpenChest();
+  // Waits until the lid has flown off. The player can't touch anything meanwhile. The prizes are shown afterwards.
+  static Task<> WaitForLid();
+
+  // Shows the chest open or closed at once, without the animation.
   void SetOpenState(bool state);
+
+  // From here, the prizes fly to the counters.
+  const Ref<SceneObject>& FlyPoint() const { return _flyResourcePoint; }
 
   void activated() override { SetOpenState(ChestOpenType == ::ChestOpenType::opened); }
 
@@ -40,14 +58,14 @@ class PartChestItem : public Component {
   static void ShowPrice(const Ref<Button>& button, const Ref<ResourcePad>& pad, uint64_t rubies,
                         std::function<void()> action);
 
-  FIELD(_openButton, Ref<Button>);
+  FIELD(_openButton, Ref<Button>);               // for free
   FIELD(_adsButton, Ref<Button>);
   FIELD(_buyButton, Ref<Button>);
   FIELD(_openedText, Ref<SceneObject>);
-  FIELD(_resourcePad, Ref<ResourcePad>);
+  FIELD(_resourcePad, Ref<ResourcePad>);         // the price on _buyButton
   FIELD(_animator, Ref<Animator>);
   FIELD(_flyResourcePoint, Ref<SceneObject>);
   FIELD(_buyPackButton, Ref<Button>);
-  FIELD(_resourcePackPad, Ref<ResourcePad>);
+  FIELD(_resourcePackPad, Ref<ResourcePad>);     // the price on _buyPackButton
   FIELD(_packButtonText, Ref<Label>);
 };

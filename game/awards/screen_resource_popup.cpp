@@ -11,39 +11,54 @@
 DESCRIBE_COMPONENT(ScreenResourcePopup);
 
 namespace {
-constexpr double secondsBeforeFlight = 0.6;    // the picture has come up
+constexpr double secondsBeforeFlight = 0.6;      // the picture needs this time to appear
 
+Text NameOf(const AwardItem& item) {
+  if (item.AwardType == AwardType::booster) return upperCase(LocalizeKey::GetBoosterName(item.keyword));
+  if (item.ResourceType != ResourceType::none) return LocalizeKey::GetResourceName(item.ResourceType);
+  return LocalizeKey::GetResourceName(item.AwardType);
+}
+
+// Not every resource has a large picture. If there is none, the icon of its counter is shown.
 Sprite PictureOf(const AwardItem& item) {
   const auto& icons = IconSetting::Icons();
-  if (auto large = icons.resourceScreen.Get(item.ResourceType)) return large;
-  if (auto small = icons.resourcePad.Get(item.ResourceType)) return small;
+  auto largePicture = icons.resourceScreen.Get(item.ResourceType);
+  if (largePicture) return largePicture;
+
+  auto counterIcon = icons.resourcePad.Get(item.ResourceType);
+  if (counterIcon) return counterIcon;
+
   return icons.awardIcons.GetScreen(item.AwardType);
 }
 }  // namespace
 
 void ScreenResourcePopup::Fill(const Ptr<AwardItem>& item) {
   _item = item;
-  setText(_resourceName, item->ResourceType == ResourceType::none ? LocalizeKey::GetResourceName(item->AwardType)
-                                                                  : LocalizeKey::GetResourceName(item->ResourceType));
-  showSprite(_resourceImage, PictureOf(*item));
+  setText(_resourceName, NameOf(*item));
+
+  // A booster has a picture of its own in place of the usual one.
   bool isBooster = item->AwardType == AwardType::booster;
+  showSprite(_resourceImage, PictureOf(*item));
   show(_resourceImage, !isBooster);
   show(_boosterSwitch, isBooster);
   show(_boosterBg, isBooster);
-  if (isBooster) {
-    setText(_resourceName, upperCase(LocalizeKey::GetBoosterName(item->keyword)));
-    showSprite(_boosterImage, IconSetting::Icons().boosters.Get(item->BoosterType()));
-  }
+  if (isBooster) showSprite(_boosterImage, IconSetting::Icons().boosters.Get(item->BoosterType()));
+
   ShowCount();
+
+  // Shows the counter of the resource, still without the new amount. FlyToCounter() adds that.
   if (!ResourceBar::HasPad(item->ResourceType)) return;
   resources = {item->ResourceType};
-  _unseen.emplace(item->ResourceType, -static_cast<int64_t>(item->Value()));
+  auto amount = static_cast<int64_t>(item->Value());
+  _unseen.emplace(item->ResourceType, -amount);
 }
 
 void ScreenResourcePopup::ShowCount() {
   if (_resourcePad) _resourcePad->Init(_item->ResourceType);
-  if (auto icon = IconSetting::Icons().resourcePad.Get(_item->ResourceType); icon && _particularSystem)
-    _particularSystem->setSprite(icon);
+
+  auto icon = IconSetting::Icons().resourcePad.Get(_item->ResourceType);
+  if (icon && _particularSystem) _particularSystem->setSprite(icon);
+
   uint64_t count = _item->Value();
   bool isAmount = _item->ResourceType != ResourceType::none || count > 1;
   show(_resourcePad, isAmount);
@@ -61,33 +76,42 @@ void ScreenResourcePopup::ShowKind() {
     show(background, true);
     SoundManager::PlaySound(sound);
   };
+  const Ref<SceneObject> noBackground;
+
   switch (_item->AwardType) {
     case AwardType::coins:
     case AwardType::booster: return set(_bg_coins, "Coins_prize");
     case AwardType::tickets:
-    case AwardType::rating_booster: return set({}, "Coins_prize");
+    case AwardType::rating_booster: return set(noBackground, "Coins_prize");
     case AwardType::ruby: return set(_bg_ruby, "Rubies_prize");
     case AwardType::gadget_tokens:
     case AwardType::equipment_tokens: return set(_bg_common, "Tokens_prize");
     case AwardType::gadget_tokens_gold:
     case AwardType::equipment_tokens_gold: return set(_bg_legendary, "Tokens_prize");
     case AwardType::clan_tokens:
-    case AwardType::hunt_tokens: return set({}, "Tokens_prize");
-    case AwardType::stars: return set({}, "Stars_prize");
-    default:
-      if (_item->ResourceType == ResourceType::none)
-        set(_item->data ? BackgroundOf(_item->data->RarityType()) : _bg_rare, "Items_prize");
+    case AwardType::hunt_tokens: return set(noBackground, "Tokens_prize");
+    case AwardType::stars: return set(noBackground, "Stars_prize");
+    default: break;
   }
+
+  // Other resources have neither a background nor a sound.
+  if (_item->ResourceType != ResourceType::none) return;
+  set(_item->data ? BackgroundOf(_item->data->RarityType()) : _bg_rare, "Items_prize");
 }
 
 const Ref<SceneObject>& ScreenResourcePopup::BackgroundOf(RarityType rarity) const {
-  return rarity == RarityType::legendary ? _bg_legendary : rarity == RarityType::rare ? _bg_rare : _bg_common;
+  switch (rarity) {
+    case RarityType::legendary: return _bg_legendary;
+    case RarityType::rare: return _bg_rare;
+    default: return _bg_common;
+  }
 }
 
-// The counter is there from the beginning, without the gain, which then flies into it.
 Task<> ScreenResourcePopup::FlyToCounter() {
   if (!_unseen) co_return;
   co_await seconds(secondsBeforeFlight);
-  _unseen.reset();                               // from here on the flight itself is what the counter lacks
+
+  // From now on, FlyToResource() itself keeps the amount out of the counter until the icons arrive.
+  _unseen.reset();
   ResourceBar::FlyToResource(_item->ResourceType, _resourceImage->object(), _item->Value());
 }

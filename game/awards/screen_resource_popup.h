@@ -1,4 +1,5 @@
-// The reward of an amount: coins, rubies, tokens, boosters. Also shows any award whose feature has no screen for it.
+// ScreenResourcePopup is the award screen for amounts: coins, rubies, tokens, boosters. It also replaces the screens
+// of other awards if their templates are missing.
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/ui/resources/counter_offset.h"
@@ -15,7 +16,7 @@ class ScreenResourcePopup : public AwardScreen {
  private:
   void Fill(const Ptr<AwardItem>& item) override;
   void ShowCount();
-  void ShowKind();                         // the colours and the sound of its kind
+  void ShowKind();                       // shows the background for this kind of award, and plays its sound
   const Ref<SceneObject>& BackgroundOf(RarityType rarity) const;
   Task<> FlyToCounter();
 
@@ -23,7 +24,7 @@ class ScreenResourcePopup : public AwardScreen {
   FIELD(_resourceName, Ref<Label>);
   FIELD(_resourceImage, Ref<Image>);
   FIELD(_particularSystem, Ref<Particles>);
-  FIELD(_boosterSwitch, Ref<SceneObject>);
+  FIELD(_boosterSwitch, Ref<SceneObject>);       // contains _boosterBg and _boosterImage
   FIELD(_boosterBg, Ref<SceneObject>);
   FIELD(_boosterImage, Ref<Image>);
   FIELD(_bg_common, Ref<SceneObject>);
@@ -33,5 +34,5 @@ class ScreenResourcePopup : public AwardScreen {
   FIELD(_bg_coins, Ref<SceneObject>);
 
   Ptr<AwardItem> _item;
-  std::optional<CounterOffset> _unseen;    // until it flies
+  std::optional<CounterOffset> _unseen;  // keeps the amount out of its counter until the icons fly there
 };

@@ -69,7 +69,7 @@ Task<> BattleController::Initialization(Ptr<BattlePack> data) {
 
   Command isSetUp;
   Start([](this auto, Task<> setUp, Command isSetUp) -> Task<> {
-    AtExit tell([isSetUp] { isSetUp.execute(); });
+    AtScopeExit tell([isSetUp] { isSetUp.execute(); });
     co_await setUp;
   }(SetUpOrGiveUp(), isSetUp));
   co_await isSetUp;

@@ -20,7 +20,7 @@ Task<> OnClickOpenChest(ChestOpenType type, PartsChestPopup::Opened completeActi
   opening.Report("workshop", "workshop", answer->prize_ret);
   EventController::VirtualCurrencyPayment.report("chest_workshop", "", 1, opening.currency, opening.price);
   completeAction(&answer->prize_ret);
-  co_await TakeAwards(answer->prize_ret, opening.category, ReasonType::workshop_chest, PartChestItem::LidTask());
+  co_await TakeAwards(answer->prize_ret, opening.category, ReasonType::workshop_chest, PartChestItem::WaitForLid());
 }
 }  // namespace
 

@@ -66,51 +66,80 @@ List<Ptr<ISettingData>> ConfigurationFiles() {
                  PerksLimitSettingData, BattlepassSettingData>();
 }
 
-// Offers `again` to whoever shows the progress. The progress holds the offer, so the offer doesn't hold the progress.
-void FailStep(const Ptr<DownloadProgress>& progress, std::function<void(Ptr<DownloadProgress>)> again) {
-  progress->clickRetry.set([weak = std::weak_ptr(progress), again] {
-    if (auto progress = weak.lock()) again(progress);
+List<Ptr<ISettingData>> LocalSaves() {
+  return MakeAll<SaveSettingData, SaveDuelActivityData, SaveAchievementSettingData, SaveQuestsSettingData,
+                 SaveMapSettingData, SaveOfferSettingData, SaveIndicatorSettingData>();
+}
+
+// Reports that a step has failed. The dialog that shows the progress calls `retry` some seconds later.
+void ReportFailure(const Ptr<DownloadProgress>& progress, std::function<void(Ptr<DownloadProgress>)> retry) {
+  // The progress stores this callback, so the callback must not keep the progress alive in turn.
+  progress->clickRetry.set([weakProgress = std::weak_ptr(progress), retry] {
+    if (auto progress = weakProgress.lock()) retry(progress);
   });
   progress->Error();
 }
 }  // namespace
 
 void AppSettings::LoadSaves() {
-  for (const auto& save :
-       MakeAll<SaveSettingData, SaveDuelActivityData, SaveAchievementSettingData, SaveQuestsSettingData,
-               SaveMapSettingData, SaveOfferSettingData, SaveIndicatorSettingData>())
-    save->LoadFromFile();
+  for (const auto& save : LocalSaves()) save->LoadFromFile();
 }
 
 Task<> AppSettings::Initialization(Ptr<DownloadProgress> progress) {
   LoadSaves();
-  make<GlobalSettingData>()->LoadFromFile();  // as it was last time: until the newest is here, it names the languages
+
+  // The list of languages is needed before the new global settings have arrived. Until then, the old file provides
+  // it.
+  make<GlobalSettingData>()->LoadFromFile();
+
   progress->AddWait(static_cast<int>(ConfigurationFiles().size()));
-  Command hashes, settings;
-  run(GetHashFile(progress, hashes));
-  co_await hashes;
-  run(GetSettingsFile(progress, settings, false));
-  co_await settings;
+
+  Command hashesLoaded;
+  run(GetHashFile(progress, hashesLoaded));
+  co_await hashesLoaded;
+
+  Command settingsLoaded;
+  run(GetSettingsFile(progress, settingsLoaded, /*isRetry=*/false));
+  co_await settingsLoaded;
 }
 
 Task<> AppSettings::GetHashFile(Ptr<DownloadProgress> progress, Command complete) {
-  if (co_await HashData()->Initialization(progress)) complete.execute();
-  else FailStep(progress, [complete](auto progress) { run(GetHashFile(progress, complete)); });
+  bool hasHashes = co_await HashData()->Initialization(progress);
+  if (hasHashes) {
+    complete.execute();
+    co_return;
+  }
+
+  ReportFailure(progress, [complete](auto progress) { run(GetHashFile(progress, complete)); });
 }
 
-// A file that the server's table lacks can only come with a new table, so a repetition fetches that first.
 Task<> AppSettings::GetSettingsFile(Ptr<DownloadProgress> progress, Command complete, bool isRetry) {
-  bool hasHashes = !isRetry || co_await HashData()->Initialization(progress);
-  if (hasHashes && co_await DownloadSettings()) complete.execute();
-  else FailStep(progress, [complete](auto progress) { run(GetSettingsFile(progress, complete, true)); });
+  // The first attempt may have failed because the server's table of hashes lacked a file. So a retry fetches the
+  // table again.
+  bool hasHashes = true;
+  if (isRetry) hasHashes = co_await HashData()->Initialization(progress);
+
+  bool isComplete = false;
+  if (hasHashes) isComplete = co_await DownloadSettings();
+  if (isComplete) {
+    complete.execute();
+    co_return;
+  }
+
+  ReportFailure(progress, [complete](auto progress) { run(GetSettingsFile(progress, complete, /*isRetry=*/true)); });
 }
 
+// Returns whether all files are loaded. The downloads run at the same time.
 Task<bool> AppSettings::DownloadSettings() {
   auto files = ConfigurationFiles();
-  List<Task<bool>> uploads;
-  for (const auto& file : files) uploads.push_back(HashData()->UploadSetting(file));
+  List<Task<bool>> downloads;
+  for (const auto& file : files) downloads.push_back(HashData()->UploadSetting(file));
+
   bool isComplete = true;
-  for (auto& upload : uploads) isComplete &= co_await upload;
+  for (auto& download : downloads) {
+    bool isLoaded = co_await download;
+    if (!isLoaded) isComplete = false;
+  }
   co_return isComplete;
 }
 

@@ -1,5 +1,9 @@
-// The way to every configuration file and every local save, and their synchronisation at start-up. Whoever uses a
-// record includes its header; the global settings, which everybody uses, come with this one.
+// Gives access to every configuration file and every local save, and loads them when the game starts:
+//
+//   co_await AppSettings::Initialization(progress);
+//   int openLevel = AppSettings::Global()->arena_open_level;
+//
+// To use a record, include its header. Only the global settings come with this one, because most screens need them.
 #pragma once
 #include "game/config/download_progress.h"
 #include "game/config/files/global_setting_data.h"
@@ -50,7 +54,7 @@ class AppSettings {
   static const Ptr<BannersSettingData>& Banners();
   static const Ptr<PerksLimitSettingData>& PerksLimit();
   static const Ptr<BattlepassSettingData>& Battlepass();
-  static const Ptr<HuntSettingData>& Events();             // of the current event, once DownloadEvent has fetched it
+  static const Ptr<HuntSettingData>& Events();  // the current event's file; empty until DownloadEvent has finished
 
   // Local saves.
   static const Ptr<SaveSettingData>& SettingsSave();
@@ -61,16 +65,20 @@ class AppSettings {
   static const Ptr<SaveOfferSettingData>& OfferSave();
   static const Ptr<SaveIndicatorSettingData>& IndicatorSave();
 
-  // Reads the saves and puts every configuration file in place; ends only when that has succeeded.
+  // Reads the saves and downloads each configuration file that has changed. If a download fails, it is
+  // repeated, so the task ends only when every file is loaded.
   static Task<> Initialization(Ptr<DownloadProgress> progress);
-  // Fetches the file of an event, "hunt" or "moon".
+  // Downloads the configuration file of an event, "hunt" or "moon", if it has changed, and loads it.
   static Task<bool> DownloadEvent(Text key);
+  // Tells which configuration files are up to date on this device.
   static const Ptr<StaticHashSettingData>& HashData();
 
  private:
   static void LoadSaves();
   static Task<bool> DownloadSettings();
-  // The steps of Initialization: each says how to try it again when it fails, and executes `complete` once it succeeds.
+
+  // The two steps of Initialization. Each executes `complete` when it succeeds. If it fails, it reports the error
+  // to `progress`, and runs again when `clickRetry` is called.
   static Task<> GetHashFile(Ptr<DownloadProgress> progress, Command complete);
   static Task<> GetSettingsFile(Ptr<DownloadProgress> progress, Command complete, bool isRetry);
 };

@@ -9,6 +9,31 @@
 namespace {
 constexpr int retryUploadCount = 3;
 constexpr double delayUploadSecond = 2;
+
+// Moves a downloaded file to its place, if it can be read. An error page of the mobile provider or a damaged file
+// also arrives with the status of a success.
+bool TryInstall(const ISettingData& setting, const Text& downloadedPath, const Text& path) {
+  bool isReadable = setting.CanRead(readFile(downloadedPath));
+  return isReadable && moveFile(downloadedPath, path);
+}
+
+// The names are parameters, because those of `setting` may change during the download.
+Task<bool> Download(std::shared_ptr<const ISettingData> setting, Text name, Text address, Text path) {
+  if (path.empty()) co_return false;      // not a safe file name
+
+  Text downloadedPath = path + ".new";
+  for (int attempt = 0; attempt < retryUploadCount; ++attempt) {
+    bool hasArrived = co_await NetworkController::Upload(address, downloadedPath);
+    if (hasArrived && TryInstall(*setting, downloadedPath, path)) {
+      logInfo("upload ready: " + name);
+      co_return true;
+    }
+    co_await seconds(delayUploadSecond);
+  }
+
+  removePath(downloadedPath);
+  co_return false;
+}
 }  // namespace
 
 Text ISettingData::LoadFilePath() const { return Const::SERVER_URL() + Folder() + FileName() + ".json"; }
@@ -16,31 +41,18 @@ Text ISettingData::LocalFilePath() const { return dataFile(FileName() + ".json")
 bool ISettingData::IsFileExists() const { return fileExists(LocalFilePath()); }
 Text ISettingData::ReadFile() const { return readFile(LocalFilePath()); }
 
-// A name that could leave the data folder names no file, neither here nor on the server. What arrives takes the file's
-// place only when it can be read: a provider's notice or a broken upload arrives with a good status, too.
 Task<bool> ISettingData::UploadFile() const {
-  return [](this auto, std::shared_ptr<const ISettingData> setting, Text name, Text address, Text path) -> Task<bool> {
-    if (path.empty()) co_return false;
-    auto arrived = path + ".new";
-    for (int attempt = 0; attempt < retryUploadCount; ++attempt) {
-      bool hasArrived = co_await NetworkController::Upload(address, arrived);
-      if (hasArrived && setting->CanRead(readFile(arrived)) && moveFile(arrived, path)) {
-        logInfo("upload ready: " + name);
-        co_return true;
-      }
-      co_await seconds(delayUploadSecond);
-    }
-    removePath(arrived);
-    co_return false;
-  }(shared_from_this(), FileName(), LoadFilePath(), LocalFilePath());
+  return Download(shared_from_this(), FileName(), LoadFilePath(), LocalFilePath());
 }
 
 bool ISettingData::Read(const Text& name, const Text& json, void* record, const Type& type) {
   if (json.empty()) return false;
+
   try {
     readData(json, record, type);
     return true;
   } catch (const BadData& problem) {
+    // readData stops at the first error. readAnswer skips the wrong values and reads the others.
     logError(name + ".json: " + problem.what());
     return readAnswer(json, record, type);
   }
@@ -49,12 +61,15 @@ bool ISettingData::Read(const Text& name, const Text& json, void* record, const 
 bool ISettingData::IsOfKind(const Text& json, const Type& type) { return hasMemberOf(json, type); }
 
 Task<Text> ISettingData::Request(Text address) {
-  co_return co_await NetworkController::Request(address, std::nullopt, false);
+  co_return co_await NetworkController::Request(address, /*postData=*/std::nullopt, /*isSilent=*/false);
 }
 
-// Many small changes come in a row that leave the content as it is.
+// Leaves the file alone if its content stays the same, because many callers save without a change.
 void ISettingData::Write(const void* record, const Type& type) const {
   auto path = LocalFilePath();
+  if (path.empty()) return;      // not a safe file name
+
   auto json = writeJson(record, type);
-  if (!path.empty() && readFile(path) != json) writeFile(path, json);
+  bool hasChanged = readFile(path) != json;
+  if (hasChanged) writeFile(path, json);
 }

@@ -10,6 +10,7 @@
 DESCRIBE(StaticHashSettingData);
 
 namespace {
+// Returns 0 if the table doesn't have the file.
 uint64_t HashIn(const TextTable& table, std::string_view name) {
   auto found = std::find_if(table.begin(), table.end(), [&](const auto& entry) { return entry.first == name; });
   return found == table.end() ? 0 : StringExtensions::ToUlong(found->second);
@@ -26,64 +27,76 @@ void StaticHashSettingData::SetValue(const Text& name, uint64_t hash) {
 
 void StaticHashSettingData::HashLoadFromFile() { _fileHash = readTable(ReadFile()).value_or(TextTable()); }
 
-// Lost with the power, it only costs a download: the start needn't wait for the disk after every file.
 void StaticHashSettingData::SaveToFile() const {
   NewFile file(LocalFilePath());
-  if (file.write(writeTable(_fileHash))) file.finish(false);
+  bool isWritten = file.write(writeTable(_fileHash));
+
+  // This runs after each downloaded file, so it doesn't wait for the disk. If a power cut damages the table, the
+  // files are only downloaded again.
+  if (isWritten) file.finish(/*forGood=*/false);
 }
 
 Task<bool> StaticHashSettingData::Initialization(Ptr<DownloadProgress> progress) {
-  return FetchIndex(Shared(), progress);
+  return DownloadTable(Shared(), progress);
 }
 Task<bool> StaticHashSettingData::UploadSetting(Ptr<ISettingData> setting) { return Upload(Shared(), setting); }
 Task<bool> StaticHashSettingData::OverrideSetting(Text name, Ptr<DownloadProgress> progress) {
   return Override(Shared(), progress, name);
 }
 
-Task<bool> StaticHashSettingData::FetchIndex(Self self, Ptr<DownloadProgress> progress) {
-  auto index = readTable(co_await Request(self->LoadFilePath()));
-  self->_serverHash = index.value_or(TextTable());
+Task<bool> StaticHashSettingData::DownloadTable(Self self, Ptr<DownloadProgress> progress) {
+  Text json = co_await Request(self->LoadFilePath());
+  auto table = readTable(json);
+  self->_serverHash = table.value_or(TextTable());
   self->HashLoadFromFile();
   self->_downloadProgress = progress;
-  co_return index.has_value();
+  co_return table.has_value();
 }
 
 Task<bool> StaticHashSettingData::Upload(Self self, Ptr<ISettingData> setting) {
   auto progress = self->_downloadProgress;
   setting->IsLoaded = false;
-  setting->IsLoaded = co_await PutInPlace(self, setting, setting->LoadFilePath());
-  if (setting->IsLoaded) {
-    if (progress) progress->SubWait();
-    setting->LoadFromFile();
-  }
+  setting->IsLoaded = co_await UpdateFile(self, setting, setting->LoadFilePath());
+  if (!setting->IsLoaded) co_return false;
+
+  if (progress) progress->SubWait();
+  setting->LoadFromFile();
   co_return setting->IsLoaded;
 }
 
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
-  global->OveradeFileName = "ab_" + name;
+  global->OveradeFileName = "ab_" + name;  // FileName() returns this name from now on
   self->_downloadProgress = progress;
+
   if (progress) progress->AddWait();
-  if (!co_await PutInPlace(self, global, global->FileName())) co_return false;
+  bool isReady = co_await UpdateFile(self, global, global->FileName());
+  if (!isReady) co_return false;
+
   if (progress) progress->SubWait();
   global->OverideFromFile();
   co_return true;
 }
 
-// The device's copy counts only with the server's hash, and only when it can be read.
-Task<bool> StaticHashSettingData::PutInPlace(Self self, Ptr<ISettingData> setting, Text nameInErrors) {
+Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInErrors) {
   auto name = setting->FileName();
-  auto hash = self->GetServerHash(name);
-  if (hash == 0) {
+  uint64_t serverHash = self->GetServerHash(name);
+  if (serverHash == 0) {
     logError("not fount hash: " + name);
     co_return false;
   }
-  if (hash == self->GetFileHash(name) && setting->CanRead(setting->ReadFile())) co_return true;
-  if (!co_await setting->UploadFile()) {
+
+  // The file may be damaged even if its hash is the right one.
+  bool hasSameHash = serverHash == self->GetFileHash(name);
+  if (hasSameHash && setting->CanRead(setting->ReadFile())) co_return true;
+
+  bool hasArrived = co_await setting->UploadFile();
+  if (!hasArrived) {
     logError("not fount file: " + nameInErrors);
     co_return false;
   }
-  self->SetValue(name, hash);
+
+  self->SetValue(name, serverHash);
   self->SaveToFile();
   co_return true;
 }

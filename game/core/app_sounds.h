@@ -1,4 +1,4 @@
-// Names of the clips that several places share.
+// The names of the music tracks and sound effects that are used in several places.
 #pragma once
 
 namespace AppSounds {

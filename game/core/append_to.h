@@ -1,8 +1,9 @@
-// For texts that are lists, as the server writes them: "3,7,12".
+// Writes lists as text, in the form that the server uses: "3,7,12".
 #pragma once
 #include <string>
 #include <string_view>
 
+// Adds an entry to the end of `list`, with a separator before it unless it is the first.
 inline void AppendTo(std::string& list, char separator, std::string_view entry) {
   if (!list.empty()) list += separator;
   list += entry;

@@ -16,14 +16,19 @@ void ApplicationPause::Initialization() { _startTime = gameClock.now(); }
 
 void ApplicationPause::SetPause(bool state) {
   gameClock.scale = state ? 0 : 1;
-  input.cancelAll();                   // he looks at something else, or comes back from there
+
+  // A finger that is still down must not press anything when the game continues.
+  input.cancelAll();
 }
 
 void ApplicationPause::SetApplicationPause(bool pause) {
   SetPause(pause);
   if (pause) _startTime = gameClock.now();
   SoundManager::Pause(pause);
-  if (!pause && gameClock.now() - _startTime > _delayReset) GameReset();
+  if (pause) return;
+
+  double absence = gameClock.now() - _startTime;
+  if (absence > _delayReset) GameReset();
 }
 
 void ApplicationPause::GameReset() {

@@ -1,5 +1,5 @@
-// While the player is away, the game stands still and is silent. After a long absence the session and the player's
-// state are fetched anew.
+// ApplicationPause stops the game while the player uses another app: game time stands still, and the music pauses. If
+// he was away for several minutes, the game signs in again and loads his state anew when he returns.
 #pragma once
 #include "engine/core/action.h"
 #include "game/core/singleton_component.h"
@@ -8,24 +8,24 @@ class ApplicationPause : public SingletonComponent<ApplicationPause> {
  public:
   COMPONENT(ApplicationPause, Component);
 
-  // The absence counts from now on; called whenever the player's state is loaded.
+  // Call this whenever the player's state has been loaded. An absence is counted from here, or from when it began.
   void Initialization();
-  // Only freezes game time: under a full-screen advertisement.
+
+  // Stops game time (true), or lets it run again. A full-screen advertisement does this. The music isn't affected.
   static void Pause(bool state) { Instance().SetPause(state); }
   void SetPause(bool state);
-  // The player leaves (true) or comes back.
-  void SetApplicationPause(bool pause);
-  // Loads everything again, and ends at the home page.
-  void GameReset();
 
-  // Raised before that: a running battle ends, stale data is dropped, the menu chooses its home page.
-  static inline Action<> ResetAction;
-  // Raised after it: the hub signs in again.
-  static inline Action<> ReloadAction;
+  // Called when the player leaves the game (true), and when he returns.
+  void SetApplicationPause(bool pause);
+
+  // Loads everything again. The player then sees the home page.
+  void GameReset();
+  static inline Action<> ResetAction;    // called first: battles end, and stale data is dropped
+  static inline Action<> ReloadAction;   // called second: MainController signs in again
 
   void created() override;
 
  private:
-  FIELD(_delayReset, float) = 500;               // seconds of absence after which a return reloads
-  double _startTime = 0;
+  FIELD(_delayReset, float) = 500;       // after so many seconds of absence, the game is loaded again
+  double _startTime = 0;                 // when the absence began
 };

@@ -1,8 +1,8 @@
-// Calling what somebody may have left out.
+// Calls optional callbacks.
 #pragma once
 #include <utility>
 
-// The action is copied, so it may replace itself.
+// Calls `action` unless it is empty. It is taken by value because it may replace the variable that it is stored in.
 template <class Function, class... Args>
 void CallIfSet(Function action, Args&&... args) {
   if (action) action(std::forward<Args>(args)...);

@@ -21,6 +21,7 @@ bool Const::IsTrack = false;
 
 const Text& Const::SERVER_URL() {
   static const Text production(productionServer), development(developmentServer);
+
   if (!chosenServer.empty()) return chosenServer;
   return is_dev ? development : production;
 }
@@ -36,24 +37,30 @@ void Const::UniqueIdentifier(Text id) { deviceId = std::move(id); }
 void Const::ReadSettings(int count, const char* const* options) {
   if (const char* server = std::getenv("KESTROW_SERVER")) SERVER_URL(server);
   if (const char* dev = std::getenv("KESTROW_DEV")) is_dev = IsOn(dev);
-  const std::pair<const char*, Text*> names[] = {{"KESTROW_ADS_KEY", &adsKey},
-                                                 {"KESTROW_ATTRIBUTION_KEY", &attributionKey},
-                                                 {"KESTROW_SIGN_IN_CLIENT", &signInClientId},
-                                                 {"KESTROW_AD_UNIT_REWARDED", &adUnitIdRewarded},
-                                                 {"KESTROW_AD_UNIT_INTERSTITIAL", &adUnitIdInterstitial},
-                                                 {"KESTROW_AD_PLATFORM", &adPlatform},
-                                                 {"KESTROW_STORE_ID", &storeId}};
-  for (auto [name, setting] : names)
-    if (const char* value = std::getenv(name)) *setting = value;
-  for (int i = 1; i < count; ++i) {
+
+  const std::pair<const char*, Text*> serviceNames[] = {{"KESTROW_ADS_KEY", &adsKey},
+                                                        {"KESTROW_ATTRIBUTION_KEY", &attributionKey},
+                                                        {"KESTROW_SIGN_IN_CLIENT", &signInClientId},
+                                                        {"KESTROW_AD_UNIT_REWARDED", &adUnitIdRewarded},
+                                                        {"KESTROW_AD_UNIT_INTERSTITIAL", &adUnitIdInterstitial},
+                                                        {"KESTROW_AD_PLATFORM", &adPlatform},
+                                                        {"KESTROW_STORE_ID", &storeId}};
+  for (auto [variable, setting] : serviceNames) {
+    if (const char* value = std::getenv(variable)) *setting = value;
+  }
+
+  // Options come last, so that they win over the environment.
+  constexpr std::string_view serverOption = "--server=";
+  for (int i = 1; i < count; ++i) {      // options[0] is the program itself
     std::string_view option = options[i];
-    if (option.starts_with("--server=")) SERVER_URL(Text(option.substr(9)));
+    if (option.starts_with(serverOption)) SERVER_URL(Text(option.substr(serverOption.size())));
     if (option == "--dev") is_dev = true;
   }
 }
 
 void Const::Reset() {
-  is_dev = IsTrack = false;
+  is_dev = false;
+  IsTrack = false;
   chosenServer.clear();
   deviceId.clear();
 }

@@ -1,10 +1,12 @@
-// What is fixed for this build: which server it talks to, under which names it is known, which services run.
-// A developer chooses another server with `--server=http://127.0.0.1:8077/kestrow/` or KESTROW_SERVER, the development
-// build's behaviour with `--dev` or KESTROW_DEV=1.
+// The constants of this build: the address of the game server, the names under which other services know the game,
+// and which services are switched on.
+//
+// A developer can change two of them from outside. `--server=http://127.0.0.1:8077/kestrow/` or KESTROW_SERVER
+// selects another server, and `--dev` or KESTROW_DEV=1 the behaviour of a development build.
 #pragma once
 #include "engine/core/type.h"
 
-// What a phone's key store would keep of a player.
+// What the key store of a phone would remember about the player. No code reads it on this platform.
 struct KeychainData {
   RECORD(KeychainData);
   FIELD(userId, Text);
@@ -13,26 +15,33 @@ struct KeychainData {
 
 class Const {
  public:
-  static bool is_dev;                              // development server and tools
-  static const Text& SERVER_URL();                 // base address of the game server, ends with "/"
-  static void SERVER_URL(Text address);            // another server than the build's own; "" for that one
+  // Reads the settings from the environment and from the command line. Call it before anything else. Options that
+  // other parts of the program read are ignored.
+  static void ReadSettings(int count, const char* const* options);
+
+  static bool is_dev;                    // uses the development server, and shows the development tools
+
+  static const Text& SERVER_URL();       // base address of the game server, ends with "/"
+  static void SERVER_URL(Text address);  // selects another server; "" selects the one of the build again
+
+  static const Text& UniqueIdentifier();         // identifies this device, and is the same at every start
+  static void UniqueIdentifier(Text id);
+
+  static bool IsTrack;                   // the player has accepted the privacy policy
+  static inline Text chosenLanguage;     // from `--language`; sent to the server at the next login
+
   static constexpr const char* API_NAME = "android";
   static constexpr bool IS_ADS = true;
   static constexpr bool IS_STAT = true;
-  static bool IsTrack;                             // the player's answer to the consent question
-  static const Text& UniqueIdentifier();           // of this device; the same at every start
-  static void UniqueIdentifier(Text id);
   static constexpr const char* SUPPORT_MAIL = "mailto:support@kestrow.example";
   static constexpr const char* MARKET_URL = "market://details?id=com.tarvel.kestrow";
-  static inline Text chosenLanguage;               // with `--language`: the player's from his next login on
 
-  // Under which names the platform's services know the game. A build for a store sets its own: KESTROW_ADS_KEY and so
-  // on.
+  // The names under which the services of the platform know the game. A build for a store replaces them by
+  // environment variables such as KESTROW_ADS_KEY.
   static inline Text adsKey, attributionKey, signInClientId;
   static inline Text adUnitIdRewarded = "0000000000000001", adUnitIdInterstitial = "0000000000000002";
   static inline Text adPlatform = "local", storeId = "id0000000000";
 
-  // Takes the settings given from outside; called first of all. Options that are not its own are left alone.
-  static void ReadSettings(int count, const char* const* options);
-  static void Reset();  // back to the build's own values: between tests
+  // Undoes what a test has changed: the server, the device's id, `is_dev` and `IsTrack`.
+  static void Reset();
 };

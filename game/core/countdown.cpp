@@ -6,10 +6,12 @@
 #include "engine/core/clock.h"
 
 int32_t WholeSeconds(double seconds) {
-  return static_cast<int32_t>(std::clamp<double>(std::nearbyint(seconds), INT32_MIN, INT32_MAX));
+  double rounded = std::nearbyint(seconds);
+  return static_cast<int32_t>(std::clamp<double>(rounded, INT32_MIN, INT32_MAX));
 }
 
 int32_t SecondsLeft(int64_t seconds, double stamp) {
-  return static_cast<int32_t>(
-      std::clamp<int64_t>(seconds - WholeSeconds(gameClock.real - stamp), INT32_MIN, INT32_MAX));
+  int32_t elapsed = WholeSeconds(gameClock.real - stamp);
+  int64_t left = seconds - elapsed;
+  return static_cast<int32_t>(std::clamp<int64_t>(left, INT32_MIN, INT32_MAX));
 }

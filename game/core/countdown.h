@@ -1,9 +1,14 @@
-// The server sends seconds left at the moment of its answer; a record remembers the clock of that moment, and what is
-// left is computed whenever somebody asks.
+// Countdowns of the server. An answer says how many seconds are left, for example until a chest opens. The record
+// stores the clock at that moment, and computes the remaining time when it is asked:
+//
+//   _initTime = gameClock.real;      // when the answer arrives
+//   int32_t ExpTime() const { return SecondsLeft(exp_stamp, _initTime); }
 #pragma once
 #include <cstdint>
 
-// The seconds left of `seconds` that were sent at `stamp`; 0 or less when the time has run out.
+// Returns how much is left now of the `seconds` that were left at the time `stamp` (of gameClock.real). The result is
+// 0 or less if the time is over.
 int32_t SecondsLeft(int64_t seconds, double stamp);
-// Rounded, halves to the even neighbour; what doesn't fit gives the nearest number that does.
+
+// Rounds to whole seconds, and a half to the even neighbour. Numbers outside the range of int32_t are clamped.
 int32_t WholeSeconds(double seconds);

@@ -51,14 +51,21 @@ JewelryType Enums::JewelrySlotToType(JewelrySlotType type) {
 }
 
 AwardType Enums::GetExtRandomType(AwardType award, RarityType rarity) {
-  if (award != AwardType::gadget && award != AwardType::equipment) return award;
-  bool isGadget = award == AwardType::gadget;
-  switch (rarity) {
-    case RarityType::none: return isGadget ? AwardType::gadget_random : AwardType::equipment_random;
-    case RarityType::common: return isGadget ? AwardType::gadget_random_common : AwardType::equipment_random_common;
-    case RarityType::rare: return isGadget ? AwardType::gadget_random_rare : AwardType::equipment_random_rare;
-    case RarityType::legendary:
-      return isGadget ? AwardType::gadget_random_legendary : AwardType::equipment_random_legendary;
+  if (award == AwardType::gadget) {
+    switch (rarity) {
+      case RarityType::none: return AwardType::gadget_random;
+      case RarityType::common: return AwardType::gadget_random_common;
+      case RarityType::rare: return AwardType::gadget_random_rare;
+      case RarityType::legendary: return AwardType::gadget_random_legendary;
+    }
+  }
+  if (award == AwardType::equipment) {
+    switch (rarity) {
+      case RarityType::none: return AwardType::equipment_random;
+      case RarityType::common: return AwardType::equipment_random_common;
+      case RarityType::rare: return AwardType::equipment_random_rare;
+      case RarityType::legendary: return AwardType::equipment_random_legendary;
+    }
   }
   return award;
 }
@@ -69,7 +76,9 @@ AwardType Enums::ResourceToAward(ResourceType type) { return enumOf(nameOf(type)
 List<int> EnumExtensions::Ascending(const EnumTable& table) {
   List<int> values;
   for (const auto& entry : table.entries()) values.push_back(entry.value);
-  std::sort(values.begin(), values.end(),
-            [](int a, int b) { return static_cast<uint32_t>(a) < static_cast<uint32_t>(b); });
+
+  // As unsigned numbers, negative ones are the largest and come last.
+  auto isBefore = [](int a, int b) { return static_cast<uint32_t>(a) < static_cast<uint32_t>(b); };
+  std::sort(values.begin(), values.end(), isBefore);
   return values;
 }

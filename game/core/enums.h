@@ -1,9 +1,9 @@
-// The game's vocabulary of kinds. Names and numbers are part of the formats: answers, saves, text keys and analytics
-// carry them, so neither may change.
+// The enumerations that the whole game shares. Don't rename or renumber their values: answers of the server, saved
+// files, text keys and analytics events contain them.
 #pragma once
 #include "engine/core/enum.h"
 
-// Kinds of board cells and figures.
+// What can lie on a cell of the board: elements, bonus figures (X3, X5, X9), blocks and other objects.
 ENUM(FigureType,
      fire, poison, ice, electro, beast, X3, X5, X9, none, aid_kit, rad_tablet, keyboard, stone, hard_block,
      empty_block, crater, crater_drone, soft_block_1, soft_block_2, soft_block_3, soft_block_4, soft_block_5,
@@ -18,7 +18,7 @@ ENUM(CharacterPartType,
 // Equipment slots of the hero.
 ENUM(EquipmentType, none, helmet, armor = 3, boots);
 
-// Jewelry slots of the hero.
+// Jewelry slots of the hero. Rings and bracelets have two each.
 ENUM(JewelrySlotType, none, ring_1, ring_2, bracelet_1, bracelet_2, necklace);
 
 // Kinds of jewelry.
@@ -30,22 +30,22 @@ ENUM(RarityType, none, common, rare, legendary);
 // Kinds of gloves.
 ENUM(GlovesType, none, common, elite, friend_, event, jewelry);
 
-// Types of global-map objects.
+// Kinds of objects on the map.
 ENUM(MapType, none, main_baza, baza, boss, ruby_mine, arena, clan, eventmap, tower);
 
-// Icons of global-map objects.
+// Icons of the objects on the map.
 ENUM(MapIconType,
      none, main_baza, boss, boss_completed, baza, baza_completed, invasion, invasion_boss, gold_mine,
      gold_mine_rare, gadget, gadget_rare, equipment, equipment_rare, enemy_workshop, takeover, takeover_main,
      campaign, jewelry);
 
-// Gadget mount points.
+// Where a gadget appears in a battle.
 ENUM(GadgetSlotType, hand_right = 1, hand_left, ground, sky, beast, poison);
 
 // Gadget animation states.
 ENUM(GadgetAnimationType, gadget_idle, gadget_activate, gadget_action, gadget_walk, gadget_deactivate);
 
-// The player's resources and currencies, the key of the main state's resource operations.
+// What the player owns an amount of: currencies, keys, tokens, collected parts.
 ENUM(ResourceType,
      none, coins, ruby, ads, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold,
      talents, star, key, booster, common_resource, premium, daily, energy, tickets, free, valor_marks,
@@ -53,10 +53,10 @@ ENUM(ResourceType,
      tal_pcs, hunt_trophy, talents_used, event_tickets, artifact_part, gloves_resource, free_spins, airstrikes,
      tower_keys, box_free_open, trophies, jewelry_tokens, legendary_part);
 
-// Boss features.
+// How a boss reacts to the damage of an element: it takes less of it, or twice as much.
 ENUM(BossFeaturesType, resist = 1, double_damage);
 
-// Hero bonus kinds.
+// Bonuses of the hero, from items, talents and buildings of the clan.
 ENUM(BonusesType,
      none, damage, crit_chance, crit_damage, add_attack, vampiric_hit, overkill_coins, bonushit_coins,
      megaline_damage, health, dodge, block, reflection, healing_between, fight_coins, win_coins,
@@ -78,7 +78,7 @@ ENUM(BonusesType,
      soft_blocks_start_destroy, soft_blocks_turn_destroy, start_with_shield, rage_damage_start,
      start_with_aidkit, start_with_x5_bonus, boss_health_sub, gadget_reload_all);
 
-// Boss buffs.
+// Buffs that make a boss stronger.
 ENUM(BossBuffType,
      none, additional_boss_resist, boss_damage, boss_health, boss_vortex, line_x_soft_blocks, boss_hit_counts,
      boss_double_dam_off, boss_take_health, boss_fixed_hits, soft_block_double_durability, gadget_slow_recovery,
@@ -86,7 +86,7 @@ ENUM(BossBuffType,
      boss_turn_health_recovery, boss_rage_health_recovery, boss_create_soft_blocks, boss_crushing_hit,
      boss_hits_to_serial, boss_poison_blocks, boss_player_heal_weak);
 
-// Player buffs.
+// Buffs that the player can choose during a hunt.
 ENUM(PlayerBuffType,
      none, health, damage, crit_chance, crit_damage, add_attack, dodge, vampiric_hit, reflection,
      boss_reduction, gadget_add_attack, gadget_reload_all, gadget_damage_all, gadget_damage_fire,
@@ -111,7 +111,7 @@ ENUM(AwardType,
      tower_new_path, tower_line_damage, trophies, legendary_part, collection_banner, collection_gloves,
      jewelry_tokens, jewelry, common_jewelry, rare_jewelry, legendary_jewelry, legendary_parts, jewelry_item);
 
-// Award kinds that stand for an `AwardType` of a certain rarity.
+// Further names of awards. Enums::FixExtAwardTType() returns the `AwardType` that each stands for.
 ENUM(ExtAwardType, none, gadget_common, equipment_common, gadget_rare, equipment_rare, collection);
 
 // Kinds of chests.
@@ -138,16 +138,16 @@ ENUM(TopType,
      mothership_boxop_day, deep_mine_boxop_day, zombie_boxop_day, volcano_boxop_day, bandits_boxop_day, lvl_all,
      lvl_week, stones_all, stones_week, tower_stones_week, tower_lvl_week, clan_stones_week);
 
-// Kinds of hit.
+// How a hit was caused.
 ENUM(HitAttackType, none, common, bonus, crit, supermutant);
 
-// Special outcomes of a hit.
+// What happens in addition to a hit.
 ENUM(HitSpecialType, none, block, dodge, vampiric, reflection, rage_health, shield_reflect);
 
-// Kinds of offers.
+// What brings up an offer: something that the player did, or an event.
 ENUM(OfferType, none, trigger, events);
 
-// Offer templates.
+// The layouts for an offer's contents.
 ENUM(OfferTemplateType, any, resource, gadget, equipment);
 
 // Kinds of guide steps.
@@ -170,7 +170,7 @@ ENUM(OfferBonusType, none, profit, discount, health, damage);
 // Quest families.
 ENUM(QuestType, none, common, arena, clans);
 
-// Clan admission kinds.
+// How a player gets into a clan: at once, by invitation, or by request.
 ENUM(ClanType, none, public_, private_, request);
 
 // Clan ranks.
@@ -185,21 +185,21 @@ ENUM(ChatMessageType,
 // Clan buildings.
 ENUM(ClanBuildType, none, fort, barracks, lab, gym, research, ring, vault, intel, engineering, factory);
 
-// Boss debuffs.
+// Debuffs with which the player weakens a boss.
 ENUM(DebuffBossType, none, boss_health_reduction, boss_damage_reduction, null_buff);
 
-// Extended board block kinds.
+// Variants of the blocks on the board, most of them from the anomalies of events.
 ENUM(ExtBlockType,
      none, poison, boss, mine, freeze, radiation, gold, virus, zombie_hand, zombie_crystal, lava_crater, ashes,
      lava_block, fire, repair, ammo);
 
-// Event pass ownership.
+// Which pass of an event the player owns.
 ENUM(EventPassType, no_data = -1, none, event_pass, event_pass_prem);
 
 // Hero gender.
 ENUM(PlayerType, male, female);
 
-// Battle anomalies.
+// Anomalies: special rules of the battles in an event.
 ENUM(AnomalyType,
      none, meteorite, freeze, radiation, security_system, force_field, antigravity, rockfall, flashlight,
      blockage, zombie_hand, virus, super_mutant, volcano, lava, ashes, repair_block, turret, dynamite);
@@ -212,10 +212,10 @@ ENUM(ArtifactType,
 // Kinds of limited-time event.
 ENUM(GameEventType, none, hunt, eventmap, spin);
 
-// Ways a chest is opened.
+// How a chest can be opened. `opened` means that it is open already.
 ENUM(ChestOpenType, free, ruby, ads, opened, pack, free_pack);
 
-// Tower stones.
+// The stones of the tower. There is one for each kind of amp.
 ENUM(TowerType, none, red_stone, ice_stone, poison_stone, electro_stone, beast_stone, onix_stone, select_stone);
 
 // Days of the week.
@@ -227,7 +227,8 @@ ENUM(DuelEmblemType, none, bronze, silver, gold, platinum, diamond);
 // Battle pass tiers.
 ENUM(BattlePassType, none, free, advanced, luxury);
 
-// What a change of the player's resources came from, for analytics: the kind of act and its reason.
+// For analytics: what the player did when an amount of his resources changed (CategoryType), and what it was for
+// (ReasonType).
 ENUM(CategoryType, none, upgrade, buy, ad_watch, collect, sell, buy_battle, reset, reward, use_battle);
 ENUM(ReasonType,
      none, coins, ruby, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold, talents,
@@ -244,18 +245,27 @@ ENUM(ReasonType,
      duels_shop, duels_sub_health, sell_button, upgrade_button, jewelry_tokens, jewelry_chest, jewelry,
      jewelry_slot, battlepass);
 
-// How the kinds correspond.
+// Conversions between these enumerations.
 namespace Enums {
-AwardType FixAwardType(AwardType type);                  // aliases onto their main kind
+// Some awards have two names. Returns the main one: `arena_tickets` becomes `tickets`.
+AwardType FixAwardType(AwardType type);
 AwardType FixExtAwardTType(ExtAwardType type);
-OfferBonusType StringToOfferBonusType(std::string_view key);
-JewelryType JewelrySlotToType(JewelrySlotType type);
-AwardType GetExtRandomType(AwardType award, RarityType rarity);   // "a random rare gadget"
-ResourceType AwardToResource(AwardType type);            // by name, else none
+
+// Returns the award for a random gadget or a random piece of equipment of this rarity, such as `gadget_random_rare`.
+// Other awards are returned unchanged.
+AwardType GetExtRandomType(AwardType award, RarityType rarity);
+
+// These find the value of the same name, and return `none` if there is no such value.
+ResourceType AwardToResource(AwardType type);
 AwardType ResourceToAward(ResourceType type);
+
+JewelryType JewelrySlotToType(JewelrySlotType type);
+
+// `key` comes from the configuration of an offer, where `profit` is called "value".
+OfferBonusType StringToOfferBonusType(std::string_view key);
 }  // namespace Enums
 
-// Walks over all values of an enumeration in ascending order; negative ones come last.
+// Go through all values of an enumeration, in the order of their numbers. Negative numbers come last.
 namespace EnumExtensions {
 List<int> Ascending(const EnumTable& table);
 
@@ -265,29 +275,35 @@ List<T> Values() {
   for (int value : Ascending(enumTable(T{}))) values.push_back(static_cast<T>(value));
   return values;
 }
+
 template <DescribedEnum T, class Visit>
 void Foreach(const Visit& action) {
   for (auto value : Values<T>()) action(value);
 }
+
 template <DescribedEnum T, class Visit>
 void ForeachName(const Visit& action) {
   for (auto value : Values<T>()) action(nameOf(value));
 }
-// After the last comes the first.
+
+// Returns the value that comes `steps` after this one. The first value follows the last.
 template <DescribedEnum T>
 T Next(T value, size_t steps = 1) {
   auto values = Values<T>();
-  for (size_t i = 0; i < values.size(); ++i)
+  for (size_t i = 0; i < values.size(); ++i) {
     if (values[i] == value) return values[(i + steps) % values.size()];
+  }
   return values[0];
 }
+
 template <DescribedEnum T>
 T Previous(T value) {
-  return Next(value, Values<T>().size() - 1);
+  size_t allButOne = Values<T>().size() - 1;     // so many steps forward are one step back
+  return Next(value, allButOne);
 }
 }  // namespace EnumExtensions
 
-// The lists of rewards that a season pass can have.
+// The lists of rewards that a battle pass can have.
 ENUM(TemplateType, none, default_, template1, template2, template13);
 
 // The tabs of the shop.

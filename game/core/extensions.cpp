@@ -16,71 +16,108 @@
 namespace {
 constexpr const char* suffixes[] = {"", "K", "M", "B", "T", "qd", "Qn", "sx", "Sp", "o", "n", "d"};
 constexpr const char* sizes[] = {"bytes", "KB", "MB", "GB", "TB", "PB", "EB", "ZB", "YB"};
-constexpr int shortenedFrom = 10000;
+constexpr int shortenedFrom = 10000;     // for BigDigitFormat::Get
 
-// Divides by a thousand as often as there are suffixes for it, and gives the one that it has come to.
-const char* Shorten(Decimal& value) {
-  size_t suffix = 0;
-  for (; suffix + 1 < std::size(suffixes) && value >= 1000; ++suffix) value = value.overThousand();
-  return suffixes[suffix];
+struct ShortNumber {
+  Decimal value;
+  const char* suffix;
+};
+
+// Divides the number by 1,000 until it is below 1,000, or until there is no further suffix.
+ShortNumber Shorten(Decimal value) {
+  size_t divisions = 0;
+  while (value >= 1000 && divisions + 1 < std::size(suffixes)) {
+    value = value.dividedByThousand();
+    ++divisions;
+  }
+  return {value, suffixes[divisions]};
 }
 
-// How wide the picture for a screen of so many pixels is.
+// Returns the width in pixels at which the game is drawn on a screen of this size.
 double PictureWidth(int width, int height) {
-  if (width <= 1000) return 720;
-  bool divides = width % 3 == 0 && height % 3 == 0;        // both are whole multiples of 1.5
-  return divides ? width / 1.5 : width <= 1100 ? 720 : std::nearbyint(width * 0.5);
+  constexpr double smallWidth = 720;
+  if (width <= 1000) return smallWidth;
+
+  // Divide both sides by 1.5 if the results are whole numbers of pixels.
+  bool isDivisible = width % 3 == 0 && height % 3 == 0;
+  if (isDivisible) return width / 1.5;
+
+  if (width <= 1100) return smallWidth;
+  return std::nearbyint(width * 0.5);
 }
 }  // namespace
 
 float BigDigitFormat::Round(float value, int decimals) {
-  auto unit = static_cast<float>(std::pow(10, decimals));
-  return std::nearbyint(value * unit) / unit;
+  auto factor = static_cast<float>(std::pow(10, decimals));
+  return std::nearbyint(value * factor) / factor;
 }
 
 Text BigDigitFormat::Get(const Decimal& amount, Zeros zeros) {
   if (amount < 0) return "-" + Get(-amount, zeros);
-  auto value = amount;
-  bool isBig = value >= shortenedFrom;
-  const char* suffix = isBig ? Shorten(value) : "";
-  int decimals = value > 100 ? 1 : value > 10 ? 2 : 3;
-  if (isBig && zeros == Zeros::kept) return value.text(decimals) + suffix;
+
+  bool isShortened = amount >= shortenedFrom;
+  auto [value, suffix] = isShortened ? Shorten(amount) : ShortNumber{amount, ""};
+
+  // Larger numbers get fewer decimals, so that all of them take about the same room.
+  int decimals = 3;
+  if (value > 10) decimals = 2;
+  if (value > 100) decimals = 1;
+
+  if (isShortened && zeros == Zeros::kept) return value.text(decimals) + suffix;
   return fmt::format("{}{}", Round(static_cast<float>(value), decimals), suffix);
 }
 
 Text BigDigitFormat::GetRound(const Decimal& amount) {
-  auto value = amount;
-  const char* suffix = Shorten(value);
+  auto [value, suffix] = Shorten(amount);
   return fmt::format("{}{}", Round(static_cast<float>(value), 0), suffix);
 }
 
 Text BigDigitFormat::GetFloat(const Decimal& value) {
-  return value != value.truncated() && value > -1000 && value < 1000 ? value.text(1) : Get(value);
+  bool hasFraction = value != value.truncated();
+  bool isSmall = value > -1000 && value < 1000;
+  if (hasFraction && isSmall) return value.text(1);
+  return Get(value);
 }
 
 Text BigDigitFormat::GetPercent(const Decimal& value) {
-  return value < 0 ? "-" + Get((-value).truncated()) : Get(value.truncated());
+  if (value < 0) return "-" + Get((-value).truncated());
+  return Get(value.truncated());
 }
 
 Text Misc::SizeSuffix(int64_t value, int decimalPlaces) {
   if (decimalPlaces < 0) throw std::invalid_argument("decimalPlaces");
-  auto left = value < 0 ? 0 - static_cast<uint64_t>(value) : static_cast<uint64_t>(value);
+
+  // The lowest int64_t has no positive counterpart, so the sign is dropped as an unsigned number.
+  bool isNegative = value < 0;
+  auto bytes = static_cast<uint64_t>(value);
+  if (isNegative) bytes = 0 - bytes;
+
   size_t size = 0;
-  uint64_t unit = 1;
-  for (; left / unit >= 1024; unit *= 1024) ++size;
-  auto amount = Decimal(static_cast<double>(left) / static_cast<double>(unit));
-  if (amount.rounded(decimalPlaces) >= 1000) {
+  uint64_t bytesPerUnit = 1;
+  while (bytes / bytesPerUnit >= 1024) {
+    bytesPerUnit *= 1024;
     ++size;
-    amount = Decimal(static_cast<double>(amount) / 1024);
   }
-  return (value < 0 ? "-" : "") + amount.text(decimalPlaces) + " " + sizes[size];
+  auto amount = Decimal(static_cast<double>(bytes) / static_cast<double>(bytesPerUnit));
+
+  // "1000 KB" and more are written in the next unit: "1.0 MB".
+  if (amount.rounded(decimalPlaces) >= 1000) {
+    amount = Decimal(static_cast<double>(amount) / 1024);
+    ++size;
+  }
+
+  Text sign = isNegative ? "-" : "";
+  return sign + amount.text(decimalPlaces) + " " + sizes[size];
 }
 
 void Misc::SetScreenResolution() {
   auto& screen = Screen::current();
   if (!screen.isFull) return;
-  int width = static_cast<int>(screen.devicePixels().x), height = static_cast<int>(screen.devicePixels().y);
+
+  int width = static_cast<int>(screen.devicePixels().x);
+  int height = static_cast<int>(screen.devicePixels().y);
   screen.setSharpness(static_cast<float>(PictureWidth(width, height) / width));
+
   logInfo(fmt::format("Resolution set to: {0} x {1} (native: {2} x {3}). Current {0} x {1}", screen.pixels().x,
                       screen.pixels().y, width, height));
 }
@@ -88,26 +125,33 @@ void Misc::SetScreenResolution() {
 float Misc::GetPercent(float value, float percent) { return std::nearbyint(value / 100 * percent); }
 
 Text Misc::UppercaseFirst(std::string_view text) {
-  size_t first = text.empty() ? 0 : std::min<size_t>(1 + U8_COUNT_TRAIL_BYTES(text[0]), text.size());
-  return upperCase(text.substr(0, first)) + Text(text.substr(first));
+  if (text.empty()) return "";
+
+  size_t letterSize = 1 + U8_COUNT_TRAIL_BYTES(text[0]);         // a letter may take several bytes
+  letterSize = std::min(letterSize, text.size());
+  return upperCase(text.substr(0, letterSize)) + Text(text.substr(letterSize));
 }
 
 Color Misc::HexToColor(std::string_view value, float alpha) {
-  auto color = colorOf(value).value_or(Color{0, 0, 0, 1});
+  constexpr Color black{0, 0, 0, 1};
+  auto color = colorOf(value).value_or(black);
   color.a = alpha;
   return color;
 }
 
 char32_t Misc::OnValidateInput(char32_t addedChar) {
-  constexpr uint32_t refused = U_GC_MN_MASK | U_GC_CS_MASK | U_GC_SK_MASK | U_GC_SO_MASK;
-  return U_GET_GC_MASK(static_cast<UChar32>(addedChar)) & refused ? 0 : addedChar;
+  constexpr uint32_t refusedCategories = U_GC_MN_MASK | U_GC_CS_MASK | U_GC_SK_MASK | U_GC_SO_MASK;
+  uint32_t category = U_GET_GC_MASK(static_cast<UChar32>(addedChar));
+  bool isRefused = category & refusedCategories;
+  return isRefused ? 0 : addedChar;
 }
 
 void Misc::СopyIdToClipboard(const Text& id) { Device::current().copy("#" + id); }
 
 bool Misc::isNarrowScreen() {
-  constexpr float wideFrom = 1.8f;
-  return Screen::current().pixels().x / Screen::current().pixels().y < wideFrom;
+  constexpr float leastWideRatio = 1.8f;
+  auto pixels = Screen::current().pixels();
+  return pixels.x / pixels.y < leastWideRatio;
 }
 
 Text Misc::getMacAddress() { return hardwareAddress(); }

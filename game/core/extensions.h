@@ -1,35 +1,55 @@
-// How numbers and texts are shown to the player, and small questions to the device.
+// Formats numbers and texts for the player, and answers small questions about the device.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/core/decimal.h"
 
-// Amounts in short: from 10,000 on with a suffix for every three digits, "12.35K".
 namespace BigDigitFormat {
-// Whether "12.00K" keeps its zeros.
-enum class Zeros { dropped, kept };
+enum class Zeros { dropped, kept };      // 12,000 becomes "12K" or "12.00K"
+
+// Returns an amount in its short form: 12,345 becomes "12.35K". Amounts below 10,000 get no suffix.
 Text Get(const Decimal& value, Zeros zeros = Zeros::dropped);
-Text GetPercent(const Decimal& value);           // a whole number with its sign
-Text GetRound(const Decimal& value);             // a whole number, with a suffix from 1,000 on: "2K"
-Text GetFloat(const Decimal& value);             // a small fraction with one decimal: "2.0"
-// To so many decimals, halves to the even neighbour, in single precision.
+
+// Returns the whole part of the number with its sign. The caller adds the "%".
+Text GetPercent(const Decimal& value);
+
+// Rounds to a whole number, and shortens it from 1,000 on: 1,990 becomes "2K".
+Text GetRound(const Decimal& value);
+
+// Returns a number that has a fraction with one decimal: "2.5". Whole numbers, and those from 1,000 on, look as in
+// Get().
+Text GetFloat(const Decimal& value);
+
+// Rounds to so many decimals, and a half to the even neighbour.
 float Round(float value, int decimals);
 }  // namespace BigDigitFormat
 
 namespace Misc {
-// "1.5 KB"
+// Returns a number of bytes as text: "1.5 KB".
 Text SizeSuffix(int64_t value, int decimalPlaces = 1);
-float GetPercent(float value, float percent);    // so many hundredths of it, as a whole number
+
+// Returns `percent` per cent of the value, rounded to a whole number.
+float GetPercent(float value, float percent);
+
 Text UppercaseFirst(std::string_view text);
-Color HexToColor(std::string_view value, float alpha = 1);         // black for what is no colour
-// A filter for typing: the letter, or 0 for emoji and marks.
+
+// Reads a colour such as "#FFD800". A text that is no colour gives black.
+Color HexToColor(std::string_view value, float alpha = 1);
+
+// Filters what the player types. Returns the character, or 0 if it is not allowed (emoji, combining marks).
 char32_t OnValidateInput(char32_t addedChar);
-void СopyIdToClipboard(const Text& id);          // its first letter is Cyrillic
+
+// The first letter of this name is Cyrillic.
+void СopyIdToClipboard(const Text& id);
 
 bool isNarrowScreen();
-// On a phone: large screens are drawn with fewer pixels, which are scaled up. A window on a desk is drawn as it is.
+
+// Reduces the resolution at which the game is drawn on large phone screens, so that it stays fast. A game in a window
+// keeps the full resolution.
 void SetScreenResolution();
-// Of the first cable network that is up; empty when there is none.
+
+// Returns the hardware address of the first cable network that is connected, or an empty text.
 Text getMacAddress();
-// Lets go of downloaded records that nobody holds.
+
+// Removes the downloaded records from memory that nothing uses any more.
 void FreeMemory();
 }  // namespace Misc

@@ -15,10 +15,20 @@ DESCRIBE(JsonDatum);
 using namespace StringExtensions;
 using namespace ListExtensions;
 
+namespace {
+// Returns the AwardType name of the item, or an empty text.
+Text KindOf(const ItemData& item) {
+  if (item.FigureType() != FigureType::none) return "gadget";
+  if (item.EquipmentType() != EquipmentType::none) return "equipment";
+  if (item.JewelryType() != JewelryType::none) return "jewelry";
+  return "";
+}
+}  // namespace
+
 void ItemBonuses::AddBonus(const Text& name, double value) {
-  vars.emplace_back();
-  vars.back().name = name;
-  vars.back().value = value;
+  auto& bonus = vars.emplace_back();
+  bonus.name = name;
+  bonus.value = value;
 }
 
 void ItemBonuses::SetRandom() {
@@ -41,6 +51,8 @@ void ItemData::InitJewelry() {
 void ItemData::Init() {
   if (FigureType() != ::FigureType::none) InitGadget();
   else if (EquipmentType() != ::EquipmentType::none) InitEquipment();
+
+  // An upgrade of the hero.
   if (damage_upgraded) AwardType = ::AwardType::damage_level;
   else if (health_upgraded) AwardType = ::AwardType::health_level;
 }
@@ -63,56 +75,58 @@ AwardItem::AwardItem(::ResourceType type, const Text& keyword, uint64_t count)
   Init();
 }
 
-namespace {
-Text KindOf(const ItemData& item) {
-  if (item.FigureType() != FigureType::none) return "gadget";
-  if (item.EquipmentType() != EquipmentType::none) return "equipment";
-  if (item.JewelryType() != JewelryType::none) return "jewelry";
-  return "";
-}
-}  // namespace
-
 void AwardItem::Init() {
-  auto add = [this](const List<Ptr<ItemData>>& items) {
-    ItemDatas.insert(ItemDatas.end(), items.begin(), items.end());
-  };
-  add(JsonDatum::DataArrToItems(data_arr));
-  if (auto piece = JsonDatum::DataCollectionToItems(data_collection)) {
-    add(piece->items);
-    if (piece->award) {
-      CollectionAward = piece->award;
-      CollectionAward->InitCollection(piece->keyword);
-    }
-  }
+  ReadEmbeddedItems();
+  FindTypes();
+  InitItem();
+
+  // The type of a tower stone is the name of the stone.
+  if (TowerType() != ::TowerType::none) AwardType = ::AwardType::amp_resource;
+}
+
+void AwardItem::ReadEmbeddedItems() {
+  for (const auto& embedded : JsonDatum::DataArrToItems(data_arr)) ItemDatas.push_back(embedded);
+
+  auto collectionPiece = JsonDatum::DataCollectionToItems(data_collection);
+  if (!collectionPiece) return;
+  for (const auto& embedded : collectionPiece->items) ItemDatas.push_back(embedded);
+
+  if (!collectionPiece->award) return;
+  CollectionAward = collectionPiece->award;
+  CollectionAward->InitCollection(collectionPiece->keyword);
+}
+
+void AwardItem::FindTypes() {
   if (item && !item->id.empty()) data = item;
   if (data && type_.empty()) type_ = KindOf(*data);
 
   AwardType = Enums::FixAwardType(enumOf(type_, ::AwardType::none));
   if (AwardType == ::AwardType::none) AwardType = Enums::FixExtAwardTType(enumOf(type_, ExtAwardType::none));
-  ResourceType = Enums::AwardToResource(AwardType);
+
   ChestType = enumOf(keyword, ::ChestType::none);
 
-  switch (AwardType) {
-    case ::AwardType::gadget:
-      if (data) data->InitGadget(), data->is_new = true;
-      break;
-    case ::AwardType::equipment:
-      if (data) data->InitEquipment(), data->is_new = true;
-      break;
-    case ::AwardType::jewelry:
-      if (data) {
-        data->InitJewelry();
-        data->is_new = true;
-      } else if (ItemDatas.empty()) {
-        type_.clear();
-        AwardType = ::AwardType::none;
-      }
-      break;
-    case ::AwardType::stars: ResourceType = ::ResourceType::star; break;
-    case ::AwardType::talent_pts: ResourceType = ::ResourceType::talents; break;
-    default: break;
+  // Two awards have other names than the resources that they add to.
+  if (AwardType == ::AwardType::stars) ResourceType = ::ResourceType::star;
+  else if (AwardType == ::AwardType::talent_pts) ResourceType = ::ResourceType::talents;
+  else ResourceType = Enums::AwardToResource(AwardType);
+}
+
+void AwardItem::InitItem() {
+  bool isJewelry = AwardType == ::AwardType::jewelry;
+  bool isWithoutItem = !data && ItemDatas.empty();
+  if (isJewelry && isWithoutItem) {
+    type_.clear();
+    AwardType = ::AwardType::none;
   }
-  if (TowerType() != ::TowerType::none) AwardType = ::AwardType::amp_resource;
+  if (!data) return;
+
+  switch (AwardType) {
+    case ::AwardType::gadget: data->InitGadget(); break;
+    case ::AwardType::equipment: data->InitEquipment(); break;
+    case ::AwardType::jewelry: data->InitJewelry(); break;
+    default: return;
+  }
+  data->is_new = true;
 }
 
 void AwardItem::InitCollection(const Text& collection) {
@@ -127,18 +141,24 @@ void AwardItem::SetValue(uint64_t amount) { value = std::to_string(amount); }
 
 Ptr<AwardItem> AwardItem::GetFromConfigString(const Text& text) {
   auto parts = ToStrings(text, ':');
-  auto kind = Enums::FixAwardType(GetEnumByInidex(parts, 0, ::AwardType::none));
-  if (kind == ::AwardType::none) return nullptr;
-  if (kind != ::AwardType::gadget && kind != ::AwardType::equipment)
-    return make<AwardItem>(kind, GetUlongByInidex(parts, 1));
+  auto type = Enums::FixAwardType(GetEnumByInidex(parts, 0, ::AwardType::none));
+  if (type == ::AwardType::none) return nullptr;
 
+  bool isItem = type == ::AwardType::gadget || type == ::AwardType::equipment;
+  if (!isItem) {
+    uint64_t count = GetUlongByInidex(parts, 1);
+    return make<AwardItem>(type, count);
+  }
+
+  // The configuration doesn't say which item it is, so the award stands for a random one of this rarity.
   auto rarity = GetEnumByInidex(parts, 1, RarityType::none);
-  auto item = make<ItemData>();
-  item->rarity = nameOf(rarity);
-  item->bonuses.SetRandom();
-  if (kind == ::AwardType::gadget) item->InitGadget();
-  else item->InitEquipment();
-  return make<AwardItem>(Enums::GetExtRandomType(kind, rarity), item);
+  auto randomItem = make<ItemData>();
+  randomItem->rarity = nameOf(rarity);
+  randomItem->bonuses.SetRandom();
+  if (type == ::AwardType::gadget) randomItem->InitGadget();
+  else randomItem->InitEquipment();
+
+  return make<AwardItem>(Enums::GetExtRandomType(type, rarity), randomItem);
 }
 
 List<Ptr<AwardItem>> AwardItem::Unpacked(const List<Ptr<AwardItem>>& awards) {
@@ -153,17 +173,31 @@ List<Ptr<AwardItem>> AwardItem::Unpacked(const List<Ptr<AwardItem>>& awards) {
 
 void JsonDatum::Init() {
   if (data.empty()) return;
-  if (AwardType() == ::AwardType::chest) {
-    _pack = readAnswer<JsonPackData>("{\"awards\":" + data + "}");
-    if (_pack)
-      for (const auto& award : _pack->awards) award->Init();
-  } else if (AwardType() == ::AwardType::gadget_random || AwardType() == ::AwardType::equipment_random) {
-    _pack = readAnswer<JsonPackData>("{\"item\":" + data + "}");
-    if (!_pack || !_pack->item) return;
-    _pack->item->Init();
-    auto award = make<AwardItem>(_pack->item->AwardType, _pack->item);
-    _pack->awards.push_back(award);
+
+  switch (AwardType()) {
+    case ::AwardType::chest: return ReadChest();
+    case ::AwardType::gadget_random:
+    case ::AwardType::equipment_random: return ReadRandomItem();
+    default: return;
   }
+}
+
+// Here `data` is a JSON list of awards.
+void JsonDatum::ReadChest() {
+  _pack = readAnswer<JsonPackData>("{\"awards\":" + data + "}");
+  if (!_pack) return;
+
+  for (const auto& award : _pack->awards) award->Init();
+}
+
+// Here `data` is one item. GetAwards() returns it as an award.
+void JsonDatum::ReadRandomItem() {
+  _pack = readAnswer<JsonPackData>("{\"item\":" + data + "}");
+  if (!_pack || !_pack->item) return;
+
+  const auto& item = _pack->item;
+  item->Init();
+  _pack->awards.push_back(make<AwardItem>(item->AwardType, item));
 }
 
 List<Ptr<AwardItem>> JsonDatum::GetAwards() const { return _pack ? _pack->awards : List<Ptr<AwardItem>>(); }

@@ -1,12 +1,16 @@
-// What the player owns, is offered and is given: items and awards.
+// The records for items and awards, as the server sends them.
+//
+// ItemData is one gadget, piece of equipment or jewel. AwardItem is anything that the player receives: an amount of a
+// resource, an item, a chest, a skin. Answers contain lists of AwardItem. After an answer has been read, call Init()
+// on each award; its AwardType and ResourceType are known only then.
 #pragma once
 #include "engine/core/type.h"
 #include "game/core/enums.h"
 
-// One bonus line of an item.
+// One bonus of an item, such as 5 % more damage.
 struct ItemBonus {
   RECORD(ItemBonus);
-  FIELD(name, Text);                       // a BonusesType name
+  FIELD(name, Text);                     // a BonusesType name
   FIELD(value, double) = 0;
 
   ::BonusesType BonusesType() const { return enumOfNameOrNumber<::BonusesType>(name); }
@@ -15,44 +19,47 @@ struct ItemBonus {
 struct ItemBonuses {
   using Var = ItemBonus;
   RECORD(ItemBonuses);
-  FIELD(count, int32_t) = 0;               // as sent; not kept in step with the list
+  FIELD(count, int32_t) = 0;             // sent by the server; AddBonus() doesn't change it
   FIELD(vars, List<ItemBonus>);
 
   void AddBonus(const Text& name, double value);
-  void SetRandom();                        // shows every line as a random bonus
+  void SetRandom();                      // replaces the name of each bonus by "random"
 };
 
-// A gadget, a piece of equipment or a jewel: owned, offered or awarded. Hero upgrades in offers use it, too.
+// A gadget, a piece of equipment or a jewel. It can belong to the player, or be part of an offer or an award. Offers
+// also use this record for an upgrade of the hero's damage or health.
 struct ItemData {
   using Bonuses = ItemBonuses;
   RECORD(ItemData);
   FIELD(id, Text);
-  FIELD(upg_item_id, Text);                // the owned item that an offered one upgrades
-  FIELD(type_, Text);                      // equipment: an EquipmentType name; jewelry: a JewelryType name
-  FIELD(keyword, Text);
+  FIELD(upg_item_id, Text);              // in an offer: the id of the player's item that it upgrades
+  FIELD(type_, Text);                    // equipment: an EquipmentType name; jewelry: a JewelryType name
+  FIELD(keyword, Text);                  // the name of the item in the configuration
   FIELD(level, int32_t) = 0;
-  FIELD(rarity, Text);
+  FIELD(rarity, Text);                   // a RarityType name
   FIELD(health, uint64_t) = 0;
   FIELD(bonuses, ItemBonuses);
-  FIELD(is_new, bool) = false;
+  FIELD(is_new, bool) = false;           // the player hasn't seen the item yet
   FIELD(is_wearing, bool) = false;
-  FIELD(slot, Text);                       // gadget: a FigureType name; jewelry: a JewelrySlotType name
+  FIELD(slot, Text);                     // gadgets: a FigureType name; jewelry: a JewelrySlotType name
   FIELD(damage, uint64_t) = 0;
-  FIELD(old_damage, uint64_t) = 0;
-  FIELD(old_health, uint64_t) = 0;
-  FIELD(sell_type, Text);
+  FIELD(old_damage, uint64_t) = 0;       // not read
+  FIELD(old_health, uint64_t) = 0;       // not read
+  FIELD(sell_type, Text);                // the ResourceType name of what the player gets for selling the item
   FIELD(sell_amount, uint64_t) = 0;
-  FIELD(add_prcnt, int32_t) = 0;
-  FIELD(what, Text);                       // the name of the item's AwardType
-  FIELD(damage_level, Text);               // from here on: a hero upgrade instead of an item
+  FIELD(add_prcnt, int32_t) = 0;         // not read
+  FIELD(what, Text);                     // the AwardType name of the item's kind: "gadget", "equipment" or "jewelry"
+
+  // Only for an upgrade of the hero. The fields `damage` and `health` then hold the hero's new values.
+  FIELD(damage_level, Text);
   FIELD(health_level, Text);
-  FIELD(damage_upgraded, uint64_t) = 0;
+  FIELD(damage_upgraded, uint64_t) = 0;  // the damage after the upgrade that follows this one
   FIELD(health_upgraded, uint64_t) = 0;
-  FIELD(damage_up_coins, uint64_t) = 0;
+  FIELD(damage_up_coins, uint64_t) = 0;  // the price of the upgrade that follows this one
   FIELD(health_up_coins, uint64_t) = 0;
   FIELD(new_level, uint64_t) = 0;
 
-  ::AwardType AwardType = ::AwardType::none;   // the kind under which it is shown and applied
+  ::AwardType AwardType = ::AwardType::none;     // the kind of the item; set by the Init functions
 
   ::FigureType FigureType() const { return enumOf(slot, ::FigureType::none); }
   ::EquipmentType EquipmentType() const { return enumOf(type_, ::EquipmentType::none); }
@@ -62,18 +69,19 @@ struct ItemData {
   ::AwardType WhatAwardType() const { return enumOf(what, ::AwardType::none); }
   ::ResourceType ResourceSellType() const { return enumOf(sell_type, ::ResourceType::none); }
 
+  // Each of these sets AwardType. Use the first three if you know the kind of the item.
   void InitGadget();
   void InitEquipment();
   void InitJewelry();
-  void Init();                             // finds its kind by its own fields: offers and goods
-  void InitWhatAward();                    // finds its kind by `what`
+  void Init();                           // finds the kind by the fields that are filled in
+  void InitWhatAward();                  // finds the kind by `what`
 };
 
-// The main base's next upgrades as an award shows them.
+// The next upgrades of the main base, for awards of the types `mainbase_mine_upg` and `mainbase_capacity_upg`.
 struct MainbaseMineUpg {
   RECORD(MainbaseMineUpg);
   FIELD(level, int32_t) = 0;
-  FIELD(am_sec_next, double) = 0;          // coins per second after the upgrade
+  FIELD(am_sec_next, double) = 0;        // coins per second after the upgrade
 };
 struct MainbaseCapacityUpg {
   RECORD(MainbaseCapacityUpg);
@@ -81,33 +89,38 @@ struct MainbaseCapacityUpg {
   FIELD(capacity_next, uint64_t) = 0;
 };
 
-// One thing that the server grants: an amount, a chest, an item, a skin, a bonus, a piece of a collection.
 struct AwardItem {
   RECORD(AwardItem);
-  FIELD(type_, Text);                      // a name of AwardType, ExtAwardType, ResourceType or TowerType
-  FIELD(value, Text);                      // an amount, a skin or the name of a bonus
-  FIELD(keyword, Text);                    // which chest, booster or collection
+  FIELD(type_, Text);                    // a name of AwardType, ExtAwardType, ResourceType or TowerType
+  FIELD(value, Text);                    // an amount, the name of a skin, or a BonusesType name
+  FIELD(keyword, Text);                  // which chest, booster or collection it is
   FIELD(level, int32_t) = 0;
-  FIELD(data, Ptr<ItemData>);
-  FIELD(item, Ptr<ItemData>);              // takes the place of `data` when it has an id
-  FIELD(data_arr, Text);                   // items as JSON text
-  FIELD(data_collection, Text);            // a piece of a collection as JSON text
+  FIELD(data, Ptr<ItemData>);            // the item that the player receives
+  FIELD(item, Ptr<ItemData>);            // Init() moves it to `data` if it has an id
+  FIELD(data_arr, Text);                 // several items as JSON text
+  FIELD(data_collection, Text);          // a piece of a jewelry collection, a JsonPackData as JSON text
   FIELD(mainbase_mine_upg, Ptr<MainbaseMineUpg>);
   FIELD(mainbase_capacity_upg, Ptr<MainbaseCapacityUpg>);
 
-  ::AwardType AwardType = ::AwardType::none;           // found by Init
-  ::ResourceType ResourceType = ::ResourceType::none;  // the resource that it adds to
+  // Set by Init().
+  ::AwardType AwardType = ::AwardType::none;
+  ::ResourceType ResourceType = ::ResourceType::none;    // the resource that the award adds to, if any
   ::ChestType ChestType = ::ChestType::none;
-  List<Ptr<ItemData>> ItemDatas;
-  Ptr<AwardItem> CollectionAward;          // for a completed collection
-  int64_t RubyPrice = 0;                   // what the player paid for it
-  bool IsHowSubResource = false;           // it is in the player's state; MainPack::SetAwards looks at this
-  std::optional<uint64_t> Had;             // what the player had of these pieces before it came
-  int32_t HadLevel = 0;                    // the level of what the pieces make, before it came
-  std::optional<List<Text>> HadPieces;     // those of its collection, when it is a jewel that this lacked
-  bool IsCompleteProgress = false;         // a tower stone that fills the stone's progress
+  List<Ptr<ItemData>> ItemDatas;                         // the items of `data_arr` and `data_collection`
+  Ptr<AwardItem> CollectionAward;                        // the award for a collection that is now complete
+
+  // Set by the code that receives the award.
+  int64_t RubyPrice = 0;                 // what the player paid for it
+  bool IsHowSubResource = false;         // the player's state contains the award; MainPack::SetAwards skips it then
+  bool IsCompleteProgress = false;       // a tower stone that completes a level of its amp
+
+  // What the player had before he received the award, so that its screen can show the progress.
+  std::optional<uint64_t> AmountBefore;           // the amount of the same resource
+  int32_t LevelBefore = 0;                  // the level of the gloves or the artifact that the parts belong to
+  std::optional<List<Text>> PiecesBefore;  // the pieces of the same jewelry collection; only for a piece that is new
 
   AwardItem() = default;
+  // These also call Init().
   explicit AwardItem(::AwardType type);
   AwardItem(::AwardType type, uint64_t count);
   AwardItem(::AwardType type, const Text& keyword, uint64_t count);
@@ -115,50 +128,64 @@ struct AwardItem {
   AwardItem(::AwardType type, Ptr<ItemData> item);
   AwardItem(::ResourceType type, const Text& keyword, uint64_t count);
 
-  void Init();                             // prepares what was read or built; once for each award
+  // Call this only once for each award. A second call would add the items to ItemDatas again.
+  void Init();
+  // Marks this as the award for the completed collection.
   void InitCollection(const Text& collection);
 
-  uint64_t Value() const;                  // 1 when no amount is given
+  uint64_t Value() const;  // the amount, or 1 if `value` is no number
   void SetValue(uint64_t amount);
   Text SkinType() const { return value.empty() ? "male" : value; }
   ::BonusesType BonusesType() const { return enumOf(value, ::BonusesType::none); }
   ::TowerType TowerType() const { return enumOf(type_, ::TowerType::none); }
   ::BoosterType BoosterType() const { return enumOf(keyword, ::BoosterType::none); }
 
-  // "coins:500", "equipment:rare", "gadget"; none when the text names no award.
+  // Reads an award from a configuration file: "coins:500", "equipment:rare", "gadget". Returns null if the text
+  // doesn't begin with an AwardType name.
   static Ptr<AwardItem> GetFromConfigString(const Text& text);
-  // A piece of a collection comes as a jewel inside its award, with what it completes: as awards of their own.
+
+  // The server sends a jewel of a collection inside another award. Returns the list with each such jewel, and the
+  // award for its collection, as awards of their own.
   static List<Ptr<AwardItem>> Unpacked(const List<Ptr<AwardItem>>& awards);
+
+ private:
+  void ReadEmbeddedItems();
+  void FindTypes();
+  void InitItem();
 };
 
-// What the embedded JSON texts of awards and goods hold.
+// What a JSON text inside an award or a JsonDatum can contain. Each text fills only some of these fields.
 struct JsonPackData {
   RECORD(JsonPackData);
   FIELD(awards, List<Ptr<AwardItem>>);
   FIELD(item, Ptr<ItemData>);
   FIELD(items, List<Ptr<ItemData>>);
-  FIELD(keyword, Text);
+  FIELD(keyword, Text);  // the collection
   FIELD(key, Text);
-  FIELD(award, Ptr<AwardItem>);
+  FIELD(award, Ptr<AwardItem>);  // the award for the complete collection
 };
 
-// One of the goods in the answer to a purchase or claim.
+// One thing that the player has bought or claimed. Call Init() after the answer has been read, and then GetAwards().
 struct JsonDatum {
   using PackData = JsonPackData;
   RECORD(JsonDatum);
-  FIELD(key, Text);                        // an AwardType name; of a booster also its own
-  FIELD(value, Text);                      // boosters: a BoosterType name
-  FIELD(data, Text);                       // awards or an item as JSON text
+  FIELD(key, Text);  // an AwardType name, or a BoosterType name
+  FIELD(value, Text);  // for boosters: a BoosterType name
+  FIELD(data, Text);  // awards or an item as JSON text
 
-  ::AwardType AwardType() const { return enumOf(key, ::AwardType::none); }
-  ::BoosterType BoosterType() const { return enumOfNameOrNumber(value, enumOf(key, ::BoosterType::none)); }
   void Init();
   List<Ptr<AwardItem>> GetAwards() const;
 
-  // Texts that can't be read hold nothing.
+  ::AwardType AwardType() const { return enumOf(key, ::AwardType::none); }
+  ::BoosterType BoosterType() const { return enumOfNameOrNumber(value, enumOf(key, ::BoosterType::none)); }
+
+  // Read the JSON texts of an award. If the text can't be read, they return an empty list or null.
   static List<Ptr<ItemData>> DataArrToItems(const Text& json);
   static Ptr<JsonPackData> DataCollectionToItems(const Text& json);
 
  private:
+  void ReadChest();
+  void ReadRandomItem();
+
   Ptr<JsonPackData> _pack;
 };

@@ -9,9 +9,12 @@ constexpr double secondsFromYearOneTo1970 = 62135596800.0;
 }
 
 double LocalSeconds() {
-  double now = gameClock.wall();
-  auto whole = static_cast<time_t>(now);
-  tm local{};
-  localtime_r(&whole, &local);
-  return now + static_cast<double>(local.tm_gmtoff) + secondsFromYearOneTo1970;
+  double secondsSince1970 = gameClock.wall();
+
+  auto wholeSeconds = static_cast<time_t>(secondsSince1970);
+  tm localTime{};
+  localtime_r(&wholeSeconds, &localTime);
+  auto timeZoneOffset = static_cast<double>(localTime.tm_gmtoff);
+
+  return secondsSince1970 + timeZoneOffset + secondsFromYearOneTo1970;
 }

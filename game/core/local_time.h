@@ -1,5 +1,5 @@
-// The device's own date and time as saves write it.
+// The date and time of the device in the form that saved files use.
 #pragma once
 
-// Seconds since 0001-01-01 00:00 on the device's local clock.
+// Returns the seconds since 0001-01-01 00:00, both in the device's time zone.
 double LocalSeconds();

@@ -1,8 +1,12 @@
-// The pool of one kind of items. Set up once, then asked for one item at a time:
+// MemoryPool creates items of one kind from a template, and reuses those that are returned:
 //
 //   _pool = makeObject<Figure::Pool>();
 //   _pool->Spawn(settings.FigurePrefab, container).WithInitialSize(48);
-//   auto figure = _pool->Single();
+//
+//   auto figure = _pool->Single();      // takes an item
+//   figure->Despawn();                  // returns it
+//
+// To prepare the items when they are taken or returned, derive a pool from this class and override its hooks.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/pool_item.h"
@@ -10,26 +14,28 @@
 template <class T>
 class MemoryPool : public IMemoryPool {
  public:
+  // Sets the template, and the parent of the items. Call this first.
   virtual MemoryPool& Spawn(Template prefab, Ref<SceneObject> parent) {
     _prefab = std::move(prefab);
     _parent = std::move(parent);
     return *this;
   }
 
-  // Makes so many in advance; those that were made before count.
+  // Creates items in advance, until the pool has created `count` in all.
   MemoryPool& WithInitialSize(int count) {
     while (_prefab && _countCreate < count) {
       auto item = Create();
       if (!item) break;
+
       item->object().setActive(false);
       _stackPool.push_back(item);
     }
     return *this;
   }
 
-  // An item, shown; none without a template.
+  // Returns a visible item: a free one, or else a new one. Without a template it returns null.
   Ref<T> Single() {
-    auto item = Pop();
+    auto item = TakeFreeItem();
     if (item) {
       if (_parent) item->object().setParent(*_parent);
       Reinitialize(_parent, item);
@@ -37,39 +43,45 @@ class MemoryPool : public IMemoryPool {
       item = Create();
     }
     if (!item) return item;
+
     _spawn = item;
     item->object().setActive(true);
     OnSpawned(item);
     return item;
   }
 
+  // Takes an item back. Usually the item does this itself, by PoolItem::Despawn().
   virtual void Despawn(Ref<T> item) {
     if (!item) return;
+
     OnDespawn(item);
     item->object().setActive(false);
     if (!_stackPool.has(item)) _stackPool.push_back(item);
   }
-  // An item that has been handed out again meanwhile is taken back, too.
+
+  // Takes an item back after `timeLeft` seconds. Don't return it earlier by the other Despawn(): if the pool then
+  // gave it to somebody else, this call would take it away from him.
   void Despawn(Ref<T> item, float timeLeft) {
     if (!item || !item->object().isActive()) return;
-    if (timeLeft <= 0) return Despawn(item);
-    run(DespawnLater(item, timeLeft));
+
+    if (timeLeft <= 0) Despawn(item);
+    else run(DespawnLater(item, timeLeft));
   }
 
   void Despawn(PoolItem& item) override { Despawn(Own(item)); }
   void Despawn(PoolItem& item, float timeLeft) override { Despawn(Own(item), timeLeft); }
 
  protected:
-  // For the pools of particular items.
-  virtual void Reinitialize(const Ref<SceneObject>&, const Ref<T>&) {}      // a used item is handed out again
-  virtual void OnSpawned(const Ref<T>&) {}
-  virtual void OnDespawn(const Ref<T>&) {}
-  virtual void OnStartTimeDespawn(const Ref<T>&, float) {}
+  // Hooks for derived pools.
+  virtual void Reinitialize(const Ref<SceneObject>& /*parent*/, const Ref<T>&) {}  // a used item is taken again
+  virtual void OnSpawned(const Ref<T>&) {}                                         // any item is taken
+  virtual void OnDespawn(const Ref<T>&) {}                                         // an item is returned
+  virtual void OnStartTimeDespawn(const Ref<T>&, float /*timeLeft*/) {}            // never called by this class
 
-  Ref<T> _spawn;                           // the last one handed out
   Template _prefab;
   Ref<SceneObject> _parent;
-  int _countCreate = 0;
+  Ref<T> _spawn;                         // the item that was taken last
+  int _countCreate = 0;                  // how many items this pool has created
 
  private:
   static Ref<T> Own(PoolItem& item) { return &dynamic_cast<T&>(item); }
@@ -78,13 +90,14 @@ class MemoryPool : public IMemoryPool {
     auto object = _prefab ? _prefab.instantiate(_parent) : nullptr;
     auto item = object ? object->template get<T>() : nullptr;
     if (!item) return nullptr;
+
     item->SetPool(*this);
     ++_countCreate;
     return item;
   }
 
-  // Whoever clears a container destroys the free items that lie in it: those are gone.
-  Ref<T> Pop() {
+  // Skips items that have been destroyed together with the container that they were in.
+  Ref<T> TakeFreeItem() {
     while (!_stackPool.empty()) {
       auto item = _stackPool.back();
       _stackPool.pop_back();
@@ -94,9 +107,10 @@ class MemoryPool : public IMemoryPool {
   }
 
   Task<> DespawnLater(Ref<T> item, float timeLeft) {
-    co_await milliseconds(std::trunc(timeLeft * 1000));
+    double wholeMilliseconds = std::trunc(timeLeft * 1000);
+    co_await milliseconds(wholeMilliseconds);
     Despawn(item);
   }
 
-  List<Ref<T>> _stackPool;                 // free items, the last returned first out
+  List<Ref<T>> _stackPool;               // the free items; the one that was returned last is taken first
 };

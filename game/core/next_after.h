@@ -1,5 +1,9 @@
-// The number after one that the server has sent. It may be any number at all: the highest stays what it is.
+// Counts on from a number that the server has sent. The server may send any number, so adding 1 could overflow.
 #pragma once
 #include <limits>
 
-constexpr int NextAfter(int number) { return number == std::numeric_limits<int>::max() ? number : number + 1; }
+// Returns `number` + 1, or `number` itself if it is the highest int.
+constexpr int NextAfter(int number) {
+  bool isHighest = number == std::numeric_limits<int>::max();
+  return isHighest ? number : number + 1;
+}

@@ -1,11 +1,11 @@
-// Things that come and go many times during play: figures, hints, flying icons. A pool makes them from one template,
-// hands them out, takes them back hidden and hands them out again.
+// PoolItem is the base of components that come and go many times during play: figures, hints, flying icons. Instead
+// of creating and destroying them each time, a MemoryPool hides and reuses them.
 #pragma once
 #include "engine/scene/component.h"
 
 class PoolItem;
 
-// A pool as its items know it.
+// The part of MemoryPool that its items need.
 class IMemoryPool : public Object {
  public:
   virtual void Despawn(PoolItem& item) = 0;
@@ -16,11 +16,13 @@ class PoolItem : public Component {
  public:
   COMPONENT(PoolItem, Component);
 
-  void SetPool(IMemoryPool& pool) { _pool = Keep<IMemoryPool>(&pool); }
-  // Back to its pool, now or after so many seconds of game time.
+  // Returns the item to its pool, now or after `timeLeft` seconds of game time. The item must come from a pool.
   void Despawn() { _pool->Despawn(*this); }
   void Despawn(float timeLeft) { _pool->Despawn(*this, timeLeft); }
 
+  // Called by the pool.
+  void SetPool(IMemoryPool& pool) { _pool = Keep<IMemoryPool>(&pool); }
+
  private:
-  Keep<IMemoryPool> _pool;                       // stays as long as its items, whoever has made it
+  Keep<IMemoryPool> _pool;               // the item keeps its pool alive
 };

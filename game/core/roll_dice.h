@@ -1,11 +1,14 @@
-// Chance on the client: only for looks and for spreading requests over time, never for an outcome.
+// Random numbers for looks, and for spreading requests over time. The server decides everything that the player can
+// win or lose.
 #pragma once
 #include <random>
 
 #include "engine/core/clock.h"
 
-// From 0 to `below` - 1. Seeded by the clock: where that is driven by hand, every run looks the same.
+// Returns a random number from 0 to `below` - 1. The first call seeds the generator by the wall clock. Tests set that
+// clock, so they get the same numbers in every run.
 inline int RollDice(int below) {
-  static std::mt19937 dice(static_cast<unsigned>(gameClock.wall()));
-  return std::uniform_int_distribution(0, below - 1)(dice);
+  static std::mt19937 generator(static_cast<unsigned>(gameClock.wall()));
+  std::uniform_int_distribution distribution(0, below - 1);
+  return distribution(generator);
 }

@@ -18,7 +18,7 @@ void SignalBus::Signal::Clear() {
   _actions.clear();
 }
 
-// Listeners get a copy: one of them may send the next value.
+// The listeners get `data`, not _lastData: a listener may send the next value, which replaces _lastData.
 void SignalBus::Signal::Invoke(std::any data) {
   _lastData = data;
   _actionsType(data);
@@ -26,7 +26,8 @@ void SignalBus::Signal::Invoke(std::any data) {
 }
 
 void SignalBus::Signal::InvokeLast(const Typed& action) const {
-  if (auto data = _lastData; data.has_value()) action(data);
+  auto data = _lastData;         // a copy for the same reason as in Invoke
+  if (data.has_value()) action(data);
 }
 
 void SignalBus::Signal::InvokeLast(const std::function<void()>& action) const {
@@ -34,9 +35,9 @@ void SignalBus::Signal::InvokeLast(const std::function<void()>& action) const {
 }
 
 Ptr<SignalBus::Signal> SignalBus::Channel(const std::type_info& type) {
-  auto& signal = _listeners[type];
-  if (!signal) signal = make<Signal>();
-  return signal;
+  auto& channel = _listeners[type];
+  if (!channel) channel = make<Signal>();
+  return channel;
 }
 
 const std::any* SignalBus::LastOf(const std::type_info& type) const {
@@ -45,5 +46,6 @@ const std::any* SignalBus::LastOf(const std::type_info& type) const {
 }
 
 void SignalBus::Clear() {
-  for (const auto& [type, signal] : std::exchange(_listeners, {})) signal->Clear();
+  auto channels = std::exchange(_listeners, {});
+  for (const auto& [type, channel] : channels) channel->Clear();
 }

@@ -1,5 +1,10 @@
-// Publish and subscribe by the type of the value. Every channel keeps the last value sent, so that a listener which
-// joins late can have it at once. Listeners stay until the whole bus is cleared or their owner is gone.
+// SignalBus sends values to everybody who has subscribed to their type:
+//
+//   bus.Subscribe<ClanKickSignal>(this, &ClanButton::OnKick);        // void OnKick(ClanKickSignal signal);
+//   bus.Fire(ClanKickSignal(true));
+//
+// There is one channel for each type. A channel remembers the last value that was sent, so a new listener can ask for
+// it. A subscription ends when its owner is destroyed, or with Clear().
 #pragma once
 #include <any>
 #include <typeindex>
@@ -8,26 +13,30 @@
 
 class SignalBus {
  public:
-  // The channel of one type. There are a hundred of them, so all are of one class.
+  // The channel of one type. It is not a template, because there are about a hundred types.
   class Signal {
    public:
     using Typed = std::function<void(const std::any& data)>;
 
-    // The same `name` of the same owner joins once.
+    // `name` identifies the listener. If this owner has added a listener of the same name before, nothing
+    // happens.
     void Add(Object* owner, const void* name, Typed action);
     void Add(Object* owner, const void* name, std::function<void()> action);
     void Remove(const Object* owner, const void* name);
     void Clear();
+
+    // Remembers the value, and calls all listeners.
     void Invoke(std::any data);
+
     const std::any& LastData() const { return _lastData; }
-    // Hands over the last value, if there was one.
+    // Calls one listener with the last value. Does nothing if no value has been sent yet.
     void InvokeLast(const Typed& action) const;
     void InvokeLast(const std::function<void()>& action) const;
 
    private:
     std::any _lastData;
-    Action<const std::any&> _actionsType;
-    Action<> _actions;
+    Action<const std::any&> _actionsType;        // the listeners that take the value
+    Action<> _actions;                           // the listeners that don't need it
   };
 
   template <class T>
@@ -35,26 +44,31 @@ class SignalBus {
     Channel(typeid(T))->Invoke(data);
   }
 
-  // `lastNotify`: hand over the last value now, also to a listener that had joined before.
+  // Calls `method` with each value that is sent from now on. If `lastNotify` is true, it is also called at once
+  // with the last value that was sent before.
   template <class T, class Owner, class Value>
   void Subscribe(Owner* owner, void (Owner::*method)(Value), bool lastNotify = false) {
     Join(typeid(T), owner, method, &Unpack<T, Value>, lastNotify);
   }
-  // For listeners that don't need the value. Gives the channel when this call has made it.
+
+  // The same for a method without a parameter. Returns the channel if this is its first use, else null.
   template <class T, class Owner>
   Ptr<Signal> Subscribe(Owner* owner, void (Owner::*method)(), bool lastNotify = false) {
-    bool isNew = !_listeners.contains(typeid(T));
-    Join(typeid(T), owner, Action<>::key(method), std::function<void()>([owner, method] { (owner->*method)(); }),
-         lastNotify);
-    return isNew ? Channel(typeid(T)) : nullptr;
+    bool isNewChannel = !_listeners.contains(typeid(T));
+
+    std::function<void()> action = [owner, method] { (owner->*method)(); };
+    Join(typeid(T), owner, Action<>::key(method), action, lastNotify);
+
+    return isNewChannel ? Channel(typeid(T)) : nullptr;
   }
 
-  // The last value, or none; it lasts until the next one.
+  // Returns the last value that was sent, or null. The pointer is valid until the next value is sent.
   template <class T>
   const T* Get() const {
     return std::any_cast<T>(LastOf(typeid(T)));
   }
 
+  // Removes all channels with their listeners and last values.
   void Clear();
 
  private:
@@ -62,6 +76,7 @@ class SignalBus {
   static Value Unpack(const std::any& data) {
     return *std::any_cast<T>(&data);
   }
+
   template <class Owner, class Value>
   void Join(const std::type_info& type, Owner* owner, void (Owner::*method)(Value), Value (*unpack)(const std::any&),
             bool lastNotify) {
@@ -70,12 +85,13 @@ class SignalBus {
   }
   template <class Listener>
   void Join(const std::type_info& type, Object* owner, const void* name, const Listener& action, bool lastNotify) {
-    auto signal = Channel(type);
-    signal->Add(owner, name, action);
-    if (lastNotify) signal->InvokeLast(action);
+    auto channel = Channel(type);
+    channel->Add(owner, name, action);
+    if (lastNotify) channel->InvokeLast(action);
   }
-  Ptr<Signal> Channel(const std::type_info& type);
+
+  Ptr<Signal> Channel(const std::type_info& type);       // creates the channel if necessary
   const std::any* LastOf(const std::type_info& type) const;
 
-  std::map<std::type_index, Ptr<Signal>> _listeners;
+  std::map<std::type_index, Ptr<Signal>> _listeners;     // the channels by type
 };

@@ -4,31 +4,42 @@
 #include "game/core/singleton_component.h"
 
 namespace {
-List<void (*)()>& made() {
-  static List<void (*)()> made;
-  return made;
+using ForgetFunction = void (*)();
+
+// One function for each singleton that exists, in the order of their creation.
+List<ForgetFunction>& ForgetFunctions() {
+  static List<ForgetFunction> functions;
+  return functions;
 }
 
-std::map<std::type_index, Ref<Component>>& Registry() {
-  static auto* registry = new std::map<std::type_index, Ref<Component>>;
+using ComponentsByType = std::map<std::type_index, Ref<Component>>;
+
+ComponentsByType& Registry() {
+  static auto* registry = new ComponentsByType;
   return *registry;
 }
 }  // namespace
 
-void singletons::add(void (*forget)()) { made().push_back(forget); }
+void singletons::add(void (*forget)()) { ForgetFunctions().push_back(forget); }
 
 void ResetSingletons() {
-  while (!made().empty()) {
-    auto forget = made().back();
-    made().pop_back();
-    forget();
+  auto& functions = ForgetFunctions();
+
+  // The destructor of a singleton may create another one, which is then destroyed as well.
+  while (!functions.empty()) {
+    auto forgetNewest = functions.back();
+    functions.pop_back();
+    forgetNewest();
   }
 }
 
-// Somebody else may have destroyed the component: then it no longer counts.
+// Returns null also if the component has been destroyed since it was registered.
 Ref<Component> SingletonComponents::Registered(std::type_index type) {
   auto found = Registry().find(type);
-  return found != Registry().end() && found->second ? found->second : nullptr;
+  if (found == Registry().end()) return nullptr;
+
+  const auto& component = found->second;
+  return component ? component : nullptr;
 }
 
 void SingletonComponents::Register(std::type_index type, Component& component) { Registry()[type] = &component; }
@@ -36,6 +47,8 @@ void SingletonComponents::Register(std::type_index type, Component& component) {
 SceneObject& SingletonComponents::Root() { return Scene::current().root(); }
 
 void SingletonComponents::DestroyAll() {
-  for (const auto& [type, component] : std::exchange(Registry(), {}))
+  auto components = std::exchange(Registry(), {});
+  for (const auto& [type, component] : components) {
     if (component) component->object().destroy();
+  }
 }

@@ -1,21 +1,24 @@
-// Scene components of which there is one, whatever screen is open: the hub, sound, texts, timers.
+// SingletonComponent is the base of scene components that exist once, whichever screen is open: MainController,
+// SoundManager, JsonLocalization.
 //
 //   class SoundManager : public SingletonComponent<SoundManager> {
 //    public:
 //     COMPONENT(SoundManager, Component);
-//   SoundManager::Instance().PlayMusic(…);
+//     …
+//   };
+//   SoundManager::Instance().Initialization();
 //
-// One that stands in a template registers itself when it is created; one that no template holds is made at its first
-// use, on an object of its own at the scene's root. A class that overrides created() calls
-// SingletonComponent::created().
+// The component can be part of a template. Otherwise Instance() creates it on a new object below the root of the
+// scene. A derived class that overrides created() must call SingletonComponent::created() there.
 #pragma once
 #include <typeindex>
 
 #include "engine/scene/component.h"
 
+// The part that doesn't depend on the type of the component.
 class SingletonComponents : public Component {
  public:
-  // Destroys the scene object of every registered component; the next use makes a fresh one.
+  // Destroys the scene objects of all singleton components. Instance() then creates new ones.
   static void DestroyAll();
 
  protected:
@@ -33,16 +36,25 @@ class SingletonComponent : public SingletonComponents {
     return static_cast<T&>(*Registered(typeid(T)));
   }
 
+  // Does nothing if the component exists already.
   static void Create() {
     if (Registered(typeid(T))) return;
-    if (auto placed = Root().template first<T>()) return Register(typeid(T), *placed);
-    auto component = Root().addChild(NameOf(T::type()))->template add<T>();
-    Register(typeid(T), *component);
+
+    auto componentInScene = Root().template first<T>();
+    if (componentInScene) {
+      Register(typeid(T), *componentInScene);
+      return;
+    }
+
+    auto newObject = Root().addChild(NameOf(T::type()));
+    auto newComponent = newObject->template add<T>();
+    Register(typeid(T), *newComponent);
   }
 
   void created() override { RegisterSelf(); }
 
  protected:
+  // If there are several components of this type, the first one is the singleton.
   void RegisterSelf() {
     if (!Registered(typeid(T))) Register(typeid(T), *this);
   }

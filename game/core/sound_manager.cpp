@@ -6,7 +6,12 @@
 DESCRIBE_COMPONENT(SoundManager);
 
 namespace {
-constexpr float hearingDistance = 100;           // in world units; a sound that far away is silent
+constexpr float hearingDistance = 100;   // in world units; a sound that far away is silent
+
+Task<> DestroyAfter(Ref<SceneObject> object, double delay) {
+  co_await realSeconds(delay);
+  if (object) object->destroy();
+}
 }  // namespace
 
 void SoundManager::Initialization() {
@@ -14,45 +19,54 @@ void SoundManager::Initialization() {
   _soundAudioSource->setLoop(false);
 }
 
-// Crates break and figures land together, and two counters tick at once: in one frame an effect is heard as one, only
-// harsher.
+// Plays each effect only once in a frame. Often several blocks break or several counters tick at the same moment, and
+// the same effect on top of itself would only sound harsher.
 void SoundManager::PlayOne(const Text& name) {
-  auto [last, isFirst] = _playedAt.try_emplace(name, gameClock.real);
-  if (!isFirst && std::exchange(last->second, gameClock.real) == gameClock.real) return;
+  double thisFrame = gameClock.real;
+  auto lastPlayed = _playedAt.find(name);
+  bool hasPlayedInThisFrame = lastPlayed != _playedAt.end() && lastPlayed->second == thisFrame;
+  if (hasPlayedInThisFrame) return;
+  _playedAt[name] = thisFrame;
+
   auto sound = Sound::find(LoadPath::SOUND_DIR + name);
   if (sound && _soundAudioSource) _soundAudioSource->playOnce(sound);
 }
 
+// Each of these sounds has a volume of its own, so each gets its own source. The source is destroyed after the sound.
 void SoundManager::PlayOne(const Text& name, Vec2 position) {
   auto sound = Sound::find(LoadPath::SOUND_DIR + name);
   if (!sound) return;
-  auto place = object().addChild("sound");
-  place->setWorldPosition(position);
-  auto source = place->add<AudioSource>();
+
+  auto soundObject = object().addChild("sound");
+  soundObject->setWorldPosition(position);
+
   float distance = (position - Screen::current().camera.position()).length();
+  auto source = soundObject->add<AudioSource>();
   source->setVolume(1 - distance / hearingDistance);
   source->setMuted(!_isOnSound);
   source->setSound(sound);
   source->play();
-  start([](this auto, Ref<SceneObject> place, double length) -> Task<> {
-    co_await realSeconds(length);
-    if (place) place->destroy();
-  }(place, sound->length()));
+
+  start(DestroyAfter(soundObject, sound->length()));
 }
 
 void SoundManager::PlayMusicLoop(Text name, float fade) {
   if (name.empty()) name = _lastMusicClip;
   if (name.empty() || name == _currentMusicClip) return;
+
   auto sound = Sound::find(LoadPath::MUSIC_DIR + name);
   if (!sound) return logInfo("AudioClip not found : " + name);
 
   FadeOutCurrent(fade);
+
   _musicCurrentAudioSource = object().add<AudioSource>();
   _musicCurrentAudioSource->setLoop(true);
   _musicCurrentAudioSource->setSound(sound);
   _musicCurrentAudioSource->setMuted(!_isOnMusic);
   _fadeIn = start(FadeIn(_musicCurrentAudioSource, fade));
-  _lastMusicClip = _currentMusicClip = name;
+
+  _currentMusicClip = name;
+  _lastMusicClip = name;
 }
 
 void SoundManager::PlayStop(float fade) {
@@ -60,58 +74,68 @@ void SoundManager::PlayStop(float fade) {
   _currentMusicClip.clear();
 }
 
-// One that still fades from an earlier change goes on to its own end.
+// Tracks that are fading out already are not affected.
 void SoundManager::FadeOutCurrent(float fade) {
   _fadeIn.stop();
   if (!_musicCurrentAudioSource) return;
-  _musicOutAudioSources.push_back(_musicCurrentAudioSource);
-  start(FadeOut(std::exchange(_musicCurrentAudioSource, nullptr), fade));
+
+  auto source = _musicCurrentAudioSource;
+  _musicCurrentAudioSource = nullptr;
+  _musicOutAudioSources.push_back(source);
+  start(FadeOut(source, fade));
 }
 
 Task<> SoundManager::FadeIn(Ref<AudioSource> source, float fade) {
   source->setVolume(0);
   source->play();
+
   while (source && fade > 0 && source->volume() < 1) {
     co_await endOfFrame();
-    if (source) source->setVolume(source->volume() + static_cast<float>(gameClock.frame) / fade);
+    float step = static_cast<float>(gameClock.frame) / fade;
+    if (source) source->setVolume(source->volume() + step);
   }
+
   if (source) source->setVolume(1);
 }
 
 Task<> SoundManager::FadeOut(Ref<AudioSource> source, float fade) {
-  float volume = source->volume();
+  float startVolume = source->volume();
+
   while (source && fade > 0 && source->volume() > 0) {
     co_await nextFrame();
-    if (source) source->setVolume(source->volume() - volume * static_cast<float>(gameClock.frame) / fade);
+    float step = startVolume * static_cast<float>(gameClock.frame) / fade;
+    if (source) source->setVolume(source->volume() - step);
   }
+
   std::erase(_musicOutAudioSources, source);
   if (!source) co_return;
   source->stop();
   source->destroyComponent();
 }
 
-List<Ref<AudioSource>> SoundManager::Music() const {
-  auto all = _musicOutAudioSources;
-  if (_musicCurrentAudioSource) all.push_back(_musicCurrentAudioSource);
-  return all;
+List<Ref<AudioSource>> SoundManager::AllMusicSources() const {
+  auto sources = _musicOutAudioSources;
+  if (_musicCurrentAudioSource) sources.push_back(_musicCurrentAudioSource);
+  return sources;
 }
 
-// The player's return is told twice: what plays already goes on where it is.
 void SoundManager::Pause(bool state) {
-  for (const auto& music : Instance().Music()) {
+  for (const auto& music : Instance().AllMusicSources()) {
+    // When the player returns to the game, this is called twice. play() would start a playing track from its
+    // beginning.
     if (state) music->pause();
     else if (!music->isPlaying()) music->play();
   }
 }
 
 void SoundManager::SetMusic(bool state) {
-  auto& sounds = Instance();
-  sounds._isOnMusic = state;
-  for (const auto& music : sounds.Music()) music->setMuted(!state);
+  auto& manager = Instance();
+  manager._isOnMusic = state;
+  for (const auto& music : manager.AllMusicSources()) music->setMuted(!state);
 }
 
 void SoundManager::SetSound(bool state) {
-  auto& sounds = Instance();
-  sounds._isOnSound = state;
-  if (sounds._soundAudioSource) sounds._soundAudioSource->setMuted(!state);
+  auto& manager = Instance();
+  manager._isOnSound = state;
+  if (manager._soundAudioSource) manager._soundAudioSource->setMuted(!state);
 }

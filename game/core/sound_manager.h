@@ -1,5 +1,11 @@
-// Music and sound effects: one looping track at a time, each passing softly into the next, and any number of short
-// effects over it. The player's two switches only mute, so that a track goes on where it is when it is heard again.
+// SoundManager plays the music and the sound effects. Effects can overlap. Of the music, one track plays in a loop,
+// and the next one fades in while it fades out.
+//
+//   SoundManager::PlayMusic(AppSounds::BattleMusic, fade);
+//   SoundManager::PlaySound("Coins_prize");
+//
+// If the player switches the music off in the settings, the track continues silently. So it doesn't start again from
+// its beginning when he switches it on.
 #pragma once
 #include "engine/audio/audio_source.h"
 #include "game/core/app_sounds.h"
@@ -9,38 +15,46 @@ class SoundManager : public SingletonComponent<SoundManager> {
  public:
   COMPONENT(SoundManager, Component);
 
-  static void PlaySound(const Text& name) { Instance().PlayOne(name); }
-  static void PlaySound(const Text& name, Vec2 position) { Instance().PlayOne(name, position); }  // quieter from afar
+  // Call this once before the first sound.
+  virtual void Initialization();
 
-  // Fade times are seconds of game time.
+  static void PlaySound(const Text& name) { Instance().PlayOne(name); }
+  // The sound is quieter if `position` is far from the camera.
+  static void PlaySound(const Text& name, Vec2 position) { Instance().PlayOne(name, position); }
+
+  // `fade` is the time in seconds (of game time) that the music takes to fade in or out.
   static void PlayMusic(const Text& name, float fade) { Instance().PlayMusicLoop(name, fade); }
   static void StopMusic(float fade) { Instance().PlayStop(fade); }
-  static void ResumeMusic(float fade) { Instance().PlayMusicLoop("", fade); }  // the last track again
+  static void ResumeMusic(float fade) { Instance().PlayMusicLoop("", fade); }    // starts the last track again
   static bool IsPlayMusic(const Text& name) { return Instance()._currentMusicClip == name; }
+
+  // Pauses the music (true), or continues it.
   static void Pause(bool state);
 
+  // The two switches in the settings.
   static void SetMusic(bool state);
   static void SetSound(bool state);
   static bool IsOnSound() { return Instance()._isOnSound; }
 
-  virtual void Initialization();
-
  private:
   void PlayOne(const Text& name);
   void PlayOne(const Text& name, Vec2 position);
-  void PlayMusicLoop(Text name, float fade);
+
+  void PlayMusicLoop(Text name, float fade);     // an empty name stands for the last track
   void PlayStop(float fade);
   void FadeOutCurrent(float fade);
   Task<> FadeIn(Ref<AudioSource> source, float fade);
   Task<> FadeOut(Ref<AudioSource> source, float fade);
-  List<Ref<AudioSource>> Music() const;
+  List<Ref<AudioSource>> AllMusicSources() const;
 
-  Ref<AudioSource> _soundAudioSource;
-  Ref<AudioSource> _musicCurrentAudioSource;
-  List<Ref<AudioSource>> _musicOutAudioSources;  // the tracks that are fading away
-  Routine _fadeIn;
-  Map<Text, double> _playedAt;  // in real time, by effect
-  bool _isOnMusic = true;
   bool _isOnSound = true;
-  Text _currentMusicClip, _lastMusicClip;
+  Ref<AudioSource> _soundAudioSource;
+  Map<Text, double> _playedAt;           // by effect: the value of gameClock.real when it was last played
+
+  bool _isOnMusic = true;
+  Ref<AudioSource> _musicCurrentAudioSource;
+  List<Ref<AudioSource>> _musicOutAudioSources;  // the earlier tracks that are still fading out
+  Routine _fadeIn;
+  Text _currentMusicClip;                        // empty while no music plays
+  Text _lastMusicClip;
 };

@@ -3,12 +3,13 @@
 #include "engine/core/text.h"
 
 namespace {
-// White space around it and a plus before it don't count.
+// Accepts white space around the number, and a plus sign before it.
 template <class Number>
 std::optional<Number> Read(std::string_view text) {
   text = trimmed(text);
   if (text.starts_with("+-")) return {};
-  return numberOf<Number>(text.substr(text.starts_with('+')));
+  if (text.starts_with('+')) text.remove_prefix(1);
+  return numberOf<Number>(text);
 }
 }  // namespace
 
@@ -17,20 +18,26 @@ uint64_t StringExtensions::ToUlong(std::string_view text, uint64_t def) { return
 double StringExtensions::ToDouble(std::string_view text, double def) { return Read<double>(text).value_or(def); }
 
 List<Text> StringExtensions::ToStrings(std::string_view text, char separator) {
+  if (text.empty()) return {};
+
   List<Text> parts;
-  if (text.empty()) return parts;
-  for (size_t from = 0;;) {
-    size_t to = text.find(separator, from);
-    parts.emplace_back(text.substr(from, to - from));
-    if (to == std::string_view::npos) return parts;
-    from = to + 1;
+  size_t start = 0;
+  size_t end = text.find(separator);
+  while (end != std::string_view::npos) {
+    parts.emplace_back(text.substr(start, end - start));
+    start = end + 1;
+    end = text.find(separator, start);
   }
+  parts.emplace_back(text.substr(start));
+  return parts;
 }
 
 List<int> StringExtensions::ToInts(std::string_view text, char separator) {
   List<int> numbers;
-  for (const auto& part : ToStrings(text, separator))
-    if (auto number = Read<int>(part)) numbers.push_back(*number);
+  for (const auto& part : ToStrings(text, separator)) {
+    auto number = Read<int>(part);
+    if (number) numbers.push_back(*number);
+  }
   return numbers;
 }
 
@@ -39,5 +46,6 @@ Text StringExtensions::AddColor(const Text& text, const Color& color) {
 }
 
 Color ListExtensions::GetColorByInidex(const List<Text>& list, int index) {
-  return colorOf(GetByIndex(list, index)).value_or(Color{});
+  constexpr Color white;
+  return colorOf(GetByIndex(list, index)).value_or(white);
 }

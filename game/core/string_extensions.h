@@ -1,4 +1,10 @@
-// Texts that hold numbers, names and lists. Nothing here fails: what doesn't read gives the stated default.
+// Reads numbers, enumeration values and lists from texts of the server and of configuration files:
+//
+//   auto parts = StringExtensions::ToStrings("fire;12", ';');
+//   auto figure = ListExtensions::GetEnumByInidex(parts, 0, FigureType::none);
+//   int count = ListExtensions::GetIntByInidex(parts, 1);
+//
+// These functions never fail. If something is missing or can't be read, they return the default.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/core/enum.h"
@@ -7,33 +13,42 @@ namespace StringExtensions {
 int ToInt(std::string_view text, int def = 0);
 uint64_t ToUlong(std::string_view text, uint64_t def = 0);
 double ToDouble(std::string_view text, double def = 0);
-// Exact names only.
+
+// The name must match exactly, also in upper and lower case.
 template <DescribedEnum T>
 T ToEnum(std::string_view text, T defaultValue = T{}) {
   return enumOf<T>(text, defaultValue);
 }
 
-// The parts between the separators, empty ones included; an empty text has none.
+// Splits a text at each separator: "a;;b" has the parts "a", "" and "b". An empty text has no parts.
 List<Text> ToStrings(std::string_view text, char separator);
-// The parts that are numbers.
+
+// Parts that are not numbers are left out.
 List<int> ToInts(std::string_view text, char separator);
-// The parts that name a value, without those that name the one numbered 0.
+
+// Parts that are not names of the enumeration are left out, and so is the value 0, which is usually `none`.
 template <DescribedEnum T>
 List<T> ToEnums(std::string_view text, char separator) {
   List<T> values;
-  for (const auto& part : ToStrings(text, separator))
-    if (auto value = enumOf<T>(part); value != T{}) values.push_back(value);
+  for (const auto& part : ToStrings(text, separator)) {
+    auto value = enumOf<T>(part);
+    if (value != T{}) values.push_back(value);
+  }
   return values;
 }
-// Wrapped in the mark that gives a part of a label its colour.
+
+// Returns the text with tags that colour it in a label: "<color=#FFD800FF>text</color>".
 Text AddColor(const Text& text, const Color& color);
 }  // namespace StringExtensions
 
+// These read one part of a list that ToStrings() has returned.
 namespace ListExtensions {
 template <class T>
 T GetByIndex(const List<T>& list, int index, T def = {}) {
-  return index >= 0 && static_cast<size_t>(index) < list.size() ? list[index] : def;
+  bool isInList = index >= 0 && static_cast<size_t>(index) < list.size();
+  return isInList ? list[index] : def;
 }
+
 inline int GetIntByInidex(const List<Text>& list, int index, int def = 0) {
   return StringExtensions::ToInt(GetByIndex(list, index), def);
 }
@@ -44,6 +59,7 @@ template <DescribedEnum T>
 T GetEnumByInidex(const List<Text>& list, int index, T defaultValue = T{}) {
   return StringExtensions::ToEnum<T>(GetByIndex(list, index), defaultValue);
 }
-// "#" may be missing; white when there is no such colour.
+
+// Reads "#FFD800" or "FFD800". The default is white.
 Color GetColorByInidex(const List<Text>& list, int index);
 }  // namespace ListExtensions

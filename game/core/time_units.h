@@ -1,4 +1,6 @@
-// Spans of time are counted in seconds.
+// Units of time in seconds.
 #pragma once
 
-constexpr int secondsOfMinute = 60, secondsOfHour = 60 * secondsOfMinute, secondsOfDay = 24 * secondsOfHour;
+constexpr int secondsOfMinute = 60;
+constexpr int secondsOfHour = 60 * secondsOfMinute;
+constexpr int secondsOfDay = 24 * secondsOfHour;

@@ -1,11 +1,13 @@
-// A callback for an answer that may come when the one who asked is gone: then it does nothing.
+// Makes callbacks that do nothing once their owner has been destroyed. Use them for answers that may arrive late:
+//
+//   SendRequest(WhileAlive(this, &ClanEmblemPopup::CheckSave));
 #pragma once
 #include "engine/core/object.h"
 
 template <class Owner, class Class, class... Arguments>
-auto WhileAlive(Owner* owner, void (Class::*action)(Arguments...)) {
-  return [self = Ref<Owner>(owner), action](Arguments... arguments) {
-    if (self) (*self.*action)(arguments...);
+auto WhileAlive(Owner* owner, void (Class::*method)(Arguments...)) {
+  return [owner = Ref<Owner>(owner), method](Arguments... arguments) {
+    if (owner) (*owner.*method)(arguments...);
   };
 }
 

@@ -104,7 +104,7 @@ Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, D
   if (!answer->prize_ret.empty()) {
     if (page) page->OpenLid();
     co_await TakeAwards(answer->prize_ret, ResourceStatData::GetCategoryByOpenType(type), BoxReason(),
-                        PartChestItem::LidTask());
+                        PartChestItem::WaitForLid());
   }
   if (showAction) showAction();
 }

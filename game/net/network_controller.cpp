@@ -9,20 +9,27 @@
 namespace {
 constexpr double offlineCheckSeconds = 1;
 
-// Fields whose values open an account or a session.
+// The log contains all requests and answers. The functions below take out whatever opens an account or a session.
+
+// The fields of a form that must not be in the log.
 const List<Text> secretFields{"auth_id", "google_id", "google_token", "gamecenter_id", "token", "sid"};
 
+// The current session, which is a part of every address. Empty before the first login.
+Text session;
+
+// Returns the time as the log shows it: "1/7/2027 1:05:09 PM".
 Text UtcNow() {
   auto now = static_cast<time_t>(gameClock.wall());
   tm parts{};
   gmtime_r(&now, &parts);
+
   char text[40];
   std::strftime(text, sizeof text, "%-m/%-d/%Y %-I:%M:%S %p", &parts);
   return text;
 }
 
-// The form as the log may show it. Its secrets stay out of every later line as well.
-Form Readable(Form form) {
+// Returns a form without its secrets. From now on the log also hides them wherever else they appear.
+Form FormForLog(Form form) {
   for (auto& [name, value] : form) {
     if (!secretFields.has(name)) continue;
     hideInLog(value);
@@ -31,19 +38,16 @@ Form Readable(Form form) {
   return form;
 }
 
-// Of the last login: every later address carries it.
-Text session;
-
 struct Login {
   RECORD(Login);
   FIELD(sid, Text);
 };
 DESCRIBE(Login);
 
-// Returns the answer as the log may show it. The answer to a login is written anew from what was read, so that the
-// session isn't in there, however it was spelled. If the answer can't be read, nobody knows where in it the session
-// stands.
-Text ReadableAnswer(const Text& url, const Text& answer) {
+// Returns an answer without the session id, which only the answer to a login contains. That one is taken apart and
+// written again, because its text could spell the id in different ways. If it can't be read, the session id could be
+// anywhere in it, so the log gets nothing of it.
+Text AnswerForLog(const Text& url, const Text& answer) {
   bool isLogin = url.contains("/auth/");
   if (!isLogin) return answer;
 
@@ -53,26 +57,35 @@ Text ReadableAnswer(const Text& url, const Text& answer) {
 
   session = login.sid;
   hideInLog(session);
+
   auto members = readTable(answer).value_or(TextTable());
   for (auto& [name, value] : members)
     if (lowered(name) == "sid") value = "***";
   return writeTable(members);
 }
 
-Text ReadableAddress(Text url) {
+Text AddressForLog(Text url) {
   const auto& server = Const::SERVER_URL();
-  if (!session.empty() && url.starts_with(server + session + "/")) url.replace(server.size(), session.size(), "***");
+  bool hasSession = !session.empty() && url.starts_with(server + session + "/");
+  if (hasSession) url.replace(server.size(), session.size(), "***");
   return url;
 }
 
+// Sends a request and writes it and its answer to the log.
 Task<Text> Exchange(Text url, std::optional<Form> postData, Text repeatKey) {
-  if (postData) logInfo("post:" + http::encoded(Readable(*postData)));
-  auto answer = postData ? co_await http::post(url, *postData, repeatKey) : co_await http::get(url, repeatKey);
+  HttpAnswer answer;
+  if (postData) {
+    logInfo("post:" + http::encoded(FormForLog(*postData)));
+    answer = co_await http::post(url, *postData, repeatKey);
+  } else {
+    answer = co_await http::get(url, repeatKey);
+  }
+
   if (!answer.isGood()) {
     logError("www.result:" + answer.error);
     co_return NetworkController::cannotConnect;
   }
-  logInfo("www.result:" + ReadableAnswer(url, answer.body));
+  logInfo("www.result:" + AnswerForLog(url, answer.body));
   co_return answer.body;
 }
 }  // namespace
@@ -90,11 +103,13 @@ Task<> NetworkController::WaitDisconnect() {
 }
 
 Task<Text> NetworkController::Request(Text url, std::optional<Form> postData, bool isSilent, Text repeatKey) {
-  logInfo("Time:" + UtcNow() + " url:" + ReadableAddress(url));
+  logInfo("Time:" + UtcNow() + " url:" + AddressForLog(url));
+
   if (!isSilent) RequestAction(true);
-  AtExit ended([isSilent] {
+  AtScopeExit ended([isSilent] {
     if (!isSilent) RequestAction(false);
   });
+
   try {
     co_await WaitDisconnect();
     co_return co_await Exchange(url, std::move(postData), repeatKey);
@@ -107,7 +122,8 @@ Task<Text> NetworkController::Request(Text url, std::optional<Form> postData, bo
 Task<bool> NetworkController::Upload(Text url, Text path) {
   co_await WaitDisconnect();
   try {
-    co_return (co_await http::download(url, path)).isGood();
+    auto answer = co_await http::download(url, path);
+    co_return answer.isGood();
   } catch (const std::exception& error) {
     logError(Text("failed: ") + error.what());
   }

@@ -16,11 +16,13 @@ DESCRIBE(DonePack);
 DESCRIBE(PaidPack);
 
 namespace {
-uint64_t LastTokens(const List<OfferToken>& list) { return list.empty() ? 0 : list.back().tokens; }
+uint64_t LastTokens(const List<OfferToken>& tokens) { return tokens.empty() ? 0 : tokens.back().tokens; }
 }  // namespace
 
 void OfferBuffer::Init() {
   for (const auto& item : items) item->InitWhatAward();
+
+  // The player's own items come with their id in another field.
   for (const auto& item : prev_items) {
     item->id = item->upg_item_id;
     item->InitWhatAward();
@@ -55,17 +57,22 @@ std::optional<OfferUpgradeLevel> OfferBuffer::GetUpgradeLevel(AwardType type) co
 
 Ptr<ItemData> OfferBuffer::GetItem(size_t index) const {
   if (items.empty()) return nullptr;
-  return index < items.size() ? items[index] : items.back();
+  if (index >= items.size()) return items.back();
+  return items[index];
 }
 
 void Offer::Init() {
   EngineTime = gameClock.now();
   if (buffer.empty()) return;
+
   _buffer = readAnswer<OfferBuffer>(buffer);
   if (_buffer) _buffer->Init();
 }
 
-int32_t Offer::GetExpTime() const { return WholeSeconds(EngineTime - gameClock.now() + time_left); }
+int32_t Offer::GetExpTime() const {
+  double sinceAnswer = gameClock.now() - EngineTime;
+  return WholeSeconds(time_left - sinceAnswer);
+}
 
 List<Ptr<ItemData>> Offer::Items() const { return _buffer ? _buffer->items : List<Ptr<ItemData>>(); }
 

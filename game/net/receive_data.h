@@ -1,7 +1,9 @@
-// What every answer of the server may carry beside its own content: offers.
+// The base of all answers of the game server. Beside its own content, any answer may bring offers. ServerRequest
+// passes them to the shop (ServerHooks::AddOffers).
 #pragma once
 #include "game/core/item_data.h"
 
+// Tokens in an offer. The client only reads `tokens`, the amount.
 struct OfferToken {
   RECORD(OfferToken);
   FIELD(dollar, Text);
@@ -9,12 +11,16 @@ struct OfferToken {
   FIELD(level, uint32_t) = 0;
   FIELD(tokens, uint32_t) = 0;
 };
+
+// Coins in an offer. The client only reads `coins`, the amount.
 struct OfferCoin {
   RECORD(OfferCoin);
   FIELD(key, int32_t) = 0;
   FIELD(level, int32_t) = 0;
   FIELD(coins, uint64_t) = 0;
 };
+
+// An upgrade of the hero, with the values that he has after it.
 struct OfferUpgradeLevel {
   RECORD(OfferUpgradeLevel);
   FIELD(health, uint64_t) = 0;
@@ -22,7 +28,8 @@ struct OfferUpgradeLevel {
   FIELD(new_level, uint64_t) = 0;
 };
 
-// What an offer contains.
+// The contents of an offer. Of the lists of tokens, only the last entry counts; of `coins`, `damage_level` and
+// `health_level`, only the first.
 struct OfferBuffer {
   using Token = OfferToken;
   using Coin = OfferCoin;
@@ -41,34 +48,40 @@ struct OfferBuffer {
   FIELD(mainbase_capacity_upg, List<Ptr<MainbaseCapacityUpg>>);
 
   void Init();
+
+  // Return the amount that the offer contains of something; 0 if it contains none.
   uint64_t GetResourceCount(ResourceType type) const;
   uint64_t GetResourceCount(AwardType type) const;
   uint64_t GetDamageUpgrade() const;
   uint64_t GetHealtUpgrade() const;
+
   std::optional<OfferUpgradeLevel> GetUpgradeLevel(AwardType type) const;
-  Ptr<ItemData> GetItem(size_t index) const;      // past the end: the last one
+  // Returns the last item if the index is too large, and null if there are no items.
+  Ptr<ItemData> GetItem(size_t index) const;
 };
 
-// An offer made to this player. Once read it is shared: whoever shows it sees when it has been bought.
+// An offer to this player. All screens that show it share this record, so they also see when it has been bought.
 struct Offer {
   using Buffer = OfferBuffer;
   RECORD(Offer);
-  FIELD(off_type, Text);                   // an OfferType name
+  FIELD(off_type, Text);           // the name of an OfferType
   FIELD(off_id, int32_t) = 0;
-  FIELD(exp_time, int64_t) = 0;
-  FIELD(renew_time, int32_t) = 0;
-  FIELD(time_left, int32_t) = 0;           // seconds; 0: a one-time offer without a timer
-  FIELD(buy_arr, Text);
-  FIELD(buffer, Text);                     // its contents as JSON text
+  FIELD(exp_time, int64_t) = 0;    // when the offer ends, in seconds by the server's clock
+  FIELD(renew_time, int32_t) = 0;  // not read by the client
+  FIELD(time_left, int32_t) = 0;   // seconds from the answer to the end; 0: a one-time offer without a timer
+  FIELD(buy_arr, Text);            // not read by the client
+  FIELD(buffer, Text);             // an OfferBuffer as JSON text; Init() reads it
 
-  bool HasTime = true;
-  double EngineTime = 0;
+  bool HasTime = true;    // false for offers of an event, which show no timer
+  double EngineTime = 0;  // when the offer was read, by gameClock.now()
 
   void Init();
   bool IsOnce() const { return time_left == 0; }
   ::OfferType OfferType() const { return enumOf(off_type, ::OfferType::none); }
+  // Returns the seconds that are left. Below 0 if the offer has ended.
   int32_t GetExpTime() const;
 
+  // The contents. An offer without contents returns null, 0 or an empty list.
   bool IsBuffer() const { return _buffer != nullptr; }
   const Ptr<OfferBuffer>& GetBuffer() const { return _buffer; }
   List<Ptr<ItemData>> Items() const;
@@ -77,6 +90,7 @@ struct Offer {
   Ptr<ItemData> GetItemData(size_t index) const { return _buffer ? _buffer->GetItem(index) : nullptr; }
   void SetItemsToBuffer(const List<Ptr<ItemData>>& items);
 
+  // Whether the player has bought the offer. Both functions return the same.
   void SetFromBuy() { _isBought = true; }
   bool IsAccessBuy() const { return _isBought; }
   bool CheckBuy() const { return _isBought; }
@@ -89,13 +103,13 @@ struct Offer {
 // An offer of the current event.
 struct EventOffersItem {
   RECORD(EventOffersItem);
-  FIELD(key, Text);                        // the offer's id as digits
+  FIELD(key, Text);                     // the offer's id as digits
   FIELD(price, Text);
-  FIELD(goods, Text);
-  FIELD(buffers, List<Ptr<ItemData>>);
-  FIELD(bestval_key, Text);                // what it is praised for
-  FIELD(bestval_val, Text);
-  FIELD(count, int32_t) = 1;               // how many times it can be bought
+  FIELD(goods, Text);                   // what the player gets, such as "ruby:100,gadget:rare"
+  FIELD(buffers, List<Ptr<ItemData>>);  // the items among the goods
+  FIELD(bestval_key, Text);             // the name of an OfferBonusType: why the offer is a good one
+  FIELD(bestval_val, Text);             // the text beside that, such as "50%"
+  FIELD(count, int32_t) = 1;            // how many times the offer can be bought
 
   void Init();
   OfferBonusType BonusType() const { return Enums::StringToOfferBonusType(bestval_key); }
@@ -108,31 +122,30 @@ struct EventOffers {
   FIELD(offer_3, Ptr<EventOffersItem>);
   FIELD(offer_4, Ptr<EventOffersItem>);
 
-  List<Ptr<EventOffersItem>> Offers;       // those that there are, filled by Init
+  List<Ptr<EventOffersItem>> Offers;  // those of the four that the server has sent; filled by Init()
 
   void Init();
 };
 
-// The base of every answer.
 struct ReceiveData {
   using Offer = ::Offer;
   using EventOffers = ::EventOffers;
   RECORD(ReceiveData);
   FIELD(offers, List<Ptr<::Offer>>);
   FIELD(event_offers, ::EventOffers);
-  FIELD(offers_buy, Text);                 // how often event offers were bought: "12:1;15:2"
+  FIELD(offers_buy, Text);  // how often the player has bought each event offer: "12:1;15:2"
 };
 
-// An answer that only tells whether the server has done it.
+// An answer that only says whether the server has done what was asked.
 struct DonePack : ReceiveData {
   RECORD(DonePack, ReceiveData);
   FIELD(done, bool) = false;
 };
 
-// The answer to whatever may cost rubies: how many are left. -1: unchanged.
+// The answer to a request that may cost rubies. A field of -1 means that the value hasn't changed.
 struct PaidPack : ReceiveData {
   RECORD(PaidPack, ReceiveData);
-  FIELD(ruby, int64_t) = -1;
-  FIELD(rb_spent, int64_t) = -1;           // the shop's reward for spending rubies
-  FIELD(rb_stars, int64_t) = -1;
+  FIELD(ruby, int64_t) = -1;      // the rubies that the player has left
+  FIELD(rb_spent, int64_t) = -1;  // rubies spent towards the next reward that the shop gives for spending
+  FIELD(rb_stars, int64_t) = -1;  // stars that the player can claim as such a reward
 };

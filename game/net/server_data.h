@@ -1,30 +1,23 @@
-// One class per endpoint of the game server. A feature fills a form record and awaits its answer:
+// Requests to the game server. Each endpoint has a class, which names the records of its answer and of its form:
+//
+//   class BuyCoinsSendServerData : public Mutation<BuyCoinsSendServerData, BuyCoinsPack, BuyCoinsPost> {
+//    public:
+//     Text Url() const override { return "/shop/buy_coins"; }
+//   };
 //
 //   auto answer = co_await BuyCoinsSendServerData::Request(make<BuyCoinsPost>(…));
-//   if (!answer) co_return;
+//   if (!answer) co_return;      // the request has failed, also after some more tries
 //
-// No answer means that the request failed for good. Each class has one instance, which keeps the last form and answer.
+// There is one instance of each class. It keeps the last form and the last answer.
 //
-// A request belongs to one tap and one session. Through all its tries it keeps its form and its key, so what is paid
-// once is paid once, and unless it is silent nothing else can be touched until it has ended. When its session ends, so
-// does the flow that waits for it (SessionOver), and what the server has made of it is seen in the player's state,
-// which is fetched anew.
+// While a request runs, the screen is locked, so that the player can't tap anything else. Only silent requests leave
+// it free.
 //
-// If all tries fail, the server may still have done what the player wanted. If he taps again before a new state has
-// arrived, the second request is sent with the key of the first, and the server answers it without doing everything
-// twice.
+// A request that gets no answer is sent again with the same repeat key. By this key the server knows what it has
+// carried out already, and only repeats its answer. So the player never pays twice.
 //
-// Each class derives from the kind that tells what its request does to the player's state:
-//
-//   kind       what the server does                               waits for               if it is refused
-//   Login      opens a session                                    -                       -
-//   State      returns all that the player has                    mutations, attempts     -
-//   Query      returns something more and changes nothing         mutations, attempts     -
-//   Mutation   does what the state offers: sells, pays, fights    the state               the state is old
-//   Attempt    does what depends on others: joining a clan        the state               the caller says so
-//
-// So every state and every answer contains all that the player has done. If the answer to a mutation or an attempt is
-// lost, the state is old, too.
+// When the player signs in anew, every flow that still waits for an answer ends with the exception SessionOver.
+// Anything that such a flow must clean up belongs into an object of its scope, such as AtScopeExit.
 #pragma once
 #include "engine/net/http.h"
 #include "engine/task/waits.h"
@@ -32,52 +25,73 @@
 #include "game/net/error_state.h"
 #include "game/net/receive_data.h"
 
-// The session of a request is over. Its flow ends here, and only takes back what it holds.
+// Thrown to a flow that waits for a request whose session has ended.
 struct SessionOver : Cancelled {};
 
+// What a request does to the player's state. An endpoint derives from the class of its kind: Login, State, Query,
+// Mutation or Attempt. The kind decides which other requests it waits for, so that every answer contains all that the
+// player has done before:
+//
+//   kind       what the server does                              waits for               if the server refuses
+//   login      opens a session                                   -                       -
+//   state      returns all that the player has                   mutations, attempts     -
+//   query      returns something else, and changes nothing       mutations, attempts     -
+//   mutation   does what the state offers: sells, pays, fights   the state               the state is out of date
+//   attempt    does what depends on others: joining a clan       the state               the caller tells the player
+//
+// Nothing waits for silent mutations and attempts. If the player does something while a query is on its way, the
+// query is sent again.
+//
+// If no answer comes to a mutation or an attempt, nobody knows whether the server has carried it out, and the state
+// is out of date, too. ServerHooks::StateIsOld then asks for a new one. If the player taps again before that
+// arrives, the new request gets the repeat key of the failed one.
 enum class RequestKind { login, state, query, mutation, attempt };
 
-// A form field of "" or -1 stays out of the form.
+// Returns the fields of a form record as they are sent. Fields with the value "" or -1 are left out.
 Form FormOf(const void* post, const Type& type);
 
-// What all endpoints share, whatever their records are.
+// The common base of all endpoints, whatever their records are.
 class ServerRequest : public Object {
  public:
-  virtual Text Url() const = 0;                       // the path below the session id
-  virtual Text UniqueUrl() const { return {}; }       // a path that stands in place of both
+  // Ends all requests of the current session. Called before the player signs in anew.
+  static void EndSession();
 
-  // What is done about an answer: hand it on (or none of it), or send the request again.
+  // The address of the endpoint, which follows the session id: "/shop/buy_coins".
+  virtual Text Url() const = 0;
+  // An address without a session id, in place of Url(). Only the login has one.
+  virtual Text UniqueUrl() const { return {}; }
+
+  // What happens after an answer: the caller gets `answer`, which may be null, or the request is sent again.
   struct Reaction {
     Ptr<ReceiveData> answer;
     bool repeat = false;
   };
-  // `tries`: how often this request has been sent in vain before.
+  static constexpr Reaction again() { return {nullptr, true}; }
+  // Decides about an answer. Endpoints override this to react to some errors in their own way. `tries` is the number
+  // of earlier tries that have failed.
   virtual Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries);
 
-  // Reads an answer, keeps it, prepares it and hands its offers on. False when the text holds no answer.
+  // Reads an answer, stores it, and passes its offers on. Returns false if the text can't be read.
   bool Deserialize(const Text& json);
   virtual void InitOffersData(ReceiveData& data);
 
-  // What RequestTest takes for the server's answer.
+  // Returns the text that RequestTest() uses in place of the server's answer.
   virtual Task<Text> GetDataTest() { return ready(Text()); }
-
-  static constexpr Reaction again() { return {nullptr, true}; }
-
-  // The player logs in anew, perhaps as another: nothing that was asked for before is sent again or changes anything.
-  static void EndSession();
 
  protected:
   struct Call;
 
   virtual RequestKind Kind() const = 0;
-  virtual Ptr<ReceiveData> NewReceive() const = 0;
-  virtual const Type& ReceiveType() const = 0;
   virtual const Type* PostType() const { return nullptr; }
-  virtual void Prepare(ReceiveData&) {}
-  // The record that holds an answer from now on; usually the one that was read.
-  virtual Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) { return fresh; }
+  virtual const Type& ReceiveType() const = 0;
+  virtual Ptr<ReceiveData> NewReceive() const = 0;
 
-  // It goes on to its end also when nobody waits for the answer any more.
+  // These run for every answer, in this order. KeepAnswer returns the record that is stored, which is usually the one
+  // that has just been read.
+  virtual Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) { return fresh; }
+  virtual void Prepare(ReceiveData&) {}
+
+  // Sends the request. It runs to its end, even if the caller stops waiting for the answer.
   Later<Ptr<ReceiveData>> Send(std::shared_ptr<void> post, bool isSilent);
   Task<Ptr<ReceiveData>> SendTest(std::shared_ptr<void> post);
 
@@ -87,30 +101,36 @@ class ServerRequest : public Object {
  private:
   Task<> Run(Ptr<Call> call);
   Task<Ptr<ReceiveData>> Exchange(Ptr<Call> call);
-  void GiveUp(const Ptr<Call>& call, ErrorState error) const;
-  static bool MayBeDone(ErrorState error);
-  bool TellsOfOldState(ErrorState error) const;
-  ErrorState CheckError(const Text& json) const;
-  std::optional<Form> FormToSend() const;
   Text Address() const;
+  std::optional<Form> FormToSend() const;
+
+  ErrorState CheckError(const Text& json) const;
+  void HandleFailure(const Ptr<Call>& call, ErrorState error) const;
+  static bool MayBeCarriedOut(ErrorState error);
+  bool ShowsOldState(ErrorState error) const;
 };
 
+// An endpoint without a form. Derive from one of the kinds below, not from this class.
 template <class Request_, class Pack_>
 class ServerData : public ServerRequest {
  public:
   using Pack = Pack_;
 
   static Request_& Instance() { return singletons::only<Request_>(); }
+
+  // Sends the request and returns the answer, or null if the request has failed.
   static Task<Ptr<Pack>> Request(bool isSilent = false) { return Ask(nullptr, isSilent); }
-  // Takes the class's canned answer, and treats it like the server's.
+  // The same with the text of GetDataTest() as the server's answer.
   static Task<Ptr<Pack>> RequestTest(std::shared_ptr<void> sendData = nullptr) {
     co_return std::static_pointer_cast<Pack>(co_await Instance().SendTest(sendData));
   }
+
+  // Returns the last answer: an empty record before the first one and after Reset(), and null after Clear().
   static Ptr<Pack> GetReceive() { return std::static_pointer_cast<Pack>(Instance()._receive); }
   static void Clear() { Instance()._receive = nullptr; }
   static void Reset() { Instance()._receive = Instance().NewReceive(); }
 
-  // Runs once for every answer, before anybody else sees it.
+  // Endpoints override this to prepare an answer. It runs before anybody else sees the answer.
   virtual void PostReceive(Pack&) {}
 
  protected:
@@ -125,7 +145,7 @@ class ServerData : public ServerRequest {
   void Prepare(ReceiveData& data) override { PostReceive(static_cast<Pack&>(data)); }
 };
 
-// An endpoint that takes a form.
+// An endpoint that sends a form. Without a Post_, it is the same as ServerData.
 template <class Request_, class Pack_, class Post_ = void>
 class SendServerData : public ServerData<Request_, Pack_> {
   using Base = ServerData<Request_, Pack_>;
@@ -133,10 +153,11 @@ class SendServerData : public ServerData<Request_, Pack_> {
  public:
   using Post = Post_;
 
+  // Without a form, one with the default values is sent.
   static Task<Ptr<Pack_>> Request(Ptr<Post> post = nullptr, bool isSilent = false) {
     return Base::Ask(post ? post : make<Post>(), isSilent);
   }
-  // Sends the last form again, with what it holds by now.
+  // Sends the last form again, with the values that it has now.
   static Task<Ptr<Pack_>> RetryRequest() { return Request(GetSend()); }
   static Ptr<Post> GetSend() { return std::static_pointer_cast<Post>(Base::Instance()._post); }
 
@@ -146,7 +167,8 @@ class SendServerData : public ServerData<Request_, Pack_> {
 template <class Request_, class Pack_>
 class SendServerData<Request_, Pack_, void> : public ServerData<Request_, Pack_> {};
 
-// The kinds: class Mend : public Deed<Mend, MendPack, MendPost>, or without the last where it takes no form.
+// The kinds, from which the endpoints derive. Records are the endpoint's own class, the record of its answer, and the
+// record of its form, if it sends one.
 template <RequestKind kind, class... Records>
 class OfKind : public SendServerData<Records...> {
   RequestKind Kind() const override { return kind; }
@@ -162,9 +184,8 @@ using Mutation = OfKind<RequestKind::mutation, Records...>;
 template <class... Records>
 using Attempt = OfKind<RequestKind::attempt, Records...>;
 
-// An endpoint that tells the whole state of a feature. Screens hold that, so it is one object for the life of the
-// process, which every answer refreshes in place: what is bought on a popup that was open before shows there too.
-// Whoever needs it asks for Own().
+// An endpoint whose answer is the whole state of a feature, such as the arena. Own() always returns the same record,
+// and every answer updates it. So screens can keep the record, and see what was bought on another screen.
 template <class Request_, class Pack_, class Endpoint = Query<Request_, Pack_>>
 class StateData : public Endpoint {
  public:

@@ -1,13 +1,24 @@
-// What the server protocol sets off in the layers above it: they join here.
+// Events of the server protocol. game/net can't call the features and the hub, which lie in higher layers. They add
+// handlers instead:
+//
+//   ServerHooks::StateIsOld.add(this, [this] { run(Refresh()); });
 #pragma once
 #include "engine/core/action.h"
 
 struct ReceiveData;
 
 struct ServerHooks {
-  static Action<> ShowMaintenance;             // the server is closed for maintenance
-  static Action<> PartyExpired;                // the running battle is over on the server
-  static Action<ReceiveData&> AddOffers;       // offers came with an answer
-  static Action<> RemoveOffers;                // a fresh main state brings all offers anew
-  static Action<> StateIsOld;  // what is known of the player can't be trusted any more: the hub asks anew
+  // The server is closed for maintenance.
+  static Action<> ShowMaintenance;
+  // The current battle is over on the server, so the client has to leave it.
+  static Action<> PartyExpired;
+
+  // An answer has been read, which may contain offers.
+  static Action<ReceiveData&> AddOffers;
+  // A new main state has arrived. It contains all offers, so the earlier ones are removed first.
+  static Action<> RemoveOffers;
+
+  // The client can't know any more what the player has, for example because an answer was lost. The hub then fetches
+  // the main state, and every open popup shows what has changed.
+  static Action<> StateIsOld;
 };

@@ -12,8 +12,8 @@ Text SessionSendServerData::Sid() {
   return session ? session->sid : Text();
 }
 
-// A login has no session to renew: it is only tried again.
 Task<ServerRequest::Reaction> SessionSendServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
-  return SendServerData::ErrorHandle(errorState == ErrorState::get_session ? ErrorState::retry : errorState, json,
-                                     tries);
+  // If the session has expired, other requests log in first. For the login itself, a simple retry is enough.
+  if (errorState == ErrorState::get_session) errorState = ErrorState::retry;
+  return SendServerData::ErrorHandle(errorState, json, tries);
 }

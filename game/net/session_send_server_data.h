@@ -1,4 +1,4 @@
-// The login: sends who the player is and receives the session that every other request carries.
+// The login. It sends who the player is, and receives the id of the session. Every other request contains this id.
 #pragma once
 #include "game/net/server_data.h"
 
@@ -14,10 +14,10 @@ struct SessionPost {
 
 struct SessionData : ReceiveData {
   RECORD(SessionData, ReceiveData);
-  FIELD(sid, Text);
-  FIELD(prf_id, Text);
+  FIELD(sid, Text);     // the session id
+  FIELD(prf_id, Text);  // the player's profile id
   FIELD(lang, Text);
-  FIELD(ab_var, Text);               // the variant of the global settings; empty: none
+  FIELD(ab_var, Text);  // the variant of the global settings that this player gets; may be empty
 };
 
 class SessionSendServerData : public Login<SessionSendServerData, SessionData, SessionPost> {
@@ -25,10 +25,10 @@ class SessionSendServerData : public Login<SessionSendServerData, SessionData, S
   using PostData = SessionPost;
   using SessionData = ::SessionData;
 
+  // Returns the session id. Empty before the first login.
+  static Text Sid();
+
   Text Url() const override { return {}; }
   Text UniqueUrl() const override;
   Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override;
-
-  // The session id; empty before the first login.
-  static Text Sid();
 };

@@ -1,4 +1,6 @@
-// The smallest request: some awards, for trying out their screens.
+// A request whose answer consists of some awards, for trying out how awards are shown:
+//
+//   auto answer = co_await TestServerData::RequestTest();      needs no server
 #pragma once
 #include "game/core/item_data.h"
 #include "game/net/server_data.h"

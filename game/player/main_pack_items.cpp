@@ -56,8 +56,8 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
     case AwardType::skin: AddSkin(award.SkinType()); return SaveIndicatorSettingData::SaveSkin(award.SkinType());
     case AwardType::gold_parts:
     case AwardType::gloves_resource:
-      award.Had = GetResource(award.ResourceType);
-      award.HadLevel = EventGloves()->lvl;
+      award.AmountBefore = GetResource(award.ResourceType);
+      award.LevelBefore = EventGloves()->lvl;
       return AddResource(award.ResourceType, award.Value(), category, reason);
     default:
       if (award.ResourceType != ResourceType::none) AddResource(award.ResourceType, award.Value(), category, reason);
@@ -67,7 +67,7 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
 // A full bar begins anew with what is left over; what it has come to is an award of its own.
 void MainPack::AddPieces(AwardItem& award, int32_t whole, CategoryType category, ReasonType reason) {
   auto type = award.ResourceType;
-  award.Had = GetResource(type);
+  award.AmountBefore = GetResource(type);
   AddResource(type, award.Value(), category, reason);
   auto all = GetResource(type), full = static_cast<uint64_t>(std::max(whole, 1));
   if (all >= full) SetResource(type, all % full, CategoryType::none, ReasonType::none);
@@ -77,8 +77,8 @@ void MainPack::AddPieces(AwardItem& award, int32_t whole, CategoryType category,
 void MainPack::AddArtifactPieces(AwardItem& award) {
   auto artifact = EventArtifact();
   if (!artifact) return;
-  award.Had = static_cast<uint64_t>(std::max(artifact->val, 0));
-  award.HadLevel = artifact->lvl = std::max(artifact->lvl, 0);
+  award.AmountBefore = static_cast<uint64_t>(std::max(artifact->val, 0));
+  award.LevelBefore = artifact->lvl = std::max(artifact->lvl, 0);
   artifact->val += static_cast<int32_t>(award.Value());
 
   while (artifact->lvl < highestArtifactLevel) {
@@ -161,7 +161,7 @@ void MainPack::AddJewelry(AwardItem& award, CategoryType category, ReasonType re
   auto entry = FindFirst(global.jewelry_collection_list, &JewelryCollectionData::keyword, name);
   if (!entry || !global.jewelry_collection_keys.has(key) || HasCollectionJewelry(name, key)) return;
   auto known = FindFirst(collection, &Collection::keyword, name);
-  if (!IsCollectionDone(*entry)) award.HadPieces = known ? known->keys : List<Text>();
+  if (!IsCollectionDone(*entry)) award.PiecesBefore = known ? known->keys : List<Text>();
   AddCollectionJewelry(name, key);
 }
 

@@ -1,4 +1,5 @@
-// Releases something exactly once, also when several threads ask at the same time.
+// Disposable is the base of classes that have to release something exactly once. Override OnDispose() for that.
+// Dispose() may be called several times, and by several threads at the same time.
 #pragma once
 #include <mutex>
 #include <utility>
@@ -7,19 +8,23 @@ namespace Pellion {
 class Disposable {
  public:
   virtual ~Disposable() = default;
-  static Disposable& Empty();                    // releases nothing
 
-  // What the release throws comes out of the first call; it counts as done all the same.
+  // Calls OnDispose() the first time, and does nothing afterwards, even if OnDispose() has thrown an exception.
   virtual void Dispose() {
-    std::lock_guard held(_lock);
-    if (!std::exchange(_disposed, true)) OnDispose();
+    std::lock_guard lock(_lock);
+    if (_disposed) return;
+
+    _disposed = true;
+    OnDispose();
   }
+
+  static Disposable& Empty();            // has nothing to release
 
  protected:
   virtual void OnDispose() = 0;
 
  private:
-  std::recursive_mutex _lock;
+  std::recursive_mutex _lock;            // recursive, because OnDispose() may call Dispose()
   bool _disposed = false;
 };
 

@@ -1,10 +1,12 @@
-// Who makes an object: a function, the platform of this build, or its constructor, once for the whole run.
+// Three ways to create an object: LambdaFactory calls a function, PlatformFactory chooses the factory for the
+// platform of this build, and InstanceTemplate creates one object for the whole process.
 #pragma once
 #include <functional>
 
 #include "engine/core/base.h"
 
 namespace Pellion {
+// The platform of this build.
 struct Platform {
   static constexpr bool IsEditor = false;
   static constexpr bool IsAndroid = true;
@@ -32,13 +34,19 @@ class PlatformFactory : public IFactory<T> {
  public:
   using Factory = Ptr<IFactory<T>>;
   PlatformFactory(Factory android, Factory ios, Factory editor) : _android(android), _ios(ios), _editor(editor) {}
-  T Create() const override { return (Platform::IsEditor ? _editor : Platform::IsIos ? _ios : _android)->Create(); }
+
+  T Create() const override {
+    if (Platform::IsEditor) return _editor->Create();
+    if (Platform::IsIos) return _ios->Create();
+    return _android->Create();
+  }
 
  private:
   Factory _android, _ios, _editor;
 };
 
-// The one T of the process, known as a V.
+// Derive T from InstanceTemplate<T>, and T::Instance() returns the only object of this class. If V is a base class of
+// T, Instance() returns the object as a V.
 template <class T, class V = T>
 struct InstanceTemplate {
   static V& Instance() {

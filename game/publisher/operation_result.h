@@ -1,4 +1,8 @@
-// How an operation that may fail has ended: as a value, which callers test and never catch.
+// OperationResult is what an operation returns that can fail. The caller tests it, and needs no try and catch:
+//
+//   OperationResult<Text> found = Files::Find(folder, "*.apk");
+//   if (found.IsSuccess) Upload(found.Result);
+//   else Log(found.Message);
 #pragma once
 #include <tuple>
 
@@ -9,12 +13,13 @@
 namespace Pellion {
 template <class T = void>
 struct OperationResult {
-  T Result{};                                    // a neutral value after a failure
+  T Result{};                            // T() after a failure
   bool IsSuccess = true;
-  Text Message;                                  // why it failed
+  Text Message;                          // the reason for a failure
 
   static OperationResult Failure(Text message) { return {.IsSuccess = false, .Message = std::move(message)}; }
   bool IsFailure() const { return !IsSuccess; }
+
   auto Deconstruct() const { return std::tuple(IsSuccess, IsFailure(), Message, Result); }
   Text ToString() const {
     return fmt::format("OperationResult {{ IsSuccess = {}, Message = {}, Result = {} }}", IsSuccess ? "True" : "False",
@@ -23,6 +28,7 @@ struct OperationResult {
   bool operator==(const OperationResult&) const = default;
 };
 
+// For operations without a result. They return OperationResult<>::Success or a Failure.
 template <>
 struct OperationResult<void> {
   bool IsSuccess = true;
@@ -31,6 +37,7 @@ struct OperationResult<void> {
   static const OperationResult Success;
   static OperationResult Failure(Text message) { return {.IsSuccess = false, .Message = std::move(message)}; }
   bool IsFailure() const { return !IsSuccess; }
+
   auto Deconstruct() const { return std::tuple(IsSuccess, IsFailure(), Message); }
   Text ToString() const { return fmt::format("IsSuccess: {}, Message: {}", IsSuccess ? "True" : "False", Message); }
   bool operator==(const OperationResult&) const = default;

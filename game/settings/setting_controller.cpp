@@ -184,7 +184,7 @@ Task<> SettingController::ConnectAccount(Callback complete) {
   post->gamecenter_id = GameCenter::SocialUserId();
   Ptr<GameCenterPack> answer;
   {
-    AtExit signOut([] { GameCenter::Out(); });  // until it is linked, no login may bring the account
+    AtScopeExit signOut([] { GameCenter::Out(); });  // until it is linked, no login may bring the account
     answer = co_await GameCenterSendServerData::Request(post);
     if (answer) signOut.dismiss();
   }

@@ -242,7 +242,7 @@ FOR_MAIN {
   if (std::exchange(prospectsOf(server.player).has_news, false)) answer.indicators.push_back("clans");
 }
 
-// clan none, member, officer, supervisor, owner; a founder is a owner alone, without a fort.
+// clan none, member, officer, supervisor, owner; a founder is the owner and alone, without a fort.
 // clan invited; clan applicant, and then accepted or refused.
 ORDER("clan") {
   auto& player = server.player;

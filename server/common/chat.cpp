@@ -356,7 +356,7 @@ void letMembersAct(GameServer& server, int64_t before, int64_t now) {
   for (int64_t number = firstPlayedOut; number <= last; ++number) letOneAct(player, number * betweenDoings);
 }
 
-// member DOING: a ChatMessageType, `msg` perhaps with its text. `kick`, `priv_u` and `priv_d` are done to the player.
+// mate DOING: a ChatMessageType, `msg` perhaps with its text. `kick`, `priv_u` and `priv_d` are done to the player.
 ORDER("mate") {
   auto type = words.choice<ChatMessageType>();
   if (!server.player.main.HasClan()) throw Refusal("bad_order", "he has no mates");

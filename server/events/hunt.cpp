@@ -215,7 +215,7 @@ ENDPOINT("/hunt/get_boss_boxes", HuntGetBossBoxesPost, HuntGetBossBoxesPack) {
   answer.hunt_box_data = {.free_cnt = run.box_free_cnt, .ads_cnt = run.box_ads_cnt};
 }
 
-// boss N: he has joined, and the N-th is next as after a win, with tricks, and perks on offer.
+// champion N: he has joined, and the N-th is next as after a win, with tricks, and perks on offer.
 ORDER("champion") {
   carryOut(server, "hunt 1");
   callBoss(server.player, static_cast<int>(words.number()));

@@ -166,7 +166,7 @@ TEST_F(Awards, PiecesFillTheirBars) {
   EXPECT_EQ(main.GetResource(ResourceType::tal_pcs), 4u);
   EXPECT_EQ(main.GetResource(ResourceType::common_resource), 1u);
   EXPECT_EQ(main.GetResource(ResourceType::legendary_part), 4u);
-  EXPECT_EQ(last->Had, 9u);
+  EXPECT_EQ(last->AmountBefore, 9u);
   global.jewelry_collection_parts_cnt = splinters, global.hunt_peaces_for_talent = shards,
   global.workshop_resources_limit = scraps;
 }

@@ -40,6 +40,7 @@ struct FighterPictures : Wardrobe {
     Add(fighter);
     fighter->animator->setWhole("walk", state == "walk");
     fighter->animator->setFlag("idle_glove", state == "glove");
+    fighter->animator->setFlag("hold", state == "hold");
     fighter->animator->play(state);
     fighter->SetSpeed(1);
     frames.run(1, time);
@@ -119,7 +120,7 @@ TEST_F(FighterPictures, championsAttacks) {
 }
 
 TEST_F(FighterPictures, poses) {
-  Strips("poses", {"walk", "charge", "hit", "block", "dodge", "defeat", "resurrect", "victory", "glove"});
+  Strips("poses", {"walk", "charge", "hit", "block", "dodge", "defeat", "resurrect", "victory", "glove", "hold"});
 }
 
 TEST_F(FighterPictures, fallen) {

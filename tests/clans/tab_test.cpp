@@ -381,7 +381,7 @@ TEST_F(ClanTab, AnalyticsHearsWhatHeDoesAndAllThatHeHasSpent) {
   List<Text> heard;
   EventController::ClanAction.add(
       [&](ClanStatData& data) { heard.push_back(fmt::format("{} {} {}", data.action, data.value, data.hard_spend)); });
-  AtExit deaf([] { EventController::ClanAction.clear(); });
+  AtScopeExit deaf([] { EventController::ClanAction.clear(); });
   Open("clan invited");
   Play("tap _clanButton|tap _acceptButton|wait ClanChatPage");
   ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key);

@@ -91,7 +91,7 @@ TEST_F(Sounds, AFadeIsNotCutOff) {
 TEST_F(Sounds, ManyCratesSoundLikeOne) {
   SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
   ASSERT_TRUE(Speaker::open());
-  AtExit close([] { Speaker::close(); });
+  AtScopeExit close([] { Speaker::close(); });
   auto playings = [](int crates) {
     auto tick = Sound::find("Sounds/Tokens_tick");
     int before = Speaker::play(tick, false, 1);

@@ -56,6 +56,18 @@ TEST_F(SpriteTest, ContentThatArrivesLaterIsFound) {
   EXPECT_EQ(late.picture(1)->paint().row(10)[20], 0xFF0000FFu);
 }
 
+TEST_F(SpriteTest, AnIconThatIsShownLargeTakesItsLargeDrawing) {
+  writeFile(folder + "/sizes/late/ticket.svg", square("FF0000"));
+  writeFile(folder + "/sizes/late/ticket_large.svg", square("0000FF"));
+  addSpriteFolder(folder + "/sizes");
+  Sprite ticket("late/ticket");
+  for (auto [scale, color] :
+       {std::pair{1.f, 0xFF0000FFu}, {2.f, 0xFF0000FFu}, {3.f, 0xFFFF0000u}, {1.f, 0xFF0000FFu}}) {
+    auto pixels = ticket.picture(scale)->paint();
+    EXPECT_EQ(pixels.row(pixels.height / 2)[pixels.width / 2], color) << scale;
+  }
+}
+
 TEST_F(SpriteTest, OnePictureServesSimilarSizes) {
   Sprite coins("resources/coins");
   float own = coins.size().x;

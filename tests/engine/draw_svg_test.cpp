@@ -41,6 +41,21 @@ TEST(Svg, ShapesCoverTheirArea) {
   for (const auto& [body, area] : cases) EXPECT_NEAR(areaOf(painted(body)), area, 3 + area * 0.003) << body;
 }
 
+TEST(Svg, OnlyTheOutlinesOfShapesBecomeFiner) {
+  // Each lies on a line that is 10 wide. The last one is open: it may be the rim of a coloured line on top of it.
+  const std::pair<Text, double> widthsAtHalf[] = {{R"(<path d="M20 20H80V80H20Z" stroke="#10222D")", 5},
+                                                  {R"(<path d="M20 20H80V80H20Z" stroke="#FF0000")", 10},
+                                                  {R"(<path d="M20 20H80V80H20V20" stroke="#10222D")", 10}};
+  for (const auto& [path, width] : widthsAtHalf) {
+    SvgDrawing drawing(svgOf(path + R"( fill="none" stroke-width="10"/>)"), 100, 100, 0.5f);
+    Pixels pixels(100, 100);
+    drawing.paint(pixels);
+    double covered = 0;
+    for (int x = 0; x < 50; ++x) covered += (pixels.row(50)[x] >> 24) / 255.0;
+    EXPECT_NEAR(covered, width, 0.1) << path;
+  }
+}
+
 TEST(Svg, ColoursMixAndGradientsRunTheirWay) {
   const Text stops = R"(<stop offset="0" stop-color="#000000"/><stop offset="100%" stop-color="#FF0000"/>)";
   auto linear = [&](const Text& way) { return R"(<linearGradient id="g" )" + way + ">" + stops + "</linearGradient>"; };

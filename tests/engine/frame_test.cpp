@@ -63,7 +63,7 @@ TEST(Frame, HasItsOrder) {
   auto animator = object->add<Animator>();
   animator->replaceClip("strike", clip);
   animator->setController(Controller::of("strike"));
-  runNumber(works.get(), 0, 1, 0.02, [](float share) {
+  animateNumber(works.get(), 0, 1, 0.02, [](float share) {
     if (share == 1) say("tween");
   });
   frames.run(1);                       // neither tweens nor clips move in the frame in which they begin

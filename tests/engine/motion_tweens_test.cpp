@@ -119,7 +119,7 @@ TEST_F(Tweens, changeColoursAndPlainNumbers) {
   box->setColor({1, 0, 0, 1});
   fadeTo(box, 0.5f, 1).ease(Ease::linear);
   float shown = 0;
-  runNumber(part.get(), 100, 200, 1, [&](float value) { shown = value; }).ease(Ease::linear);
+  animateNumber(part.get(), 100, 200, 1, [&](float value) { shown = value; }).ease(Ease::linear);
   EXPECT_EQ(shown, 100);
   frame();
   frame(0.5);
@@ -266,12 +266,12 @@ TEST_F(Tweens, killedFromTheirOwnCallbackDoNothingMore) {
 
 TEST_F(Tweens, oneThatFailsEndsAlone) {
   int calls = 0;
-  auto broken = runNumber(part.get(), 0, 1, 1, [&](float share) {
+  auto broken = animateNumber(part.get(), 0, 1, 1, [&](float share) {
     ++calls;
     if (share > 0) throw std::runtime_error("broken");
   });
   float shown = 0;
-  runNumber(part.get(), 0, 1, 1, [&](float share) { shown = share; }).ease(Ease::linear);
+  animateNumber(part.get(), 0, 1, 1, [&](float share) { shown = share; }).ease(Ease::linear);
   for (int i = 0; i < 3; ++i) frame(0.25);
   EXPECT_FALSE(broken.isPlaying());
   EXPECT_EQ(calls, 2);

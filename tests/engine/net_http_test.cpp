@@ -106,7 +106,7 @@ TEST_F(HttpTest, FailuresHaveAKindAndAreNeverRepeated) {
 
 TEST_F(HttpTest, OnlyThisMachineNeedsNoProxy) {
   setenv("http_proxy", server.url().c_str(), true);
-  AtExit reset([] { unsetenv("http_proxy"); });
+  AtScopeExit reset([] { unsetenv("http_proxy"); });
   auto localhost = server.url().replace(7, 9, "localhost");
   for (const auto& url : {server.url(), localhost}) EXPECT_TRUE(frames.result(http::get(url + "any")).isGood()) << url;
   EXPECT_EQ(frames.result(http::get("http://harbour.test/any")).status, 403)

@@ -77,7 +77,7 @@ TEST_F(Tasks, RoutinesEndWithTheirComponentWhateverTheCause) {
     EXPECT_EQ(worker->steps, 2);
     cause();
     EXPECT_EQ(worker->log, (List<Text>{"count ended", "outer ended"}));
-    Keep<Worker> memory(worker.evenEnding());
+    Keep<Worker> memory(worker.getUntilFrameEnd());
     frames.run(2);
     EXPECT_EQ(memory->steps, 2);
   }

@@ -55,7 +55,7 @@ TEST_F(HeroScreen, ATalentChangesOnlyWithItsAnswer) {
     heard.push_back(fmt::format("{} {} {} {} {}", data.action, data.talent_name, data.talent_level, data.upgrade_count,
                                 data.shard_balance));
   });
-  AtExit forget([] { EventController::TalentAction.clear(); });
+  AtScopeExit forget([] { EventController::TalentAction.clear(); });
   Arrive("level 2|give talent_pts:3");
   server.script("/hero/talent_upgrade", ScriptedAnswer::error("no_talents"));
   Play("tap talent_tab|tap _upgaredeButton|pass 1");

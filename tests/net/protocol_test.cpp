@@ -25,7 +25,7 @@ struct KitePack : ReceiveData {
 };
 DESCRIBE(KitePack);
 
-class KiteSendServerData : public Deed<KiteSendServerData, KitePack, KitePost> {
+class KiteSendServerData : public Mutation<KiteSendServerData, KitePack, KitePost> {
  public:
   Text Url() const override { return "/test/kite"; }
   void PostReceive(KitePack& pack) override { pack.height *= 2; }
@@ -277,7 +277,7 @@ TEST_F(Protocol, RequestsEndWithTheirSession) {
   server.script("/test/kite", {.body = R"({"height":21})", .delay = 3});
   bool isHere = true, wentOn = false;
   run([](this auto, bool* isHere, bool* wentOn) -> Task<> {
-    AtExit left([isHere] { *isHere = false; });
+    AtScopeExit left([isHere] { *isHere = false; });
     co_await KiteSendServerData::Request();
     *wentOn = true;
   }(&isHere, &wentOn));

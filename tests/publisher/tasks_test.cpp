@@ -51,8 +51,8 @@ TEST_F(Library, AWaitEndsByItsConditionItsTimeOrItsToken) {
   Cancellation caller, other;
   auto linked = LinkTo(other, caller);
   caller.cancelAfter(1);
-  EXPECT_EQ(result(Tasks::WaitWhileOrTimeout(Always, {0.5, linked})), Tasks::Ending{.IsTimeout = true});
-  EXPECT_EQ(result(Tasks::WaitWhileOrTimeout(Always, {5, linked})), Tasks::Ending{.IsCancelled = true});
+  EXPECT_EQ(result(Tasks::WaitWhileOrTimeout(Always, {0.5, linked})), Tasks::WaitOutcome{.IsTimeout = true});
+  EXPECT_EQ(result(Tasks::WaitWhileOrTimeout(Always, {5, linked})), Tasks::WaitOutcome{.IsCancelled = true});
   EXPECT_FALSE(other.isCancelled());
 
   EXPECT_EQ(result(Tasks::WithCancellation(ready(3), caller)), 3);

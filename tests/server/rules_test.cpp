@@ -275,10 +275,10 @@ TEST_F(ServerRules, ANameIsTheSamePersonEverywhere) {
   auto first = otherPlayer(std::stoi(top.list[0]->id));
   EXPECT_EQ(top.list[0]->nick, heroOf(first).profile->nick);
   EXPECT_EQ(top.list[0]->equipment, wornText(heroOf(first)));
-  EXPECT_EQ(top.list[0]->cln_name, crew(server.player, first.crew).clan->name);
-  EXPECT_TRUE(crew(server.player, first.crew).members.has(first.id));
+  EXPECT_EQ(top.list[0]->cln_name, clanWithMembers(server.player, first.clanId).clan->name);
+  EXPECT_TRUE(clanWithMembers(server.player, first.clanId).members.has(first.id));
   std::set<Text> names;
-  for (int id : allClans()) names.insert(crew(server.player, id).clan->name);
+  for (int id : allClans()) names.insert(clanWithMembers(server.player, id).clan->name);
   EXPECT_EQ(names.size(), 120u);
 }
 

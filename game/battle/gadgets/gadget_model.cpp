@@ -59,7 +59,7 @@ void GadgetModel::ActionAttack(HitStep& step, const Hit& atackAction) {
 }
 
 Task<> GadgetModel::DoGadgetAnimation(Ref<SceneObject> target, Ptr<HitStep> step, Hit atackAction, Command complete) {
-  AtExit done([complete] { complete.execute(); });
+  AtScopeExit done([complete] { complete.execute(); });
   _listener->Clear();
   co_await MoveTarget(target);
   co_await PlayAction(step, atackAction);
@@ -117,7 +117,7 @@ void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitSt
 }
 
 Task<> AnomalyGadgetModel::Shoot(Ptr<HitStep> step, Hit atackAction, Command complete) {
-  AtExit done([complete] { complete.execute(); });
+  AtScopeExit done([complete] { complete.execute(); });
   Scoped shooting(_isShoot, true);
   if (_animator) {
     _animator->setSpeed(1);
@@ -174,7 +174,7 @@ void CharacterGadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep
 }
 
 Task<> CharacterGadgetModel::Attack(Ptr<HitStep> step, Ref<CharacterController> target, Command complete) {
-  AtExit done([complete] { complete.execute(); });
+  AtScopeExit done([complete] { complete.execute(); });
   bool isLastHit = step->countHit == step->indexHit;
   _listener->Clear();
   co_await AttackFromTo(target, step);

@@ -18,7 +18,7 @@ void Board::PlayBoosterVortex(Command completeUpdate) {
 }
 
 Task<> Board::RebuildAfterVortex(Command completeUpdate) {
-  AtExit complete([&] { completeUpdate.execute(); });
+  AtScopeExit complete([&] { completeUpdate.execute(); });
   if (!co_await Wait(vortexRebuildsAfter)) co_return;
   CreateBoard();
   for (const auto& figure : Figures())

@@ -52,7 +52,7 @@ void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figur
     if (glove)
       figure->object().setLocalPosition(mix(from, flyBox->toWorld().inverse() * glove->worldPosition(), share));
   };
-  flight.insert(leaves, runNumber(figure.get(), 0, 1, flightSeconds, approach).ease(Ease::sine_in));
+  flight.insert(leaves, animateNumber(figure.get(), 0, 1, flightSeconds, approach).ease(Ease::sine_in));
   flight.insert(leaves, spinTo(figure, flightDegrees, turnSeconds));
   flight.callAt(leaves + trailAfter, [figure] { figure->ShowTrail(); });
   flight.callAt(arrives, [figure, player = _player, type] {

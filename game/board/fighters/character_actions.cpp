@@ -26,7 +26,7 @@ Task<> CharacterController::DoAttack(Text attack, Ptr<HitStep> step, Ref<Charact
 
 Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target) {
   BeginAttack(step);
-  AtExit end([this] { EndAttack(); });
+  AtScopeExit end([this] { EndAttack(); });
   Command complete;
   _listener->SetAttackAction([this, step](MultyAttack hit) { OnHit(hit, step); });
   _listener->AddComplete(step, target, complete);
@@ -61,7 +61,7 @@ Task<> CharacterController::DoAttackGadget(Ptr<HitStep> step, Ref<CharacterContr
 
 Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterController> target) {
   BeginAttack(step);
-  AtExit end([this] { EndAttack(); });
+  AtScopeExit end([this] { EndAttack(); });
   Command complete;
   _listener->AddGadgetComplete(step, target, complete);
   if (step->gadget) {

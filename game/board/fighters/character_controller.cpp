@@ -317,7 +317,7 @@ Task<bool> CharacterController::Within(float time, Command command) {
     *isLate = true;
     command.execute();
   }(&_lastBlow, time, command, &isLate));
-  AtExit end([&] { watch.stop(); });
+  AtScopeExit end([&] { watch.stop(); });
   co_await command;
   co_return !isLate;
 }

@@ -26,7 +26,7 @@ Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, st
   auto fitting = character->Fittings;
   auto isWanted = [&] { return isAlive() && character->Fittings == fitting; };
   ++_loads;
-  AtExit end([this] {
+  AtScopeExit end([this] {
     if (--_loads == 0) HideLoading();
   });
   try {

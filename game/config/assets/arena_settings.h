@@ -1,4 +1,4 @@
-// The icons of the arena's tabs.
+// Built-in settings: the icons of the tabs in the arena dialog. They are a part of IconSetting.
 #pragma once
 #include "engine/core/type.h"
 #include "engine/draw/sprite.h"

@@ -1,9 +1,11 @@
-// The packed settings of battles: hints, effects, camera.
+// Built-in settings of battles: the words over the fighters, the effects and the camera. They are parts of
+// GameSetting.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
 
-// The floating words over the fighters; one set for the hero, one for the enemy.
+// The templates of the words that appear over a fighter, such as "Blocked". Those that end in `_enemy` are shown on
+// the enemy's side, the others on the player's.
 struct BattleHintSettings {
   RECORD(BattleHintSettings);
   FIELD(blockHint, Template);
@@ -29,7 +31,7 @@ struct BattleHintSettings {
   FIELD(extraturnGadget_enemy, Template);
   FIELD(crit_enemy, Template);
 
-  // None when there is no hint for it.
+  // These return an empty template if there is no word for the event.
   Template GetPrefab(HitSpecialType type, bool isPlayer) const;
   Template GetPrefab(HitAttackType type, FigureType effect, bool isPlayer) const;
   Template GetBonusPrefab(FigureType figure, bool isPlayer) const;
@@ -44,29 +46,29 @@ struct ElementEffects {
   FIELD(Ice, Template);
   FIELD(Fire, Template);
 
-  Template Get(FigureType figure) const;                   // none for what isn't an element
+  Template Get(FigureType figure) const;  // an empty template if the figure isn't an element
 };
 
 struct EffectSettings {
   RECORD(EffectSettings);
-  FIELD(trailEffect, ElementEffects);
-  FIELD(damageEffect, ElementEffects);
+  FIELD(trailEffect, ElementEffects);       // the trail behind the attacker's fist
+  FIELD(damageEffect, ElementEffects);      // at the fighter that was hit
   FIELD(healEffectPrefab, Template);
   FIELD(shieldBuffPrefab, Template);
   FIELD(buffMinePrefab, Template);
   FIELD(buffPoisonPrefab, Template);
-  FIELD(anomalyRadiationPrefab, Template);
+  FIELD(anomalyRadiationPrefab, Template);  // damage by the anomaly "radiation"
 
   Template GetTrailPrefab(FigureType figure) const { return trailEffect.Get(figure); }
   Template GetDamagePrefab(FigureType figure) const { return damageEffect.Get(figure); }
 };
 
-// How much of the place the camera shows, in world units.
+// The height of the part of the scene that the camera shows, in world units.
 struct CameraSettings {
   RECORD(CameraSettings);
-  FIELD(bossZoomRatio, float) = 1.5f;                      // more room beside a boss
+  FIELD(bossZoomRatio, float) = 1.5f;     // widens the margin beside a boss by this factor
   FIELD(heighMax, float) = 40;
   FIELD(heighMin, float) = 26;
-  FIELD(heighMaxHunt, float) = 50;
+  FIELD(heighMaxHunt, float) = 50;        // the same for battles of events
   FIELD(heighMinHunt, float) = 43;
 };

@@ -17,5 +17,6 @@ Template BoardSettings::GetBoosterPrefab(BoosterType booster) const {
 FigureType ChainSettings::GetBonusByLength(int length) const {
   if (length >= X9BonusChainLength) return FigureType::X9;
   if (length >= X5BonusChainLength) return FigureType::X5;
-  return length >= X3BonusChainLength ? FigureType::X3 : FigureType::none;
+  if (length >= X3BonusChainLength) return FigureType::X3;
+  return FigureType::none;
 }

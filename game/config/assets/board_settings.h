@@ -1,4 +1,4 @@
-// The packed settings of the board, its figures and the chain.
+// Built-in settings of the board, its figures and the chains. They are parts of GameSetting. Times are in seconds.
 #pragma once
 #include "engine/motion/curve.h"
 #include "engine/template/template.h"
@@ -6,34 +6,34 @@
 
 struct FigureSettings {
   RECORD(FigureSettings);
-  FIELD(DropAnimationTime, float) = 1;                     // one step of a fall
+  FIELD(DropAnimationTime, float) = 1;        // the time in which a figure falls by one cell
   FIELD(SelectAnimationTime, float) = 0.2f;
-  FIELD(SelectedScale, float) = 1.2f;
-  FIELD(ColorDeselectedScale, float) = 0.8f;
-  FIELD(ColorDeselectedAlpha, float) = 0.5f;
-  FIELD(GlowSelectedAlpha, float) = 0.6f;
-  FIELD(EnabledAnimationCurve, Curve);                     // back to its size after a selection
+  FIELD(SelectedScale, float) = 1.2f;         // size of a figure in the chain
+  FIELD(ColorDeselectedScale, float) = 0.8f;  // size of the figures that don't fit the chain
+  FIELD(ColorDeselectedAlpha, float) = 0.5f;  // opacity of the figures that don't fit the chain
+  FIELD(GlowSelectedAlpha, float) = 0.6f;     // opacity of the glow around a figure in the chain
+  FIELD(EnabledAnimationCurve, Curve);        // how a figure returns to its size after a selection
 };
 
 struct BoardSettings {
   RECORD(BoardSettings);
-  FIELD(Size, Vec2);                                       // columns and rows
-  FIELD(ItemSize, Vec2);                                   // in pixels
+  FIELD(Size, Vec2);                            // columns and rows
+  FIELD(ItemSize, Vec2);                        // the size of a cell in pixels
   FIELD(CellPrefab, Template);
   FIELD(FigurePrefab, Template);
   FIELD(BoardLinePrefab, Template);
   FIELD(SoftBlockPrefab, Template);
-  FIELD(CreateBonusEffect, Template);
+  FIELD(CreateBonusEffect, Template);           // shown where a chain leaves a bonus figure
   FIELD(CraterBlockPrefab, Template);
-  FIELD(TEBlockPrefab, Template);
+  FIELD(TEBlockPrefab, Template);               // any block that has no template of its own
   FIELD(FlashlightPrefab, Template);
   FIELD(DynamitePrefab, Template);
-  FIELD(sizePoolLines, int) = 0;
-  FIELD(sizePoolFigures, int) = 0;
-  FIELD(BonusTypes, List<FigureType>);
-  FIELD(HelpMaxChainLength, int) = 10;
-  FIELD(HelpChainDelay, float) = 3;
-  FIELD(RetryHelpChainDelay, float) = 5;
+  FIELD(sizePoolLines, int) = 0;                // how many line pieces are created in advance
+  FIELD(sizePoolFigures, int) = 0;              // how many figures are created in advance
+  FIELD(BonusTypes, List<FigureType>);          // the bonus figures: X3, X5, X9
+  FIELD(HelpMaxChainLength, int) = 10;          // the longest chain that the game suggests
+  FIELD(HelpChainDelay, float) = 3;             // until the game first suggests a chain
+  FIELD(RetryHelpChainDelay, float) = 5;        // between two suggestions
   FIELD(FigureSettings, ::FigureSettings);
   FIELD(vortexPrefab, Template);
   FIELD(paintPrefab, Template);
@@ -43,26 +43,28 @@ struct BoardSettings {
   FIELD(destroyStonePrefab, Template);
   FIELD(destroyGoldPrefab, Template);
   FIELD(explotionBlockPrefab, Template);
-  FIELD(destroyColbPrefab, Template);
-  FIELD(destroyHandPrefab, Template);
-  FIELD(destroyAshesPrefab, Template);
+  FIELD(destroyColbPrefab, Template);           // for ExtBlockType::virus
+  FIELD(destroyHandPrefab, Template);           // for ExtBlockType::zombie_hand
+  FIELD(destroyAshesPrefab, Template);          // for ExtBlockType::ashes
   FIELD(destroyDynamitePrefab, Template);
   FIELD(explotionDynamitePrefab, Template);
   FIELD(repairBlockPrefab, Template);
-  FIELD(delaySelectFigureEnemy, float) = 0.2f;
+  FIELD(delaySelectFigureEnemy, float) = 0.2f;  // between two figures of a chain that the opponent draws
   FIELD(meteoresPrefab, Template);
   FIELD(freezePrefab, Template);
   FIELD(securityDronPrefab, Template);
 
-  Template GetBoosterPrefab(BoosterType booster) const;    // none for boosters without an object on the board
+  // Returns an empty template if the booster shows nothing on the board.
+  Template GetBoosterPrefab(BoosterType booster) const;
 };
 
 struct ChainSettings {
   RECORD(ChainSettings);
   FIELD(TimeBetweenFigureDestroyed, float) = 0.1f;
-  FIELD(X3BonusChainLength, int) = 0;                      // the length from which a chain leaves this wildcard
+  FIELD(X3BonusChainLength, int) = 0;     // a chain of at least this length leaves the bonus figure X3
   FIELD(X5BonusChainLength, int) = 0;
   FIELD(X9BonusChainLength, int) = 0;
 
-  FigureType GetBonusByLength(int length) const;           // none for a short one
+  // Returns the bonus figure that a chain of this length leaves, or FigureType::none.
+  FigureType GetBonusByLength(int length) const;
 };

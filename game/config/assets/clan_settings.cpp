@@ -9,6 +9,7 @@ namespace {
 using Part = Sprite ClanEmblemIcons::*;
 using Icons = ClanEmblemIcons;
 
+// The order is fixed, because the server stores the numbers that the clans have chosen.
 constexpr Part patterns[] = {&Icons::angle_down,
                              &Icons::rays,
                              &Icons::rombs,
@@ -40,8 +41,9 @@ constexpr Part symbols[] = {&Icons::ancor,    &Icons::bat,       &Icons::eagle, 
                             &Icons::wolf};
 
 template <size_t count>
-Sprite PartOf(const Icons& icons, const Part (&parts)[count], int number, const Sprite& otherwise) {
-  return number >= 1 && static_cast<size_t>(number) <= count ? icons.*parts[number - 1] : otherwise;
+Sprite PartOf(const Icons& icons, const Part (&parts)[count], int number, const Sprite& defaultSprite) {
+  bool isKnown = number >= 1 && static_cast<size_t>(number) <= count;
+  return isKnown ? icons.*parts[number - 1] : defaultSprite;
 }
 }  // namespace
 

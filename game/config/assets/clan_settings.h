@@ -1,8 +1,9 @@
-// The packed pictures of clans: tabs and emblems.
+// Built-in settings: the pictures of clans. They are parts of IconSetting.
 #pragma once
 #include "engine/core/type.h"
 #include "engine/draw/sprite.h"
 
+// The icons of the tabs in the clan dialog.
 struct ClanMenuIcons {
   RECORD(ClanMenuIcons);
   FIELD(clan, Sprite);
@@ -13,11 +14,14 @@ struct ClanMenuIcons {
   FIELD(quest, Sprite);
 };
 
-// What a clan emblem is put together from. Each part is chosen by a number from one on.
+// The parts of clan emblems. An emblem has a form with its border, a pattern and a symbol. A clan chooses each of
+// them by a number that starts at 1.
 struct ClanEmblemIcons {
   RECORD(ClanEmblemIcons);
   FIELD(_forms, List<Sprite>);
-  FIELD(_borders, List<Sprite>);                           // one for each form
+  FIELD(_borders, List<Sprite>);          // one for each form, in the same order
+
+  // Patterns
   FIELD(defaultPattern, Sprite);
   FIELD(angle_down, Sprite);
   FIELD(rays, Sprite);
@@ -42,6 +46,8 @@ struct ClanEmblemIcons {
   FIELD(star_center, Sprite);
   FIELD(lines_half_horizont, Sprite);
   FIELD(lines_half_diagonal, Sprite);
+
+  // Symbols
   FIELD(defaultLabel, Sprite);
   FIELD(ancor, Sprite);
   FIELD(bat, Sprite);
@@ -71,6 +77,8 @@ struct ClanEmblemIcons {
   FIELD(wolf, Sprite);
 
   int CountForm() const { return static_cast<int>(_forms.size()); }
+
+  // An unknown number gives the default pattern or symbol, and no form or border.
   Sprite GetForm(int number) const;
   Sprite GetBorder(int number) const;
   Sprite GetSymbol(int number) const;

@@ -23,9 +23,12 @@ Ptr<GadgetPrefab> GadgetInfo::GetGadgetByEvent(int key) const {
 
 Task<Template> GadgetPrefab::InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation,
                                         Ptr<AddressableHandler> handler) {
-  if (self->prefab) self->Prefab = self->prefab;
-  else if (!self->refModel.empty())
+  if (self->prefab) {
+    self->Prefab = self->prefab;
+  } else if (!self->refModel.empty()) {
     self->Prefab = co_await AddressablesUtility::DownloadAsync<Template>(self->refModel, cancellation, handler);
+  }
+
   self->IsErrorPrefab = !self->Prefab;
   co_return self->Prefab;
 }

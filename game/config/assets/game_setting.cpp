@@ -79,7 +79,8 @@ Color SettingForColor::BoosterIndicatorColor::Get(BoosterType booster) const {
 }
 
 const Color& SettingForColor::TopPlaceColor::GetPlaceColor(int place) const {
-  return place <= 3 ? GetDuelsPlaceColor(place) : _otherPlaceColor;
+  constexpr int lastPlaceWithColor = 3;
+  return place <= lastPlaceWithColor ? GetDuelsPlaceColor(place) : _otherPlaceColor;
 }
 
 const Color& SettingForColor::TopPlaceColor::GetDuelsPlaceColor(int place) const {
@@ -95,8 +96,8 @@ const Color& SettingForColor::TopPlaceColor::GetDuelsPlaceColor(int place) const
 }
 
 const Color& SettingForColor::LeagueColor::GetByType(DuelEmblemType emblem) const {
-  const auto* own = FieldNamed<Color>(*this, nameOf(emblem));
-  return own ? *own : other;
+  const Color* color = FieldNamed<Color>(*this, nameOf(emblem));
+  return color ? *color : other;
 }
 
 const Template& MapObjectsSettings::Get(MapIconType mapIcon) const {
@@ -142,6 +143,7 @@ const Template& MapObjectsSettings::GetTarget(MapType map) const {
   }
 }
 
+// Most awards have a field of the same name. The cases are the exceptions.
 Template GameSlot::GetResource(AwardType award) const {
   switch (award) {
     case AwardType::coins_dollar: return coins;

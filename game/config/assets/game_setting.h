@@ -1,4 +1,7 @@
-// The packed settings of battle, board and presentation that many screens share.
+// The built-in file "Settings/GameSetting.json": the templates, colours and times that many screens share.
+//
+//   float delay = GameSetting::Board().HelpChainDelay;
+//   Color colour = GameSetting::Colors().rarityColor.Get(RarityType::rare);
 #pragma once
 #include "game/config/assets/battle_settings.h"
 #include "game/config/assets/board_settings.h"
@@ -10,7 +13,7 @@
 struct SettingsBattle {
   RECORD(SettingsBattle);
   FIELD(hitEffect, BattleHintSettings);
-  FIELD(_delayGadgetScreen, float) = 0.5f;                 // seconds
+  FIELD(_delayGadgetScreen, float) = 0.5f;  // not used
 };
 
 struct PlayerResource {
@@ -19,14 +22,14 @@ struct PlayerResource {
   FIELD(fly, ResourceFlySettings);
 };
 
-// What a hero brings along in battles and in menus.
+// Templates with the hero's animator: one for battles, one for menus.
 struct PlayerPartSetting {
   RECORD(PlayerPartSetting);
   FIELD(partBattle, Template);
   FIELD(partMenu, Template);
 };
 
-// From top to bottom.
+// Colours from top to bottom.
 using Gradient = List<Color>;
 
 struct SettingForColor {
@@ -36,6 +39,7 @@ struct SettingForColor {
     FIELD(Green, Color);
     FIELD(Yellow, Color);
   };
+  // The colours of the elements and of the kinds of equipment.
   struct SkillColor {
     RECORD(SkillColor);
     FIELD(ElectricColor, Color);
@@ -57,15 +61,15 @@ struct SettingForColor {
     FIELD(Rare, Gradient);
     FIELD(Legendary, Gradient);
 
-    Gradient Get(RarityType rarity) const;                 // empty for none
+    Gradient Get(RarityType rarity) const;  // empty if there is no such rarity
   };
   struct RarityColor {
     RECORD(RarityColor);
     FIELD(Common, Color);
     FIELD(Rare, Color);
     FIELD(Legendary, Color);
-    FIELD(Elite, Color);
-    FIELD(Friend, Color);
+    FIELD(Elite, Color);                    // gloves from chests and events
+    FIELD(Friend, Color);                   // gloves that are won by inviting friends
 
     Color Get(RarityType rarity) const;
     Color Get(GlovesType gloves) const;
@@ -78,6 +82,7 @@ struct SettingForColor {
 
     Color Get(BoosterType booster) const;
   };
+  // The backgrounds of the rows in leaderboards.
   struct TopPlaceColor {
     RECORD(TopPlaceColor);
     FIELD(_firstPlaceColor, Color);
@@ -88,8 +93,8 @@ struct SettingForColor {
     FIELD(_sixthPlaceColor, Color);
     FIELD(_otherPlaceColor, Color);
 
-    const Color& GetPlaceColor(int place) const;           // the first three places have their own
-    const Color& GetDuelsPlaceColor(int place) const;      // the first six
+    const Color& GetPlaceColor(int place) const;       // only the first three places have colours of their own
+    const Color& GetDuelsPlaceColor(int place) const;  // the same for the first six
   };
   struct LeagueColor {
     RECORD(LeagueColor);
@@ -115,7 +120,7 @@ struct SettingForColor {
   FIELD(league, LeagueColor);
 };
 
-// The models of the global map.
+// The models of the objects on the global map.
 struct MapObjectsSettings {
   RECORD(MapObjectsSettings);
   FIELD(main_baza, Template);
@@ -139,11 +144,11 @@ struct MapObjectsSettings {
   FIELD(jewelry, Template);
 
   const Template& Get(MapIconType mapIcon) const;
-  const Template& GetComplete(MapType map) const;          // once the player owns it
-  const Template& GetTarget(MapType map) const;            // while it is still to be taken
+  const Template& GetComplete(MapType map) const;  // for a place that the player has won
+  const Template& GetTarget(MapType map) const;    // for a place that the player hasn't won yet
 };
 
-// The slots that awards and goods are shown in.
+// The templates of the slots (squares) that show awards and goods.
 struct GameSlot {
   RECORD(GameSlot);
   FIELD(ruby, Template);
@@ -192,12 +197,12 @@ struct GameSlot {
   FIELD(equipment, Template);
   FIELD(gloves_slot, Template);
 
-  // None for awards that aren't shown in a slot.
+  // Returns an empty template if the award isn't shown in a slot.
   Template GetResource(AwardType award) const;
   const Template& GetBooster() const { return booster; }
   const Template& GetGlovesSlot() const { return gloves_slot; }
 
-  // The slots of the current event's own resources; joined by the events.
+  // Returns the slot of a resource that belongs to the current event. GameEventController sets this function.
   static std::function<Template(AwardType)> EventSlot;
 };
 

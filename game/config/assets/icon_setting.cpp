@@ -43,22 +43,35 @@ template const Ptr<IconSetting>& Setting<IconSetting>::Instance();
 std::function<Sprite(ResourceType)> IconSetting::EventIcon;
 std::function<Sprite(ResourceType)> IconSetting::EventScreenIcon;
 
+namespace {
+// Asks the current event for the icon, through IconSetting::EventIcon or EventScreenIcon.
+Sprite IconOfEvent(const std::function<Sprite(ResourceType)>& find, ResourceType resource) {
+  return find ? find(resource) : Sprite();
+}
+}  // namespace
+
 bool parseValue(std::string_view text, NamedSprite& value) {
-  size_t name = text.find('=');
-  if (!parseValue(text.substr(name == text.npos ? 0 : name + 1), value.sprite)) return false;
-  value.name = name == text.npos ? value.sprite.name() : Text(text.substr(0, name));
+  size_t separator = text.find('=');
+  bool hasName = separator != text.npos;
+
+  std::string_view spriteText = hasName ? text.substr(separator + 1) : text;
+  if (!parseValue(spriteText, value.sprite)) return false;
+
+  value.name = hasName ? Text(text.substr(0, separator)) : value.sprite.name();
   return true;
 }
 
 Text printValue(const NamedSprite& value) {
-  auto sprite = printValue(value.sprite);
-  return value.name == value.sprite.name() ? sprite : value.name + "=" + sprite;
+  Text sprite = printValue(value.sprite);
+  bool hasOwnName = value.name != value.sprite.name();
+  return hasOwnName ? value.name + "=" + sprite : sprite;
 }
 
-Sprite NamedSprites::Get(std::string_view name, const Sprite& otherwise) const {
-  for (const auto& icon : *this)
+Sprite NamedSprites::Get(std::string_view name, const Sprite& defaultSprite) const {
+  for (const auto& icon : *this) {
     if (icon.sprite && icon.name == name) return icon.sprite;
-  return otherwise;
+  }
+  return defaultSprite;
 }
 
 Sprite SettingForIcon::SkillIcon::GetIconByFigure(FigureType figure) const {
@@ -179,8 +192,8 @@ Sprite SettingForIcon::ResourceIcon::Get(ResourceType resource) const {
     case ResourceType::box_free_open: return TowerChest;
     case ResourceType::trophies: return Trophies;
     case ResourceType::jewelry_tokens: return JewelryTokens;
-    case ResourceType::event_tickets: return IconSetting::EventIcon ? IconSetting::EventIcon(resource) : Sprite();
-    case ResourceType::gloves_resource: return IconSetting::EventIcon ? IconSetting::EventIcon(resource) : Sprite();
+    case ResourceType::event_tickets:
+    case ResourceType::gloves_resource: return IconOfEvent(IconSetting::EventIcon, resource);
     default: return ValueOf<Sprite>(*this, resource);
   }
 }
@@ -205,8 +218,7 @@ Sprite SettingForIcon::ResourceScreen::Get(ResourceType resource) const {
     case ResourceType::hunt_tokens: return HuntToken;
     case ResourceType::hunt_trophy: return HuntTrophy;
     case ResourceType::tal_pcs: return TalentShards;
-    case ResourceType::event_tickets:
-      return IconSetting::EventScreenIcon ? IconSetting::EventScreenIcon(resource) : Sprite();
+    case ResourceType::event_tickets: return IconOfEvent(IconSetting::EventScreenIcon, resource);
     default: return ValueOf<Sprite>(*this, resource);
   }
 }
@@ -240,45 +252,48 @@ Sprite SettingForIcon::AchievementIcon::GroupIcon::Get(AchievementGroupType grou
 }
 
 Sprite SettingForIcon::AchievementIcon::Get(std::string_view achievement) const {
-  return icons.Get(achievement, icons.empty() ? Sprite() : icons[0].sprite);
+  Sprite firstIcon = icons.empty() ? Sprite() : icons[0].sprite;
+  return icons.Get(achievement, firstIcon);
 }
 
 Sprite SettingForIcon::ChestIcon::Get(ChestType chest) const {
-  auto own = [&]() -> Sprite {
-    switch (chest) {
-      case ChestType::quests_small: return quests_small;
-      case ChestType::campaign: return campaign;
-      case ChestType::globalmap: return globalmap;
-      case ChestType::ruby_gadget: return ruby_gadget;
-      case ChestType::ruby_equipment: return ruby_equipmen;
-      case ChestType::quests: return quests;
-      case ChestType::advert: return advert;
-      case ChestType::gm_boss: return gm_boss;
-      case ChestType::invasion: return invasion;
-      case ChestType::invasion_boss: return invasion_boss;
-      case ChestType::gold_mine: return gold_mine;
-      case ChestType::gold_mine_rare: return gold_mine_rare;
-      case ChestType::equipment: return equipment;
-      case ChestType::equipment_rare: return equipment_rare;
-      case ChestType::gadget: return gadget;
-      case ChestType::gadget_rare: return gadget_rare;
-      case ChestType::predator: return predator;
-      case ChestType::premium: return premium;
-      case ChestType::alien: return alien;
-      case ChestType::daily: return daily;
-      case ChestType::warrior: return warrior;
-      case ChestType::arena: return arena;
-      case ChestType::quests_arena_small: return quests_arena_small;
-      case ChestType::quests_arena: return quests_arena;
-      case ChestType::quests_clan: return quests_clan;
-      case ChestType::quests_hunt_small: return quests_hunt_small;
-      case ChestType::quests_hunt: return quests_hunt;
-      case ChestType::chief: return chief;
-      case ChestType::jewelry: return jewelry;
-      default: return {};
-    }
-  }();
-  return own ? own : defaultIcon;
+  Sprite icon = Find(chest);
+  return icon ? icon : defaultIcon;
+}
+
+Sprite SettingForIcon::ChestIcon::Find(ChestType chest) const {
+  switch (chest) {
+    case ChestType::quests_small: return quests_small;
+    case ChestType::campaign: return campaign;
+    case ChestType::globalmap: return globalmap;
+    case ChestType::ruby_gadget: return ruby_gadget;
+    case ChestType::ruby_equipment: return ruby_equipmen;
+    case ChestType::quests: return quests;
+    case ChestType::advert: return advert;
+    case ChestType::gm_boss: return gm_boss;
+    case ChestType::invasion: return invasion;
+    case ChestType::invasion_boss: return invasion_boss;
+    case ChestType::gold_mine: return gold_mine;
+    case ChestType::gold_mine_rare: return gold_mine_rare;
+    case ChestType::equipment: return equipment;
+    case ChestType::equipment_rare: return equipment_rare;
+    case ChestType::gadget: return gadget;
+    case ChestType::gadget_rare: return gadget_rare;
+    case ChestType::predator: return predator;
+    case ChestType::premium: return premium;
+    case ChestType::alien: return alien;
+    case ChestType::daily: return daily;
+    case ChestType::warrior: return warrior;
+    case ChestType::arena: return arena;
+    case ChestType::quests_arena_small: return quests_arena_small;
+    case ChestType::quests_arena: return quests_arena;
+    case ChestType::quests_clan: return quests_clan;
+    case ChestType::quests_hunt_small: return quests_hunt_small;
+    case ChestType::quests_hunt: return quests_hunt;
+    case ChestType::chief: return chief;
+    case ChestType::jewelry: return jewelry;
+    default: return {};
+  }
 }
 
 Sprite SettingForIcon::MapIcon::Get(MapIconType icon) const {
@@ -319,7 +334,8 @@ Sprite SettingForIcon::MapIcon::GetTarget(MapType map) const {
 }
 
 Sprite SettingForIcon::AwardIcons::Get(AwardType award) const {
-  return ValueOf<Sprite>(*this, award == AwardType::booster_random ? AwardType::booster : award);
+  if (award == AwardType::booster_random) return booster;
+  return ValueOf<Sprite>(*this, award);
 }
 
 Sprite SettingForIcon::TopsIcons::Get(TopType top) const {
@@ -383,9 +399,12 @@ Sprite SettingForIcon::Towerinfo::GetStoneHit(TowerType stone) const {
 }
 
 Sprite SettingForIcon::FigureIcon::SoftBlockIcon::GetSprite(int health, ExtBlockType type) const {
-  auto byHealth = [&](const Sprite& one, const Sprite& two, const Sprite& three) {
-    return health == 2 ? two : health == 3 ? three : one;
+  auto byHealth = [health](const Sprite& one, const Sprite& two, const Sprite& three) {
+    if (health == 2) return two;
+    if (health == 3) return three;
+    return one;
   };
+
   switch (type) {
     case ExtBlockType::poison: return byHealth(BlockPoison3, BlockPoison2, BlockPoison1);
     case ExtBlockType::boss: return byHealth(BlockBoss3, BlockBoss2, BlockBoss1);
@@ -394,8 +413,9 @@ Sprite SettingForIcon::FigureIcon::SoftBlockIcon::GetSprite(int health, ExtBlock
     case ExtBlockType::zombie_hand: return BlockZombieHand;
     case ExtBlockType::ashes: return BlockAshes;
     case ExtBlockType::lava_block: return BlockLava;
-    default: break;
+    default: break;      // a common soft block
   }
+
   switch (health) {
     case 4: return Block6;
     case 5: return Block5;

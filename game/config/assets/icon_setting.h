@@ -1,5 +1,10 @@
-// Which picture stands for what: resources, awards, figures, chests, places. Every screen that shows an icon for a
-// value of the game asks here. What has no picture gets the stated default, else none.
+// The built-in file "Settings/IconSetting.json": the icons of resources, awards, figures, chests, places and so on.
+// Every screen gets its icons here:
+//
+//   Sprite icon = IconSetting::Icons().resourcePad.Get(ResourceType::ruby);
+//
+// If something has no icon, the functions return the default icon of its group. If there is none, they return an
+// empty sprite.
 #pragma once
 #include "game/config/assets/arena_settings.h"
 #include "game/config/assets/clan_settings.h"
@@ -8,7 +13,8 @@
 #include "game/config/files/achievement_group.h"
 #include "game/core/enums.h"
 
-// A picture under the name of what it means: "talents/1" stands for 1, "line_damage_ice=tower/ice_stone" for that perk.
+// The icon of a keyword. In the file it is one text: "line_damage_ice=tower/ice_stone". The keyword may be left out
+// if the picture's file has the same name: "talents/1" is the icon of talent 1.
 struct NamedSprite {
   Text name;
   Sprite sprite;
@@ -17,21 +23,23 @@ bool parseValue(std::string_view text, NamedSprite& value);
 Text printValue(const NamedSprite& value);
 
 struct NamedSprites : List<NamedSprite> {
-  Sprite Get(std::string_view name, const Sprite& otherwise = Sprite()) const;
+  Sprite Get(std::string_view name, const Sprite& defaultSprite = Sprite()) const;
 };
 template <>
 struct describe::Of<NamedSprites> : describe::Of<List<NamedSprite>> {};
 
 struct SettingForIcon {
+  // The icons of bonuses, which players call perks.
   struct BonusInfo {
     RECORD(BonusInfo);
     FIELD(icons, NamedSprites);
-    FIELD(iconForTower, NamedSprites);
+    FIELD(iconForTower, NamedSprites);    // larger ones, for the tower's perks
 
     Sprite Get(BonusesType bonus) const { return icons.Get(nameOf(bonus)); }
     Sprite GetForTower(BonusesType bonus) const { return iconForTower.Get(nameOf(bonus)); }
   };
 
+  // The icons of values in the inventory.
   struct RowInfo {
     RECORD(RowInfo);
     FIELD(Health, Sprite);
@@ -40,6 +48,7 @@ struct SettingForIcon {
     FIELD(JewelryDamage, Sprite);
   };
 
+  // The icons of gadget slots, one for each element.
   struct SkillIcon {
     RECORD(SkillIcon);
     FIELD(Electric, Sprite);
@@ -54,6 +63,7 @@ struct SettingForIcon {
     Sprite GetIconByFigure(FigureType figure) const;
   };
 
+  // The icons of jewelry slots.
   struct JewelryIcon {
     RECORD(JewelryIcon);
     FIELD(LeftRing, Sprite);
@@ -73,7 +83,8 @@ struct SettingForIcon {
     Sprite Get(std::string_view name) const { return items.Get(name); }
   };
 
-  // The figures and blocks of the board.
+  // The figures and blocks of the board. Colours stand for elements: Red is fire, Green poison, Blue ice, Orange
+  // electro and Purple beast.
   struct FigureIcon {
     struct FigureBorder {
       RECORD(FigureBorder);
@@ -101,6 +112,8 @@ struct SettingForIcon {
 
       Color Get(FigureType figure) const;
     };
+    // Soft blocks. The numbers count the damage: Block1 is shown for a health of 3, Block2 for 2 and Block3 for
+    // 1. The stronger blocks have Block4 for a health of 6, Block5 for 5 and Block6 for 4.
     struct SoftBlockIcon {
       RECORD(SoftBlockIcon);
       FIELD(Block1, Sprite);
@@ -131,7 +144,11 @@ struct SettingForIcon {
       FIELD(Light1, Sprite);
       FIELD(Light2, Sprite);
 
-      Sprite GetSprite(int health) const { return health == 2 ? Light2 : health == 1 ? Light1 : Light0; }
+      Sprite GetSprite(int health) const {
+        if (health == 2) return Light2;
+        if (health == 1) return Light1;
+        return Light0;
+      }
     };
 
     RECORD(FigureIcon);
@@ -158,7 +175,7 @@ struct SettingForIcon {
     Sprite GetSprite(FigureType figure) const;
   };
 
-  // Small pictures for counters.
+  // Small icons of resources, for prices and counters.
   struct ResourceIcon {
     RECORD(ResourceIcon);
     FIELD(Coin, Sprite);
@@ -194,7 +211,7 @@ struct SettingForIcon {
     Sprite Get(ResourceType resource) const;
   };
 
-  // Large pictures for purchases and awards.
+  // Large pictures of resources, for purchases and awards.
   struct ResourceScreen {
     RECORD(ResourceScreen);
     FIELD(Coin, Sprite);
@@ -233,10 +250,11 @@ struct SettingForIcon {
     FIELD(Rage, Sprite);
     FIELD(Random, Sprite);
 
-    Sprite Get(BoosterType booster) const;
+    Sprite Get(BoosterType booster) const;  // Random if the booster has no icon
     Sprite GetRandom() const { return Random; }
   };
 
+  // The icons of equipment slots.
   struct ArmorIcon {
     RECORD(ArmorIcon);
     FIELD(Helmet, Sprite);
@@ -248,7 +266,7 @@ struct SettingForIcon {
 
   struct TalensIcon {
     RECORD(TalensIcon);
-    FIELD(icons, NamedSprites);
+    FIELD(icons, NamedSprites);           // by the talents' ids
 
     Sprite Get(std::string_view talent) const { return icons.Get(talent); }
   };
@@ -266,10 +284,10 @@ struct SettingForIcon {
     };
 
     RECORD(AchievementIcon);
-    FIELD(icons, NamedSprites);
+    FIELD(icons, NamedSprites);           // by the achievements' ids
     FIELD(groupIcon, GroupIcon);
 
-    Sprite Get(std::string_view achievement) const;  // the first one for those without a picture
+    Sprite Get(std::string_view achievement) const;  // the first icon if the achievement has none
   };
 
   struct ChestIcon {
@@ -306,6 +324,9 @@ struct SettingForIcon {
     FIELD(jewelry, Sprite);
 
     Sprite Get(ChestType chest) const;
+
+   private:
+    Sprite Find(ChestType chest) const;   // an empty sprite if the chest has no icon
   };
 
   struct MapIcon {
@@ -326,10 +347,11 @@ struct SettingForIcon {
     FIELD(empty, Sprite);
 
     Sprite Get(MapIconType icon) const;
-    Sprite GetComplete(MapType map) const;  // once the player owns it
-    Sprite GetTarget(MapType map) const;  // while it is still to be taken
+    Sprite GetComplete(MapType map) const;  // for a place that the player has won
+    Sprite GetTarget(MapType map) const;    // for a place that the player hasn't won yet
   };
 
+  // The portraits of opponents.
   struct BotsIcons {
     RECORD(BotsIcons);
     FIELD(icons, NamedSprites);
@@ -349,7 +371,7 @@ struct SettingForIcon {
     FIELD(booster, Sprite);
     FIELD(gadget_random_legendary, Sprite);
     FIELD(equipment_random_legendary, Sprite);
-    FIELD(screen, NamedSprites);  // large ones, of awards that aren't resources
+    FIELD(screen, NamedSprites);          // large pictures of awards that aren't resources
 
     Sprite Get(AwardType award) const;
     Sprite GetScreen(AwardType award) const { return screen.Get(nameOf(award)); }
@@ -365,6 +387,7 @@ struct SettingForIcon {
     FIELD(jewelry, BundleIcons);
   };
 
+  // The icons of what leaderboards count.
   struct TopsIcons {
     RECORD(TopsIcons);
     FIELD(stars, Sprite);
@@ -388,11 +411,14 @@ struct SettingForIcon {
     FIELD(defaultPageIcon, Sprite);
 
     Sprite GetRubyIcon(std::string_view size) const {
-      return size == "middle" ? ruby_middle : size == "large" ? ruby_large : ruby_small;
+      if (size == "middle") return ruby_middle;
+      if (size == "large") return ruby_large;
+      return ruby_small;
     }
     Sprite GetPageIcon(std::string_view page) const { return pageIcons.Get(page); }
   };
 
+  // Like BonusInfo, but for the perks of gloves and banners.
   struct PerksIcon {
     RECORD(PerksIcon);
     FIELD(icons, NamedSprites);
@@ -402,7 +428,7 @@ struct SettingForIcon {
 
   struct GlovesIcon {
     RECORD(GlovesIcon);
-    FIELD(envelope, Sprite);
+    FIELD(envelope, Sprite);              // for gloves that are won by inviting friends
   };
 
   struct LeaguesIcon {
@@ -414,6 +440,7 @@ struct SettingForIcon {
   };
 
   struct ClansIcon {
+    // The icons beside the game's messages in the clan's chat.
     struct ChatIcon {
       RECORD(ChatIcon);
       FIELD(tokens_buy, Sprite);
@@ -438,7 +465,10 @@ struct SettingForIcon {
       FIELD(noneEmblem, Sprite);
 
       Sprite GetTop(int place) const {
-        return place == 1 ? clan_top_1 : place == 2 ? clan_top_2 : place == 3 ? clan_top_3 : fort_chat;
+        if (place == 1) return clan_top_1;
+        if (place == 2) return clan_top_2;
+        if (place == 3) return clan_top_3;
+        return fort_chat;
       }
       Sprite GetEmblem(DuelEmblemType emblem) const;
     };
@@ -455,6 +485,7 @@ struct SettingForIcon {
     Sprite GetPerk(std::string_view perk) const { return perks.Get(perk, _perkDefault); }
   };
 
+  // The icons of the buffs in the event "hunt".
   struct HuntIcon {
     RECORD(HuntIcon);
     FIELD(bossBuff, NamedSprites);
@@ -467,6 +498,7 @@ struct SettingForIcon {
   };
 
   struct ArtifactInfo {
+    // The pictures of one artifact at levels 1 to 5.
     struct Entry {
       RECORD(Entry);
       FIELD(id, Text);
@@ -485,6 +517,7 @@ struct SettingForIcon {
     Ptr<Entry> GetById(std::string_view id) const;
   };
 
+  // The tower's stones, one for each TowerType.
   struct Towerinfo {
     RECORD(Towerinfo);
     FIELD(red_stone, Sprite);
@@ -507,8 +540,8 @@ struct SettingForIcon {
     FIELD(onix_stone_hit, Sprite);
 
     Sprite GetStone(TowerType stone) const;
-    Sprite GetSlotStone(TowerType stone) const;
-    Sprite GetStoneHit(TowerType stone) const;
+    Sprite GetSlotStone(TowerType stone) const;  // the picture in a slot
+    Sprite GetStoneHit(TowerType stone) const;   // the picture beside the progress of the tower's level
   };
 
   RECORD(SettingForIcon);
@@ -546,7 +579,8 @@ struct IconSetting : Setting<IconSetting> {
 
   static const SettingForIcon& Icons() { return Instance()->_icons; }
 
-  // The pictures of the current event's own resources, small and large; joined by the events.
+  // Return the small and the large picture of a resource that belongs to the current event. GameEventController
+  // sets these functions.
   static std::function<Sprite(ResourceType)> EventIcon;
   static std::function<Sprite(ResourceType)> EventScreenIcon;
 };

@@ -1,11 +1,12 @@
-// Pictures that the models of the map take by keyword: the boss in front of his tent.
+// The built-in file "Settings/MapSetting.json": the pictures of the bosses on the global map. The map shows each boss
+// in front of his tent.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/config/assets/setting.h"
 
 struct PartMap {
   RECORD(PartMap);
-  FIELD(keyword, Text);
+  FIELD(keyword, Text);                   // the boss: Globalmap::boss_key
   FIELD(sprite, Sprite);
 };
 
@@ -13,7 +14,7 @@ struct SettingForMap {
   RECORD(SettingForMap);
   FIELD(parts, List<PartMap>);
 
-  Sprite GetPartSprite(std::string_view keyword) const;    // the first; an unset one when there is none
+  Sprite GetPartSprite(std::string_view keyword) const;  // an empty sprite if there is no such keyword
 };
 
 struct MapSetting : Setting<MapSetting> {

@@ -1,4 +1,5 @@
-// The packed settings of the resource bar, of the counters in it and of the icons that fly there.
+// Built-in settings of the resource bar at the top of the screen: its counters, and the icons that fly to them when
+// the player wins something. They are parts of GameSetting. Times are in seconds.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/core/type.h"
@@ -6,8 +7,8 @@
 
 struct ResourceBarSettings {
   RECORD(ResourceBarSettings);
-  FIELD(ProcessAddingTime, float) = 0.5f;                  // how long a count takes to change
-  FIELD(DelayHide, float) = 1;  // how long a counter stays that was only shown for a flight
+  FIELD(ProcessAddingTime, float) = 0.5f;  // the time in which a counter counts up
+  FIELD(DelayHide, float) = 1;             // how long a counter stays that appeared only for an award
 };
 
 struct ResourceFlySettings {
@@ -16,9 +17,9 @@ struct ResourceFlySettings {
   FIELD(SpeedAnimationCurve, Curve);
 };
 
-// What stands behind the count.
+// The background of a price.
 struct ResourcePadSettings {
   RECORD(ResourcePadSettings);
-  FIELD(backgroundValueToShopColor, Color) = Color { 1, 0, 0, 1 };  // when there isn't enough
+  FIELD(backgroundValueToShopColor, Color) = Color { 1, 0, 0, 1 };  // if the player can't pay it
   FIELD(backgroundValueDefaultColor, Color) = Color { 0, 0, 0, 1 };
 };

@@ -11,6 +11,7 @@ bool setting::load(void* record, const Type& type) {
     logError("Not found settings: " + name);
     return false;
   }
+
   try {
     readData(readFile(path), record, type);
     return true;

@@ -1,32 +1,40 @@
-// Settings that ship with the game: which sprite, colour and template stands for what. Each kind is one built-in
-// resource, "Settings/" + the name of its type, read at its first use and kept for the process.
+// Built-in settings: files that ship with the game and say which sprites, colours and templates the screens use. Each
+// kind is a record in the file "Settings/<name of the type>.json". Instance() reads the file when it is first called,
+// and returns the same record from then on:
+//
+//   struct MapSetting : Setting<MapSetting> { RECORD(MapSetting); … };
+//   const auto& settings = *MapSetting::Instance();
 #pragma once
 #include "engine/core/type.h"
 #include "engine/task/task.h"
 #include "game/core/singleton.h"
 
 namespace setting {
-// Reads the resource of this type; false when there is none or it is broken, which is logged.
+// Reads the file of this type into `record`. If the file is missing or broken, it logs the error and returns false.
 bool load(void* record, const Type& type);
 }  // namespace setting
 
 template <class T>
 class Setting {
  public:
-  // None when the resource is missing.
+  // Returns null if the file can't be read.
   static const Ptr<T>& Instance();
+  // Reads the file now, so that the first screen needn't wait for it.
   static Task<> PreloadTask() {
     Instance();
     co_return;
   }
 };
 
-// The largest kinds instantiate this in their own source file alone (`extern template`).
+// GameSetting and IconSetting are so large that only their own source files instantiate this function (`extern
+// template`).
 template <class T>
 const Ptr<T>& Setting<T>::Instance() {
-  const auto& kept = singletons::slot<Ptr<T>>();
-  if (kept) return kept;
+  const Ptr<T>& current = singletons::slot<Ptr<T>>();
+  if (current) return current;
+
   auto record = make<T>();
-  if (setting::load(record.get(), T::type())) singletons::keep(record);
-  return kept;
+  bool isLoaded = setting::load(record.get(), T::type());
+  if (isLoaded) singletons::keep(record);  // `current` refers to the same place, so it is set now
+  return current;
 }

@@ -1,18 +1,22 @@
-// The packed settings of the shop's views.
+// Built-in settings of the shop. They are parts of GameSetting and IconSetting.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
 #include "game/core/enums.h"
 
-// Pictures of three sizes of a bundle, by the bundle's key: "1", "2", "3".
+// The pictures of a small, a middle and a large bundle of a resource. Their keys are "1", "2" and "3".
 struct BundleIcons {
   RECORD(BundleIcons);
   FIELD(iconKey_1, Sprite);
   FIELD(iconKey_2, Sprite);
   FIELD(iconKey_3, Sprite);
 
-  const Sprite& Get(std::string_view key) const { return key == "2" ? iconKey_2 : key == "3" ? iconKey_3 : iconKey_1; }
+  const Sprite& Get(std::string_view key) const {
+    if (key == "2") return iconKey_2;
+    if (key == "3") return iconKey_3;
+    return iconKey_1;
+  }
   const Sprite& GetForArena() const { return iconKey_2; }
 };
 
@@ -22,12 +26,12 @@ struct ShopMenuIcons {
   FIELD(offers, Sprite);
   FIELD(chests, Sprite);
   FIELD(resoureces, Sprite);
-  FIELD(boosters, Sprite);                                 // of the jeweller
+  FIELD(boosters, Sprite);                // in spite of its name, the icon of the jewelry tab
 
   Sprite Get(ShopMenuType tab) const;
 };
 
-// Backgrounds of the shop's slots.
+// The backgrounds of the shop's slots.
 struct ShopSlotColors {
   RECORD(ShopSlotColors);
   FIELD(gray, Color);
@@ -45,5 +49,5 @@ struct ShopSlotColors {
 
 struct OfferSettings {
   RECORD(OfferSettings);
-  FIELD(offerSingleTemplate, Template);                    // the card that every offer is shown on
+  FIELD(offerSingleTemplate, Template);   // the card that shows an offer
 };

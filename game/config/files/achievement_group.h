@@ -1,4 +1,4 @@
-// The groups of achievements.
+// The groups of achievements. Each has a tab in the list of achievements.
 #pragma once
 #include "engine/core/enum.h"
 

@@ -15,14 +15,15 @@ DESCRIBE(AchDatum);
 DESCRIBE(SaveAchievementSettingData);
 
 namespace {
-List<int> NumbersOf(const Text& text) {
+// Reads "5,20,50". The list has at least one number.
+List<int> ReadNumbers(const Text& text) {
   List<int> numbers;
   for (const auto& part : StringExtensions::ToStrings(text, ',')) numbers.push_back(StringExtensions::ToInt(part));
   if (numbers.empty()) numbers.push_back(0);
   return numbers;
 }
 
-// The achievement of a thing, by the thing's name.
+// Maps the key of a purchase in the shop to the achievement that counts it.
 using ShopAchievements = Map<Text, AchShopType>;
 const ShopAchievements coinAchievements{
     {"1", AchShopType::coins_1}, {"2", AchShopType::coins_2}, {"3", AchShopType::coins_3}};
@@ -36,19 +37,20 @@ const ShopAchievements tokenAchievements{
     {"gadget_tokens", AchShopType::token_gadget},         {"gadget_tokens_gold", AchShopType::token_gadget_gold},
     {"equipment_tokens", AchShopType::token_equipment},   {"equipment_tokens_gold", AchShopType::token_equipment_gold}};
 
-bool CountOne(SaveAchievementSettingData& save, const ShopAchievements& achievements, std::string_view thing) {
-  auto found = achievements.find(thing);
-  return found != achievements.end() && save.ProgressByShop(static_cast<int>(found->second), 1);
+bool CountPurchase(SaveAchievementSettingData& save, const ShopAchievements& achievements, std::string_view key) {
+  auto found = achievements.find(key);
+  if (found == achievements.end()) return false;
+  return save.ProgressByShop(static_cast<int>(found->second), 1);
 }
 
-// A server's number may be any.
+// Sums of the server's numbers may exceed the range of int.
 int Clamped(int64_t sum) { return static_cast<int>(std::clamp<int64_t>(sum, INT_MIN, INT_MAX)); }
 }  // namespace
 
 void Achievement::Init() {
   groupType = enumOf<AchievementGroupType>(group);
-  _limits = NumbersOf(limits);
-  _stars = NumbersOf(stars);
+  _limits = ReadNumbers(limits);
+  _stars = ReadNumbers(stars);
 }
 
 int Achievement::GetLimit(int iteration) const {
@@ -62,7 +64,8 @@ void AchRank::Add(const AchRank& other, int times) {
 }
 
 uint64_t AchRank::Coins(uint64_t winCoins) const {
-  return static_cast<uint64_t>(std::nearbyint(std::max(coins_prcnt, 0) * static_cast<double>(winCoins) / 100));
+  double coins = std::max(coins_prcnt, 0) * static_cast<double>(winCoins) / 100;
+  return static_cast<uint64_t>(std::nearbyint(coins));
 }
 
 void AchievementsSettingData::OnLoaded() {
@@ -90,21 +93,28 @@ Ptr<AchRank> AchievementsSettingData::GetAchRank(int rank) const {
 
 AchRank AchievementsSettingData::CalculateUsedAchRank(int rank) const {
   AchRank sum;
-  for (int passed = 1; passed < rank;) {
-    int next = rank;                       // up to here the same row holds
-    for (const auto& row : ach_ranks)
-      if (row && row->rank > passed) next = std::min(next, row->rank);
-    if (auto row = GetAchRank(passed)) sum.Add(*row, next - passed);
-    passed = next;
+  int first = 1;
+  while (first < rank) {
+    // One row of the table holds for the ranks from `first` to the one before `next`.
+    int next = rank;
+    for (const auto& row : ach_ranks) {
+      if (row && row->rank > first) next = std::min(next, row->rank);
+    }
+
+    auto row = GetAchRank(first);
+    if (row) sum.Add(*row, next - first);
+    first = next;
   }
   return sum;
 }
 
 AchRankProgress AchievementsSettingData::GetRankProgress(int rank, uint64_t allStars) const {
-  int aim = NextAfter(rank);
-  auto next = GetAchRank(aim);
-  auto earned = int64_t{static_cast<int>(allStars)} - CalculateUsedAchRank(aim).stars;
-  return {.earned = Clamped(earned), .needed = next ? next->stars : 0};
+  int nextRank = NextAfter(rank);
+  auto next = GetAchRank(nextRank);
+
+  int64_t starsEver = static_cast<int>(allStars);
+  int64_t starsUsed = CalculateUsedAchRank(nextRank).stars;
+  return {.earned = Clamped(starsEver - starsUsed), .needed = next ? next->stars : 0};
 }
 
 void AchDatum::Clear() {
@@ -121,18 +131,25 @@ void SaveAchievementSettingData::OnLoaded() {
 Ptr<AchDatum> SaveAchievementSettingData::GetById(int id) const { return FindFirst(ach_data, &AchDatum::ach_id, id); }
 
 bool SaveAchievementSettingData::HasStars() const {
-  return std::ranges::any_of(ach_data, [](const auto& datum) {
-    auto achievement = datum->IsAward() ? AppSettings::Achievements()->GetById(datum->ach_id) : nullptr;
-    return achievement && achievement->IsReady();
-  });
+  for (const auto& datum : ach_data) {
+    if (!datum->IsAward()) continue;
+
+    auto achievement = AppSettings::Achievements()->GetById(datum->ach_id);
+    if (achievement && achievement->IsReady()) return true;
+  }
+  return false;
 }
 
 void SaveAchievementSettingData::ResetView(int id) {
-  if (auto datum = GetById(id)) datum->isView = false;
+  auto datum = GetById(id);
+  if (datum) datum->isView = false;
 }
 
 void SaveAchievementSettingData::SetData(const List<Ptr<AchDatum>>& list, bool& isSaved) {
-  if (std::exchange(isSaved, true) && list == ach_data) return;
+  bool isUnchanged = isSaved && list == ach_data;
+  isSaved = true;
+  if (isUnchanged) return;
+
   ach_data = list;
   OnLoaded();
   SaveToFile();
@@ -147,13 +164,17 @@ void SaveAchievementSettingData::Clear() {
 bool SaveAchievementSettingData::ProgressByShop(int id, int count) {
   auto achievement = AppSettings::Achievements()->GetById(id);
   if (!achievement || !achievement->IsReady()) return false;
+
   auto datum = FindFirst(ach_data_indicator_progress, &AchDatum::ach_id, id);
   if (!datum) {
     datum = make<AchDatum>();
     datum->ach_id = id;
     ach_data_indicator_progress.push_back(datum);
   }
-  if (datum->iteration >= achievement->GetCount()) return false;
+
+  bool isFinished = datum->iteration >= achievement->GetCount();
+  if (isFinished) return false;
+
   datum->progress += count;
   return datum->progress >= achievement->GetLimit(datum->iteration);
 }
@@ -168,11 +189,11 @@ bool SaveAchievementSettingData::ProgressByChest(ChestType type) {
 }
 
 bool SaveAchievementSettingData::ProgressByBooster(std::string_view keyword) {
-  return CountOne(*this, boosterAchievements, keyword);
+  return CountPurchase(*this, boosterAchievements, keyword);
 }
 bool SaveAchievementSettingData::ProgressByCoins(std::string_view key) {
-  return CountOne(*this, coinAchievements, key);
+  return CountPurchase(*this, coinAchievements, key);
 }
 bool SaveAchievementSettingData::ProgressByTokens(std::string_view key) {
-  return CountOne(*this, tokenAchievements, key);
+  return CountPurchase(*this, tokenAchievements, key);
 }

@@ -1,46 +1,50 @@
-// The configuration file "achievements", and the local save "save_achievement" with how far the player is.
+// The configuration file "achievements" with all achievements, and the local save "save_achievement" with the
+// player's progress.
 #pragma once
 #include "game/config/files/achievement_group.h"
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
-// One achievement. It is reached several times, each time with a higher limit and more stars.
+// One achievement. The player can reach it several times. Each time, called an iteration, asks for more and gives
+// more stars.
 struct Achievement {
   RECORD(Achievement);
   FIELD(id, int) = 0;
   FIELD(group, Text);
-  FIELD(state, Text);
-  FIELD(limits, Text);                     // "5,20,50"
-  FIELD(stars, Text);                      // "1,2,3"
-  FIELD(name, Text);                       // for analytics
-  FIELD(feat, Text);                       // what the server counts for it
+  FIELD(state, Text);                     // "on" or "off"
+  FIELD(limits, Text);                    // what each iteration asks for, for instance won battles: "5,20,50"
+  FIELD(stars, Text);                     // the stars for each iteration: "1,2,3"
+  FIELD(name, Text);                      // the name in analytics
+  FIELD(feat, Text);                      // what the server counts: "win"
 
-  AchievementGroupType groupType = AchievementGroupType::battle;
+  AchievementGroupType groupType = AchievementGroupType::battle;  // set by Init
 
-  void Init();
+  void Init();                            // reads the texts above
   bool IsReady() const { return state == "on"; }
-  int GetCount() const { return static_cast<int>(_limits.size()); }
-  int GetLimit(int iteration) const;       // past the end the last one
-  int GetStar(int iteration) const;
+  int GetCount() const { return static_cast<int>(_limits.size()); }  // the number of iterations
+  int GetLimit(int iteration) const;      // from 0; after the last iteration, the last limit
+  int GetStar(int iteration) const;       // from 0
 
  private:
   List<int> _limits, _stars;
 };
 
-// A rank that the stars of achievements lead to.
+// A row in the table of ranks, which the player reaches by earning stars. The row is also valid for the ranks after
+// it, up to the next row.
 struct AchRank {
   RECORD(AchRank);
   FIELD(rank, int) = 0;
-  FIELD(stars, int) = 0;
-  FIELD(coins_prcnt, int) = 0;
+  FIELD(stars, int) = 0;                  // the stars that the rank costs
+  FIELD(coins_prcnt, int) = 0;            // the reward, in per cent of the coins for a won battle
 
-  void Add(const AchRank& other, int times = 1);
-  uint64_t Coins(uint64_t winCoins) const; // what it pays, when a won battle pays so much
+  void Add(const AchRank& other, int times = 1);  // adds the stars and per cent of `other`
+  uint64_t Coins(uint64_t winCoins) const;        // the reward, if a won battle gives `winCoins`
 };
 
-// The stars that a player has towards his next rank, and those that it needs.
+// The stars that the player has for the next rank, and the stars that it costs.
 struct AchRankProgress {
-  int earned = 0, needed = 0;
+  int earned = 0;
+  int needed = 0;
 };
 
 struct AchievementsSettingData : SettingData<AchievementsSettingData> {
@@ -52,26 +56,27 @@ struct AchievementsSettingData : SettingData<AchievementsSettingData> {
   void OnLoaded() override;
   List<Ptr<Achievement>> GetGroupByType(AchievementGroupType type) const;
   Ptr<Achievement> GetById(int id) const;
-  Ptr<AchRank> GetAchRank(int rank) const;                 // the last one up to this rank
-  AchRank CalculateUsedAchRank(int rank) const;            // the sum of the ranks below this one
+  Ptr<AchRank> GetAchRank(int rank) const;       // the row that holds for this rank
+  AchRank CalculateUsedAchRank(int rank) const;  // the sum of all ranks below this one
+  // `rank`: the rank that the player has. `allStars`: the stars that the player has ever earned.
   AchRankProgress GetRankProgress(int rank, uint64_t allStars) const;
 };
 
-// How far a player is with an achievement.
+// The player's progress with an achievement.
 struct AchDatum {
   RECORD(AchDatum);
   FIELD(ach_id, int) = 0;
-  FIELD(iteration, int) = 0;               // how often it was reached
-  FIELD(progress, int) = 0;
-  FIELD(stars, int) = 0;                   // earned and not taken yet
-  FIELD(isView, bool) = false;             // the player has seen it like this
+  FIELD(iteration, int) = 0;              // how often the achievement was reached
+  FIELD(progress, int) = 0;               // towards the next limit
+  FIELD(stars, int) = 0;                  // earned stars that the player hasn't claimed yet
+  FIELD(isView, bool) = false;            // the player has seen this progress
 
   bool IsAward() const { return stars >= 1 && iteration > 0; }
-  void Clear();
+  void Clear();                           // after the player has claimed the stars
   Ptr<AchDatum> Clone() const { return make<AchDatum>(*this); }
 };
 
-// The achievements that purchases in the shop count for.
+// The ids of the achievements for purchases in the shop.
 enum class AchShopType {
   coins_1 = 133,
   coins_2,
@@ -97,18 +102,20 @@ enum class AchShopType {
 struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   RECORD(SaveAchievementSettingData);
   FIELD(ach_data, List<Ptr<AchDatum>>);
-  FIELD(ach_data_indicator_progress, List<Ptr<AchDatum>>); // a copy that purchases of this session move on
+  // A copy of ach_data. Purchases are added here at once, so that the red dot needn't wait for the server's answer.
+  FIELD(ach_data_indicator_progress, List<Ptr<AchDatum>>);
 
   Text FileName() const override { return "save_achievement"; }
   void OnLoaded() override;
   Ptr<AchDatum> GetById(int id) const;
-  bool HasStars() const;                   // that he had earned, and hasn't taken since
+  bool HasStars() const;                  // whether the player can claim stars
   void ResetView(int id);
-  // Stores the list of an answer, unless it is stored already and no claim has changed it.
+  // Saves the list that the server has sent. `isSaved` is the caller's flag that this list was saved before.
+  // Nothing is written if it was, and if it still is the current one. The flag is true afterwards.
   void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);
   void Clear();
 
-  // Each counts a purchase and tells whether an achievement has now been reached.
+  // These count a purchase. They return whether an achievement is reached now.
   bool ProgressByShop(int id, int count);
   bool ProgressByChest(ChestType type);
   bool ProgressByBooster(std::string_view keyword);

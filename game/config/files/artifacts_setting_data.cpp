@@ -7,8 +7,9 @@ DESCRIBE(ArtifactInfo);
 DESCRIBE(ArtifactsSettingData);
 
 Text ArtifactInfo::GetParamByLevel(int level) const {
-  return ListExtensions::GetByIndex(StringExtensions::ToStrings(limits, ','),
-                                    std::clamp(level, 1, highestArtifactLevel) - 1);
+  auto params = StringExtensions::ToStrings(limits, ',');
+  int index = std::clamp(level, 1, highestArtifactLevel) - 1;
+  return ListExtensions::GetByIndex(params, index);
 }
 
 Ptr<ArtifactInfo> ArtifactsSettingData::GetById(int id) const { return FindFirst(artifacts, &ArtifactInfo::id, id); }

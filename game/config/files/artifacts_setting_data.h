@@ -1,4 +1,5 @@
-// The configuration file "artifacts".
+// The configuration file "artifacts". Players collect the pieces of an artifact in events, and the artifact then
+// helps in battles.
 #pragma once
 #include "game/config/setting_data.h"
 
@@ -6,13 +7,13 @@ constexpr int highestArtifactLevel = 5;
 
 struct ArtifactInfo {
   RECORD(ArtifactInfo);
-  FIELD(id, int) = 0;                      // an ArtifactType number
-  FIELD(event_key, Text);
-  FIELD(state, Text);
-  FIELD(limits, Text);                     // its parameter at levels 1 to 5
+  FIELD(id, int) = 0;                     // an ArtifactType number
+  FIELD(event_key, Text);                 // the event in which players find the pieces: "bandits"
+  FIELD(state, Text);                     // "on" or "off"
+  FIELD(limits, Text);                    // the strength at levels 1 to 5: "20,30,40,50,60"
 
   bool IsOn() const { return state == "on"; }
-  Text GetParamByLevel(int level) const;
+  Text GetParamByLevel(int level) const;  // the strength at this level, as text
 };
 
 struct ArtifactsSettingData : SettingData<ArtifactsSettingData> {

@@ -1,4 +1,5 @@
-// The configuration file "banners": the battle banners and their bonuses.
+// The configuration file "banners". A banner stands behind the player in battles. It gives a bonus, which grows with
+// the banner's level.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -6,16 +7,20 @@
 struct BannerItem {
   RECORD(BannerItem);
   FIELD(id, int) = 0;
-  FIELD(status, Text);
-  FIELD(bonus, Text);
-  FIELD(value1, int) = 0;
+  FIELD(status, Text);                    // "on" or "off"
+  FIELD(bonus, Text);                     // a BonusesType name
+  FIELD(value1, int) = 0;                 // the bonus at levels 1, 2 and 3, in per cent
   FIELD(value2, int) = 0;
   FIELD(value3, int) = 0;
-  FIELD(name, Text);                       // for analytics
+  FIELD(name, Text);                      // the name in analytics
 
   bool IsOn() const { return status == "on"; }
   BonusesType Bonus() const { return enumOf<BonusesType>(bonus); }
-  int GetBonusValue(int level) const { return level == 3 ? value3 : level == 2 ? value2 : value1; }
+  int GetBonusValue(int level) const {
+    if (level == 3) return value3;
+    if (level == 2) return value2;
+    return value1;
+  }
 };
 
 struct BannersSettingData : SettingData<BannersSettingData> {

@@ -9,15 +9,22 @@ DESCRIBE(BattlepassSeason);
 DESCRIBE(BattlepassTmplDefault);
 DESCRIBE(BattlepassSettingData);
 
+namespace {
+AwardType AwardTypeOf(const Text& prize) {
+  auto parts = StringExtensions::ToStrings(prize, ':');
+  return Enums::FixAwardType(ListExtensions::GetEnumByInidex<AwardType>(parts, 0));
+}
+}  // namespace
+
 void BattlepassTmplDefault::Init() {
-  auto kindOf = [](const Text& prize) {
-    return Enums::FixAwardType(ListExtensions::GetEnumByInidex<AwardType>(StringExtensions::ToStrings(prize, ':'), 0));
-  };
-  FreeAwardType = kindOf(free_prize);
-  AdvancedAwardType = kindOf(advanced_prize);
-  LuxuryAwardType = kindOf(luxury_prize);
-  if (LuxuryAwardType == AwardType::jewelry_item)
-    JewelrySlotType = ListExtensions::GetByIndex(StringExtensions::ToStrings(luxury_prize, ':'), 1);
+  FreeAwardType = AwardTypeOf(free_prize);
+  AdvancedAwardType = AwardTypeOf(advanced_prize);
+  LuxuryAwardType = AwardTypeOf(luxury_prize);
+
+  if (LuxuryAwardType == AwardType::jewelry_item) {
+    auto parts = StringExtensions::ToStrings(luxury_prize, ':');
+    JewelrySlotType = ListExtensions::GetByIndex(parts, 1);
+  }
 }
 
 PassPrize BattlepassTmplDefault::Prize(BattlePassType tier) const {

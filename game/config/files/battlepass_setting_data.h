@@ -1,4 +1,6 @@
-// The configuration file "battlepass": the prizes of the seasons' levels.
+// The configuration file "battlepass": the prizes for each level of the battle pass. There are several tables of
+// prizes, called templates, and each season uses one of them. Call Init with the template of the current season
+// before the functions below it.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -7,19 +9,21 @@
 struct BattlepassSeason {
   RECORD(BattlepassSeason);
   FIELD(season_id, int) = 0;
-  FIELD(start_date, int) = 0;
+  FIELD(start_date, int) = 0;             // in seconds since 1970
   FIELD(end_date, int) = 0;
-  FIELD(set_keyword, Text);
-  FIELD(template_, Text);
+  FIELD(set_keyword, Text);               // the season's theme: "kraken"
+  FIELD(template_, Text);                 // a TemplateType name
 };
 
 struct PassPrize {
-  Text text;
+  Text text;                              // as in the file: "jewelry_item:ring"
   AwardType type = AwardType::none;
   uint64_t amount = 0;
 };
 
-// The prizes of one level: "gadget_tokens", "jewelry_item:ring".
+// The prizes of one level. There are three lines of prizes: one for everybody (free), one for players with premium
+// (advanced) and one for players in a high arena league (luxury). A prize is an AwardType name, for some with an
+// addition: "gadget_tokens", "jewelry_item:ring".
 struct BattlepassTmplDefault {
   RECORD(BattlepassTmplDefault);
   FIELD(level, int) = 0;
@@ -30,10 +34,11 @@ struct BattlepassTmplDefault {
   FIELD(luxury_prize, Text);
   FIELD(luxury_amount, uint64_t) = 0;
 
+  // Set by Init.
   AwardType FreeAwardType = AwardType::none;
   AwardType AdvancedAwardType = AwardType::none;
   AwardType LuxuryAwardType = AwardType::none;
-  Text JewelrySlotType;                    // of a jewel among the luxury prizes
+  Text JewelrySlotType;                   // if the luxury prize is a jewel: "ring"
 
   void Init();
   PassPrize Prize(BattlePassType tier) const;
@@ -48,11 +53,12 @@ struct BattlepassSettingData : SettingData<BattlepassSettingData> {
   FIELD(battlepass_tmpl_template2, List<Ptr<BattlepassTmplDefault>>);
   FIELD(battlepass_tmpl_template3, List<Ptr<BattlepassTmplDefault>>);
 
-  Levels BattlepassTemplates;              // the levels of the season that is on, once Init has chosen them
+  // The levels of the current season. Set by Init.
+  Levels BattlepassTemplates;
   int MaxLevel = 0;
 
   Text FileName() const override { return "battlepass"; }
   void Init(TemplateType type);
+  Ptr<BattlepassTmplDefault> GetByLevel(int level) const;  // in the current season
   Levels GetListByTemplate(TemplateType type) const;
-  Ptr<BattlepassTmplDefault> GetByLevel(int level) const;
 };

@@ -6,6 +6,6 @@ DESCRIBE(BotItem);
 DESCRIBE(BotsSettingData);
 
 bool BotsSettingData::IsBoss(std::string_view key) const {
-  return static_cast<bool>(
-      FindFirst(items, [&](const BotItem& bot) { return bot.keyword == key && bot.type_ == "boss"; }));
+  auto boss = FindFirst(items, [&](const BotItem& bot) { return bot.keyword == key && bot.type_ == "boss"; });
+  return boss != nullptr;
 }

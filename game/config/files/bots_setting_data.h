@@ -1,14 +1,14 @@
-// The configuration file "bots": the opponents of ordinary battles.
+// The configuration file "bots": the opponents that aren't other players.
 #pragma once
 #include "game/config/setting_data.h"
 
 struct BotItem {
   RECORD(BotItem);
   FIELD(keyword, Text);
-  FIELD(group, Text);
-  FIELD(type_, Text);                      // "boss" marks a boss
-  FIELD(double_damage, Text);
-  FIELD(resist, Text);
+  FIELD(group, Text);                     // "bandit"; some bonuses work against one group
+  FIELD(type_, Text);                     // "boss" or ""
+  FIELD(double_damage, Text);             // the element that hurts the opponent most: "fire"
+  FIELD(resist, Text);                    // the elements that it resists: "beast,poison"
 };
 
 struct BotsSettingData : SettingData<BotsSettingData> {

@@ -8,18 +8,23 @@ DESCRIBE(InfoChest);
 DESCRIBE(ChestsSettingData);
 
 namespace {
-constexpr size_t partsWithBonuses = 6;
+constexpr int bonusesPart = 5;      // where the bonuses stand in "equipment:rare:helmet:sailcloth::(health=5)"
 
 Text WithoutBrackets(const Text& text) {
-  size_t from = text.find_first_not_of("()"), to = text.find_last_not_of("()");
-  return from == Text::npos ? "" : text.substr(from, to - from + 1);
+  size_t first = text.find_first_not_of("()");
+  if (first == Text::npos) return "";
+
+  size_t last = text.find_last_not_of("()");
+  return text.substr(first, last - first + 1);
 }
 
-Ptr<ItemData> DescribedItem(const ChestInfoAward& award, const Text& bonuses) {
+// Returns the equipment of a line. `bonuses` is "(health=5,block=2)".
+Ptr<ItemData> EquipmentWithBonuses(const ChestInfoAward& award, const Text& bonuses) {
   auto item = make<ItemData>();
   item->keyword = award.ItemKeyword;
   item->rarity = nameOf(award.RarityType);
   item->type_ = nameOf(award.EquipmentType);
+
   for (const auto& bonus : StringExtensions::ToStrings(WithoutBrackets(bonuses), ',')) {
     auto parts = StringExtensions::ToStrings(bonus, '=');
     if (parts.size() >= 2) item->bonuses.AddBonus(parts[0], StringExtensions::ToDouble(parts[1]));
@@ -47,7 +52,7 @@ ChestInfoAward::ChestInfoAward(const Text& line) {
       RarityType = ListExtensions::GetEnumByInidex<::RarityType>(parts, 1);
       EquipmentType = ListExtensions::GetEnumByInidex<::EquipmentType>(parts, 2);
       ItemKeyword = ListExtensions::GetByIndex(parts, 3);
-      if (parts.size() >= partsWithBonuses) ItemData = DescribedItem(*this, parts[5]);
+      if (std::ssize(parts) > bonusesPart) ItemData = EquipmentWithBonuses(*this, parts[bonusesPart]);
       if (EquipmentType == ::EquipmentType::none) awardType = Enums::GetExtRandomType(awardType, RarityType);
       break;
     case AwardType::gloves: GlovesId = ListExtensions::GetIntByInidex(parts, 1); break;
@@ -65,7 +70,8 @@ void InfoChest::Init() {
 Ptr<ItemData> InfoChest::FindEquipmentData(EquipmentType type, RarityType rarity, std::string_view keyword) const {
   for (auto award = infoAwards.rbegin(); award != infoAwards.rend(); ++award) {
     const auto& item = (*award)->ItemData;
-    if (item && item->EquipmentType() == type && item->RarityType() == rarity && item->keyword == keyword) return item;
+    if (!item) continue;
+    if (item->EquipmentType() == type && item->RarityType() == rarity && item->keyword == keyword) return item;
   }
   return nullptr;
 }

@@ -1,21 +1,28 @@
-// The configuration file "chests": what the player reads about a chest's contents.
+// The configuration file "chests": what the game shows about the contents of a chest before the player opens it. The
+// server decides what a chest really holds.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
 struct ItemData;
 
-// One line of a chest's contents: "equipment:rare:helmet:sailcloth::(health=5)".
+// One line of a chest's contents. It begins with an AwardType name, and the rest depends on the type:
+//
+//   "ruby:5"                                          an amount
+//   "coins:dynamic"                                   the server decides the amount
+//   "gadget:rare:fire:lantern"                        rarity, element and keyword
+//   "equipment:rare:helmet:sailcloth::(health=5)"     rarity, slot, keyword and bonuses
+//   "gloves:7"                                        an id
 struct ChestInfoAward {
   explicit ChestInfoAward(const Text& line);
 
   AwardType awardType = AwardType::none;
-  bool isDinamic = false;                  // the server decides the amount for each chest
-  uint64_t Value = 0;
+  bool isDinamic = false;                 // the server decides the amount
+  uint64_t Value = 0;                     // the amount
   ::RarityType RarityType = ::RarityType::none;
   ::EquipmentType EquipmentType = ::EquipmentType::none;
   FigureType GadgetType = FigureType::none;
-  Ptr<::ItemData> ItemData;                // equipment described with its bonuses
+  Ptr<::ItemData> ItemData;               // only for equipment with its bonuses
   int GlovesId = 0;
   Text ItemKeyword;
   bool IsShow = true;
@@ -24,14 +31,16 @@ struct ChestInfoAward {
 struct InfoChest {
   using InfoAward = ChestInfoAward;
   RECORD(InfoChest);
-  FIELD(chest_key, Text);
-  FIELD(chest_preview, Text);              // its lines, separated by ";"
+  FIELD(chest_key, Text);                 // a ChestType name
+  FIELD(chest_preview, Text);             // the lines, separated by ";"
 
+  // Set by Init.
   ::ChestType ChestType = ::ChestType::none;
   List<Ptr<ChestInfoAward>> infoAwards;
 
   void Init();
-  // The described item among the chest's lines, the last one that fits; none when there is none.
+  // Returns the equipment that the chest lists with its bonuses, or null. If several lines match, the last one
+  // counts.
   Ptr<ItemData> FindEquipmentData(EquipmentType type, RarityType rarity, std::string_view keyword) const;
 };
 
@@ -41,5 +50,5 @@ struct ChestsSettingData : SettingData<ChestsSettingData> {
 
   Text FileName() const override { return "chests"; }
   void OnLoaded() override;
-  Ptr<InfoChest> GetByType(ChestType type) const;
+  Ptr<InfoChest> GetByType(ChestType type) const;  // null if the file doesn't have the chest
 };

@@ -30,6 +30,7 @@ void ClanFortSettingData::OnLoaded() {
     item->Init();
     if (item->BuildType() != ClanBuildType::none) AddBuilding(item->BuildType(), item);
   }
+
   for (const auto& [type, levels] : _buildings) {
     levels.front()->StartLevel = true;
     levels.back()->EndLevel = true;
@@ -47,7 +48,11 @@ List<Ptr<RoomInfo>> ClanFortSettingData::GetListByType(ClanBuildType type) const
 
 List<BonusesType> ClanFortSettingData::GetGadgetBonuses(const std::function<int(ClanBuildType)>& roomLevel) const {
   List<BonusesType> bonuses;
-  for (const auto& item : items)
-    if (gadgetBonuses.has(item->Bonus) && roomLevel(item->BuildType()) >= item->Index) bonuses.push_back(item->Bonus);
+  for (const auto& item : items) {
+    if (!gadgetBonuses.has(item->Bonus)) continue;
+
+    bool isBuilt = roomLevel(item->BuildType()) >= item->Index;
+    if (isBuilt) bonuses.push_back(item->Bonus);
+  }
   return bonuses;
 }

@@ -1,21 +1,26 @@
-// The configuration file "clan_fort": every level of every building of a clan's fort.
+// The configuration file "clan_fort". A clan builds the rooms of its fort, and each level of a room gives a bonus to
+// all members. `ClanBuildType` names the rooms.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
+// One level of a room.
 struct RoomInfo {
   RECORD(RoomInfo);
-  FIELD(keyword, Text);                    // "fort_3": the building and its level
-  FIELD(level, int) = 0;                   // the clan level that it needs
-  FIELD(build_time, int) = 0;              // minutes
-  FIELD(tokens, int) = 0;
-  FIELD(perk, Text);                       // "clan_place:2"
+  FIELD(keyword, Text);                   // the room and its level: "fort_3"
+  FIELD(level, int) = 0;                  // the clan level that is needed to build it
+  FIELD(build_time, int) = 0;             // in minutes
+  FIELD(tokens, int) = 0;                 // the price in clan tokens
+  FIELD(perk, Text);                      // the bonus and its amount: "clan_place:2"
 
-  int Index = 0;
+  // Set by Init.
+  int Index = 0;                          // the room's level, from 1
   BonusesType Bonus = BonusesType::none;
   int AmountBonus = 0;
-  bool StartLevel = false;                 // the first and the last level of its building
-  bool EndLevel = false;
+
+  // Set by ClanFortSettingData::OnLoaded.
+  bool StartLevel = false;                // this is the first level of the room
+  bool EndLevel = false;                  // this is the last level of the room
 
   void Init();
   ClanBuildType BuildType() const;
@@ -28,10 +33,11 @@ struct ClanFortSettingData : SettingData<ClanFortSettingData> {
   Text FileName() const override { return "clan_fort"; }
   void OnLoaded() override;
   void AddBuilding(ClanBuildType type, const Ptr<RoomInfo>& item) { _buildings[type].push_back(item); }
-  Ptr<RoomInfo> GetItem(ClanBuildType type, int index) const;
-  List<Ptr<RoomInfo>> GetListByType(ClanBuildType type) const;
+  Ptr<RoomInfo> GetItem(ClanBuildType type, int index) const;   // `index`: the room's level, from 1
+  List<Ptr<RoomInfo>> GetListByType(ClanBuildType type) const;  // all levels of a room
 
-  // The gadgets that reload faster, once for every level built; `roomLevel` tells how far a clan has built a type.
+  // Returns the bonuses that make gadgets reload faster, one for each level that the clan has built. `roomLevel`
+  // returns the clan's level of a room.
   List<BonusesType> GetGadgetBonuses(const std::function<int(ClanBuildType)>& roomLevel) const;
 
  private:

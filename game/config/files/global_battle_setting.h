@@ -1,96 +1,111 @@
-// The part of the global settings that tunes battles and the hero.
+// The part of GlobalSettingData about battles and the hero. Fields that end in `open_level` hold the campaign level
+// at which the player gets the feature.
 #pragma once
 #include "game/config/files/global_records.h"
 
 struct GlobalBattleSetting {
   RECORD(GlobalBattleSetting);
   // Battle
-  FIELD(battle_health_recovery_nextopp, int) = 0;
+  FIELD(battle_health_recovery_nextopp, int) = 0;  // health regained between two opponents, in per cent
   FIELD(battle_bonus_hit_count, BattleBonusHitCount);
-  FIELD(battle_revive_max, int) = 0;
-  FIELD(revive_price, uint64_t) = 0;
-  FIELD(premium_revive_day_limit, int) = 0;
-  FIELD(premium_wincoins_prcnt, int) = 0;
-  FIELD(gadget_load_count, int) = 0;
+  FIELD(battle_revive_max, int) = 0;               // how often the player can go on after a defeat in one battle
+  FIELD(revive_price, uint64_t) = 0;               // in rubies
+  FIELD(premium_revive_day_limit, int) = 0;        // how often a premium player can go on for free each day
+  FIELD(premium_wincoins_prcnt, int) = 0;          // extra coins for premium players, in per cent
+  FIELD(gadget_load_count, int) = 0;               // figures that charge a gadget
+
+  // Boosters
   FIELD(boosters_open_level, int) = 0;
-  FIELD(boosters_turn_use_limit, int) = 0;
+  FIELD(boosters_turn_use_limit, int) = 0;       // boosters that the player can use in one turn
   FIELD(boosters_config, List<Ptr<BoostersConfig>>);
-  FIELD(boosters_discount_state, bool) = false;
-  FIELD(boosters_discount_value, int) = 0;
-  FIELD(boosters_discount_day_limit, int) = 0;
-  FIELD(airstrike_damage_from_health, int) = 0;
-  FIELD(airstrike_use_price, int) = 0;
-  FIELD(airstrike_battle_use_count, int) = 0;
-  FIELD(airstrike_day_discount, int) = 0;
-  FIELD(airstrike_discount_count, int) = 0;
-  FIELD(airstrike_rivals_arr, List<int>);
-  FIELD(anomaly_radiation_limit, int) = 0;
-  FIELD(anomaly_radiation_bar_steps, List<int>);
-  FIELD(anomaly_radiation_bar_vals, List<int>);
-  FIELD(anomaly_secsys_noise_limit, int) = 0;
-  FIELD(anomaly_supermutant_limit, int) = 0;
-  FIELD(anomaly_blockage_limit, int) = 0;
-  FIELD(anomaly_blockage_weight, int) = 0;
-  FIELD(anomaly_blockage_height, int) = 0;
-  FIELD(pvp_battle_rage_cycles, int) = 0;
-  FIELD(pvp_battle_rage_start_damage, int) = 0;
-  FIELD(pvp_battle_rage_add_damage, int) = 0;
-  FIELD(hunt_battle_rage_cycles, int) = 0;
+  FIELD(boosters_discount_state, bool) = false;  // whether one booster is cheaper each day
+  FIELD(boosters_discount_value, int) = 0;       // in per cent
+  FIELD(boosters_discount_day_limit, int) = 0;   // how many the player can buy at the lower price each day
+
+  // Airstrike, a booster against a strong opponent
+  FIELD(airstrike_damage_from_health, int) = 0;  // per cent of the opponent's full health
+  FIELD(airstrike_use_price, int) = 0;           // in rubies
+  FIELD(airstrike_battle_use_count, int) = 0;    // how often it can be used in one battle
+  FIELD(airstrike_day_discount, int) = 0;        // in per cent
+  FIELD(airstrike_discount_count, int) = 0;      // how many are cheaper each day
+  FIELD(airstrike_rivals_arr, List<int>);        // the numbers of the opponents against whom it is offered: [4]
+
+  // Anomalies: special rules of some battles
+  FIELD(anomaly_radiation_limit, int) = 0;        // the radiation bar, which hurts the player as it fills
+  FIELD(anomaly_radiation_bar_steps, List<int>);  // where on the bar the player is hurt: [10, 20, 30]
+  FIELD(anomaly_radiation_bar_vals, List<int>);   // the damage there, in per cent of the health: [5, 10, 20]
+  FIELD(anomaly_secsys_noise_limit, int) = 0;     // the noise that sets off the alarm
+  FIELD(anomaly_supermutant_limit, int) = 0;      // the value of the bar at which the supermutant attacks
+  FIELD(anomaly_blockage_limit, int) = 0;         // figures that clear the blocked part of the board
+  FIELD(anomaly_blockage_weight, int) = 0;        // columns that are blocked (the name means "width")
+  FIELD(anomaly_blockage_height, int) = 0;        // rows that are blocked
+
+  // Rage: after some turns, all damage grows by a start value, and by a further value in each turn
+  FIELD(pvp_battle_rage_cycles, int) = 0;        // the turn in which it begins
+  FIELD(pvp_battle_rage_start_damage, int) = 0;  // in per cent
+  FIELD(pvp_battle_rage_add_damage, int) = 0;    // in per cent
+  FIELD(hunt_battle_rage_cycles, int) = 0;       // the same for the event "hunt"
   FIELD(hunt_battle_rage_start_damage, int) = 0;
   FIELD(hunt_battle_rage_add_damage, int) = 0;
-  FIELD(hunt_my_buff_start_with_shield, int) = 0;
-  FIELD(pvp_battle_health_up_prcnt, int) = 0;
-  FIELD(pvp_battle_valor_marks_win, int) = 0;
-  // Carried in the file, not used by the game:
+
+  // Other rules of arena battles and of the event "hunt"
+  FIELD(hunt_my_buff_start_with_shield, int) = 0;  // for how many turns that buff protects the player
+  FIELD(pvp_battle_health_up_prcnt, int) = 0;      // extra health of both players, in per cent
+  FIELD(pvp_battle_valor_marks_win, int) = 0;      // valor marks for a win
+
+  // Battle values that only the server reads
+  FIELD(battle_vampiric_hit, int) = 0;          // health that the attacker regains, in per cent
+  FIELD(battle_block, int) = 0;                 // how much a block lowers the damage, in per cent
+  FIELD(battle_reflection, int) = 0;            // damage that goes back to the attacker, in per cent
+  FIELD(battle_crit_hit, int) = 0;              // extra damage of a critical hit, in per cent
+  FIELD(battle_boss_double_dam, int) = 0;       // extra damage if the opponent is weak to the element
+  FIELD(battle_boss_resist, int) = 0;           // lower damage if the opponent resists it, in per cent
+  FIELD(pvp_battle_valor_marks_lose, int) = 0;  // valor marks for a defeat
+
+  // Battle values that nothing reads
   FIELD(battle_bot_hits, List<Text>);
   FIELD(battle_crystals_slot_effects, BattleCrystalsSlotEffects);
-  FIELD(battle_vampiric_hit, int) = 0;
-  FIELD(battle_block, int) = 0;
   FIELD(battle_dodge, int) = 0;
-  FIELD(battle_reflection, int) = 0;
-  FIELD(battle_crit_hit, int) = 0;
   FIELD(battle_bonus_coins_koef, int) = 0;
   FIELD(battle_overkill_coins_koef, int) = 0;
-  FIELD(battle_boss_double_dam, int) = 0;
-  FIELD(battle_boss_resist, int) = 0;
   FIELD(anomaly_hits_amp_prcnt, int) = 0;
-  FIELD(pvp_battle_valor_marks_lose, int) = 0;
 
   // Hero
   FIELD(gadget_slot_from_camp_level, GadgetSlotFromCampLevel);
   FIELD(gadget_slot_upgrade_open_level, int) = 0;
   FIELD(equipment_type_from_camp_level, EquipmentTypeFromCampLevel);
   FIELD(equipment_type_upgrade_open_level, int) = 0;
-  FIELD(talents_reset_price, uint64_t) = 0;
-  FIELD(change_nick_price, uint64_t) = 0;
+  FIELD(talents_reset_price, uint64_t) = 0;  // in rubies
+  FIELD(change_nick_price, uint64_t) = 0;    // in rubies; the first change is free
   FIELD(gloves_open_level, int) = 0;
-  FIELD(skins_list, List<Text>);
-  FIELD(hunt_peaces_for_talent, int) = 0;
-  FIELD(artefacts_levels_limit, List<int>);
-  FIELD(banners_levels_limit, List<Text>);
+  FIELD(skins_list, List<Text>);             // names of the skins that every player has: ["male", "female"]
+  FIELD(hunt_peaces_for_talent, int) = 0;    // pieces (`tal_pcs`) that make one talent point
+  FIELD(artefacts_levels_limit, List<int>);  // pieces for each level of an artifact: [10, 20, 40, 80, 150]
+  FIELD(banners_levels_limit, List<Text>);   // spins for each level of a banner: ["15", "40", "90"]
+
+  // Jewelry
   FIELD(jewelry_type_from_camp_level, JewelryTypeFromCampLevel);
-  FIELD(jewelry_slot_upgrade_price, int) = 0;
-  FIELD(jewelry_slot_upgrade_damage_prcnt_from_level, float) = 0;
-  FIELD(jewelry_bonuses_by_slot_level, List<int>);
+  FIELD(jewelry_slot_upgrade_price, int) = 0;                      // in jewelry tokens
+  FIELD(jewelry_slot_upgrade_damage_prcnt_from_level, float) = 0;  // for each level of a slot, in per cent
+  FIELD(jewelry_bonuses_by_slot_level, List<int>);  // slot levels that switch on the bonuses of a jewel: [0, 5, 10]
   FIELD(jewelry_sell_rarity_tokens, JewelrySellPriceData);
   FIELD(jewelry_collection_list, List<Ptr<JewelryCollectionData>>);
-  FIELD(jewelry_collection_keys, List<Text>);
-  FIELD(jewelry_collection_parts_cnt, int) = 0;
+  FIELD(jewelry_collection_keys, List<Text>);  // the five jewels of a collection: ["ring1", "ring2", …]
+  FIELD(jewelry_collection_parts_cnt, int) = 0;  // pieces (`legendary_part`) that make one legendary jewel
   FIELD(jewelry_box_ruby_price, int) = 0;
-  FIELD(jewelry_box_pack_count, int) = 0;
-  FIELD(jewelry_box_ads_day_cnt, int) = 0;
+  FIELD(jewelry_box_pack_count, int) = 0;                          // boxes in a pack
+  FIELD(jewelry_box_ads_day_cnt, int) = 0;  // boxes that can be opened for an advertisement each day
   FIELD(jewelry_box_values, JewelryBoxValues);
   FIELD(jewelry_tokens_buy_list, List<Ptr<TokenPrice>>);
-  // Carried in the file, not used by the game:
-  FIELD(jewelry_box_pity_cnt, int) = 0;
+  FIELD(jewelry_box_pity_cnt, int) = 0;                            // nothing reads it
 
-  // None when there is no such booster. Of several of one type the one that opens first.
+  // These return null if there is no such booster. If a type has several, the one that opens first counts.
   Ptr<BoostersConfig> GetBooster(std::string_view keyword) const;
   Ptr<BoostersConfig> GetBooster(BoosterType type) const { return GetBoostersConfigByType(type); }
   Ptr<BoostersConfig> GetBoostersConfigByType(BoosterType type) const;
-  // A level beyond the list has the last entry's limit.
+
+  // Return how many spins or pieces a banner or artifact of this level needs for the next level. Beyond the end of
+  // the list, the last number counts.
   int GetBannerLimitByLevel(int bannerLevel) const;
-  // Returns how many pieces an artifact of this level needs for the next one. A level beyond the list has the last
-  // entry's limit.
   int GetArtifactLimitByLevel(int artifactLevel) const;
 };

@@ -1,4 +1,5 @@
-// What the global settings remember on the device beside their file, and the pacing of advertisements built on it.
+// The functions of GlobalSettingData that save values on the device, and those that use them to decide when an
+// advertisement opens by itself.
 #include <algorithm>
 
 #include "engine/files/preferences.h"
@@ -14,23 +15,32 @@ bool GlobalSettingData::OpenedGloves() const { return Stored().getInt("OpenGlove
 void GlobalSettingData::OpenedGloves(bool opened) { Stored().setInt("OpenGloves", opened); }
 bool GlobalSettingData::ShownPrivacyPolicy() const { return Stored().getInt("PrivacyPolicy") != 0; }
 void GlobalSettingData::ShownPrivacyPolicy(bool accepted) { Stored().setInt("PrivacyPolicy", accepted); }
+
+// Before the first battle, the count is one step from its end. So the first battle is followed by an advertisement.
 int GlobalSettingData::PlayBattleCount() const { return Stored().getInt("PlayBattleCount", autoads_end_repeat()); }
 void GlobalSettingData::PlayBattleCount(int count) { Stored().setInt("PlayBattleCount", count); }
 
 void GlobalSettingData::EndBattle(int level) {
   if (!IsAutoads(level)) return;
+
   int count = PlayBattleCount() + 1;
-  PlayBattleCount(count >= autoads_end_repeat() ? 0 : count);
+  bool isAdDue = count >= autoads_end_repeat();
+  PlayBattleCount(isAdDue ? 0 : count);
 }
 
 void GlobalSettingData::ShowAds(int level) {
   if (!IsAutoads(level)) return;
+
   int count = PlayBattleCount();
-  if (count == autoads_end_repeat()) --count;
-  PlayBattleCount(std::max(count - battle_interstitial_reduction(), 0));
+  if (count == autoads_end_repeat()) --count;      // the count before the first battle
+  int reducedCount = count - battle_interstitial_reduction();
+  PlayBattleCount(std::max(reducedCount, 0));
 }
 
 bool GlobalSettingData::IsAdsDayRevive(int usedToday) const {
+  constexpr int unlimited = -1;
   int limit = battle_revive_ads_day_limit();
-  return limit == -1 || (limit != 0 && usedToday < limit);
+  if (limit == unlimited) return true;
+  if (limit == 0) return false;
+  return usedToday < limit;
 }

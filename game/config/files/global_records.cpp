@@ -38,11 +38,21 @@ DESCRIBE(SpinDrawAwards);
 DESCRIBE(SpinEventOfferInfo);
 
 namespace {
-// The record has a level for each kind that ever opens.
+// Returns whether a player of this level can't use the kind yet. `levels` has a field for each kind, with the level
+// that opens it. A kind without a field never opens.
 template <class Record, class Kind>
 bool IsLockedIn(const Record& levels, Kind kind, int level) {
-  const auto* open = FieldNamed<int>(levels, nameOf(kind));
-  return !open || level < *open;
+  const int* openLevel = FieldNamed<int>(levels, nameOf(kind));
+  return !openLevel || level < *openLevel;
+}
+
+// Reads awards that are separated by semicolons: "coins:10;ruby:2".
+List<Ptr<AwardItem>> AwardsOf(const Text& texts) {
+  List<Ptr<AwardItem>> awards;
+  for (const auto& text : StringExtensions::ToStrings(texts, ';')) {
+    if (!text.empty()) awards.push_back(AwardOfText(text));
+  }
+  return awards;
 }
 }  // namespace
 
@@ -60,7 +70,8 @@ Ptr<AwardItem> AwardOfText(const Text& text) {
 }
 
 uint64_t EnergyPrice::Get(MapIconType mapIcon) const {
-  return ValueOf<uint64_t>(*this, mapIcon == MapIconType::main_baza ? MapIconType::baza : mapIcon);
+  if (mapIcon == MapIconType::main_baza) return baza;      // the main base has no price of its own
+  return ValueOf<uint64_t>(*this, mapIcon);
 }
 
 int BattleBonusHitCount::GetByType(FigureType figure) const { return ValueOf<int>(*this, figure); }
@@ -116,19 +127,14 @@ int GlobalmapTimeactivitiesFromLevel::Level(MapIconType mapIcon) const {
 }
 
 void TowerPathData::Init() {
-  auto awardsOf = [](const Text& texts) {
-    List<Ptr<AwardItem>> awards;
-    for (const auto& text : StringExtensions::ToStrings(texts, ';'))
-      if (!text.empty()) awards.push_back(AwardOfText(text));
-    return awards;
-  };
-  MasterAwards = awardsOf(master);
-  AdeptAwards = awardsOf(adept);
+  MasterAwards = AwardsOf(master);
+  AdeptAwards = AwardsOf(adept);
 }
 
 void EventPassesInfo::Init() {
   auto parts = StringExtensions::ToStrings(gadget, ':');
-  if (parts.size() < 4) return;
+  if (parts.size() < 4) return;      // no gadget in this pass
+
   Gadget = make<ItemData>();
   Gadget->rarity = parts[1];
   Gadget->type_ = parts[2];
@@ -141,10 +147,11 @@ void SpinDrawAwards::Init() { Item = AwardItem::GetFromConfigString(award); }
 
 List<Text> SpinEventOfferInfo::GetSkinType() const {
   List<Text> skins;
-  for (const auto& piece : StringExtensions::ToStrings(goods, ',')) {
-    auto parts = StringExtensions::ToStrings(piece, ':');
-    auto skin = ListExtensions::GetByIndex(parts, 1);
-    if (ListExtensions::GetByIndex(parts, 0) == "skin" && !skin.empty()) skins.push_back(skin);
+  for (const auto& item : StringExtensions::ToStrings(goods, ',')) {
+    auto parts = StringExtensions::ToStrings(item, ':');
+    auto kind = ListExtensions::GetByIndex(parts, 0);
+    auto name = ListExtensions::GetByIndex(parts, 1);
+    if (kind == "skin" && !name.empty()) skins.push_back(name);
   }
   return skins;
 }

@@ -1,5 +1,6 @@
-// The records inside the global settings: prices, limits and awards as game design writes them. Where a value is a text
-// that stands for something else, an operation of that name reads it; what can't be read is none or 0.
+// The records inside the global settings: prices, limits and awards. Some fields are texts that stand for something
+// else, such as a price or an enum value. A function reads such a text: BoostersConfig::Price() reads `price_format`.
+// If a text can't be read, the function returns 0 or the value `none`.
 #pragma once
 #include <functional>
 
@@ -10,16 +11,16 @@
 struct AwardItem;
 struct ItemData;
 
-// "ruby,150": a currency and an amount.
+// Read a price: "ruby,150".
 ResourceType CurrencyOfPrice(const Text& price);
 uint64_t AmountOfPrice(const Text& price);
 
-// "coins:500": a kind of award and an amount; a kind that there isn't gives an award of type none.
+// Reads an award and its amount: "coins:500". An unknown award has the type `none`.
 Ptr<AwardItem> AwardOfText(const Text& text);
 
 // --- General ---
 
-// The oldest version of the application that may still play, by platform: "1.4.0".
+// The oldest version of the game that can still be played on each platform: "1.4.0".
 struct AppVersions {
   RECORD(AppVersions);
   FIELD(windows, Text);
@@ -29,22 +30,22 @@ struct AppVersions {
 
 struct GameLanguage {
   RECORD(GameLanguage);
-  FIELD(keyword, Text);  // in saves and in the profile: "EN"
-  FIELD(locale, Text);  // the stem of the language's files: "English"
-  FIELD(name, Text);  // as the player reads it
+  FIELD(keyword, Text);                   // the key in saves and in the player's profile: "EN"
+  FIELD(locale, Text);                    // the first part of the names of the language's files: "English"
+  FIELD(name, Text);                      // the name that the player reads
 };
 
-// A push topic and the condition for joining it.
+// A topic of push notifications, and the condition for receiving them. Each topic uses one of the conditions.
 struct NotificationTopic {
   RECORD(NotificationTopic);
   FIELD(topic, Text);
-  FIELD(level, int) = 0;
-  FIELD(level_var, Text);  // the key whose value is the level: "hunt_open_level"
-  FIELD(clan_level, int) = 0;
-  std::optional<int> rating;  // not part of the file yet
+  FIELD(level, int) = 0;                  // the player's level
+  FIELD(level_var, Text);                 // the global setting that holds the player's level: "hunt_open_level"
+  FIELD(clan_level, int) = 0;             // the level of the player's clan
+  std::optional<int> rating;              // the player's rating in the arena; the file doesn't have it yet
 };
 
-// Energy for one battle, by the place on the map.
+// The energy that a battle costs, for the campaign and for each kind of place on the global map.
 struct EnergyPrice {
   RECORD(EnergyPrice);
   FIELD(campaign, uint64_t) = 0;
@@ -67,6 +68,7 @@ struct EnergyPrice {
 
 // --- Battle ---
 
+// Not used. The elements of the gadget slots.
 struct BattleCrystalsSlotEffects {
   RECORD(BattleCrystalsSlotEffects);
   FIELD(_1, Text);
@@ -76,7 +78,7 @@ struct BattleCrystalsSlotEffects {
   FIELD(_5, Text);
 };
 
-// Hits of the bonus figures.
+// How many additional hits each bonus figure gives.
 struct BattleBonusHitCount {
   RECORD(BattleBonusHitCount);
   FIELD(X3, int) = 0;
@@ -88,19 +90,20 @@ struct BattleBonusHitCount {
 
 struct BoostersConfig {
   RECORD(BoostersConfig);
-  FIELD(keyword, Text);
-  FIELD(vars, List<int>);
-  FIELD(price_format, Text);
-  FIELD(open_level, int) = 0;
+  FIELD(keyword, Text);                   // a BoosterType name
+  FIELD(vars, List<int>);                 // what the booster does, for instance health in per cent: [35]
+  FIELD(price_format, Text);              // "ruby,10"; "ads,1" = for an advertisement
+  FIELD(open_level, int) = 0;             // the campaign level at which the player gets the booster
 
   ::BoosterType BoosterType() const { return enumOf<::BoosterType>(keyword); }
+  // Returns ruby, coins or ads, or `none` if the booster isn't for sale.
   ResourceType BuyType() const;
   uint64_t Price() const { return AmountOfPrice(price_format); }
 };
 
 // --- Hero ---
 
-// The campaign level that opens a gadget slot.
+// The campaign level that opens the gadget slot of each element.
 struct GadgetSlotFromCampLevel {
   RECORD(GadgetSlotFromCampLevel);
   FIELD(fire, int) = 0;
@@ -113,7 +116,7 @@ struct GadgetSlotFromCampLevel {
   int LockLevel(FigureType figure) const;
 };
 
-// The campaign level that opens an equipment slot.
+// The campaign level that opens each equipment slot.
 struct EquipmentTypeFromCampLevel {
   RECORD(EquipmentTypeFromCampLevel);
   FIELD(helmet, int) = 0;
@@ -123,7 +126,7 @@ struct EquipmentTypeFromCampLevel {
   bool IsLock(EquipmentType type, int level) const;
 };
 
-// The campaign level that opens the jewelry slots of a kind.
+// The campaign level that opens the slots for each kind of jewelry.
 struct JewelryTypeFromCampLevel {
   RECORD(JewelryTypeFromCampLevel);
   FIELD(ring, int) = 0;
@@ -133,7 +136,7 @@ struct JewelryTypeFromCampLevel {
   int GetByType(JewelryType type) const;
 };
 
-// What a jewelry box may hold.
+// What a jewelry box can hold, with the amounts.
 struct JewelryBoxValues {
   RECORD(JewelryBoxValues);
   FIELD(legendary_part, uint64_t) = 0;
@@ -144,22 +147,23 @@ struct JewelryBoxValues {
   FIELD(jewelry_tokens, uint64_t) = 0;
 
   uint64_t GetByType(AwardType award) const;
-  // In the order in which they are shown.
+  // Calls `action` with each award and its amount, in the order in which the shop shows them.
   void ForeachAwards(const std::function<void(AwardType, uint64_t)>& action) const;
 };
 
-// A jewelry collection and the banner or gloves that it unlocks.
+// A collection of five jewels. A player who has all of them gets a banner or a pair of gloves.
 struct JewelryCollectionData {
   RECORD(JewelryCollectionData);
   FIELD(id, int) = 0;
   FIELD(keyword, Text);
-  FIELD(banner_id, int) = -1;
-  FIELD(gloves_id, int) = -1;
+  FIELD(banner_id, int) = -1;             // -1 = none
+  FIELD(gloves_id, int) = -1;             // -1 = none
 
   bool IsBanner() const { return banner_id >= 0; }
   bool IsGloves() const { return gloves_id >= 0; }
 };
 
+// The jewelry tokens that the player gets for selling a jewel.
 struct JewelrySellPriceData {
   RECORD(JewelrySellPriceData);
   FIELD(common, int) = 0;
@@ -173,11 +177,11 @@ struct JewelrySellPriceData {
 
 struct ShopChest {
   RECORD(ShopChest);
-  FIELD(keyword, Text);
-  FIELD(price_format, Text);
-  FIELD(special, bool) = false;
-  FIELD(min_level, int) = 0;
-  FIELD(pack, int) = 0;
+  FIELD(keyword, Text);                   // a ChestType name
+  FIELD(price_format, Text);              // "ruby,280"
+  FIELD(special, bool) = false;           // the shop shows the chest on a banner of its own
+  FIELD(min_level, int) = 0;              // the campaign level from which the shop sells the chest
+  FIELD(pack, int) = 0;                   // chests in a pack; 0 = not sold in packs
 
   ::ChestType ChestType() const { return enumOf<::ChestType>(keyword); }
   ResourceType BuyType() const { return CurrencyOfPrice(price_format); }
@@ -186,25 +190,27 @@ struct ShopChest {
   bool IsSpecial() const { return special; }
 };
 
+// Not used.
 struct ShopCoinsList {
   RECORD(ShopCoinsList);
   FIELD(key, Text);
   FIELD(price, int) = 0;
 };
 
+// A bundle of trophies that the player buys for rubies.
 struct ShopResource {
   RECORD(ShopResource);
-  FIELD(key, Text);
-  FIELD(amount, Text);
-  FIELD(price, Text);
-  FIELD(bestval, Text);
+  FIELD(key, Text);                       // "1", "2" or "3", the largest bundle
+  FIELD(amount, Text);                    // "35"
+  FIELD(price, Text);                     // "120"
+  FIELD(bestval, Text);                   // how much cheaper than the smallest bundle: "15%", or ""
 
   uint64_t Price() const { return StringExtensions::ToUlong(price); }
   uint64_t Amount() const { return StringExtensions::ToUlong(amount); }
-  bool BonusType() const { return !bestval.empty(); }  // wears the best-value badge
+  bool BonusType() const { return !bestval.empty(); }  // whether the bundle has the badge with `bestval`
 };
 
-// A bundle of tokens sold for rubies.
+// A bundle of tokens that the player buys for rubies. The fields hold the same as in ShopResource.
 struct TokenPrice {
   RECORD(TokenPrice);
   FIELD(key, Text);
@@ -215,21 +221,21 @@ struct TokenPrice {
   bool BonusType() const { return !bestval.empty(); }
 };
 
-// Amounts in a workshop box.
+// How many awards of each kind a workshop box holds.
 struct WorkshopBoxLut {
   RECORD(WorkshopBoxLut);
-  FIELD(resources, int) = 0;
+  FIELD(resources, int) = 0;              // AwardType::common_resource
   FIELD(coins, int) = 0;
   FIELD(boosters, int) = 0;
 
   int Get(AwardType award) const;
 };
 
-// The player level from which each kind of timed map activity comes.
+// The campaign level from which each kind of timed activity appears on the global map.
 struct GlobalmapTimeactivitiesFromLevel {
   RECORD(GlobalmapTimeactivitiesFromLevel);
-  FIELD(common, int) = 0;
-  FIELD(rare, int) = 0;
+  FIELD(common, int) = 0;                 // gold_mine, gadget and equipment
+  FIELD(rare, int) = 0;                   // the same three with the ending "_rare"
   FIELD(invasion, int) = 0;
   FIELD(enemy_workshop, int) = 0;
   FIELD(takeover, int) = 0;
@@ -241,36 +247,37 @@ struct GlobalmapTimeactivitiesFromLevel {
 
 // --- Tower ---
 
-// The tower of a weekday, its stone and its bonus.
+// The tower has an amplifier for each weekday. The player feeds it with stones, and it increases a bonus.
 struct TowerAmpsInfo {
   RECORD(TowerAmpsInfo);
-  FIELD(key, Text);
-  FIELD(color, Text);
-  FIELD(res, Text);
-  FIELD(amp, Text);
+  FIELD(key, Text);                       // the weekday: "1" for Monday to "7"
+  FIELD(color, Text);                     // "FF5A36"
+  FIELD(res, Text);                       // the stone, a TowerType name: "red_stone"
+  FIELD(amp, Text);                       // the bonus, a BonusesType name: "line_damage_fire"
 
   ::TowerType TowerType() const { return enumOf<::TowerType>(res); }
   int DayType() const { return StringExtensions::ToInt(key); }
   ::BonusesType BonusesType() const { return enumOf<::BonusesType>(amp); }
 };
 
-// One level of the tower path: "coins:10;ruby:2" for everybody and for masters.
+// The tower path is a row of awards for won battles in the tower. This is one step of it.
 struct TowerPathData {
   RECORD(TowerPathData);
-  FIELD(level, int) = 0;
-  FIELD(adept, Text);
-  FIELD(master, Text);
+  FIELD(level, int) = 0;                  // the step's number, from 1
+  FIELD(adept, Text);                     // awards for everybody: "coins:10;ruby:2"
+  FIELD(master, Text);                    // awards for players who have bought the master row
 
-  List<Ptr<AwardItem>> AdeptAwards;
-  List<Ptr<AwardItem>> MasterAwards;
+  List<Ptr<AwardItem>> AdeptAwards;       // set by Init
+  List<Ptr<AwardItem>> MasterAwards;      // set by Init
   void Init();
 };
 
 // --- Leaderboards, arena, duels, clans ---
 
+// The awards for the places from `place` to `to`.
 struct TopsAward {
   RECORD(TopsAward);
-  FIELD(place, Text);
+  FIELD(place, Text);                     // "4"
   FIELD(to, int) = 0;
   FIELD(ruby, uint64_t) = 0;
   FIELD(stars, uint64_t) = 0;
@@ -278,6 +285,7 @@ struct TopsAward {
   int Place() const { return StringExtensions::ToInt(place); }
 };
 
+// The award for a clan at a place in a weekly leaderboard.
 struct ClanTopAward {
   RECORD(ClanTopAward);
   FIELD(place, Text);
@@ -286,7 +294,7 @@ struct ClanTopAward {
   int Place() const { return StringExtensions::ToInt(place); }
 };
 
-// Weekly awards of the arena and the tower.
+// The awards for a place in the weekly leaderboards of the arena and the tower.
 struct ArenaWeekTopAward {
   RECORD(ArenaWeekTopAward);
   FIELD(place, Text);
@@ -296,6 +304,7 @@ struct ArenaWeekTopAward {
   int Place() const { return StringExtensions::ToInt(place); }
 };
 
+// Not used.
 struct ArenaShop {
   RECORD(ArenaShop);
   FIELD(keyword, Text);
@@ -303,30 +312,32 @@ struct ArenaShop {
   FIELD(price, int) = 0;
 };
 
+// Something that the duel shop sells for trophies.
 struct DuelsShopData {
   RECORD(DuelsShopData);
-  FIELD(keyword, Text);
-  FIELD(value, Text);
-  FIELD(limit, int) = 0;
-  FIELD(price, int) = 0;
+  FIELD(keyword, Text);                   // an AwardType name
+  FIELD(value, Text);                     // the amount, "50", or what exactly it is: "warrior", "gadget:legendary"
+  FIELD(limit, int) = 0;                  // how often a player can buy it in one season
+  FIELD(price, int) = 0;                  // in trophies
 
   ::AwardType AwardType() const { return enumOf<::AwardType>(keyword); }
   uint64_t Count() const { return StringExtensions::ToUlong(value, 1); }
 };
 
+// What a clan gets at the end of a duel.
 struct DuelsEndAward {
   RECORD(DuelsEndAward);
   FIELD(rating, int) = 0;
-  FIELD(tokens, int) = 0;
+  FIELD(tokens, int) = 0;                 // clan tokens
 };
 
-// The duel season's award for the places from `place` to `to`.
+// The award for the clans at the places from `place` to `to` in a duel season.
 struct DuelsTopsAward {
   RECORD(DuelsTopsAward);
-  FIELD(place, Text);
+  FIELD(place, Text);                     // "6"
   FIELD(to, int) = 0;
-  FIELD(emblem, Text);
-  FIELD(tokens, uint64_t) = 0;
+  FIELD(emblem, Text);                    // a DuelEmblemType name
+  FIELD(tokens, uint64_t) = 0;            // clan tokens
 
   int Place() const { return StringExtensions::ToInt(place); }
   DuelEmblemType EmblemType() const { return enumOf<DuelEmblemType>(emblem); }
@@ -339,14 +350,16 @@ struct EmblemColor {
 
 // --- Events ---
 
+// A way to weaken the boss in the event "hunt".
 struct HuntBossWeaking {
   RECORD(HuntBossWeaking);
-  FIELD(keyword, Text);
-  FIELD(stack_count, int) = 0;
-  FIELD(price, int) = 0;
-  FIELD(value, int) = 0;
+  FIELD(keyword, Text);                   // a DebuffBossType name
+  FIELD(stack_count, int) = 0;            // how often the player can buy it against one boss
+  FIELD(price, int) = 0;                  // in hunt tokens
+  FIELD(value, int) = 0;                  // how much weaker the boss gets each time, in per cent
 };
 
+// The awards for a place in the daily leaderboards of events.
 struct EventTopsAwards {
   RECORD(EventTopsAwards);
   FIELD(place, Text);
@@ -356,45 +369,46 @@ struct EventTopsAwards {
   int Place() const { return StringExtensions::ToInt(place); }
 };
 
-// One level of an event pass.
+// What the player gets with an event pass. The fields with numbers are amounts of resources.
 struct EventPassesInfo {
   RECORD(EventPassesInfo);
   FIELD(key, Text);
-  FIELD(type_, Text);
+  FIELD(type_, Text);                     // an EventPassType name
   FIELD(gold_parts, int) = 0;
   FIELD(hunt_tokens, int) = 0;
   FIELD(hunt_trophy, int) = 0;
   FIELD(ruby, int) = 0;
   FIELD(stars, int) = 0;
-  FIELD(gadget, Text);  // "gadget:rare:fire:pistol"
-  FIELD(skins, Text);  // "diver,puffin"
+  FIELD(gadget, Text);                    // rarity, element and keyword: "gadget:legendary:electro:eel_jar"
+  FIELD(skins, Text);                     // "diver,puffin"
   FIELD(gloves_resource, int) = 0;
   FIELD(event_tickets, int) = 0;
   FIELD(common_resource, int) = 0;
 
-  Ptr<ItemData> Gadget;  // set by Init
+  Ptr<ItemData> Gadget;                   // set by Init; null if there is none
   EventPassType PassType() const { return enumOf<EventPassType>(type_); }
   List<Text> Skins() const { return StringExtensions::ToStrings(skins, ','); }
   void Init();
 };
 
-// A sector of the spin wheel.
+// A sector of the wheel in the event "spin".
 struct SpinDrawAwards {
   RECORD(SpinDrawAwards);
-  FIELD(key, int) = 0;
-  FIELD(award, Text);
-  FIELD(draw, int) = 0;
+  FIELD(key, int) = 0;                    // the sector's number, from 1
+  FIELD(award, Text);                     // "gadget_tokens:15"
+  FIELD(draw, int) = 0;                   // the probability, compared with the other sectors
 
-  Ptr<AwardItem> Item;  // set by Init
+  Ptr<AwardItem> Item;                    // the award; set by Init
   void Init();
 };
 
+// An offer in the event "spin".
 struct SpinEventOfferInfo {
   RECORD(SpinEventOfferInfo);
   FIELD(key, Text);
-  FIELD(goods, Text);  // "skin:diver,coins:5"
+  FIELD(goods, Text);                     // "skin:diver,free_spins:10"
 
-  List<Text> Skins;  // set by Init
+  List<Text> Skins;                       // the names of the skins among the goods; set by Init
   List<Text> GetSkinType() const;
   void Init() { Skins = GetSkinType(); }
 };

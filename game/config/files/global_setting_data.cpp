@@ -13,9 +13,31 @@ template const Ptr<GlobalSettingData>& SettingData<GlobalSettingData>::Instance(
 namespace {
 template <class T>
 void InitAll(std::initializer_list<const List<Ptr<T>>*> lists) {
-  for (const auto* list : lists)
-    for (const auto& entry : *list)
+  for (const auto* list : lists) {
+    for (const auto& entry : *list) {
       if (entry) entry->Init();
+    }
+  }
+}
+
+// Reads pairs of colours: "FF5A36/961C25".
+List<EmblemColor> ReadEmblemColors(const List<Text>& texts) {
+  List<EmblemColor> colors;
+  for (const auto& text : texts) {
+    auto parts = StringExtensions::ToStrings(text, '/');
+    colors.push_back({ListExtensions::GetColorByInidex(parts, 0), ListExtensions::GetColorByInidex(parts, 1)});
+  }
+  return colors;
+}
+
+// Reads awards, without those of an unknown kind.
+List<Ptr<AwardItem>> ReadKnownAwards(const List<Text>& texts) {
+  List<Ptr<AwardItem>> awards;
+  for (const auto& text : texts) {
+    auto award = AwardOfText(text);
+    if (award->AwardType != AwardType::none) awards.push_back(award);
+  }
+  return awards;
 }
 }  // namespace
 
@@ -52,8 +74,8 @@ ResourceType GlobalEventSetting::ArenaHealtType() const {
 }
 
 Ptr<DuelsTopsAward> GlobalEventSetting::AwardByPlace(int place) const {
-  return FindFirst(duels_season_top_awards,
-                   [&](const DuelsTopsAward& award) { return award.Place() <= place && place <= award.to; });
+  auto isForPlace = [place](const DuelsTopsAward& award) { return award.Place() <= place && place <= award.to; };
+  return FindFirst(duels_season_top_awards, isForPlace);
 }
 
 DuelEmblemType GlobalEventSetting::GetDuelEmblemByPlace(int place) const {
@@ -71,15 +93,12 @@ Ptr<HuntBossWeaking> GlobalEventSetting::GetBossWeakingByKey(std::string_view ke
 }
 
 void GlobalSettingData::OnLoaded() {
+  // The shop shows the boosters in this order.
   std::erase(boosters_config, nullptr);
   std::sort(boosters_config.begin(), boosters_config.end(),
             [](const auto& a, const auto& b) { return a->open_level < b->open_level; });
 
-  _emblemColors.clear();
-  for (const auto& colors : clans_emblem_colors) {
-    auto parts = StringExtensions::ToStrings(colors, '/');
-    _emblemColors.push_back({ListExtensions::GetColorByInidex(parts, 0), ListExtensions::GetColorByInidex(parts, 1)});
-  }
+  _emblemColors = ReadEmblemColors(clans_emblem_colors);
 
   InitAll({&hunt_event_passes, &hunt_2_event_passes, &hunt_3_event_passes});
   InitAll({&spin_draw_awards});
@@ -89,9 +108,7 @@ void GlobalSettingData::OnLoaded() {
   InitAll({&mothership_event_passes, &deep_mine_event_passes, &zombie_event_passes, &volcano_event_passes,
            &bandits_event_passes});
 
-  _towerBoxesLoot.clear();
-  for (const auto& text : tower_boxes_loot)
-    if (auto award = AwardOfText(text); award->AwardType != AwardType::none) _towerBoxesLoot.push_back(award);
+  _towerBoxesLoot = ReadKnownAwards(tower_boxes_loot);
   InitAll({&tower_path_list});
 }
 

@@ -1,65 +1,74 @@
-// The configuration file "global": the game's balance and switches, read by nearly every screen as
-// AppSettings::Global(). Its keys stand in four groups: battle and hero, shop and map, competition and events, and the
-// general ones here.
+// The configuration file "global": prices, limits and switches of the whole game. Most screens read it:
+//
+//   bool isOpen = level >= AppSettings::Global()->shop_open_level;
+//
+// The file has so many keys that the record is split into four. Each inherits the one before: GlobalBattleSetting,
+// GlobalShopSetting, GlobalEventSetting and GlobalSettingData, which has the general settings.
 #pragma once
 #include "game/config/files/global_event_setting.h"
 #include "game/config/setting_data.h"
 
 struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   RECORD(GlobalSettingData, GlobalEventSetting);
-  // General
-  FIELD(maintenance, bool) = false;
+  FIELD(maintenance, bool) = false;             // the game is closed; players only see a message
   FIELD(app_versions, AppVersions);
   FIELD(game_languages, List<Ptr<GameLanguage>>);
   FIELD(privacy_policy_url, Text);
   FIELD(terms_url, Text);
   FIELD(discord_link, Text);
-  FIELD(app_rate_level, int) = 0;
-  FIELD(server_announces_open_level, int) = 0;
-  FIELD(server_announces_interval, int) = 0;
-  FIELD(server_announce_show_speed, int) = 0;
+  FIELD(app_rate_level, int) = 0;               // the level at which the player is asked to rate the game
+  FIELD(server_announces_open_level, int) = 0;  // the level from which the player sees news of other players
+  FIELD(server_announces_interval, int) = 0;    // minutes between two news
+  FIELD(server_announce_show_speed, int) = 0;   // seconds for which each is shown
   FIELD(notifications_topics_list, List<Ptr<NotificationTopic>>);
-  // Carried in the file, not used by the game:
+
+  // Nothing reads these
   FIELD(addressables_url_dev, Text);
   FIELD(addressables_url_real, Text);
   FIELD(social_deeplink_award, Text);
   FIELD(off_stats_exclude_ids, List<Text>);
 
-  // Advertisement and energy, by platform
-  FIELD(android_autoads_open_level, int) = 0;
-  FIELD(android_autoads_middle_repeat, int) = 0;
-  FIELD(android_autoads_end_repeat, int) = 0;
-  FIELD(android_shop_advert_chest_day_limit, int) = 0;
-  FIELD(android_workshop_box_ads_limit, int) = 0;
-  FIELD(android_quests_ads_refresh_day_limit, int) = 0;
+  // Advertisements. The file has these values for each platform, so use the functions without `android_` below.
+  FIELD(android_autoads_open_level, int) = 0;             // the level from which they open by themselves; 0 = never
+  FIELD(android_autoads_middle_repeat, int) = 0;          // how often one opens in the middle of a battle
+  FIELD(android_autoads_end_repeat, int) = 0;             // one opens after so many battles
+  FIELD(android_battle_interstitial_reduction, int) = 0;  // the delay, in battles, if the player watched another
+  FIELD(android_shop_advert_chest_day_limit, int) = 0;    // chests for an advertisement each day
+  FIELD(android_workshop_box_ads_limit, int) = 0;         // workshop boxes for an advertisement each day
+  FIELD(android_quests_ads_refresh_day_limit, int) = 0;   // changes of a quest for an advertisement each day
   FIELD(android_quests_ads_refresh_day_limit_arena, int) = 0;
-  FIELD(android_damage_ads_upgrade_day_limit, int) = 0;
+  FIELD(android_damage_ads_upgrade_day_limit, int) = 0;   // upgrades for an advertisement each day
   FIELD(android_health_ads_upgrade_day_limit, int) = 0;
-  FIELD(android_battle_ads_win_coins_prcnt, int) = 0;
-  FIELD(android_battle_revive_ads_day_limit, int) = 0;
-  FIELD(android_battle_interstitial_reduction, int) = 0;
-  FIELD(android_energy_state, bool) = false;
-  FIELD(android_energy_seconds_const, int) = 0;
-  FIELD(android_energy_buy_value, int) = 0;
-  FIELD(android_energy_ruby_price, int) = 0;
-  FIELD(android_energy_ads_day_limit, int) = 0;
+  FIELD(android_battle_ads_win_coins_prcnt, int) = 0;     // for an advertisement after a win, in per cent
+  FIELD(android_battle_revive_ads_day_limit, int) = 0;    // for going on after a defeat; -1 = no limit
+
+  // Energy. Each battle costs some
+  FIELD(android_energy_state, bool) = false;     // whether battles cost energy at all
+  FIELD(android_energy_seconds_const, int) = 0;  // seconds until the player regains a point
+  FIELD(android_energy_buy_value, int) = 0;      // points for one purchase, …
+  FIELD(android_energy_ruby_price, int) = 0;     // … and its price in rubies
+  FIELD(android_energy_ads_day_limit, int) = 0;  // purchases for an advertisement each day
   FIELD(android_energy_price_arr, EnergyPrice);
-  // Carried in the file, not used by the game:
+
+  // Only the server reads these
+  FIELD(android_battle_ads_win_coins_day_limit, int) = 0;  // how often an advertisement gives extra coins each day
+  FIELD(android_energy_count, int) = 0;                    // points that a new player has
+  FIELD(android_energy_limit, int) = 0;                    // the points up to which energy grows by itself
+
+  // Nothing reads these
   FIELD(android_hd_ads_upgrade_day_limit, int) = 0;
   FIELD(android_quests_ads_refresh_day_limit_hunt, int) = 0;
-  FIELD(android_battle_ads_win_coins_day_limit, int) = 0;
-  FIELD(android_energy_count, int) = 0;
-  FIELD(android_energy_limit, int) = 0;
   FIELD(android_energy_premium_value, int) = 0;
 
-  static constexpr int StartLeagueProgress = 6;            // where a new arena player starts
-  static constexpr int ClansDescrLimitLenght = 500;        // letters
+  static constexpr int StartLeagueProgress = 6;      // players who reach this league begin the next season in it
+  static constexpr int ClansDescrLimitLenght = 500;  // letters in a clan's description
 
-  Text OveradeFileName;  // while set, the variant file that is merged over this one
+  // The name of a file with other values for some of the settings. See StaticHashSettingData::OverrideSetting.
+  Text OveradeFileName;
   Text FileName() const override { return OveradeFileName.empty() ? "global" : OveradeFileName; }
   void OnLoaded() override;
 
-  // The keys of the running platform.
+  // The values for this platform, which are those of Android for now.
   int hd_ads_upgrade_day_limit() const { return android_hd_ads_upgrade_day_limit; }
   int autoads_open_level() const { return android_autoads_open_level; }
   int autoads_middle_repeat() const { return android_autoads_middle_repeat; }
@@ -86,33 +95,37 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   const EnergyPrice& energy_price_arr() const { return android_energy_price_arr; }
   bool IsUsedEnergy() const { return energy_state(); }
 
-  // The oldest version that may still play; "" when every version may.
+  // Returns the oldest version of the game that can still be played on this platform: "1.4.0".
   const Text& GetAppVersion() const;
-  // "" when there is no such language.
+  // These translate between a language's key, "EN", and the name of its files, "English". They return "" if the
+  // game doesn't have the language.
   Text GetLanguageLocale(std::string_view key) const;
   Text GetLanguageKey(std::string_view language) const;
   Text GetFigureKeyword(FigureType figure) const { return nameOf(figure); }
 
-  // Pacing of the advertisements that come by themselves: every so many battles one is due, and watching one for an
-  // award puts the next off.
+  // These decide when an advertisement opens by itself. Call EndBattle after each battle, and show an advertisement
+  // if HasAutoads then returns true. Call ShowAds when the player has watched one for an award, so that the next
+  // one comes later.
   bool IsAutoads(int level) const { return autoads_open_level() != 0 && level >= autoads_open_level(); }
   bool HasAutoads(int level) const { return IsAutoads(level) && PlayBattleCount() == 0; }
+  // Whether the battle with this number has an advertisement between two opponents.
   bool HasAutoadsMiddle(int indexPlay) const {
     return autoads_middle_repeat() != 0 && indexPlay % autoads_middle_repeat() == 0;
   }
   void EndBattle(int level);
   void ShowAds(int level);
+  // Whether the player can still go on after a defeat by watching an advertisement.
   bool IsAdsDayRevive(int usedToday) const;
 
-  // Remembered on the device beside the file.
-  static int StartGameCount();  // how often the game scene was reached
+  // Values that are saved on the device, in Preferences. Each has a function to read and one to write it.
+  static int StartGameCount();            // how often the main screen was reached
   static void StartGameCount(int count);
   static bool IsFirstLaunch() { return StartGameCount() == 0; }
-  bool OpenedGloves() const;  // the gloves were looked at while their dot was lit
+  bool OpenedGloves() const;              // the player has looked at the gloves since they were marked as new
   void OpenedGloves(bool opened);
-  bool ShownPrivacyPolicy() const;  // the answer to the consent question
+  bool ShownPrivacyPolicy() const;        // the player has agreed to the use of personal data
   void ShownPrivacyPolicy(bool accepted);
-  int PlayBattleCount() const;
+  int PlayBattleCount() const;            // battles since the last advertisement that opened by itself
   void PlayBattleCount(int count);
 };
 extern template const Ptr<GlobalSettingData>& SettingData<GlobalSettingData>::Instance();

@@ -13,8 +13,14 @@ void GlovesInfo::Init() {
   if (_prices.empty()) _prices.push_back(0);
 
   _bonuses.clear();
-  for (const auto& [bonus, values] : {std::pair{Bonus1(), values1}, {Bonus2(), values2}, {Bonus3(), values3}})
-    if (bonus != BonusesType::none) _bonuses.push_back({bonus, StringExtensions::ToInts(values, ',')});
+  AddBonus(Bonus1(), values1);
+  AddBonus(Bonus2(), values2);
+  AddBonus(Bonus3(), values3);
+}
+
+void GlovesInfo::AddBonus(BonusesType bonus, const Text& valuesText) {
+  if (bonus == BonusesType::none) return;
+  _bonuses.push_back({bonus, StringExtensions::ToInts(valuesText, ',')});
 }
 
 uint64_t GlovesInfo::GetPrice(int level) const { return ListExtensions::GetByIndex(_prices, level); }
@@ -22,7 +28,8 @@ uint64_t GlovesInfo::GetPrice(int level) const { return ListExtensions::GetByInd
 int GlovesInfo::GlovesBonusInfo::GetByLevel(int level) const { return ListExtensions::GetByIndex(_values, level - 1); }
 
 void GlovesInfo::ForEachBonuses(int level, const std::function<void(BonusesType, int)>& callback) const {
-  for (const auto& bonus : _bonuses) callback(bonus.bonus, bonus.GetByLevel(std::clamp(level, 1, 3)));
+  int stars = std::clamp(level, 1, 3);
+  for (const auto& bonus : _bonuses) callback(bonus.bonus, bonus.GetByLevel(stars));
 }
 
 void GlovesSettingData::OnLoaded() {

@@ -1,4 +1,5 @@
-// The configuration file "gloves": the pairs of gloves, what they cost and what they give at each star.
+// The configuration file "gloves". A pair of gloves has one to three stars and up to three bonuses, which grow with
+// the stars. In most functions here, `level` is the number of stars.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -7,25 +8,25 @@ struct GlovesInfo {
   RECORD(GlovesInfo);
   FIELD(id, int) = 0;
   FIELD(keyword, Text);
-  FIELD(type_, Text);
-  FIELD(status, Text);
-  FIELD(bonus1, Text);                     // BonusesType names
-  FIELD(value1, int) = 0;
-  FIELD(values1, Text);                    // the bonus at one star, two stars, …: "5,10,15"
+  FIELD(type_, Text);                     // a GlovesType name
+  FIELD(status, Text);                    // "on" or "off"
+  FIELD(bonus1, Text);                    // a BonusesType name
+  FIELD(value1, int) = 0;                 // not used, like value2 and value3
+  FIELD(values1, Text);                   // the bonus at one, two and three stars, in per cent: "5,10,15"
   FIELD(bonus2, Text);
   FIELD(value2, int) = 0;
   FIELD(values2, Text);
   FIELD(bonus3, Text);
   FIELD(value3, int) = 0;
   FIELD(values3, Text);
-  FIELD(values, Text);
-  FIELD(points, Text);
-  FIELD(prices, Text);                     // in rubies: to buy the pair, then each further star
+  FIELD(values, Text);                    // not used
+  FIELD(points, Text);                    // not used
+  FIELD(prices, Text);                    // rubies for the first, second and third star: "300,500,900"
 
   // One of the pair's bonuses.
   struct GlovesBonusInfo {
     BonusesType bonus = BonusesType::none;
-    List<int> _values;                     // by star, from one
+    List<int> _values;                    // at one, two and three stars
     int GetByLevel(int level) const;
   };
 
@@ -37,11 +38,13 @@ struct GlovesInfo {
   BonusesType Bonus2() const { return enumOf<BonusesType>(bonus2); }
   BonusesType Bonus3() const { return enumOf<BonusesType>(bonus3); }
   const List<uint64_t>& Prices() const { return _prices; }
-  uint64_t GetPrice(int level) const;      // from this number of stars to the next
-  // The bonuses at a number of stars, taken as one to three.
+  uint64_t GetPrice(int level) const;     // the price of the next star; 0 = to buy the gloves
+  // Calls `callback` with each bonus and its value at this number of stars.
   void ForEachBonuses(int level, const std::function<void(BonusesType, int)>& callback) const;
 
  private:
+  void AddBonus(BonusesType bonus, const Text& values);
+
   List<uint64_t> _prices;
   List<GlovesBonusInfo> _bonuses;
 };

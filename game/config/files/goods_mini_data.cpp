@@ -3,7 +3,8 @@
 #include "game/core/string_extensions.h"
 
 namespace {
-::AwardType kindOf(const Text& name) {
+// Gadgets and equipment of the same rarity share one award type here.
+::AwardType AwardTypeOf(const Text& name) {
   switch (enumOf<ExtAwardType>(name)) {
     case ExtAwardType::gadget_common:
     case ExtAwardType::equipment_common: return AwardType::gadget_quipment_common;
@@ -17,29 +18,32 @@ namespace {
 GoodsMiniData::GoodsMiniData(const Text& entry) {
   auto fields = StringExtensions::ToStrings(entry, ':');
   if (fields.empty()) return;
-  AwardType = kindOf(fields[0]);
+
+  AwardType = AwardTypeOf(fields[0]);
   ResourceType = enumOf<::ResourceType>(fields[0]);
   if (fields.size() < 2) return;
 
-  auto countFrom = [&](int index) {
-    if (static_cast<size_t>(index) < fields.size()) Count = StringExtensions::ToUlong(fields[index]);
+  // If the entry has no such field, the count stays 1.
+  auto readCount = [&](size_t index) {
+    if (index < fields.size()) Count = StringExtensions::ToUlong(fields[index]);
   };
+
   switch (AwardType) {
     case ::AwardType::coins:
     case ::AwardType::gadget_tokens:
     case ::AwardType::equipment_tokens:
     case ::AwardType::gadget_tokens_gold:
-    case ::AwardType::equipment_tokens_gold: countFrom(2); break;
+    case ::AwardType::equipment_tokens_gold: readCount(2); break;
     case ::AwardType::ruby:
-    case ::AwardType::hunt_tokens: countFrom(1); break;
+    case ::AwardType::hunt_tokens: readCount(1); break;
     case ::AwardType::star:
     case ::AwardType::stars:
       AwardType = ::AwardType::star;
-      countFrom(1);
+      readCount(1);
       break;
     case ::AwardType::booster:
       BoosterType = enumOf<::BoosterType>(fields[1]);
-      countFrom(2);
+      readCount(2);
       break;
     case ::AwardType::skin: SkinName = fields[1]; break;
     default: break;

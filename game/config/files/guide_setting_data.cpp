@@ -10,14 +10,18 @@ DESCRIBE(GuideSettingData);
 using namespace GuideData;
 
 namespace {
-// Calls visit(key, fields) for every "key:value" of a text; the key is also the first field.
+// Calls visit(key, fields) for each part of a text like "level:8:more;target:button_map". For the first part, `key`
+// is "level" and `fields` are "level", "8" and "more". Parts without a value are skipped.
 template <class Visit>
-void EachSetting(const Text& data, const Visit& visit) {
+void ForEachPart(const Text& data, const Visit& visit) {
   for (const auto& part : StringExtensions::ToStrings(data, ';')) {
     auto fields = StringExtensions::ToStrings(part, ':');
     if (fields.size() >= 2) visit(trimmed(fields[0]), fields);
   }
 }
+
+// Returns the number in the second field, or nothing if that isn't a number.
+std::optional<int> NumberIn(const List<Text>& fields) { return numberOf<int>(trimmed(fields[1])); }
 
 Ptr<NodeData> DataOf(GuideType type, const Text& data) {
   switch (type) {
@@ -35,27 +39,34 @@ GuidePopupType PopupNodeData::GetPopupType() const {
 }
 
 BattleArrowNodeData::BattleArrowNodeData(Text text) : NodeData(std::move(text)) {
-  EachSetting(data, [&](std::string_view key, const List<Text>& fields) {
-    if (auto step = numberOf<int>(trimmed(fields[1])); key == "step" && step) _steps.push_back(*step);
+  ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
+    auto step = NumberIn(fields);
+    if (key == "step" && step) _steps.push_back(*step);
   });
 }
 
 ArrowNodeData::ArrowNodeData(Text text) : NodeData(std::move(text)) {
-  EachSetting(data, [&](std::string_view key, const List<Text>& fields) {
-    if (auto number = numberOf<int>(trimmed(fields[1])); key == "level" && number) {
-      Text comparison(trimmed(ListExtensions::GetByIndex(fields, 2)));
-      isLevel = true;
-      level = *number;
-      isEqualLevel = comparison == "equal";
-      isMoreLevel = comparison == "more";
-    }
+  ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
+    if (key == "level") ReadLevel(fields);
     if (key == "target") target = fields[1];
   });
 }
 
+void ArrowNodeData::ReadLevel(const List<Text>& fields) {
+  auto number = NumberIn(fields);
+  if (!number) return;
+
+  Text comparison(trimmed(ListExtensions::GetByIndex(fields, 2)));
+  isLevel = true;
+  level = *number;
+  isEqualLevel = comparison == "equal";
+  isMoreLevel = comparison == "more";
+}
+
 StartNodeData::StartNodeData(Text text) : NodeData(std::move(text)) {
-  EachSetting(data, [&](std::string_view key, const List<Text>& fields) {
-    if (auto number = numberOf<int>(trimmed(fields[1])); key == "level" && number) {
+  ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
+    auto number = NumberIn(fields);
+    if (key == "level" && number) {
       isLevel = true;
       level = *number;
     }
@@ -90,17 +101,23 @@ Ptr<GuideNode> GuideSettingData::GetById(int id) const { return FindFirst(items,
 void GuideSettingData::InitNodes(const Text& completed) {
   auto ids = StringExtensions::ToInts(completed, ',');
   for (const auto& node : items) node->IsComplete = node->Id != 0 && ids.has(node->Id);
-  for (const auto& node : items)
+
+  for (const auto& node : items) {
     if (node->IsSave()) BuildChain(node);
+  }
 }
 
+// Links copies of the steps that `root` names. The chain ends early at a step that doesn't exist or begins another
+// chain.
 void GuideSettingData::BuildChain(const Ptr<GuideNode>& root) const {
-  auto ids = StringExtensions::ToStrings(root->id, ';');
   root->ChildNode = nullptr;
+
+  auto ids = StringExtensions::ToStrings(root->id, ';');      // the first id is that of `root`
   auto last = root;
   for (size_t i = 1; i < ids.size(); ++i) {
     auto node = GetById(StringExtensions::ToInt(ids[i]));
     if (!node || node->IsSave()) return;
+
     auto copy = node->Copy();
     copy->ParentNode = last;
     copy->IsChild = !last->IsComplete;
@@ -110,9 +127,11 @@ void GuideSettingData::BuildChain(const Ptr<GuideNode>& root) const {
 }
 
 Ptr<GuideNode> GuideSettingData::GetRootNode(Ptr<GuideNode> node) {
-  while (!node->IsSave())
-    if (auto parent = node->ParentNode.lock()) node = parent;
-    else break;
+  while (!node->IsSave()) {
+    auto parent = node->ParentNode.lock();
+    if (!parent) break;
+    node = parent;
+  }
   return node;
 }
 

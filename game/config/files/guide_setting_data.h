@@ -1,21 +1,27 @@
-// The configuration file "guide": the steps that lead a new player through the game.
+// The configuration file "guide": the steps of the tutorial. Some steps belong together and form a chain, which
+// GuideController plays from the first step to the last:
+//
+//   {"id": "15;16;17", "save": "1", …}      the first step, 15, and the steps that follow it
+//   {"id": "16", "save": "", …}, {"id": "17", "save": "", …}
+//
+// When a chain is finished, the server saves the id of its first step.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
-// What a step needs to know; each kind of step has its own.
+// The field `data` of a step, read. Its format depends on the type of the step.
 namespace GuideData {
 struct NodeData {
   explicit NodeData(Text data) : data(std::move(data)) {}
   virtual ~NodeData() = default;
   Text data;
 };
-// "popup:intro"
+// Opens a dialog: "popup:intro".
 struct PopupNodeData : NodeData {
   using NodeData::NodeData;
   GuidePopupType GetPopupType() const;
 };
-// "step:1;step:2"
+// Points at a chain in the first battle, in these turns: "step:1;step:2".
 struct BattleArrowNodeData : NodeData {
   explicit BattleArrowNodeData(Text data);
   bool IsStep(int step) const { return _steps.has(step); }
@@ -23,47 +29,52 @@ struct BattleArrowNodeData : NodeData {
  private:
   List<int> _steps;
 };
-// "level:5:more;target:shop_button"
+// Points at a button: "level:8:more;target:button_map". The level is the player's, and "equal" or "more" follows it.
 struct ArrowNodeData : NodeData {
   explicit ArrowNodeData(Text data);
   int level = 0;
-  bool isLevel = false;
-  bool isEqualLevel = false;
-  bool isMoreLevel = false;
-  Text target;
+  bool isLevel = false;                   // the data has a level
+  bool isEqualLevel = false;              // only at exactly this level
+  bool isMoreLevel = false;               // at this level and above
+  Text target;                            // GuideTargetArrow::Key of the button
+
+ private:
+  void ReadLevel(const List<Text>& fields);
 };
-// "level:5;booster:hammer"
+// Starts a chain if the player is at this level and has this booster: "level:4;booster:hammer".
 struct StartNodeData : NodeData {
   explicit StartNodeData(Text data);
   int level = 0;
-  bool isLevel = false;
+  bool isLevel = false;                   // the data has a level
   BoosterType booster = BoosterType::none;
 };
 }  // namespace GuideData
 
-// One step. A saved step is the root of a chain: its id names the steps that follow it, "7;8;9", and the chain is made
-// of copies of them.
+// One step of the tutorial.
 struct GuideNode {
   RECORD(GuideNode);
-  FIELD(id, Text);
-  FIELD(save, Text);
-  FIELD(stat_descr, Text);
-  FIELD(type_, Text);
-  FIELD(trigger, Text);
-  FIELD(data, Text);
-  FIELD(state, Text);
+  FIELD(id, Text);                        // "16", or the whole chain for its first step: "15;16;17"
+  FIELD(save, Text);                      // "1" for the first step of a chain, otherwise ""
+  FIELD(stat_descr, Text);                // a description for the developers
+  FIELD(type_, Text);                     // a GuideType name
+  FIELD(trigger, Text);                   // the GuideTrigger that starts the chain: "home_page"
+  FIELD(data, Text);                      // see GuideData
+  FIELD(state, Text);                     // "on" or "off"
 
+  // Set by Init.
   int Id = 0;
   ::GuideType GuideType = ::GuideType::none;
   ::GuideTrigger GuideTrigger = ::GuideTrigger::none;
-  Ptr<GuideData::NodeData> NodeData;       // none for kinds that need nothing
+  Ptr<GuideData::NodeData> NodeData;      // null if this type of step has no data
+
+  // Set by GuideSettingData::InitNodes. The steps after the first one are copies.
   bool IsComplete = false;
-  bool IsChild = false;                    // the step before it wasn't complete when the chain was built
-  Ptr<GuideNode> ChildNode;                // the next step of the chain
-  std::weak_ptr<GuideNode> ParentNode;     // the step before
+  bool IsChild = false;                   // the step before this one wasn't complete when the chain was built
+  Ptr<GuideNode> ChildNode;               // the next step of the chain
+  std::weak_ptr<GuideNode> ParentNode;    // the step before this one
 
   void Init();
-  Ptr<GuideNode> Copy() const;             // not complete, in no chain
+  Ptr<GuideNode> Copy() const;            // a copy that isn't complete and belongs to no chain
   bool IsSave() const { return save == "1"; }
   bool IsState() const { return state == "on"; }
   bool IsChildNode() const { return static_cast<bool>(ChildNode); }
@@ -77,11 +88,11 @@ struct GuideSettingData : SettingData<GuideSettingData> {
   Text FileName() const override { return "guide"; }
   void OnLoaded() override;
   Ptr<GuideNode> GetById(int id) const;
-  // Marks what the player has completed ("3,7,12") and builds every chain anew.
+  // Builds all chains. `completed` lists the ids of the steps that the player has finished: "3,7,12".
   void InitNodes(const Text& completed);
 
-  static Ptr<GuideNode> GetRootNode(Ptr<GuideNode> node);      // the saved step that the chain began with
-  static Ptr<GuideNode> GetLastChildNode(Ptr<GuideNode> node);
+  static Ptr<GuideNode> GetRootNode(Ptr<GuideNode> node);       // the first step of the chain
+  static Ptr<GuideNode> GetLastChildNode(Ptr<GuideNode> node);  // the last step of the chain
 
  private:
   void BuildChain(const Ptr<GuideNode>& root) const;

@@ -14,15 +14,18 @@ void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
   const std::pair<std::string_view, const List<Ptr<EventMapInfo>>*> maps[] = {
       {"moon", &moon_eventmap},     {"mothership", &mothership_eventmap}, {"deep_mine", &deep_mine_eventmap},
       {"zombie", &zombie_eventmap}, {"volcano", &volcano_eventmap},       {"bandits", &bandits_eventmap}};
-  for (const auto& [name, map] : maps)
+  for (const auto& [name, map] : maps) {
     if (name == key) current_eventmap = *map;
-
+  }
   std::erase(current_eventmap, nullptr);
+
   int index = 0;
   for (const auto& place : current_eventmap) {
-    place->Index = index++;
-    int& last = place->IsCommon() ? MoonLastCommonId : MoonLastPassId;
-    last = std::max(last, place->id);
+    place->Index = index;
+    ++index;
+
+    if (place->IsCommon()) MoonLastCommonId = std::max(MoonLastCommonId, place->id);
+    else MoonLastPassId = std::max(MoonLastPassId, place->id);
   }
 }
 
@@ -34,13 +37,16 @@ EvenMapState HuntSettingData::GetStateMapByKeyword(std::string_view key, int pro
   auto place = GetMapInfoByKey(key);
   if (!place) return EvenMapState::none;
   if (place->id <= progress) return EvenMapState::complete;
-  return place->id - 1 == progress ? EvenMapState::current : EvenMapState::next;
+
+  bool isNextToWin = place->id - 1 == progress;
+  return isNextToWin ? EvenMapState::current : EvenMapState::next;
 }
 
 int HuntSettingData::BossIdMax() const {
   int highest = 0;
-  for (const auto& boss : hunt_bosses)
+  for (const auto& boss : hunt_bosses) {
     if (boss) highest = std::max(highest, boss->id);
+  }
   return highest;
 }
 

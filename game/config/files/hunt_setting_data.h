@@ -1,33 +1,37 @@
-// The configuration file of the current event, "hunt" or "moon": its bosses, its buffs and its map.
+// The configuration file of the current event. The event "hunt" is a row of bosses, and has the file "hunt". The
+// other events have a map with places to win, and share the file "moon". AppSettings::DownloadEvent loads the right
+// file.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
 struct HuntBoss {
   RECORD(HuntBoss);
-  FIELD(id, int) = 0;
+  FIELD(id, int) = 0;                     // the number in the row, from 1
   FIELD(keyword, Text);
-  FIELD(buffs_count, int) = 0;
-  FIELD(level_offset, int) = 0;
-  FIELD(awards, Text);                     // separated by ";"
+  FIELD(buffs_count, int) = 0;            // how many buffs the boss has
+  FIELD(level_offset, int) = 0;           // how much stronger the boss is than the player's level; can be negative
+  FIELD(awards, Text);                    // "gold_parts:2;hunt_tokens:3"
 };
 
+// Something that makes a boss stronger.
 struct HuntBossBuff {
   RECORD(HuntBossBuff);
-  FIELD(keyword, Text);
-  FIELD(stack_count, int) = 0;
-  FIELD(value1, int) = 0;
+  FIELD(keyword, Text);                   // a BossBuffType name
+  FIELD(stack_count, int) = 0;            // how often one boss can have it
+  FIELD(value1, int) = 0;                 // the strength; the meaning depends on the buff
   FIELD(value2, int) = 0;
 
   BossBuffType BuffType() const { return enumOf<BossBuffType>(keyword); }
   std::array<int, 2> Params() const { return {value1, value2}; }
 };
 
+// Something that makes the player stronger during the event.
 struct HuntMyBuff {
   RECORD(HuntMyBuff);
-  FIELD(keyword, Text);
-  FIELD(stack_count, int) = 0;
-  FIELD(value, int) = 0;
+  FIELD(keyword, Text);                   // a PlayerBuffType name
+  FIELD(stack_count, int) = 0;            // how often the player can have it
+  FIELD(value, int) = 0;                  // the strength, in most cases in per cent
 
   PlayerBuffType BuffType() const { return enumOf<PlayerBuffType>(keyword); }
   int Params() const { return value; }
@@ -36,18 +40,18 @@ struct HuntMyBuff {
 ENUM(BotSubtype, none, boss, mini_1, mini_2);
 ENUM(EvenMapState, none, current, complete, next);
 
-// One place on an event's map, on the track for everybody or on that of the event pass.
+// One place on the map of an event. The map has two tracks: one for everybody, and one for owners of the event pass.
 struct EventMapInfo {
   RECORD(EventMapInfo);
-  FIELD(key, Text);
-  FIELD(id, int) = 0;                      // its number on its track
-  FIELD(bots_arr, Text);
-  FIELD(boss_keyword, Text);
-  FIELD(level_offset, int) = 0;
-  FIELD(awards, Text);                     // separated by ";"
-  FIELD(bot_subtype, Text);
+  FIELD(key, Text);                       // "common_7" or "eventpass_3"
+  FIELD(id, int) = 0;                     // the number on its track, from 1
+  FIELD(bots_arr, Text);                  // the opponents: "deckhand,newt,jelly"
+  FIELD(boss_keyword, Text);              // the last opponent, if it is a boss
+  FIELD(level_offset, int) = 0;           // how much stronger they are than the player's level; can be negative
+  FIELD(awards, Text);                    // "gloves_resource:3;common_resource:1"
+  FIELD(bot_subtype, Text);               // a BotSubtype name
 
-  int Index = 0;                           // its place in the whole list
+  int Index = 0;                          // the index in the list; set by InitCurrentEventmapData
   bool IsCommon() const { return key.find("common") != Text::npos; }
   ::BotSubtype BotSubtype() const { return enumOf<::BotSubtype>(bot_subtype); }
   bool IsBoss() const { return BotSubtype() == ::BotSubtype::boss; }
@@ -66,22 +70,23 @@ struct HuntSettingData : SettingData<HuntSettingData> {
   FIELD(zombie_eventmap, List<Ptr<EventMapInfo>>);
   FIELD(volcano_eventmap, List<Ptr<EventMapInfo>>);
   FIELD(bandits_eventmap, List<Ptr<EventMapInfo>>);
-  FIELD(current_eventmap, List<Ptr<EventMapInfo>>);        // that of the event which is on
+  FIELD(current_eventmap, List<Ptr<EventMapInfo>>);  // the map of the current event
 
-  int MoonLastCommonId = 0;                // the last places of the two tracks
+  // The ids of the last places of both tracks. Set by InitCurrentEventmapData.
+  int MoonLastCommonId = 0;
   int MoonLastPassId = 0;
 
   Text FileName() const override { return _key; }
-  void SetLoadKey(const Text& key) { _key = key; }
+  void SetLoadKey(const Text& key) { _key = key; }  // "hunt" or "moon"
 
-  // Chooses the map of an event.
+  // Makes the map of this event the current one. Call it after loading; the next two functions use the current map.
   void InitCurrentEventmapData(std::string_view key);
   Ptr<EventMapInfo> GetMapInfoByKey(std::string_view key) const;
-  // `progress`: the last place that the player has completed on this track.
+  // Returns the state of a place. `progress` is the id of the last place that the player has won on its track.
   EvenMapState GetStateMapByKeyword(std::string_view key, int progress) const;
 
   Ptr<HuntBoss> GetById(int id) const;
-  int BossIdMax() const;                   // 0 when there is none
+  int BossIdMax() const;                  // the id of the last boss; 0 if there are none
   Ptr<HuntBossBuff> GetBossBuff(BossBuffType type) const;
   Ptr<HuntMyBuff> GetPlayerBuff(PlayerBuffType type) const;
   Ptr<HuntMyBuff> GetPlayerBuffShield() const { return GetPlayerBuff(PlayerBuffType::start_with_shield); }

@@ -8,6 +8,7 @@ DESCRIBE(LeaguesSettingData);
 
 void LeagueData::Init(const Ptr<LeagueData>& before) {
   BeforeLeague = before;
+
   auto numbers = StringExtensions::ToStrings(id, '_');
   IdLeague = ListExtensions::GetIntByInidex(numbers, 0, -1);
   IndexAward = ListExtensions::GetIntByInidex(numbers, 1, -1);
@@ -24,12 +25,14 @@ void LeagueData::Init(const Ptr<LeagueData>& before) {
       break;
     default: AwardCount = StringExtensions::ToUlong(award_value);
   }
+
   if (before && IsNewLeague()) before->IsLastAward = true;
 }
 
 void LeaguesSettingData::OnLoaded() {
   std::erase(items, nullptr);
   std::sort(items.begin(), items.end(), [](const auto& a, const auto& b) { return a->rating_need < b->rating_need; });
+
   leagues.clear();
   Ptr<LeagueData> before;
   for (const auto& item : items) {
@@ -42,14 +45,16 @@ void LeaguesSettingData::OnLoaded() {
 
 Ptr<LeagueData> LeaguesSettingData::GetByRating(int rating) const {
   auto next = FindFirst(items, [&](const LeagueData& step) { return step.rating_need > rating; });
-  return next || items.empty() ? next : items.back();
+  if (next) return next;
+  return items.empty() ? nullptr : items.back();
 }
 
 Text LeaguesSettingData::GetKeywordByRating(int rating) const {
-  auto step = FindFirst(items, [&](const LeagueData& step) { return step.rating_need > rating; });
-  if (!step) return "";
-  if (step->BeforeLeague) step = step->BeforeLeague;
-  auto league = GetById(step->IdLeague);
+  auto next = FindFirst(items, [&](const LeagueData& step) { return step.rating_need > rating; });
+  if (!next) return "";
+
+  auto reached = next->BeforeLeague ? next->BeforeLeague : next;
+  auto league = GetById(reached->IdLeague);
   return league ? league->keyword : "";
 }
 

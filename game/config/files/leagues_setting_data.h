@@ -1,25 +1,28 @@
-// The configuration file "leagues": the steps of the arena leagues, by rating.
+// The configuration file "leagues". The arena has several leagues, and each league has several steps. A player
+// reaches the next step with a certain rating and gets an award for it.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
+// One step of a league.
 struct LeagueData {
   RECORD(LeagueData);
-  FIELD(id, Text);                         // "2_1": the league and the step in it
-  FIELD(keyword, Text);
-  FIELD(rating_win, int) = 0;
-  FIELD(rating_lose, int) = 0;
-  FIELD(opp_min_level, int) = 0;
+  FIELD(id, Text);                        // the league and the step in it, both from 1: "2_1"
+  FIELD(keyword, Text);                   // the league's name: "breeze"
+  FIELD(rating_win, int) = 0;             // the rating for a win, 25
+  FIELD(rating_lose, int) = 0;            // the rating for a defeat, -10
+  FIELD(opp_min_level, int) = 0;          // the levels of the rivals
   FIELD(opp_max_level, int) = 0;
-  FIELD(rating_need, int) = 0;
-  FIELD(award_key, Text);
-  FIELD(award_value, Text);                // "500", "hammer:2", "arena:1"
+  FIELD(rating_need, int) = 0;            // the rating that reaches this step
+  FIELD(award_key, Text);                 // an AwardType name
+  FIELD(award_value, Text);               // "500"; for a booster or a chest, which one: "hammer:2", "arena:1"
 
-  Ptr<LeagueData> BeforeLeague;            // the step below
-  int IdLeague = -1;
+  // Set when the file is loaded.
+  Ptr<LeagueData> BeforeLeague;           // the step below this one; null for the first
+  int IdLeague = -1;                      // the two parts of `id`
   int IndexAward = -1;
-  bool IsLastAward = false;                // the last step before the next league
-  bool IsLastItem = false;                 // the highest step of all
+  bool IsLastAward = false;               // this is the last step of its league
+  bool IsLastItem = false;                // this is the last step of all
   uint64_t AwardCount = 0;
   ::BoosterType BoosterType = ::BoosterType::none;
   ::ChestType ChestType = ::ChestType::none;
@@ -27,21 +30,24 @@ struct LeagueData {
   void Init(const Ptr<LeagueData>& before);
   ::AwardType AwardType() const { return enumOf<::AwardType>(award_key); }
   bool IsNewLeague() const { return IndexAward == 1; }
-  bool IsAwardDinamic() const { return AwardType() != ::AwardType::ruby; }
+  bool IsAwardDinamic() const { return AwardType() != ::AwardType::ruby; }  // the server decides the amount
 };
 
 struct LeaguesSettingData : SettingData<LeaguesSettingData> {
   RECORD(LeaguesSettingData);
-  FIELD(items, List<Ptr<LeagueData>>);
+  FIELD(items, List<Ptr<LeagueData>>);    // all steps, by rating
 
-  Map<int, Ptr<LeagueData>> leagues;       // the first step of each league
+  Map<int, Ptr<LeagueData>> leagues;      // the first step of each league
 
   Text FileName() const override { return "leagues"; }
   void OnLoaded() override;
 
-  Ptr<LeagueData> GetByRating(int rating) const;           // the step still to reach; at the top the last one
-  Text GetKeywordByRating(int rating) const;               // of the league that this rating stands in
-  Ptr<LeagueData> GetById(int league) const;
-  Ptr<LeagueData> GetById(std::string_view id) const;
-  Ptr<LeagueData> GetNextLeague(int rating) const;         // when the next step opens a league
+  // Returns the next step that a player with this rating can reach. After the last step, it returns that one.
+  Ptr<LeagueData> GetByRating(int rating) const;
+  // Returns the keyword of the league that a player with this rating is in, or "" after the last step.
+  Text GetKeywordByRating(int rating) const;
+  // Returns the next step if it begins a new league, otherwise null.
+  Ptr<LeagueData> GetNextLeague(int rating) const;
+  Ptr<LeagueData> GetById(int league) const;           // the first step of a league
+  Ptr<LeagueData> GetById(std::string_view id) const;  // "2_1"
 };

@@ -6,20 +6,26 @@ DESCRIBE(LocationColor);
 DESCRIBE(LocationColorData);
 DESCRIBE(LocationSettingData);
 
+namespace {
+// Reads an opaque colour: "E9DBFF".
+Color ReadColor(const Text& text) { return colorOf("#" + text + "FF").value_or(Color{}); }
+}  // namespace
+
 Color LocationColorData::Get(ColorObjectType object) const {
-  auto opaque = [](const Text& color) { return colorOf("#" + color + "FF").value_or(Color{}); };
   switch (object) {
-    case ColorObjectType::open: return opaque(Open);
-    case ColorObjectType::close: return opaque(Close);
-    case ColorObjectType::cells: return opaque(CellsContainer);
-    case ColorObjectType::back: return opaque(Top_Bottom);
-    case ColorObjectType::skill_panel: return opaque(SkillPanel_Border);
+    case ColorObjectType::open: return ReadColor(Open);
+    case ColorObjectType::close: return ReadColor(Close);
+    case ColorObjectType::cells: return ReadColor(CellsContainer);
+    case ColorObjectType::back: return ReadColor(Top_Bottom);
+    case ColorObjectType::skill_panel: return ReadColor(SkillPanel_Border);
   }
   return {};
 }
 
 Ptr<LocationColorData> LocationSettingData::GetColorData(std::string_view location) const {
-  auto place = FindFirst(location_colors, &LocationColor::location_key, location);
-  auto colors = place ? FindFirst(color_keys, &LocationColorData::color_key, place->color_key) : nullptr;
+  auto entry = FindFirst(location_colors, &LocationColor::location_key, location);
+  if (!entry) return _defaultColorKey;
+
+  auto colors = FindFirst(color_keys, &LocationColorData::color_key, entry->color_key);
   return colors ? colors : _defaultColorKey;
 }

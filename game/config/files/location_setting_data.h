@@ -1,17 +1,19 @@
-// The configuration file "location_colors": which colours the board takes at each place.
+// The configuration file "location_colors": the colours of the board at each location.
 #pragma once
 #include "engine/core/color.h"
 #include "game/config/setting_data.h"
 
+// The parts of the board that have a colour. LocationColorData has a field for each.
 ENUM(ColorObjectType, open, close, cells, back, skill_panel);
 
+// The set of colours for a location.
 struct LocationColor {
   RECORD(LocationColor);
-  FIELD(location_key, Text);
-  FIELD(color_key, Text);
+  FIELD(location_key, Text);              // "harbour"
+  FIELD(color_key, Text);                 // LocationColorData::color_key
 };
 
-// A colour set; each colour is written "RRGGBB".
+// A set of colours. Each colour is a text like "E9DBFF".
 struct LocationColorData {
   RECORD(LocationColorData);
   FIELD(color_key, Text);
@@ -21,7 +23,7 @@ struct LocationColorData {
   FIELD(Top_Bottom, Text);
   FIELD(SkillPanel_Border, Text);
 
-  Color Get(ColorObjectType object) const;                 // white when it isn't a colour
+  Color Get(ColorObjectType object) const;  // white if the text isn't a colour
 };
 
 struct LocationSettingData : SettingData<LocationSettingData> {
@@ -32,7 +34,8 @@ struct LocationSettingData : SettingData<LocationSettingData> {
 
   Text FileName() const override { return "location_colors"; }
   void OnLoaded() override { _defaultColorKey = GetColorData("default"); }
-  // Places without colours of their own have those of "default"; none when there are none either.
+  // Returns the colours of a location. If it has none, it returns those of the location "default", or null if there
+  // are none either.
   Ptr<LocationColorData> GetColorData(std::string_view location) const;
 
  private:

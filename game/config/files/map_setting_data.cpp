@@ -9,17 +9,23 @@ DESCRIBE(MapSettingData);
 
 void MapSettingData::OnLoaded() {
   if (globalmap.empty()) return;
+
+  // The file doesn't list the ruby mine.
   auto rubyMine = make<Globalmap>();
   rubyMine->type_ = nameOf(MapType::ruby_mine);
   globalmap.push_back(rubyMine);
   std::erase(globalmap, nullptr);
+
+  // If several places have the same id, only the first stays. For the ruby mine that is no error: it is there
+  // already if this function is called a second time.
   _items.clear();
-  // Of two with one id the first stays.
-  std::erase_if(globalmap, [&](const auto& object) {
-    bool isRepeated = !_items.try_emplace(object->id, object).second;
-    if (isRepeated && object != rubyMine) logError("globalmap repeats the id " + std::to_string(object->id));
-    return isRepeated;
-  });
+  List<Ptr<Globalmap>> places;
+  for (const auto& place : globalmap) {
+    bool isNewId = _items.try_emplace(place->id, place).second;
+    if (isNewId) places.push_back(place);
+    else if (place != rubyMine) logError("globalmap repeats the id " + std::to_string(place->id));
+  }
+  globalmap = places;
 }
 
 Ptr<Globalmap> MapSettingData::GetById(int id) const {

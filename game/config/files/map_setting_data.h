@@ -1,29 +1,30 @@
-// The configuration file "globalmap": what stands on the global map and which timed activities appear there.
+// The configuration file "globalmap": the permanent places on the global map, and the activities that appear there
+// for some time.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
-// A permanent object. The ruby mine is always the one with id 0, the main base the one with id 1.
+// A permanent place. The ruby mine always has the id 0, and the main base has the id 1.
 struct Globalmap {
   RECORD(Globalmap);
   FIELD(id, int) = 0;
-  FIELD(type_, Text);
-  FIELD(level, int) = 0;
-  FIELD(boss_key, Text);
-  FIELD(chest_no, int) = 0;
-  FIELD(chest_key, Text);
+  FIELD(type_, Text);                     // a MapType name
+  FIELD(level, int) = 0;                  // the campaign level that opens the place
+  FIELD(boss_key, Text);                  // only for a boss: the opponent's keyword
+  FIELD(chest_no, int) = 0;               // only for a boss: the number of the chest for winning, from 1
+  FIELD(chest_key, Text);                 // a ChestType name
 
   ::MapType MapType() const { return enumOf<::MapType>(type_); }
   ::MapIconType MapIconType() const { return enumOf<::MapIconType>(type_); }
   ::ChestType ChestType() const { return enumOf<::ChestType>(chest_key); }
 };
 
-// A kind of timed activity.
+// A kind of activity that appears for some time.
 struct GmTimeActivity {
   RECORD(GmTimeActivity);
-  FIELD(keyword, Text);
-  FIELD(boss_key, Text);
-  FIELD(bots, List<Text>);
+  FIELD(keyword, Text);                   // a MapIconType name
+  FIELD(boss_key, Text);                  // the last opponent, in activities with a boss
+  FIELD(bots, List<Text>);                // keywords of the other opponents
 
   ::MapIconType MapIconType() const { return enumOf<::MapIconType>(keyword); }
 };
@@ -39,5 +40,5 @@ struct MapSettingData : SettingData<MapSettingData> {
   Ptr<GmTimeActivity> GetByType(MapIconType type) const;
 
  private:
-  Map<int, Ptr<Globalmap>> _items;
+  Map<int, Ptr<Globalmap>> _items;        // by id
 };

@@ -1,11 +1,13 @@
-// The configuration file "o_trigger": the offers that the server can announce, with their goods and their look.
+// The configuration file "o_trigger": the offers in the shop, with their goods and their look. The server decides
+// when a player gets an offer, and sends its id.
 #pragma once
 #include "game/config/files/goods_mini_data.h"
 #include "game/config/setting_data.h"
 
 struct ItemData;
 
-// The kinds of goods that an offer can hold.
+// The kinds of goods that an offer can have. There is a struct for each, because each has other details. If a struct
+// has no amount, the server sends it with the offer.
 namespace OfferGoods {
 struct Info {
   AwardType awardType = AwardType::none;
@@ -16,38 +18,43 @@ struct ChestInfo : Info {
   ::ChestType ChestType = ::ChestType::none;
   uint64_t Count = 1;
 };
-struct CoinsInfo : Info {};                                // how many is in the server's offer
+struct CoinsInfo : Info {};
 struct RubyInfo : Info {
   uint64_t RubyCount = 0;
-  Text SizeIcon;
+  Text SizeIcon;                          // "middle", "large" or "" for a small picture
 };
+// A gadget or a piece of equipment.
 struct ItemInfo : Info {
   ::RarityType RarityType = ::RarityType::none;
-  int index = 0;                                           // among the offer's items
+  int index = 0;                          // the number among the gadgets and equipment of the offer, from 0
 };
-struct TokenInfo : Info {};                                // how many is in the server's offer
+struct TokenInfo : Info {};
 struct BoosterInfo : Info {
   BoosterType Booster = BoosterType::none;
   int BoosterCount = 0;
 };
 struct PremiumInfo : Info {
-  uint64_t Count = 0;
+  uint64_t Count = 0;                     // days
 };
+// Talent points.
 struct TalentInfo : Info {
   uint64_t Count = 0;
 };
+// More levels of the hero's health or damage.
 struct UpgradeInfo : Info {
   int LevelCount = 0;
 };
+// A stronger gadget or piece of equipment.
 struct EmpowerInfo : Info {
   int Percent = 0;
 };
+// More levels of the main base on the global map.
 struct MapBaseInfo : Info {
   int Level = 0;
 };
 struct SkinInfo : Info {
-  Text Skin;
-  int index = 0;                                           // among the offer's skins
+  Text Skin;                              // the skin's name
+  int index = 0;                          // the number among the skins of the offer, from 0
 };
 struct ArtifactInfo : Info {
   int id = 0;
@@ -60,16 +67,17 @@ struct AirstrikesInfo : Info {
 };
 }  // namespace OfferGoods
 
-// An offer's goods and the badge that praises them.
+// The goods of an offer, and the badge that shows how good the offer is.
 struct GoodsData {
   List<Ptr<OfferGoods::Info>> infos;
-  Text Profit;                             // "140%"
-  float PercentProfit = 1;                 // what the amounts would cost elsewhere, as a factor
-  OfferBonusType BonusType = OfferBonusType::none;
+  Text Profit;                                      // the text on the badge: "140%"
+  float PercentProfit = 1;                          // 100 / 140 for "140%": the part that the price usually buys
+  OfferBonusType BonusType = OfferBonusType::none;  // the kind of badge
 
   void SetProfit(const Text& text) { Profit = text; }
   void SetProfitType(std::string_view key) { BonusType = Enums::StringToOfferBonusType(key); }
-  // The first of this kind, or none. GetInfo<OfferGoods::RubyInfo>(AwardType::ruby) gives it as what it is.
+  // These return the first goods of this type, or null. GetInfo also casts them to their struct:
+  // GetInfo<OfferGoods::RubyInfo>(AwardType::ruby).
   Ptr<OfferGoods::Info> GetInfoByType(AwardType type) const;
   template <class T>
   Ptr<T> GetInfo(AwardType type) const {
@@ -80,36 +88,40 @@ struct GoodsData {
 struct OfferInfo {
   RECORD(OfferInfo);
   FIELD(id, int) = 0;
+  FIELD(keyword, Text);                   // the key of the title's text: "OfferTitle.harbour"
+  FIELD(goods, Text);                     // "coins,ruby:100;chest:premium:2"
+  FIELD(goods_mini, Text);                // the short list of goods on the shop's page, see GoodsMiniData
+  FIELD(skin, Text);                      // the name of the picture behind the offer
+  FIELD(icon, Text);                      // the name of the icon on the shop's page
+  FIELD(bestval_key, Text);               // the kind of badge
+  FIELD(bestval_val, Text);               // the text on the badge: "150%"
+  FIELD(state, Text);                     // "on" or "off"
+  FIELD(expire, Text);                    // how long the offer lasts: "1 day"
+  FIELD(cooldown, Text);                  // the time until it can come again; only the server reads it
+
+  // Nothing reads these
   FIELD(name, Text);
-  FIELD(keyword, Text);                    // the text key of its title
   FIELD(marker, Text);
-  FIELD(goods, Text);                      // "coins,ruby:100;chest:premium:2"
   FIELD(triggers, Text);
   FIELD(marker_triggers, Text);
   FIELD(stars, Text);
-  FIELD(skin, Text);
-  FIELD(icon, Text);
-  FIELD(bestval_key, Text);
-  FIELD(bestval_val, Text);
   FIELD(sequence, int) = 0;
   FIELD(category, Text);
-  FIELD(expire, Text);
-  FIELD(cooldown, Text);
-  FIELD(state, Text);
   FIELD(delete_triggers, Text);
   FIELD(group, Text);
   FIELD(type_, Text);
   FIELD(size, Text);
-  FIELD(goods_mini, Text);
 
-  List<Ptr<GoodsMiniData>> goodsMinies;
+  List<Ptr<GoodsMiniData>> goodsMinies;   // set by Init
 
-  void Init();
+  void Init();                            // reads the texts above
   bool IsOff() const { return state == "off"; }
   GoodsData& GetGoodsData() { return _goodsData; }
   const GoodsData& GetGoodsData() const { return _goodsData; }
-  void AddItemToInfo(const List<Ptr<ItemData>>& items);    // goods whose contents the server decides
-  void SetGoodsMiniEvent(const Text& goods);               // the short list of an event offer
+  // Adds gadgets and equipment that the server has chosen.
+  void AddItemToInfo(const List<Ptr<ItemData>>& items);
+  // Adds the goods of an event's offer to the short list. It only shows coins, rubies, stars and skins.
+  void SetGoodsMiniEvent(const Text& goods);
 
  private:
   GoodsData _goodsData;
@@ -125,5 +137,5 @@ struct OfferTriggerSettingData : SettingData<OfferTriggerSettingData> {
   Ptr<OfferInfo> GetById(int id) const;
 
  private:
-  Map<int, Ptr<OfferInfo>> _items;
+  Map<int, Ptr<OfferInfo>> _items;        // by id
 };

@@ -1,12 +1,12 @@
-// The configuration file "perks_limit": how far each of the hero's bonuses can grow.
+// The configuration file "perks_limit": the highest value of each bonus that the hero can reach.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
 struct PerkLimitData {
   RECORD(PerkLimitData);
-  FIELD(keyword, Text);
-  FIELD(value, Text);
+  FIELD(keyword, Text);                   // a BonusesType name
+  FIELD(value, Text);                     // "40"
 
   BonusesType PerkType() const { return enumOf<BonusesType>(keyword); }
   double Limit() const;
@@ -18,5 +18,6 @@ struct PerksLimitSettingData : SettingData<PerksLimitSettingData> {
   FIELD(items, List<Ptr<PerkLimitData>>);
 
   Text FileName() const override { return "perks_limit"; }
-  double GetLimitByType(BonusesType type) const;           // 0 when there is none: then the bonus has no effect
+  // Returns 0 if the file doesn't have the bonus, so such a bonus has no effect.
+  double GetLimitByType(BonusesType type) const;
 };

@@ -9,6 +9,7 @@ DESCRIBE(QuestData);
 DESCRIBE(SaveQuestsSettingData);
 
 namespace {
+// Returns a chest that looks like a quest to collect keys.
 Ptr<QuestItem> ChestItem(int id, int keys) {
   auto item = make<QuestItem>();
   item->id = id;
@@ -39,14 +40,22 @@ Ptr<QuestData> SaveQuestsSettingData::GetById(int id, QuestType type) const {
 }
 
 void SaveQuestsSettingData::SetData(const List<Ptr<QuestData>>& quests, double end, QuestType type) {
-  auto keep = [&](List<Ptr<QuestData>>& line, double& lineEnd) {
-    line = quests;
-    lineEnd = end;
-  };
-  if (type == QuestType::common) keep(data, endTime);
-  if (type == QuestType::arena) keep(arena, endTimeArena);
-  if (type == QuestType::clans) keep(clan, endTimeClan);
+  switch (type) {
+    case QuestType::common:
+      data = quests;
+      endTime = end;
+      break;
+    case QuestType::arena:
+      arena = quests;
+      endTimeArena = end;
+      break;
+    case QuestType::clans:
+      clan = quests;
+      endTimeClan = end;
+      break;
+    default: break;
+  }
   SaveToFile();
 }
 
-void SaveQuestsSettingData::Clear(QuestType type) { SetData({}, 0, type); }
+void SaveQuestsSettingData::Clear(QuestType type) { SetData(/*quests=*/{}, /*end=*/0, type); }

@@ -1,4 +1,6 @@
-// The configuration file "quests", and the local save "save_quests" with the quests that the player has seen.
+// The configuration file "quests" with all quests, and the local save "save_quests" with the quests that the player
+// has seen last. There are separate lists of quests for the campaign (common), the arena and the clan. Each list ends
+// after some time, and a new one begins.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -6,10 +8,10 @@
 struct QuestItem {
   RECORD(QuestItem);
   FIELD(id, int) = 0;
-  FIELD(level, int) = 0;
-  FIELD(limit, int) = 0;                   // how often the thing is to be done
-  FIELD(type_, Text);
-  FIELD(feat, Text);                       // what the server counts for it
+  FIELD(level, int) = 0;                  // the level from which players get the quest
+  FIELD(limit, int) = 0;                  // what the quest asks for, such as 5 won battles
+  FIELD(type_, Text);                     // a QuestType name
+  FIELD(feat, Text);                      // what the server counts: "win"
 
   ::QuestType QuestType() const { return enumOf<::QuestType>(type_); }
 };
@@ -19,41 +21,44 @@ struct QuestsSettingData : SettingData<QuestsSettingData> {
   RECORD(QuestsSettingData);
   FIELD(items, List<Ptr<QuestItem>>);
 
-  // The chests that quests fill are shown like quests.
-  static constexpr int bigChest = 0, keysForBigChest = 3;
-  static constexpr int clanChest = 1000, keysForClanChest = 10;
+  // Finished quests give keys, and enough keys open a chest. The list shows the chests as quests with these ids.
+  static constexpr int bigChest = 0;
+  static constexpr int keysForBigChest = 3;
+  static constexpr int clanChest = 1000;
+  static constexpr int keysForClanChest = 10;
 
   Text FileName() const override { return "quests"; }
-  void OnLoaded() override;                // adds the chests that are filled by quests
+  void OnLoaded() override;               // adds the chests
   Ptr<QuestItem> GetById(int id) const;
 };
 
 ENUM(QuestState, open, collect, complete);
 
-// How far the player is with a quest.
+// The player's progress with a quest.
 struct QuestData {
   RECORD(QuestData);
   FIELD(qst_id, int) = 0;
   FIELD(progress, int) = 0;
-  FIELD(state, int) = 0;                   // a QuestState
+  FIELD(state, int) = 0;                  // a QuestState number
 
   bool Is(QuestState which) const { return state == static_cast<int>(which); }
 };
 
-// The last list seen of each line of quests, and when it ends (in seconds of the device's own clock, see LocalSeconds).
+// The quests that the player has seen last in each list. The end times are in seconds on the device's clock, see
+// LocalSeconds.
 struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
   RECORD(SaveQuestsSettingData);
-  FIELD(data, List<Ptr<QuestData>>);
+  FIELD(data, List<Ptr<QuestData>>);      // the common quests
   FIELD(arena, List<Ptr<QuestData>>);
   FIELD(clan, List<Ptr<QuestData>>);
-  FIELD(endTime, double) = 0;
+  FIELD(endTime, double) = 0;             // when the list of common quests ends
   FIELD(endTimeArena, double) = 0;
   FIELD(endTimeClan, double) = 0;
   FIELD(endTimeHunt, double) = 0;
 
   Text FileName() const override { return "save_quests"; }
 
-  // The line's list still runs: the player has seen the current quests.
+  // These return whether a list hasn't ended yet. If so, the player has seen the current quests.
   bool IsTimeline() const;
   bool IsArenaTimeline() const;
   bool IsClanTimeline() const;
@@ -63,8 +68,9 @@ struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
   bool IsOldQuestClan() const { return IsClanTimeline(); }
   bool IsOldQuestHunt() const { return IsHuntTimeline(); }
 
-  Ptr<QuestData> GetById(int id, QuestType type) const;  // only while its line runs
-  // Keeps a line that has just arrived.
+  // Returns null if the list has ended or doesn't have the quest.
+  Ptr<QuestData> GetById(int id, QuestType type) const;
+  // Replaces a list and writes the file. `end` is the time when the list ends.
   void SetData(const List<Ptr<QuestData>>& quests, double end, QuestType type);
   void Clear(QuestType type);
 };

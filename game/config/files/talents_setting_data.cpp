@@ -6,7 +6,7 @@ DESCRIBE(TalentInfo);
 DESCRIBE(TalentsSettingData);
 
 namespace {
-constexpr int hammerTalent = 9;            // its value is no percentage
+constexpr int hammerTalent = 9;      // unlike those of other talents, its value isn't in per cent
 }
 
 void TalentInfo::Init() {
@@ -14,6 +14,7 @@ void TalentInfo::Init() {
   for (const auto& price : StringExtensions::ToStrings(points, ',')) _points.push_back(StringExtensions::ToInt(price));
   _values = StringExtensions::ToStrings(values, ',');
   isPercent = _values.size() > 1 && id != hammerTalent;
+
   selectFigures.clear();
   selectArmors.clear();
   for (const auto& choice : StringExtensions::ToStrings(selector, ',')) {

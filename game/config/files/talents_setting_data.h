@@ -1,21 +1,21 @@
-// The configuration file "talents": what the player can buy for talent points.
+// The configuration file "talents". A talent is a bonus that the player buys for talent points, level by level.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
-// One talent. Levels count from 1; its lists hold one entry per level.
 struct TalentInfo {
   RECORD(TalentInfo);
   FIELD(id, int) = 0;
-  FIELD(max_lvl, int) = 0;
-  FIELD(values, Text);
-  FIELD(points, Text);
-  FIELD(open_pts, int) = 0;                // points spent before it can be bought
-  FIELD(selector, Text);                   // figures or equipment types to choose from
-  FIELD(state, Text);
-  FIELD(name, Text);                       // for analytics
+  FIELD(max_lvl, int) = 0;                // the highest level
+  FIELD(values, Text);                    // the bonus at levels 1, 2, …: "2,4,6,8,10"
+  FIELD(points, Text);                    // the price of each level in talent points: "1,1,2,2,3"
+  FIELD(open_pts, int) = 0;               // points that the player must have spent on other talents before
+  FIELD(selector, Text);                  // what the player can choose the talent for: "fire,ice" or "helmet,boots"
+  FIELD(state, Text);                     // "on" or "off"
+  FIELD(name, Text);                      // the name in analytics
 
-  bool isPercent = false;
+  // Set by Init.
+  bool isPercent = false;                 // the values are per cent
   List<FigureType> selectFigures;
   List<EquipmentType> selectArmors;
 
@@ -23,8 +23,8 @@ struct TalentInfo {
   bool IsReady() const { return state == "on"; }
   bool IsSelectFigure() const { return !selectFigures.empty(); }
   bool IsSelectArmor() const { return !selectArmors.empty(); }
-  int GetPrice(int level) const;           // from this level to the next
-  Text GetValue(int level) const;          // the value at the level after this one
+  int GetPrice(int level) const;          // the price of the next level, if the player has this one
+  Text GetValue(int level) const;         // the value at the next level; "0" if `level` is -1
 
  private:
   List<int> _points;
@@ -40,13 +40,15 @@ struct TalentsSettingData : SettingData<TalentsSettingData> {
   void OnLoaded() override;
   Ptr<TalentInfo> GetById(int id) const;
 
-  // The talents that the hero's arithmetic knows by number; 0 when there is none.
+  // These return the id of the talent that increases a bonus or strengthens a booster, or 0 if there is none.
   int GetIdTalenBonus(BonusesType bonus) const;
   int GetIdTalentBooster(std::string_view keyword) const;
-  int GetIdTalentSelectArmorSlot() const { return 14; }    // more health for a chosen kind of equipment
-  int GetIdTalentLegendaryArmorSlot() const { return 22; } // more health for legendary equipment
-  int GetIdBattleGadgetBonus() const { return 24; }
+
+  // The ids of other talents that the game knows.
+  int GetIdTalentSelectArmorSlot() const { return 14; }     // more health from a chosen kind of equipment
+  int GetIdTalentLegendaryArmorSlot() const { return 22; }  // more health from legendary equipment
+  int GetIdBattleGadgetBonus() const { return 24; }         // the gadget of a chosen element charges faster
 
  private:
-  Map<int, Ptr<TalentInfo>> _items;
+  Map<int, Ptr<TalentInfo>> _items;       // by id
 };

@@ -15,6 +15,7 @@ DESCRIBE(StageFinishStatData);
 DESCRIBE(ResultBattleStatData);
 
 namespace {
+// The result of a record that has no result yet. It is sent if the game is closed before the end.
 const Text unfinished = nameOf(BattleResult::game_closed);
 
 template <class Record>
@@ -25,15 +26,16 @@ void SetLevel(Record& record, const Text& location, BattleType type, int32_t num
 }
 
 template <class Record>
-void SetLevel(Record& record, const Text& location, BattleType type, int32_t number, const Text& screenId,
-              const Text& startBooster) {
+void SetLevelAndStart(Record& record, const Text& location, BattleType type, int32_t number, const Text& screenId,
+                      const Text& startBooster) {
   SetLevel(record, location, type, number);
   record.screen_id = screenId;
   record.start_booster = startBooster;
 }
 
 Text StageType(const Text& levelType, bool isBoss) {
-  return levelType == nameOf(BattleType::pvp) ? "player" : isBoss ? "boss" : "normal";
+  if (levelType == nameOf(BattleType::pvp)) return "player";
+  return isBoss ? "boss" : "normal";
 }
 
 Text KeyOf(int32_t length) { return std::to_string(length); }
@@ -43,6 +45,7 @@ Text KeyOf(T kind) {
   return nameOf(kind);
 }
 
+// Returns the counters as one text: "rage:2/hammer:1".
 template <class Entries>
 Text Joined(const Entries& entries) {
   StatText text;
@@ -50,6 +53,7 @@ Text Joined(const Entries& entries) {
   return text.text;
 }
 
+// The same, in the order of the keys.
 template <class Entries>
 Text JoinedByKey(Entries entries) {
   std::sort(entries.begin(), entries.end());
@@ -63,11 +67,12 @@ void CountAwards(Counts<AwardType, uint64_t>& rewards, const List<Ptr<AwardItem>
 
 void LevelStartStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster,
                                       int32_t levelNumber) {
-  SetLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
+  SetLevelAndStart(*this, _level_name, type, levelNumber, screenId, startBooster);
 }
 
 void LevelStartStatData::AddSpend(ResourceType type, int32_t cost) {
-  value_spend = type != ResourceType::none && cost ? StatText().add(GetAwardKey(type), cost).text : "free";
+  bool isFree = type == ResourceType::none || cost == 0;
+  value_spend = isFree ? "free" : StatText().add(GetAwardKey(type), cost).text;
 }
 
 StageStartStatData::StageStartStatData(const LevelStartStatData& level)
@@ -75,7 +80,7 @@ StageStartStatData::StageStartStatData(const LevelStartStatData& level)
 
 void StageStartStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster,
                                       int32_t levelNumber) {
-  SetLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
+  SetLevelAndStart(*this, _level_name, type, levelNumber, screenId, startBooster);
 }
 
 void StageStartStatData::AddData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth) {
@@ -128,7 +133,7 @@ LevelFinishStatData::LevelFinishStatData(const LevelStartStatData& level)
 
 void LevelFinishStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster,
                                        int32_t levelNumber) {
-  SetLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
+  SetLevelAndStart(*this, _level_name, type, levelNumber, screenId, startBooster);
   Changed();
 }
 
@@ -147,6 +152,8 @@ void LevelFinishStatData::SetFinishData(BattleResult battleResult, int32_t secon
   time = seconds;
   enemy_hp = enemyHealth;
   Recompute();
+
+  // The caller sends the record now, so it must not be sent again at the next start.
   SaveSettingData::Instance()->SaveFinishLevelStats(nullptr);
 }
 
@@ -157,8 +164,10 @@ void LevelFinishStatData::Changed() {
 
 void LevelFinishStatData::Recompute() {
   WriteCounts(*this);
+
   booster_use_count = 0;
   for (const auto& [type, count] : _boosters.entries()) booster_use_count += count;
+
   reward = Joined(_rewards.entries());
 }
 
@@ -170,7 +179,7 @@ StageFinishStatData::StageFinishStatData(const LevelStartStatData& level)
 
 void StageFinishStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster,
                                        int32_t levelNumber) {
-  SetLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
+  SetLevelAndStart(*this, _level_name, type, levelNumber, screenId, startBooster);
   Changed();
 }
 
@@ -198,21 +207,24 @@ void StageFinishStatData::SetFinishData(int32_t fightIndex, bool isBoss, int64_t
   result = nameOf(fightResult);
   time = static_cast<int32_t>(gameClock.now() - _engineTime);
   WriteCounts(*this);
+
+  // The caller sends the record now, so it must not be sent again at the next start.
   SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
 }
 
-// The result starts over, too: a fight that is cut short must not be reported with that of the one before.
 void StageFinishStatData::Clear() {
   ClearCounts();
   revive = 0;
-  result = unfinished;
+  result = unfinished;      // otherwise the next fight would be sent with this result if the game is closed
   time = 0;
-  hp = enemy_hp = 0;
+  hp = 0;
+  enemy_hp = 0;
   _engineTime = gameClock.now();
   SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
 }
 
-// The texts stay as they were at the fight's start: they are brought up to date at its end.
+// Unlike LevelFinishStatData, the saved record has the texts of the fight's start. They are only written again at its
+// end.
 void StageFinishStatData::Changed() { SaveSettingData::Instance()->SaveFinishStageStats(shared_from_this()); }
 
 void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) {

@@ -1,16 +1,24 @@
-// What analytics learns of a battle: its start and end, and the same for each single fight in it. These records live as
-// long as the battle. The two that tell of the end are kept in the local settings while the battle runs, so that one
-// that is cut short gets reported at the next start.
+// The analytics events about battles. In these events a whole battle is a "level", and the fight against one opponent
+// is a "stage". BattleReport fills and sends the records:
+//
+//   LevelStartStatData, then StageStartStatData and StageFinishStatData for each opponent,
+//   then LevelFinishStatData and ResultBattleStatData.
+//
+// The two finish records are also kept in SaveSettingData while the battle runs. If the game is closed during the
+// battle, StatFirebase sends them at the next start.
 #pragma once
 #include "game/core/analytics/stat_data.h"
 
-// How often something happened, by kind, in the order in which the kinds came first.
+// Counts how often each key was added. The entries stay in the order in which their keys were first added.
 template <class Key, class Count = int32_t>
 class Counts {
  public:
   void add(Key key, Count count = 1) {
-    for (auto& entry : _entries)
-      if (entry.first == key) return void(entry.second += count);
+    for (auto& entry : _entries) {
+      if (entry.first != key) continue;
+      entry.second += count;
+      return;
+    }
     _entries.emplace_back(key, count);
   }
   void clear() { _entries.clear(); }
@@ -23,18 +31,18 @@ class Counts {
 struct LevelStartStatData : StatData {
   STAT_DATA(LevelStartStatData);
   FIELD(level_number, int32_t) = 0;
-  FIELD(level_name, Text);  // "loc5_12"
-  FIELD(level_type, Text);  // a BattleType name
-  FIELD(screen_id, Text);  // where the battle was started
-  FIELD(value_spend, Text);  // what it cost, or "free"
-  FIELD(start_booster, Text);
+  FIELD(level_name, Text);                // the location and the number: "harbour_12"
+  FIELD(level_type, Text);                // a BattleType name
+  FIELD(screen_id, Text);                 // the screen where the player started the battle
+  FIELD(value_spend, Text);               // the price: "soft:100", or "free"
+  FIELD(start_booster, Text);             // what the player bought for it: "20_more_hp,20_more_damage"
 
   LevelStartStatData() = default;
   explicit LevelStartStatData(const Text& location) : level_name(location), _level_name(location) {}
   void SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber);
   void AddSpend(ResourceType type, int32_t cost);
 
-  Text _level_name;  // the location alone
+  Text _level_name;                       // only the location: "harbour"
 };
 
 struct StageStartStatData : StatData {
@@ -44,10 +52,10 @@ struct StageStartStatData : StatData {
   FIELD(level_type, Text);
   FIELD(screen_id, Text);
   FIELD(start_booster, Text);
-  FIELD(stage_number, int32_t) = 0;  // counted from 1
-  FIELD(stage_preset, Text);  // the battle's map
-  FIELD(stage_type, Text);  // "player", "boss" or "normal"
-  FIELD(hp, int64_t) = 0;
+  FIELD(stage_number, int32_t) = 0;       // the opponent's number, from 1
+  FIELD(stage_preset, Text);              // the figures on the board at the start, as text
+  FIELD(stage_type, Text);                // the opponent: "player", "boss" or "normal"
+  FIELD(hp, int64_t) = 0;                 // the player's health
   FIELD(enemy_hp, int64_t) = 0;
 
   StageStartStatData() = default;
@@ -55,29 +63,32 @@ struct StageStartStatData : StatData {
   void SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber);
   void AddData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth);
 
-  Text _level_name;
+  Text _level_name;                       // only the location
 };
 
-// What is counted while a battle or a fight runs.
+// The counters that both finish records have. They grow while the battle or the fight runs.
 struct FinishStatData : StatData {
   STAT_DATA(FinishStatData);
 
   void AddUseBooster(BoosterType type);
-  void AddLine(int32_t length);
-  void AddSkill(FigureType figure);
-  void AddBonus(FigureType figure);
+  void AddLine(int32_t length);           // a chain of this many figures
+  void AddSkill(FigureType figure);       // a use of the gadget of this element
+  void AddBonus(FigureType figure);       // a bonus figure (X3, X5 or X9) in a chain
   void SpendRuby(uint64_t ruby);
 
  protected:
-  virtual void Changed() {}  // a counter has changed: keeps the record for the next start
+  // Called after each change. The records save themselves here, in case the game is closed.
+  virtual void Changed() {}
+  // Writes the counters into the fields of `record`, as texts.
   template <class Record>
-  void WriteCounts(Record& record) const;  // as the record's texts
+  void WriteCounts(Record& record) const;
   void ClearCounts();
 
   Counts<BoosterType> _boosters;
-  Counts<int32_t> _line;
-  Counts<FigureType> _skills, _bonuses;
-  uint64_t _ruby = 0;
+  Counts<int32_t> _line;                  // chains by their length
+  Counts<FigureType> _skills;
+  Counts<FigureType> _bonuses;
+  uint64_t _ruby = 0;                     // rubies spent
 };
 
 struct LevelFinishStatData : FinishStatData, std::enable_shared_from_this<LevelFinishStatData> {
@@ -86,19 +97,19 @@ struct LevelFinishStatData : FinishStatData, std::enable_shared_from_this<LevelF
   FIELD(level_number, int32_t) = 0;
   FIELD(level_name, Text);
   FIELD(level_type, Text);
-  FIELD(result, Text);  // a BattleResult name
-  FIELD(time, int32_t) = 0;  // seconds
+  FIELD(result, Text);                    // a BattleResult name; "game_closed" until the battle ends
+  FIELD(time, int32_t) = 0;               // the battle's length in seconds
   FIELD(booster_use_count, int32_t) = 0;
-  FIELD(booster_use_details, Text);
+  FIELD(booster_use_details, Text);       // uses by booster: "rage:2/hammer:1"
   FIELD(screen_id, Text);
   FIELD(start_booster, Text);
-  FIELD(skill_use, Text);
-  FIELD(merge, Text);  // chains by their length
-  FIELD(multiply, Text);  // bonus figures
-  FIELD(reward, Text);
-  FIELD(revive, int32_t) = 0;
-  FIELD(spend, Text);
-  FIELD(enemy_hp, int64_t) = 0;
+  FIELD(skill_use, Text);                 // uses by gadget: "fire:1/electro:1"
+  FIELD(merge, Text);                     // chains by their length: "3:2/5:1"
+  FIELD(multiply, Text);                  // bonus figures: "X3:2/X5:1"
+  FIELD(reward, Text);                    // "soft:500/star:1"
+  FIELD(revive, int32_t) = 0;             // how often the player went on after a defeat
+  FIELD(spend, Text);                     // rubies and coins: "hard:7/soft:0"
+  FIELD(enemy_hp, int64_t) = 0;           // the last opponent's health at the end
 
   LevelFinishStatData() = default;
   explicit LevelFinishStatData(const LevelStartStatData& level);
@@ -112,12 +123,14 @@ struct LevelFinishStatData : FinishStatData, std::enable_shared_from_this<LevelF
   void Changed() override;
 
  private:
-  void Recompute();
+  void Recompute();                       // brings the texts up to date with the counters
 
   Counts<AwardType, uint64_t> _rewards;
-  Text _level_name;
+  Text _level_name;                       // only the location
 };
 
+// The fields hold the same as in StageStartStatData and LevelFinishStatData. One record serves all fights of a
+// battle: SetStartData, SetFinishData and Clear are called for each.
 struct StageFinishStatData : FinishStatData, std::enable_shared_from_this<StageFinishStatData> {
   RECORD(StageFinishStatData, FinishStatData);
   const Type& dynamicType() const override { return type(); }
@@ -144,9 +157,10 @@ struct StageFinishStatData : FinishStatData, std::enable_shared_from_this<StageF
   explicit StageFinishStatData(const LevelStartStatData& level);
   void SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber);
   void AddRevive();
-  void SetStartData(int32_t fightIndex, bool isBoss);  // a negative index changes no number
+  void SetStartData(int32_t fightIndex, bool isBoss);
+  // A negative `fightIndex` keeps the number that SetStartData has set.
   void SetFinishData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth, BattleResult fightResult);
-  void Clear();  // the next fight begins
+  void Clear();                           // prepares the record for the next fight
 
  protected:
   void Changed() override;
@@ -154,11 +168,11 @@ struct StageFinishStatData : FinishStatData, std::enable_shared_from_this<StageF
  private:
   void SetStage(int32_t fightIndex, bool isBoss);
 
-  double _engineTime = 0;
-  Text _level_name;
+  double _engineTime = 0;                 // when the fight began, in seconds of gameClock.now()
+  Text _level_name;                       // only the location
 };
 
-// The window that shows the result.
+// Sent when the player leaves the window with the result of the battle.
 struct ResultBattleStatData : StatData {
   STAT_DATA(ResultBattleStatData);
   FIELD(level_number, int32_t) = 0;
@@ -167,7 +181,7 @@ struct ResultBattleStatData : StatData {
   FIELD(screen_id, Text);
   FIELD(result, Text);
   FIELD(reward, Text);
-  FIELD(is_rewarded, int32_t) = 0;  // 1: an ad was watched for more
+  FIELD(is_rewarded, int32_t) = 0;        // 1 if the player watched an advertisement for a larger reward
 
   ResultBattleStatData() = default;
   explicit ResultBattleStatData(const LevelStartStatData& level) : _level_name(level._level_name) {}

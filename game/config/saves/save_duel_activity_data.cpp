@@ -6,40 +6,51 @@ DESCRIBE(ActivityPoolData);
 DESCRIBE(SaveDuelActivityData);
 
 namespace {
-auto IsAt(uint64_t time) {
+// Returns a test for the battle with this timestamp.
+auto HasTimestamp(uint64_t time) {
   return [time](const ActivityPoolData& battle) { return battle.Timestamp() == time; };
 }
 }  // namespace
 
 Ptr<ActivityPoolData> SaveDuelActivityData::GetCurrent() {
-  if (auto shown = FindFirst(pools, IsAt(timestamp))) return shown;
+  auto shown = FindFirst(pools, HasTimestamp(timestamp));
+  if (shown) return shown;
   if (pools.empty()) return nullptr;
+
   timestamp = pools[0]->Timestamp();
   return pools[0];
 }
 
 void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
-  bool changed = duel_id != id;
-  if (changed) {
+  bool hasChanged = false;
+  if (duel_id != id) {
     pools.clear();
     timestamp = 0;
     id = duel_id;
+    hasChanged = true;
   }
+
   for (const auto& texts : list) {
     auto battle = make<ActivityPoolData>();
     battle->obj = texts;
-    if (battle->Timestamp() <= timestamp || FindFirst(pools, IsAt(battle->Timestamp()))) continue;
+
+    bool wasShown = battle->Timestamp() <= timestamp;
+    if (wasShown || FindFirst(pools, HasTimestamp(battle->Timestamp()))) continue;
+
     pools.push_back(battle);
-    changed = true;
+    hasChanged = true;
   }
-  if (!changed) return;
+  if (!hasChanged) return;
+
   std::sort(pools.begin(), pools.end(), [](const auto& a, const auto& b) { return a->Timestamp() < b->Timestamp(); });
   SaveToFile();
 }
 
 void SaveDuelActivityData::Remove(uint64_t until) {
   if (pools.size() < 2) return;
-  if (std::erase_if(pools, [&](const auto& battle) { return battle->Timestamp() <= until; })) SaveToFile();
+
+  auto removed = std::erase_if(pools, [&](const auto& battle) { return battle->Timestamp() <= until; });
+  if (removed > 0) SaveToFile();
 }
 
 void SaveDuelActivityData::AddShopData(const List<AwardType>& soldOut) {

@@ -1,15 +1,20 @@
-// The local save "save_duel_activity": the news of the running duel that the player hasn't read yet.
+// The local save "save_duel_activity": the latest battles of the current duel between two clans. The duel screen
+// shows them one after the other and removes each one that it has shown:
+//
+//   auto battle = save->GetCurrent();
+//   …
+//   save->Remove(battle->Timestamp());
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 #include "game/core/string_extensions.h"
 
-// One battle of the duel, as the ten texts in which it comes.
+// One battle of the duel. The server sends it as a list of ten texts, which the functions below read.
 struct ActivityPoolData {
   RECORD(ActivityPoolData);
   FIELD(obj, List<Text>);
 
-  uint64_t Timestamp() const { return ListExtensions::GetUlongByInidex(obj, 0); }       // tells it from all others
+  uint64_t Timestamp() const { return ListExtensions::GetUlongByInidex(obj, 0); }  // unique, so it serves as an id
   int IdClanWin() const { return ListExtensions::GetIntByInidex(obj, 1, -1); }
   Text IdPlayerWin() const { return ListExtensions::GetByIndex(obj, 2); }
   Text NickPlayerWin() const { return ListExtensions::GetByIndex(obj, 3); }
@@ -23,17 +28,23 @@ struct ActivityPoolData {
 
 struct SaveDuelActivityData : SettingData<SaveDuelActivityData> {
   RECORD(SaveDuelActivityData);
-  FIELD(pools, List<Ptr<ActivityPoolData>>);               // the oldest first
-  FIELD(timestamp, uint64_t) = 0;                          // of the one being shown
-  FIELD(id, int) = 0;                                      // of the duel
-  FIELD(_locks, List<int>);                                // kinds of goods that are sold out in the trophy shop
+  FIELD(pools, List<Ptr<ActivityPoolData>>);  // the battles, the oldest first
+  FIELD(timestamp, uint64_t) = 0;             // the battle that is shown at the moment
+  FIELD(id, int) = 0;                         // the duel's id
+  FIELD(_locks, List<int>);                   // AwardType numbers of goods that the duel shop has sold out
 
   Text FileName() const override { return "save_duel_activity"; }
 
-  Ptr<ActivityPoolData> GetCurrent();                      // to show now, or none
+  // Returns the battle to show now, or null.
+  Ptr<ActivityPoolData> GetCurrent();
+  // Adds the battles that are newer than the one on the screen. If `duel_id` is another duel, the old battles are
+  // removed.
   void Add(const List<List<Text>>& list, int duel_id);
-  void Remove(uint64_t timestamp);                         // it and all before; the last one stays
-  void AddShopData(const List<AwardType>& soldOut);  // what can't be bought any more; takes the place of what was
+  // Removes this battle and all older ones. A single battle stays, so that the screen always has one to show.
+  void Remove(uint64_t timestamp);
+
+  // Replaces the list of sold-out goods.
+  void AddShopData(const List<AwardType>& soldOut);
   bool CanBuy(AwardType type) const { return !_locks.has(static_cast<int>(type)); }
-  void Clear();
+  void Clear();                           // removes the battles
 };

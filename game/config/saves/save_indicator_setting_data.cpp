@@ -9,10 +9,10 @@ DESCRIBE(ItemSignal);
 DESCRIBE(SaveIndicatorSettingData);
 
 namespace {
-void SaveIf(bool changed) {
-  if (changed) SaveIndicatorSettingData::Instance()->SaveToFile();
+void SaveIfChanged(bool hasChanged) {
+  if (hasChanged) SaveIndicatorSettingData::Instance()->SaveToFile();
 }
-ItemSignal& Unseen() { return SaveIndicatorSettingData::Instance()->items; }
+ItemSignal& NewItems() { return SaveIndicatorSettingData::Instance()->items; }
 }  // namespace
 
 void TimeSignal::SetEndTime(int expTime) { endTime = LocalSeconds() + expTime; }
@@ -62,9 +62,9 @@ void SaveIndicatorSettingData::RemoveTimeSignal(IndicatorTimeType key) {
   std::erase_if(signals, [&](const auto& signal) { return signal.key == key; });
 }
 
-void SaveIndicatorSettingData::SaveSkin(const Text& type) { SaveIf(Unseen().AddSkin(type)); }
-void SaveIndicatorSettingData::DeleteSkin(const Text& type) { SaveIf(Unseen().RemoveSkin(type)); }
-void SaveIndicatorSettingData::SaveGlove(int id) { SaveIf(Unseen().AddGlove(id)); }
-void SaveIndicatorSettingData::DeleteGlove(int id) { SaveIf(Unseen().RemoveGlove(id)); }
-void SaveIndicatorSettingData::SaveBanner(int id) { SaveIf(Unseen().AddBanner(id)); }
-void SaveIndicatorSettingData::DeleteBanner(int id) { SaveIf(Unseen().RemoveBanner(id)); }
+void SaveIndicatorSettingData::SaveSkin(const Text& type) { SaveIfChanged(NewItems().AddSkin(type)); }
+void SaveIndicatorSettingData::DeleteSkin(const Text& type) { SaveIfChanged(NewItems().RemoveSkin(type)); }
+void SaveIndicatorSettingData::SaveGlove(int id) { SaveIfChanged(NewItems().AddGlove(id)); }
+void SaveIndicatorSettingData::DeleteGlove(int id) { SaveIfChanged(NewItems().RemoveGlove(id)); }
+void SaveIndicatorSettingData::SaveBanner(int id) { SaveIfChanged(NewItems().AddBanner(id)); }
+void SaveIndicatorSettingData::DeleteBanner(int id) { SaveIfChanged(NewItems().RemoveBanner(id)); }

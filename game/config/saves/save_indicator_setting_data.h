@@ -1,26 +1,28 @@
-// The local save "save_indicators": what red dots must remember beyond a restart.
+// The local save "save_indicators": the state of the red dots (indicators) that must survive a restart. A red dot
+// marks a button behind which the player finds something new.
 #pragma once
 #include "game/config/setting_data.h"
 
 ENUM(IndicatorTimeType, none, eventmap_new_chest, eventmap_opened_chest, duel_has_rival, duel_new_rival);
 
-// Keeps a dot dark until some moment of the device's own clock.
+// Hides a red dot until `endTime`, because the player has already followed it.
 struct TimeSignal {
   RECORD(TimeSignal);
   FIELD(key, IndicatorTimeType) = IndicatorTimeType::none;
-  FIELD(endTime, double) = 0;              // see LocalSeconds
+  FIELD(endTime, double) = 0;             // on the device's clock, see LocalSeconds
 
   TimeSignal() = default;
   TimeSignal(IndicatorTimeType key, int expTime) : key(key) { SetEndTime(expTime); }
-  void SetEndTime(int expTime);            // in so many seconds
+  void SetEndTime(int expTime);           // in seconds from now
 };
 
-// Awarded things that the player hasn't looked at yet. Add and Remove tell whether anything has changed.
+// Items that the player has won but not looked at yet. The Add and Remove functions return whether the list has
+// changed.
 struct ItemSignal {
   RECORD(ItemSignal);
-  FIELD(skin, List<Text>);
-  FIELD(gloves, List<int>);
-  FIELD(banners, List<int>);
+  FIELD(skin, List<Text>);                // names of skins
+  FIELD(gloves, List<int>);               // ids
+  FIELD(banners, List<int>);              // ids
 
   bool AddSkin(const Text& type) { return Add(skin, type); }
   bool AddGlove(int id) { return Add(gloves, id); }
@@ -46,24 +48,28 @@ struct ItemSignal {
 
 struct SaveIndicatorSettingData : SettingData<SaveIndicatorSettingData> {
   RECORD(SaveIndicatorSettingData);
-  FIELD(data, List<Text>);                 // names of the groups that are lit
-  FIELD(signals, List<TimeSignal>);        // one for each key
+  FIELD(data, List<Text>);                // names of the red dots that are shown
+  FIELD(signals, List<TimeSignal>);       // at most one for each key
   FIELD(items, ItemSignal);
 
   Text FileName() const override { return "save_indicators"; }
 
-  // Adds what the server has lit, and gives all.
+  // Red dots that are switched on and off by name.
+  // Get adds those that the server has sent, and returns all.
   const List<Text>& Get(const List<Text>& indicators);
   bool IsSave(const Text& indicator) const { return data.has(indicator); }
   void Add(const Text& indicator);
   void Remove(const Text& indicator);
-  void Clear();
+  void Clear();                           // forgets everything, also the two groups below
 
-  void SaveTimeSignal(IndicatorTimeType key, int expTime);
-  bool HasTimeSignal(IndicatorTimeType key) const;
+  // Red dots that are hidden for some time.
+  void SaveTimeSignal(IndicatorTimeType key, int expTime);  // hides the dot for `expTime` seconds
+  bool HasTimeSignal(IndicatorTimeType key) const;          // whether the dot is hidden now
   void DeleteTimeSignal(IndicatorTimeType key);
-  void RemoveTimeSignal(IndicatorTimeType key);            // writes nothing
+  void RemoveTimeSignal(IndicatorTimeType key);             // like DeleteTimeSignal, but doesn't write the file
 
+  // Red dots for new items. Save adds an item when the player wins it, Delete removes it when the player has seen
+  // it.
   static void SaveSkin(const Text& type);
   static void DeleteSkin(const Text& type);
   static bool HasSkins() { return Instance()->items.HasSkins(); }

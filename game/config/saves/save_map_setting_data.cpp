@@ -8,6 +8,7 @@ DESCRIBE(SaveMapSettingData);
 
 void SaveMapSettingData::Add(const Text& id, MapCell pos) {
   if (Get(id)) return;
+
   auto object = make<MapTimeObject>();
   object->id = id;
   object->pos = pos;
@@ -20,8 +21,10 @@ Ptr<MapTimeObject> SaveMapSettingData::Get(std::string_view id) const {
 
 void SaveMapSettingData::Clear(const List<Text>& liveIds) {
   List<Ptr<MapTimeObject>> kept;
-  for (const auto& id : liveIds)
-    if (auto object = Get(id)) kept.push_back(object);
+  for (const auto& id : liveIds) {
+    auto object = Get(id);
+    if (object) kept.push_back(object);
+  }
   if (kept.size() != timeObjects.size()) timeObjects = kept;
 }
 

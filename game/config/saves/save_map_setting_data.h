@@ -1,8 +1,9 @@
-// The local save "save_map": where on the map the player has already seen timed activities.
+// The local save "save_map": the places of the timed activities on the map. The game chooses a random place when an
+// activity appears, and saves it, so that the activity is still there after a restart.
 #pragma once
 #include "game/config/setting_data.h"
 
-// A cell of the map's hex grid.
+// A cell of the map's hexagonal grid.
 struct MapCell {
   RECORD(MapCell);
   FIELD(x, int) = 0;
@@ -11,24 +12,29 @@ struct MapCell {
   bool operator==(const MapCell&) const = default;
 };
 
+// The place of one activity.
 struct MapTimeObject {
   RECORD(MapTimeObject);
-  FIELD(id, Text);                         // the activity's unique id
+  FIELD(id, Text);                        // TimeActivity::uniq_id
   FIELD(pos, MapCell);
-  FIELD(gid, int) = 0;                     // the base that a takeover activity occupies
+  FIELD(gid, int) = 0;                    // only for a takeover: the id of the base that it occupies
 };
 
 struct SaveMapSettingData : SettingData<SaveMapSettingData> {
   RECORD(SaveMapSettingData);
   FIELD(timeObjects, List<Ptr<MapTimeObject>>);
-  FIELD(alienBase, Ptr<MapTimeObject>);
+  FIELD(alienBase, Ptr<MapTimeObject>);   // the takeover of a base (`baza`); null if there is none
 
   Text FileName() const override { return "save_map"; }
 
-  void Add(const Text& id, MapCell pos);                   // once for each activity; writes nothing
-  Ptr<MapTimeObject> Get(std::string_view id) const;
-  void Clear(const List<Text>& liveIds);                   // keeps only these activities; writes nothing
-  void ClearAll();
-  void AddAlienBase(const Text& id, int gid);              // writes nothing
+  // These three only change the record. Call SaveToFile afterwards.
+  void Add(const Text& id, MapCell pos);  // does nothing if the activity has a place already
+  void Clear(const List<Text>& liveIds);  // removes all activities except these
+  void AddAlienBase(const Text& id, int gid);
+
+  // These two also write the file.
+  void ClearAll();                        // keeps the takeover
   void ClearAlienBase();
+
+  Ptr<MapTimeObject> Get(std::string_view id) const;  // null if the activity has no place yet
 };

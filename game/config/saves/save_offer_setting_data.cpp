@@ -8,19 +8,21 @@ DESCRIBE(SaveOfferData);
 DESCRIBE(SaveOfferSettingData);
 
 namespace {
-constexpr int64_t secondsKeptAfterEnd = 10;
+constexpr int64_t secondsKeptAfterEnd = 10;      // so that an offer that is just ending doesn't open again
 }
 
 void SaveOfferSettingData::AddOffer(int id, int64_t exp_time, int64_t serverTime) {
   std::erase_if(data, [&](const SaveOfferData& offer) { return offer.id == id; });
-  data.push_back({id, std::min(serverTime + AppSettings::Global()->offers_show_repeat_time, exp_time)});
+
+  int64_t nextShowTime = serverTime + AppSettings::Global()->offers_show_repeat_time;
+  data.push_back({id, std::min(nextShowTime, exp_time)});
   SaveToFile();
 }
 
 void SaveOfferSettingData::DeleteOldOffers(int64_t serverTime) {
-  if (std::erase_if(data,
-                    [&](const SaveOfferData& offer) { return offer.exp_time + secondsKeptAfterEnd < serverTime; }))
-    SaveToFile();
+  auto removed = std::erase_if(
+      data, [&](const SaveOfferData& offer) { return offer.exp_time + secondsKeptAfterEnd < serverTime; });
+  if (removed > 0) SaveToFile();
 }
 
 bool SaveOfferSettingData::IsShow(int id) const {

@@ -1,11 +1,12 @@
-// The local save "save_offers": until when an offer that the player closed doesn't come up by itself again.
+// The local save "save_offers": the offers that were shown lately. While an offer is in this list, its dialog doesn't
+// open by itself again.
 #pragma once
 #include "game/config/setting_data.h"
 
 struct SaveOfferData {
   RECORD(SaveOfferData);
   FIELD(id, int) = 0;
-  FIELD(exp_time, int64_t) = 0;            // in the server's seconds
+  FIELD(exp_time, int64_t) = 0;           // when the offer may be shown again, in seconds on the server's clock
 };
 
 struct SaveOfferSettingData : SettingData<SaveOfferSettingData> {
@@ -13,8 +14,10 @@ struct SaveOfferSettingData : SettingData<SaveOfferSettingData> {
   FIELD(data, List<SaveOfferData>);
 
   Text FileName() const override { return "save_offers"; }
+
+  // `exp_time` is the time when the offer ends.
   void AddOffer(int id, int64_t exp_time, int64_t serverTime);
   void DeleteOldOffers(int64_t serverTime);
-  bool IsShow(int id) const;               // nothing holds it back
+  bool IsShow(int id) const;              // whether the offer's dialog may open by itself
   void Clear();
 };

@@ -9,7 +9,8 @@
 DESCRIBE(SaveSettingData);
 
 namespace {
-// A battle's records change with every move, and the move mustn't wait for the disk.
+// Writes the file on another thread. The records of a battle change with every move, and a move must not wait for the
+// disk.
 void SaveSoon() {
   const auto& save = *SaveSettingData::Instance();
   writeFileSoon(save.LocalFilePath(), writeJson(save));
@@ -18,7 +19,9 @@ void SaveSoon() {
 
 bool SaveSettingData::WasShownPlayMarket(int level) {
   if (level < showPlayMarketLevel) return true;
-  showPlayMarketLevel = stepShowMarket * (level / stepShowMarket + 1);
+
+  int stepsReached = level / stepShowMarket;
+  showPlayMarketLevel = stepShowMarket * (stepsReached + 1);
   SaveToFile();
   return false;
 }

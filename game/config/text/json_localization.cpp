@@ -19,17 +19,23 @@ namespace {
 constexpr const char* defaultLanguage = "EN";
 
 void ReplaceAll(Text& text, const Text& what, const Text& by) {
-  for (size_t at = 0; (at = text.find(what, at)) != Text::npos; at += by.size()) text.replace(at, what.size(), by);
+  size_t at = text.find(what);
+  while (at != Text::npos) {
+    text.replace(at, what.size(), by);
+    at = text.find(what, at + by.size());
+  }
 }
 
-// The places for values, "{0}" or "{name}", in their order.
+// Returns the places for values in a text, in their order: "{0}", "{1}".
 List<Text> PlacesIn(const Text& text) {
   List<Text> places;
-  for (size_t from = 0; (from = text.find('{', from)) != Text::npos;) {
-    size_t to = text.find('}', from);
-    if (to == Text::npos) break;
-    places.push_back(text.substr(from, to - from + 1));
-    from = to + 1;
+  size_t open = text.find('{');
+  while (open != Text::npos) {
+    size_t close = text.find('}', open);
+    if (close == Text::npos) break;
+
+    places.push_back(text.substr(open, close - open + 1));
+    open = text.find('{', close + 1);
   }
   return places;
 }
@@ -40,38 +46,59 @@ Task<std::optional<bool>> LanguageHashSettingData::IsNeedUpload(Ptr<LanguageHash
   auto remote = co_await self->Get();
   self->LoadFromFile();
   if (!remote) co_return std::nullopt;
-  co_return std::exchange(Instance()->locale, remote->locale) != remote->locale;
+
+  // The record has the new hash from now on. GetLanguage writes it to the file when the texts have arrived.
+  uint64_t& localHash = Instance()->locale;
+  bool hasChanged = localHash != remote->locale;
+  localHash = remote->locale;
+  co_return hasChanged;
 }
 
 bool LanguageSettingData::CanRead(const Text& json) const {
   auto table = readTable(json).value_or(TextTable());
-  return !table.empty() && std::ranges::find(table, "error", &TextTable::value_type::first) == table.end();
+  if (table.empty()) return false;
+
+  // The server answers with a table that has the key "error" if something went wrong.
+  bool isError = std::ranges::find(table, "error", &TextTable::value_type::first) != table.end();
+  return !isError;
 }
 
-// The hash is written only after the texts, so it never claims texts that the device hasn't got.
 Task<Text> LanguageSettingData::GetLanguage(Ptr<LanguageSettingData> self, Text language, bool isUpload,
                                             Ptr<LanguageHashSettingData> hash) {
   self->_language = language;
-  bool isThere = self->CanRead(self->ReadFile());
-  if ((isUpload || !isThere) && co_await self->UploadFile()) hash->SaveToFile();
+
+  bool hasTexts = self->CanRead(self->ReadFile());
+  if (isUpload || !hasTexts) {
+    // The hash is written after the texts. If the download fails, the old hash stays and the next start tries
+    // again.
+    bool hasArrived = co_await self->UploadFile();
+    if (hasArrived) hash->SaveToFile();
+  }
+
   auto texts = self->ReadFile();
   co_return self->CanRead(texts) ? texts : "";
 }
 
 Text JsonLocalization::GetStartLanguage() const {
-  auto saved = AppSettings::SettingsSave()->language;
-  if (!AppSettings::Global()->GetLanguageLocale(saved).empty()) return saved;
-  auto device = AppSettings::Global()->GetLanguageKey(Device::language());
-  return device.empty() ? defaultLanguage : device;
+  const auto& global = AppSettings::Global();
+
+  auto savedKey = AppSettings::SettingsSave()->language;
+  bool isAvailable = !global->GetLanguageLocale(savedKey).empty();
+  if (isAvailable) return savedKey;
+
+  auto deviceKey = global->GetLanguageKey(Device::language());
+  return deviceKey.empty() ? defaultLanguage : deviceKey;
 }
 
 Task<> JsonLocalization::SetLanguage(Text languageKey, Ptr<DownloadProgress> progress) {
   while (_isInstalling) co_await _installed;
+
   _isInstalling = true;
-  AtExit installed([this] {
+  AtScopeExit installed([this] {
     _isInstalling = false;
     _installed.execute();
   });
+
   try {
     co_await Install(languageKey);
   } catch (...) {
@@ -81,20 +108,27 @@ Task<> JsonLocalization::SetLanguage(Text languageKey, Ptr<DownloadProgress> pro
 }
 
 Task<> JsonLocalization::Install(Text languageKey) {
-  if (languageKey == _currentKey && !_localeNode.empty()) co_return;
+  bool isInstalled = languageKey == _currentKey && !_localeNode.empty();
+  if (isInstalled) co_return;
+
   auto language = AppSettings::Global()->GetLanguageLocale(languageKey);
   if (language.empty()) co_return;
 
-  bool isUpload = (co_await LanguageHashSettingData::IsNeedUpload(_languageHash, language)).value_or(false);
-  auto table = readTable(co_await LanguageSettingData::GetLanguage(_languageData, language, isUpload, _languageHash));
+  // If the server can't be asked, the texts on the device are good enough.
+  auto hasChanged = co_await LanguageHashSettingData::IsNeedUpload(_languageHash, language);
+  bool isUpload = hasChanged.value_or(false);
+  Text json = co_await LanguageSettingData::GetLanguage(_languageData, language, isUpload, _languageHash);
+  auto table = readTable(json);
   if (!table) co_return;
 
   _currentKey = languageKey;
   _localeNode.clear();
   for (auto& [key, text] : *table) _localeNode.insert_or_assign(std::move(key), std::move(text));
+
   auto save = AppSettings::SettingsSave();
   save->language = languageKey;
   save->SaveToFile();
+
   ChangedAction(languageKey);
 }
 
@@ -104,7 +138,9 @@ Text JsonLocalization::Find(const Text& key) const {
 }
 
 Text JsonLocalization::Get(const Text& key) const {
-  if (auto text = Find(key); !text.empty()) return text;
+  Text text = Find(key);
+  if (!text.empty()) return text;
+
   logInfo("Localize not found: " + key);
   return key;
 }
@@ -115,10 +151,14 @@ Text JsonLocalization::Get(const Text& key, const TextArgs& args, const Color* c
 
 Text JsonLocalization::Fill(Text text, const TextArgs& args, const Color* color) {
   for (const auto& place : PlacesIn(text)) {
-    int number = StringExtensions::ToInt(place.substr(1, place.size() - 2), -1);
-    if (number < 0 || static_cast<size_t>(number) >= args.size()) continue;
-    const auto& value = args[number].text;
-    ReplaceAll(text, place, color ? StringExtensions::AddColor(value, *color) : value);
+    Text numberText = place.substr(1, place.size() - 2);      // without the braces
+    int number = StringExtensions::ToInt(numberText, -1);
+    bool hasValue = number >= 0 && static_cast<size_t>(number) < args.size();
+    if (!hasValue) continue;
+
+    Text value = args[number].text;
+    if (color) value = StringExtensions::AddColor(value, *color);
+    ReplaceAll(text, place, value);
   }
   return text;
 }

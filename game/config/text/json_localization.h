@@ -1,5 +1,9 @@
-// The one language table of the game: texts by dotted key, with numbered places for values. It fetches a language's
-// file when that has changed, and says so when the language changes.
+// The texts of the game in the player's language. Each text has a key, and places for values: {0}, {1}, …
+//
+//   co_await JsonLocalization::Instance().SetLanguage("EN");
+//   Text label = JsonLocalization::Localize("Popup.Top.place_label", {7});      // "Place 7"
+//
+// LocalizeKey has a function for most keys. In a template, LocalizedText shows a text and follows the language.
 #pragma once
 #include "engine/core/color.h"
 #include "game/config/download_progress.h"
@@ -7,22 +11,25 @@
 #include "game/core/singleton_component.h"
 #include "game/core/text_arg.h"
 
-// The version of a language's texts: on the server, and of those on the device.
+// The file "<language>-hash" with the hash of a language's texts. The server's file tells whether the texts on the
+// device are out of date.
 struct LanguageHashSettingData : SettingData<LanguageHashSettingData> {
   RECORD(LanguageHashSettingData);
-  FIELD(locale, uint64_t) = 0;
+  FIELD(locale, uint64_t) = 0;            // the hash
 
   Text Folder() const override { return "locale/"; }
   Text FileName() const override { return _language + "-hash"; }
 
-  // Whether the language's texts have to be fetched again; none when the server doesn't tell.
+  // Returns whether the server's texts differ from those on the device, or nothing if the server can't be asked.
+  // `language` is the name of the files: "English".
   static Task<std::optional<bool>> IsNeedUpload(Ptr<LanguageHashSettingData> self, Text language);
 
  private:
   Text _language;
 };
 
-// The texts of a language.
+// The file "<language>-locale" with the texts of a language. It is a flat table from key to text, so it has no fields
+// here.
 struct LanguageSettingData : SettingData<LanguageSettingData> {
   RECORD(LanguageSettingData);
 
@@ -30,7 +37,8 @@ struct LanguageSettingData : SettingData<LanguageSettingData> {
   Text FileName() const override { return _language + "-locale"; }
   bool CanRead(const Text& json) const override;
 
-  // The device's copy, fetched first when it is to be or when there is none; "" when it can't be had.
+  // Returns the file's text, or "" if it isn't available. Downloads the file first if `isUpload` is true or if the
+  // device doesn't have it. `hash` is then saved, too.
   static Task<Text> GetLanguage(Ptr<LanguageSettingData> self, Text language, bool isUpload,
                                 Ptr<LanguageHashSettingData> hash);
 
@@ -42,22 +50,26 @@ class JsonLocalization : public SingletonComponent<JsonLocalization> {
  public:
   COMPONENT(JsonLocalization, Component);
 
-  static Action<const Text&> ChangedAction;                // the new language's key
+  static Action<const Text&> ChangedAction;  // raised with the key of the new language
 
-  static const Text& LanguageKey() { return Instance()._currentKey; }      // "EN"; "" before the first language
+  static const Text& LanguageKey() { return Instance()._currentKey; }  // "EN"; "" before the first language
+  // Returns the language that the player chose, or that of the device, or "EN".
   Text GetStartLanguage() const;
-  // Installs a language, one call at a time. `progress` counts a step for it that ends here.
+  // Loads a language, and keeps the old one if that fails. If another call is still running, this one waits for it.
+  // Finishes one step of `progress` in any case.
   Task<> SetLanguage(Text languageKey, Ptr<DownloadProgress> progress = nullptr);
 
-  // The text of a key; the key itself when there is none.
+  // Returns the text, or the key if the language doesn't have it.
   Text Get(const Text& key) const;
-  // {0}, {1}, … stand for the values, which may have a colour of their own.
+  // The same, with the values filled in. They are shown in `color` if it is given.
   Text Get(const Text& key, const TextArgs& args, const Color* color = nullptr) const;
+  // Replaces {0} in `text` by the first value, {1} by the second, and so on.
   static Text Fill(Text text, const TextArgs& args, const Color* color = nullptr);
 
-  // A text that a language file may do without: "" when it has none. Nothing that the player must know stands in one.
+  // Returns an optional text, or "" if the language doesn't have it. Use it only for what the player needn't know.
   static Text Extra(const Text& key, const TextArgs& args = {}) { return Fill(Instance().Find(key), args); }
 
+  // Short forms of Get.
   static Text Localize(const Text& key) { return Instance().Get(key); }
   static Text Localize(const Text& key, const TextArgs& args) { return Instance().Get(key, args); }
   static Text Localize(const Text& key, const Color& color, const TextArgs& args) {
@@ -66,12 +78,12 @@ class JsonLocalization : public SingletonComponent<JsonLocalization> {
 
  private:
   Task<> Install(Text languageKey);
-  Text Find(const Text& key) const;
+  Text Find(const Text& key) const;       // "" if there is no such text
 
-  Text _currentKey;
-  std::unordered_map<Text, Text> _localeNode;
+  Text _currentKey;                            // "EN"
+  std::unordered_map<Text, Text> _localeNode;  // the texts by their keys
   Ptr<LanguageHashSettingData> _languageHash = make<LanguageHashSettingData>();
   Ptr<LanguageSettingData> _languageData = make<LanguageSettingData>();
   bool _isInstalling = false;
-  Pulse _installed;
+  Pulse _installed;                            // executed after each call of SetLanguage
 };

@@ -1,186 +1,210 @@
-// The texts of the game by what they say: forms the key of a text, looks it up and fills in its values. A text that
-// stands behind a number brings the space between them.
+// Returns the game's texts in the player's language. Each function builds the key of a text, looks it up and fills in
+// the values:
+//
+//   label->setText(LocalizeKey::GetGlovesName("storm"));      // the text "Gloves.Name.storm": "Storm Mitts"
+//   Hint::Show(LocalizeKey::GetLockLevel(8));                 // "Opens at level 8."
 #pragma once
 #include "game/core/enums.h"
 #include "game/core/text_arg.h"
 
 class LocalizeKey {
  public:
-  static Text GetLevel(const TextArg& level);
-  static Text EveryHourLabel();
-  static Text GetHeaderUpgrade(const TextArg& type);
+  // Names and descriptions. The arguments are keywords, ids or enum values.
   static Text GetBannerName(const TextArg& id);
   static Text GetCollectionName(const TextArg& key);
-  static Text GetAnomalyName(const TextArg& type);
-  static Text GetAnomalyInfo(const TextArg& type);
-  static Text GetItemProfitLabel(const TextArg& key);
   static Text GetDuelEmblemName(const TextArg& type);
   static Text GetRarityName(RarityType type);
-  static Text GetClanRank(const TextArg& type);
   static Text GetRarityName(GlovesType type);
-  static Text GetHintBannerEmpty();
-  static Text GetHintBossBuff(const TextArg& type, const TextArgs& vars);
   static Text GetArtifactsName(const TextArg& id);
   static Text GetArtifactsInfo(const TextArg& id, const TextArg& val);
-  static Text GetPlayMarketGoogleHeader();
-  static Text GetDebuffBossName(const TextArg& key, const TextArg& val);
-  static Text GetPlayMarketGoogleDescr();
   static Text GetLeagueName(const TextArg& keyword);
-  static Text GetPlayMarketGameCenterHeader();
-  static Text GetPlayMarketGameCenterDescr();
-  static Text GetClanHintNoBuilding();
-  static Text GetClanHintHasInvite();
-  static Text GetPremiumExpireAt();
   static Text GetChestReview(const TextArg& type);
-  static Text GetClanIdLabel();
   static Text GetChestName(const TextArg& type);
-  static Text GetTooltipHuntTrophyReward();
-  static Text GetClanHintOwnerLeave();
-  static Text GetTopWinnerLabel(const TextArg& keyword);
-  static Text GetTimeActivity();
-  static Text GetClanRankDownButton();
-  static Text GetClanKickButton();
-  static Text GetLockActivity(const TextArg& lockLevel);
-  static Text GetPlace(const TextArg& place);
-  static Text GetTopArenaWinnerLabel(const TextArg& place);
-  static Text GetAlertLockUseBooster();
-  static Text GetTimeActiveLabel();
-  static Text GetPlaces(const TextArg& from, const TextArg& to);
   static Text GetSlotType(const TextArg& type);
-  static Text GetAlertAdsNotAvailable();
-  static Text GetTime(const TextArg& v);
   static Text GetGlovesName(const TextArg& key);
-  static Text GetClanBuildName(const TextArg& type);
-  static Text GetClanNeedForUpgrade();
-  static Text GetClanNeedForBuild();
-  static Text GetTopHeader(const TextArg& value);
-  static Text GetResourceName(const TextArg& type);
-  static Text GetResourceEventName(const TextArg& type, const TextArg& evenkey);
+  static Text GetResourceName(const TextArg& type);  // in capital letters
   static Text GetCharacterName(const TextArg& name);
-  static Text GetClanTopReview(const TextArg& type);
-  static Text GetTowerTopReview(const TextArg& type);
-  static Text GetDuelsTopReview(const TextArg& type);
-  static Text GetEventTopReview(const TextArg& type, const TextArg& key);
-  static Text GetClanHintCreate();
-  static Text GetAlertResetTalent();
+  static Text GetLocation(const TextArg& location);
+  static Text GetBonusName(const TextArg& key);      // in capital letters
+  static Text GetGadgetName(const TextArg& key, const TextArg& figure, const TextArg& rarity);
+  static Text GetJewelryName(const TextArg& type, const TextArg& key, const TextArg& rarity);
+  static Text GetEquipmentName(const TextArg& key, const TextArg& slot, const TextArg& rarity);
+  static Text GetBonusDescription(const TextArg& name, const TextArg& value);  // "+5% critical chance"
+  static Text GetMapObjectName(const TextArg& name);
+  static Text GetMapObjectReview(const TextArg& name);
+  static Text GetBoosterName(const TextArg& key);
+  static Text GetBoosterReview(const TextArg& key, const TextArg& args);
+  static Text GetBoosterDescr(const TextArg& key, const TextArgs& vars);
+  static Text GetTowerName(TowerType type);
+  static Text GetDayName(DayType type);
+
+  // Levels, times and other labels.
+  static Text GetLevel(const TextArg& level);  // "Lv 7"
+  static Text EveryHourLabel();                // "/h"
+  static Text GetHeaderUpgrade(const TextArg& type);
+  static Text GetItemProfitLabel(const TextArg& key);
+  static Text GetPremiumExpireAt();
+  static Text GetTimeActivity();               // "Next visit in"
+  static Text GetTime(const TextArg& v);       // the unit of a time: "d", "h", "m" or "s"
+
+  // Short hints, for Hint::Show.
+  static Text GetLockActivity(const TextArg& lockLevel);
+  static Text GetAlertAdsNotAvailable();           // begins with a space
   static Text GetAlertEquipmentEmpty();
   static Text GetAlertGadgetEmpty();
   static Text GetAlertJewelryEmpty();
-  static Text GetClanRoomAfterUpgradeLabel(const TextArg& gain);
-  static Text GetClanRoomAfterBuildLabel(const TextArg& gain);
-  static Text GetClanHintLockBuilding();
-  static Text GetLocation(const TextArg& location);
-  static Text GetClanHintLockRank();
   static Text GetHintNotValorMarks();
   static Text GetHintNotDuelsTrophies();
-  static Text GetBonusName(const TextArg& key);
   static Text GetAlertCopyId();
   static Text GetAlertCopyInviteLink();
-  static Text GetTalentDescription(const TextArg& v, const TextArg& value);
   static Text GetAlertDayAdsLimit(const TextArg& count);
-  static Text GetClanHintLockSave();
   static Text GetAlertAdsMaximumEnergy();
-  static Text GetTalentName(const TextArg& v);
-  static Text GetGadgetName(const TextArg& key, const TextArg& figure, const TextArg& rarity);
-  static Text GetJewelryName(const TextArg& type, const TextArg& key, const TextArg& rarity);
-  // Without a second value only the first is filled in, without any none.
-  static Text GetChatMessage(const TextArg& type, const TextArg& first, const TextArg& second);
   static Text GetAlertInvalidNickname();
   static Text GetAlertSmallNickname();
-  static Text GetEquipmentName(const TextArg& key, const TextArg& slot, const TextArg& rarity);
   static Text GetAlertClaimAllStar();
-  static Text GetQuestCollectKey();
+  static Text GetLockLevel(const TextArg& level);  // "Opens at level 8."
+
+  // Battles.
+  static Text GetAnomalyName(const TextArg& type);
+  static Text GetAnomalyInfo(const TextArg& type);
+  static Text GetHintBannerEmpty();
+  static Text GetHintBossBuff(const TextArg& type, const TextArgs& vars);
+  static Text GetDebuffBossName(const TextArg& key, const TextArg& val);
+  static Text GetAlertLockUseBooster();
   static Text GetLockBoosterLimit(const TextArg& limit);
   static Text GetDayReviveLimit(const TextArg& limit);
-  static Text GetBonusDescription(const TextArg& name, const TextArg& value);
-  static Text GetMapObjectName(const TextArg& name);
-  static Text GetClanSpeedupTime(const TextArg& time);
-  static Text GetMapObjectReview(const TextArg& name);
-  static Text GetClanRoomBuildButton();
-  static Text GetClanRoomUpgradeButton();
-  static Text GetBoosterName(const TextArg& key);
-  static Text GetBoosterReview(const TextArg& key, const TextArg& args);
-  static Text GetLockLevel(const TextArg& level);
-  static Text GetBoosterDescr(const TextArg& key, const TextArgs& vars);
   static Text GetBossBonusIndicator(const TextArg& key);
   static Text GetLevelComplete(const TextArg& level);
   static Text GetBattleMapComplete(const TextArg& type);
   static Text GetBattleEventMapComplete(const TextArg& key);
-  static Text GetHitSpecial(const TextArg& v);
-  static Text GetHitAttack(const TextArg& v);
-  static Text GetResetTalentConfirmText();
-  static Text GetResetTalentConfirmTitle();
-  static Text GetTalentSelect(const TextArg& v);
+  static Text GetHitSpecial(const TextArg& v);  // a HitSpecialType: "Blocked"
+  static Text GetHitAttack(const TextArg& v);   // a HitAttackType: "Critical"
+  static Text GetAlertBattleGadgetSlot();
+  static Text GetAlertBattleBoosterButton();
+  static Text GetHintPVPTurnEnemy();
+  static Text GetHintPVPTurnPlayer();
+
+  // Talents, quests and achievements.
+  static Text GetAlertResetTalent();
+  static Text GetTalentDescription(const TextArg& v, const TextArg& value);
+  static Text GetTalentName(const TextArg& v);
+  static Text GetQuestCollectKey();
+  static Text GetTalentSelect(const TextArg& v);           // " Fire", with the space before it
   static Text GetTalentUpgraded();
-  static Text GetTalentUnlock(const TextArg& needUnlock);
-  static Text GetChangeNickConfirmText();
-  static Text GetChangeNickConfirmButton();
-  static Text GetChangeNickConfirmTitle();
+  static Text GetTalentUnlock(const TextArg& needUnlock);  // "Points still needed: 8"
   static Text GetAchievementName(const TextArg& v);
   static Text GetAchievementDescr(const TextArg& v, const TextArgs& vars);
   static Text GetQuestDescr(const TextArg& v, const TextArgs& vars);
   static Text GetAchievementMenuName(const TextArg& type);
-  static Text GetAlertBattleGadgetSlot();
-  static Text GetConfirmSellHeader();
   static Text GetAlertNotTalent();
-  static Text GetConfirmSellGadgetReview();
-  static Text GetConfirmSellJewelryReview();
-  static Text GetConfirmSellEquipmentReview();
-  static Text GetConfirmSkipOfferReview();
-  static Text GetConfirmSkipOfferButton();
-  static Text GetConfirmSkipOfferHeader();
-  static Text GetAlertBattleBoosterButton();
-  static Text GetConfirmExitBattleReview(BattleType type);
-  static Text GetConfirmExitBattleButton();
-  static Text GetConfirmExitBattleHeader();
-  static Text GetConfirmChangeAccountButton();
-  static Text GetConfirmChangeAccountHeader();
-  static Text GetConfirmChangeAccountReview(const TextArgs& args);
-  static Text GetConfirmDeleteFriendButton();
-  static Text GetConfirmDeleteFriendHeader();
-  static Text GetConfirmDeleteFriendReview();
-  static Text GetHintPVPTurnEnemy();
-  static Text GetHintPVPTurnPlayer();
-  static Text GetConfirmDownRankButton();
-  static Text GetConfirmDownRankReview();
-  static Text GetConfirmDownRankHeader();
-  static Text GetConfirmLeaveClanButton();
-  static Text GetConfirmLeaveClanReview();
-  static Text GetConfirmLeaveClanHeader();
-  static Text GetConfirmDeleteClanButton();
-  static Text GetConfirmDeleteClanReview();
-  static Text GetConfirmDeleteClanHeader();
-  static Text GetConfirmUpRankButton();
-  static Text GetConfirmUpRankReview();
-  static Text GetConfirmUpRankHeader();
-  static Text GetConfirmOwnerRankButton();
-  static Text GetConfirmOwnerRankReview();
-  static Text GetConfirmOwnerRankHeader();
+
+  // Events and the tower.
+  static Text GetTooltipHuntTrophyReward();
+  static Text GetResourceEventName(const TextArg& type, const TextArg& evenkey);
+  static Text GetStoneProgressLabel(TowerType type, const TextArg& val);
+  // Unlike the others, these three return the key of a text.
+  static Text GetHuntTimeEndLabel();
+  static Text GetHuntTimeStartLabel();
+  static Text GetHuntTimeCompleteLabel();
+
+  // Leaderboards.
+  static Text GetTopWinnerLabel(const TextArg& keyword);          // " for wins", with the space before it
+  static Text GetPlace(const TextArg& place);
+  static Text GetTopArenaWinnerLabel(const TextArg& place);
+  static Text GetPlaces(const TextArg& from, const TextArg& to);  // "Places 4-10"
+  static Text GetTopHeader(const TextArg& value);                 // "Top 100"
+  static Text GetTowerTopReview(const TextArg& type);
+  static Text GetDuelsTopReview(const TextArg& type);
+  static Text GetEventTopReview(const TextArg& type, const TextArg& key);
+  static Text GetTopMenuName(const TextArg& menuType, const TextArg& topType);
+
+  // Clans.
+  static Text GetClanRank(const TextArg& type);
+  static Text GetClanHintNoBuilding();
+  static Text GetClanHintHasInvite();
+  static Text GetClanIdLabel();
+  static Text GetClanHintOwnerLeave();
+  static Text GetClanRankDownButton();
+  static Text GetClanKickButton();
+  static Text GetTimeActiveLabel();                               // "Flies until"
+  static Text GetClanBuildName(const TextArg& type);
+  static Text GetClanNeedForUpgrade();
+  static Text GetClanNeedForBuild();
+  static Text GetClanTopReview(const TextArg& type);
+  static Text GetClanHintCreate();
+  static Text GetClanRoomAfterUpgradeLabel(const TextArg& gain);  // "+2% after the upgrade"
+  static Text GetClanRoomAfterBuildLabel(const TextArg& gain);
+  static Text GetClanHintLockBuilding();
+  static Text GetClanHintLockRank();
+  static Text GetClanHintLockSave();
+  static Text GetClanSpeedupTime(const TextArg& time);
+  static Text GetClanRoomBuildButton();
+  static Text GetClanRoomUpgradeButton();
   static Text GetClanHintPlayerInClan();
   static Text GetClanHintLockJoin();
   static Text GetClanHintIsFullJoin();
   static Text GetClanHintSmallLevelJoin();
   static Text GetClanHintMaxRequestsJoin();
-  static Text GetConfirmClanKickButton();
-  static Text GetConfirmClanKickReview();
-  static Text GetConfirmClanKickHeader();
   static Text GetClanHintLimitSuperusers();
   static Text GetClanTopMenuName(const TextArg& type);
   static Text GetClanHintSpeedup();
   static Text GetClanHintInvite();
   static Text GetClanHintRequestNone();
   static Text GetClanType(const TextArg& type);
-  static Text GetConfirmResetHuntButton();
-  static Text GetConfirmResetHuntReview();
+  // A message that the game writes into the clan's chat. `first` and `second` fill its places {0} and {1}, and may
+  // be empty.
+  static Text GetChatMessage(const TextArg& type, const TextArg& first, const TextArg& second);
+
+  // Confirmation dialogs: the header, the question and the button.
+  static Text GetResetTalentConfirmTitle();
+  static Text GetResetTalentConfirmText();
+  static Text GetChangeNickConfirmTitle();
+  static Text GetChangeNickConfirmText();
+  static Text GetChangeNickConfirmButton();
+  static Text GetConfirmSellHeader();
+  static Text GetConfirmSellGadgetReview();
+  static Text GetConfirmSellJewelryReview();
+  static Text GetConfirmSellEquipmentReview();
+  static Text GetConfirmSkipOfferHeader();
+  static Text GetConfirmSkipOfferReview();
+  static Text GetConfirmSkipOfferButton();
+  static Text GetConfirmExitBattleHeader();
+  static Text GetConfirmExitBattleReview(BattleType type);
+  static Text GetConfirmExitBattleButton();
+  static Text GetConfirmChangeAccountHeader();
+  static Text GetConfirmChangeAccountReview(const TextArgs& args);
+  static Text GetConfirmChangeAccountButton();
+  static Text GetConfirmDeleteFriendHeader();
+  static Text GetConfirmDeleteFriendReview();
+  static Text GetConfirmDeleteFriendButton();
+  static Text GetConfirmDownRankHeader();
+  static Text GetConfirmDownRankReview();
+  static Text GetConfirmDownRankButton();
+  static Text GetConfirmLeaveClanHeader();
+  static Text GetConfirmLeaveClanReview();
+  static Text GetConfirmLeaveClanButton();
+  static Text GetConfirmDeleteClanHeader();
+  static Text GetConfirmDeleteClanReview();
+  static Text GetConfirmDeleteClanButton();
+  static Text GetConfirmUpRankHeader();
+  static Text GetConfirmUpRankReview();
+  static Text GetConfirmUpRankButton();
+  static Text GetConfirmOwnerRankHeader();
+  static Text GetConfirmOwnerRankReview();
+  static Text GetConfirmOwnerRankButton();
+  static Text GetConfirmClanKickHeader();
+  static Text GetConfirmClanKickReview();
+  static Text GetConfirmClanKickButton();
   static Text GetConfirmResetHuntHeader();
-  static Text GetConfirmResetEventmapButton();
-  static Text GetConfirmResetEventmapReview();
+  static Text GetConfirmResetHuntReview();
+  static Text GetConfirmResetHuntButton();
   static Text GetConfirmResetEventmapHeader();
-  static Text GetHuntTimeEndLabel();
-  static Text GetHuntTimeStartLabel();
-  static Text GetHuntTimeCompleteLabel();
-  static Text GetTopMenuName(const TextArg& menuType, const TextArg& topType);
-  static Text GetTowerName(TowerType type);
-  static Text GetDayName(DayType type);
-  static Text GetStoneProgressLabel(TowerType type, const TextArg& val);
+  static Text GetConfirmResetEventmapReview();
+  static Text GetConfirmResetEventmapButton();
+
+  // Sign-in to the game service of the app store.
+  static Text GetPlayMarketGoogleHeader();
+  static Text GetPlayMarketGoogleDescr();
+  static Text GetPlayMarketGameCenterHeader();
+  static Text GetPlayMarketGameCenterDescr();
 };

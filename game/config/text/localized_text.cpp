@@ -10,8 +10,10 @@ DESCRIBE_COMPONENT(LocalizedRichText);
 namespace {
 TextArgs ArgsOf(const Text& value) { return value.empty() ? TextArgs{} : TextArgs{value}; }
 
+// Writes the text into the label of the component's object.
 void Write(const Component& component, const Text& text, bool isUppercase) {
-  if (auto label = component.get<Label>()) label->setText(isUppercase ? upperCase(text) : text);
+  auto label = component.get<Label>();
+  if (label) label->setText(isUppercase ? upperCase(text) : text);
 }
 }  // namespace
 
@@ -34,9 +36,14 @@ void LocalizedText::SetValue(const TextArg& newValue) {
 
 void LocalizedText::Localize(const Text&) {
   if (LocalizationKey.empty() || JsonLocalization::LanguageKey().empty()) return;
-  const auto* color = _isValueColor ? &_valueColor : nullptr;
-  auto text = isExtra ? JsonLocalization::Extra(LocalizationKey, ArgsOf(value))
-                      : JsonLocalization::Instance().Get(LocalizationKey, ArgsOf(value), color);
+
+  Text text;
+  if (isExtra) {
+    text = JsonLocalization::Extra(LocalizationKey, ArgsOf(value));
+  } else {
+    const Color* color = _isValueColor ? &_valueColor : nullptr;
+    text = JsonLocalization::Instance().Get(LocalizationKey, ArgsOf(value), color);
+  }
   Write(*this, text, isUppercase);
 }
 
@@ -52,6 +59,9 @@ void LocalizedRichText::SetValue(const TextArg& newValue) {
 
 void LocalizedRichText::Localize(const Text&) {
   if (LocalizationKey.empty() || JsonLocalization::LanguageKey().empty()) return;
+
+  Text text;
   bool isHidden = _keysLocalizeForHide.has(JsonLocalization::LanguageKey());
-  Write(*this, isHidden ? "" : JsonLocalization::Localize(LocalizationKey, ArgsOf(value)), isUppercase);
+  if (!isHidden) text = JsonLocalization::Localize(LocalizationKey, ArgsOf(value));
+  Write(*this, text, isUppercase);
 }

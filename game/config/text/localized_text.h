@@ -1,5 +1,9 @@
-// Puts the text of a key into the label beside it, and again whenever the language changes. A value fills the text's
-// {0}. Before the first language is there, the label shows what its template says.
+// Shows a text in the player's language in the Label of the same object, and changes it when the language changes. In
+// a template:
+//
+//   <Label LocalizedText.LocalizationKey="Popup.Arena.lose_header"/>
+//
+// SetValue fills the {0} of the text. Until the first language is loaded, the label keeps the text of its template.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
@@ -7,25 +11,25 @@
 
 class LocalizedText : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(LocalizedText, Component);
-  FIELD(LocalizationKey, Text);            // empty: the label is left alone
+  FIELD(LocalizationKey, Text);              // "" leaves the label alone
   FIELD(isUppercase, bool) = false;
-  FIELD(isExtra, bool) = false;            // the label stays empty in a language that has no such text
+  FIELD(isExtra, bool) = false;              // shows nothing, not the key, if the language lacks the text
 
   void Init(const Text& locKey, bool isUppercase);
   void SetValue(const TextArg& value);
-  void Localize(const Text& language = "");
+  void Localize(const Text& language = "");  // updates the label; the parameter is only for ChangedAction
 
   void created() override;
 
  private:
   FIELD(value, Text);
-  FIELD(_isValueColor, bool) = false;
+  FIELD(_isValueColor, bool) = false;     // shows the value in _valueColor
   FIELD(_valueColor, Color);
 };
 
-// The same for labels that stay blank in some languages.
+// The same for a label that is empty in some languages.
 class LocalizedRichText : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -40,5 +44,5 @@ class LocalizedRichText : public Component {
 
  private:
   FIELD(value, Text);
-  FIELD(_keysLocalizeForHide, List<Text>);     // their keys: "EN"
+  FIELD(_keysLocalizeForHide, List<Text>);  // the languages in which the label is empty: "EN"
 };

@@ -1,4 +1,8 @@
-// Where features report what happens, and where the analytics senders listen. Nobody has to listen.
+// The hooks between the features of the game and analytics. Each kind of event has one. Features report events:
+//
+//   EventController::ShopAction.report(ShopStatData::ActionType::buy, "chests", chest->keyword, "ruby", price);
+//
+// The code that sends events to analytics subscribes to the hooks, in game/services.
 #pragma once
 #include "engine/core/action.h"
 #include "game/core/analytics/stat_data.h"
@@ -10,10 +14,10 @@ struct StageFinishStatData;
 struct StageStartStatData;
 
 namespace EventController {
-// Handlers may bring the record up to date, but keep no reference to it.
+// A handler may change the record, but must not keep a reference to it.
 template <class Record>
 struct Hook : Action<Record&> {
-  // Builds the record only when somebody listens.
+  // Creates the record from these arguments, and calls the handlers. Does nothing if there are no handlers.
   template <class... Args>
   void report(Args&&... args) const {
     if (this->empty()) return;
@@ -23,15 +27,15 @@ struct Hook : Action<Record&> {
 };
 
 extern Hook<LevelUpStatData> LevelUp;
-extern Hook<VirtualBuyStatData> VirtualCurrencyPayment;      // every purchase for the game's own currencies
-extern Hook<BattleMapStatData> MapProgress;                  // the result of a battle on the map
-extern Hook<VideoAdsStatData> VideoAdsAvailable;             // an ad was asked for
+extern Hook<VirtualBuyStatData> VirtualCurrencyPayment;         // something was bought for coins, rubies or tokens
+extern Hook<BattleMapStatData> MapProgress;                     // a battle on the map is over
+extern Hook<VideoAdsStatData> VideoAdsAvailable;                // an advertisement was requested
 extern Hook<VideoAdsStatData> VideoAdsStarted;
 extern Hook<VideoAdsStatData> VideoAdsWatch;
-extern Hook<LevelStartStatData> LevelStartAction;            // a battle
-extern Hook<LevelFinishStatData> LevelFinishAction;
-extern Hook<AdRevenuePaidStatData> AdRevenuePaidAction;      // what an ad has earned
-extern Hook<OfferStatData> OfferAction;                      // an offer's window has closed
+extern Hook<LevelStartStatData> LevelStartAction;               // a battle begins
+extern Hook<LevelFinishStatData> LevelFinishAction;             // a battle is over
+extern Hook<AdRevenuePaidStatData> AdRevenuePaidAction;         // an advertisement has earned money
+extern Hook<OfferStatData> OfferAction;                         // the popup of an offer was closed
 extern Hook<ResourceStatData> ResourceChangeAction;
 extern Hook<SettingStatData> SettingAction;
 extern Hook<AchievementStatData> AchievementAction;
@@ -39,18 +43,18 @@ extern Hook<TalentStatData> TalentAction;
 extern Hook<TalentResetStatData> TalentResetAction;
 extern Hook<QuestStatData> QuestAction;
 extern Hook<RateUsStatData> RateUsAction;
-extern Hook<InventoryStatData> InventoryAction;  // an item, pair of gloves, banner or artifact came, went or grew
-extern Hook<TechnicalStatData> TechnicalAction;  // a step of the start-up funnel
+extern Hook<InventoryStatData> InventoryAction;                 // an item was received, upgraded or sold
+extern Hook<TechnicalStatData> TechnicalAction;                 // a step of the start or of the tutorial was reached
 extern Hook<MapStatData> MapAction;
-extern Hook<StageStartStatData> StageStartAction;  // one fight of a battle
-extern Hook<StageFinishStatData> StageFinishAction;
+extern Hook<StageStartStatData> StageStartAction;               // the fight against one opponent of a battle begins
+extern Hook<StageFinishStatData> StageFinishAction;             // the fight against one opponent is over
 extern Hook<OpenMenuStatData> OpenMenuAction;
-extern Hook<ResultBattleStatData> ResultWindowAction;
+extern Hook<ResultBattleStatData> ResultWindowAction;           // the player has seen the result of a battle
 extern Hook<ShopStatData> ShopAction;
 extern Hook<ClanStatData> ClanAction;
-extern Hook<TopStatData> TopAction;  // a leaderboard
+extern Hook<TopStatData> TopAction;                             // leaderboards
 extern Hook<UpgradeHeroStatData> UpgradeHeroAction;
-extern Hook<PvpChangeEnemyStatData> PvpChangeEnemyAction;  // another arena rival
-extern Hook<BattleCurrencyStatData> BattleCurrencyAction;  // tickets and keys
+extern Hook<PvpChangeEnemyStatData> PvpChangeEnemyAction;       // the opponents in the arena were exchanged
+extern Hook<BattleCurrencyStatData> BattleCurrencyAction;       // tickets or keys were received or used
 extern Hook<ChestStatData> ChestAction;
 }  // namespace EventController

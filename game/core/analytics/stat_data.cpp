@@ -36,6 +36,7 @@ DESCRIBE(BattleCurrencyStatData);
 DESCRIBE(ChestStatData);
 
 namespace {
+// "Strong lunch" becomes "strong_lunch".
 Text AsKey(Text name) {
   std::replace(name.begin(), name.end(), ' ', '_');
   return lowered(name);
@@ -43,27 +44,34 @@ Text AsKey(Text name) {
 
 int32_t OrZero(uint64_t amount) { return amount <= INT32_MAX ? static_cast<int32_t>(amount) : 0; }
 
-Text Spent(ResourceType type, uint64_t count) {
-  return count ? StatText().add(StatData::GetAwardKey(type), count).text : "free";
+Text PriceText(ResourceType type, uint64_t count) {
+  if (count == 0) return "free";
+  return StatText().add(StatData::GetAwardKey(type), count).text;
 }
 
-// "3 days" lasts three days; what is no whole number of days counts as 0.
+// Reads a duration such as "3 days", and returns it in seconds. If the text has another unit, or no whole number, the
+// result is 0.
 int64_t DurationOf(const Text& expire) {
-  auto from = expire.find_first_of("0123456789");
-  if (from == Text::npos || !expire.contains("day")) return 0;
-  auto number = expire.substr(from, expire.find_first_not_of("0123456789.", from) - from);
-  while (number.ends_with('.')) number.pop_back();
-  return int64_t{StringExtensions::ToInt(number)} * secondsOfDay;
+  auto start = expire.find_first_of("0123456789");
+  bool isInDays = expire.contains("day");
+  if (start == Text::npos || !isInDays) return 0;
+
+  auto end = expire.find_first_not_of("0123456789.", start);
+  auto number = expire.substr(start, end - start);
+  while (number.ends_with('.')) number.pop_back();       // the full stop of a sentence
+
+  int64_t days = StringExtensions::ToInt(number);        // 0 for "1.5"
+  return days * secondsOfDay;
 }
 
 Text RewardText(const AwardItem& award) {
+  const auto& item = award.data;
   switch (award.AwardType) {
     case AwardType::gadget:
     case AwardType::equipment:
-      return award.data
-                 ? nameOf(award.AwardType) + "_" + award.data->keyword + "_" + nameOf(award.data->RarityType()) + ":1"
-                 : "";
-    case AwardType::gloves: return award.data ? "gloves_" + award.data->keyword + ":1" : "";
+      if (!item) return "";
+      return nameOf(award.AwardType) + "_" + item->keyword + "_" + nameOf(item->RarityType()) + ":1";
+    case AwardType::gloves: return item ? "gloves_" + item->keyword + ":1" : "";
     case AwardType::gloves_done: return "";
     default: return nameOf(award.AwardType) + ":" + std::to_string(award.Value());
   }
@@ -79,6 +87,7 @@ StatText& StatText::add(const Text& part) {
 
 void StatData::DebugLog() {
   CalculateFinish();
+
   Text parameters;
   eachField(dynamicType(), this, [&](const Field& field, const StatData* record) {
     if (!parameters.empty()) parameters += ", ";
@@ -88,10 +97,15 @@ void StatData::DebugLog() {
 }
 
 Text StatData::GetAwardKey(AwardType type) {
-  return type == AwardType::ruby ? "hard" : type == AwardType::coins ? "soft" : nameOf(type);
+  if (type == AwardType::ruby) return "hard";
+  if (type == AwardType::coins) return "soft";
+  return nameOf(type);
 }
+
 Text StatData::GetAwardKey(ResourceType type) {
-  return type == ResourceType::ruby ? "hard" : type == ResourceType::coins ? "soft" : nameOf(type);
+  if (type == ResourceType::ruby) return "hard";
+  if (type == ResourceType::coins) return "soft";
+  return nameOf(type);
 }
 
 ResourceStatData::ResourceStatData(ResourceType resource, ::CategoryType category, ::ReasonType reason, int64_t value)
@@ -154,7 +168,9 @@ VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64
       currency(nameOf(currency)),
       purchaseKey(key),
       purchaseType(type.empty() ? key : type) {
-  if (!type.empty()) prefixKey = lowered(type) + (key.empty() ? "" : "_");
+  if (type.empty()) return;
+  prefixKey = lowered(type);
+  if (!key.empty()) prefixKey += "_";
 }
 
 OfferStatData::OfferStatData(const ReportedOffer& offer, ActionType action, SourceType, int64_t showDuration,
@@ -168,21 +184,26 @@ OfferStatData::OfferStatData(const ReportedOffer& offer, ActionType action, Sour
       purchase_time(purchaseTime),
       show_duration(showDuration) {
   StatText text;
-  for (const auto& goods : {offer.goods, offer.goods_mini})
+  for (const auto& goods : {offer.goods, offer.goods_mini}) {
     for (const auto& part : StringExtensions::ToStrings(goods, ',')) text.add(part);
+  }
   content = text.text;
 }
 
 void ClanStatData::AddResource(ResourceType type, int64_t count) {
-  value = StatText{value}.add(GetAwardKey(type), count).text;
+  StatText list{value};
+  list.add(GetAwardKey(type), count);
+  value = list.text;
 }
 
 void UpgradeHeroStatData::AddSpend(int64_t spend) {
-  currency = spend < 0 ? StatText().add(GetAwardKey(ResourceType::coins), spend).text : nameOf(ResourceType::ads);
+  bool isPaidWithCoins = spend < 0;
+  if (isPaidWithCoins) currency = StatText().add(GetAwardKey(ResourceType::coins), spend).text;
+  else currency = nameOf(ResourceType::ads);
 }
 
-void PvpChangeEnemyStatData::SetSpendRuby(uint64_t count) { currency = Spent(ResourceType::ruby, count); }
-void BattleCurrencyStatData::SetSpend(ResourceType type, uint64_t count) { currency = Spent(type, count); }
+void PvpChangeEnemyStatData::SetSpendRuby(uint64_t count) { currency = PriceText(ResourceType::ruby, count); }
+void BattleCurrencyStatData::SetSpend(ResourceType type, uint64_t count) { currency = PriceText(type, count); }
 
 void ChestStatData::SetRewards(const List<Ptr<AwardItem>>& awards) {
   StatText text;

@@ -1,8 +1,12 @@
-// For components that load content of their own and give it back together.
+// AddressableDisposable is the base of components that load content for themselves and release all of it at once:
+//
+//   auto icon = co_await LoadAssetAndTrackAsync<IconRecord>(reference);
+//   …
+//   Dispose();
 #pragma once
 #include "game/core/content/addressables_utility.h"
 
-// Gives back one loaded record.
+// Releases one loaded record.
 struct AddressableDisposer {
   Text key;
   void Dispose() const { Content::current().forget(key); }
@@ -12,26 +16,35 @@ class AddressableDisposable : public Component {
  public:
   COMPONENT(AddressableDisposable, Component);
 
-  // The asset, or none; also none when the component was disposed meanwhile.
+  // Loads an asset that Dispose() releases. Returns null if it can't be loaded, or if Dispose() was called
+  // meanwhile.
   template <class T>
   Task<AddressablesUtility::Asset<T>> LoadAssetAndTrackAsync(AssetReference reference) {
     auto asset = co_await AddressablesUtility::DownloadAsync<T>(reference);
     AddressableDisposer disposer{reference.AssetGUID};
-    if (asset && !_isDisposed) {
-      AddForDisposal(disposer);
-      co_return asset;
+
+    bool isNeeded = asset && !_isDisposed;
+    if (!isNeeded) {
+      disposer.Dispose();
+      co_return AddressablesUtility::Asset<T>();
     }
-    disposer.Dispose();
-    co_return AddressablesUtility::Asset<T>();
+
+    AddForDisposal(disposer);
+    co_return asset;
   }
-  // Anything that has a Dispose().
+
+  // Adds something else that this component has to release. T needs a function Dispose().
   template <class T>
   T AddForDisposal(T disposable) {
     _disposables.push_back([disposable]() mutable { disposable.Dispose(); });
     return disposable;
   }
-  void DisposeChildrens();
+
+  // Releases everything, and also what is still being loaded.
   virtual void Dispose();
+  // Releases everything. The component can load again afterwards.
+  void DisposeChildrens();
+  // Called at the end of Dispose().
   virtual void OnDispose() {}
 
  private:

@@ -2,9 +2,12 @@
 
 float AddressableHandler::GetPercent() const {
   if (IsEmpty()) return 0;
-  double missing = 0;
-  for (const auto& handle : *_handles)
-    if (auto total = static_cast<double>(handle->totalBytes()))
-      missing += 1 - static_cast<double>(handle->receivedBytes()) / total;
-  return std::clamp(1 - static_cast<float>(missing), 0.f, 1.f);
+
+  double missingShares = 0;
+  for (const auto& handle : *_handles) {
+    auto total = static_cast<double>(handle->totalBytes());
+    auto received = static_cast<double>(handle->receivedBytes());
+    if (total != 0) missingShares += 1 - received / total;
+  }
+  return std::clamp(1 - static_cast<float>(missingShares), 0.f, 1.f);
 }

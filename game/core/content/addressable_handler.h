@@ -1,4 +1,8 @@
-// Follows a group of content downloads, so that a screen can show how far they are.
+// AddressableHandler shows the progress of several downloads that belong together:
+//
+//   auto handler = make<AddressableHandler>();
+//   run(AddressablesUtility::GetLocation(keyword, {}, handler));
+//   _slider->setValue(handler->GetPercent());      // in each frame
 #pragma once
 #include "engine/content/content.h"
 
@@ -6,17 +10,21 @@ class AddressableHandler {
  public:
   using Downloads = List<Ptr<ContentDownload>>;
 
-  const Ptr<Downloads>& Handles() const { return _handles; }
-  // Watches a list that somebody else fills.
-  void Set(Ptr<Downloads> handles) { _handles = std::move(handles); }
+  // Returns the progress from 0 to 1, and 0 if there are no downloads. What each download still lacks is subtracted
+  // from 1, so two downloads that are half done give 0.
+  float GetPercent() const;
+  bool IsEmpty() const { return _handles->empty(); }
+
+  // AddressablesUtility adds a download when it begins, and removes it when it ends.
   void Add(const Ptr<ContentDownload>& handle) {
     if (!_handles->has(handle)) _handles->push_back(handle);
   }
   void Remove(const Ptr<ContentDownload>& handle) { std::erase(*_handles, handle); }
   void Clear() { _handles->clear(); }
-  bool IsEmpty() const { return _handles->empty(); }
-  // From 0 to 1. What is missing of each download is added up: two that are half done give 0.
-  float GetPercent() const;
+
+  const Ptr<Downloads>& Handles() const { return _handles; }
+  // Uses a list of downloads that other code fills.
+  void Set(Ptr<Downloads> handles) { _handles = std::move(handles); }
 
  private:
   Ptr<Downloads> _handles = make<Downloads>();

@@ -6,17 +6,21 @@
 #include "game/core/content/load_path.h"
 
 namespace {
-constexpr const char* contentAddress = "download/";
+constexpr const char* contentAddress = "download/";      // on the game server
 
 Text BackgroundOf(const Text& keyword) { return LoadPath::BACKGROUND_BATTLE_DIR + keyword + "_bg"; }
 
-// Files that are all here already don't join the group.
+// Returns whether all files of the key are on the device now.
 Task<bool> Download(Text key, Ptr<AddressableHandler> handler) {
   auto download = Content::current().download(key);
-  if (handler && download->totalBytes() != download->receivedBytes()) handler->Add(download);
-  AtExit leave([handler, download] {
+
+  // If nothing is left to download, a progress bar need not appear.
+  bool isComplete = download->totalBytes() == download->receivedBytes();
+  if (handler && !isComplete) handler->Add(download);
+  AtScopeExit removeFromHandler([handler, download] {
     if (handler) handler->Remove(download);
   });
+
   co_return co_await download->finished();
 }
 }  // namespace
@@ -37,21 +41,30 @@ Task<> AddressablesUtility::InitializationTask() {
   }
 }
 
-// The catalogue may not have come at the start, or the content has changed since. Then, and when a download was lost,
-// one more try.
+// Tries the download twice. The second try helps if the catalogue was missing at the start of the game, if the
+// content has changed on the server since then, or if the connection was lost.
 Task<bool> AddressablesUtility::Fetch(Text key, Ptr<AddressableHandler> handler) {
   if (key.empty()) co_return false;
-  if (co_await Download(key, handler)) co_return true;
-  co_return co_await Content::current().catchUp() && co_await Download(key, handler);
+
+  bool isDownloaded = co_await Download(key, handler);
+  if (isDownloaded) co_return true;
+
+  bool hasNewCatalogue = co_await Content::current().catchUp();
+  if (!hasNewCatalogue) co_return false;
+  co_return co_await Download(key, handler);
 }
 
-Template AddressablesUtility::Downloaded(const Text& key) {
+// Returns an empty template if the file is missing or can't be read.
+Template AddressablesUtility::DownloadedTemplate(const Text& key) {
   Template downloaded(key);
-  return !Content::current().file(key, ".xml").empty() && downloaded.model() ? downloaded : Template();
+  bool exists = !Content::current().file(key, ".xml").empty();
+  bool isReadable = exists && downloaded.model();
+  return isReadable ? downloaded : Template();
 }
 
 Task<bool> AddressablesUtility::DownloadDependenciesAsync(Text key, Ptr<AddressableHandler> handler) {
-  if (!resourceFile(key).empty()) co_return true;
+  bool isPartOfGame = !resourceFile(key).empty();
+  if (isPartOfGame) co_return true;
   co_return co_await Fetch(key, handler);
 }
 
@@ -69,11 +82,15 @@ void AddressablesUtility::PreloadLocation(const Text& keyword) {
 }
 
 Ref<SceneObject> AddressablesUtility::Instantiate(const Text& path, const Ref<SceneObject>& parent) {
-  if (resourceFile(path, ".xml").empty()) return {};
-  return Template(path).instantiate(parent ? parent : Ref<SceneObject>(Scene::current().root()));
+  bool exists = !resourceFile(path, ".xml").empty();
+  if (!exists) return {};
+
+  if (parent) return Template(path).instantiate(parent);
+  return Template(path).instantiate(Scene::current().root());
 }
 
-// Downloaded templates are kept for the whole run, so there is nothing else to give back.
+// There is nothing to release, because downloaded templates stay in memory until the program ends. The log shows
+// calls for an object that doesn't exist.
 void AddressablesUtility::ReleaseInstance(const Ref<SceneObject>& object) {
-  if (!object.evenEnding()) logInfo("ReleaseInstance exp: there is no such object");
+  if (!object.getUntilFrameEnd()) logInfo("ReleaseInstance exp: there is no such object");
 }

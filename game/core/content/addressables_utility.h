@@ -1,16 +1,22 @@
-// The one way to content that may have to be downloaded first: backgrounds, fighters, items, events. What ships with
-// the game is taken from there; everybody else who asks for the same key meanwhile waits for the same download.
+// AddressablesUtility loads content by its key: backgrounds, fighters, items, events. Some content is part of the
+// game, and the rest is downloaded when it is needed for the first time. Two calls for the same key share one
+// download.
 //
-//   auto skin = co_await AddressablesUtility::DownloadAsync<SkinInfo>(LoadPath::INFO_SKIN_DIR + key, untilDestroyed());
+//   auto skin = co_await AddressablesUtility::DownloadAsync<SkinInfo>(LoadPath::INFO_SKIN_DIR + key, cancellation);
 //   auto fighter = co_await AddressablesUtility::DownloadAsync<Template>(LoadPath::CHARACTERS_DIR + keyword);
+//
+// The parameters that most functions have in common:
+//   cancellation   ends the wait by the exception Cancelled; the download itself continues
+//   handler        shows the progress of the download, if there is one
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/content/addressable_handler.h"
 
-// What designers attach to a template or a record: content that stands for itself, without a name known to code.
+// A reference to content in a template or a record. Designers choose the content there, so the code doesn't know its
+// key.
 struct AssetReference {
   static constexpr const char* valueName = "AssetReference";
-  Text AssetGUID;  // its key in the catalogue
+  Text AssetGUID;                        // the key of the content
 
   explicit operator bool() const { return !AssetGUID.empty(); }
   bool operator==(const AssetReference&) const = default;
@@ -20,20 +26,21 @@ Text printValue(const AssetReference& value);
 
 class AddressablesUtility {
  public:
-  // A record is shared by all who have loaded it; a template is known by its path.
+  // What DownloadAsync<T> returns: a Template, or else a Ptr<T> to a record that all callers share.
   template <class T>
   using Asset = std::conditional_t<std::is_same_v<T, Template>, Template, Ptr<T>>;
 
-  static bool IsAvailable() { return Content::current().isReady(); }
-  // Fetches the catalogue; ends in any case.
+  // Downloads the catalogue of the content. Call this once at the start. It ends also if that fails.
   static Task<> InitializationTask();
+  static bool IsAvailable() { return Content::current().isReady(); }
 
-  // The asset, or none. A cancelled wait throws Cancelled; the download goes on. `handler` follows the bytes that are
-  // still to come.
+  // Returns the asset, or an empty one if it can't be loaded.
   template <class T>
   static Task<Asset<T>> DownloadAsync(Text key, Cancellation cancellation = {},
                                       Ptr<AddressableHandler> handler = nullptr) {
-    if (auto builtIn = BuiltIn<T>(key)) co_return builtIn;
+    auto builtIn = BuiltIn<T>(key);
+    if (builtIn) co_return builtIn;
+
     co_return co_await Load<T>(key, cancellation, handler);
   }
   template <class T>
@@ -42,38 +49,49 @@ class AddressablesUtility {
     return Load<T>(reference.AssetGUID, cancellation, handler);
   }
 
-  // Only fetches the files. Whether they are there.
+  // Download the files without loading them. Return whether all files are on the device now.
   static Task<bool> DownloadDependenciesAsync(Text key, Ptr<AddressableHandler> handler = nullptr);
   static Task<bool> DownloadDependenciesAsync(AssetReference reference, Ptr<AddressableHandler> handler = nullptr);
 
-  // The background of a battle location.
+  // Loads the background of a battle location, or only downloads its files.
   static Task<Template> GetLocation(Text keyword, Cancellation cancellation = {},
                                     Ptr<AddressableHandler> handler = nullptr);
   static void PreloadLocation(const Text& keyword);
 
-  // A copy of a template that ships with the game, at the scene's root unless there is a parent.
+  // Creates an object from a template that is part of the game. Without a parent, it is added to the root of the
+  // scene.
   template <class T>
   static Ref<T> InstantiateResource(const Text& path, Ref<SceneObject> parent = {}) {
     auto object = Instantiate(path, parent);
     return object ? object->template get<T>() : nullptr;
   }
-  // Says that something made from downloaded content is no longer needed.
+
+  // Call this for an object from a downloaded template before you destroy it.
   static void ReleaseInstance(const Ref<SceneObject>& object);
 
  private:
+  // Returns content that is part of the game, or an empty asset.
   template <class T>
   static Asset<T> BuiltIn(const Text& key) {
-    if constexpr (std::is_same_v<T, Template>) return resourceFile(key, ".xml").empty() ? Template() : Template(key);
-    else return Content::current().builtIn<T>(key);
+    if constexpr (std::is_same_v<T, Template>) {
+      bool exists = !resourceFile(key, ".xml").empty();
+      return exists ? Template(key) : Template();
+    } else {
+      return Content::current().builtIn<T>(key);
+    }
   }
+
   template <class T>
   static Task<Asset<T>> Load(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler) {
-    if (!co_await Fetch(key, handler)) co_return Asset<T>();
+    bool isDownloaded = co_await Fetch(key, handler);
+    if (!isDownloaded) co_return Asset<T>();
     cancellation.check();
-    if constexpr (std::is_same_v<T, Template>) co_return Downloaded(key);
+
+    if constexpr (std::is_same_v<T, Template>) co_return DownloadedTemplate(key);
     else co_return co_await Content::current().load<T>(key);
   }
-  static Template Downloaded(const Text& key);  // none when it can't be read
+
+  static Template DownloadedTemplate(const Text& key);
   static Task<bool> Fetch(Text key, Ptr<AddressableHandler> handler);
   static Ref<SceneObject> Instantiate(const Text& path, const Ref<SceneObject>& parent);
 };

@@ -1,5 +1,7 @@
-// The looks of one kind of thing (gloves, banners, jewels) by their content keys. Each is loaded once and stays for the
-// run; one that fails to load is asked for again next time.
+// InfoCache loads the records that describe how a kind of item looks: gloves, banners, jewels. There is one cache for
+// each kind. It keeps the records until the program ends.
+//
+//   Ptr<GloveInfo> info = co_await InfoCache<GloveInfo>::Load(LoadPath::INFO_GLOVES_DIR + key, cancellation, handler);
 #pragma once
 #include "game/core/content/addressables_utility.h"
 #include "game/core/singleton.h"
@@ -7,34 +9,42 @@
 template <class T>
 class InfoCache : public Singleton<InfoCache<T>> {
  public:
-  // None until it has been loaded.
+  // Returns the record, or null if it hasn't been loaded yet.
   static Ptr<T> Get(const Text& key) {
     const auto& infos = InfoCache::Instance()._infos;
     auto found = infos.find(key);
     return found == infos.end() ? nullptr : found->second;
   }
 
-  // None when there is no such content. Of two loads at the same time the first to end counts.
+  // Loads the record if necessary. Returns null if that fails; the next call then tries again.
   static Task<Ptr<T>> Load(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler) {
-    if (auto info = Get(key)) co_return info;
-    auto info = co_await AddressablesUtility::DownloadAsync<T>(key, cancellation, handler);
-    if (!info) co_return nullptr;
-    co_return InfoCache::Instance()._infos.try_emplace(key, info).first->second;
+    auto cached = Get(key);
+    if (cached) co_return cached;
+
+    auto loaded = co_await AddressablesUtility::DownloadAsync<T>(key, cancellation, handler);
+    if (!loaded) co_return nullptr;
+
+    // Another call may have loaded the same record meanwhile. Everybody then gets the first one.
+    auto [entry, isFirst] = InfoCache::Instance()._infos.try_emplace(key, loaded);
+    co_return entry->second;
   }
 
-  // Only fetches the files of one that isn't loaded. Whether that was done.
+  // Downloads the files of the record without loading it. Returns false if that fails, or if the record is loaded
+  // already.
   static Task<bool> Preload(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler) {
     if (Get(key)) co_return false;
-    bool isDone = co_await AddressablesUtility::DownloadDependenciesAsync(key, handler);
+
+    bool isDownloaded = co_await AddressablesUtility::DownloadDependenciesAsync(key, handler);
     cancellation.check();
-    co_return isDone;
+    co_return isDownloaded;
   }
 
  private:
-  Map<Text, Ptr<T>> _infos;
+  Map<Text, Ptr<T>> _infos;              // by content key
 };
 
-// A load as one of a list that is awaited together.
+// Ignores the result of a task, so that it can be awaited in one list with others: all(WithoutResult(a),
+// WithoutResult(b))
 template <class T>
 Task<> WithoutResult(Task<T> load) {
   co_await load;

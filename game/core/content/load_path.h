@@ -1,4 +1,5 @@
-// Where resources and downloadable content lie: folders, to which a name is added, and a few whole keys.
+// The keys of the game's content. The names that end with _DIR are the beginning of a key; add the name of the
+// content: LoadPath::CHARACTERS_DIR + keyword.
 #pragma once
 #include "engine/core/base.h"
 
@@ -9,7 +10,7 @@ struct LoadPath {
   static inline const Text MUSIC_DIR = "Music/";
   static inline const Text SPRITE_DIR = "Sprites/";
 
-  static inline const Text BACKGROUND_BATTLE_DIR = PREFABS_DIR + "Backgrounds/";         // + location + "_bg"
+  static inline const Text BACKGROUND_BATTLE_DIR = PREFABS_DIR + "Backgrounds/";  // + location + "_bg"
   static inline const Text CHARACTERS_DIR = PREFABS_DIR + "Characters/";
   static inline const Text INFO_GADGETS_DIR = SETTINGS_DIR + "Gadgets/";
   static inline const Text INFO_GLOVES_DIR = SETTINGS_DIR + "Gloves/";
@@ -24,5 +25,6 @@ struct LoadPath {
 
   static inline const Text TOWER_RESOURCE = PREFABS_DIR + "Tower/TowerResource";
   static inline const Text DUEL_RESOURCE = "GameEvents/ClanDuels/DuelsResource";
-  static inline const Text BATTLE_MATCH_PREF = PREFABS_DIR + "Battle/BattleMatch";       // ships with the game
+  static inline const Text BATTLE_MATCH_PREF =
+      PREFABS_DIR + "Battle/BattleMatch";        // part of the game, never downloaded
 };

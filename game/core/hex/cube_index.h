@@ -1,4 +1,5 @@
-// Places in a field of hexagons: three coordinates whose sum is 0.
+// CubeIndex is the position of a tile in a grid of hexagons. It has three coordinates, one for each direction in
+// which hexagons lie in a row. Their sum is always 0.
 #pragma once
 #include "engine/core/base.h"
 
@@ -11,12 +12,14 @@ struct CubeIndex {
 
   CubeIndex operator+(const CubeIndex& other) const { return {x + other.x, y + other.y, z + other.z}; }
   bool operator==(const CubeIndex&) const = default;
+
   int32_t GetHashCode() const;
-  Text ToString() const;                         // "[1,-1,0]"
+  Text ToString() const;                 // "[1,-1,0]"
 };
 
-// The same places in rows and columns. Every second column of flat tiles, or row of pointy ones, is shifted by half a
-// tile: the odd or the even ones.
+// The same position as a row and a column. Hexagons only fit together if every second line is shifted by half a tile.
+// The names of the functions tell which lines are shifted: the odd or the even ones, and columns (Flat) or rows
+// (Pointy).
 struct OffsetIndex {
   int32_t row = 0, col = 0;
   bool operator==(const OffsetIndex&) const = default;

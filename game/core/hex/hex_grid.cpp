@@ -4,7 +4,7 @@ DESCRIBE_COMPONENT(HexGrid);
 
 namespace {
 constexpr float root3 = 1.7320508f;
-const CubeIndex directions[] = {{1, -1, 0}, {1, 0, -1}, {0, 1, -1}, {-1, 1, 0}, {-1, 0, 1}, {0, -1, 1}};
+const CubeIndex neighbourSteps[] = {{1, -1, 0}, {1, 0, -1}, {0, 1, -1}, {-1, 1, 0}, {-1, 0, 1}, {0, -1, 1}};
 }  // namespace
 
 void HexGrid::created() {
@@ -25,58 +25,73 @@ void HexGrid::GenerateGrid() {
 
 void HexGrid::ClearGrid() {
   logInfo("Clearing grid...");
-  for (const auto& [place, tile] : grid)
+  for (const auto& [position, tile] : grid) {
     if (tile) tile->object().destroy();
+  }
   grid.clear();
 }
 
 void HexGrid::GenHexShape() {
   logInfo("Generating hexagonal shaped grid...");
   int32_t size = std::max(mapWidth, mapHeight);
-  for (int32_t q = -size; q <= size; ++q)
-    for (int32_t r = std::max(-size, -q - size); r <= std::min(size, -q + size); ++r) AddTile(q, r);
+  for (int32_t q = -size; q <= size; ++q) {
+    int32_t first = std::max(-size, -q - size);
+    int32_t last = std::min(size, -q + size);
+    for (int32_t r = first; r <= last; ++r) AddTile(q, r);
+  }
 }
 
+// Each row (or column, if the tiles are flat) begins half a tile further than the one before. After two of them, this
+// adds up to one tile, which is subtracted here.
 void HexGrid::GenRectShape() {
   logInfo("Generating rectangular shaped grid...");
   if (hexOrientation == HexOrientation::Pointy) {
-    for (int32_t r = 0; r < mapHeight; ++r)
-      for (int32_t q = 0; q < mapWidth; ++q) AddTile(q - r / 2, r);
+    for (int32_t row = 0; row < mapHeight; ++row) {
+      for (int32_t column = 0; column < mapWidth; ++column) AddTile(column - row / 2, row);
+    }
   } else {
-    for (int32_t q = 0; q < mapWidth; ++q)
-      for (int32_t r = 0; r < mapHeight; ++r) AddTile(q, r - q / 2);
+    for (int32_t column = 0; column < mapWidth; ++column) {
+      for (int32_t row = 0; row < mapHeight; ++row) AddTile(column, row - column / 2);
+    }
   }
 }
 
 void HexGrid::GenParrallShape() {
   logInfo("Generating parrellelogram shaped grid...");
-  for (int32_t q = 0; q <= mapWidth; ++q)
+  for (int32_t q = 0; q <= mapWidth; ++q) {
     for (int32_t r = 0; r <= mapHeight; ++r) AddTile(q, r);
+  }
 }
 
 void HexGrid::GenTriShape() {
   logInfo("Generating triangular shaped grid...");
   int32_t size = std::max(mapWidth, mapHeight);
-  for (int32_t q = 0; q <= size; ++q)
+  for (int32_t q = 0; q <= size; ++q) {
     for (int32_t r = 0; r <= size - q; ++r) AddTile(q, r);
+  }
 }
 
 void HexGrid::AddTile(int32_t q, int32_t r) {
   auto column = static_cast<float>(q), row = static_cast<float>(r);
-  Vec2 place = hexOrientation == HexOrientation::Pointy ? Vec2{root3 * (column + row / 2), 1.5f * row}
-                                                        : Vec2{1.5f * column, root3 * (row + column / 2)};
+
+  // For a radius of 1, neighbouring rows are 1.5 apart, and the tiles in a row root3.
+  Vec2 position;
+  if (hexOrientation == HexOrientation::Pointy) position = {root3 * (column + row / 2), 1.5f * row};
+  else position = {1.5f * column, root3 * (row + column / 2)};
+
   CubeIndex index(q, r, -q - r);
-  auto tile = CreateHexGO(place * hexRadius, "Hex" + index.ToString());
+  auto tile = CreateHexGO(position * hexRadius, "Hex" + index.ToString());
   tile->index = index;
   grid[index.ToString()] = tile;
 }
 
 Ref<HexTile> HexGrid::CreateHexGO(Vec2 position, const Text& name) {
-  auto place = object().addChild(name);
-  place->setPosition(position);
-  auto tile = place->add<HexTile>();
+  auto tileObject = object().addChild(name);
+  tileObject->setPosition(position);
+
+  auto tile = tileObject->add<HexTile>();
   tile->SetShape(hexMesh, hexMaterial);
-  if (addColliders) place->add<HexCollider>()->mesh = hexMesh;
+  if (addColliders) tileObject->add<HexCollider>()->mesh = hexMesh;
   if (drawOutlines) tile->ShowOutline(lineMaterial);
   return tile;
 }
@@ -89,11 +104,14 @@ Ref<HexTile> HexGrid::TileAt(const CubeIndex& index) const {
 List<Ref<HexTile>> HexGrid::Neighbours(const CubeIndex& index) const { return Neighbours(TileAt(index)); }
 
 List<Ref<HexTile>> HexGrid::Neighbours(const Ref<HexTile>& tile) const {
-  List<Ref<HexTile>> found;
-  if (!tile) return found;
-  for (const auto& direction : directions)
-    if (auto next = TileAt(tile->index + direction)) found.push_back(next);
-  return found;
+  if (!tile) return {};
+
+  List<Ref<HexTile>> neighbours;
+  for (const auto& step : neighbourSteps) {
+    auto neighbour = TileAt(tile->index + step);
+    if (neighbour) neighbours.push_back(neighbour);
+  }
+  return neighbours;
 }
 
 List<Ref<HexTile>> HexGrid::TilesInRange(const CubeIndex& centre, int32_t range) const {
@@ -101,12 +119,18 @@ List<Ref<HexTile>> HexGrid::TilesInRange(const CubeIndex& centre, int32_t range)
 }
 
 List<Ref<HexTile>> HexGrid::TilesInRange(const Ref<HexTile>& centre, int32_t range) const {
-  List<Ref<HexTile>> found;
-  if (!centre) return found;
-  for (int32_t dx = -range; dx <= range; ++dx)
-    for (int32_t dy = std::max(-range, -dx - range); dy <= std::min(range, range - dx); ++dy)
-      if (auto tile = TileAt(centre->index + CubeIndex(dx, dy, -dx - dy))) found.push_back(tile);
-  return found;
+  if (!centre) return {};
+
+  List<Ref<HexTile>> tiles;
+  for (int32_t dx = -range; dx <= range; ++dx) {
+    int32_t first = std::max(-range, -dx - range);
+    int32_t last = std::min(range, range - dx);
+    for (int32_t dy = first; dy <= last; ++dy) {
+      auto tile = TileAt(centre->index + CubeIndex(dx, dy, -dx - dy));
+      if (tile) tiles.push_back(tile);
+    }
+  }
+  return tiles;
 }
 
 int32_t HexGrid::Distance(const CubeIndex& a, const CubeIndex& b) {

@@ -1,4 +1,9 @@
-// A field of hexagons in one of four shapes, which is there as soon as its component is created.
+// HexGrid is a grid of hexagonal tiles. It creates the tiles when the component is created, in the shape and size
+// that the template sets:
+//
+//   <HexGrid mapShape="Hexagon" mapWidth="3" hexRadius="0.5"/>
+//
+//   for (const auto& tile : HexGrid::inst->Neighbours(CubeIndex(0, 0))) tile->LineColour(red);
 #pragma once
 #include "game/core/hex/hex_tile.h"
 
@@ -8,24 +13,25 @@ class HexGrid : public Component {
  public:
   COMPONENT(HexGrid, Component);
 
-  static inline Ref<HexGrid> inst;               // the first one of all
+  static inline Ref<HexGrid> inst;       // the grid that was created first
 
-  void GenerateGrid();
-  void ClearGrid();
-  void GetMesh() { hexMesh = HexTile::GetHexMesh(hexRadius, hexOrientation); }  // for the tiles made from now on
-  // By the text of the place.
-  const Map<Text, Ref<HexTile>>& Tiles() const { return grid; }
-
-  // Places are written {x, y, z} or {x, z}. None where there is no tile.
+  // Find tiles. A position without a tile gives null or an empty list.
   Ref<HexTile> TileAt(const CubeIndex& index) const;
   List<Ref<HexTile>> Neighbours(const CubeIndex& index) const;
   List<Ref<HexTile>> Neighbours(const Ref<HexTile>& tile) const;
-  // With the centre itself.
+  // The list contains the tile in the centre, too.
   List<Ref<HexTile>> TilesInRange(const CubeIndex& centre, int32_t range) const;
   List<Ref<HexTile>> TilesInRange(const Ref<HexTile>& centre, int32_t range) const;
-  // Neighbours are 2 apart.
+  const Map<Text, Ref<HexTile>>& Tiles() const { return grid; }  // by the text of their position: "[1,-1,0]"
+
+  // Returns twice the number of steps: the distance between neighbours is 2.
   static int32_t Distance(const CubeIndex& a, const CubeIndex& b);
   static int32_t Distance(const HexTile& a, const HexTile& b) { return Distance(a.index, b.index); }
+
+  void GenerateGrid();                   // replaces all tiles by new ones
+  void ClearGrid();
+  // Prepares the shape of the tiles that are created from now on. GenerateGrid() calls this itself.
+  void GetMesh() { hexMesh = HexTile::GetHexMesh(hexRadius, hexOrientation); }
 
   void created() override;
 
@@ -34,7 +40,7 @@ class HexGrid : public Component {
   void GenRectShape();
   void GenParrallShape();
   void GenTriShape();
-  void AddTile(int32_t q, int32_t r);
+  void AddTile(int32_t q, int32_t r);    // q is the x, and r the y of the CubeIndex
   Ref<HexTile> CreateHexGO(Vec2 position, const Text& name);
 
   FIELD(mapShape, MapShape) = MapShape::Rectangle;
@@ -43,9 +49,10 @@ class HexGrid : public Component {
   FIELD(hexOrientation, HexOrientation) = HexOrientation::Flat;
   FIELD(hexRadius, float) = 1;
   FIELD(hexMaterial, Color);
-  FIELD(addColliders, bool) = true;
+  FIELD(addColliders, bool) = true;      // the tiles can be touched
   FIELD(drawOutlines, bool) = true;
   FIELD(lineMaterial, Color);
-  Ptr<HexMesh> hexMesh;
+
+  Ptr<HexMesh> hexMesh;                  // all tiles share it
   Map<Text, Ref<HexTile>> grid;
 };

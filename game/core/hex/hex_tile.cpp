@@ -9,26 +9,35 @@ namespace {
 constexpr int corners = 6;
 }
 
+// Returns the smallest box around the hexagon.
 Box HexCollider::reach(const SceneObject&) const {
   if (!mesh) return nowhere;
-  Box around{mesh->vertices[0], mesh->vertices[0]};
-  for (Vec2 corner : mesh->vertices)
-    around = {{std::min(around.min.x, corner.x), std::min(around.min.y, corner.y)},
-              {std::max(around.max.x, corner.x), std::max(around.max.y, corner.y)}};
-  return around;
+
+  Box box{mesh->vertices[0], mesh->vertices[0]};
+  for (Vec2 corner : mesh->vertices) {
+    box.min = {std::min(box.min.x, corner.x), std::min(box.min.y, corner.y)};
+    box.max = {std::max(box.max.x, corner.x), std::max(box.max.y, corner.y)};
+  }
+  return box;
 }
 
-// The corners go round to the left, so the inside lies left of every edge.
+// The corners are in counter-clockwise order. So a point is inside the hexagon if it lies to the left of every edge.
 bool HexCollider::covers(const SceneObject&, Vec2 place) const {
   for (int i = 0; i < corners; ++i) {
-    Vec2 edge = mesh->vertices[(i + 1) % corners] - mesh->vertices[i], way = place - mesh->vertices[i];
-    if (edge.x * way.y < edge.y * way.x) return false;
+    Vec2 corner = mesh->vertices[i];
+    Vec2 nextCorner = mesh->vertices[(i + 1) % corners];
+
+    Vec2 edge = nextCorner - corner;
+    Vec2 toPlace = place - corner;
+    bool isRightOfEdge = edge.x * toPlace.y < edge.y * toPlace.x;
+    if (isRightOfEdge) return false;
   }
   return true;
 }
 
 Vec2 HexTile::Corner(Vec2 origin, float radius, int corner, HexOrientation orientation) {
-  int degrees = 60 * corner + (orientation == HexOrientation::Pointy ? 30 : 0);
+  int firstCornerDegrees = orientation == HexOrientation::Pointy ? 30 : 0;
+  int degrees = firstCornerDegrees + 60 * corner;
   float angle = static_cast<float>(degrees * M_PI / 180);
   return origin + Vec2{std::cos(angle), std::sin(angle)} * radius;
 }
@@ -66,24 +75,44 @@ void HexTile::LineWidth(float start, float end) {
 
 void HexTile::draw(DrawList& list) {
   if (!_mesh) return;
-  DrawList::MeshPoint face[corners];
-  for (int i = 0; i < corners; ++i) face[i] = {_mesh->vertices[i], HexMesh::uv[i], _material};
-  list.mesh({}, face, HexMesh::triangles);
-  if (!_outline) return;
 
-  // A band along the edges: two points at each corner, the last ones on the first.
-  DrawList::MeshPoint band[2 * (corners + 1)];
-  uint16_t strips[6 * corners];
+  DrawArea(list);
+  if (_outline) DrawOutline(list);
+}
+
+void HexTile::DrawArea(DrawList& list) const {
+  DrawList::MeshPoint points[corners];
+  for (int i = 0; i < corners; ++i) points[i] = {_mesh->vertices[i], HexMesh::uv[i], _material};
+  list.mesh({}, points, HexMesh::triangles);
+}
+
+// The outline is a closed band along the edges. It has an inner and an outer point at each corner. The first corner
+// comes again at the end, because the band has other colours and widths there.
+void HexTile::DrawOutline(DrawList& list) const {
+  DrawList::MeshPoint points[2 * (corners + 1)];
   for (int i = 0; i <= corners; ++i) {
-    float share = static_cast<float>(i) / corners, half = mix(_outline->startWidth, _outline->endWidth, share) / 2;
-    Color color = mix(_outline->startColour, _outline->endColour, share) * _outline->material;
-    Vec2 corner = _mesh->vertices[i % corners], outwards = corner * (half / std::hypot(corner.x, corner.y));
-    band[2 * i] = {corner - outwards, {}, color};
-    band[2 * i + 1] = {corner + outwards, {}, color};
-    if (i == corners) break;
-    for (int j = 0; j < 6; ++j) strips[6 * i + j] = static_cast<uint16_t>(2 * i + (j < 3 ? j : j - 2));
+    float share = static_cast<float>(i) / corners;       // of the way around the tile
+    float width = mix(_outline->startWidth, _outline->endWidth, share);
+    Color colour = mix(_outline->startColour, _outline->endColour, share) * _outline->material;
+
+    Vec2 corner = _mesh->vertices[i % corners];
+    Vec2 outwards = corner * (width / 2 / std::hypot(corner.x, corner.y));
+    points[2 * i] = {corner - outwards, {}, colour};
+    points[2 * i + 1] = {corner + outwards, {}, colour};
   }
-  list.mesh({}, band, strips);
+
+  // Between two corners, two triangles cover the band.
+  constexpr int pointsOfEdge[] = {0, 1, 2, 1, 2, 3};
+  uint16_t triangles[corners * std::size(pointsOfEdge)];
+  size_t next = 0;
+  for (int edge = 0; edge < corners; ++edge) {
+    for (int point : pointsOfEdge) {
+      triangles[next] = static_cast<uint16_t>(2 * edge + point);
+      ++next;
+    }
+  }
+
+  list.mesh({}, points, triangles);
 }
 
 Keep<HexTile> operator+(const HexTile& one, const HexTile& two) {

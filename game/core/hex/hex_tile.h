@@ -1,26 +1,28 @@
-// One hexagon of a field, with the costs that a search for ways keeps on it.
+// HexTile is one hexagon of a HexGrid. It draws itself, and stores the values that a search for a path needs.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
 #include "engine/ui/pointer.h"
 #include "game/core/hex/cube_index.h"
 
-// Which way a corner points: up, or to the side.
+// A pointy hexagon has a corner at its top, a flat one an edge.
 ENUM(HexOrientation, Pointy, Flat);
 
+// The line around a tile. Its colour and width change gradually from the first corner to the last.
 struct HexOutline {
-  Color material, startColour{0, 0, 0, 1}, endColour{0, 0, 0, 1};
+  Color material;                        // multiplied with the two colours below
+  Color startColour{0, 0, 0, 1}, endColour{0, 0, 0, 1};
   float startWidth = 0.1f, endWidth = 0.1f;
 };
 
-// A hexagon's face.
+// The corners of a hexagon, and how to draw its area as four triangles.
 struct HexMesh {
   static constexpr uint16_t triangles[] = {0, 2, 1, 0, 5, 2, 2, 5, 3, 3, 5, 4};
   static constexpr Vec2 uv[] = {{0.5f, 1}, {1, 0.75f}, {1, 0.25f}, {0.5f, 0}, {0, 0.25f}, {0, 0.75f}};
   Vec2 vertices[6];
 };
 
-// Makes a tile something that a finger or `input.at` can hit, in its own shape.
+// Makes a tile react to touches inside its hexagon.
 class HexCollider : public Component, public PointerTarget {
  public:
   COMPONENT(HexCollider, Component);
@@ -35,29 +37,37 @@ class HexTile : public Component {
  public:
   COMPONENT(HexTile, Component);
 
-  CubeIndex index;
-  int32_t MoveCost = 0, GCost = 0, HCost = 0;
-  Ref<HexTile> Parent;
+  CubeIndex index;                       // its position in the grid
+
+  // For a search for the shortest path by the A* algorithm. The tile itself doesn't use these values.
+  int32_t MoveCost = 0;                  // of stepping on this tile
+  int32_t GCost = 0;                     // of the way from the start to this tile
+  int32_t HCost = 0;                     // estimated for the rest of the way
   int32_t FCost() const { return GCost + HCost; }
+  Ref<HexTile> Parent;                   // the tile before this one on the way
 
-  static Vec2 Corner(Vec2 origin, float radius, int corner, HexOrientation orientation);
-  static Ptr<HexMesh> GetHexMesh(float radius, HexOrientation orientation);
-
-  // How it looks. Its outline goes from the first corner around to the first one again.
   void SetShape(Ptr<HexMesh> mesh, const Color& material);
+  // Call this before the functions below. They change the outline, and do nothing without one.
   void ShowOutline(const Color& material);
   void LineColour(const Color& colour) { LineColour(colour, colour); }
   void LineColour(const Color& start, const Color& end);
   void LineWidth(float width) { LineWidth(width, width); }
   void LineWidth(float start, float end);
 
+  // Returns the position of a corner (0 to 5) of a hexagon around `origin`.
+  static Vec2 Corner(Vec2 origin, float radius, int corner, HexOrientation orientation);
+  static Ptr<HexMesh> GetHexMesh(float radius, HexOrientation orientation);
+
   void draw(DrawList& list) override;
 
  private:
+  void DrawArea(DrawList& list) const;
+  void DrawOutline(DrawList& list) const;
+
   Ptr<HexMesh> _mesh;
   Color _material;
   std::optional<HexOutline> _outline;
 };
 
-// A tile that stands nowhere yet, at the sum of both places.
+// Returns a tile that belongs to no grid. Its index is the sum of both indices.
 Keep<HexTile> operator+(const HexTile& one, const HexTile& two);

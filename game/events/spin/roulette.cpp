@@ -68,7 +68,7 @@ void Roulette::SpinToSector(int sectorId) {
     MoveTo(way);
     TickAtNextSector();
   };
-  _slide = runNumber(this, std::fmod(_way, _objWidthAll), destination, _animationTime, step)
+  _slide = animateNumber(this, std::fmod(_way, _objWidthAll), destination, _animationTime, step)
                .ease(Ease::circ_out)
                .then([this] {
                  _sectorsList[_lastSector]->SetActiveState(true);       // it has come to rest

@@ -23,8 +23,8 @@ void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   auto info = artifact ? AppSettings::Artifacts()->GetById(artifact->id) : nullptr;
   show(_artifactProgress, info != nullptr);
   if (!info) return;
-  auto before = make<ArtifactsData>(
-      ArtifactsData{.id = artifact->id, .lvl = award->HadLevel, .val = static_cast<int32_t>(award->Had.value_or(0))});
+  auto before = make<ArtifactsData>(ArtifactsData{
+      .id = artifact->id, .lvl = award->LevelBefore, .val = static_cast<int32_t>(award->AmountBefore.value_or(0))});
   _shardItem->Init(info, before->NextLevel());
   _shardItemFromResPad->Init(info, before->NextLevel());
   _artifactProgress->ShowAdd(before, award->Value());

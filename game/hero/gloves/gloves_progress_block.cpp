@@ -23,9 +23,9 @@ void GlovesProgressBlock::ShowGain(const AwardItem& parts) {
   Ptr<GlovesData> gloves;
   if (parts.ResourceType != ResourceType::common_resource) {
     gloves = make<GlovesData>(*MainServerData::Own()->EventGloves());
-    gloves->lvl = parts.HadLevel;
+    gloves->lvl = parts.LevelBefore;
   }
-  auto had = parts.Had.value_or(0);
+  auto had = parts.AmountBefore.value_or(0);
   Show(gloves, parts.ResourceType, {had, had + parts.Value()});
 }
 

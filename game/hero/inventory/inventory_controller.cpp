@@ -11,6 +11,7 @@
 #include "game/hero/inventory/inventory_popup.h"
 #include "game/hero/inventory/item_requests.h"
 #include "game/hero/items/item_controller.h"
+#include "game/hero/items/item_display.h"
 #include "game/hero/jewelry/jewelry_collections.h"
 #include "game/hero/jewelry/jewelry_info.h"
 #include "game/hero/load_infos.h"
@@ -160,12 +161,12 @@ Task<> InventoryController::OnClickNewJewelry(Text id) {
 // --- Selling. The lists may have been loaded anew since the screen was filled: items are found by their id. ---
 
 void InventoryController::SellGadgetConfirm(const Item& gadget) {
-  ConfirmSale(*gadget, SalePrice::Of(*gadget), LocalizeKey::GetConfirmSellGadgetReview(),
+  ConfirmSale(*gadget, GadgetIcon(*gadget), SalePrice::Of(*gadget), LocalizeKey::GetConfirmSellGadgetReview(),
               [this, gadget] { run(OnClickGadgetSell(gadget)); });
 }
 
 void InventoryController::SellJewelryConfirm(const Item& item, const Sold& completeAction) {
-  ConfirmSale(*item, SalePrice::OfJewel(*item), LocalizeKey::GetConfirmSellJewelryReview(),
+  ConfirmSale(*item, GetJwerlryIcon(*item), SalePrice::OfJewel(*item), LocalizeKey::GetConfirmSellJewelryReview(),
               [item, completeAction] { run(OnClickJewelrySell(item, completeAction)); });
 }
 

@@ -42,7 +42,8 @@ constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.32;
 }  // namespace
 
-Ref<Popup> ConfirmSale(const ItemData& item, SalePrice price, const Text& message, std::function<void()> sell) {
+Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
+                       std::function<void()> sell) {
   if (item.RarityType() != RarityType::legendary) {
     sell();
     return nullptr;
@@ -51,6 +52,7 @@ Ref<Popup> ConfirmSale(const ItemData& item, SalePrice price, const Text& messag
   if (!question) return nullptr;
   question->SetTitle(LocalizeKey::GetConfirmSellHeader());
   question->SetMessage(message);
+  question->ShowItem(icon, item.RarityType());
   auto agree = [question, sell] {
     if (!question) return;
     sell();
@@ -282,7 +284,8 @@ void InventoryPopup::SellEquipmentConfirm(const Item& item) {
   auto sell = [screen = Ref<InventoryPopup>(this), item] {
     if (screen) CallIfSet(screen->_sellItemAction, item, Sold());
   };
-  ConfirmSale(*item, SalePrice::Of(*item), LocalizeKey::GetConfirmSellEquipmentReview(), sell);
+  ConfirmSale(*item, GetArmorIconFromSetting(*item), SalePrice::Of(*item), LocalizeKey::GetConfirmSellEquipmentReview(),
+              sell);
 }
 
 void InventoryPopup::UpdateMenuGadget(FigureType type, const Text& soldId, uint64_t tokens, uint64_t goldTokens) {

@@ -15,7 +15,8 @@ class SelectBox;
 class SlotContainer;
 
 // Asks before a legendary item is sold; any other goes at once. Returns the question, if there is one.
-Ref<Popup> ConfirmSale(const ItemData& item, SalePrice price, const Text& message, std::function<void()> sell);
+Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
+                       std::function<void()> sell);
 
 class InventoryPopup : public Popup {
  public:

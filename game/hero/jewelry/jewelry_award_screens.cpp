@@ -43,9 +43,9 @@ void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
   ShowValues(*item, JewelName(*item));
   run(ShowIcon(item));
 
-  if (!award->HadPieces) return;
+  if (!award->PiecesBefore) return;
   _newPiece = CollectionPiece::OfJewel(item->keyword);
-  _hadPieces = *award->HadPieces;
+  _hadPieces = *award->PiecesBefore;
   _collectionName->setText(LocalizeKey::GetCollectionName(_newPiece->collection));
 }
 

@@ -115,7 +115,7 @@ void JewelryProgressBlock::Init(const MainPack& main) {
 void JewelryProgressBlock::ShowGain(const AwardItem& splinters) {
   const auto& main = *MainServerData::Own();
   Init(main);
-  auto had = splinters.Had.value_or(main.GetResource(ResourceType::legendary_part));
+  auto had = splinters.AmountBefore.value_or(main.GetResource(ResourceType::legendary_part));
   _partProgressBar->SetValue(had);
   _partProgressBar->ChangeValue(had + splinters.Value());
   _partProgressBar->OverallSlider();

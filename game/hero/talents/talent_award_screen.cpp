@@ -22,8 +22,8 @@ ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::WayOf(uint64_t stock, uint
 void ScreenTalentShardsPopup::Fill(const Ptr<AwardItem>& award) {
   AmountAwardScreen::Fill(award);
   auto whole = static_cast<uint64_t>(std::max(AppSettings::Global()->hunt_peaces_for_talent, 0));
-  auto way = WayOf(award->Had.value_or(MainServerData::Own()->GetResource(ResourceType::tal_pcs)), award->Value(),
-                   whole, !award->Had);
+  auto way = WayOf(award->AmountBefore.value_or(MainServerData::Own()->GetResource(ResourceType::tal_pcs)),
+                   award->Value(), whole, !award->AmountBefore);
   _progressBar->RunUp(whole, way.from, way.to);
   setClick(_talentButton, this, [this] { Tooltip::Show(_talentButton, LocalizeKey::GetResourceName("one_talent")); });
   CompletePopupAnim(award->Value());

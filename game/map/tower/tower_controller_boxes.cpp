@@ -60,7 +60,7 @@ Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(
   EventController::VirtualCurrencyPayment.report("chest_tower", "", 1, payment.currency, payment.price);
   complete(&answer->prize_ret);
   co_await TakeAwards(WithAmpDamage(*answer, _main->tower_data->TowerType()), payment.category, ReasonType::tower_chest,
-                      PartChestItem::LidTask());
+                      PartChestItem::WaitForLid());
   if (perk) co_await OpenPerkUpgrade(perk);
 }
 

@@ -119,7 +119,7 @@ void AchievementsPage::ShowClaimAll(bool state) {
     _container->setPadding(padding);
   };
   if (state) setRoom(claimAllRoom);
-  else _roomChange = runNumber(this, _container->padding().top, 0, closingSeconds, setRoom);
+  else _roomChange = animateNumber(this, _container->padding().top, 0, closingSeconds, setRoom);
 }
 
 void AchievementsPage::SetSelectBlock(const Ptr<Achievement>& achievement) {

@@ -38,7 +38,7 @@ Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
     if (target) target->PutBack();
     if (self) self->Show(false);
   };
-  AtExit atEnd(end);
+  AtScopeExit atEnd(end);
   co_await target->InitButton([pressed, end] { end(), pressed.execute(); });
   for (; target && isAlive() && !pressed.isDone(); co_await nextFrame()) {
     Show(target->MayBePressed());

@@ -10,7 +10,7 @@ using Status = ATTManagerAuthorizationStatus;
 constexpr auto Log = UserConsentManager::Log;
 
 constexpr int serviceTimeoutMs = 10000;
-constexpr double regionSkipMs = 500;
+constexpr double skippedStepMs = 500;    // how long CmpStep takes in countries without the consent service
 
 Consent& Service() { return Device::current().consent; }
 
@@ -20,25 +20,37 @@ void ApplyConsents(UserConsentContext& context, const List<ServiceConsent>& cons
   context.SetCmpAnswered();
 }
 
+// Opens the first page of the service's window, and waits for the player's answers.
 Task<> ShowFirstLayer(BaseStep::Context context) {
   Later<List<ServiceConsent>> response;
   Service().show([response](const List<ServiceConsent>& consents) { response.set(consents); });
+
   Log("Waiting for CMP consent.");
   auto consents = co_await response;
   Log("Waiting for CMP consent is done.");
   ApplyConsents(*context, consents);
 }
 
-// Whether the service has told its status.
+// Waits until InitStep has started the service. Returns whether its status is known then.
 Task<bool> WaitForService(BaseStep::Context context) {
   Log("CMP step started. Waiting for the service.");
-  auto hasAnswered = [context] { return Service().isInitialized || context->CmpInitializationError; };
-  auto ending = co_await Pellion::Tasks::WaitUntilOrTimeout(hasAnswered, {.timeout = CmpStep::MaxTimeWaitingCmp});
-  if (ending.IsTimeout) Log("CMP step skipped because of timeout. Probably poor internet connection.");
-  else if (context->CmpInitializationError) Log("CMP step skipped because of an initialization error.");
-  else if (!context->CmpReadyStatus) Log("CMP ready status not gained!");
-  else co_return true;
-  co_return false;
+  auto hasStartedOrFailed = [context] { return Service().isInitialized || context->CmpInitializationError; };
+  auto ending =
+      co_await Pellion::Tasks::WaitUntilOrTimeout(hasStartedOrFailed, {.timeout = CmpStep::MaxTimeWaitingCmp});
+
+  if (ending.IsTimeout) {
+    Log("CMP step skipped because of timeout. Probably poor internet connection.");
+    co_return false;
+  }
+  if (context->CmpInitializationError) {
+    Log("CMP step skipped because of an initialization error.");
+    co_return false;
+  }
+  if (!context->CmpReadyStatus) {
+    Log("CMP ready status not gained!");
+    co_return false;
+  }
+  co_return true;
 }
 
 void GrantAnalytics() {
@@ -61,11 +73,12 @@ Keep<BaseStep> BaseStep::Of(ConsentStepType type) {
   return nullptr;
 }
 
-// A service that isn't started counts as failed, so that nobody waits for it.
 Task<> InitStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
+  // Treat the service as failed until it is really started. So CmpStep doesn't wait for it if this step ends early.
   context->CmpInitializationError = true;
   if (settings->cmpSettingsId.empty())
     co_return UserConsentManager::LogError("The CMP settings id is missing from User Consent Settings!");
+
   Service().settingsId = settings->cmpSettingsId;
   Service().options = {.startTimeoutMs = serviceTimeoutMs,
                        .requestTimeoutMs = serviceTimeoutMs,
@@ -74,36 +87,44 @@ Task<> InitStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
                        .ignoresBackButton = true};
   co_await nextFrame();
   context->CmpInitializationError = false;
-  auto ready = [context](const ConsentStatus& status) {
+
+  auto onReady = [context](const ConsentStatus& status) {
     context->CmpReadyStatus = status;
     Log(fmt::format("CMP is ready. Status: should collect {}; geo {}; consents {} location {} region {}",
                     status.shouldCollect, status.isBannerRequired, status.consents.size(), status.country,
                     status.region));
   };
-  auto failed = [context](const Text& message) {
+  auto onError = [context](const Text& message) {
     UserConsentManager::LogWarning("CMP initialization error: " + message);
     context->CmpInitializationError = true;
   };
-  Service().initialize(ready, failed);
+  Service().initialize(onReady, onError);
 }
 
 Task<> GdprStep::DoStep(Ptr<UserConsentSettings>, Context context) {
   Log("Gdpr step started");
   if (context->GdprEverAnswered()) co_return Log("Found GDPR consent, skip the step.");
+
   Log("No GDPR consent found, showing our own window.");
-  co_await UserConsentManager::Instance().ShowGdprWindow(false);
+  co_await UserConsentManager::Instance().ShowGdprWindow(/*fromSettings=*/false);
 }
 
 Task<> CmpStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
-  if (!co_await WaitForService(context)) co_return;
+  bool isServiceReady = co_await WaitForService(context);
+  if (!isServiceReady) co_return;
+
   auto status = *context->CmpReadyStatus;
   Log(fmt::format("Waiting for init is complete. Should collect consent {} geo is {}", status.shouldCollect,
                   status.country));
-  if (!context->CmpEverShown() && !settings->IsCmpCountry(status.country)) {
+
+  // A player who has answered once keeps his answers, also if he travels to a country where nobody would ask him.
+  bool isNeeded = context->CmpEverShown() || settings->IsCmpCountry(status.country);
+  if (!isNeeded) {
     Log("Skip CMP step! User region is not in CMP regions: " + status.country);
-    co_await realMilliseconds(regionSkipMs);
+    co_await realMilliseconds(skippedStepMs);
     co_return GrantAnalytics();
   }
+
   if (status.shouldCollect) co_await ShowFirstLayer(context);
   else ApplyConsents(*context, status.consents);
 }
@@ -111,6 +132,7 @@ Task<> CmpStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
 Task<> SettingsCmpStep::DoStep(Ptr<UserConsentSettings>, Context context) {
   if (isShowing) co_return Log("Another instance of settings is showing, or preparing to show!");
   Scoped showing(isShowing, true);
+
   Log("Show CMP not from start flow!");
   co_await ShowFirstLayer(context);
 }
@@ -128,20 +150,25 @@ Task<bool> PrewarmedAttStep::Prewarm(Context context) {
   Log("ATT Step: status received: " + nameOf(_attConsent));
 
   bool isProvided = _attConsent == Status::Authorised || _attConsent == Status::Restricted;
+  // If the system says no although the player was never asked, tracking is switched off for all apps.
   bool isForbidden = _attConsent == Status::Denied && !context->AttEverAnswered();
-  if (!isProvided && !isForbidden) {
+  bool isSettled = isProvided || isForbidden;
+  if (!isSettled) {
     Log("Fake prewarm");
     co_return true;
   }
+
+  Text reason = isProvided ? "provided." : "forbidden on system level.";
   Log("ATT Step: skip step!");
-  Log(Text("ATT Step: prewarm window skipped, since ATT is ") +
-      (isProvided ? "provided." : "forbidden on system level."));
+  Log("ATT Step: prewarm window skipped, since ATT is " + reason);
   co_return false;
 }
 
 Task<> PrewarmedAttStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
-  if (!co_await Prewarm(context)) co_return Log("Prewarm returned false");
+  bool shouldAsk = co_await Prewarm(context);
+  if (!shouldAsk) co_return Log("Prewarm returned false");
   if (_attConsent == Status::Denied) co_return Log("ATT Step: open application settings");
+
   co_await AttStep::DoStep(settings, context);
   context->SetAttAnswered();
 }

@@ -1,5 +1,9 @@
-// The steps in which consent is asked for. "CMP" is the consent service, "ATT" the other platform's question about
-// tracking.
+// The steps by which UserConsentManager asks the player for his consent. UserConsentSettings lists the steps for the
+// start of the game. BaseStep::Of() creates a step by its type.
+//
+//   GDPR   our own window, in which the player accepts the terms and the privacy policy
+//   CMP    the consent management platform, a service that asks for consent in the countries where the law requires it
+//   ATT    the question of iOS whether the game may track the player; nothing happens on Android
 #pragma once
 #include "game/publisher/consent/user_consent_context.h"
 #include "game/publisher/consent/user_consent_settings.h"
@@ -11,30 +15,34 @@ class BaseStep : public Object {
   using Context = Ptr<UserConsentContext>;
 
   static Keep<BaseStep> Of(ConsentStepType type);
+
+  // If this is false, the step is skipped at the start of the game.
   virtual bool IsStepReadyToDo(const UserConsentContext&) const { return true; }
+  // Ends when the player has answered, or if there is nothing to ask.
   virtual Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) = 0;
 };
 
-// Starts the consent service, and doesn't wait for it.
+// Starts the consent service (CMP). It doesn't wait until the service is ready; CmpStep does that.
 class InitStep : public BaseStep {
  public:
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 };
 
-// Our own window, once for each installation.
+// Shows our own window, unless the player has accepted it before.
 class GdprStep : public BaseStep {
  public:
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 };
 
-// At every start: the service asks where the law wants it, or tells what the player has answered before.
+// Gets the player's consent from the service. If he has answered before, the service returns his answers without
+// asking.
 class CmpStep : public BaseStep {
  public:
-  static constexpr double MaxTimeWaitingCmp = 20;
+  static constexpr double MaxTimeWaitingCmp = 20;        // in seconds
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 };
 
-// The service's window at the player's wish.
+// Opens the window of the service when the player wants to change his answers in the settings.
 class SettingsCmpStep : public BaseStep {
  public:
   bool IsStepReadyToDo(const UserConsentContext& context) const override { return context.HasCmpServices(); }
@@ -50,13 +58,13 @@ class AttStep : public BaseStep {
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 };
 
-// Asks only when the system hasn't settled the question already.
+// The same as AttStep, but only if the system doesn't know the answer already.
 class PrewarmedAttStep : public AttStep {
  public:
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 
  private:
-  Task<bool> Prewarm(Context context);
+  Task<bool> Prewarm(Context context);   // returns whether to ask
 
   ATTManagerAuthorizationStatus _attConsent = ATTManagerAuthorizationStatus::NotDetermined;
 };

@@ -10,7 +10,7 @@ DESCRIBE_COMPONENT(HindiBlockController);
 DESCRIBE_COMPONENT(GDPRWindowController);
 
 namespace {
-constexpr size_t longCompanyName = 12;
+constexpr size_t longCompanyName = 12;   // in letters
 }
 
 void HindiBlockController::SetCompanyName(const Text& companyName) {
@@ -18,7 +18,9 @@ void HindiBlockController::SetCompanyName(const Text& companyName) {
   bool isLong = letterCount(companyName) >= longCompanyName;
   show(shortCompanyNameBlock, !isLong);
   show(longCompanyNameBlock, isLong);
-  (isLong ? longCompanyNameTextView : shortCompanyNameTextView)->setText(companyName);
+
+  auto textView = isLong ? longCompanyNameTextView : shortCompanyNameTextView;
+  textView->setText(companyName);
 }
 
 void GDPRWindowController::Initialize(std::function<void()> onAccept, const UserConsentSettings& settings,
@@ -27,9 +29,10 @@ void GDPRWindowController::Initialize(std::function<void()> onAccept, const User
   secondImage->setSprite(settings.secondLogo);
   show(secondImage, static_cast<bool>(settings.secondLogo));
 
-  show(_gdprText, !words.GetIsHindi());
-  show(hindiBlockController, words.GetIsHindi());
-  if (words.GetIsHindi()) hindiBlockController->SetCompanyName(settings.companyName);
+  bool isHindi = words.GetIsHindi();
+  show(_gdprText, !isHindi);
+  show(hindiBlockController, isHindi);
+  if (isHindi) hindiBlockController->SetCompanyName(settings.companyName);
 
   _headerText->setText(words.GetGDPRHeaderLocalized());
   _gdprText->setText(words.GetGDPRDescriptionLocalized(settings.companyName));

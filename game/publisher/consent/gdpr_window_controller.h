@@ -1,4 +1,6 @@
-// The window that asks for consent: who asks, the way to the terms and the privacy policy, and one button to accept.
+// GDPRWindowController is the window in which the player accepts the terms and the privacy policy. It shows the logo
+// of the company, a link to each of the two documents, and a button to accept them.
+// UserConsentManager::ShowGdprWindow() opens it.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -8,7 +10,8 @@ class Label;
 struct UserConsentLocalization;
 struct UserConsentSettings;
 
-// The description in Hindi, prepared in two forms: a long name needs a line of its own.
+// The description in Hindi, which replaces the usual text of the window. The template contains it twice: with a short
+// name of the company inside a line, and with a long name on a line of its own.
 class HindiBlockController : public Component {
  public:
   COMPONENT(HindiBlockController, Component);
@@ -26,7 +29,9 @@ class GDPRWindowController : public Component {
  public:
   COMPONENT(GDPRWindowController, Component);
 
+  // Fills the window. `onAccept` is called when the player presses the button. The window doesn't close itself.
   void Initialize(std::function<void()> onAccept, const UserConsentSettings& settings, UserConsentLocalization& words);
+  // Adds another function for the same button.
   void AddOnClickListener(std::function<void()> onConfirmed);
 
  private:

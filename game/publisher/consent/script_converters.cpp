@@ -12,12 +12,18 @@ namespace {
 using Letters = std::u16string;
 constexpr size_t none = Letters::npos;
 
-constexpr size_t longCompanyName = 12;
+constexpr size_t longCompanyName = 12;   // in letters
+
+// Hindi. A virama joins a consonant to the next one. An "r" with a virama is called reph.
 constexpr char16_t shortI = u'ि', virama = u'्';
 constexpr std::u16string_view reph = u"र्", vowelSigns = u"ािीुूृेैोौं:ँॅ";
+
+// The forms of the Arabic letter tah. Our text contains it only once, at the end of the word for "terms".
 constexpr std::u16string_view tahForms = u"\u0637\uFEC1\uFEC2\uFEC3\uFEC4";
 
-// Pairs, with a blank between all words; they are applied in this order.
+// Pairs of a Hindi text and what replaces it, all separated by spaces. The order matters: longer texts come before
+// their parts. The first list joins letters with a dot (nukta) to one character, and the second contains the glyphs
+// of the font.
 constexpr std::string_view nuktaPairs =
     "\u0915\u093C \u0958 \u0916\u093C \u0959 \u0917\u093C \u095A \u091C\u093C \u095B \u0921\u093C \u095C "
     "\u0922\u093C \u095D \u092B\u093C \u095E \u092F\u093C \u095F \u0928\u093C \u0929 \u0930\u093C \u0931";
@@ -43,53 +49,83 @@ Text TextOf(const Letters& letters) {
   return icu::UnicodeString(letters.data(), static_cast<int32_t>(letters.size())).toUTF8String(text);
 }
 
-// What a pair has written is not looked at again by the same pair.
-void ApplyPairs(Letters& text, std::string_view pairs) {
+void ReplacePairs(Letters& text, std::string_view pairs) {
   while (!pairs.empty()) {
     auto from = LettersOf(takePart(pairs, ' '));
     auto to = LettersOf(takePart(pairs, ' '));
-    for (size_t at = 0; (at = text.find(from, at)) != none; at += to.size()) text.replace(at, from.size(), to);
+
+    // The search continues behind the replacement, so a pair doesn't replace its own result.
+    size_t at = text.find(from);
+    while (at != none) {
+      text.replace(at, from.size(), to);
+      at = text.find(from, at + to.size());
+    }
   }
 }
 
-void Alternate(Letters& text, char16_t mark, char16_t opening, char16_t closing) {
-  for (auto& letter : text)
-    if (letter == mark) letter = std::exchange(opening, std::exchange(closing, opening));
+// Replaces the first, third, fifth … mark by `opening`, and the others by `closing`.
+void ReplaceQuotes(Letters& text, char16_t mark, char16_t opening, char16_t closing) {
+  bool isOpening = true;
+  for (auto& letter : text) {
+    if (letter != mark) continue;
+    letter = isOpening ? opening : closing;
+    isOpening = !isOpening;
+  }
 }
 
-// It is written before its consonant, and before the whole conjunct that this ends.
+// Unicode stores the sign for a short "i" after its consonant. The font needs it (as "f") before the consonant, and
+// also before all consonants that are joined to it.
 void MoveShortI(Letters& text) {
-  for (size_t at = 1; (at = text.find(shortI, at)) != none; ++at) {
+  size_t at = text.find(shortI, 1);      // a sign at the very beginning has no consonant
+  while (at != none) {
     size_t start = at - 1;
     while (start >= 2 && text[start - 1] == virama) start -= 2;
-    text.erase(at, 1).insert(start, 1, u'f');
+
+    text.erase(at, 1);
+    text.insert(start, 1, u'f');
+    at = text.find(shortI, at + 1);
   }
 }
 
-// It is written after its syllable.
+// Unicode stores a reph before its syllable. The font needs it (as "Z") after the consonant and its vowel signs.
 void MoveReph(Letters& text) {
-  for (size_t at = 0; (at = text.find(reph, at)) != none && at + reph.size() < text.size();) {
+  size_t at = text.find(reph);
+  while (at != none) {
+    bool hasSyllable = at + reph.size() < text.size();
+    if (!hasSyllable) return;
+
     text.erase(at, reph.size());
-    at = std::min(text.find_first_not_of(vowelSigns, at + 1), text.size());
-    text.insert(at, 1, u'Z');
+    size_t syllableEnd = std::min(text.find_first_not_of(vowelSigns, at + 1), text.size());
+    text.insert(syllableEnd, 1, u'Z');
+    at = text.find(reph, syllableEnd);
   }
 }
 
+// Joins the letters of an Arabic line, and puts them in the order in which they are seen. Returns the line unchanged
+// if the library reports an error.
 Letters ShapeLine(const Letters& line) {
   constexpr uint32_t options =
       U_SHAPE_LETTERS_SHAPE | U_SHAPE_TASHKEEL_RESIZE | U_SHAPE_DIGITS_EN2AN | U_SHAPE_DIGIT_TYPE_AN;
   UErrorCode error = U_ZERO_ERROR;
-  auto room = static_cast<int32_t>(line.size());
-  Letters shaped(line.size(), 0), seen(line.size(), 0);
-  auto length = u_shapeArabic(line.data(), room, shaped.data(), room, options, &error);
+  auto capacity = static_cast<int32_t>(line.size());
+
+  Letters joined(line.size(), 0);
+  auto joinedLength = u_shapeArabic(line.data(), capacity, joined.data(), capacity, options, &error);
+
+  Letters ordered(line.size(), 0);
   icu::LocalUBiDiPointer order(ubidi_open());
-  ubidi_setPara(order.getAlias(), shaped.data(), length, UBIDI_RTL, nullptr, &error);
-  length = ubidi_writeReordered(order.getAlias(), seen.data(), room, UBIDI_DO_MIRRORING, &error);
-  return U_SUCCESS(error) ? seen.substr(0, static_cast<size_t>(length)) : line;
+  ubidi_setPara(order.getAlias(), joined.data(), joinedLength, UBIDI_RTL, nullptr, &error);
+  auto orderedLength = ubidi_writeReordered(order.getAlias(), ordered.data(), capacity, UBIDI_DO_MIRRORING, &error);
+
+  if (U_FAILURE(error)) return line;
+  return ordered.substr(0, static_cast<size_t>(orderedLength));
 }
 
-void BreakAheadOf(Letters& text, size_t anchor) {
-  if (anchor != none && anchor > 0) text.insert(anchor - 1, 1, u'\n');
+Text ShapeLine(std::string_view line) { return TextOf(ShapeLine(LettersOf(line))); }
+
+// Begins a new line before the space that precedes `position`. Does nothing if that is `none`.
+void BreakLineBefore(Letters& text, size_t position) {
+  if (position != none && position > 0) text.insert(position - 1, 1, u'\n');
 }
 }  // namespace
 
@@ -101,31 +137,40 @@ Text TextRtlConverter::SwitchRTL(std::string_view text) {
 }
 
 Text ArabicShaper::Shape(std::string_view text) {
-  Text shaped = TextOf(ShapeLine(LettersOf(takePart(text, '\n'))));
-  return text.empty() ? shaped : shaped + "\n" + Shape(text);
+  Text shaped = ShapeLine(takePart(text, '\n'));
+  while (!text.empty()) shaped += "\n" + ShapeLine(takePart(text, '\n'));
+  return shaped;
 }
 
-// As it is seen, the beginning of the sentence stands at the right end: the last piece is the first line.
 Text ArabicShaper::ShapeInLines(std::string_view text, std::string_view companyName) {
   auto seen = LettersOf(Shape(text));
   auto name = LettersOf(companyName);
-  if (!name.empty()) BreakAheadOf(seen, seen.find(name.front()));
-  if (name.size() >= longCompanyName)
-    if (auto last = seen.rfind(name.back()); last != none) seen.insert(last + 1, 1, u'\n');
-  BreakAheadOf(seen, seen.find_first_of(tahForms));
 
-  Text lines, pieces = TextOf(seen);
-  for (std::string_view rest = pieces; !rest.empty();) lines = Text(takePart(rest, '\n')) + "\n" + lines;
+  if (!name.empty()) BreakLineBefore(seen, seen.find(name.front()));
+  if (name.size() >= longCompanyName) {
+    size_t nameEnd = seen.rfind(name.back());
+    if (nameEnd != none) seen.insert(nameEnd + 1, 1, u'\n');
+  }
+  BreakLineBefore(seen, seen.find_first_of(tahForms));
+
+  // An Arabic sentence begins at the right end of the line. So its last piece has to become the first line.
+  Text pieces = TextOf(seen);
+  Text lines;
+  std::string_view rest = pieces;
+  while (!rest.empty()) {
+    Text piece(takePart(rest, '\n'));
+    lines = piece + "\n" + lines;
+  }
   return lines;
 }
 
 Text UnicodeToKruti::Convert(std::string_view text) {
   auto letters = LettersOf(text);
-  Alternate(letters, u'\'', u'^', u'*');
-  Alternate(letters, u'"', u'ß', u'Þ');
-  ApplyPairs(letters, nuktaPairs);
+  ReplaceQuotes(letters, u'\'', u'^', u'*');
+  ReplaceQuotes(letters, u'"', u'ß', u'Þ');
+  ReplacePairs(letters, nuktaPairs);
   MoveShortI(letters);
   MoveReph(letters);
-  ApplyPairs(letters, glyphPairs);
+  ReplacePairs(letters, glyphPairs);
   return TextOf(letters);
 }

@@ -1,20 +1,25 @@
-// Texts for screens and fonts that can't order or shape a script by themselves. Our own labels can, and must not be
-// given these.
+// Converts texts for screens and fonts that can't display Arabic, Hebrew or Hindi correctly. Don't use this for our
+// own labels. They display these languages without help, and a converted text would be wrong there.
 #pragma once
 #include "engine/core/base.h"
 
 namespace TextRtlConverter {
-Text SwitchRTL(std::string_view text);           // its characters from the last to the first
-}
+// Returns the characters in the opposite order.
+Text SwitchRTL(std::string_view text);
+}  // namespace TextRtlConverter
 
 namespace ArabicShaper {
-// Joined forms as they are seen from left to right, without vowel marks, with Arabic digits.
+// Returns an Arabic text in the order in which it is seen, from left to right. The letters are replaced by the forms
+// that join them to their neighbours. Vowel marks are removed, and digits become Arabic ones.
 Text Shape(std::string_view text);
-// The same as a few short lines, broken around the company's name.
+
+// The same for the description in the consent window. It is split into short lines, for example at the company's
+// name.
 Text ShapeInLines(std::string_view text, std::string_view companyName);
 }  // namespace ArabicShaper
 
 namespace UnicodeToKruti {
-// Devanagari for a font of the typewriter's encoding.
+// Converts a Hindi text for fonts in the old Kruti encoding. They have the Hindi glyphs in the places of Latin
+// letters.
 Text Convert(std::string_view text);
 }  // namespace UnicodeToKruti

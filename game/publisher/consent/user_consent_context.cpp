@@ -5,10 +5,12 @@
 #include "engine/files/write_soon.h"
 
 namespace {
+// The names under which the answers are stored.
 constexpr const char* gdprKey = "cons";
 constexpr const char* attKey = "consatt";
 constexpr const char* cmpKey = "conscmp";
 
+// Waits until the answer is written, so that it isn't lost if the game crashes or is closed.
 void StoreAtOnce(const char* key, int value) {
   Preferences::current().setInt(key, value);
   Preferences::current().save();

@@ -11,49 +11,70 @@ DESCRIBE(UserConsentLanguage);
 DESCRIBE(UserConsentLocalization);
 
 namespace {
-constexpr size_t longButtonText = 18;
+constexpr size_t longButtonText = 18;    // in letters
 constexpr const char* hebrewDescription =
     "השימוש באפליקציה מהווה\nהסכמה לתנאי השימוש\nואישור שקראת את מדיניות הפרטיות\nשל <companyname>";
 
-// "pt" of "pt-br". Phones know Hebrew by its old code.
-Text FallbackIso(std::string_view iso) {
+// Returns the language without its region: "pt" for "pt-br".
+Text WithoutRegion(std::string_view iso) {
   auto language = lowered(takePart(iso, '-'));
-  return language == "he" ? "iw" : language;
+  return language == "he" ? "iw" : language;     // Hebrew has two codes, and our texts use the old one
 }
 
 Text WithCompany(Text text, const Text& companyName) {
-  constexpr auto place = UserConsentLanguage::PlaceholderCompany;
-  for (size_t at = 0; (at = text.find(place, at)) != Text::npos; at += companyName.size())
-    text.replace(at, place.size(), companyName);
+  constexpr auto placeholder = UserConsentLanguage::PlaceholderCompany;
+  size_t at = text.find(placeholder);
+  while (at != Text::npos) {
+    text.replace(at, placeholder.size(), companyName);
+    at = text.find(placeholder, at + companyName.size());
+  }
   return Text(trimmed(text));
 }
 
-// Line by line, so that they stay in their order; the name stays as it is.
+// Returns the Hebrew description in the order in which it is seen. Each line is reversed for itself, so that the
+// lines stay in their order. The name of the company is inserted afterwards, because it isn't Hebrew and must not be
+// reversed.
 Text HebrewAsSeen(const Text& companyName) {
   Text seen;
-  for (std::string_view lines = hebrewDescription; !lines.empty();)
-    seen += TextRtlConverter::SwitchRTL(takePart(lines, '\n')) + "\n";
-  auto place = TextRtlConverter::SwitchRTL(UserConsentLanguage::PlaceholderCompany);
-  return Text(trimmed(seen.replace(seen.find(place), place.size(), companyName)));
+  std::string_view lines = hebrewDescription;
+  while (!lines.empty()) seen += TextRtlConverter::SwitchRTL(takePart(lines, '\n')) + "\n";
+
+  auto reversedPlaceholder = TextRtlConverter::SwitchRTL(UserConsentLanguage::PlaceholderCompany);
+  seen.replace(seen.find(reversedPlaceholder), reversedPlaceholder.size(), companyName);
+  return Text(trimmed(seen));
 }
 }  // namespace
 
 Text UserConsentLanguage::Ordered(const Text& text, TextOrder order) const {
-  if (order == TextOrder::typed || !GoesOverflow()) return Text(trimmed(text));
-  return languageIso == ArabicIso ? ArabicShaper::Shape(text) : TextRtlConverter::SwitchRTL(text);
+  bool isReadyForUse = order == TextOrder::typed || !GoesOverflow();
+  if (isReadyForUse) return Text(trimmed(text));
+
+  if (languageIso == ArabicIso) return ArabicShaper::Shape(text);
+  return TextRtlConverter::SwitchRTL(text);
 }
 
 Text UserConsentLanguage::Description(const Text& companyName, TextOrder order) const {
-  if (languageIso == HebrewIso)
-    return order == TextOrder::seen ? HebrewAsSeen(companyName) : WithCompany(hebrewDescription, companyName);
+  if (languageIso == HebrewIso) {
+    if (order == TextOrder::seen) return HebrewAsSeen(companyName);
+    return WithCompany(hebrewDescription, companyName);
+  }
+
   auto text = WithCompany(GDPRDescription, companyName);
-  return languageIso == ArabicIso && order == TextOrder::seen ? ArabicShaper::ShapeInLines(text, companyName) : text;
+  bool isSeenArabic = languageIso == ArabicIso && order == TextOrder::seen;
+  return isSeenArabic ? ArabicShaper::ShapeInLines(text, companyName) : text;
 }
 
 Text UserConsentLocalization::GetLanguageIso() {
   auto code = lowered(Device::languageCode());
   UserConsentManager::Log("Android lang: " + code);
-  if (auto first = code.find('-'); first != Text::npos) code = code.substr(0, code.find('-', first + 1));
+
+  // Keep only the first two parts: "zh-hant" of "zh-hant-tw".
+  auto firstDash = code.find('-');
+  if (firstDash != Text::npos) {
+    auto secondDash = code.find('-', firstDash + 1);
+    code = code.substr(0, secondDash);
+  }
+
   UserConsentManager::Log("Lang ISO " + code);
   return code;
 }
@@ -61,16 +82,20 @@ Text UserConsentLocalization::GetLanguageIso() {
 void UserConsentLocalization::SetLanguage(std::string_view iso) { currentLanguage = lowered(iso); }
 
 const UserConsentLanguage* UserConsentLocalization::Find() const {
-  for (const auto& entry : localizations)
+  for (const auto& entry : localizations) {
     if (lowered(entry.languageIso) == currentLanguage) return &entry;
-  for (const auto& entry : localizations)
-    if (FallbackIso(entry.languageIso) == FallbackIso(*currentLanguage)) return &entry;
+  }
+  for (const auto& entry : localizations) {
+    if (WithoutRegion(entry.languageIso) == WithoutRegion(*currentLanguage)) return &entry;
+  }
   return nullptr;
 }
 
 const UserConsentLanguage& UserConsentLocalization::GetLocalization() {
   if (!currentLanguage) currentLanguage = GetLanguageIso();
-  if (const auto* entry = Find()) return *entry;
+  const auto* found = Find();
+  if (found) return *found;
+
   UserConsentManager::LogError("Can't find language with iso " + *currentLanguage + "!");
   SetLanguage(EnglishIso);
   const auto* english = Find();
@@ -79,6 +104,9 @@ const UserConsentLanguage& UserConsentLocalization::GetLocalization() {
 
 Text UserConsentLocalization::OnButton(Text text) {
   if (letterCount(text) < longButtonText) return Text(trimmed(text));
-  auto blank = text.rfind(' ');
-  return blank == Text::npos ? text : Text(trimmed(text.replace(blank, 1, "\n")));
+
+  auto lastSpace = text.rfind(' ');
+  if (lastSpace == Text::npos) return text;
+  text.replace(lastSpace, 1, "\n");
+  return Text(trimmed(text));
 }

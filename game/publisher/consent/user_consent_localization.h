@@ -1,19 +1,23 @@
-// The words of the consent window, in the language of the device: the game's own texts haven't been fetched when it is
-// shown.
+// UserConsentLocalization contains the texts of the consent window in all languages. The window can't use the game's
+// own texts, because they are downloaded only after it.
+//
+//   auto& words = *UserConsentLocalization::Instance();
+//   _headerText->setText(words.GetGDPRHeaderLocalized());
 #pragma once
 #include "game/config/assets/setting.h"
 
-// Our labels order and shape what is written from right to left by themselves, and want it as it is typed. A screen
-// that can't do that wants it as it is seen.
+// The order of the letters in Arabic and Hebrew texts. Our own labels expect `typed`: the first letter of the text
+// comes first. `seen` is for screens that can only draw letters from left to right.
 enum class TextOrder { typed, seen };
 
+// The texts in one language.
 struct UserConsentLanguage {
   static constexpr std::string_view PlaceholderCompany = "<companyname>";
   static constexpr std::string_view ArabicIso = "ar", ThaiIso = "th", HebrewIso = "iw-IL", HindiIso = "hi";
 
   RECORD(UserConsentLanguage);
-  FIELD(languageIso, Text);
-  FIELD(GDPRDescription, Text);
+  FIELD(languageIso, Text);              // "pt-PT"
+  FIELD(GDPRDescription, Text);          // contains PlaceholderCompany
   FIELD(GDPRAcceptButton, Text);
   FIELD(GDPRHeader, Text);
   FIELD(GDPRTermsButton, Text);
@@ -21,6 +25,7 @@ struct UserConsentLanguage {
 
   bool IsHindi() const { return languageIso == HindiIso; }
   bool IsThai() const { return languageIso == ThaiIso; }
+  // The language is written from right to left.
   bool GoesOverflow() const { return languageIso == ArabicIso || languageIso == HebrewIso; }
 
   Text Header(TextOrder order = TextOrder::typed) const { return Ordered(GDPRHeader, order); }
@@ -39,27 +44,31 @@ struct UserConsentLocalization : Setting<UserConsentLocalization> {
   RECORD(UserConsentLocalization);
   FIELD(localizations, List<UserConsentLanguage>);
 
-  static Text GetLanguageIso();                  // of the device: "pt-br"
-  static Text GetCurrentLanguage() { return GetLanguageIso(); }
-  void SetLanguage(std::string_view iso);
-  // The device's language unless one was set; else another region's form of it; else English.
-  const UserConsentLanguage& GetLocalization();
-
-  bool GetIsHindi() { return GetLocalization().IsHindi(); }
-  bool GetIsThai() { return GetLocalization().IsThai(); }
-  bool IsOverflowRequired() { return GetLocalization().GoesOverflow(); }
-
+  // The texts in the current language.
   Text GetGDPRHeaderLocalized() { return GetLocalization().Header(); }
   Text GetGDPRDescriptionLocalized(const Text& companyName) { return GetLocalization().Description(companyName); }
   Text GetGDPRTermsButtonTextLocalized() { return OnButton(GetLocalization().Terms()); }
   Text GetGDPRPrivacyButtonTextLocalized() { return OnButton(GetLocalization().Privacy()); }
   Text GetAcceptText() { return GetLocalization().Accept(); }
 
-  // A long text is broken at its last blank.
+  bool GetIsHindi() { return GetLocalization().IsHindi(); }
+  bool GetIsThai() { return GetLocalization().IsThai(); }
+  bool IsOverflowRequired() { return GetLocalization().GoesOverflow(); }
+
+  // Returns the texts in the language that SetLanguage() has chosen, or else in that of the device. If there are
+  // none, it tries another region of the same language ("pt-PT" for "pt-BR"), and then English.
+  const UserConsentLanguage& GetLocalization();
+  void SetLanguage(std::string_view iso);
+
+  // Return the language of the device: "pt-br".
+  static Text GetLanguageIso();
+  static Text GetCurrentLanguage() { return GetLanguageIso(); }
+
+  // Splits a long text into two lines, at its last space.
   static Text OnButton(Text text);
 
  private:
   const UserConsentLanguage* Find() const;
 
-  std::optional<Text> currentLanguage;           // in lower case
+  std::optional<Text> currentLanguage;   // in lower case; empty until somebody asks for a text
 };

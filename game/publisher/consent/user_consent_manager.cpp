@@ -18,9 +18,12 @@ void UserConsentManager::LogError(const Text& message) { logError(logPrefix + me
 UserConsentManager::UserConsentManager() {
   if (!_userConsentSettings)
     throw std::runtime_error(logPrefix + "Can't find User Consent Settings under Resources folder!");
+
   const auto& steps = _userConsentSettings->steps;
-  if (!steps.has(ConsentStepType::GdprStep) || !steps.has(ConsentStepType::CmpStep))
+  bool isComplete = steps.has(ConsentStepType::GdprStep) && steps.has(ConsentStepType::CmpStep);
+  if (!isComplete)
     throw std::runtime_error(logPrefix + "Can't find GDPR or CMP step in User Consent Settings! They are necessary!");
+
   Log(Text(ManagerVersion) + " version initialized!");
   Log("CMP settings id: " + _userConsentSettings->cmpSettingsId);
 }
@@ -31,10 +34,13 @@ Task<> UserConsentManager::Do(ConsentStepType step) {
 
 Task<> UserConsentManager::StartFlowInternal(std::function<void()> flowFinished) {
   co_await Pellion::Tasks::Catch(Do(ConsentStepType::InitStep));
+
   for (auto step : _userConsentSettings->steps) {
-    if (BaseStep::Of(step)->IsStepReadyToDo(*_userConsentContext)) co_await Pellion::Tasks::Catch(Do(step));
+    bool isReady = BaseStep::Of(step)->IsStepReadyToDo(*_userConsentContext);
+    if (isReady) co_await Pellion::Tasks::Catch(Do(step));
     else Log("Velqa.Steps." + nameOf(step) + " is skipped!");
   }
+
   Log("Velqa flow finished!");
   if (flowFinished) flowFinished();
 }
@@ -49,9 +55,10 @@ bool UserConsentManager::CmpIsReadyButNotShown() const {
 }
 
 Task<> UserConsentManager::TryShowCmpIfNeverShown() {
-  const Text called = "Showing CMP if it wasn't ever shown before called. ";
-  if (!CmpIsReadyButNotShown()) co_return Log(called + "Seems like it was shown or not ready, or not necessary!");
-  Log(called + "Seems like it wasn't shown and ready!");
+  const Text logStart = "Showing CMP if it wasn't ever shown before called. ";
+  if (!CmpIsReadyButNotShown()) co_return Log(logStart + "Seems like it was shown or not ready, or not necessary!");
+
+  Log(logStart + "Seems like it wasn't shown and ready!");
   co_await ShowCmpFromSettings();
 }
 
@@ -59,18 +66,21 @@ void UserConsentManager::CheckATTStatus(const std::function<void(ATTManagerAutho
   onComplete(ATTManagerAuthorizationStatus::Authorised);
 }
 
-// Only a touch on its button is consent: a window that is taken away is none.
 Task<> UserConsentManager::ShowGdprWindow(bool fromSettings) {
   auto window = _userConsentSettings->popupPrefab.instantiate(Screen::current().canvas())->get<GDPRWindowController>();
-  AtExit close([window] {
+  AtScopeExit closeWindow([window] {
     if (window) window->object().destroy();
   });
-  auto isConfirmed = make<bool>(false);
-  window->Initialize([isConfirmed] { *isConfirmed = true; }, *_userConsentSettings,
-                     *UserConsentLocalization::Instance());
+
+  auto isAccepted = make<bool>(false);
+  auto onAccept = [isAccepted] { *isAccepted = true; };
+  window->Initialize(onAccept, *_userConsentSettings, *UserConsentLocalization::Instance());
+
+  // The window may also be destroyed without an answer. That is no consent.
   if (!fromSettings) Log("GDPR window is shown! Wait for confirmation");
-  while (window && !*isConfirmed) co_await nextFrame();
-  if (fromSettings || !*isConfirmed) co_return;
+  while (window && !*isAccepted) co_await nextFrame();
+
+  if (fromSettings || !*isAccepted) co_return;
   _userConsentContext->GdprConsent(true);
   Log("GDPR consent received!");
 }

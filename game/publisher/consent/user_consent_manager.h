@@ -1,5 +1,10 @@
-// Asks the player for consent to the use of their data: once in our own window, and by the consent service where the
-// law wants it.
+// UserConsentManager asks the player for his consent to the use of his data: in our own window at the first start,
+// and by a consent service (CMP) in the countries where the law requires it.
+//
+//   UserConsentManager::Instance().StartFlow([] { … });           // at each start of the game
+//   bool isAccepted = UserConsentManager::Instance().GdprConsent();
+//
+// In the settings, the player can open both windows again.
 #pragma once
 #include "game/core/singleton.h"
 #include "game/publisher/consent/consent_steps.h"
@@ -9,25 +14,33 @@ class UserConsentManager : public Singleton<UserConsentManager> {
   static constexpr const char* ManagerVersion = "5.0.3";
   static constexpr bool IsIosAttVersion = false;
 
-  UserConsentManager();                          // throws when its settings are missing or lack a step
+  // Throws std::runtime_error if UserConsentSettings is missing or incomplete.
+  UserConsentManager();
 
-  // Calls back when all is answered, whatever has gone wrong on the way.
+  // Runs all steps of the settings, and then calls `flowFinished`. A step that fails doesn't stop the others.
   void StartFlow(std::function<void()> flowFinished) { run(StartFlowInternal(std::move(flowFinished))); }
+
+  // The player's answer in our own window.
   bool GdprConsent() const { return _userConsentContext->GdprConsent(); }
   void RemoveGdprConsent() { _userConsentContext->GdprConsent(false); }
 
-  // Whether the settings offer the two windows below in place of plain links.
+  // Returns whether the settings show buttons for the two windows below. Otherwise they show links to the
+  // documents.
   bool NeedShowCmpButton() const;
-  // Our own window; ends when the player has accepted it.
+  // Opens our own window, and ends when the player has accepted it. If he opens it from the settings, nothing is
+  // stored.
   Task<> ShowGdprWindow(bool fromSettings);
-  // The consent service's window, with a choice for each service.
+  // Opens the window of the consent service, in which the player can choose for each of our partners.
   Task<> ShowCmpFromSettings() { return Do(ConsentStepType::SettingsCmpStep); }
+
+  // For players whose service wasn't ready at the start of the game.
   bool CmpIsReadyButNotShown() const;
   Task<> TryShowCmpIfNeverShown();
 
+  // The question of iOS about tracking. On Android, it counts as answered.
   Task<> ShowAtt() { return Do(ConsentStepType::PrewarmedAttStep); }
   static void CheckATTStatus(const std::function<void(ATTManagerAuthorizationStatus)>& onComplete);
-  static void ShowNativeConsentDialog() { LogError("This cannot be called on Android!"); }  // the other platform's own
+  static void ShowNativeConsentDialog() { LogError("This cannot be called on Android!"); }
 
   static void Log(const Text& message);
   static void LogWarning(const Text& message);

@@ -13,71 +13,105 @@ namespace fs = std::filesystem;
 
 namespace Pellion {
 namespace {
+// `asGiven` is the path as the caller has written it. The message quotes it.
 void CheckFolder(const Text& folder, const Text& asGiven) {
   if (!fs::is_directory(folder)) throw DirectoryNotFound("Directory [" + asGiven + "] doesn't exist");
 }
 
 void CheckSearch(const Text& location, const Text& pattern) {
-  if (trimmed(location).empty() || trimmed(pattern).empty())
+  bool isIncomplete = trimmed(location).empty() || trimmed(pattern).empty();
+  if (isIncomplete)
     throw std::invalid_argument("Invalid arguments: location -> [" + location + "], pattern -> [" + pattern + "]");
+
   CheckFolder(Paths::Normalize(location), location);
 }
 
-// Without a closing separator.
+// Returns the absolute path without a separator at its end.
 fs::path FullPath(const Text& location) {
-  return (fs::absolute(Paths::Normalize(location)) / "").lexically_normal().parent_path();
+  // Adding an empty name makes sure that there is a separator at the end, which parent_path() then removes.
+  auto withSeparator = fs::absolute(Paths::Normalize(location)) / "";
+  return withSeparator.lexically_normal().parent_path();
 }
 
-// How many bytes the letter takes that begins there, in any script.
-size_t LetterSize(std::string_view text, size_t at) {
-  size_t end = at + 1;
-  while (end < text.size() && (text[end] & 0xC0) == 0x80) ++end;
-  return end - at;
+// Returns how many bytes the letter takes that begins at this position.
+size_t LetterSize(std::string_view text, size_t start) {
+  auto isContinued = [&](size_t at) { return at < text.size() && (text[at] & 0xC0) == 0x80; };  // UTF-8
+  size_t end = start + 1;
+  while (isContinued(end)) ++end;
+  return end - start;
 }
 
+// Compares a name with a pattern. A "*" first stands for an empty text. Whenever the comparison fails after that, the
+// last "*" takes one more character of the name, and the comparison continues behind it.
 bool Matches(std::string_view name, std::string_view pattern) {
-  auto star = pattern.npos;
-  size_t at = 0, next = 0, starEnd = 0;
-  while (at < name.size()) {
-    char wanted = next < pattern.size() ? pattern[next] : '\0';
-    if (wanted == '*') {
-      star = next++;
-      starEnd = at;
-    } else if (wanted == '?' || wanted == name[at]) {
-      at += wanted == '?' ? LetterSize(name, at) : 1;
-      ++next;
-    } else if (star != pattern.npos) {       // the last "*" takes one more
-      next = star + 1;
-      at = ++starEnd;
+  size_t inName = 0, inPattern = 0;
+  size_t lastStar = pattern.npos;        // its position in the pattern
+  size_t starEnd = 0;                    // where the text ends in the name that the last "*" stands for
+
+  while (inName < name.size()) {
+    char expected = inPattern < pattern.size() ? pattern[inPattern] : '\0';
+    if (expected == '*') {
+      lastStar = inPattern;
+      starEnd = inName;
+      ++inPattern;
+    } else if (expected == '?') {
+      inName += LetterSize(name, inName);
+      ++inPattern;
+    } else if (expected == name[inName]) {
+      ++inName;
+      ++inPattern;
+    } else if (lastStar != pattern.npos) {
+      ++starEnd;
+      inName = starEnd;
+      inPattern = lastStar + 1;
     } else {
       return false;
     }
   }
-  return pattern.find_first_not_of('*', next) == pattern.npos;
+
+  bool isRestOptional = pattern.find_first_not_of('*', inPattern) == pattern.npos;
+  return isRestOptional;
 }
 
 std::optional<fs::path> FirstMatch(const fs::path& folder, const Text& pattern, bool isDirectory) {
-  for (const auto& entry : fs::recursive_directory_iterator(folder))
-    if (entry.is_directory() == isDirectory && Matches(entry.path().filename().string(), pattern)) return entry;
+  for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+    if (entry.is_directory() != isDirectory) continue;
+    if (Matches(entry.path().filename().string(), pattern)) return entry;
+  }
   return {};
 }
 
-Found FindUpwards(Found (*find)(const Text&, const Text&), const Text& location, const Text& pattern, unsigned levels,
-                  const Text& miss) {
+using FindFunction = Found (*)(const Text& location, const Text& pattern);
+
+// Calls `find` for the location, and then for the folders above it, up to `levels` of them.
+Found FindUpwards(FindFunction find, const Text& location, const Text& pattern, unsigned levels,
+                  const Text& failureMessage) {
   CheckSearch(location, pattern);
   if (levels == 0) throw std::out_of_range("Search upwards level must be greater than zero");
-  for (auto folder = FullPath(location);; folder = folder.parent_path()) {
-    if (auto found = find(folder, pattern); found.IsSuccess) return found;
-    if (levels-- == 0 || folder == folder.root_path()) return Found::Failure(miss);
+
+  auto folder = FullPath(location);
+  for (unsigned level = 0;; ++level) {
+    auto found = find(folder, pattern);
+    if (found.IsSuccess) return found;
+
+    bool isHighest = level == levels || folder == folder.root_path();
+    if (isHighest) return Found::Failure(failureMessage);
+    folder = folder.parent_path();
   }
+}
+
+bool HasExtensionOf(const List<Text>& extensions, const fs::path& file) {
+  auto name = lowered(file.filename().string());
+  return std::ranges::any_of(extensions, [&](const Text& extension) { return name.ends_with(lowered(extension)); });
 }
 }  // namespace
 
 Found Directories::Find(const Text& location, const Text& pattern) {
   CheckSearch(location, pattern);
   try {
-    auto match = FirstMatch(FullPath(location), pattern, true);
-    return match ? Found{match->parent_path()} : Found::Failure("Directory not found at [" + location + "]");
+    auto match = FirstMatch(FullPath(location), pattern, /*isDirectory=*/true);
+    if (!match) return Found::Failure("Directory not found at [" + location + "]");
+    return Found{match->parent_path()};
   } catch (const fs::filesystem_error& error) {
     if (error.code() == std::errc::permission_denied) return Found::Failure("UnauthorizedAccessException");
     if (error.code() == std::errc::filename_too_long) return Found::Failure("PathTooLongException");
@@ -86,17 +120,21 @@ Found Directories::Find(const Text& location, const Text& pattern) {
 }
 
 Found Directories::Find(const Text& location, const Text& pattern, unsigned searchUpwardsLevel) {
-  auto miss = fmt::format("Directory not found at [{}] and within [{}] steps upwards", location, searchUpwardsLevel);
-  return FindUpwards(Find, location, pattern, searchUpwardsLevel, miss);
+  auto failureMessage =
+      fmt::format("Directory not found at [{}] and within [{}] steps upwards", location, searchUpwardsLevel);
+  return FindUpwards(Find, location, pattern, searchUpwardsLevel, failureMessage);
 }
 
 void Directories::Copy(const Text& source, const Text& target) {
   CheckFolder(Paths::Normalize(source), source);
   auto from = fs::canonical(FullPath(source));
   auto to = fs::weakly_canonical(FullPath(target));
-  if (std::ranges::mismatch(from, to).in1 == from.end())
-    throw std::invalid_argument("[" + target + "] lies inside [" + source + "]");
-  if (fs::is_directory(to)) fs::remove(to);
+
+  // The target is inside the source if its path begins with all parts of the source's path.
+  bool isInsideSource = std::ranges::mismatch(from, to).in1 == from.end();
+  if (isInsideSource) throw std::invalid_argument("[" + target + "] lies inside [" + source + "]");
+
+  if (fs::is_directory(to)) fs::remove(to);      // throws if it isn't empty
   fs::create_directories(to);
   fs::copy(from, to, fs::copy_options::recursive | fs::copy_options::copy_symlinks);
 }
@@ -105,11 +143,11 @@ bool Directories::IsEmpty(const Text& path) { return fs::is_directory(path) && f
 
 bool Directories::IsEmpty(const Text& path, const List<Text>& excludeFileExtensions) {
   CheckFolder(path, path);
-  return std::ranges::all_of(fs::recursive_directory_iterator(path), [&](const fs::directory_entry& entry) {
-    auto name = lowered(entry.path().filename().string());
-    return entry.is_directory() ||
-           std::ranges::any_of(excludeFileExtensions, [&](const Text& end) { return name.ends_with(lowered(end)); });
-  });
+  for (const auto& entry : fs::recursive_directory_iterator(path)) {
+    bool isIgnored = entry.is_directory() || HasExtensionOf(excludeFileExtensions, entry.path());
+    if (!isIgnored) return false;
+  }
+  return true;
 }
 
 void Directories::Delete(const Text& path) {
@@ -132,14 +170,15 @@ void Directories::Create(const List<Text>& paths) {
 
 Found Files::Find(const Text& location, const Text& pattern) {
   CheckSearch(location, pattern);
-  auto match = FirstMatch(Paths::Normalize(location), pattern, false);
-  return match ? Found{*match} : Found::Failure("File [" + pattern + "] not found within at path [" + location + "]");
+  auto match = FirstMatch(Paths::Normalize(location), pattern, /*isDirectory=*/false);
+  if (!match) return Found::Failure("File [" + pattern + "] not found within at path [" + location + "]");
+  return Found{*match};
 }
 
 Found Files::Find(const Text& location, const Text& pattern, unsigned searchUpwardsLevel) {
-  auto miss = fmt::format("File [{}] not found within at path [{}] with upwards depth of [{}]", pattern, location,
-                          searchUpwardsLevel);
-  return FindUpwards(Find, location, pattern, searchUpwardsLevel, miss);
+  auto failureMessage = fmt::format("File [{}] not found within at path [{}] with upwards depth of [{}]", pattern,
+                                    location, searchUpwardsLevel);
+  return FindUpwards(Find, location, pattern, searchUpwardsLevel, failureMessage);
 }
 
 Found Files::FindInAssets(const Text& fileName) { return Find(contentFolder(), fileName); }
@@ -149,6 +188,7 @@ void Files::ReplaceAllText(const Text& path, const Text& text) {
   auto folder = Paths::GetDirectoryName(path);
   if (!folder) throw std::logic_error("A root is no file");
   Directories::Create(*folder);
+
   if (Paths::GetFileName(path).empty()) throw std::invalid_argument("File name is null or empty. Path: " + path);
   WriteAllText(path, text);
 }
@@ -160,23 +200,28 @@ void Files::ReplaceAllText(const Text& directoryPath, const Text& filename, cons
 void Files::WriteAllText(const Text& path, const Text& text) {
   auto folder = fs::absolute(Paths::Normalize(path)).parent_path();
   CheckFolder(folder, folder);
-  if (!writeFile(Paths::Normalize(path), text, FileRights::usual)) throw std::runtime_error("Could not write " + path);
+
+  bool isWritten = writeFile(Paths::Normalize(path), text, FileRights::usual);
+  if (!isWritten) throw std::runtime_error("Could not write " + path);
 }
 
 Ptr<pugi::xml_document> Xml::GetOrCreate(const Text& filePath) {
   if (!fileExists(filePath)) return Create(filePath);
+
   auto document = make<pugi::xml_document>();
   auto read = document->load_file(filePath.c_str(), pugi::parse_full);
   if (!read) throw std::runtime_error(filePath + ": " + read.description());
-  // Its texts are UTF-8 now, and are saved as that.
-  if (auto encoding = document->first_child().attribute("encoding"); encoding && read.encoding != pugi::encoding_utf8)
-    encoding = "UTF-8";
+
+  // The library converts the document to UTF-8, and saves it in that form. So its declaration has to say that.
+  auto declaredEncoding = document->first_child().attribute("encoding");
+  if (declaredEncoding && read.encoding != pugi::encoding_utf8) declaredEncoding = "UTF-8";
   return document;
 }
 
 Ptr<pugi::xml_document> Xml::Create(const Text& filePath) {
   fs::path path(filePath);
   if (!path.has_relative_path()) throw DirectoryNotFound(filePath);
+
   if (path.has_parent_path()) Directories::Create(path.parent_path());
   return make<pugi::xml_document>();
 }

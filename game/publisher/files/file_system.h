@@ -1,5 +1,9 @@
-// Folders, text files and XML files, for tools. A search that finds nothing says so in its result; wrong arguments and
-// what the file system refuses are thrown. Patterns know "*" and "?".
+// Finds, copies and writes files and folders, for tools:
+//
+//   OperationResult<Text> found = Files::Find(folder, "*.apk");
+//
+// In a pattern, "*" stands for any text and "?" for one letter. If a search finds nothing, its result is a Failure.
+// Wrong arguments and errors of the file system are thrown as exceptions.
 #pragma once
 #include "game/publisher/operation_result.h"
 
@@ -15,13 +19,21 @@ struct DirectoryNotFound : std::runtime_error {
 };
 
 namespace Directories {
-// The folder that holds a matching folder, anywhere below `location`, or also below so many folders above it.
+// Searches for a folder whose name matches, below `location` at any depth. Returns the path of the folder that
+// contains it.
 Found Find(const Text& location, const Text& pattern);
+// If there is none, this also searches below the folders above `location`, up to `searchUpwardsLevel` levels.
 Found Find(const Text& location, const Text& pattern, unsigned searchUpwardsLevel);
-// The target must be empty or missing, and not lie inside the source.
+
+// The target must be missing or empty, and must not be inside the source.
 void Copy(const Text& source, const Text& target);
-bool IsEmpty(const Text& path);                  // it is there, and holds nothing
-bool IsEmpty(const Text& path, const List<Text>& excludeFileExtensions);       // no other file at any depth
+
+// Returns false if the folder doesn't exist.
+bool IsEmpty(const Text& path);
+// Ignores subfolders, and files that end with one of these extensions. Throws DirectoryNotFound if the folder doesn't
+// exist.
+bool IsEmpty(const Text& path, const List<Text>& excludeFileExtensions);
+
 void Delete(const Text& path);
 void DeleteIfEmpty(const Text& path);
 void DeleteIfEmpty(const List<Text>& paths);
@@ -30,18 +42,23 @@ void Create(const List<Text>& paths);
 }  // namespace Directories
 
 namespace Files {
-// The path of a matching file.
+// Search for a file in the same way as Directories::Find, but return the path of the file itself.
 Found Find(const Text& location, const Text& pattern);
 Found Find(const Text& location, const Text& pattern, unsigned searchUpwardsLevel);
-Found FindInAssets(const Text& fileName);        // in the game's content
-Found FindInPlugins(const Text& fileName);
-void ReplaceAllText(const Text& path, const Text& text);           // makes its folder first
+Found FindInAssets(const Text& fileName);        // in the folder with the game's content
+Found FindInPlugins(const Text& fileName);       // in its subfolder "Plugins"
+
+void WriteAllText(const Text& path, const Text& text);           // the folder must exist
+void ReplaceAllText(const Text& path, const Text& text);         // creates the folder if necessary
 void ReplaceAllText(const Text& directoryPath, const Text& filename, const Text& text);
-void WriteAllText(const Text& path, const Text& text);
 }  // namespace Files
 
 namespace Xml {
-Ptr<pugi::xml_document> GetOrCreate(const Text& filePath);         // with its declaration, comments and instructions
-Ptr<pugi::xml_document> Create(const Text& filePath);              // only its folder is made; the caller saves it
+// Reads the file completely, with its declaration, comments and processing instructions. If it doesn't exist, this is
+// the same as Create().
+Ptr<pugi::xml_document> GetOrCreate(const Text& filePath);
+
+// Returns an empty document, and creates the folder for the file. The caller has to save the document.
+Ptr<pugi::xml_document> Create(const Text& filePath);
 }  // namespace Xml
 }  // namespace Pellion

@@ -22,19 +22,28 @@ bool PackageManifest::IsProjectRoot(const Text& path) {
 PackageManifest::PackageManifest(const Text& sourceFile) {
   std::error_code error;
   auto folder = fs::absolute(sourceFile, error).lexically_normal().parent_path();
-  for (; folder.has_relative_path() && !IsProjectRoot(folder); folder = folder.parent_path()) {
-    if (!fileExists(folder / "package.json")) continue;
-    _manifest = readAnswer<Data>(readFile(folder / "package.json"));
-    return;
+
+  while (folder.has_relative_path() && !IsProjectRoot(folder)) {
+    auto manifestPath = folder / "package.json";
+    if (fileExists(manifestPath)) {
+      _manifest = readAnswer<Data>(readFile(manifestPath));
+      return;
+    }
+    folder = folder.parent_path();
   }
 }
 
 List<int> PackageManifest::Version() const {
-  Text digits = _manifest ? _manifest->version : "0.0.0.1";
-  std::erase_if(digits, [](unsigned char letter) { return letter != '.' && !std::isdigit(letter); });
-  auto numbers = StringExtensions::ToInts(digits, '.');
-  if (std::ssize(numbers) != std::ranges::count(digits, '.') + 1 || numbers.size() < 2 || numbers.size() > 4)
-    throw std::invalid_argument("No version: " + digits);
+  Text version = _manifest ? _manifest->version : "0.0.0.1";
+
+  // "1.2.3-pre.4" counts as 1.2.3.4.
+  std::erase_if(version, [](unsigned char letter) { return letter != '.' && !std::isdigit(letter); });
+  auto numbers = StringExtensions::ToInts(version, '.');
+
+  auto partCount = std::ranges::count(version, '.') + 1;
+  bool areAllNumbers = std::ssize(numbers) == partCount;
+  bool isVersion = areAllNumbers && numbers.size() >= 2 && numbers.size() <= 4;
+  if (!isVersion) throw std::invalid_argument("No version: " + version);
   return numbers;
 }
 

@@ -1,5 +1,9 @@
-// The "package.json" of the package that a source file belongs to, so that its code can tell its own name and version.
-// Without one everything has its default.
+// PackageManifest reads the "package.json" of the package that a source file belongs to. So code can tell the name
+// and the version of its own package:
+//
+//   Log(PackageManifest().Identity());            // "Common tools 2.25.0"
+//
+// If there is no such file, the functions return defaults.
 #pragma once
 #include "engine/core/type.h"
 #include "game/publisher/files/paths.h"
@@ -7,16 +11,20 @@
 namespace Pellion {
 class PackageManifest {
  public:
+  // Searches the folder of the source file, and then those above it, up to the root of the project.
   explicit PackageManifest(const Text& sourceFile);
+  // The same for the source file that calls this constructor.
   explicit PackageManifest(std::source_location caller = std::source_location::current())
       : PackageManifest(Text(caller.file_name())) {}
 
   Text Name() const { return _manifest ? _manifest->name : "Undefined"; }
   Text DisplayName() const { return _manifest ? _manifest->displayName : Name(); }
-  List<int> Version() const;                     // two to four numbers, else it throws
-  Text Identity() const;                         // "Common tools 2.25.0"
-  Text ToString() const;
+  // Returns two to four numbers. Throws std::invalid_argument if the version has another form.
+  List<int> Version() const;
+  Text Identity() const;                 // the display name and the version
+  Text ToString() const;                 // all fields, for the log
 
+  // A folder is the root of a project if it contains "Assets" or "Packages".
   static bool IsProjectRoot(const Text& path);
 
  private:
@@ -27,6 +35,6 @@ class PackageManifest {
     FIELD(version, Text);
   };
 
-  Ptr<Data> _manifest;
+  Ptr<Data> _manifest;                   // null if there is no file, or if it can't be read
 };
 }  // namespace Pellion

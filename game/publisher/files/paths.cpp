@@ -7,24 +7,28 @@
 
 namespace Pellion {
 Text Paths::Normalize(std::string_view path) {
-  Text plain(trimmed(path));
-  std::ranges::replace(plain, '\\', '/');
-  return plain;
+  Text normalized(trimmed(path));
+  std::ranges::replace(normalized, '\\', '/');
+  return normalized;
 }
 
 Text Paths::Combine(const List<Text>& paths) {
   std::filesystem::path joined;
-  for (const auto& part : paths)
+  for (const auto& part : paths) {
     if (!part.empty()) joined /= part;
+  }
   return Normalize(joined.string());
 }
 
 std::optional<Text> Paths::GetDirectoryName(std::string_view path) {
-  std::filesystem::path plain(Normalize(path));
-  return plain.has_relative_path() ? std::optional(plain.parent_path().string()) : std::nullopt;
+  std::filesystem::path normalized(Normalize(path));
+  bool isRoot = !normalized.has_relative_path();
+  if (isRoot) return std::nullopt;
+  return normalized.parent_path().string();
 }
 
 Text Paths::GetFileName(std::string_view path) {
-  return Text(trimmed(std::filesystem::path(Normalize(path)).filename().string()));
+  std::filesystem::path normalized(Normalize(path));
+  return Text(trimmed(normalized.filename().string()));
 }
 }  // namespace Pellion

@@ -1,4 +1,4 @@
-// Paths as text, in whichever style they were written.
+// Paths handles paths as texts. It accepts "/" and "\" as separators. Caller tells where a source file is.
 #pragma once
 #include <source_location>
 
@@ -6,16 +6,23 @@
 
 namespace Pellion {
 namespace Paths {
-Text Normalize(std::string_view path);           // "\" becomes "/", blanks around it go; nothing else
-Text Combine(const List<Text>& paths);           // a part that is rooted replaces what came before
+// Replaces "\" by "/", and removes white space around the path. Parts such as ".." stay.
+Text Normalize(std::string_view path);
+
+// Joins the parts by "/". A part that is an absolute path replaces everything before it.
+Text Combine(const List<Text>& paths);
 inline Text Combine(const Text& first, const Text& second) { return Combine(List<Text>{first, second}); }
-std::optional<Text> GetDirectoryName(std::string_view path);       // none for a root, "" for a bare name
+
+// Returns "a/b" for "a/b/c", an empty text for "c", and nothing for "/" or an empty text.
+std::optional<Text> GetDirectoryName(std::string_view path);
 Text GetFileName(std::string_view path);
 }  // namespace Paths
 
-// Source files, as the compiler knew them.
 namespace Caller {
+// Returns the path of the source file that calls it, as the compiler was given it.
 inline Text CallerFilePath(std::source_location path = std::source_location::current()) { return path.file_name(); }
+
+// Return the path of this header and of its folder.
 inline Text File() { return CallerFilePath(); }
 inline Text Directory() { return Paths::GetDirectoryName(File()).value_or(""); }
 }  // namespace Caller

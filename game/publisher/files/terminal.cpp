@@ -14,48 +14,84 @@
 
 namespace Pellion {
 namespace {
-constexpr int signalBase = 128;                  // as shells count a program that a signal has ended
-
-// What a program writes to one of its streams.
-struct Pipe {
+// Receives what a program writes to one of its output streams.
+class Pipe {
+ public:
   Pipe() {
-    if (pipe2(ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category(), "pipe");
+    if (pipe2(_ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category(), "pipe");
   }
   Pipe(const Pipe&) = delete;
   ~Pipe() {
-    Close(ends[0]);
-    Close(ends[1]);
+    Close(_ends[0]);
+    Close(_ends[1]);
   }
-  static void Close(int& end) {
-    if (end >= 0) close(std::exchange(end, -1));
-  }
+
+  int ReadEnd() const { return _ends[0]; }
+  int WriteEnd() const { return _ends[1]; }
+  bool IsOpen() const { return ReadEnd() >= 0; }
+
+  // The program has a copy of this end. If we kept ours open, we would never see the end of the output.
+  void CloseWriteEnd() { Close(_ends[1]); }
+
+  // Adds what can be read now to `text`. Closes the pipe at the end of the output, or after an error.
   void Read() {
     char part[1 << 16];
-    auto size = read(ends[0], part, sizeof part);
-    if (size > 0) text.append(part, static_cast<size_t>(size));
-    else if (size == 0 || errno != EINTR) Close(ends[0]);
+    auto size = read(ReadEnd(), part, sizeof part);
+    if (size > 0) {
+      text.append(part, static_cast<size_t>(size));
+      return;
+    }
+
+    bool isInterrupted = size < 0 && errno == EINTR;
+    if (!isInterrupted) Close(_ends[0]);
   }
 
-  int ends[2];
   Text text;
+
+ private:
+  static void Close(int& end) {
+    if (end < 0) return;
+    close(end);
+    end = -1;
+  }
+
+  int _ends[2];
 };
 
+// Splits the arguments as StartInfo describes it.
 List<Text> Split(std::string_view arguments) {
+  constexpr std::string_view escapedQuote = "\\\"";
   List<Text> words;
   bool isQuoted = false, isInWord = false;
+
   for (size_t at = 0; at < arguments.size(); ++at) {
     char letter = arguments[at];
-    bool isGap = !isQuoted && std::isspace(static_cast<unsigned char>(letter));
-    if (!std::exchange(isInWord, !isGap) && !isGap) words.emplace_back();
-    if (arguments.substr(at).starts_with("\\\"")) words.back() += arguments[++at];
-    else if (letter == '"') isQuoted = !isQuoted;
-    else if (!isGap) words.back() += letter;
+    bool isSeparator = !isQuoted && std::isspace(static_cast<unsigned char>(letter));
+    if (isSeparator) {
+      isInWord = false;
+      continue;
+    }
+
+    if (!isInWord) words.emplace_back();
+    isInWord = true;
+
+    if (arguments.substr(at).starts_with(escapedQuote)) {
+      words.back() += '"';
+      ++at;                      // skips the backslash
+    } else if (letter == '"') {
+      isQuoted = !isQuoted;
+    } else {
+      words.back() += letter;
+    }
   }
   return words;
 }
 
+// Returns the program and its arguments.
 List<Text> CommandOf(const StartInfo& info) {
+  // The shell replaces "$0" by the last word of this list, so it doesn't interpret the name of the program.
   if (info.useShellExecute) return {"/bin/sh", "-c", "\"$0\" " + info.arguments, info.fileName};
+
   auto words = Split(info.arguments);
   words.insert(words.begin(), info.fileName);
   return words;
@@ -64,45 +100,60 @@ List<Text> CommandOf(const StartInfo& info) {
 pid_t Start(const StartInfo& info, Pipe& output, Pipe& error) {
   posix_spawn_file_actions_t actions;
   posix_spawn_file_actions_init(&actions);
-  AtExit release([&] { posix_spawn_file_actions_destroy(&actions); });
+  AtScopeExit release([&] { posix_spawn_file_actions_destroy(&actions); });
+
   if (!info.workingDirectory.empty()) posix_spawn_file_actions_addchdir_np(&actions, info.workingDirectory.c_str());
   if (!info.useShellExecute) {
-    posix_spawn_file_actions_adddup2(&actions, output.ends[1], STDOUT_FILENO);
-    posix_spawn_file_actions_adddup2(&actions, error.ends[1], STDERR_FILENO);
+    posix_spawn_file_actions_adddup2(&actions, output.WriteEnd(), STDOUT_FILENO);
+    posix_spawn_file_actions_adddup2(&actions, error.WriteEnd(), STDERR_FILENO);
   }
+
+  // The system expects a list of pointers that ends with null.
   auto command = CommandOf(info);
   List<char*> words;
   for (auto& word : command) words.push_back(word.data());
   words.push_back(nullptr);
+
   pid_t process;
-  if (int failure = posix_spawnp(&process, words[0], &actions, nullptr, words.data(), environ))
-    throw std::system_error(failure, std::generic_category(), info.fileName);
-  Pipe::Close(output.ends[1]);
-  Pipe::Close(error.ends[1]);
+  int failure = posix_spawnp(&process, words[0], &actions, nullptr, words.data(), environ);
+  if (failure != 0) throw std::system_error(failure, std::generic_category(), info.fileName);
+
+  output.CloseWriteEnd();
+  error.CloseWriteEnd();
   return process;
 }
 
-// Both at once: a program whose one stream is full would never end the other.
+// Reads both pipes at the same time. If one filled up, the program would block and never close the other.
 void ReadToEnd(Pipe& output, Pipe& error) {
-  while (output.ends[0] >= 0 || error.ends[0] >= 0) {
-    pollfd streams[] = {{output.ends[0], POLLIN}, {error.ends[0], POLLIN}};
-    poll(streams, 2, -1);
+  constexpr int withoutTimeout = -1;
+  while (output.IsOpen() || error.IsOpen()) {
+    pollfd streams[] = {{output.ReadEnd(), POLLIN}, {error.ReadEnd(), POLLIN}};
+    poll(streams, std::size(streams), withoutTimeout);
     if (streams[0].revents) output.Read();
     if (streams[1].revents) error.Read();
   }
 }
 
+// Waits until the program has ended. If a signal has ended it, the result is 128 and the number of the signal, as in
+// a shell.
 int ExitCodeOf(pid_t process) {
   int status = 0;
-  while (waitpid(process, &status, 0) < 0)
+  while (waitpid(process, &status, 0) < 0) {
     if (errno != EINTR) throw std::system_error(errno, std::generic_category(), "wait");
-  return WIFEXITED(status) ? WEXITSTATUS(status) : signalBase + WTERMSIG(status);
+  }
+
+  if (WIFEXITED(status)) return WEXITSTATUS(status);
+  constexpr int firstSignalCode = 128;
+  return firstSignalCode + WTERMSIG(status);
 }
 
-Text Lines(std::string_view text) {
+// Removes empty lines, and the white space around the others.
+Text CleanLines(std::string_view text) {
   Text lines;
-  while (!text.empty())
-    if (auto line = takePart(text, '\n'); !line.empty()) lines += Text(trimmed(line)) + "\n";
+  while (!text.empty()) {
+    auto line = takePart(text, '\n');
+    if (!line.empty()) lines += Text(trimmed(line)) + "\n";
+  }
   return lines;
 }
 }  // namespace
@@ -116,13 +167,13 @@ Terminal& Terminal::Schedule(Text fileName, Text arguments, Text workingDirector
   return Schedule({fileName, arguments, workingDirectory, useShellExecute});
 }
 
-Terminal& Terminal::Track(Told onLog, Told onError, std::function<void(bool)> onComplete) {
+Terminal& Terminal::Track(OnLines onLog, OnLines onError, std::function<void(bool)> onComplete) {
   _listeners.push_back({onLog, onError, onComplete});
   return *this;
 }
 
-// A listener may schedule the next program, or add another listener.
 void Terminal::Run() {
+  // The loop uses an index, because a tracking function may schedule further programs.
   for (size_t next = 0; next < _processes.size(); ++next) {
     try {
       RunOne(_processes[next]);
@@ -138,15 +189,23 @@ void Terminal::RunOne(StartInfo info) const {
   Pipe outputPipe, errorPipe;
   auto process = Start(info, outputPipe, errorPipe);
   ReadToEnd(outputPipe, errorPipe);
-  int code = ExitCodeOf(process);
-  auto output = Lines(outputPipe.text), error = Lines(errorPipe.text);
-  for (const auto& [onLog, onError, onComplete] : List<Listener>(_listeners)) {
-    if (onLog && !trimmed(output).empty()) onLog(output);
-    if (onError && !trimmed(error).empty()) onError(error);
-    if (onComplete) onComplete(code == 0);
+  int exitCode = ExitCodeOf(process);
+
+  auto output = CleanLines(outputPipe.text);
+  auto error = CleanLines(errorPipe.text);
+  bool hasOutput = !trimmed(output).empty();
+  bool hasError = !trimmed(error).empty();
+
+  // A listener may add another one, which changes the list.
+  auto listeners = _listeners;
+  for (const auto& [onLog, onError, onComplete] : listeners) {
+    if (onLog && hasOutput) onLog(output);
+    if (onError && hasError) onError(error);
+    if (onComplete) onComplete(exitCode == 0);
   }
-  if (code != 0)
-    throw std::runtime_error(
-        fmt::format("[PANIC]: Process [{} {}]\n[PANIC]: Exited with code [{}]", info.fileName, info.arguments, code));
+
+  if (exitCode != 0)
+    throw std::runtime_error(fmt::format("[PANIC]: Process [{} {}]\n[PANIC]: Exited with code [{}]", info.fileName,
+                                         info.arguments, exitCode));
 }
 }  // namespace Pellion

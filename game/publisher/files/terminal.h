@@ -1,6 +1,8 @@
-// Runs other programs one after the other, for tools, and tells its listeners what each has written:
+// Terminal runs other programs one after the other, for tools:
 //
 //   Terminal().Schedule("git", "describe --tags", folder).Track(onLog, onError, onComplete).Run();
+//
+// Each time a program has ended, Run() calls the functions that were passed to Track().
 #pragma once
 #include <functional>
 
@@ -8,17 +10,19 @@
 
 namespace Pellion {
 struct StartInfo {
-  Text fileName;
-  Text arguments;                                // split at blanks; double quotes hold together, \" is a quote
-  Text workingDirectory;
-  bool useShellExecute = false;                  // then the shell reads the arguments, and nothing is captured
+  Text fileName;                         // the program, as a path or a name that the system finds
+  // Separated by white space. An argument in double quotes may contain some, and \" stands for a quote.
+  Text arguments;
+  Text workingDirectory;                 // empty for the current one
+  // Starts the program by the shell, which also splits the arguments. Then its output can't be tracked.
+  bool useShellExecute = false;
 };
 
 class Terminal {
  public:
-  using Told = std::function<void(const Text& lines)>;
+  using OnLines = std::function<void(const Text& lines)>;
 
-  // Whether a program that fails ends the run with an error.
+  // If `throwExceptions` is false, Run() ignores programs that fail and continues with the next one.
   explicit Terminal(bool throwExceptions = true) : _throwExceptions(throwExceptions) {}
 
   Terminal& Schedule(StartInfo info);
@@ -27,13 +31,18 @@ class Terminal {
   Terminal& ScheduleIf(const std::function<bool()>& condition, Program... program) {
     return condition() ? Schedule(program...) : *this;
   }
-  Terminal& Track(Told onLog, Told onError, std::function<void(bool isSuccess)> onComplete);
-  // Blocks until the last one has ended; afterwards it is empty, and without listeners.
+
+  // `onLog` gets what a program has written to its standard output, and `onError` what it has written to its error
+  // output. They are not called if there is nothing. All three functions are optional.
+  Terminal& Track(OnLines onLog, OnLines onError, std::function<void(bool isSuccess)> onComplete);
+
+  // Blocks until the last program has ended. Afterwards, the scheduled programs and the tracking functions are
+  // removed.
   void Run();
 
  private:
   struct Listener {
-    Told onLog, onError;
+    OnLines onLog, onError;
     std::function<void(bool)> onComplete;
   };
   void RunOne(StartInfo info) const;

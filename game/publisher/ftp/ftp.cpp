@@ -5,6 +5,7 @@
 
 namespace Pellion {
 Ftp::Ftp(const FtpConfig& config) : _client(makeObject<FtpClient>(config)) {
-  if (config.Attempts >= 2) _client = makeObject<ReliableFtpClient>(_client, config);
+  bool isRetrying = config.Attempts >= 2;
+  if (isRetrying) _client = makeObject<ReliableFtpClient>(_client, config);
 }
 }  // namespace Pellion

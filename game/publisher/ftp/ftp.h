@@ -1,34 +1,36 @@
-// Files on an FTP server, for tools. Nothing blocks, and nothing has to be opened or closed:
+// Ftp reads and writes files on an FTP server. It is made for tools, not for the game itself. There is no need to
+// connect or disconnect:
 //
 //   Ftp ftp("ftp://example.org/builds", user, password);
-//   bool isStored = co_await ftp.UploadFileAsync("game.apk", "nightly/game.apk");
+//   bool isUploaded = co_await ftp.UploadFileAsync("game.apk", "nightly/game.apk");
 //
-// False, or an empty list, means that it didn't succeed; what the connection or the server refuses is thrown.
+// An operation returns false or an empty list if the server says that it wasn't done. It throws an exception if the
+// connection fails or the server refuses. If an attempt fails, Ftp tries again; see FtpConfig::Attempts.
 #pragma once
 #include "engine/task/waits.h"
 
 namespace Pellion {
 struct FtpConfig {
-  Text Host;                                     // with scheme, and perhaps port and base folder
+  Text Host;                             // "ftp://example.org:2121/builds"; port and folder are optional
   Text Login, Password;
-  int BufferSize = 81920;
+  int BufferSize = 81920;                // in bytes
   bool UsePassiveMode = true;
   bool EnableSsl = false;
-  bool KeepAlive = false;
+  bool KeepAlive = false;                // keeps the connection open for the next operation
   bool UseBinary = true;
-  int Attempts = 3;                              // in all
-  int AttemptRetryDelay = 1000;                  // milliseconds
-  Text TrustedCertificates;                      // a file of them, in place of the system's
+  int Attempts = 3;                      // how often an operation is tried, with the first time
+  int AttemptRetryDelay = 1000;          // in milliseconds
+  Text TrustedCertificates;              // path of a certificate file that replaces the one of the system
 };
 
-// Remote paths are relative to the host; "/" and "\" both separate folders.
+// The operations. Paths on the server are relative to FtpConfig::Host, and may use "/" or "\".
 class IFtpClient : public Object {
  public:
   virtual Task<bool> IsFolderExistAsync(Text path) = 0;
   virtual Task<bool> CreateFolderAsync(Text path) = 0;
   virtual Task<bool> UploadFileAsync(Text from, Text to, Cancellation cancellation) = 0;
   virtual Task<bool> DeleteFileAsync(Text path) = 0;
-  // A file that is there already stays until the new one is whole.
+  // If `localPath` exists already, it is replaced when the download is complete.
   virtual Task<bool> DownloadFileAsync(Text remotePath, Text localPath) = 0;
   virtual Task<List<Text>> GetDirectoryFilesAsync(Text path) = 0;
 };
@@ -37,7 +39,7 @@ class Ftp {
  public:
   Ftp(Text host, Text userName, Text password)
       : Ftp(FtpConfig{.Host = host, .Login = userName, .Password = password}) {}
-  explicit Ftp(const FtpConfig& config);         // throws without a host
+  explicit Ftp(const FtpConfig& config);         // throws std::invalid_argument if the host is empty
   explicit Ftp(Keep<IFtpClient> client) : _client(std::move(client)) {}
 
   Task<bool> IsFolderExistAsync(const Text& path) const { return _client->IsFolderExistAsync(path); }

@@ -11,7 +11,21 @@
 
 namespace Pellion {
 namespace {
-bool IsSuccess(int status) { return status == FtpReply::opening || (status >= 200 && status <= 299); }
+bool IsSuccess(int status) {
+  bool isDone = status >= 200 && status <= 299;
+  return isDone || status == FtpReply::opening;
+}
+
+// Splits the answer of the server into lines, and leaves out empty ones.
+List<Text> NamesIn(std::string_view listing) {
+  List<Text> names;
+  while (!listing.empty()) {
+    auto line = takePart(listing, '\n');
+    if (line.ends_with('\r')) line.remove_suffix(1);
+    if (!trimmed(line).empty()) names.emplace_back(line);
+  }
+  return names;
+}
 }  // namespace
 
 FtpClient::FtpClient(FtpConfig config) : _config(std::move(config)), _connections(FtpRequest::NewConnections()) {
@@ -22,56 +36,61 @@ FtpClient::FtpClient(FtpConfig config) : _config(std::move(config)), _connection
 Text FtpClient::NormalizePath(Text path, bool directory) {
   path = Paths::Normalize(path);
   if (path.empty()) return directory ? "/" : "";
+
+  // Remove the separators at both ends, and add those that are needed.
   path.erase(0, path.find_first_not_of('/'));
   path.erase(path.find_last_not_of('/') + 1);
-  return "/" + path + (directory ? "/" : "");
+  return directory ? "/" + path + "/" : "/" + path;
 }
 
+// The server sends a listing only for folders that exist. What it contains doesn't matter here.
 Task<bool> FtpClient::IsFolderExistAsync(Text path) {
-  auto reply = co_await CreateRequest()->ListNames(NormalizePath(path, true), [](std::string_view) { return true; });
+  auto ignoreListing = [](std::string_view) { return true; };
+  auto reply = co_await CreateRequest()->ListNames(NormalizePath(path, /*directory=*/true), ignoreListing);
   co_return reply.hasData;
 }
 
 Task<bool> FtpClient::CreateFolderAsync(Text path) {
-  auto reply = co_await CreateRequest()->Send("MKD", NormalizePath(path, false));
+  auto reply = co_await CreateRequest()->Send("MKD", NormalizePath(path, /*directory=*/false));
   co_return IsSuccess(reply.status);
 }
 
 Task<bool> FtpClient::UploadFileAsync(Text from, Text to, Cancellation cancellation) {
   auto file = std::make_shared<std::ifstream>(from, std::ios::binary);
-  if (!*file || !fileExists(from)) throw FtpClientException("Could not read file: " + from);
-  co_await CreateRequest()->Store(NormalizePath(to, false), file, cancellation);
+  bool isReadable = *file && fileExists(from);
+  if (!isReadable) throw FtpClientException("Could not read file: " + from);
+
+  co_await CreateRequest()->Store(NormalizePath(to, /*directory=*/false), file, cancellation);
   co_return true;
 }
 
 Task<bool> FtpClient::DeleteFileAsync(Text path) {
-  auto reply = co_await CreateRequest()->Send("DELE", NormalizePath(path, false));
+  auto reply = co_await CreateRequest()->Send("DELE", NormalizePath(path, /*directory=*/false));
   if (!IsSuccess(reply.status))
     throw FtpClientException(fmt::format("Failed to delete file: {}, status: {}", path, reply.status));
   co_return true;
 }
 
 Task<bool> FtpClient::DownloadFileAsync(Text remotePath, Text localPath) {
-  if (!is_directory(std::filesystem::absolute(localPath).parent_path()))
-    throw FtpClientException("There is no folder for " + localPath);
+  auto folder = std::filesystem::absolute(localPath).parent_path();
+  if (!is_directory(folder)) throw FtpClientException("There is no folder for " + localPath);
+
+  // NewFile writes to a temporary file, and finish() moves it to `localPath`.
   auto file = std::make_shared<NewFile>(localPath, FileRights::usual);
-  auto reply = co_await CreateRequest()->Retrieve(NormalizePath(remotePath, false),
-                                                  [file](std::string_view part) { return file->write(part); });
-  co_return IsSuccess(reply.status) && file->finish();
+  auto writeToFile = [file](std::string_view part) { return file->write(part); };
+  auto reply = co_await CreateRequest()->Retrieve(NormalizePath(remotePath, /*directory=*/false), writeToFile);
+  if (!IsSuccess(reply.status)) co_return false;
+
+  co_return file->finish();
 }
 
 Task<List<Text>> FtpClient::GetDirectoryFilesAsync(Text path) {
   auto listing = std::make_shared<Text>();
-  co_await CreateRequest()->ListNames(NormalizePath(path, true), [listing](std::string_view part) {
+  auto addToListing = [listing](std::string_view part) {
     *listing += part;
     return true;
-  });
-  List<Text> names;
-  for (std::string_view rest = *listing; !rest.empty();) {
-    auto line = takePart(rest, '\n');
-    if (line.ends_with('\r')) line.remove_suffix(1);
-    if (!trimmed(line).empty()) names.emplace_back(line);
-  }
-  co_return names;
+  };
+  co_await CreateRequest()->ListNames(NormalizePath(path, /*directory=*/true), addToListing);
+  co_return NamesIn(*listing);
 }
 }  // namespace Pellion

@@ -1,4 +1,4 @@
-// Turns each operation into exactly one request.
+// FtpClient sends one FtpRequest for each operation, and doesn't retry it. Most code uses Ftp instead.
 #pragma once
 #include "game/publisher/ftp/ftp_request.h"
 
@@ -14,13 +14,13 @@ class FtpClient : public IFtpClient {
   Task<bool> DownloadFileAsync(Text remotePath, Text localPath) override;
   Task<List<Text>> GetDirectoryFilesAsync(Text path) override;
 
-  // "/a/b" for a file and "/a/b/" for a folder, however the path was written.
+  // Returns "/a/b" for a file and "/a/b/" for a folder, also if `path` is written in another way, such as "a\b".
   static Text NormalizePath(Text path, bool directory);
 
  private:
   Keep<FtpRequest> CreateRequest() const { return makeObject<FtpRequest>(_config, _connections); }
 
   FtpConfig _config;
-  std::shared_ptr<FtpRequest::Connections> _connections;
+  std::shared_ptr<FtpRequest::Connections> _connections;         // all requests of this client share them
 };
 }  // namespace Pellion

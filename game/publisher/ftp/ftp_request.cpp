@@ -17,106 +17,156 @@
 
 namespace Pellion {
 namespace {
-constexpr int longestFarewell = 1000;            // milliseconds
-constexpr int mostParts = 10;                    // then it is a file that nobody wants any more
-constexpr long neverSeconds = INT_MAX / 1000;    // the library's own limits are shorter when none is given
+// A time limit that is never reached. If none is set, the library uses its own limits, which are too short.
+constexpr long neverSeconds = INT_MAX / 1000;
 
-// A line break would end the command and begin one of the path's own choice.
-void RefuseControls(const Text& text) {
-  if (std::ranges::any_of(text, [](unsigned char letter) { return letter < ' '; }))
+// A line break in a path would end the command, and the rest of the path would be sent as another command.
+void RefuseControlCharacters(const Text& text) {
+  auto isControlCharacter = [](unsigned char letter) { return letter < ' '; };
+  if (std::ranges::any_of(text, isControlCharacter))
     throw FtpClientException("An FTP path or login must not hold control characters");
 }
 
-size_t HearReply(const char* line, size_t, size_t size, void* user) {
+// The functions below are callbacks of the library. Their last parameter is what was set together with them.
+
+// Called for each line of a reply. Most lines begin with a status code of three digits.
+size_t ReadReplyLine(const char* line, size_t, size_t size, void* user) {
   auto& reply = *static_cast<FtpReply*>(user);
-  if (auto status = numberOf<int>(std::string_view(line, size).substr(0, 3))) reply.status = *status;
-  reply.hasData |= reply.status == FtpReply::opening || reply.status == FtpReply::alreadyOpen;
+
+  auto status = numberOf<int>(std::string_view(line, size).substr(0, 3));
+  if (!status) return size;
+
+  reply.status = *status;
+  if (reply.status == FtpReply::opening || reply.status == FtpReply::alreadyOpen) reply.hasData = true;
   return size;
 }
 
-size_t Receive(const char* data, size_t, size_t size, void* user) {
+size_t ReceiveData(const char* data, size_t, size_t size, void* user) {
+  constexpr size_t cancelTransfer = 0;
   const auto& sink = *static_cast<FtpRequest::Sink*>(user);
-  return !sink || sink({data, size}) ? size : 0;
+  if (!sink) return size;
+
+  bool isAccepted = sink({data, size});
+  return isAccepted ? size : cancelTransfer;
 }
 
-size_t Read(char* data, size_t, size_t size, void* user) {
+size_t ReadContent(char* data, size_t, size_t size, void* user) {
   auto& content = *static_cast<std::istream*>(user);
   content.read(data, static_cast<std::streamsize>(size));
-  return content.bad() ? CURL_READFUNC_ABORT : static_cast<size_t>(content.gcount());
+  if (content.bad()) return CURL_READFUNC_ABORT;
+  return static_cast<size_t>(content.gcount());
 }
 
-// Hears the server out first: closed before its TLS tickets have come, the connection would be reset, and the server
-// would take a stored file for a cut one.
+// Closes an encrypted connection. Before that, it reads what the server still sends (its TLS tickets). Otherwise the
+// system would reset the connection, and the server would treat a file that it has just stored as incomplete.
 int CloseSocket(void*, curl_socket_t socket) {
+  constexpr int longestWaitMs = 1000;
+  constexpr int mostParts = 10;  // if there is more, the server is sending a file that nobody needs any more
+
   shutdown(socket, SHUT_WR);
   pollfd waiting{.fd = socket, .events = POLLIN};
-  char rest[4096];
-  for (int parts = 0;
-       parts < mostParts && poll(&waiting, 1, longestFarewell) > 0 && read(socket, rest, sizeof(rest)) > 0;)
-    ++parts;
+  char ignored[4096];
+  for (int part = 0; part < mostParts; ++part) {
+    bool hasData = poll(&waiting, 1, longestWaitMs) > 0;
+    if (!hasData) break;
+
+    bool isOpen = read(socket, ignored, sizeof(ignored)) > 0;
+    if (!isOpen) break;
+  }
   return close(socket);
 }
 
-// Takes leave of the server, which may take its time.
-void Close(std::vector<CURL*> handles) {
+// This can take a while, because the library ends the session and waits for the answer of the server.
+void CloseConnections(std::vector<CURL*> handles) {
   for (auto* handle : handles) curl_easy_cleanup(handle);
+}
+
+void SetUpConnection(CURL* handle, const FtpConfig& config) {
+  curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "ftp");
+  curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+  curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, neverSeconds);
+  curl_easy_setopt(handle, CURLOPT_SERVER_RESPONSE_TIMEOUT, neverSeconds);
+  curl_easy_setopt(handle, CURLOPT_ACCEPTTIMEOUT_MS, neverSeconds * 1000);
+
+  curl_easy_setopt(handle, CURLOPT_USERNAME, config.Login.c_str());
+  curl_easy_setopt(handle, CURLOPT_PASSWORD, config.Password.c_str());
+  curl_easy_setopt(handle, CURLOPT_BUFFERSIZE, long{config.BufferSize});
+  curl_easy_setopt(handle, CURLOPT_TRANSFERTEXT, long{!config.UseBinary});
+  if (!config.UsePassiveMode) curl_easy_setopt(handle, CURLOPT_FTPPORT, "-");
+
+  if (config.EnableSsl) {
+    curl_easy_setopt(handle, CURLOPT_USE_SSL, long{CURLUSESSL_ALL});
+    curl_easy_setopt(handle, CURLOPT_CLOSESOCKETFUNCTION, CloseSocket);
+  }
+  if (!config.TrustedCertificates.empty()) curl_easy_setopt(handle, CURLOPT_CAINFO, config.TrustedCertificates.c_str());
 }
 }  // namespace
 
-// Each handle keeps its own connection.
+// Each handle of the library keeps one connection open.
 class FtpRequest::Connections {
  public:
   Connections() = default;
   Connections(const Connections&) = delete;
   ~Connections() {
-    if (!_idle.empty()) std::thread(Close, std::move(_idle)).detach();
+    if (!_unused.empty()) std::thread(CloseConnections, std::move(_unused)).detach();
   }
 
+  // Returns an unused handle, or a new one.
   CURL* Take() {
     std::lock_guard lock(_guard);
-    if (_idle.empty()) return curl_easy_init();
-    auto* handle = _idle.back();
-    _idle.pop_back();
+    if (_unused.empty()) return curl_easy_init();
+
+    auto* handle = _unused.back();
+    _unused.pop_back();
     return handle;
   }
   void PutBack(CURL* handle) {
     std::lock_guard lock(_guard);
-    _idle.push_back(handle);
+    _unused.push_back(handle);
   }
 
  private:
   std::mutex _guard;
-  std::vector<CURL*> _idle;
+  std::vector<CURL*> _unused;
 };
 
-// What the request's thread works on, and may go on with for a moment when nobody waits any more.
+// Everything that the thread of a request needs. The thread keeps it alive, because it may run for a moment after the
+// FtpRequest was destroyed.
 struct FtpRequest::Transfer {
   std::shared_ptr<Connections> connections;
-  CURL* handle;
+  CURL* handle;                          // null from the end of the transfer on
   bool keepsConnection;
   curl_slist* commands = nullptr;
   Sink sink;
   std::shared_ptr<std::istream> content;
   FtpReply reply;
   CURLcode result = CURLE_OK;
-  std::atomic<bool> isStopped = false, isDone = false;
+  std::atomic<bool> isStopped = false;   // set by the request: nobody waits for the transfer any more
+  std::atomic<bool> isDone = false;      // set by the thread: `result` and `reply` are final
 
   Transfer(std::shared_ptr<Connections> from, bool keepsConnection)
       : connections(std::move(from)), handle(connections->Take()), keepsConnection(keepsConnection) {}
   ~Transfer() {
-    if (handle) curl_easy_cleanup(handle);       // it was never used
+    bool wasNeverUsed = handle != nullptr;
+    if (wasNeverUsed) curl_easy_cleanup(handle);
     curl_slist_free_all(commands);
   }
 
   void Run() {
     result = curl_easy_perform(handle);
-    auto* used = std::exchange(handle, nullptr);
-    curl_easy_reset(used);                       // what the server says from here on is for nobody
-    if (keepsConnection) connections->PutBack(used);
+
+    // Removes the callbacks, so that nothing changes `reply` any more. The connection stays open.
+    curl_easy_reset(handle);
+    auto* usedHandle = std::exchange(handle, nullptr);
+
+    // `isDone` comes before closing the connection, so that the caller needn't wait for that.
+    if (keepsConnection) connections->PutBack(usedHandle);
     isDone = true;
-    if (!keepsConnection) Close({used});
+    if (!keepsConnection) CloseConnections({usedHandle});
   }
-  static int GoOn(void* user, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
+
+  // The library calls this often during the transfer, and cancels it if the result isn't 0.
+  static int IsStopped(void* user, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     return static_cast<Transfer*>(user)->isStopped;
   }
 };
@@ -125,49 +175,44 @@ std::shared_ptr<FtpRequest::Connections> FtpRequest::NewConnections() { return s
 
 FtpRequest::FtpRequest(const FtpConfig& config, std::shared_ptr<Connections> connections) : _host(config.Host) {
   if (!lowered(_host).starts_with("ftp://")) throw std::logic_error("Not an FTP address");
-  RefuseControls(config.Login + config.Password);
+  RefuseControlCharacters(config.Login + config.Password);
   hideInLog(config.Password);
+
   _transfer = std::make_shared<Transfer>(std::move(connections), config.KeepAlive);
   auto* handle = _transfer->handle;
-  curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "ftp");
-  curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-  curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, neverSeconds);
-  curl_easy_setopt(handle, CURLOPT_SERVER_RESPONSE_TIMEOUT, neverSeconds);
-  curl_easy_setopt(handle, CURLOPT_ACCEPTTIMEOUT_MS, neverSeconds * 1000);
-  curl_easy_setopt(handle, CURLOPT_USERNAME, config.Login.c_str());
-  curl_easy_setopt(handle, CURLOPT_PASSWORD, config.Password.c_str());
-  curl_easy_setopt(handle, CURLOPT_BUFFERSIZE, long{config.BufferSize});
-  curl_easy_setopt(handle, CURLOPT_TRANSFERTEXT, long{!config.UseBinary});
-  if (!config.UsePassiveMode) curl_easy_setopt(handle, CURLOPT_FTPPORT, "-");
-  if (config.EnableSsl) {
-    curl_easy_setopt(handle, CURLOPT_USE_SSL, long{CURLUSESSL_ALL});
-    curl_easy_setopt(handle, CURLOPT_CLOSESOCKETFUNCTION, CloseSocket);
-  }
-  if (!config.TrustedCertificates.empty()) curl_easy_setopt(handle, CURLOPT_CAINFO, config.TrustedCertificates.c_str());
-  curl_easy_setopt(handle, CURLOPT_HEADERFUNCTION, HearReply);
+  SetUpConnection(handle, config);
+
+  curl_easy_setopt(handle, CURLOPT_HEADERFUNCTION, ReadReplyLine);
   curl_easy_setopt(handle, CURLOPT_HEADERDATA, &_transfer->reply);
-  curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, Receive);
+  curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, ReceiveData);
   curl_easy_setopt(handle, CURLOPT_WRITEDATA, &_transfer->sink);
-  curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);
-  curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, Transfer::GoOn);
+  curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);      // makes the library call the next function
+  curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, Transfer::IsStopped);
   curl_easy_setopt(handle, CURLOPT_XFERINFODATA, _transfer.get());
 }
 
 Text FtpRequest::CreateUrl(std::string_view path) const {
   Text url = _host;
-  for (unsigned char letter : path)
-    url += letter == '/' || std::isalnum(letter) ? Text(1, static_cast<char>(letter)) : fmt::format("%{:02X}", letter);
+  for (unsigned char letter : path) {
+    bool isPlain = letter == '/' || std::isalnum(letter);
+    if (isPlain) url += static_cast<char>(letter);
+    else url += fmt::format("%{:02X}", letter);
+  }
   return url;
 }
 
-// The command is given in the folder that holds its subject.
+// The library first changes to the folder of the URL. So the URL gets the folder of the path, and the command its
+// last name.
 Task<FtpReply> FtpRequest::Send(Text command, Text path) {
-  RefuseControls(path);
-  auto name = path.rfind('/') + 1;
-  _transfer->commands = curl_slist_append(nullptr, (command + " " + path.substr(name)).c_str());
+  RefuseControlCharacters(path);
+  size_t nameStart = path.rfind('/') + 1;
+  Text folder = path.substr(0, nameStart);
+  Text name = path.substr(nameStart);
+
+  _transfer->commands = curl_slist_append(nullptr, (command + " " + name).c_str());
   curl_easy_setopt(_transfer->handle, CURLOPT_POSTQUOTE, _transfer->commands);
-  curl_easy_setopt(_transfer->handle, CURLOPT_NOBODY, 1L);
-  co_return co_await ExecuteAsync(path.substr(0, name));
+  curl_easy_setopt(_transfer->handle, CURLOPT_NOBODY, 1L);       // no listing of the folder
+  co_return co_await ExecuteAsync(folder);
 }
 
 Task<FtpReply> FtpRequest::ListNames(Text folder, Sink sink) {
@@ -183,19 +228,28 @@ Task<FtpReply> FtpRequest::Retrieve(Text path, Sink sink) {
 Task<FtpReply> FtpRequest::Store(Text path, std::shared_ptr<std::istream> content, Cancellation cancellation) {
   _transfer->content = std::move(content);
   curl_easy_setopt(_transfer->handle, CURLOPT_UPLOAD, 1L);
-  curl_easy_setopt(_transfer->handle, CURLOPT_READFUNCTION, Read);
+  curl_easy_setopt(_transfer->handle, CURLOPT_READFUNCTION, ReadContent);
   curl_easy_setopt(_transfer->handle, CURLOPT_READDATA, _transfer->content.get());
   return ExecuteAsync(path, cancellation);
 }
 
 Task<FtpReply> FtpRequest::ExecuteAsync(Text path, Cancellation cancellation) {
-  RefuseControls(path);
+  RefuseControlCharacters(path);
   auto transfer = _transfer;
   curl_easy_setopt(transfer->handle, CURLOPT_URL, CreateUrl(path).c_str());
+
   std::thread([transfer] { transfer->Run(); }).detach();
-  AtExit stop([transfer] { transfer->isStopped = true; });
-  for (; !transfer->isDone; co_await nextFrame()) cancellation.check();
-  if (transfer->result == CURLE_OK) co_return transfer->reply;
-  throw FtpClientException(fmt::format("{}, status: {}", curl_easy_strerror(transfer->result), transfer->reply.status));
+  AtScopeExit stop([transfer] { transfer->isStopped = true; });
+
+  while (!transfer->isDone) {
+    cancellation.check();
+    co_await nextFrame();
+  }
+
+  if (transfer->result != CURLE_OK) {
+    const char* error = curl_easy_strerror(transfer->result);
+    throw FtpClientException(fmt::format("{}, status: {}", error, transfer->reply.status));
+  }
+  co_return transfer->reply;
 }
 }  // namespace Pellion

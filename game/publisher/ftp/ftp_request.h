@@ -1,5 +1,11 @@
-// One command to an FTP server. It is carried out on a thread of its own: the library that speaks the protocol waits
-// for some replies without giving way. Paths stand below the configured host and begin with "/".
+// FtpRequest sends one command to an FTP server. Create a new request for each command:
+//
+//   auto connections = FtpRequest::NewConnections();      // once for all requests to this server
+//   auto request = makeObject<FtpRequest>(config, connections);
+//   FtpReply reply = co_await request->Send("DELE", "/old/game.apk");
+//
+// Paths begin with "/", and are relative to the configured host. The command runs on its own thread, because the
+// network library sometimes blocks until the server replies.
 #pragma once
 #include <iosfwd>
 
@@ -11,22 +17,27 @@ struct FtpClientException : std::runtime_error {
 };
 
 struct FtpReply {
+  // The two status codes by which a server announces that it opens a data connection.
   static constexpr int alreadyOpen = 125, opening = 150;
 
-  int status = 0;                                // the last that the server said
-  bool hasData = false;                          // it opened a data connection before that
+  int status = 0;                        // the last status code of the server
+  bool hasData = false;                  // the server has opened a data connection
 };
 
 class FtpRequest : public Object {
  public:
-  class Connections;                             // where requests leave theirs open for the next one
-  // Called on the request's thread, perhaps after the task has been stopped: it owns what it writes to.
+  // The connections that stay open after a request, so that the next one can use them.
+  class Connections;
+  static std::shared_ptr<Connections> NewConnections();
+
+  // Receives the data that the server sends, part by part. If it returns false, the transfer is cancelled. It is
+  // called on the thread of the request, even for a moment after the task was stopped. So it must own what it
+  // writes to.
   using Sink = std::function<bool(std::string_view part)>;
 
-  static std::shared_ptr<Connections> NewConnections();
   FtpRequest(const FtpConfig& config, std::shared_ptr<Connections> connections);
 
-  // Each throws FtpClientException when the connection fails or the server refuses.
+  // These throw FtpClientException if the connection fails or the server refuses.
   Task<FtpReply> Send(Text command, Text path);
   Task<FtpReply> ListNames(Text folder, Sink sink);
   Task<FtpReply> Retrieve(Text path, Sink sink);

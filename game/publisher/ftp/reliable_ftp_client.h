@@ -1,5 +1,6 @@
-// Tries each operation of another client again, after a pause, when it has failed or answered false. Only the last
-// try's error comes out.
+// ReliableFtpClient passes each operation on to another client. If the operation throws an exception or returns
+// false, it waits and tries again, up to FtpConfig::Attempts times. The caller sees only the exception of the last
+// attempt.
 #pragma once
 #include "game/publisher/ftp/ftp.h"
 
@@ -23,17 +24,20 @@ class ReliableFtpClient : public IFtpClient {
   }
 
  private:
-  static bool IsAccepted(bool result) { return result; }
-  static bool IsAccepted(const List<Text>&) { return true; }
+  static bool IsSuccess(bool result) { return result; }
+  static bool IsSuccess(const List<Text>&) { return true; }
 
   template <class T, class... Args>
   Task<T> ExecuteAsync(Task<T> (IFtpClient::*operation)(Args...), Args... args) {
     for (int attempt = 1; attempt <= _config.Attempts; ++attempt) {
       try {
-        if (auto result = co_await (*_client.*operation)(args...); IsAccepted(result)) co_return result;
+        auto result = co_await (*_client.*operation)(args...);
+        if (IsSuccess(result)) co_return result;
       } catch (...) {
-        if (attempt == _config.Attempts) throw;
+        bool isLastAttempt = attempt == _config.Attempts;
+        if (isLastAttempt) throw;
       }
+
       co_await realMilliseconds(_config.AttemptRetryDelay);
     }
     co_return T();

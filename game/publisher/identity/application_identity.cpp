@@ -15,29 +15,42 @@ constexpr const char* providerClass = "com.pellion.application.identity.provider
 
 void Log(const Text& text) { logInfo("[ApplicationIdentity]: " + text); }
 
-// The plug-in may answer on any thread, and more than once: the first answer counts, and the main loop fetches it.
+// Receives the answer of the plug-in. The plug-in may call it on any thread, and several times. Only the first answer
+// counts. The game asks for Result() in each frame.
 class AppSetIdCallback {
  public:
   void onSuccess(const Text& id) {
-    Answer(AndroidIdentity::IsValid(id) ? IdentityResult{id}
-                                        : IdentityResult::Failure("Invalid identity [" + id + "] received"));
+    if (AndroidIdentity::IsValid(id)) SetResult(IdentityResult{id});
+    else SetResult(IdentityResult::Failure("Invalid identity [" + id + "] received"));
   }
-  void onError(const Text& error) { Answer(IdentityResult::Failure(trimmed(error).empty() ? "Unknown error" : error)); }
+  void onError(const Text& error) {
+    bool hasText = !trimmed(error).empty();
+    SetResult(IdentityResult::Failure(hasText ? error : "Unknown error"));
+  }
 
+  // Returns nothing until the plug-in has answered.
   std::optional<IdentityResult> Result() {
-    std::lock_guard held(_lock);
+    std::lock_guard lock(_lock);
     return _result;
   }
 
  private:
-  void Answer(IdentityResult result) {
-    std::lock_guard held(_lock);
+  void SetResult(IdentityResult result) {
+    std::lock_guard lock(_lock);
     if (!_result) _result = std::move(result);
   }
 
   std::mutex _lock;
   std::optional<IdentityResult> _result;
 };
+
+void EraseAll(Text& text, std::string_view part) {
+  size_t found = text.find(part);
+  while (found != Text::npos) {
+    text.erase(found, part.size());
+    found = text.find(part);
+  }
+}
 }  // namespace
 
 Task<IdentityResult> RegularIdentity::RequestAsync(Cancellation, double) {
@@ -45,8 +58,9 @@ Task<IdentityResult> RegularIdentity::RequestAsync(Cancellation, double) {
 }
 
 bool AndroidIdentity::IsValid(Text id) {
-  for (std::string_view nothing : {"0", "-", "\u2010", "\u2011", "\u2012", "\u2013", "\u2014", "\u2015"})
-    for (size_t at; (at = id.find(nothing)) != Text::npos;) id.erase(at, nothing.size());
+  // The dashes after "-" look like it, but are other characters.
+  constexpr std::string_view meaningless[] = {"0", "-", "\u2010", "\u2011", "\u2012", "\u2013", "\u2014", "\u2015"};
+  for (std::string_view character : meaningless) EraseAll(id, character);
   return !trimmed(id).empty();
 }
 
@@ -54,18 +68,21 @@ Task<IdentityResult> AndroidIdentity::RequestAsync(Cancellation token, double ti
   auto getAppId = Device::current().appIdProviders[providerClass];
   if (!getAppId)
     co_return IdentityResult::Failure("Failed to initialize [AndroidIdentity] - [_activity]: [], [_provider]: []]");
+
   if (_isAsking) co_return IdentityResult::Failure("[RequestAsync] is already running");
   Scoped asking(_isAsking, true);
 
   auto callback = make<AppSetIdCallback>();
   try {
-    getAppId(std::bind_front(&AppSetIdCallback::onSuccess, callback),
-             std::bind_front(&AppSetIdCallback::onError, callback));
+    auto onSuccess = std::bind_front(&AppSetIdCallback::onSuccess, callback);
+    auto onError = std::bind_front(&AppSetIdCallback::onError, callback);
+    getAppId(onSuccess, onError);
   } catch (const std::exception& error) {
     co_return IdentityResult::Failure(error.what());
   }
-  auto ending =
-      co_await Tasks::WaitUntilOrTimeout([callback] { return callback->Result().has_value(); }, {timeout, token});
+
+  auto hasAnswered = [callback] { return callback->Result().has_value(); };
+  auto ending = co_await Tasks::WaitUntilOrTimeout(hasAnswered, {timeout, token});
   if (ending.IsCancelled) co_return IdentityResult::Failure("Operation cancelled");
   if (ending.IsTimeout) co_return IdentityResult::Failure("Timeout (" + TimeSpanText(timeout) + ")");
   co_return *callback->Result();
@@ -74,7 +91,10 @@ Task<IdentityResult> AndroidIdentity::RequestAsync(Cancellation token, double ti
 Task<IdentityResult> PlatformIdentity::RequestAsync(Cancellation token, double timeout) {
   _source.cancel();
   _source = LinkTo(Cancellation(), token);
-  AtExit unlink([source = _source]() mutable { source.cancel(); });
+
+  // LinkTo() follows `token` until one of the two is cancelled, so this request cancels its own at the end.
+  AtScopeExit stopFollowing([source = _source]() mutable { source.cancel(); });
+
   try {
     co_return co_await Create()->RequestAsync(_source, timeout);
   } catch (const Cancelled&) {
@@ -95,16 +115,21 @@ Task<IdentityResult> ApplicationIdentity::RequestAsync(IdentityOptions options) 
 
 Task<IdentityResult> ApplicationIdentity::RetrieveAsync(IdentityOptions options) {
   int attempts = std::max(options.RetryAttempts, 1);
-  double start = gameClock.now();
+  double startTime = gameClock.now();
+
   for (int attempt = 1; attempt <= attempts; ++attempt) {
     auto result = co_await singletons::only<PlatformIdentity>().RequestAsync(options.Token, options.Timeout);
     if (result.IsSuccess) {
-      Log("Time to retrieve identity: " + TimeSpanText(std::floor((gameClock.now() - start) * 1000) / 1000));
+      double wholeMilliseconds = std::floor((gameClock.now() - startTime) * 1000);
+      Log("Time to retrieve identity: " + TimeSpanText(wholeMilliseconds / 1000));
       co_return result;
     }
+
     Log(fmt::format("({}) {}", attempt, result.Message));
-    if (attempt < attempts) co_await realSeconds(options.RetryInterval);
+    bool isLastAttempt = attempt == attempts;
+    if (!isLastAttempt) co_await realSeconds(options.RetryInterval);
   }
+
   Log(fmt::format(
       "Failed to request application identity after {} attempts. [RegularIdentity] was requested as fallback",
       attempts));

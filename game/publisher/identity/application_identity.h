@@ -1,5 +1,9 @@
-// By what the publisher's services know this device in all of its games. The phone is asked a few times; when it
-// doesn't say, the device's own id serves, so everybody who asks ends with one.
+// ApplicationIdentity finds out the id by which the publisher's services recognise this device in all of its games:
+//
+//   OperationResult<Text> identity = co_await Pellion::ApplicationIdentity::RequestAsync();
+//
+// It asks a plug-in of the phone, three times if necessary. If the plug-in gives no id, the result is the id that
+// Const::UniqueIdentifier() returns. So the request always succeeds in the end.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/task/waits.h"
@@ -8,42 +12,9 @@
 namespace Pellion {
 using IdentityResult = OperationResult<Text>;
 
-class IApplicationIdentity : public Object {
- public:
-  virtual Task<IdentityResult> RequestAsync(Cancellation token, double timeout) = 0;
-};
-
-// The device's own id, at once.
-class RegularIdentity : public IApplicationIdentity {
- public:
-  Task<IdentityResult> RequestAsync(Cancellation token, double timeout) override;
-};
-
-// One question to the phone's plug-in.
-class AndroidIdentity : public IApplicationIdentity {
- public:
-  Task<IdentityResult> RequestAsync(Cancellation token, double timeout) override;
-  // A phone that withholds its id answers with zeros and dashes.
-  static bool IsValid(Text id);
-
- private:
-  bool _isAsking = false;
-};
-
-// Asks in the way of this build's platform. A new question ends the one before.
-class PlatformIdentity : public IApplicationIdentity {
- public:
-  Task<IdentityResult> RequestAsync(Cancellation token, double timeout) override;
-
- private:
-  static Keep<IApplicationIdentity> Create() { return makeObject<AndroidIdentity>(); }
-
-  Cancellation _source;
-};
-
-// In seconds.
+// Times are in seconds.
 struct IdentityOptions {
-  double Timeout = 0.5;                          // of one attempt
+  double Timeout = 0.5;                  // for each attempt
   Cancellation Token;
   double RetryInterval = 0.1;
   int RetryAttempts = 3;
@@ -52,12 +23,50 @@ struct IdentityOptions {
 class ApplicationIdentity {
  public:
   static constexpr const char* Version = "3.0.0";
-  static inline Action<const IdentityResult&> Completed;
+
+  static Task<IdentityResult> RequestAsync(IdentityOptions options = {});
+  static inline Action<const IdentityResult&> Completed;         // called at the end of each request
 
   static void PrintVersion();
-  static Task<IdentityResult> RequestAsync(IdentityOptions options = {});
 
  private:
   static Task<IdentityResult> RetrieveAsync(IdentityOptions options);
+};
+
+// The rest of this file is what ApplicationIdentity uses.
+
+// One way to find out the id.
+class IApplicationIdentity : public Object {
+ public:
+  virtual Task<IdentityResult> RequestAsync(Cancellation token, double timeout) = 0;
+};
+
+// Returns Const::UniqueIdentifier() at once.
+class RegularIdentity : public IApplicationIdentity {
+ public:
+  Task<IdentityResult> RequestAsync(Cancellation token, double timeout) override;
+};
+
+// Asks the plug-in of the phone once.
+class AndroidIdentity : public IApplicationIdentity {
+ public:
+  Task<IdentityResult> RequestAsync(Cancellation token, double timeout) override;
+
+  // Returns false for an id that contains only zeros and dashes. Phones send that if the user keeps his id private.
+  static bool IsValid(Text id);
+
+ private:
+  bool _isAsking = false;
+};
+
+// Asks in the way of the platform that this build is for. A new request cancels the one before.
+class PlatformIdentity : public IApplicationIdentity {
+ public:
+  Task<IdentityResult> RequestAsync(Cancellation token, double timeout) override;
+
+ private:
+  static Keep<IApplicationIdentity> Create() { return makeObject<AndroidIdentity>(); }
+
+  Cancellation _source;                  // of the latest request
 };
 }  // namespace Pellion

@@ -12,9 +12,15 @@ Text Identity::Value() { return CompanyName() + "_" + ProductName(); }
 
 Text Identity::GetUniqueId(std::string_view typeName, std::string_view prefix, std::string_view suffix) {
   auto id = Value() + "_" + Text(typeName);
-  if (Text before(trimmed(prefix)); !before.empty()) id = before + "_" + id;
-  if (Text after(trimmed(suffix)); !after.empty()) id += "_" + after;
-  std::ranges::replace_if(id, [](char letter) { return std::string_view(" -,.").contains(letter); }, '_');
+
+  prefix = trimmed(prefix);
+  if (!prefix.empty()) id = Text(prefix) + "_" + id;
+
+  suffix = trimmed(suffix);
+  if (!suffix.empty()) id += "_" + Text(suffix);
+
+  auto isSeparator = [](char letter) { return std::string_view(" -,.").contains(letter); };
+  std::ranges::replace_if(id, isSeparator, '_');
   return id;
 }
 }  // namespace Pellion

@@ -1,4 +1,12 @@
-// Lets a flow wait for what is no task: a barrier, or an operation of the engine. Such a wait never throws.
+// Awaits things that are no Task: a condition, a barrier, or an engine operation that only says whether it is done. A
+// Pellion::AsyncAwaiter never throws. If the operation fails, the error is logged, and the result is T().
+//
+//   AsyncBarrier barrier;
+//   barrier.Lock();
+//   co_await barrier;                                   // until another flow calls barrier.Unlock()
+//
+//   auto request = make<ResourceRequest>("Settings/Tools");
+//   Ptr<ToolSettings> settings = co_await ToTask<ToolSettings>(request);
 #pragma once
 #include <atomic>
 
@@ -11,13 +19,14 @@ template <class T = void>
 class AsyncAwaiter {
  public:
   explicit AsyncAwaiter(Task<T> task) : _task(Tasks::Catch(std::move(task))) {}
-  // Ends once the condition answers false.
+  // Waits while the condition is true.
   explicit AsyncAwaiter(Tasks::Condition waiter)
     requires std::is_void_v<T>
       : AsyncAwaiter(Tasks::WaitWhile(std::move(waiter))) {}
 
   bool IsCompleted() const { return _task.isDone(); }
 
+  // Called by co_await.
   bool await_ready() const { return IsCompleted(); }
   template <class Promise>
   void await_suspend(std::coroutine_handle<Promise> continuation) {
@@ -36,12 +45,14 @@ struct IAwaitable {
   AsyncAwaiter<T> operator co_await() const { return GetAwaiter(); }
 };
 
-// Who awaits it goes on once it is found unlocked. Any thread may lock and unlock it.
+// Makes flows wait while it is locked. Any thread may lock and unlock it. A waiting flow looks at the barrier from
+// time to time, so it can miss a short moment in which the barrier is open.
 class AsyncBarrier : public IAwaitable<> {
  public:
   bool IsLocked() const { return *_isLocked; }
   void Lock() { *_isLocked = true; }
   void Unlock() { *_isLocked = false; }
+
   AsyncAwaiter<> GetAwaiter() const override {
     return AsyncAwaiter<>([isLocked = _isLocked] { return isLocked->load(); });
   }
@@ -50,27 +61,28 @@ class AsyncBarrier : public IAwaitable<> {
   Ptr<std::atomic<bool>> _isLocked = make<std::atomic<bool>>(false);
 };
 
-// An operation that only says whether it is done, and what is made of it then. It must outlive those who await it.
+// The base for awaiting an operation that has no more than isDone(). A derived class returns the result in
+// GetResult(). Keep the object until the wait is over.
 template <class Operation, class Result>
 class AsyncOperationTask : public IAwaitable<Result> {
  public:
   explicit AsyncOperationTask(Ptr<Operation> operation) : _operation(std::move(operation)) {}
 
-  AsyncAwaiter<Result> GetAwaiter() const override {
-    return AsyncAwaiter<Result>([](this auto, const AsyncOperationTask* task) -> Task<Result> {
-      while (!task->_operation->isDone()) co_await nextFrame();
-      co_return task->GetResult(*task->_operation);
-    }(this));
-  }
+  AsyncAwaiter<Result> GetAwaiter() const override { return AsyncAwaiter<Result>(WaitForResult(this)); }
 
  protected:
   virtual Result GetResult(Operation& operation) const = 0;
 
  private:
+  static Task<Result> WaitForResult(const AsyncOperationTask* self) {
+    while (!self->_operation->isDone()) co_await nextFrame();
+    co_return self->GetResult(*self->_operation);
+  }
+
   Ptr<Operation> _operation;
 };
 
-// The load of a record from the game's content.
+// Begins to download a record of the game's content.
 struct ResourceRequest {
   Text key;
   Ptr<ContentDownload> download = Content::current().download(key);
@@ -78,7 +90,7 @@ struct ResourceRequest {
   bool isDone() const { return download->isDone(); }
 };
 
-// Its record; none when there is nothing to load, or something of another type, which is logged.
+// Returns the downloaded record, or null if there is no such content. Use ToTask() to create it.
 template <class T>
 class ResourceRequestTask : public AsyncOperationTask<ResourceRequest, Ptr<T>> {
  public:
@@ -87,11 +99,13 @@ class ResourceRequestTask : public AsyncOperationTask<ResourceRequest, Ptr<T>> {
  protected:
   Ptr<T> GetResult(ResourceRequest& request) const override {
     auto path = Content::current().file(request.key, ".json");
-    if (path.empty()) path = resourceFile(request.key, ".json");
+    if (path.empty()) path = resourceFile(request.key, ".json");         // content that is part of the game
     if (path.empty()) return nullptr;
-    auto asset = make<T>();
-    readData(readFile(path), *asset, UnknownMembers::refused);
-    return asset;
+
+    // If the file holds a record of another type, this throws, and the error is logged.
+    auto record = make<T>();
+    readData(readFile(path), *record, UnknownMembers::refused);
+    return record;
   }
 };
 
@@ -100,7 +114,7 @@ ResourceRequestTask<T> ToTask(Ptr<ResourceRequest> request) {
   return ResourceRequestTask<T>(std::move(request));
 }
 
-// What has to be set up before it can be used.
+// A part of the program that must be initialised before it can be used.
 template <class T = void>
 struct IAsyncUnit {
   virtual ~IAsyncUnit() = default;

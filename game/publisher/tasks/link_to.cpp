@@ -2,9 +2,12 @@
 
 namespace Pellion {
 namespace {
-// Holds the source: one that is merely dropped has not been cancelled. The waits hold nothing, or the one that loses
-// would keep its own command alive for ever.
-Task<> Follow(Cancellation source, Cancellation linked) {
+// Cancels `linked` when `source` is cancelled, and ends when one of them is.
+//
+// The parameter `source` keeps the cancellation alive. If all its owners dropped it, the waits on it would end as if
+// it had been cancelled. The two waits themselves keep nothing alive: whenAny() leaves one of them running, and that
+// one would otherwise keep its own cancellation for ever.
+Task<> CancelTogether(Cancellation source, Cancellation linked) {
   co_await whenAny(source.command().wait(), linked.command().wait());
   linked.cancel();
 }
@@ -12,8 +15,8 @@ Task<> Follow(Cancellation source, Cancellation linked) {
 
 Cancellation LinkTo(const Cancellation& self, const Cancellation& target) {
   Cancellation linked;
-  run(Follow(self, linked));
-  run(Follow(target, linked));
+  run(CancelTogether(self, linked));
+  run(CancelTogether(target, linked));
   return linked;
 }
 }  // namespace Pellion

@@ -1,10 +1,17 @@
-// Cancellations that follow others.
+// LinkTo combines two cancellations. The result is cancelled as soon as one of them is:
+//
+//   Cancellation linked = LinkTo(untilDestroyed(), token);
+//   co_await DoWork(linked);
+//   linked.cancel();
+//
+// It waits for both of them until it is cancelled itself. So cancel it when you don't need it any more.
 #pragma once
 #include "engine/scene/component.h"
 
 namespace Pellion {
-// Cancelled as soon as one of the two is. It follows them until then, so whoever is done with it cancels it.
 Cancellation LinkTo(const Cancellation& self, const Cancellation& target);
+
+// Here the first cancellation is the end of the component.
 inline Cancellation LinkTo(const Component& self, const Cancellation& target) {
   return LinkTo(self.untilDestroyed(), target);
 }

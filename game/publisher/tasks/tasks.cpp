@@ -7,34 +7,40 @@
 namespace Pellion {
 Text TimeSpanText(double seconds) {
   constexpr int64_t ticksPerSecond = 10'000'000;
-  auto [whole, ticks] = std::div(static_cast<int64_t>(std::llround(seconds * ticksPerSecond)), ticksPerSecond);
-  auto text = fmt::format("{:02}:{:02}:{:02}", whole / 3600, whole / 60 % 60, whole % 60);
-  return ticks == 0 ? text : fmt::format("{}.{:07}", text, ticks);
+  int64_t allTicks = std::llround(seconds * ticksPerSecond);
+  int64_t wholeSeconds = allTicks / ticksPerSecond;
+  int64_t ticks = allTicks % ticksPerSecond;
+
+  auto text = fmt::format("{:02}:{:02}:{:02}", wholeSeconds / 3600, wholeSeconds / 60 % 60, wholeSeconds % 60);
+  if (ticks != 0) text += fmt::format(".{:07}", ticks);
+  return text;
 }
 
-// The token and the time are looked at in every frame, the condition only at its interval.
-Task<Tasks::Ending> Tasks::WaitWhileOrTimeout(Condition predicate, Waiting how) {
-  double end = gameClock.now() + how.timeout;
+// Checks the token and the timeout in every frame, but the condition only once in each polling interval.
+Task<Tasks::WaitOutcome> Tasks::WaitWhileOrTimeout(Condition predicate, WaitOptions options) {
+  double end = gameClock.now() + options.timeout;
+
   while (predicate()) {
-    double nextCheck = gameClock.now() + how.pollingInterval;
+    double nextCheck = gameClock.now() + options.pollingInterval;
     do {
-      if (how.token.isCancelled()) co_return Ending{.IsCancelled = true};
-      if (gameClock.now() >= end) co_return Ending{.IsTimeout = true};
+      if (options.token.isCancelled()) co_return WaitOutcome{.IsCancelled = true};
+      if (gameClock.now() >= end) co_return WaitOutcome{.IsTimeout = true};
       co_await nextFrame();
     } while (gameClock.now() < nextCheck);
   }
-  co_return Ending();
+  co_return WaitOutcome();
 }
 
-Task<Tasks::Ending> Tasks::WaitUntilOrTimeout(Condition predicate, Waiting how) {
-  return WaitWhileOrTimeout(std::not_fn(predicate), how);
+Task<Tasks::WaitOutcome> Tasks::WaitUntilOrTimeout(Condition predicate, WaitOptions options) {
+  return WaitWhileOrTimeout(std::not_fn(predicate), options);
 }
 
-Task<> Tasks::WaitWhile(Condition predicate, Waiting how) {
-  auto ending = co_await WaitWhileOrTimeout(predicate, how);
+Task<> Tasks::WaitWhile(Condition predicate, WaitOptions options) {
+  auto ending = co_await WaitWhileOrTimeout(predicate, options);
   if (ending.IsCancelled) throw Cancelled();
-  if (ending.IsTimeout) throw TimedOut("[WaitWhile]: Timeout threshold [" + TimeSpanText(how.timeout) + "] reached");
+  if (ending.IsTimeout)
+    throw TimedOut("[WaitWhile]: Timeout threshold [" + TimeSpanText(options.timeout) + "] reached");
 }
 
-Task<> Tasks::WaitUntil(Condition predicate, Waiting how) { return WaitWhile(std::not_fn(predicate), how); }
+Task<> Tasks::WaitUntil(Condition predicate, WaitOptions options) { return WaitWhile(std::not_fn(predicate), options); }
 }  // namespace Pellion

@@ -1,4 +1,7 @@
-// Waiting for a condition, giving up on a task, and keeping its failure quiet. All times are seconds of real time.
+// Helpers for flows: wait for a condition, stop waiting for a task, or ignore its failure. All times are in seconds
+// of real time.
+//
+//   co_await Tasks::WaitUntil([&] { return server.isReady(); }, {.timeout = 5});
 #pragma once
 #include <limits>
 
@@ -8,7 +11,7 @@
 namespace Pellion {
 constexpr double forever = std::numeric_limits<double>::infinity();
 
-// "00:00:02", "00:00:00.1230000"
+// Writes a duration as "00:00:02" or "00:00:00.1230000".
 Text TimeSpanText(double seconds);
 
 struct TimedOut : std::runtime_error {
@@ -19,44 +22,53 @@ namespace Tasks {
 constexpr double PollingInterval = 0.016;
 
 using Condition = std::function<bool()>;
-struct Waiting {
+
+struct WaitOptions {
   double timeout = forever;
   Cancellation token;
-  double pollingInterval = PollingInterval;
+  double pollingInterval = PollingInterval;      // the time between two calls of the condition
 };
-struct Ending {
+
+// Wait while the condition is true, or until it is true. They throw TimedOut or Cancelled if they end before that.
+Task<> WaitWhile(Condition predicate, WaitOptions options = {});
+Task<> WaitUntil(Condition predicate, WaitOptions options = {});
+
+// How a wait has ended. If both fields are false, the condition has ended it.
+struct WaitOutcome {
   bool IsTimeout = false;
   bool IsCancelled = false;
-  bool operator==(const Ending&) const = default;
+  bool operator==(const WaitOutcome&) const = default;
 };
 
-// These throw TimedOut or Cancelled.
-Task<> WaitWhile(Condition predicate, Waiting how = {});
-Task<> WaitUntil(Condition predicate, Waiting how = {});
-// These tell instead.
-Task<Ending> WaitWhileOrTimeout(Condition predicate, Waiting how);
-Task<Ending> WaitUntilOrTimeout(Condition predicate, Waiting how);
+// The same waits, but they return the reason instead of throwing it.
+Task<WaitOutcome> WaitWhileOrTimeout(Condition predicate, WaitOptions options);
+Task<WaitOutcome> WaitUntilOrTimeout(Condition predicate, WaitOptions options);
 
-// The task's result, or Cancelled as soon as the token is; the task goes on.
+// Returns the result of the task, or throws Cancelled when the token is cancelled. The task itself then continues.
 template <class T>
 Task<T> WithCancellation(Task<T> task, Cancellation token) {
   return orCancelled(share(std::move(task)), token);
 }
 
-// The primary's result if it comes in time and nobody cancels, else the secondary's.
+// Returns the result of `primary` if it is done in time. After the timeout, or when the token is cancelled, it
+// returns the result of `secondary`. Both tasks run from the beginning.
 template <class T>
 Task<T> PrimaryOrSecondary(Task<T> primary, Task<T> secondary, double timeout, Cancellation token = {}) {
-  auto ending = co_await WaitUntilOrTimeout([&primary] { return primary.isDone(); }, {timeout, token, 0});
-  auto& chosen = ending == Ending() ? primary : secondary;
-  co_return co_await chosen;
+  auto isPrimaryDone = [&primary] { return primary.isDone(); };
+  auto ending = co_await WaitUntilOrTimeout(isPrimaryDone, {.timeout = timeout, .token = token, .pollingInterval = 0});
+
+  bool isInTime = ending == WaitOutcome();
+  if (isInTime) co_return co_await primary;
+  co_return co_await secondary;
 }
 
-// Never fails: a cancelled task ends it quietly, any other failure is logged. Both give T's default.
+// Returns the result of the task. If the task fails or is cancelled, the result is T(). A failure is also logged.
 template <class T>
 Task<T> Catch(Task<T> task) {
   try {
     co_return co_await task;
   } catch (const Cancelled&) {
+    // This is no error.
   } catch (...) {
     logException(std::current_exception(), "task");
   }

@@ -1,4 +1,10 @@
-// Whether something is still valid, by the wall clock. Nothing happens when its time runs out until somebody asks.
+// Classes for things that are valid for a limited time. They compare times when they are asked, and call nobody when
+// the time is over.
+//
+//   Timer               runs for some seconds
+//   IExpiration         answers whether something has expired: Lifetime, or always the same: Expired, Never
+//   IAvailability       answers whether something is available: Temporary, or always the same: Available, Unavailable,
+//                       Undefined
 #pragma once
 #include "engine/core/clock.h"
 #include "game/publisher/factories.h"
@@ -9,7 +15,7 @@ class Timer {
   explicit Timer(double seconds) { Initialize(seconds); }
   bool IsWorking() const { return gameClock.wall() < _threshold; }
   bool IsElapsed() const { return !IsWorking(); }
-  void Reset() { Initialize(_duration); }
+  void Reset() { Initialize(_duration); }        // starts it again with the same duration
 
  private:
   void Initialize(double seconds) {
@@ -17,7 +23,8 @@ class Timer {
     _threshold = gameClock.wall() + seconds;
   }
 
-  double _duration, _threshold;
+  double _duration;
+  double _threshold;                     // the end, by the wall clock
 };
 
 struct IExpiration {
@@ -32,6 +39,7 @@ struct FixedExpiration : IExpiration, InstanceTemplate<FixedExpiration<isExpired
 using Expired = FixedExpiration<true>;
 using Never = FixedExpiration<false>;
 
+// Expires after some seconds.
 class Lifetime : public IExpiration {
  public:
   explicit Lifetime(double seconds) : _timer(seconds) {}
@@ -43,7 +51,7 @@ class Lifetime : public IExpiration {
 
 struct IAvailability {
   virtual ~IAvailability() = default;
-  virtual bool IsUndefined() const = 0;
+  virtual bool IsUndefined() const = 0;  // nobody knows whether it is available
   virtual bool IsAvailable() const = 0;
 };
 
@@ -57,14 +65,14 @@ using Available = FixedAvailability<false, true>;
 using Unavailable = FixedAvailability<false, false>;
 using Undefined = FixedAvailability<true, false>;
 
-// Available for a while; after that nobody knows.
+// Available for some seconds, and undefined afterwards.
 class Temporary : public IAvailability {
  public:
-  explicit Temporary(double seconds) : _expiration(seconds) {}
-  bool IsUndefined() const override { return _expiration.IsElapsed(); }
-  bool IsAvailable() const override { return _expiration.IsWorking(); }
+  explicit Temporary(double seconds) : _timer(seconds) {}
+  bool IsUndefined() const override { return _timer.IsElapsed(); }
+  bool IsAvailable() const override { return _timer.IsWorking(); }
 
  private:
-  Timer _expiration;
+  Timer _timer;
 };
 }  // namespace Pellion

@@ -29,7 +29,7 @@ Task<> DuelsActivityPoolBlock::Refresh() {
   int interval = AppSettings::Global()->duels_refresh_interval_sec;
   if (!_canGetNewData || interval <= 0) co_return;
   _canGetNewData = false;
-  AtExit mayAskAgain([this] { _canGetNewData = true; });
+  AtScopeExit mayAskAgain([this] { _canGetNewData = true; });
   while (isAlive()) {
     double spread = (RollDice(2 * spreadMilliseconds + 1) - spreadMilliseconds) / 1000.0;
     co_await whenAny(untilDestroyed().command(), realSeconds(std::max(interval + spread, shortestWait)));

@@ -14,7 +14,7 @@ constexpr int mostDoublings = 6;                 // of the wait before a failed 
 Ads& Service() { return Device::current().ads; }
 
 void Load(AdKind& ad) {
-  guarded("loading an advertisement", [&] { ad.load(); });
+  catchAndLog("loading an advertisement", [&] { ad.load(); });
 }
 
 Task<> LoadAfter(AdKind* ad, double wait) {
@@ -117,7 +117,7 @@ void AppLovinController::LoadLater(AdKind& ad, Routine& retry) {
 bool AppLovinController::Show(AdKind& ad, const Text& placement) {
   ApplicationPause::Pause(true);
   _hasStoppedTime = true;
-  return guarded("showing an advertisement", [&] { ad.show(placement); });
+  return catchAndLog("showing an advertisement", [&] { ad.show(placement); });
 }
 
 void AppLovinController::ResumeTime() {
@@ -143,7 +143,7 @@ void AppLovinController::CompleteReward() {
   ResumeTime();
   auto error = std::exchange(_error, {});
   AdsManager::IsRewardAvailability(Service().rewarded.isReady());
-  guarded("an advertisement's result", [this] { std::exchange(_resultAction, nullptr)(_isResult); });
+  catchAndLog("an advertisement's result", [this] { std::exchange(_resultAction, nullptr)(_isResult); });
   if (!error.empty()) Hint::Show(error);
 }
 

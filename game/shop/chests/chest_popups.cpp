@@ -43,7 +43,7 @@ void ChestPopup::Fill(const Ptr<AwardItem>& award) {
 // Unlike the other screens, it is still open while what follows begins.
 void ChestPopup::WaitForTap() {
   run(AllowTap([this] {
-    GoOn();
+    CallNext();
     if (isAlive()) Close();
   }));
 }

@@ -6,6 +6,8 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
+#include "game/ui/slots/gradient_slot.h"
+#include "game/ui/slots/rarity_pad.h"
 
 DESCRIBE_COMPONENT(ConfirmPopup);
 
@@ -35,6 +37,13 @@ void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint
     IsAgree = true;
     if (action) action();
   });
+}
+
+void ConfirmPopup::ShowItem(const Sprite& icon, RarityType rarity) {
+  show(_itemRow, true);
+  _itemSlot->SetIcon(icon);
+  _itemSlot->SetRarity(rarity);
+  _itemRarity->SetRarity(rarity);
 }
 
 void ConfirmPopup::InitSell(std::function<void()> action, ResourceType type, uint64_t price) {

@@ -2,10 +2,13 @@
 // any other way means no. It stays open until the action closes it.
 #pragma once
 #include "engine/draw/sprite.h"
+#include "game/core/enums.h"
 #include "game/ui/popups/popup.h"
 
 class Button;
+class GradientSlot;
 class Label;
+class RarityPad;
 class ResourceButton;
 class ResourcePad;
 
@@ -24,6 +27,8 @@ class ConfirmPopup : public Popup {
   void WarnOfLoss();
   // Costs something: without enough of it, the button leads to the shop.
   void InitBuy(std::function<void()> action, ResourceType type, uint64_t price);
+  // Shows above the message the item that the question is about.
+  void ShowItem(const Sprite& icon, RarityType rarity);
   // Brings something.
   void InitSell(std::function<void()> action, ResourceType type, uint64_t price);
 
@@ -32,6 +37,9 @@ class ConfirmPopup : public Popup {
   FIELD(_messageText, Ref<Label>);
   FIELD(_buttonText, Ref<Label>);
   FIELD(_lossFrame, Sprite);
+  FIELD(_itemRow, Ref<SceneObject>);
+  FIELD(_itemSlot, Ref<GradientSlot>);
+  FIELD(_itemRarity, Ref<RarityPad>);
   REQUIRED_FIELD(_freeButton, Ref<Button>);
   REQUIRED_FIELD(_priceButton, Ref<Button>);
   REQUIRED_FIELD(_buttonResPad, Ref<ResourcePad>);

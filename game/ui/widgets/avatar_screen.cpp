@@ -14,7 +14,7 @@ const Text folder = "avatars/";
 Task<Sprite> AvatarScreen::Capture(Text fileName) {
   if (!isSafeFileName(fileName)) co_return Sprite();
   _container->setActive(true);
-  AtExit hide([container = _container] {
+  AtScopeExit hide([container = _container] {
     if (container) container->setActive(false);
   });
   co_await endOfFrame();

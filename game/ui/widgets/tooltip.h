@@ -29,7 +29,7 @@ class Tooltip : public Component, public PointerTarget {
   void update() override;
   // While it is shown, the next touch anywhere hides it.
   Box reach(const SceneObject& object) const override;
-  Look look() const override { return Look::glass; }  // but for its bubble
+  Appearance appearance() const override { return Appearance::invisible; }  // the screen is seen all around the bubble
   void pressed(const Pointer&) override;
 
  private:

@@ -1,0 +1,119 @@
+"""The large drawings of icons that fill half a screen: the same silhouettes, with more detail. The painter makes their outlines finer."""
+
+
+def stitches(x, y, to_x, to_y, count, name='canvas+', width=2.5):
+    """A dashed seam."""
+    start, way = complex(x, y), complex(to_x - x, to_y - y)
+    return [line([start + way * (i + .2) / count, start + way * (i + .75) / count], name, width) for i in range(count)]
+
+
+# ---------------------------------------------------------------- the spool of gold thread
+
+def flange(y):
+    return [fold(plate(22, y, 84, 22, 4), 'wood', depth=.4), flat(plate(28, y + 4, 60, 3), 'canvas', .5),
+            [line(f'{x} {y + 9}  {x + 15} {y + 10}', 'wood-', 1.6) for x in (34, 58, 76)]]
+
+
+winding = [flat(f'36 {y}  92 {y + 5}  92 {y + 8.4}  36 {y + 3.4}', name) for i, y in enumerate(range(24, 98, 6))
+           for name in [('spark-', 'spark-', 'spark--')[i // 5]]]
+icon('resources/gold_parts_large',
+     fold('92 82  104 86  114 96  110 108  116 118  109 120  103 108  107 98  99 91  90 89', 'spark', depth=0, outline=5),
+     fold(plate(36, 24, 56, 80), 'spark', 'light: 36 24  64 24  64 104  36 104', 'shade: 82 24  92 24  92 104  82 104', depth=0), winding,
+     flat(plate(45, 28, 7, 72), 'white', .5), line('36 20  92 20  92 108  36 108', 'ink', 6, closed=True), flange(8), flange(98))
+
+# ---------------------------------------------------------------- the champion's bell
+
+icon('resources/hunt_trophy_large',
+     fold(ngon(64, 108, 14, 8, 22.5), 'ember', outline=5, shine=True),
+     fold('| 84 16  98 34  102 76  116 98  116 106', 'spark', 'light: 12 94  116 94  116 99  12 99', 'light: 50 16  38 34  33 76  24 92  40 92  47 76  50 34  60 16',
+          'shade: 86 16  98 34  102 76  116 98  116 106  92 106  90 76  84 34  78 16', 'deep: 10 102  118 102  118 107  10 107', depth=0),
+     line('33 38  95 38', 'spark--', 3), line('32 43  96 43', 'spark--', 2), line('21 90  107 90', 'spark--', 3),
+     fold(kite(64, 66, 17), 'ember', outline=4), flat('40 48  46 48  42 80  36 80', 'white', .6),
+     fold(ring(64, 14, 16, 7, 8, 22.5), 'wood', outline=5))
+
+icon('events/hunt_large', sprite('resources/hunt_trophy_large'), fold(place('crown', 100, 100, 48), 'ember', outline=5), [gem(x, 107, 4, 'spark') for x in (88, 100, 112)])
+
+# ---------------------------------------------------------------- lightning
+
+icon('figures/electro_large',
+     fold('56 6  104 6  84 44  114 44  42 122  56 76  16 76', 'spark', depth=.5),
+     flat('62 13  92 13  76 49  100 49  58 94  67 69  29 69', 'spark+'), flat('62 13  78 13  46 69  29 69', 'white', .75),
+     flat('76 49  100 49  58 94  67 69', 'spark'), flat('88 49  100 49  58 94  62 82', 'spark-'))
+
+
+# ---------------------------------------------------------------- boxes: whole, open, and their lids
+
+def lid(colours, trim):
+    return [fold('20 14  108 14  122 44  6 44', colours, depth=.45), [line(f'{x} 17  {x + (x - 64) * .16} 37', colours + '--', 1.8) for x in (38, 90)],
+            fold('54 12  74 12  77 48  51 48', trim, outline=4), flat('58 17  64 17  64 42  56 42', 'white', .3)]
+
+
+def body(colours, trim, symbol, dye):
+    boards = [line(f'{14 + i * 2} {42 + i * 19}  {114 - i * 2} {42 + i * 19}', colours + '--', 2.2) for i in (1, 2, 3)]
+    grain = [line(f'{x} {y}  {x + 12} {y}', colours + '-', 1.6) for x, y in ((30, 53), (84, 54), (26, 71), (90, 90), (34, 109), (80, 108))]
+    corner = fold('14 42  30 42  34 118  22 118', trim, outline=4)
+    return [fold('14 42  114 42  106 118  22 118', colours, 'light: 14 42  114 42  113 49  15 49', 'shade: 84 42  114 42  106 118  88 118', depth=0), boards, grain,
+            pair([corner, [flat(ngon(x, y, 2.6, 6), 'ink') for x, y in ((23, 56), (26, 80), (28, 106))]]),
+            fold(place(symbol, 64, 82, 48), dye, outline=5, shine=True)]
+
+
+for name, colours, trim, top, symbol, dye in (('workshop', 'slate', 'iron', 'ember', 'kite', 'spark'), ('lamp', 'iron', 'spark', 'spark', 'flame', 'spark'),
+                                              ('jewel', 'lagoon', 'spark', 'rose', 'gem', 'rose'), ('event', 'wood', 'spark', 'sky', 'star', 'spark')):
+    cover = lid(top, 'canvas' if top == 'spark' else 'spark')
+    icon(f'chests/box_{name}_large', body(colours, trim, symbol, dye), cover)
+    icon(f'chests/box_{name}_lid_large', cover, fit=0)
+    icon(f'chests/box_{name}_open_large', fold('14 42  25 26  103 26  114 42', 'ink'), flat('24 40  30 31  98 31  104 40', colours + '--'),
+         body(colours, trim, symbol, dye), fit=0)
+
+# ---------------------------------------------------------------- cloth: kites and scraps
+
+icon('resources/premium_large', fold(band('64 100  46 110  66 118', 8), 'spark', outline=5),
+     fold(kite(64, 54, 54), 'leaf', '64 0  64 108', '25 46  103 46'), flat('64 6  64 46  34 46', 'white', .28),
+     line('64 2  64 106', 'wood-', 3), line('27 46  101 46', 'wood-', 3),
+     stitches(59, 12, 35, 43, 6), stitches(69, 12, 93, 43, 6), stitches(36, 53, 60, 97, 8), stitches(92, 53, 68, 97, 8),
+     fold(ngon(64, 46, 7, 8, 22.5), 'spark', outline=4))
+icon('resources/free_spins_large', fold(band('78 78  96 92  88 108', 7), 'canvas', outline=5), fold(ring(90, 116, 16, 7, 8, 22.5), 'spark', outline=5),
+     turn([fold(kite(56, 44, 48), 'rose', '56 -4  56 92', '22 37  90 37'), flat('56 2  56 37  30 37', 'white', .28), line('56 -2  56 90', 'wood-', 3),
+           line('24 37  88 37', 'wood-', 3), stitches(52, 7, 31, 34, 6), stitches(60, 7, 81, 34, 6), stitches(32, 43, 52, 81, 7), stitches(80, 43, 60, 81, 7),
+           fold(ngon(56, 37, 6, 8, 22.5), 'spark', outline=4)], -25, 56, 44))
+icon('resources/common_resource_large',
+     turn([fold('20 16  34 24  48 16  62 24  76 16  90 24  104 16  104 84  90 92  76 84  62 92  48 84  34 92  20 84', 'rose'),
+           stitches(28, 30, 98, 30, 9)], -12),
+     turn([fold('20 36  34 44  48 36  62 44  76 36  90 44  104 36  104 104  90 112  76 104  62 112  48 104  34 112  20 104', 'canvas'),
+           [line(f'{x} {y}  {x + 7} {y}', 'canvas--', 1.6) for x, y in ((30, 54), (76, 52), (90, 66), (28, 92), (56, 96), (84, 90))],
+           line('38 74  88 74', 'rose', 5), [line(f'{x} 64  {x + 2} 84', 'rose', 4) for x in (46, 56, 66, 76)],
+           stitches(28, 50, 28, 100, 7, 'rose', 2.2), stitches(96, 50, 96, 100, 7, 'rose', 2.2)], 14))
+
+
+# ---------------------------------------------------------------- cups, keys, hearts, chests
+
+def cup(colours, foot):
+    handle = fold('34 16  10 16  12 50  40 66  42 56  21 45  20 26  35 26', colours, depth=.4, outline=5)
+    return [pair(handle), fold('56 70  72 70  74 84  78 98  50 98  54 84', colours, 'shade: right', depth=0), fold(plate(50, 80, 28, 8, 3), foot, outline=4),
+            fold('40 96  88 96  96 120  32 120', foot, depth=.4), fold(plate(48, 103, 32, 10, 2), colours, outline=3),
+            fold('28 8  100 8  96 48  80 74  48 74  32 48', colours, 'light: 28 8  100 8  99 16  29 16', 'shade: 84 8  100 8  96 48  80 74  70 74  82 48',
+                 'light: 38 16  48 16  50 48  58 74  48 74  36 46', depth=0), line('30 20  98 20', colours + '--', 2.4),
+            fold(star(64, 45, 20, 9), 'canvas', outline=4)]
+
+
+icon('resources/trophies_large', cup('slate', 'spark'))
+icon('ui/leaderboard_large', cup('spark', 'wood'))
+
+icon('resources/tower_keys_large',
+     turn([fold('54 62  74 62  74 78  96 78  96 92  74 92  74 104  92 104  92 118  74 118  74 124  54 124', 'slate', 'light: 54 62  61 62  61 124  54 124', depth=.3),
+           [line(f'66 {y}  72 {y}', 'slate--', 2) for y in (74, 98, 112)], fold(plate(49, 58, 30, 11, 3), 'spark', outline=5),
+           fold(ring(64, 35, 30, 15, 8, 22.5), 'spark', depth=.6), around(fold(ngon(64, 12, 3.4, 6), 'ember', outline=3), 4, 64, 35),
+           gem(64, 35, 15, 'frost', 8, 22.5)], 35))
+
+icon('boosters/heart_large',
+     fold('34 14  54 16  64 28  74 16  94 14  114 30  118 54  106 76  64 118  22 76  10 54  14 30', 'rose', depth=.55),
+     flat('30 22  48 23  40 32  24 36  18 52  14 50  18 32', 'white', .55),
+     fold('54 40  74 40  74 54  88 54  88 74  74 74  74 88  54 88  54 74  40 74  40 54  54 54', 'canvas', depth=.35, outline=5))
+
+for name, colours, trim, stone in (('wood', 'wood', 'slate', 'frost'), ('royal', 'fang', 'spark', 'rose')):
+    closed = chest(colours, trim, stone, 36)
+    boards = [[line(f'{17 + i * 1.6} {58 + i * 15}  {111 - i * 1.6} {58 + i * 15}', colours + '--', 2) for i in (1, 2, 3)],
+              [line(f'{x} {24 + abs(x - 64) / 9}  {x + (x - 64) * .12} 58', colours + '-', 2) for x in (52, 64, 76)],
+              [line(f'{x} {y}  {x + 9} {y}', colours + '-', 1.6) for x, y in ((48, 66), (72, 96), (46, 111), (72, 81), (50, 81))]]
+    rivets = [flat(ngon(x, y, 2.2, 6), 'ink') for side in (34, 94) for x, y in ((side + (1 if side < 64 else -1) * 1.2, 32), (side, 50), (side - (side < 64), 74), (side - (side < 64), 106))]
+    icon(f'chests/chest_{name}_large', closed[:2], boards, closed[2:], rivets)

@@ -1,0 +1,190 @@
+// How tasks work inside. To write a task, read engine/task/task.h and engine/task/waits.h instead.
+//
+// A task is a C++ coroutine, and its promise derives from Frame. While a task waits for time or for an event, it is
+// in a Queue. While it awaits another task, that task's frame has it as `waiter`. resume() lets a task from a queue
+// go on. When a task ends, its waiter goes on.
+#pragma once
+#include <coroutine>
+#include <exception>
+
+#include "engine/core/object.h"
+
+template <class T = void>
+class Task;
+
+namespace task {
+struct RoutineState;
+
+// What the promises of all tasks have in common.
+struct Frame {
+  // The object whose member function the task is. Its memory stays until the task has ended.
+  Keep<Object> owner;
+  std::coroutine_handle<> handle;
+  Frame* waiter = nullptr;                // the task that awaits this one
+  std::shared_ptr<RoutineState> routine;  // set if a Routine controls this task
+  std::exception_ptr error;               // what the task threw
+  bool isDone = false;
+  bool hasTaskObject = true;  // the Task that the function returned still exists
+
+  Frame() = default;
+  // The compiler passes the parameters of the coroutine. For a member function, the first one is its object.
+  template <class First, class... Rest>
+  explicit Frame(First& first, Rest&...) {
+    if constexpr (std::is_base_of_v<Object, std::remove_cv_t<First>>)
+      owner = Keep<Object>(const_cast<std::remove_cv_t<First>*>(&first));
+  }
+
+  // A task begins to run when it is called, and hands over to finish() when it has ended.
+  std::suspend_never initial_suspend() noexcept { return {}; }
+  struct Final {
+    bool await_ready() noexcept { return false; }
+    template <class Promise>
+    std::coroutine_handle<> await_suspend(std::coroutine_handle<Promise> handle) noexcept {
+      return finish(handle.promise());
+    }
+    void await_resume() noexcept {}
+  };
+  Final final_suspend() noexcept { return {}; }
+  void unhandled_exception() { error = std::current_exception(); }
+
+  // Ends a task, and returns the coroutine that goes on: the waiter, or none.
+  static std::coroutine_handle<> finish(Frame& frame) noexcept;
+  // Called when the Task object is destroyed.
+  static void drop(Frame& frame) noexcept;
+};
+
+template <class T>
+struct Promise : Frame {
+  using Frame::Frame;
+  std::optional<T> value;
+  Task<T> get_return_object();
+  template <class U = T>
+  void return_value(U&& result) {
+    value.emplace(std::forward<U>(result));
+  }
+};
+template <>
+struct Promise<void> : Frame {
+  using Frame::Frame;
+  Task<void> get_return_object();
+  void return_void() {}
+};
+
+// Lets a task go on that has waited in a queue. Nothing else may resume such a task, because a Routine that is
+// stopped meanwhile must know that its task is running.
+void resume(Frame& frame);
+
+// The place of a task in a queue. Waiters are linked in a ring. A waiter leaves its ring when it is destroyed, so a
+// stopped task needs no other clean-up.
+struct Waiter {
+  Waiter* before = this;
+  Waiter* after = this;
+  Frame* frame = nullptr;
+  double due = 0;  // the time for which it waits, in a queue that is sorted by time
+
+  Waiter() = default;
+  Waiter(const Waiter&) = delete;
+  ~Waiter() { leave(); }
+
+  void leave() {
+    before->after = after;
+    after->before = before;
+    before = after = this;
+  }
+  void joinBefore(Waiter& place) {
+    before = place.before;
+    after = &place;
+    place.before->after = this;
+    place.before = this;
+  }
+  bool isAlone() const { return after == this; }
+};
+
+// Tasks that wait for the same event or the same clock.
+class Queue {
+ public:
+  void join(Waiter& waiter) { waiter.joinBefore(ring_); }
+  void joinByTime(Waiter& waiter);  // before all that wait for a later time
+  bool empty() const { return ring_.isAlone(); }
+
+  // Resumes all tasks that wait now. Those that join during the call stay in the queue.
+  void resumeAll();
+  // Resumes the tasks whose time has come, in a queue that is sorted by time.
+  void resumeDue(double now);
+
+ private:
+  Waiter ring_;  // its first waiter is ring_.after, its last one ring_.before
+};
+
+// `co_await Wait(queue)` waits until the queue is resumed, and `co_await Wait(queue, time)` until that time.
+struct Wait : Waiter {
+  Queue* queue;
+  bool byTime = false;
+
+  explicit Wait(Queue& queue) : queue(&queue) {}
+  Wait(Queue& queue, double due) : queue(&queue), byTime(true) { this->due = due; }
+  // Can be moved until it is awaited.
+  Wait(Wait&& other) noexcept : queue(other.queue), byTime(other.byTime) { due = other.due; }
+
+  bool await_ready() const { return false; }
+  template <class Promise>
+  void await_suspend(std::coroutine_handle<Promise> handle) {
+    frame = &handle.promise();
+    if (byTime) queue->joinByTime(*this);
+    else queue->join(*this);
+  }
+  void await_resume() const {}
+};
+
+// An event that happens once. It also counts as done when it is destroyed, since nobody could make
+// it happen any more.
+struct Once {
+  bool done = false;
+  Queue waiting;
+
+  Once() = default;
+  Once(const Once&) = delete;
+  ~Once() { finish(); }
+  void finish() {
+    done = true;
+    waiting.resumeAll();
+  }
+};
+
+// `co_await WaitOnce(once)` waits until the event has happened, and goes on at once if it has already.
+struct WaitOnce : Wait {
+  const Once* once;
+  explicit WaitOnce(Once& once) : Wait(once.waiting), once(&once) {}
+  bool await_ready() const { return once->done; }
+};
+
+// The rules for the parameters of a task. A reference could refer to something that is gone when the task goes on,
+// so parameters are passed by value. The object of a member function is the exception, since Frame::owner keeps it.
+template <class T>
+concept Complete = requires { sizeof(T); };
+template <class T>
+concept LambdaWithThisAuto = requires { &T::template operator()<T>; };
+template <class T>
+constexpr bool byValue = !std::is_reference_v<T> && !std::is_same_v<std::remove_cv_t<T>, std::string_view>;
+
+template <class First>
+constexpr bool mayComeFirst() {
+  using T = std::remove_cvref_t<First>;
+  if constexpr (!Complete<T>) return false;
+  else if constexpr (LambdaWithThisAuto<T>) return !std::is_reference_v<First>;
+  else return byValue<First> || std::is_base_of_v<Object, T>;
+}
+}  // namespace task
+
+// The compiler looks up here which promise a function uses that returns a Task.
+template <class T, class... Args>
+struct std::coroutine_traits<Task<T>, Args...> {
+  using promise_type = task::Promise<T>;
+};
+template <class T, class First, class... Rest>
+struct std::coroutine_traits<Task<T>, First, Rest...> {
+  static_assert(task::mayComeFirst<First>(),
+                "a waiting lambda is written [x](this auto), other tasks take their parameters by value");
+  static_assert((task::byValue<Rest> && ...), "a task takes its parameters by value");
+  using promise_type = task::Promise<T>;
+};
