@@ -318,13 +318,14 @@ TEST_P(WholeJourney, CostsNothing) {
   std::istringstream(GetParam()) >> journey >> weather >> seed;
   std::set<Text> answered;
   UnheardServer unheard;
-  if (weather == "unheard") bed.server.befall([&](const ReceivedRequest& request) { return unheard.answer(request); });
+  if (weather == "unheard")
+    bed.server.setMishap([&](const ReceivedRequest& request) { return unheard.answer(request); });
   else if (weather == "lost")
-    bed.server.befall([&](const ReceivedRequest& request) {
+    bed.server.setMishap([&](const ReceivedRequest& request) {
       return ScriptedAnswer{.cut = Endpoint::find(request.path) && answered.insert(request.key).second};
     });
   else if (weather != "twice")
-    bed.server.befall([=](const ReceivedRequest& request) -> ScriptedAnswer {
+    bed.server.setMishap([=](const ReceivedRequest& request) -> ScriptedAnswer {
       if (!Endpoint::find(request.path)) return {};
       return {.delay = 1 + static_cast<double>((std::hash<Text>()(request.path) + seed) % 3)};
     });
@@ -355,7 +356,7 @@ TEST_P(WholeJourney, CostsNothing) {
     if (isAstray && steps[i].starts_with("do server ")) run(MainController::Instance().Refresh());
     if (i == moment && weather == "away") player.step("do leave 600");
   }
-  bed.server.befall({});
+  bed.server.setMishap({});
   if (weather == "midnight") player.pass(60);  // it may come only now
   player.step("do allow difference clan.");  // his members go on by themselves
   player.step("do allow difference room: ");

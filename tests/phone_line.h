@@ -20,7 +20,7 @@ class PhoneLine {
   // What befalls the connection of the next answer: it breaks before that arrives, or nothing gets through afterwards,
   // and nobody says so.
   enum class Mishap { none, breaks, goesSilent };
-  void befall(Mishap mishap) { mishap_ = mishap; }
+  void setMishap(Mishap mishap) { mishap_ = mishap; }
 
  private:
   using Clock = std::chrono::steady_clock;

@@ -11,6 +11,7 @@ namespace {
 constexpr const char* folders[] = {"/usr/share/fonts", "/usr/local/share/fonts", "/system/fonts"};
 
 constexpr const char* mainFamily = "NotoSans";
+constexpr const char* displayFile = "Fonts/LilitaOne";  // ships with the game
 constexpr const char* emojiFamily = "NotoColorEmoji";
 constexpr const char* asianFamily = "NotoSansCJK";
 // Each file of the Asian family holds the same characters as several countries write
@@ -81,6 +82,13 @@ const Font* family(const Text& name, bool bold, int index = 0) {
   return nullptr;
 }
 
+std::unique_ptr<Font> openDisplay() {
+  auto font = open(resourceFile(displayFile, ".ttf"), /*index=*/0);
+  // The spaces of this font are so narrow that the outlines of two words would touch.
+  if (font) font->widerSpaces = 0.08f;
+  return font;
+}
+
 const Font* mainFont(bool bold) {
   static const Font* const regularFont = family(mainFamily, /*bold=*/false);
   static const Font* const boldFont = family(mainFamily, /*bold=*/true);
@@ -105,6 +113,11 @@ bool has(const Font& font, char32_t character) {
 const Font* emoji() {
   static const auto* font = family(emojiFamily, /*bold=*/false);
   return font;
+}
+
+const Font* display() {
+  static const auto font = openDisplay();
+  return font.get();
 }
 
 const Font* find(char32_t character, int script, bool bold) {
@@ -153,6 +166,9 @@ Shape shape(const Run& run) {
     Vec2 offset = Vec2{static_cast<float>(places[i].x_offset), static_cast<float>(places[i].y_offset)} * unit;
     shape.glyphs.push_back({.number = glyphs[i].codepoint, .place = offset + Vec2{shape.width, 0}});
     shape.width += static_cast<float>(places[i].x_advance) * unit;
+
+    bool isSpace = run.text[glyphs[i].cluster] == ' ';
+    if (isSpace) shape.width += run.font->widerSpaces;
   }
   return shape;
 }

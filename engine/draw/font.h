@@ -15,7 +15,8 @@ namespace fonts {
 // Returns the first font that has the character, or another one if none has. `script` is the character's writing
 // system, as a UScriptCode. Null if there are no fonts at all.
 const Font* find(char32_t character, int script, bool bold);
-const Font* emoji();  // null if the system has none
+const Font* emoji();    // null if the system has none
+const Font* display();  // for titles, buttons and large numbers; it has only Latin letters
 bool has(const Font& font, char32_t character);
 
 // A piece of text in one font and one direction.

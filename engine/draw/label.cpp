@@ -8,6 +8,8 @@
 DESCRIBE_COMPONENT(Label);
 
 namespace {
+constexpr float smallestDisplaySize = 38;       // below this size, the letters of the display font are too heavy
+
 // How far letters shrink, as a share of fontSize.
 constexpr float smallestShare = 0.7f;           // before the text is broken into lines
 constexpr float smallestShareInOneLine = 0.5f;  // the same, if the rectangle is too low for a second line
@@ -110,7 +112,11 @@ void Label::setAlign(TextAlign align) {
 
 TextFormat Label::format() const {
   float largestSize = heightShare_ > 0 ? object().size().y * heightShare_ : fontSize_;
-  return {.size = std::min(fontSize_, largestSize), .bold = bold_, .richText = richText_, .lineHeight = lineHeight_};
+  float size = std::min(fontSize_, largestSize);
+
+  bool isRunningText = fit_ == TextFit::wrap || fit_ == TextFit::grow;
+  bool isDisplay = bold_ && !isRunningText && size >= smallestDisplaySize;
+  return {.size = size, .bold = bold_, .isDisplay = isDisplay, .richText = richText_, .lineHeight = lineHeight_};
 }
 
 Vec2 Label::preferredSize(float width) {

@@ -44,11 +44,21 @@ icu::BreakIterator* newBreaks(icu::BreakIterator* (*create)(const icu::Locale&, 
   return breaks;
 }
 
+// Returns the display font if it has every letter of the text, so that no text mixes it with another font.
+const Font* displayFontFor(std::u16string_view text) {
+  const Font* font = fonts::display();
+  if (!font) return nullptr;
+
+  auto hasLetter = [font](char16_t letter) { return letter == u'\n' || fonts::has(*font, letter); };
+  return std::ranges::all_of(text, hasLetter) ? font : nullptr;
+}
+
 // Lays out a text paragraph by paragraph. Places without further explanation count from the start of
 // the paragraph, in UTF-16 units.
 class Layouter {
  public:
   Layouter(const RichText& text, const TextFormat& format) : text_(text), format_(format) {
+    if (format.isDisplay) displayFont_ = displayFontFor(text.text);
     result_.size = format.size;
     result_.lineHeight = format.lineHeight > 0 ? format.lineHeight : format.size * usualLineHeight;
   }
@@ -103,6 +113,10 @@ class Layouter {
     const auto& span = text_.spanAt(paragraphStart_ + static_cast<size_t>(place));
     Look look{.font = nullptr, .script = hasNoScript ? last.script : script, .span = &span};
 
+    if (displayFont_) {
+      look.font = displayFont_;
+      return look;
+    }
     if (isEmoji(place, next) && fonts::emoji()) {
       look.font = fonts::emoji();
       return look;
@@ -281,6 +295,7 @@ class Layouter {
 
   const RichText& text_;
   const TextFormat& format_;
+  const Font* displayFont_ = nullptr;  // used for the whole text; null if each letter has a font of its own
   TextLayout result_;
 
   // The present paragraph

@@ -11,8 +11,8 @@
 #include "game/ui/slots/slot_hooks.h"
 
 namespace {
-// Calls `step`. If it throws an exception, only this award is affected, and the others are still shown. Returns
-// whether all went well.
+// Calls `step`. If it throws an exception, only this award is affected, and the others are still shown.
+// Returns whether all went well.
 bool Try(const AwardItem& award, const std::function<void()>& step) {
   try {
     step();

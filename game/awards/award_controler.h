@@ -1,5 +1,5 @@
-// AwardControler gives awards to the player, and shows them on one screen after the other. Most flows only need
-// TakeAwards():
+// AwardControler gives awards to the player, and shows them on one screen after the other. Most
+// flows only need TakeAwards():
 //
 //   auto answer = co_await BuyChest(key);
 //   co_await TakeAwards(answer->items, CategoryType::buy, ReasonType::shop_chest);
@@ -50,19 +50,19 @@ class AwardControler : public Singleton<AwardControler> {
 
     Awards awards;
 
-    // Until its screen opens, the counters of resources don't include an award.
+    // Keeps each award out of the resource counters until its screen opens.
     Map<Ptr<AwardItem>, Ptr<CounterOffset>> unseen;
 
-    // Set if an award changes more of the player's state than it says. It loads the state again when it is
-    // destroyed, which is after the last screen.
+    // Set if an award changes more of the player's state than it says. When it is destroyed, which is after the
+    // last screen, the state is loaded again.
     std::optional<AtScopeExit> refresh;
   };
   // Shows the awards of the queue, and calls `completeAction` at the end.
   static void ShowRest(const Ptr<Queue>& queue, const Done& completeAction);
 
  private:
-  // Opens the screen of the award. Returns false if there is none. Otherwise the screen calls `nextAction` when the
-  // player has closed it.
+  // Opens the screen of the award. Returns false if there is none. Otherwise the screen calls `nextAction` when
+  // the player has closed it.
   static bool ShowAward(const Ptr<AwardItem>& item, const Done& nextAction);
   static Task<> AskForPreview(ChestType type);
 };

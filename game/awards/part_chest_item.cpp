@@ -15,8 +15,8 @@ DESCRIBE_COMPONENT(PartChestItem);
 namespace {
 constexpr Color packCountColor{1, 0xD8 / 255.f, 0};
 
-// Returns a function for one of several buttons: it tells the common action which way of opening the button stands
-// for.
+// Returns a function for one of several buttons: it tells the common action which way of
+// opening the button stands for.
 std::function<void()> ClickOn(ChestOpenType way, const std::function<void(ChestOpenType)>& clickAction) {
   return [way, clickAction] { clickAction(way); };
 }

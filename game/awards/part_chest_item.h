@@ -28,9 +28,9 @@ class PartChestItem : public Component {
   void Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction,
             AdsManager::PlacementType placement, uint64_t price);
 
-  // The same for a chest that can also be bought in packs of `count`. For rubies, there are two buttons: one chest,
-  // or a pack. If `isAds` is true, there is also a button for an advertisement. The action receives the way that
-  // the player has chosen.
+  // The same for a chest that can also be bought in packs of `count`. For rubies, there are two buttons: one
+  // chest, or a pack. If `isAds` is true, there is also a button for an advertisement. The action receives the way
+  // that the player has chosen.
   void InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds, AdsManager::PlacementType placement,
                      std::function<void(::ChestOpenType)> clickAction);
 

@@ -13,20 +13,25 @@
 namespace {
 using Scene = AnomalyScene;
 using Action = Ptr<BattleArr>;
-constexpr int changePause = 500;                           // milliseconds to see what has changed on the board
-constexpr double sparksFly = 0.9;                          // until the last one has fallen on the figures
-constexpr int turretModel = 1, hitsPerTurretShot = 5;
+constexpr int changePause = 500;   // milliseconds for which the player can look at a change of the board
+constexpr double sparksFly = 0.9;  // seconds until the last spark of the volcano has landed
+constexpr int turretModel = 1;     // the key of the turret among the models of its gadget
+constexpr int hitsPerTurretShot = 5;
 
-// The board takes the action's maps, and shows them with one of its operations.
-template <auto operation>
+// ---- The functions of the table. Each shows one action of an anomaly.
+
+// Gives the action's maps to the board, which then shows the change by the operation `show`.
+template <auto show>
 Task<> Show(Scene scene, Action action) {
   scene.playback->SetMaps(*action);
-  (scene.board.get()->*operation)();
+  (scene.board.get()->*show)();
   co_return;
 }
-constexpr auto ChangeBlocks = Show<&Board::ChangeBlock>, ChangeMarks = Show<&Board::ChangeFigureExtType>;
-constexpr auto Freeze = Show<&Board::ShowFreze>, Repair = Show<&Board::RepairBlock>,
-               SetOnFire = Show<&Board::ShowFireBlock>;
+constexpr auto ChangeBlocks = Show<&Board::ChangeBlock>;
+constexpr auto ChangeMarks = Show<&Board::ChangeFigureExtType>;
+constexpr auto Freeze = Show<&Board::ShowFreze>;
+constexpr auto Repair = Show<&Board::RepairBlock>;
+constexpr auto SetOnFire = Show<&Board::ShowFireBlock>;
 constexpr auto RelightLanterns = Show<&Board::RefreshFlashlight>;
 
 Task<> ChangeMarksAndBlocks(Scene scene, Action action) {
@@ -60,13 +65,16 @@ Task<> SetUpCannon(Scene scene, Action action) {
   co_await ChangeBlocks(scene, action);
   auto cannon = scene.gadgets->GetTurret();
   if (!cannon) co_return;
+
   scene.match->GadgetOvverideEnemy(cannon);
   cannon->ShowGadget(true);
-  if (auto* model = dynamic_cast<AnomalyGadgetModel*>(cannon->GetModelByKey(turretModel).get()))
-    model->SetTarget(scene.match->Player()->Character()->Body());
+  auto model = cannon->GetModelByKey(turretModel);
+  auto* turret = dynamic_cast<AnomalyGadgetModel*>(model.get());
+  if (turret) turret->SetTarget(scene.match->Player()->Character()->Body());
 }
 
-// Noise at its limit drops dents on the board; the next turn takes them away.
+// Shows what the security system does. When the noise has reached its limit, a drone damages cells of the board
+// (`kill`). The next turn repairs them (`scan`).
 Task<> RingAlarm(Scene scene, Action action) {
   if (action->SecSysMode() == SecSysMode::kill) {
     scene.popup->SetSecurity(0);
@@ -80,6 +88,8 @@ Task<> RingAlarm(Scene scene, Action action) {
   }
 }
 
+// Shows what the dynamite does: its fuses burn and some of it explodes, the explosion hurts the player, or new
+// dynamite appears.
 Task<> BurnFuses(Scene scene, Action action) {
   if (action->SecSysMode() == SecSysMode::tick_and_deton) {
     scene.board->DynamiteDeton();
@@ -96,19 +106,20 @@ Task<> BurnFuses(Scene scene, Action action) {
 using enum AnomalyType;
 using Mode = SecSysMode;
 using Prefabs = BoardSettings;
+// ---- The table. The first row is for actions without an anomaly.
 const Anomaly anomalies[] = {
     {.type = none},
     {.type = meteorite, .afterTurn = {ThrowStones}},
     {.type = freeze, .atStart = {Freeze}, .afterTurn = {Freeze}},
     {.type = radiation, .atStart = {ChangeBlocks}, .afterTurn = {ChangeMarksAndBlocks}},
     {.type = security_system, .afterTurn = {RingAlarm}},
-    {.type = force_field},  // the net hangs while the move is the player's: ShowForceField
+    {.type = force_field},                                // shown by BattleController::ShowForceField
     {.type = antigravity, .afterTurn = {TurnWind}},
     {.type = rockfall, .effects = {{&Prefabs::destroyStonePrefab, 2}}},
     {.type = flashlight, .atStart = {ChangeBlocks, Mode::init}, .afterTurn = {RelightLanterns, Mode::refresh}},
     {.type = blockage,
      .atStart = {ChangeBlocks},
-     .effects = {{&Prefabs::explotionBlockPrefab, 12}}},  // the sail is the board's own
+     .effects = {{&Prefabs::explotionBlockPrefab, 12}}},  // the board shows the rest by itself
     {.type = zombie_hand,
      .atStart = {ChangeBlocks, Mode::init},
      .afterTurn = {ChangeBlocks, Mode::recovery},
@@ -136,48 +147,64 @@ const Anomaly anomalies[] = {
 const Anomaly& Anomaly::Of(AnomalyType type) {
   auto row = std::ranges::find(anomalies, type, &Anomaly::type);
   if (row != std::end(anomalies)) return *row;
+
   logError("The battle knows no anomaly " + nameOf(type));
   return anomalies[0];
 }
 
 const Anomaly& Anomaly::Of(const BattleArr& action) {
-  if (action.ActionType() == ActionType::antigravity) return Of(antigravity);
-  return Of(action.ActionType() == ActionType::anomaly ? action.AnomalyType() : none);
+  switch (action.ActionType()) {
+    case ActionType::anomaly: return Of(action.AnomalyType());
+    case ActionType::antigravity: return Of(antigravity);
+    default: return Of(none);
+  }
 }
 
 Task<> BattleAnomalies::InitAnomaly() {
-  for (const auto& action : _scene.pack->battle_arr)
-    if (const auto& start = Anomaly::Of(*action).atStart; start.Takes(*action)) co_await start.show(_scene, action);
+  for (const auto& action : _scene.pack->battle_arr) {
+    const auto& start = Anomaly::Of(*action).atStart;
+    if (start.Takes(*action)) co_await start.show(_scene, action);
+  }
 }
 
 void BattleAnomalies::InitArtifacts() {
   for (const auto& action : _scene.pack->battle_arr) {
     if (action->ActionType() != ActionType::artifact) continue;
     _scene.board->SetArtifact(*_scene.pack->battle_data, action->ArtifactType());
-    if (action->ArtifactType() != ArtifactType::cornucopia) continue;
-    _scene.playback->SetMaps(*action);
-    _scene.board->ChangeBlock();
+
+    bool changesBoard = action->ArtifactType() == ArtifactType::cornucopia;
+    if (changesBoard) {
+      _scene.playback->SetMaps(*action);
+      _scene.board->ChangeBlock();
+    }
   }
 }
 
 Task<> BattleAnomalies::StartArtifactsTask() {
-  for (const auto& action : _scene.pack->battle_arr)
-    if (action->ActionType() == ActionType::artifact && action->ArtifactType() == ArtifactType::hammer)
-      co_await _scene.playback->BreakSoftBlocks(action);
+  for (const auto& action : _scene.pack->battle_arr) {
+    bool isHammer = action->ActionType() == ActionType::artifact && action->ArtifactType() == ArtifactType::hammer;
+    if (isHammer) co_await _scene.playback->BreakSoftBlocks(action);
+  }
 }
 
 void BattleAnomalies::SetMutantAnomaly(HitStep& hit) {
-  if (_scene.pack->AnomalyType() != super_mutant || hit.attackType != HitAttackType::supermutant) return;
+  bool isMutantsHit = _scene.pack->AnomalyType() == super_mutant && hit.attackType == HitAttackType::supermutant;
+  if (!isMutantsHit) return;
+
   _scene.popup->SetMutantBarValue(0);
   hit.gadget = _scene.gadgets->GetMutant();
   if (hit.gadget) _scene.match->GadgetOvverideEnemy(hit.gadget);
 }
 
 void BattleAnomalies::SetTurretAnomaly(BattleArr& action) {
+  // The server sends only the health after the shots.
   uint64_t health = _scene.pack->battle_data->Player->Hitpoint();
-  action.hitStep = make<HitStep>(health - std::min(health, action.HealthMy()), 0, 0);
+  uint64_t damage = health - std::min(health, action.HealthMy());
+  action.hitStep = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);
   action.hitStep->isKill = action.HealthMy() == 0;
-  auto gadget = action.hitStep->gadget = _scene.gadgets->GetTurret();
+
+  auto gadget = _scene.gadgets->GetTurret();
+  action.hitStep->gadget = gadget;
   if (!gadget) return;
   gadget->CountHit = action.hits * hitsPerTurretShot;
   gadget->CountAttack = action.hits;
@@ -187,7 +214,9 @@ Task<> BattleAnomalies::EndStepAnomalyTask(Ptr<BattleStepPack> answer) {
   const auto& playback = _scene.playback;
   co_await playback->EndUpdateBoardAsync();
   co_await playback->ExplodeBlockage(answer);
-  for (auto actions = std::exchange(answer->AnomalyEndTurnBattleArr, {}); const auto& action : actions) {
+
+  auto actions = std::exchange(answer->AnomalyEndTurnBattleArr, {});
+  for (const auto& action : actions) {
     co_await playback->EndUpdateBoardAsync();
     co_await Anomaly::Of(*action).afterTurn.show(_scene, action);
   }

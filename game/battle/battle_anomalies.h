@@ -1,8 +1,8 @@
-// What the weather of an event's place and the player's artifacts do to a battle. The server sends it as actions; this
-// knows when each is shown, and where: on the board, in the ring or on a bar.
+// Shows what anomalies and artifacts do in a battle. An anomaly is the special weather of a place on an event's map.
+// The server decides what it does, and sends this as actions.
 //
-// A new anomaly is a row of the table in the source file; the server has a table of its own
-// (server/battle/anomalies.cpp).
+// To add an anomaly, add a row to the table in battle_anomalies.cpp, and one to the server's table in
+// server/battle/anomalies.cpp.
 #pragma once
 #include "game/battle/battle_answers.h"
 #include "game/config/assets/board_settings.h"
@@ -14,7 +14,7 @@ class Board;
 class BoardPlayback;
 struct BattlePack;
 
-// Where anomalies are shown.
+// The parts of a battle that anomalies can change.
 struct AnomalyScene {
   Ptr<BattlePack> pack;
   Ref<BattleMatch> match;
@@ -24,14 +24,16 @@ struct AnomalyScene {
   Ref<AbilityController> gadgets;
 };
 
+// One row of the table: how an anomaly is shown.
 struct Anomaly {
-  // What the server's actions show at one moment of the battle.
+  // How the actions of one moment of the battle are shown.
   struct Moment {
-    Task<> (*show)(AnomalyScene scene, Ptr<BattleArr> action) = nullptr;
-    SecSysMode mode = SecSysMode::none;                    // only actions of this one; `none`: all of them
+    Task<> (*show)(AnomalyScene scene, Ptr<BattleArr> action) = nullptr;  // null: nothing is shown
+    SecSysMode mode = SecSysMode::none;  // shows only actions with this mode; `none`: all
 
     bool Takes(const BattleArr& action) const {
-      return show && (mode == SecSysMode::none || mode == action.SecSysMode());
+      bool hasMode = mode == SecSysMode::none || mode == action.SecSysMode();
+      return show && hasMode;
     }
   };
   struct Effect {
@@ -41,26 +43,30 @@ struct Anomaly {
 
   AnomalyType type;
   Moment atStart, afterTurn;
-  List<Effect> effects;                                    // that the board has ready
+  List<Effect> effects;  // the effects that the board creates in advance, and how many of each
 
   static const Anomaly& Of(AnomalyType type);
-  static const Anomaly& Of(const BattleArr& action);       // the row of `none` for actions that belong to no anomaly
+  // Returns the row of AnomalyType::none for an action that belongs to no anomaly.
+  static const Anomaly& Of(const BattleArr& action);
 };
 
 class BattleAnomalies : public Object {
  public:
   explicit BattleAnomalies(AnomalyScene scene) : _scene(std::move(scene)) {}
 
-  // What is in force from the start.
+  // These show what works from the start of the battle. The first two run during the set-up, and the third when the
+  // fighters have met.
   Task<> InitAnomaly();
   void InitArtifacts();
-  Task<> StartArtifactsTask();                             // the mallet, once the fighters have met
+  Task<> StartArtifactsTask();
 
-  // Before a hit of the opponent's side: the giant crab or the potato cannon strikes in his place.
+  // These run before an opponent's hit is played. If the mutant or the turret of an anomaly strikes instead of the
+  // opponent, they add it to the hit.
   void SetMutantAnomaly(HitStep& hit);
   void SetTurretAnomaly(BattleArr& action);
 
-  // Plays what the answer holds for the end of its step, once. The board has settled afterwards.
+  // Plays the answer's actions for the end of the turn. A second call for the same answer plays nothing. Returns
+  // when all figures on the board have landed.
   Task<> EndStepAnomalyTask(Ptr<BattleStepPack> answer);
 
  private:

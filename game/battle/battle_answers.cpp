@@ -21,24 +21,29 @@ DESCRIBE(ChestPartPost);
 DESCRIBE(ChestPartPack);
 
 namespace {
-// Each text is "x:y"; empty ones are none.
+// Reads cells from texts such as "2:3". Empty texts are left out.
 List<CellPosition> ToCells(const List<Text>& texts) {
   List<CellPosition> cells;
   for (const auto& text : texts) {
     if (text.empty()) continue;
+
     auto parts = StringExtensions::ToStrings(text, ':');
-    cells.push_back({ListExtensions::GetIntByInidex(parts, 0), ListExtensions::GetIntByInidex(parts, 1)});
+    int x = ListExtensions::GetIntByInidex(parts, 0);
+    int y = ListExtensions::GetIntByInidex(parts, 1);
+    cells.push_back({x, y});
   }
   return cells;
 }
 }  // namespace
 
 void BattleArr::Init(FigureType lineType) {
-  auto kind = ActionType();
-  if (kind != ::ActionType::hit_my && kind != ::ActionType::hit_opp && kind != ::ActionType::hit_opp_gadget) return;
+  bool isPlayersHit = ActionType() == ::ActionType::hit_my;
+  bool isOpponentsHit = ActionType() == ::ActionType::hit_opp || ActionType() == ::ActionType::hit_opp_gadget;
+  if (!isPlayersHit && !isOpponentsHit) return;
+
   hitStep = make<HitStep>(damage, overkill_coins, bonus_coins);
   auto& hit = *hitStep;
-  hit.isPlayer = kind == ::ActionType::hit_my;
+  hit.isPlayer = isPlayersHit;
   hit.fightCoins = fight_coins;
   hit.attackType = enumOf(type_, HitAttackType::none);
   hit.specialType = Special();
@@ -49,6 +54,8 @@ void BattleArr::Init(FigureType lineType) {
   hit.addAttack = add_attack;
   hit.doubleAttack = double_attack;
   hit.lineType = lineType;
+
+  // A Wild brings additional strikes.
   HitCount += AppSettings::Global()->battle_bonus_hit_count.GetByType(Effect());
 }
 
@@ -63,9 +70,14 @@ List<Ptr<AwardItem>> LeagueAward::Awards() const {
     for (const auto& award : chest.awards) award->Init();
     return chest.awards;
   }
-  if (AwardType() == ::AwardType::gadget_random_legendary && item) return {make<AwardItem>(::AwardType::gadget, item)};
+
+  // The server has already chosen the random gadget.
+  bool isKnownGadget = AwardType() == ::AwardType::gadget_random_legendary && item;
+  if (isKnownGadget) return {make<AwardItem>(::AwardType::gadget, item)};
+
   auto keyword = BoosterType() == ::BoosterType::none ? Text() : nameOf(BoosterType());
-  return {make<AwardItem>(AwardType(), keyword, std::max<uint64_t>(Count(), 1))};
+  uint64_t count = std::max<uint64_t>(Count(), 1);
+  return {make<AwardItem>(AwardType(), keyword, count)};
 }
 
 Text BattleMode(BattleType type) { return type == BattleType::none ? "normal" : nameOf(type); }

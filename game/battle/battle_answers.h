@@ -1,4 +1,8 @@
-// The requests during a battle: what is sent and what the server answers. Numbers of -1 are unchanged.
+// The records of the requests during a battle. Those that end in Post are sent, and those that end in Pack are the
+// server's answers. The requests themselves are in battle_requests.h.
+//
+// In an answer, a number of -1 means that the value hasn't changed. In the names of fields, "my" is the player's
+// fighter and "opp" the opponent. Maps of the board are texts as in game_helper.h.
 #pragma once
 #include "game/battle/gadgets_load.h"
 #include "game/board/grid/cell_position.h"
@@ -13,50 +17,54 @@ ENUM(ActionType,
      my_buff, mine, anomaly, radia_bar, radiation, artifact, antigravity, secsys_bar, ritual_knife, supermutant_bar,
      healing_potion, lava_damage, turret);
 
-// What an anomaly does in an action.
+// What an anomaly does in an action. Each anomaly uses only some of these.
 ENUM(SecSysMode, none, kill, scan, init, refresh, heal, recovery, tick_and_deton, spawn, dynamit_hp);
 
-// One action of the battle, played in its turn. `data_str` and the maps are cells of the board.
+// One thing that happens in a battle, such as a hit. The actions of an answer are played one after the other. Which
+// fields are set depends on the type.
 struct BattleArr {
   RECORD(BattleArr);
-  FIELD(action, Text);
-  FIELD(type_, Text);
-  FIELD(effect, Text);
+  FIELD(action, Text);               // an ActionType name
+  FIELD(type_, Text);                // a HitAttackType name
+  FIELD(effect, Text);               // of a hit: the FigureType name of its element
   FIELD(damage, uint64_t) = 0;
-  FIELD(fight_idx, int32_t) = 0;
-  FIELD(health_opp, int64_t) = -1;
+  FIELD(fight_idx, int32_t) = 0;     // the next opponent's place in the list of bots
+  FIELD(health_opp, int64_t) = -1;   // the health after this action
   FIELD(health_my, int64_t) = -1;
-  FIELD(special, Text);
+  FIELD(special, Text);              // HitSpecialType names: what else happens to the two sides
   FIELD(special_opp, Text);
   FIELD(bonus_coins, uint64_t) = 0;
   FIELD(overkill_coins, uint64_t) = 0;
-  FIELD(fight_coins, uint64_t) = 0;
-  FIELD(revive, int32_t) = 0;
-  FIELD(win_coins, uint64_t) = 0;
-  FIELD(ads_wincn, bool) = false;
+  FIELD(fight_coins, uint64_t) = 0;  // coins for beating this opponent
+  FIELD(revive, int32_t) = 0;        // how often the player has got up in this battle
+  FIELD(win_coins, uint64_t) = 0;    // coins for winning the battle
+  FIELD(ads_wincn, bool) = false;    // the player may watch a video for more of them
   FIELD(add_attack, bool) = false;
   FIELD(double_attack, bool) = false;
   FIELD(premium_coins, uint64_t) = 0;
-  FIELD(turn, int32_t) = 0;
-  FIELD(buff_key, Text);
-  FIELD(data_str, Text);
-  FIELD(ret_map, Text);
+  FIELD(turn, int32_t) = 0;          // the rival's move, 1 or 2, to which this belongs; 0: the player's move
+  FIELD(buff_key, Text);             // a PlayerBuffType or BossBuffType name
+  FIELD(data_str, Text);             // cells of the board, such as "2:3,2:4"
+  FIELD(ret_map, Text);              // the board after this action
   FIELD(ret_map_ext, Text);
-  FIELD(anomaly, int32_t) = 0;
-  FIELD(artifact, int32_t) = 0;
-  FIELD(radiation, int32_t) = 0;
-  FIELD(direction, int32_t) = 0;
-  FIELD(mode, Text);
+  FIELD(anomaly, int32_t) = 0;       // an AnomalyType
+  FIELD(artifact, int32_t) = 0;      // an ArtifactType
+  FIELD(radiation, int32_t) = 0;     // the value of this anomaly's bar; also `noise` and `mutants`
+  FIELD(direction, int32_t) = 0;     // where figures fall from now on
+  FIELD(mode, Text);                 // a SecSysMode name
   FIELD(noise, int32_t) = 0;
   FIELD(mutants, int32_t) = 0;
-  FIELD(hits, int32_t) = 1;
+  FIELD(hits, int32_t) = 1;          // how often the turret shoots
 
-  Ptr<HitStep> hitStep;                    // of the hits, made by Init
-  int HitCount = 1;                        // the blows of its animation
+  // The rest is set by the client.
+  Ptr<HitStep> hitStep;       // made by Init, only for hits
+  int HitCount = 1;           // how often the fighter strikes for this hit
   bool isLastAction = false;
-  bool IsShowCharge = false;               // the rival's chain is shown before it
+  bool IsShowCharge = false;  // before this hit, the rival's chain must be shown
 
+  // Makes `hitStep` if this is a hit. `lineType` is the colour of the chain.
   void Init(FigureType lineType);
+
   ::ActionType ActionType() const { return enumOf(action, ::ActionType::none); }
   ::PlayerBuffType PlayerBuffType() const { return enumOf(buff_key, ::PlayerBuffType::none); }
   ::BossBuffType BossBuffType() const { return enumOf(buff_key, ::BossBuffType::none); }
@@ -70,110 +78,120 @@ struct BattleArr {
   bool IsHealthOpp() const { return health_opp >= 0; }
   uint64_t HealthMy() const { return IsHealthMy() ? health_my : 0; }
   uint64_t HealthOpp() const { return IsHealthOpp() ? health_opp : 0; }
-  List<CellPosition> GetPositionMap() const;       // the cells of `data_str`
+  List<CellPosition> GetPositionMap() const;  // the cells in `data_str`
 };
 
-// An award for a league; `data` holds the awards of a chest as JSON text.
+// An award for reaching a league of the arena.
 struct LeagueAward {
   RECORD(LeagueAward);
-  FIELD(key, Text);
-  FIELD(val, Text);
-  FIELD(data, Text);
-  FIELD(value, Text);
-  FIELD(item, Ptr<ItemData>);
+  FIELD(key, Text);            // the name or the number of an AwardType
+  FIELD(val, Text);            // how many
+  FIELD(data, Text);           // for a chest: the list of its awards, as JSON
+  FIELD(value, Text);          // for a booster: the name or the number of its BoosterType
+  FIELD(item, Ptr<ItemData>);  // for a gadget
 
   ::AwardType AwardType() const { return enumOfNameOrNumber(key, ::AwardType::none); }
   ::BoosterType BoosterType() const { return enumOfNameOrNumber(value, ::BoosterType::none); }
   uint64_t Count() const;
-  List<Ptr<AwardItem>> Awards() const;     // as the player is shown them
+  List<Ptr<AwardItem>> Awards() const;  // what the player gets; for a chest, the awards in it
 };
 
-// The chain: "2:3,2:4", the first selected figure first.
+// A chain of the player. `path` lists its cells in the order of drawing, such as "2:3,2:4".
 struct BattleStepPost {
   RECORD(BattleStepPost);
   BattleStepPost() = default;
   explicit BattleStepPost(Text chain) : path(std::move(chain)) {}
   FIELD(path, Text);
 };
-// What a chain, gadget or revive has led to.
+
+// The answer to a turn: what a chain, a gadget or getting up has led to. A request prepares its answer by Init or
+// InitPVP. Then GetNext returns the actions to play, one after the other.
 struct BattleStepPack : ReceiveData {
   RECORD(BattleStepPack, ReceiveData);
   FIELD(gadgets_load, Ptr<GadgetsLoad>) = make<GadgetsLoad>();
-  FIELD(valid, bool) = false;
-  FIELD(ret_map, Text);
+  FIELD(valid, bool) = false;                   // the server has accepted the chain
+  FIELD(ret_map, Text);                         // the board after the chain
   FIELD(ret_map_ext, Text);
-  FIELD(invalid, Text);
+  FIELD(invalid, Text);                         // the server's board, if the chain isn't possible there
   FIELD(battle_arr, List<Ptr<BattleArr>>);
-  FIELD(coins, uint64_t) = 0;
+  FIELD(coins, uint64_t) = 0;                   // all coins that the player has now
   FIELD(items, List<Ptr<AwardItem>>);
   FIELD(awards, List<Ptr<AwardItem>>);
   FIELD(pvp_awards, List<Ptr<LeagueAward>>);
   FIELD(new_level, int32_t) = 0;
   FIELD(ruby, int64_t) = -1;
-  FIELD(rb_spent, int64_t) = 0;
-  FIELD(rb_stars, int64_t) = 0;
-  FIELD(ads_revive_day_cnt, int32_t) = -1;
-  FIELD(box_mode, bool) = false;
+  FIELD(rb_spent, int64_t) = 0;                 // not used by the client
+  FIELD(rb_stars, int64_t) = 0;                 // not used by the client
+  FIELD(ads_revive_day_cnt, int32_t) = -1;      // how often the player has got up today for a video
+  FIELD(box_mode, bool) = false;                // the victory opens the workshop's chest
   FIELD(ads_box_day_cnt, int32_t) = 0;
-  FIELD(premium_revive_day_cnt, int32_t) = -1;
-  FIELD(moon_gloves_resource, int64_t) = -1;
-  FIELD(gold_parts, int64_t) = -1;
-  FIELD(jewelry_mode, bool) = false;
+  FIELD(premium_revive_day_cnt, int32_t) = -1;  // the same with premium
+  FIELD(moon_gloves_resource, int64_t) = -1;    // not used by the client
+  FIELD(gold_parts, int64_t) = -1;              // not used by the client
+  FIELD(jewelry_mode, bool) = false;            // the victory opens the chest in `jewelry_box`
   FIELD(jewelry_box, JewelryBoxData);
-  FIELD(turn, int32_t) = 0;
-  FIELD(gadgets_load_opp, Ptr<GadgetsLoad>);
-  FIELD(path_opp_1, Text);
+  FIELD(turn, int32_t) = 0;                     // against a rival: which of the player's two moves this answers
+  FIELD(gadgets_load_opp, Ptr<GadgetsLoad>);    // not used by the client
+  FIELD(path_opp_1, Text);                      // the rival's two chains, and the boards after them
   FIELD(path_opp_2, Text);
   FIELD(ret_map_opp_1, Text);
   FIELD(ret_map_opp_2, Text);
-  FIELD(cycle, int32_t) = 0;
+  FIELD(cycle, int32_t) = 0;                    // the round; in late ones, everybody hits harder
   FIELD(valor_marks_add, int32_t) = 0;
   FIELD(rating, int32_t) = 0;
   FIELD(rating_add, int32_t) = 0;
-  FIELD(rb_used, bool) = false;
-  FIELD(new_leagues, List<int32_t>);
+  FIELD(rb_used, bool) = false;                 // a rating booster has counted for this victory
+  FIELD(new_leagues, List<int32_t>);            // the leagues that the player has reached by this victory
   FIELD(rating_boosters, int32_t) = 0;
-  FIELD(hunt_tokens, uint64_t) = 0;
-  FIELD(hunt_gold_parts, uint64_t) = 0;
-  FIELD(hunt_box_ads_day_cnt, int32_t) = 0;
-  FIELD(hunt_trophy, uint64_t) = 0;
-  FIELD(tower_id, int32_t) = 0;
-  FIELD(tower_box_loot, Text);
+  FIELD(hunt_tokens, uint64_t) = 0;             // not used by the client
+  FIELD(hunt_gold_parts, uint64_t) = 0;         // not used by the client
+  FIELD(hunt_box_ads_day_cnt, int32_t) = 0;     // not used by the client
+  FIELD(hunt_trophy, uint64_t) = 0;             // not used by the client
+  FIELD(tower_id, int32_t) = 0;                 // a TowerType
+  FIELD(tower_box_loot, Text);                  // awards and their numbers, such as "coins:100;ruby:5"
   FIELD(tower_box_free_open_add, int32_t) = 0;
   FIELD(trophies_add, int32_t) = 0;
 
-  // Actions that Init takes out of `battle_arr`: each list has its own moment in the turn.
+  // Init moves some actions out of `battle_arr` into these lists, because they are played at other moments of the
+  // turn.
   List<Ptr<BattleArr>> AnomalyEndTurnBattleArr, BuffStartBossBattleArr, BuffEndTurnBattleArr, BuffStartTurnBattleArr;
-  int RatingAddBattleBuy = 0;              // what a rating booster bought after the battle has brought
-  bool LineStep = false;                   // it answers a chain
-  int ShowedEnemyTurn = 0;                 // the rival's move that has been shown
+  int RatingAddBattleBuy = 0;  // the rating from a booster that was bought after the battle
+  bool LineStep = false;       // this is the answer to a chain
+  int ShowedEnemyTurn = 0;     // the rival's move that was announced last
   bool isGadgetAttack = false;
 
-  // One of the two prepares an answer, once.
+  // One of these prepares an answer for playing, and may run only once. InitPVP is for battles against a rival.
   void Init();
   void InitPVP();
 
-  Ptr<BattleArr> GetNext();                // takes the first action off the list; none at its end
+  Ptr<BattleArr> GetNext();  // removes the first action from `battle_arr` and returns it, or null
   void RemoveBattleArr(const Ptr<BattleArr>& action) { std::erase(battle_arr, action); }
   BattleResult GetBattleResult() const { return _result; }
   int GetRevive() const;
-  Text GetChainByTurn(int move) const { return move == 1 ? path_opp_1 : move == 2 ? path_opp_2 : Text(); }
-  Text GetMapByTurn(int move) const { return move == 1 ? ret_map_opp_1 : move == 2 ? ret_map_opp_2 : Text(); }
+  Text GetChainByTurn(int move) const { return ByMove(move, path_opp_1, path_opp_2); }
+  Text GetMapByTurn(int move) const { return ByMove(move, ret_map_opp_1, ret_map_opp_2); }
   bool IsFistLeague() const { return !new_leagues.empty() && new_leagues[0] == 1; }
   ::TowerType TowerType() const { return static_cast<::TowerType>(tower_id); }
 
-  // What a battle against a rival has brought goes into `items`.
-  void AddRivalAwards();                   // the next three
+  // These add to `items` what a battle against a rival has brought. AddRivalAwards calls the next three.
+  void AddRivalAwards();
   void AddAwardValorMarks();
   void AddAwardTrophies();
   void AddLeagueAwards(const List<Ptr<LeagueAward>>& leagueAwards);
   void AddAwardStartTicket();
+  // Takes over the rating and the awards from a rating booster that was bought after the battle.
   void SetFromArenaBuyRating(const ArenaBuyRatingBoosterPack& answer);
 
  private:
-  void SortOutActions();
-  void MarkActions();
-  void MarkRivalActions();
+  static Text ByMove(int move, const Text& first, const Text& second) {
+    if (move == 1) return first;
+    if (move == 2) return second;
+    return {};
+  }
+
+  void MoveActionsToOtherLists();
+  void InitActions();
+  void InitRivalActions();
   void FindResult();
   void AddMissingAlarm();
   void AddTowerLoot();
@@ -181,7 +199,7 @@ struct BattleStepPack : ReceiveData {
   BattleResult _result = BattleResult::leave;
 };
 
-// `slot`: the colour of the gadget that is fired.
+// The use of a gadget. `slot` is the FigureType name of its colour.
 struct BattleGadgetPost {
   RECORD(BattleGadgetPost);
   BattleGadgetPost() = default;
@@ -189,17 +207,18 @@ struct BattleGadgetPost {
   FIELD(slot, Text);
 };
 
-// The `mode` of a form: "normal" for ordinary battles, which pass `none`, else the kind's name.
+// Returns the kind of battle as a form names it in the field `mode`: "normal" for BattleType::none, otherwise the
+// name of the type.
 Text BattleMode(BattleType type);
 
 struct BattleAutoVortexPost {
   RECORD(BattleAutoVortexPost);
   explicit BattleAutoVortexPost(BattleType type = BattleType::none) : mode(BattleMode(type)) {}
   FIELD(mode, Text);
-  FIELD(blockage, int32_t) = 0;            // 1: a part of the board is covered
+  FIELD(blockage, int32_t) = 0;  // 1 if a part of the board is covered
 };
 
-// `currency`: "ads", "ruby" or "premium".
+// Getting up after a defeat. `currency` is "ads", "ruby" or "premium".
 struct BattleRevivePost {
   RECORD(BattleRevivePost);
   BattleRevivePost() = default;
@@ -214,12 +233,12 @@ struct BattleExitPost {
   FIELD(mode, Text);
 };
 
-// `slot`: the colour that a battery loads; `from`, `to`: the colours of the paint.
+// The use of a booster.
 struct BattleBoosterPost {
   RECORD(BattleBoosterPost);
-  FIELD(keyword, Text);
-  FIELD(slot, Text);
-  FIELD(from, Text);
+  FIELD(keyword, Text);  // a BoosterType name
+  FIELD(slot, Text);     // for the battery: the colour of the gadget to charge
+  FIELD(from, Text);     // for the paint: figures of this colour get the colour `to`
   FIELD(to, Text);
   FIELD(mode, Text);
 
@@ -227,19 +246,20 @@ struct BattleBoosterPost {
   BattleBoosterPost(Text booster, BattleType type);
   BattleBoosterPost(Text booster, FigureType gadget, BattleType type);
   BattleBoosterPost(Text booster, FigureType fromColour, FigureType toColour, BattleType type);
-  void SetMode(BattleType type);           // `none` sends no mode
+  void SetMode(BattleType type);  // with BattleType::none, the form contains no mode
 };
+
 struct BattleBoosterPack : ReceiveData {
   RECORD(BattleBoosterPack, ReceiveData);
   FIELD(ruby, int64_t) = -1;
-  FIELD(done, bool) = false;
+  FIELD(done, bool) = false;         // the booster works in the next turn
   FIELD(health_my, int64_t) = 0;
   FIELD(health_opp, int64_t) = -1;
   FIELD(ret_map, Text);
   FIELD(ret_map_ext, Text);
-  FIELD(sb_history, List<Text>);
+  FIELD(sb_history, List<Text>);     // the cells that the hammer hits, in this order
   FIELD(gadgets_load, Ptr<GadgetsLoad>);
-  FIELD(bd_day_count, int32_t) = 0;
+  FIELD(bd_day_count, int32_t) = 0;  // how many discounts the player has used today
   FIELD(battle_arr, List<Ptr<BattleArr>>);
   FIELD(coins, uint64_t) = 0;
   FIELD(valor_marks_add, int32_t) = 0;
@@ -248,14 +268,15 @@ struct BattleBoosterPack : ReceiveData {
   FIELD(rating, int32_t) = 0;
   FIELD(rating_add, int32_t) = 0;
   FIELD(rating_boosters, int32_t) = 0;
-  FIELD(booster_heal, int32_t) = 0;
+  FIELD(booster_heal, int32_t) = 0;  // above 0 if a perk has healed the player
 
   uint64_t HealthMy() const { return std::max<int64_t>(health_my, 0); }
   uint64_t HealthOpp() const { return std::max<int64_t>(health_opp, 0); }
   bool IsHeal() const { return booster_heal > 0; }
-  List<CellPosition> GetHitsSoftBlock() const;     // where the hammer strikes
+  List<CellPosition> GetHitsSoftBlock() const;  // the cells in `sb_history`
 };
 
+// The answer to the use of the rocket.
 struct BattleAirstrikePack : ReceiveData {
   RECORD(BattleAirstrikePack, ReceiveData);
   FIELD(ruby, int64_t) = -1;
@@ -264,7 +285,7 @@ struct BattleAirstrikePack : ReceiveData {
   FIELD(awards, List<Ptr<AwardItem>>);
   FIELD(moon_gloves_resource, int64_t) = -1;
   FIELD(coins, uint64_t) = 0;
-  FIELD(airstrikes, int64_t) = -1;
+  FIELD(airstrikes, int64_t) = -1;  // how many rockets the player has left
   FIELD(box_mode, bool) = false;
   FIELD(ads_box_day_cnt, int32_t) = 0;
   FIELD(jewelry_mode, bool) = false;
@@ -274,24 +295,25 @@ struct BattleAirstrikePack : ReceiveData {
   FIELD(tower_box_free_open_add, int32_t) = 0;
 };
 
+// The answer after a video that brings more coins for a victory.
 struct AdsWinPack : ReceiveData {
   RECORD(AdsWinPack, ReceiveData);
   FIELD(coins_add, uint64_t) = 0;
 };
 
+// Opens the chest of the workshop after a battle.
 struct ChestPartPost {
   RECORD(ChestPartPost);
   ChestPartPost() = default;
   explicit ChestPartPost(ChestOpenType type) : method(nameOf(type)) {}
   FIELD(method, Text);
 };
-// The workshop's chest after a battle.
 struct ChestPartPack : ReceiveData {
   RECORD(ChestPartPack, ReceiveData);
   FIELD(ruby, int64_t) = -1;
   FIELD(rb_spent, int32_t) = 0;
   FIELD(rb_stars, int32_t) = 0;
-  FIELD(resources_cnt, int64_t) = -1;
+  FIELD(resources_cnt, int64_t) = -1;  // the player's total of common_resource
   FIELD(prize_ret, List<Ptr<AwardItem>>);
 
   void Init();

@@ -1,4 +1,4 @@
-// From the server's answer to the player's first move.
+// The set-up of a battle, from the server's answer to the player's first move.
 #include "game/battle/battle_controller.h"
 
 #include "engine/app/paint_ahead.h"
@@ -36,19 +36,30 @@
 #include "game/ui/resources/resource_bar_toggle.h"
 
 namespace {
-constexpr float musicFade = 2;
+constexpr float musicFade = 2;  // seconds
 constexpr double firstMoveSeconds = 1;
+
+// Waits for `task`, and then executes `ended`, also if the task has failed or was stopped.
+Task<> ReportEnd(Task<> task, Command ended) {
+  AtScopeExit report([ended] { ended.execute(); });
+  co_await task;
+}
 }  // namespace
 
 BattleController::BattleController() {
   ServerHooks::PartyExpired.add(this, [this] { PartyExpired(); });
+  ServerHooks::AnswerIsLost.add(this, [this] { _isAnswerLost = true; });
 }
 
 BattleController::~BattleController() = default;
 
 void BattleController::Start(Task<> flow) {
   Routine routine(std::move(flow));
-  if (_isClosing) return routine.stop();
+  if (_isClosing) {
+    routine.stop();
+    return;
+  }
+
   std::erase_if(_flows, [](const Routine& other) { return !other.isRunning(); });
   _flows.push_back(routine);
 }
@@ -57,21 +68,20 @@ Task<> BattleController::Initialization(Ptr<BattlePack> data) {
   Abandon();
   Instance = this;
   MainController::IsBattle = true;
+
   _data = data;
   _battleData = data->battle_data;
   _lastData = make<BattleStepPack>();
   _mainData = MainServerData::Own();
   _report = BattleReport(data);
   _cancellationToken = {};
+  _lostMove = nullptr;
   _autoVortexCount = 0;
   _isClosing = false;
   ++_battleNumber;
 
   Command isSetUp;
-  Start([](this auto, Task<> setUp, Command isSetUp) -> Task<> {
-    AtScopeExit tell([isSetUp] { isSetUp.execute(); });
-    co_await setUp;
-  }(SetUpOrGiveUp(), isSetUp));
+  Start(ReportEnd(SetUpOrGiveUp(), isSetUp));
   co_await isSetUp;
 }
 
@@ -81,8 +91,10 @@ Task<> BattleController::SetUpOrGiveUp() {
   } catch (...) {
     logException(std::current_exception(), "battle");
     if (_isClosing) co_return;
+
     StopFlows();
-    co_return ReturnToMenu();
+    ReturnToMenu();
+    co_return;
   }
   Start(StartBattle());
 }
@@ -92,12 +104,12 @@ Task<> BattleController::SetUp() {
   BattleStepPVPSendServerData::Reset();
   SoundManager::StopMusic(musicFade);
   GameCenter::MessageReceived = nullptr;
-  ::StartBattle(*_mainData);                               // the one in battle_merges.h
+  ::StartBattle(*_mainData);  // the function of battle_merges.h, not the member function
   auto handler = make<AddressableHandler>();
   ScreenLoading::SetHandler(handler);
   AdsManager::LoadInterstitial("start_battle");
 
-  // The screen, the board, the ring and the search for what they will show each take much of a frame, so each gets its
+  // The screen, the board and the fighters each take a large part of a frame. So each of them gets a frame of its
   // own.
   InitCharge();
   InitPopup();
@@ -105,20 +117,24 @@ Task<> BattleController::SetUp() {
   InitBoard();
   co_await nextFrame();
   co_await InitRing(handler);
+
   auto player = _battleMatch->Player();
   auto enemy = _battleMatch->GetEnemy(*_battleData);
-  if (!player->HasCharacter() || !enemy || !enemy->HasCharacter()) throw std::runtime_error("a fighter is missing");
+  bool hasBothFighters = player->HasCharacter() && enemy && enemy->HasCharacter();
+  if (!hasBothFighters) throw std::runtime_error("a fighter is missing");
+
   _report.StatLevelStart();
   _report.StatStageStart();
   _popup->InitCharacters(player, enemy);
   _popup->SetEnemy(enemy);
   BattleCamera::Instance().InitBattle(player, enemy, _location, _battleData->BattleType);
   if (auto bar = ResourceBarToggle::Instance) bar->SetState(ResourceBarToggle::BarState::battle);
+
   CreateChainController(player, enemy);
   _gadgetController = makeObject<AbilityController>();
   co_await InitGadgetsTask(player, enemy, handler);
   BattleGuideController::Instance().Initialization(this);
-  BattleCamera::Instance().BattleMode(false);
+  BattleCamera::Instance().BattleMode(/*smooth=*/false);
   SoundManager::PlayMusic(AppSounds::BattleMusic, musicFade);
 
   _anomalies = makeObject<BattleAnomalies>(AnomalyScene{.pack = _data,
@@ -131,58 +147,71 @@ Task<> BattleController::SetUp() {
   _anomalies->InitArtifacts();
   _location->setActive(true);
   co_await nextFrame();
+
+  // Everything is painted once behind the loading overlay, so that no frame of the battle is late.
   co_await paintAhead(_battleMatch->object());
   co_await paintAhead(_popup->object());
   co_await _board->PaintAhead();
   _data->StartBattleTime();
 }
 
-// How many figures each gadget needs.
+// Sets how many figures each gadget needs.
 void BattleController::InitCharge() {
   auto& load = *_data->gadgets_load;
+
   auto talent = _mainData->TalentData.GetTalentData(AppSettings::Talents()->GetIdBattleGadgetBonus());
-  load.SetMaxCharget(AppSettings::Global()->gadget_load_count,
-                     talent ? enumOf(talent->type, FigureType::none) : FigureType::none);
-  if (auto clan = _mainData->clan)
-    load.AddClanBonuses(
-        AppSettings::Forts()->GetGadgetBonuses([clan](ClanBuildType room) { return clan->GetRoomIndex(room); }));
-  load.SetReloadBuff(_data->HasPlayerBuff(PlayerBuffType::gadget_reload_all),
-                     HuntServerData::Own()->CountBuff(PlayerBuffType::gadget_reload_all));
-  constexpr auto slow = BossBuffType::gadget_slow_recovery;
-  load.SetSlowRecovery(_data->GetCountBossBuff(slow), _data->GetValueBossBuff(slow));
+  auto talentBonus = talent ? enumOf(talent->type, FigureType::none) : FigureType::none;
+  load.SetMaxCharget(AppSettings::Global()->gadget_load_count, talentBonus);
+
+  if (auto clan = _mainData->clan) {
+    auto roomLevel = [clan](ClanBuildType room) { return clan->GetRoomIndex(room); };
+    load.AddClanBonuses(AppSettings::Forts()->GetGadgetBonuses(roomLevel));
+  }
+
+  constexpr auto fastReload = PlayerBuffType::gadget_reload_all;
+  load.SetReloadBuff(_data->HasPlayerBuff(fastReload), HuntServerData::Own()->CountBuff(fastReload));
+
+  constexpr auto slowReload = BossBuffType::gadget_slow_recovery;
+  load.SetSlowRecovery(_data->GetCountBossBuff(slowReload), _data->GetValueBossBuff(slowReload));
 }
 
 void BattleController::InitPopup() {
   _popup = PopupManager::Open<::BattleMatchPopup>();
-  // When the game is quit, fighters and banners end what they play: nothing may go on from there.
+
+  // If the game is closed during a battle, the fighters and banners end what they are playing, and whoever waits
+  // for them would go on. So the tasks of the battle are stopped first.
   _popup->GoneAction.add(this, [this, battle = _battleNumber] {
     if (IsFought(battle)) StopFlows();
   });
+
   auto exit = [this] { OnExit(); };
   _popup->Init(_data, exit);
   _popup->SetClickExit(exit);
   _popup->ShowExitButton(false);
+
   _popup->SetBoosterOnClick(Flow(&BattleController::BoosterOnClick));
   _popup->InitGadgetSelect(_data, Flow(&BattleController::OnSelectGadget));
   _popup->InitAidKitHint(_mainData, Flow(&BattleController::UseBooster));
-  if (Mode() == BattleType::none)
-    _popup->InitAirstrikeHint(_mainData, _data, Flow(&BattleController::OnClickAirstrike));
+  bool hasAirstrike = Mode() == BattleType::none;
+  if (hasAirstrike) _popup->InitAirstrikeHint(_mainData, _data, Flow(&BattleController::OnClickAirstrike));
 }
 
 void BattleController::InitBoard() {
   _board = _popup->board;
-  _board->Initialize(_data, GameSetting::Board(), Flow(&BattleController::OnChainSended));
+  _board->Initialize(_data, GameSetting::Board(), Flow(&BattleController::OnChainDrawn));
   _board->SetColors(_battleData->location);
   _board->AutoVortexAction.set(Flow(&BattleController::OnAutoVortex));
   _board->SetLockFieldRandom(false);
   _boardPlayback = makeObject<BoardPlayback>(_board, _battleData->Board);
 }
 
+// Loads the location and both fighters with their equipment.
 Task<> BattleController::InitRing(Handler handler) {
   _battleMatch = AddressablesUtility::InstantiateResource<::BattleMatch>(LoadPath::BATTLE_MATCH_PREF);
   _battleMatch->Init(_data);
-  co_await all(ItemController::InitEquipmentsTask(_data->equipment, false, _cancellationToken, handler),
-               ItemController::InitEquipmentsTask(_data->equipment_opp, false, _cancellationToken, handler));
+
+  co_await all(ItemController::InitEquipmentsTask(_data->equipment, /*isInit=*/false, _cancellationToken, handler),
+               ItemController::InitEquipmentsTask(_data->equipment_opp, /*isInit=*/false, _cancellationToken, handler));
   co_await all(Getlocation(handler), _battleMatch->GetPlayer(_battleData->Player, _data->equipment, handler),
                _battleMatch->InitEnemy(_battleData, _data->equipment_opp, handler));
 }
@@ -191,8 +220,9 @@ Task<> BattleController::Getlocation(Handler handler) {
   Template location;
   if (LocationTest::IsUsed()) location = LocationTest::Instance->locationPrefab;
   else location = co_await AddressablesUtility::GetLocation(_battleData->location, _cancellationToken, handler);
+
   _location = _battleMatch->SetLocation(location ? location : GameSetting::LocationDefaultPrefab());
-  _location->setActive(false);
+  _location->setActive(false);  // until the set-up has finished
 }
 
 void BattleController::CreateChainController(const Fighter& player, const Fighter& /*enemy*/) {
@@ -206,15 +236,15 @@ Keep<ChainController> BattleController::NewChainController(const Fighter& fighte
 }
 
 Task<> BattleController::InitGadgetsTask(Fighter player, Fighter enemy, Handler handler) {
-  const auto& box = _battleMatch->GadgetContainer();
+  const auto& container = _battleMatch->GadgetContainer();
   co_await all(InitOwnGadgets(player, handler),
-               _gadgetController->InitGadgetBonusTask(player, box, _cancellationToken, handler),
-               _gadgetController->InitGadgetAnomalyTask(_data, enemy, box, _cancellationToken, handler));
+               _gadgetController->InitGadgetBonusTask(player, container, _cancellationToken, handler),
+               _gadgetController->InitGadgetAnomalyTask(_data, enemy, container, _cancellationToken, handler));
 }
 
 Task<> BattleController::InitOwnGadgets(Fighter player, Handler handler) {
-  co_await ItemController::InitGadgetsTask(_data->gadgets, true, _cancellationToken, handler);
-  _gadgetController->Initialize(_data->gadgets, player, _battleMatch->GadgetContainer(), true);
+  co_await ItemController::InitGadgetsTask(_data->gadgets, /*isInit=*/true, _cancellationToken, handler);
+  _gadgetController->Initialize(_data->gadgets, player, _battleMatch->GadgetContainer(), /*isLock=*/true);
   _gadgetController->LockAction.add(_popup.get(), &::BattleMatchPopup::SetLockGadgets);
 }
 
@@ -222,20 +252,25 @@ Task<> BattleController::StartBattle() {
   _gadgetController->SetLock(true);
   co_await _battleMatch->StartBattleTask();
   co_await _anomalies->StartArtifactsTask();
+
   _popup->ShowExitButton(true);
   ShowForceField(true);
   ReturnInput();
   GuideController::Instance().OnTrigger(GuideTrigger::start_fight, nullptr);
 }
 
-// The board is free at once, the gadgets after a moment. False when the player hasn't waited for that.
+// Lets the player draw the first chain at once, but use gadgets only after a moment. Returns false if the player has
+// made a move before that.
 Task<bool> BattleController::FirstMove() {
   _popup->ShowExitButton(true);
-  int moves = _moveCount;
+  int movesBefore = _moveCount;
   ReturnInput();
   _gadgetController->SetLock(true);
+
   co_await seconds(firstMoveSeconds);
-  if (moves != _moveCount) co_return false;
+  bool hasMoved = _moveCount != movesBefore;
+  if (hasMoved) co_return false;
+
   _gadgetController->SetLock(false);
   co_return true;
 }

@@ -1,9 +1,21 @@
-// Leads a battle from its start to its result, and back to the main menu. The player's every deed is a request; the
-// answer is a list of actions, which is played one after the other in the ring, on the board and on the screen. Then he
-// may move again.
+// Runs a battle from its start to its result, and then opens the main menu again.
 //
-// This one fights against bots: in the campaign, on the map, in the tower and on an event's map. Its files go by
-// subject: the set-up, _turn, _boosters (all that isn't a chain) and _result.
+//   auto battle = co_await BattleSendServerData::Request();
+//   if (!HasBattle(battle)) co_return;
+//   battle->battle_data->SetBattleType(BattleType::campaign, "home", level);
+//   co_await battleController->Initialization(battle);      // returns when the fighters walk in
+//
+// Whatever the player does in a battle is a request to the server: a chain, a gadget, a booster. The answer is a list
+// of actions, such as hits. The controller plays them one after the other on the BattleMatch (the fighters), the
+// Board and the BattleMatchPopup (the screen). Then it is the player's move again.
+//
+// This class fights against bots: in the campaign, on the map, in the tower and on an event's map. Derived classes
+// fight against other players and against the boss of a hunt. The code is divided by subject:
+//
+//   battle_controller.cpp             sets the battle up
+//   battle_controller_turn.cpp        sends a chain, and plays the answer
+//   battle_controller_boosters.cpp    boosters, gadgets, the rocket, and getting up after a defeat
+//   battle_controller_result.cpp      the next opponent, victory and defeat, and the way back to the menu
 #pragma once
 #include "game/battle/battle_report.h"
 #include "game/board/grid/game_helper.h"
@@ -23,23 +35,23 @@ struct MainPack;
 
 class BattleController : public Object {
  public:
-  static inline Ref<BattleController> Instance;  // of the battle that is running
+  static inline Ref<BattleController> Instance;  // the controller of the running battle, if there is one
 
   BattleController();
   ~BattleController() override;
 
-  // Sets the battle up behind the loading overlay, takes that away and lets the fighters walk in. A battle that can't
-  // be set up leads back to the menu.
+  // Sets the battle up while the loading overlay covers the screen, and returns when the fighters walk in. If the
+  // battle can't be set up, it returns to the menu.
   Task<> Initialization(Ptr<BattlePack> data);
-  // The player leaves, whether it is won, lost or undecided.
+  // Leaves the battle, whether it is won, lost or undecided.
   void OnExit();
-  // The server knows this battle no more.
+  // Returns to the menu because the server no longer knows this battle.
   void PartyExpired();
-  // The game starts anew: a running battle vanishes without a word to anybody.
+  // Removes the running battle at once, without telling the server. For a restart of the game.
   static void Abandon();
 
   bool IsPlayersMove() const { return _isPlayersMove; }
-  bool IsClosing() const { return _isClosing; }  // nothing is left but its last screens
+  bool IsClosing() const { return _isClosing; }  // the fight is over, and only its last screens may still be open
   const Ptr<BattlePack>& Pack() const { return _data; }
   const Ptr<::BattleData>& BattleData() const { return _battleData; }
   const Ref<::BattleMatch>& BattleMatch() const { return _battleMatch; }
@@ -47,18 +59,20 @@ class BattleController : public Object {
   const Ref<::Board>& Board() const { return _board; }
   const Keep<AbilityController>& GadgetController() const { return _gadgetController; }
 
-  // Counts and pays a booster, and gives the move back. `answer` is missing when the use has failed.
+  // Ends the use of a booster: updates the player's stock, and lets the player move again. If the request has
+  // failed, `answer` is null and the stock stays as it is.
   void EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint64_t price, BoosterType type, BoosterUseType useType);
 
  protected:
   using Answer = Ptr<BattleStepPack>;
-  using Step = Ptr<BattleArr>;
+  using Step = Ptr<BattleArr>;             // one action of an answer
   using Fighter = Ref<CharacterController>;
   using Handler = Ptr<AddressableHandler>;
-  enum class Playback { goesOn, isOver };
+  enum class Playback { goesOn, isOver };  // whether the next action of the answer is still to be played
 
-  // In what the kinds of battle differ.
-  virtual BattleType Mode() const { return BattleType::none; }  // as requests name it
+  // ---- What the kinds of battle do in different ways
+
+  virtual BattleType Mode() const { return BattleType::none; }  // the kind as the requests name it
   virtual void InitPopup();
   virtual Task<> InitGadgetsTask(Fighter player, Fighter enemy, Handler handler);
   virtual void CreateChainController(const Fighter& player, const Fighter& enemy);
@@ -66,18 +80,26 @@ class BattleController : public Object {
   virtual Task<> OnChainSended(FigureChain figures);
   virtual Task<Answer> SendChain(Ptr<BattleStepPost> chain);
   virtual Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget);
-  virtual void AcceptChain(BattleStepPack& answer, FigureType colour, int length);  // before the figures fall
-  virtual Answer ActionsOf(const BattleBoosterPack& answer) const;
+  // Prepares the board for the answer to a chain, before new figures fall.
+  virtual void PrepareBoard(BattleStepPack& answer, FigureType colour, int length);
+  // Returns the actions that a booster has led to, in the form of an answer to a turn.
+  virtual Answer ToAnswer(const BattleBoosterPack& answer) const;
   virtual Task<Playback> PlayAction(Answer answer, Step action);
-  virtual Task<> EndOfActions(Answer answer);
-  virtual void EndStep(const BattleStepPack& answer);
-  virtual Task<> EndOfBlows(Answer answer);  // what the board does once the opponent has struck
+  // Ends the turn when all actions of the answer have been played.
+  virtual Task<> AfterLastAction(Answer answer);
+  // Takes over the coins from the answer, and lets the player move again.
+  virtual void EndAnswer(const BattleStepPack& answer);
+  // Plays what happens on the board after the opponent's last hit.
+  virtual Task<> PlayEndOfTurn(Answer answer);
   virtual void EventBattleResult();
   virtual void Dispose();
 
-  // Every flow ends with its battle.
+  // ---- Tasks of this battle
+
+  // Runs a task that is stopped when the battle ends.
   void Start(Task<> flow);
-  // A callback for the screen that starts this flow, for as long as this battle is fought.
+  // Returns a callback for the screen, which runs this member function by Start(). After the end of this battle the
+  // callback does nothing.
   template <class... Args>
   auto Flow(Task<> (BattleController::*flow)(Args...)) {
     return [self = Ref(this), battle = _battleNumber, flow](Args... args) {
@@ -85,17 +107,19 @@ class BattleController : public Object {
     };
   }
 
-  // Setting up.
+  // ---- Setting up
+
   Task<> InitOwnGadgets(Fighter player, Handler handler);
   Keep<ChainController> NewChainController(const Fighter& fighter) const;
   Task<bool> FirstMove();
 
-  // A turn.
+  // ---- A turn
+
   void TakeInput();
   void ReturnInput();
   Task<> Charge(Fighter fighter, Keep<ChainController> flight, FigureChain figures);
   Task<> StartSteps(Answer answer);
-  Task<Playback> Unplayable(Answer answer, Step action);
+  Task<Playback> EndAtUnknownAction(Answer answer, Step action);
   void EndSteps(bool isPlayerAttack);
   void EndPlayerAttack();
   void EndEnemyAttack();
@@ -105,7 +129,8 @@ class BattleController : public Object {
   void FocusOnPlayer();
   Task<> Resurrect(Step action);
 
-  // The end.
+  // ---- The end of a fight
+
   Task<> NextBattle(Step action, bool isPlayerAttack);
   void ShowKnockout();
   void EventWinCoins(uint64_t total);
@@ -113,12 +138,12 @@ class BattleController : public Object {
   void Leave(const std::function<Task<>()>& lastScreens);
   Task<> ShowItems();
   void CloseScreen();
-  void MakeWayForChests();
+  void CloseScreenForChests();
   void DisposeRing();
 
   Ptr<BattlePack> _data;
   Ptr<::BattleData> _battleData;
-  Answer _lastData;  // the answer that is being played, or was last
+  Answer _lastData;                 // the latest answer, which may still be playing
   Ptr<MainPack> _mainData;
   Ref<::BattleMatch> _battleMatch;
   Ref<::BattleMatchPopup> _popup;
@@ -128,26 +153,38 @@ class BattleController : public Object {
   Keep<ChainController> _chainController;
   Keep<AbilityController> _gadgetController;
   BattleReport _report;
-  Cancellation _cancellationToken;  // ends the waits for downloads
+  Cancellation _cancellationToken;  // cancels the downloads of this battle
 
  private:
-  Task<> SetUp();
+  // ---- Setting up
+
   Task<> SetUpOrGiveUp();
+  Task<> SetUp();
   void InitCharge();
   void InitBoard();
   Task<> InitRing(Handler handler);
   Task<> Getlocation(Handler handler);
   bool IsFought(int battle) const { return battle == _battleNumber && !_isClosing; }
 
+  // ---- A turn
+
+  Task<> OnChainDrawn(FigureChain figures);
   FigureType ColourOf(const List<FigureType>& figures) const;
+  void ReplaceBoard(const BattleStepPack& answer, const Text& path, const List<FigureType>& figures);
   void CompleteCharge();
+  void KeepIfLost(std::function<Task<>()> repeatMove);
+  Task<> RepeatLostMove();
+  Task<> RepeatChain(Text path);
   void LockAirstrike(bool state);
   void ShowForceField(bool state);
   Task<> PlayEnemyHit(Answer answer, Ptr<HitStep> hit);
   Task<> PlayRevive(Step action);
 
+  // ---- Boosters, gadgets and getting up
+
   Task<> BoosterOnClick();
   Task<> UseBooster(BoosterType type, uint64_t price, BoosterUseType useType);
+  Task<> SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type, BoosterUseType useType);
   Task<Ptr<BattleBoosterPost>> AskForBooster(BoosterType type, bool isOnSale);
   Task<> ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType type);
   Task<> ShowHammer(Ptr<BattleBoosterPack> answer);
@@ -155,8 +192,10 @@ class BattleController : public Object {
   Task<> OnAutoVortex();
   Task<> OnSelectGadget(FigureType type);
   Task<> OnClickAirstrike(std::function<void(bool)> complete);
-  Task<> StrikeWith(Ptr<Gadget> gadget, bool hasAnimation);
+  Task<> PlayGadgetAttack(Ptr<Gadget> gadget, bool hasAnimation);
   Task<> ReviveRequest(ResourceType type);
+
+  // ---- The end of a fight
 
   Task<> BeatOpponent(Answer answer, Step action);
   Task<> Lose(Answer answer);
@@ -175,12 +214,14 @@ class BattleController : public Object {
   bool SeesAds() const;
 
   Ref<SceneObject> _location;
-  List<Routine> _flows;
-  Routine _leaving;
+  List<Routine> _flows;               // the running tasks of this battle
+  Routine _leaving;                   // shows the last screens, and then opens the menu
   int _battleNumber = 0;
   int _moveCount = 0;
-  int _autoVortexCount = 0;  // shuffles in a row without an answer
+  std::function<Task<>()> _lostMove;  // repeats the player's last move, if its answer was lost
+  int _autoVortexCount = 0;           // requests for a shuffle that have failed since the last answer
   bool _isPlayersMove = false;
+  bool _isAnswerLost = false;         // the request of the current move got no answer
   bool _isReviving = false;
-  bool _isClosing = true;  // set by whatever ends the battle first
+  bool _isClosing = true;
 };

@@ -1,5 +1,5 @@
-// What the player does besides drawing chains: boosters, gadgets, the rocket, getting up. And the shuffle of a stuck
-// board.
+// All that the player can do in a battle besides drawing chains: boosters, gadgets, the rocket, and getting up after
+// a defeat. Also the shuffle of a board on which no chain can be drawn.
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_merges.h"
 #include "game/battle/battle_requests.h"
@@ -22,7 +22,7 @@
 namespace {
 constexpr int autoVortexTries = 4;
 
-// These work in the next turn, and only when the server says so.
+// Returns true for boosters that work during the next turn. They work only if the server's answer says "done".
 bool IsLasting(BoosterType type) {
   return type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage;
 }
@@ -31,17 +31,20 @@ bool IsOnSale(BoosterType type, uint64_t price, BoosterUseType useType) {
   return useType == BoosterUseType::buy && price < AppSettings::Global()->GetBooster(type)->Price();
 }
 
-// A new day has begun while he chose: the list below shows its price.
+// Called if a discount ends while the player is still choosing. The list of boosters below the picker shows the new
+// price.
 void EndSale(Popup& picker) {
   Hint::Show(JsonLocalization::Extra("Hint.time_over"));
   picker.Close();
 }
 
-// The rocket's answer as a turn, in which the hero's hit comes first.
+// Converts the rocket's answer into one that can be played like a turn. Its first action is the hit of the rocket.
 Ptr<BattleStepPack> AirstrikeActions(const BattleAirstrikePack& answer, uint64_t enemyHealth) {
+  uint64_t healthLeft = std::max<int64_t>(answer.health_opp, 0);
   auto hit = make<BattleArr>();
   hit->action = nameOf(ActionType::hit_my);
-  hit->damage = enemyHealth - std::min<uint64_t>(enemyHealth, std::max<int64_t>(answer.health_opp, 0));
+  hit->damage = enemyHealth - std::min(enemyHealth, healthLeft);
+
   auto turn = make<BattleStepPack>();
   turn->battle_arr = answer.battle_arr;
   turn->battle_arr.insert(turn->battle_arr.begin(), hit);
@@ -60,44 +63,75 @@ Ptr<BattleStepPack> AirstrikeActions(const BattleAirstrikePack& answer, uint64_t
 }
 }  // namespace
 
+// ---- Boosters
+
+// Opens the list of boosters.
 Task<> BattleController::BoosterOnClick() {
   if (!_isPlayersMove) co_return;
   auto list = PopupManager::Open<BoosterUsePopup>();
   if (!list) co_return;
+
   _popup->ShowAidKitHint(false);
   LockAirstrike(true);
+
   auto fill = [this, list] { list->Init(_mainData, _battleData, Flow(&BattleController::UseBooster)); };
   fill();
   list->SetRefresh(fill);
   co_await list->CloseTask();
+
   OfferAidKit(_battleData->IsUseBooster());
   if (_isPlayersMove) LockAirstrike(false);
 }
 
 Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   if (!_isPlayersMove) co_return;
+  if (_lostMove) {
+    PopupManager::Close<BoosterUsePopup>();
+    co_await RepeatLostMove();
+    co_return;
+  }
   TakeInput();
   _board->OnBooster();
-  Ptr<BattleBoosterPack> answer;
-  if (auto form = co_await AskForBooster(type, IsOnSale(type, price, useType)))
-    answer = co_await BattleBoosterSendServerData::Request(form);
-  if (answer && (answer->done || !IsLasting(type))) {
+
+  auto form = co_await AskForBooster(type, IsOnSale(type, price, useType));
+  if (form) co_await SendBooster(form, price, type, useType);
+  else EndUseBooster(/*answer=*/nullptr, price, type, useType);
+}
+
+Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type,
+                                     BoosterUseType useType) {
+  TakeInput();
+  _board->OnBooster();
+  auto answer = co_await BattleBoosterSendServerData::Request(form);
+  if (!answer) KeepIfLost([=, this] { return SendBooster(form, price, type, useType); });
+
+  bool hasEffect = answer && (answer->done || !IsLasting(type));
+  if (hasEffect) {
     PopupManager::Close<BoosterUsePopup>();
     co_await ShowBooster(answer, type);
   }
-  if (!answer || answer->battle_arr.empty()) co_return EndUseBooster(answer, price, type, useType);
 
-  // It has felled the opponent: the move comes back only when that has been played, or never.
+  bool hasActions = answer && !answer->battle_arr.empty();
+  if (!hasActions) {
+    EndUseBooster(answer, price, type, useType);
+    co_return;
+  }
+
+  // The booster has beaten the opponent. The player can move again after that has been played, unless the battle
+  // ends.
   CountBooster(*answer, price, type, useType);
-  _lastData = ActionsOf(*answer);
+  _lastData = ToAnswer(*answer);
   co_await StartSteps(_lastData);
 }
 
-// Paint and battery want a choice first. None when the player has made none, or when there is no such booster.
+// Returns the form for the use of a booster. For paint and battery, the player first chooses colours or a gadget.
+// Returns null if the player closes that dialog, or if there is no such booster.
 Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, bool isOnSale) {
   auto keyword = nameOf(type);
   if (type == BoosterType::none || type == BoosterType::hunt_shield) co_return nullptr;
-  if (type != BoosterType::paint && type != BoosterType::battery) co_return make<BattleBoosterPost>(keyword, Mode());
+
+  bool needsChoice = type == BoosterType::paint || type == BoosterType::battery;
+  if (!needsChoice) co_return make<BattleBoosterPost>(keyword, Mode());
 
   auto form = make<Ptr<BattleBoosterPost>>();
   auto choose = [form, keyword, mode = Mode()](auto... figures) {
@@ -106,6 +140,7 @@ Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, b
     PopupManager::Close<BoosterUsePaintPopup>();
     PopupManager::Close<BoosterUseBatteryPopup>();
   };
+
   Ref<Popup> picker;
   if (type == BoosterType::paint) {
     auto paint = PopupManager::Open<BoosterUsePaintPopup>();
@@ -117,14 +152,17 @@ Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, b
     picker = battery;
   }
   if (!picker) co_return nullptr;
-  if (isOnSale)
+
+  if (isOnSale) {
     picker->SetRefresh([picker, booster = _mainData->GetBooster(keyword)] {
       if (!booster->IsDiscount) EndSale(*picker);
     });
+  }
   co_await picker->CloseTask();
   co_return *form;
 }
 
+// Plays the effect of a booster.
 Task<> BattleController::ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType type) {
   switch (type) {
     case BoosterType::hammer: co_await ShowHammer(answer); break;
@@ -155,13 +193,17 @@ Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
   constexpr int delay = BoardPlayback::delayHammerHit;
   auto cells = answer->GetHitsSoftBlock();
   _boardPlayback->SetMaps(*answer);
-  if (answer->health_opp >= 0) _battleMatch->HitHammerAsync(delay, static_cast<int>(cells.size()), answer->HealthOpp());
+
+  // With some perks the hammer also hurts the opponent, a little with each block.
+  bool hurtsOpponent = answer->health_opp >= 0;
+  if (hurtsOpponent) _battleMatch->HitHammerAsync(delay, static_cast<int>(cells.size()), answer->HealthOpp());
+
   co_await _board->HitSoftBlockTask(delay, cells);
   co_await _boardPlayback->RedrawAndWait();
   if (Mode() == BattleType::none) _board->ShowFireBlock();
 }
 
-BattleController::Answer BattleController::ActionsOf(const BattleBoosterPack& answer) const {
+BattleController::Answer BattleController::ToAnswer(const BattleBoosterPack& answer) const {
   auto turn = make<BattleStepPack>();
   turn->battle_arr = answer.battle_arr;
   turn->coins = answer.coins;
@@ -173,10 +215,14 @@ void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint6
                                      BoosterUseType useType) {
   if (answer) CountBooster(*answer, price, type, useType);
   ReturnInput();
+
+  // The healing may still run, so the health can't tell yet whether first aid would help.
   bool hasHealed = answer && (type == BoosterType::aidkit || answer->IsHeal());
-  if (!hasHealed && !PopupManager::Get<BoosterUsePopup>()) OfferAidKit(_battleData->IsUseBooster());
+  bool isListOpen = static_cast<bool>(PopupManager::Get<BoosterUsePopup>());
+  if (!hasHealed && !isListOpen) OfferAidKit(_battleData->IsUseBooster());
 }
 
+// Updates the player's stock, coins and statistics after a booster has been used.
 void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
                                     BoosterUseType useType) {
   _report.AddBooster(type, price, useType);
@@ -185,23 +231,37 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
   _popup->ShowBoosterItem(type, true);
   SetFromUseBooster(*_mainData, answer, type);
 
-  // An answer without coins reads 0; one with actions holds an opponent's, which are still to fly.
-  uint64_t coins = _mainData->profile->coins;
-  bool costsCoins =
+  // The answer may not contain the player's coins, and then reads 0. If it has actions, its total already contains
+  // the coins for the beaten opponent. They are added only when they have flown into the counter.
+  bool hasFinalCoins = answer.coins > 0 && answer.battle_arr.empty();
+  if (hasFinalCoins) {
+    ChangeCoins(answer.coins);
+    return;
+  }
+
+  bool isPaidWithCoins =
       useType == BoosterUseType::buy && AppSettings::Global()->GetBooster(type)->BuyType() == ResourceType::coins;
-  if (answer.coins > 0 && answer.battle_arr.empty()) ChangeCoins(answer.coins);
-  else if (costsCoins) ChangeCoins(coins - std::min(price, coins));
+  if (isPaidWithCoins) {
+    uint64_t coins = _mainData->profile->coins;
+    ChangeCoins(coins - std::min(price, coins));
+  }
 }
 
+// ---- The shuffle
+
+// Called by the board if no chain can be drawn on it. After some requests in a row that have failed, it gives up.
 Task<> BattleController::OnAutoVortex() {
   if (_autoVortexCount >= autoVortexTries) co_return;
   ++_autoVortexCount;
   TakeInput();
   _board->OnBooster();
+
   auto form = make<BattleAutoVortexPost>(Mode());
   form->blockage = _board->IsBlockageAnomaly() ? 1 : 0;
   co_await _battleMatch->UntilBannerGone();
-  if (auto answer = co_await BattleAutoVortexServerData::Request(form)) {
+  auto answer = co_await BattleAutoVortexServerData::Request(form);
+
+  if (answer) {
     _autoVortexCount = 0;
     _boardPlayback->SetMaps(*answer);
     if (Mode() == BattleType::none) _board->ShowFreze();
@@ -210,43 +270,67 @@ Task<> BattleController::OnAutoVortex() {
   ReturnInput();
 }
 
+// ---- Gadgets and the rocket
+
 Task<> BattleController::OnSelectGadget(FigureType type) {
   auto gadget = _gadgetController->GetGadgetActive(*_data, type);
   if (!gadget || !_isPlayersMove) co_return;
+  if (_lostMove) {
+    co_await RepeatLostMove();
+    co_return;
+  }
   TakeInput();
   _board->OnGadget();
+
   auto answer = co_await SendGadget(make<BattleGadgetPost>(gadget->data->slot));
-  if (!answer) co_return ReturnInput();
+  if (!answer) {
+    KeepIfLost([this, type] { return OnSelectGadget(type); });
+    ReturnInput();
+    co_return;
+  }
+
   if (Mode() != BattleType::hunt) _report.AddSkill(type);
   _lastData = answer;
   _mainData->profile->SetLevel(answer->new_level);
   _data->UpdateCharge(answer->gadgets_load);
-  _gadgetController->SetLock(true);                        // shows the new charge
-  co_await StrikeWith(gadget, true);
+  _gadgetController->SetLock(true);  // the screen shows the new charge whenever this is called
+  co_await PlayGadgetAttack(gadget, /*hasAnimation=*/true);
 }
 
 Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost> gadget) {
   return BattleGadgetSendServerData::Request(gadget);
 }
 
+// Fires the rocket. `complete` is told whether that has worked.
 Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   auto rocket = _gadgetController->GetAirstrikeBonus();
   if (!rocket || !_isPlayersMove) co_return;
+  if (_lostMove) {
+    co_await RepeatLostMove();
+    co_return;
+  }
   TakeInput();
   _board->OnGadget();
+
   auto answer = co_await BattleAirstrikeServerData::Request();
   complete(answer != nullptr);
-  if (!answer) co_return ReturnInput();
+  if (!answer) {
+    KeepIfLost([this, complete] { return OnClickAirstrike(complete); });
+    ReturnInput();
+    co_return;
+  }
+
   _report.SpendRuby(Spent(ResourceType::ruby, answer->ruby));
   SetFromAirstrike(*_mainData, *answer);
   _popup->AirstrikeScreen()->setActive(true);
   _lastData = AirstrikeActions(*answer, _battleMatch->EnemyHitpoint());
-  co_await StrikeWith(rocket, false);
+  co_await PlayGadgetAttack(rocket, /*hasAnimation=*/false);
 }
 
-// Plays the last answer, with the gadget in place of the hero's fists.
-Task<> BattleController::StrikeWith(Ptr<Gadget> gadget, bool hasAnimation) {
+// Plays the last answer. The player's fighter uses the gadget for its hits.
+Task<> BattleController::PlayGadgetAttack(Ptr<Gadget> gadget, bool hasAnimation) {
   co_await _battleMatch->GadgetOvveridePlayer(gadget);
+
   for (const auto& action : _lastData->battle_arr) {
     if (action->ActionType() != ActionType::hit_my) continue;
     action->hitStep->gadget = gadget;
@@ -255,14 +339,19 @@ Task<> BattleController::StrikeWith(Ptr<Gadget> gadget, bool hasAnimation) {
   co_await StartSteps(_lastData);
 }
 
+// ---- Getting up
+
+// Called when the player pays to get up after a defeat.
 Task<> BattleController::ReviveRequest(ResourceType type) {
   if (_isReviving) co_return;
   Scoped reviving(_isReviving, true);
+
   auto answer = co_await BattleReviveSendServerData::Request(make<BattleRevivePost>(type, BattleMode(Mode())));
   if (!answer) co_return;
+
   _popup->Revive();
   _report.PayRevive(type, Spent(ResourceType::ruby, answer->ruby));
   SetFromRevive(*_mainData, *answer);
-  _lastData = answer;                                      // the battle is undecided again
+  _lastData = answer;  // this also replaces the result "lost", because the battle goes on
   co_await StartSteps(answer);
 }

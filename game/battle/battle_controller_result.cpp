@@ -1,4 +1,4 @@
-// How a fight ends: the next opponent, defeat or victory, the rewards, and the way back to the menu.
+// The end of a fight: the next opponent, victory or defeat, the rewards, and the way back to the menu.
 #include "game/awards/award_controler.h"
 #include "game/battle/battle_anomalies.h"
 #include "game/battle/battle_controller.h"
@@ -30,46 +30,61 @@
 #include "game/ui/resources/resource_bar.h"
 
 namespace {
-constexpr int opponentAfterAd = 3;                         // an ad may come before the fourth one
-constexpr double botEntrance = 0.5, bossEntrance = 1;      // seconds before he walks in
+constexpr int opponentAfterAd = 3;                     // the index of the opponent before whom an ad may come
+constexpr double botEntrance = 0.5, bossEntrance = 1;  // seconds before the next opponent walks in
 }  // namespace
 
+// ---- The next opponent
+
+// Plays the end of an opponent, and then brings the next one.
 Task<> BattleController::BeatOpponent(Answer answer, Step action) {
   BattleCamera::Instance().cameraLockedToPlayer = true;
   _popup->AirstrikeDeinit();
-  if (!answer->isGadgetAttack) {
+
+  bool endsTurn = !answer->isGadgetAttack;
+  if (endsTurn) {
     _popup->HideBoosterItems();
     _battleMatch->HideBoosterEffect();
   }
+
+  // The coins fly while the player's fighter rests.
   auto coins = untilCalled([&](auto done) { _popup->ShowHintWinCoins(action->fight_coins, done); });
   auto rest = _battleMatch->start(_battleMatch->WinPlayerAsync(action));
   co_await coins;
   ChangeCoins(answer->coins);
   co_await rest.ended();
-  co_await EndOfBlows(answer);
-  co_await NextBattle(action, !answer->isGadgetAttack);
+
+  co_await PlayEndOfTurn(answer);
+  co_await NextBattle(action, endsTurn);
 }
 
+// Brings the next opponent, whose place and health stand in `action`.
 Task<> BattleController::NextBattle(Step action, bool isPlayerAttack) {
   _popup->ClearOverallBarHp();
   _report.StatStageFinish(_battleData->fight_idx, BattleResult::win);
+
   auto bot = _battleData->InitBot(*action);
   if (!bot) {
     logError("The battle has no opponent " + std::to_string(action->fight_idx));
-    co_return OnExit();
+    OnExit();
+    co_return;
   }
   _popup->UpdateBotsLevel(action->fight_idx);
-  if (action->fight_idx == opponentAfterAd && SeesAds() && AppSettings::Global()->HasAutoadsMiddle(_data->play_count))
-    co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::win_3_player);
+
+  bool isAdDue =
+      action->fight_idx == opponentAfterAd && SeesAds() && AppSettings::Global()->HasAutoadsMiddle(_data->play_count);
+  if (isAdDue) co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::win_3_player);
 
   _popup->SetEnemy(_battleMatch->GetBot(*_battleData));
   _report.StatStageStart();
   _popup->ShowBossHint(bot->isBoss);
   co_await seconds(bot->isBoss ? bossEntrance : botEntrance);
+
   BattleCamera::Instance().cameraLockedToPlayer = false;
   BattleCamera::Instance().SetBoss(bot->isBoss);
   co_await _battleMatch->MeetCharactersTask();
   co_await _boardPlayback->EndUpdateBoardAsync();
+
   _battleData->ResetBooster();
   EndSteps(isPlayerAttack);
 }
@@ -79,18 +94,21 @@ bool BattleController::SeesAds() const {
   return !hasPremium && AppSettings::Global()->IsAutoads(_mainData->profile->level);
 }
 
+// ---- Defeat and victory
+
 void BattleController::ShowKnockout() {
   FocusOnPlayer();
   _popup->EndBattle();
 }
 
 Task<> BattleController::Lose(Answer answer) {
-  co_await EndOfBlows(answer);
+  co_await PlayEndOfTurn(answer);
   ChangeCoins(answer->coins);
   ShowKnockout();
   co_await _battleMatch->BattleLosePlayerAsync();
-  _popup->SetLose(_battleData->IsRevive(AppSettings::Global()->battle_revive_max),
-                  Flow(&BattleController::ReviveRequest));
+
+  bool canRevive = _battleData->IsRevive(AppSettings::Global()->battle_revive_max);
+  _popup->SetLose(canRevive, Flow(&BattleController::ReviveRequest));
 }
 
 Task<> BattleController::Win(Answer answer, Step action) {
@@ -100,25 +118,36 @@ Task<> BattleController::Win(Answer answer, Step action) {
   BattleGuideController::Instance().WinBattle(_mainData);
   co_await untilCalled([&](auto done) { _popup->ShowHintWinCoins(action->fight_coins, done); });
   ChangeCoins(answer->coins);
-  if (EndsAtChest(*answer) || BringsEventChest(*answer)) co_await victory.ended();  // their screens hide the ring
+
+  // The screen of a chest hides the fighters. So the victory pose is played to its end first.
+  bool isFollowedByChest = EndsAtChest(*answer) || BringsEventChest(*answer);
+  if (isFollowedByChest) co_await victory.ended();
+
   PlayerWin(answer, *action);
 }
 
+// Returns true for a victory that opens a chest instead of the victory panel.
 bool BattleController::EndsAtChest(const BattleStepPack& answer) const {
-  return _battleData->BattleType == BattleType::tower || answer.jewelry_mode ||
-         (_battleData->IsWorkshop() && answer.box_mode);
+  bool isTower = _battleData->BattleType == BattleType::tower;
+  bool isWorkshopChest = _battleData->IsWorkshop() && answer.box_mode;
+  return isTower || answer.jewelry_mode || isWorkshopChest;
 }
 
+// Returns true for a victory on an event's map after which a chest of the event can be opened.
 bool BattleController::BringsEventChest(const BattleStepPack& answer) const {
-  return _battleData->BattleType == BattleType::eventmap &&
-         FindFirst(answer.items, &AwardItem::AwardType, AwardType::free_open);
+  if (_battleData->BattleType != BattleType::eventmap) return false;
+  return FindFirst(answer.items, &AwardItem::AwardType, AwardType::free_open) != nullptr;
 }
 
+// Shows the victory panel or a chest. The player leaves the battle from there.
 void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
   _report.AddWinCoins(win);
   _report.AddAwards(answer->items, answer->items);
   EventWinCoins(answer->coins);
-  if (EndsAtChest(*answer)) return Leave([&] { return OpenChests(answer); });
+  if (EndsAtChest(*answer)) {
+    Leave([&] { return OpenChests(answer); });
+    return;
+  }
 
   _popup->SetWin({.coins = win.win_coins,
                   .premiumCoins = win.premium_coins,
@@ -132,11 +161,13 @@ void BattleController::EventWinCoins(uint64_t total) {
   BattleReport::EventWinCoins(total, _mainData->StartBattleCoins);
 }
 
-// Victories that end at a chest instead of the panel.
+// Opens the chests of a victory for which EndsAtChest() is true.
 Task<> BattleController::OpenChests(Answer answer) {
-  MakeWayForChests();
-  if (_battleData->BattleType == BattleType::tower)
-    co_await TowerController::Instance().OpenChestPopupFromBattle(answer);
+  CloseScreenForChests();
+
+  bool isTower = _battleData->BattleType == BattleType::tower;
+  if (isTower) co_await TowerController::Instance().OpenChestPopupFromBattle(answer);
+
   if (answer->jewelry_mode) {
     co_await untilCalled([&](auto done) { ShopController::Instance().OpenJewelryChestPopupFromBattle(answer, done); });
   } else if (_battleData->IsWorkshop() && answer->box_mode) {
@@ -147,18 +178,22 @@ Task<> BattleController::OpenChests(Answer answer) {
 
 Task<> BattleController::OpenEventChest() {
   co_await TakeAwards(_lastData->items, CategoryType::reward, ReasonType::battle_win);
-  MakeWayForChests();
+  CloseScreenForChests();
   co_await untilCalled([&](auto done) { MoonController::Instance().OpenChestPopupFromBattle(done); });
 }
 
+// Called when the player has watched a video for more coins.
 Task<> BattleController::OnClickAdsWin() {
   auto answer = co_await AdsWinServerData::Request();
   if (!answer) co_return;
+
   SetFromWinBattleAds(*_mainData, *answer);
   _report.AddAdsCoins(answer->coins_add);
-  ResourceBar::FlyToResource(ResourceType::coins, _popup->winPanel->AdsResourcePad()->IconTransform(),
-                             answer->coins_add);
+  auto startOfFlight = _popup->winPanel->AdsResourcePad()->IconTransform();
+  ResourceBar::FlyToResource(ResourceType::coins, startOfFlight, answer->coins_add);
 }
+
+// ---- The way back to the menu
 
 void BattleController::OnExit() {
   Leave([this] {
@@ -167,6 +202,7 @@ void BattleController::OnExit() {
   });
 }
 
+// Shows the awards of the last answer.
 Task<> BattleController::ShowItems() {
   SoundManager::StopMusic(0);
   BattleCamera::InitMenu();
@@ -180,19 +216,22 @@ void BattleController::PartyExpired() {
 void BattleController::Abandon() {
   auto battle = Instance;
   if (!battle) return;
+
   battle->StopFlows();
   battle->_leaving.stop();
   battle->Dispose();
 }
 
-// The fighting is over: after its last screens the battle leads back to the menu.
+// Ends the fight, shows its last screens, and then opens the menu. `lastScreens` is called only if nothing else has
+// ended the fight before.
 void BattleController::Leave(const std::function<Task<>()>& lastScreens) {
   if (Close()) _leaving = Routine(OnMain(lastScreens()));
 }
 
-// False when something else has ended the battle before.
+// Ends the fight. Returns false if something else has ended it before.
 bool BattleController::Close() {
   if (_isClosing) return false;
+
   StopFlows();
   EventBattleResult();
   return true;
@@ -201,7 +240,11 @@ bool BattleController::Close() {
 void BattleController::StopFlows() {
   _isClosing = true;
   _isPlayersMove = false;
-  for (auto& flow : std::exchange(_flows, {})) flow.stop();
+
+  // The list is emptied first, because a task that is stopped may call this controller.
+  auto flows = std::exchange(_flows, {});
+  for (auto& flow : flows) flow.stop();
+
   _cancellationToken.cancel();
   if (_chainController) _chainController->Dispose();
 }
@@ -211,6 +254,7 @@ void BattleController::EventBattleResult() {
   _report.StatLevelFinish(Result());
 }
 
+// Waits for the last screens, and then opens the menu, even if one of them has failed.
 Task<> BattleController::OnMain(Task<> lastScreens) {
   try {
     co_await lastScreens;
@@ -218,20 +262,24 @@ Task<> BattleController::OnMain(Task<> lastScreens) {
     logException(std::current_exception(), "the end of a battle");
   }
   _report.StatResultWindow();
+
   Loading loading;
   CloseScreen();
   int level = _mainData->profile->level;
   AppSettings::Global()->EndBattle(level);
-  if (SeesAds() && AppSettings::Global()->HasAutoads(level))
-    co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::game_finish);
+  bool isAdDue = SeesAds() && AppSettings::Global()->HasAutoads(level);
+  if (isAdDue) co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::game_finish);
+
   DisposeRing();
   co_await SendBattleExit();
   ReturnToMenu();
 }
 
-// The server has closed a battle that is won or lost by itself.
+// Tells the server that the player has left an undecided battle. The server knows by itself that a battle is won or
+// lost.
 Task<> BattleController::SendBattleExit() {
-  if (Result() == BattleResult::leave) co_await BattleExitSendServerData::Request(make<BattleExitPost>(Mode()));
+  bool isUndecided = Result() == BattleResult::leave;
+  if (isUndecided) co_await BattleExitSendServerData::Request(make<BattleExitPost>(Mode()));
 }
 
 void BattleController::ReturnToMenu() {
@@ -246,8 +294,9 @@ void BattleController::CloseScreen() {
   if (_popup) _popup->Close();
 }
 
-// Boxes may stay closed for as long as he likes: the menu's tune begins here.
-void BattleController::MakeWayForChests() {
+// Closes the battle's screen before chests are shown. The menu's music begins already here, because the player may
+// take any time to open the chests.
+void BattleController::CloseScreenForChests() {
   CloseScreen();
   SoundManager::StopMusic(0);
   MainController::PlayMenuMusic();

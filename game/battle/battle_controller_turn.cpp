@@ -1,4 +1,5 @@
-// One turn: the chain flies into the glove while the server is asked, then the answer's actions are played.
+// One turn. The player's chain is sent to the server while its figures fly into the fighter's glove. Then the actions
+// of the answer are played.
 #include "game/battle/battle_anomalies.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_requests.h"
@@ -16,22 +17,29 @@
 #include "game/progress/guide/guide_controller.h"
 #include "game/services/debug_controller.h"
 
-// The move is the battle's now: nothing that the player touches begins another one.
+// Locks everything that would begin another move: boosters, gadgets, the rocket and the offer of first aid. The board
+// locks itself when a chain is finished.
 void BattleController::TakeInput() {
   _isPlayersMove = false;
+  _isAnswerLost = false;
   ++_moveCount;
+
   _popup->BoosterButtonActive(false);
   _gadgetController->SetLock(true);
   _popup->ShowAidKitHint(false);
   LockAirstrike(true);
 }
 
-// The board comes last: when it has no chain, it takes the move again at once for a shuffle.
+// Lets the player move again.
 void BattleController::ReturnInput() {
   _isPlayersMove = true;
+
   _popup->BoosterButtonActive(_battleData->IsUseBooster());
   _gadgetController->SetLock(false);
   LockAirstrike(false);
+
+  // The board comes last. If no chain can be drawn on it, it asks for a shuffle at once, which calls TakeInput()
+  // again.
   _board->StartPlayerInput();
 }
 
@@ -44,63 +52,87 @@ void BattleController::ShowForceField(bool state) {
 }
 
 void BattleController::OfferAidKit(bool isUseBooster) {
-  if (_isPlayersMove && ::BattleMatch::CheckIndicatorAidKit(isUseBooster, *_battleData->Player))
-    _popup->ShowAidKitHint(true);
+  if (!_isPlayersMove) return;
+
+  bool isUseful = ::BattleMatch::CheckIndicatorAidKit(isUseBooster, *_battleData->Player);
+  if (isUseful) _popup->ShowAidKitHint(true);
 }
 
+// Called by the board when the player has drawn a chain.
+Task<> BattleController::OnChainDrawn(FigureChain figures) {
+  return _lostMove ? RepeatLostMove() : OnChainSended(figures);
+}
+
+// Sends a chain to the server, and plays the answer.
 Task<> BattleController::OnChainSended(FigureChain figures) {
   TakeInput();
   ShowForceField(false);
+
   auto path = GameHelper::FromChainToString(figures);
   auto types = GameHelper::ToFigureTypeArray(figures);
-  auto hero = _battleMatch->Player();
-  co_await hero->ChargeStepStart();
+  auto player = _battleMatch->Player();
+  co_await player->ChargeStepStart();
+
+  // The figures fly while the server is asked.
   auto request = SendChain(make<BattleStepPost>(path));
-  co_await Charge(hero, _chainController, figures);
+  co_await Charge(player, _chainController, figures);
   auto answer = co_await request;
 
-  if (answer && !answer->valid && !answer->invalid.empty()) {
-    _battleData->map = _battleData->Board->Map();
-    _battleData->map_ext = _battleData->Board->MapExt();
-    DebugController::SendInvalidMap(_battleData, _lastData, answer->invalid, path, types);
-    BattleStepSendServerData::DebugMap(answer->invalid);
-    _boardPlayback->SetMaps(answer->invalid, answer->ret_map_ext);
+  bool isRefused = !answer || !answer->valid;
+  if (isRefused) {
+    bool hasOtherBoard = answer && !answer->invalid.empty();
+    if (hasOtherBoard) ReplaceBoard(*answer, path, types);
+    KeepIfLost([this, path] { return RepeatChain(path); });
+    CompleteCharge();
+    co_return;
   }
-  if (!answer || !answer->valid) co_return CompleteCharge();
 
   _report.AddChain(types);
   _lastData = answer;
   _mainData->profile->SetLevel(answer->new_level);
   _data->UpdateCharge(answer->gadgets_load);
-  _gadgetController->SetLock(true);                        // shows the new charge
+  _gadgetController->SetLock(true);  // the screen shows the new charge whenever this is called
+
   _boardPlayback->SetMaps(*answer);
-  AcceptChain(*answer, ColourOf(types), static_cast<int>(types.size()));
+  PrepareBoard(*answer, ColourOf(types), static_cast<int>(types.size()));
   _boardPlayback->Redraw();
   co_await StartSteps(answer);
 }
 
-// Of the first figure that isn't a Wild.
+// The server has another board than the client, on which this chain isn't possible. Reports that, and takes over the
+// server's board.
+void BattleController::ReplaceBoard(const BattleStepPack& answer, const Text& path, const List<FigureType>& figures) {
+  _battleData->map = _battleData->Board->Map();
+  _battleData->map_ext = _battleData->Board->MapExt();
+  DebugController::SendInvalidMap(_battleData, _lastData, answer.invalid, path, figures);
+  BattleStepSendServerData::DebugMap(answer.invalid);
+  _boardPlayback->SetMaps(answer.invalid, answer.ret_map_ext);
+}
+
+// Returns the colour of a chain, which is that of its first figure that isn't a Wild.
 FigureType BattleController::ColourOf(const List<FigureType>& figures) const {
-  auto plain = std::ranges::find_if(figures, [this](FigureType figure) { return _board->IsChainFigure(figure); });
-  return plain == figures.end() ? FigureType::none : *plain;
+  auto isColoured = [this](FigureType figure) { return _board->IsChainFigure(figure); };
+  auto coloured = std::ranges::find_if(figures, isColoured);
+  return coloured == figures.end() ? FigureType::none : *coloured;
 }
 
 Task<BattleController::Answer> BattleController::SendChain(Ptr<BattleStepPost> chain) {
   return BattleStepSendServerData::Request(chain);
 }
 
-void BattleController::AcceptChain(BattleStepPack& answer, FigureType colour, int length) {
+void BattleController::PrepareBoard(BattleStepPack& answer, FigureType colour, int length) {
   answer.LineStep = true;
   _board->SetAnomalyChainData(colour, length);
 }
 
-// He holds his pose while the figures fly into his glove.
+// Lets the figures of a chain fly into the fighter's glove, while the fighter holds a pose.
 Task<> BattleController::Charge(Fighter fighter, Keep<ChainController> flight, FigureChain figures) {
   auto colour = ColourOf(GameHelper::ToFigureTypeArray(figures));
   return all(fighter->ChargeStep(static_cast<int>(figures.size())), flight->OnChainSendedTask(figures, colour));
 }
 
-// The chain wasn't played: board and charge are as the server last had them, and the player draws again.
+// Gives back a chain that the server hasn't played: the board and the gadgets' charge are again as in the server's
+// last answer, and the player can draw another chain.
 void BattleController::CompleteCharge() {
   _battleMatch->Player()->EndCharged();
   _popup->ResetChargetGadget();
@@ -110,15 +142,40 @@ void BattleController::CompleteCharge() {
   ReturnInput();
 }
 
+// Called when a move has failed. If only the answer was lost, the server may have made the move, and its board and
+// the fighters' health are no longer what the player sees. So `repeatMove` will be played in place of the player's
+// next move: the server then answers as it did the first time.
+void BattleController::KeepIfLost(std::function<Task<>()> repeatMove) {
+  if (_isAnswerLost) _lostMove = std::move(repeatMove);
+}
+
+Task<> BattleController::RepeatLostMove() {
+  auto repeatMove = std::exchange(_lostMove, nullptr);
+  co_await repeatMove();
+}
+
+// Draws the chain of a lost turn once more. Its figures are still there, because no other move has been made since.
+Task<> BattleController::RepeatChain(Text path) {
+  TakeInput();
+  _board->OnBooster();
+  _board->ResetColors(/*punch=*/false);
+  auto figures = co_await _board->SelectedChainEnemy(GameHelper::FromStringToVector(path));
+  co_await OnChainSended(figures);
+}
+
+// Plays all actions of an answer.
 Task<> BattleController::StartSteps(Answer answer) {
-  while (auto action = answer->GetNext())
-    if (co_await PlayAction(answer, action) == Playback::isOver) co_return;
-  co_await EndOfActions(answer);
+  while (auto action = answer->GetNext()) {
+    auto playback = co_await PlayAction(answer, action);
+    if (playback == Playback::isOver) co_return;
+  }
+  co_await AfterLastAction(answer);
 }
 
 Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Step action) {
   using enum ActionType;
   switch (action->ActionType()) {
+    // Hits.
     case hit_my:
       co_await _battleMatch->PlayerStep(action->hitStep);
       if (action->hitStep->isLast) EndPlayerAttack();
@@ -128,25 +185,34 @@ Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Ste
       _anomalies->SetTurretAnomaly(*action);
       co_await _battleMatch->EnemyStep(action->hitStep);
       break;
+
+    // Other changes of health.
     case radiation: co_await _battleMatch->AnomalyHitPlayer(action->HealthMy(), AnomalyType::radiation); break;
     case lava_damage: co_await _battleMatch->AnomalyHitPlayer(action->HealthMy(), AnomalyType::volcano); break;
     case ritual_knife: co_await _battleMatch->HitEnemy(action->HealthOpp()); break;
     case healing_potion: _battleMatch->HealPlayer(action->HealthMy()); break;
+
+    // The bars of anomalies.
     case radia_bar: _popup->SetRadiation(action->radiation); break;
     case secsys_bar: _popup->SetSecurity(action->noise); break;
     case supermutant_bar: _popup->SetMutantBarValue(action->mutants); break;
+
+    // BattleAnomalies shows these at another moment.
     case anomaly:
     case artifact:
     case antigravity: break;
+
+    // After these, nothing else of the answer is played.
     case next_opp: co_await BeatOpponent(answer, action); co_return Playback::isOver;
     case you_lose: co_await Lose(answer); co_return Playback::isOver;
     case you_win: co_await Win(answer, action); co_return Playback::isOver;
     case revive: co_await PlayRevive(action); co_return Playback::isOver;
     case resurect_my:
       co_await Resurrect(action);
-      EndStep(*answer);
+      EndAnswer(*answer);
       co_return Playback::isOver;
-    default: co_return co_await Unplayable(answer, action);
+
+    default: co_return co_await EndAtUnknownAction(answer, action);
   }
   co_return Playback::goesOn;
 }
@@ -155,32 +221,33 @@ Task<> BattleController::PlayEnemyHit(Answer answer, Ptr<HitStep> hit) {
   _anomalies->SetMutantAnomaly(*hit);
   co_await _battleMatch->EnemyStep(hit);
   if (!hit->isLast) co_return;
+
   EndEnemyAttack();
-  co_await EndOfBlows(answer);
+  co_await PlayEndOfTurn(answer);
   _battleData->ResetBooster();
 }
 
-// An action that has no place in this kind of battle ends the step; those after it are not played.
-Task<BattleController::Playback> BattleController::Unplayable(Answer answer, Step action) {
+// Ends the turn at an action that this kind of battle doesn't have. The actions after it aren't played.
+Task<BattleController::Playback> BattleController::EndAtUnknownAction(Answer answer, Step action) {
   logWarning("This battle can't play the action " + action->action);
   co_await _boardPlayback->EndUpdateBoardAsync();
-  EndStep(*answer);
+  EndAnswer(*answer);
   co_return Playback::isOver;
 }
 
-Task<> BattleController::EndOfBlows(Answer answer) { return _anomalies->EndStepAnomalyTask(answer); }
+Task<> BattleController::PlayEndOfTurn(Answer answer) { return _anomalies->EndStepAnomalyTask(answer); }
 
-Task<> BattleController::EndOfActions(Answer answer) {
-  co_await EndOfBlows(answer);
-  EndStep(*answer);
+Task<> BattleController::AfterLastAction(Answer answer) {
+  co_await PlayEndOfTurn(answer);
+  EndAnswer(*answer);
   if (answer->LineStep && _battleMatch->HasAirstrike()) _popup->AirstrikeActive(true);
   if (!answer->isGadgetAttack) OfferAidKit(_battleData->IsUseBooster());
 }
 
-// After a gadget the turn goes on: its boosters and its force field stay.
-void BattleController::EndStep(const BattleStepPack& answer) {
+// A gadget doesn't end the player's turn, so boosters and the force field stay after it.
+void BattleController::EndAnswer(const BattleStepPack& answer) {
   ChangeCoins(answer.coins);
-  EndSteps(!answer.isGadgetAttack);
+  EndSteps(/*isPlayerAttack=*/!answer.isGadgetAttack);
 }
 
 void BattleController::EndSteps(bool isPlayerAttack) {
@@ -190,6 +257,7 @@ void BattleController::EndSteps(bool isPlayerAttack) {
     _popup->HideBoosterItems();
     _battleMatch->HideBoosterEffect();
   }
+
   ReturnInput();
   BattleGuideController::Instance().AddStep();
   GuideController::Instance().OnTrigger(GuideTrigger::start_fight, nullptr);
@@ -212,33 +280,36 @@ void BattleController::ChangeCoins(uint64_t total) {
   _mainData->SetResource(ResourceType::coins, total, CategoryType::none, ReasonType::none);
 }
 
-// He has won, lost or fallen: the camera looks at him alone.
+// Lets the camera show only the player's fighter, who has won or has been knocked out.
 void BattleController::FocusOnPlayer() {
   BattleCamera::Instance().cameraLockedToPlayer = true;
   _battleMatch->HideBoosterEffect();
 }
 
-// He falls, and an artifact or a buff puts him back on his feet.
+// The player's fighter is knocked out, but an artifact or a buff lets him get up at once.
 Task<> BattleController::Resurrect(Step action) {
   FocusOnPlayer();
   co_await _battleMatch->BattleResurectPlayerAsync();
+
   _popup->ShowHintPlayerResurect();
   BattleCamera::Instance().cameraLockedToPlayer = false;
   co_await _battleMatch->Revive(action);
+
   ResetCharactersSpeedAnimation();
   EndEnemyAttack();
   _battleData->ResetBooster();
 }
 
-// He gets up because the player has paid for it.
+// The player's fighter gets up after a defeat, because the player has paid for that.
 Task<> BattleController::PlayRevive(Step action) {
   _popup->ShowExitButton(true);
   BattleCamera::Instance().cameraLockedToPlayer = false;
   _battleData->SetRevive(action->revive);
   co_await _battleMatch->Revive(action);
+
   _report.AddRevive();
   ResetCharactersSpeedAnimation();
   EndEnemyAttack();
   _battleData->ResetBooster();
-  EndSteps(true);
+  EndSteps(/*isPlayerAttack=*/true);
 }

@@ -19,7 +19,7 @@ void SetFromAirstrike(MainPack& main, const BattleAirstrikePack& answer) {
 void SetFromRevive(MainPack& main, const BattleStepPack& answer) {
   main.SetResource(Res::ruby, answer.ruby, buy_battle, R::revive);
   TakeIfSent(main.profile->ads_revive_day_cnt, answer.ads_revive_day_cnt);
-  if (answer.premium_revive_day_cnt >= 0 && main.premium) main.premium->revive_day_cnt = answer.premium_revive_day_cnt;
+  if (main.premium) TakeIfSent(main.premium->revive_day_cnt, answer.premium_revive_day_cnt);
 }
 
 void SetFromUseBooster(MainPack& main, const BattleBoosterPack& answer, BoosterType type) {
@@ -44,9 +44,10 @@ void SetFromOpenChestPart(MainPack& main, const ChestPartPack& answer, ChestOpen
   main.SetResource(Res::common_resource, answer.resources_cnt, category, R::workshop_chest);
 }
 
-// A tower battle tells which tower it was.
 void SetFromEndBattle(MainPack& main, const BattleStepPack& answer) {
   if (answer.tower_box_free_open_add > 0)
     main.tower_data->box_free_open += static_cast<uint64_t>(answer.tower_box_free_open_add);
+
+  // Only a battle in the tower has this.
   if (answer.tower_id != 0) main.tower_data->SetTowerType(static_cast<TowerType>(answer.tower_id));
 }

@@ -15,5 +15,5 @@ void SetFromWinBattleAds(MainPack& main, const AdsWinPack& answer);  // coins fo
 void SetFromOpenChestPart(MainPack& main, const ChestPartPack& answer, ChestOpenType type);  // the workshop's chest
 
 // These merge only a part of the battle's last answer.
-void SetFromEndBattle(MainPack& main, const BattleStepPack& answer);  // the tower and its free chests
+void SetFromEndBattle(MainPack& main, const BattleStepPack& answer);         // the tower and its free chests
 void SetFromJewelryEndBattle(MainPack& main, const BattleStepPack& answer);  // the jewelry chest

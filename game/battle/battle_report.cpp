@@ -19,26 +19,26 @@ void BattleReport::Count(const Change& change) {
 }
 
 template <class Record>
-void BattleReport::Name(Record& record) const {
+void BattleReport::SetLevelType(Record& record) const {
   const auto& battle = *_pack->battle_data;
   record.SetLevelType(battle.BattleType, battle.PopupId, battle.StartBooster, battle.LevelNumber);
 }
 
 void BattleReport::StatLevelStart() {
   auto& start = *_pack->LevelStartStat;
-  Name(start);
+  SetLevelType(start);
   start.AddSpend(_pack->battle_data->CostBattleType, _pack->battle_data->CostBattle);
   EventController::LevelStartAction(start);
-  Name(*_pack->LevelFinishStat);
+  SetLevelType(*_pack->LevelFinishStat);
 }
 
 void BattleReport::StatStageStart() {
   const auto& battle = *_pack->battle_data;
   auto& start = *_pack->StageStartStat;
-  Name(start);
+  SetLevelType(start);
   start.AddData(battle.fight_idx, IsBoss(battle.Opponent()), HealthOf(battle.Player), HealthOf(battle.Opponent()));
   EventController::StageStartAction(start);
-  Name(*_pack->StageFinishStat);
+  SetLevelType(*_pack->StageFinishStat);
   _pack->StageFinishStat->SetStartData(battle.fight_idx, IsBoss(battle.Opponent()));
 }
 
@@ -51,7 +51,9 @@ void BattleReport::StatStageFinish(int index, BattleResult result) {
 }
 
 void BattleReport::StatLevelFinish(BattleResult result) {
+  // For a victory, the end of the last fight has been reported already.
   if (result != BattleResult::win) StatStageFinish(_pack->battle_data->fight_idx, result);
+
   _pack->LevelFinishStat->SetFinishData(result, _pack->GetBattleTime(), HealthOf(_pack->battle_data->Opponent()));
   EventController::LevelFinishAction(*_pack->LevelFinishStat);
 }
@@ -65,16 +67,20 @@ void BattleReport::StatResultWindow() {
 
 void BattleReport::MapProgress(BattleResult result) {
   const auto& battle = *_pack->battle_data;
-  if (battle.BattleType != BattleType::globalmap || battle.glo_id == 0) return;
-  if (auto place = AppSettings::Map()->GetById(battle.glo_id))
-    EventController::MapProgress.report(place->level, place->MapType(), result);
+  bool isForPlace = battle.BattleType == BattleType::globalmap && battle.glo_id != 0;
+  if (!isForPlace) return;
+
+  auto place = AppSettings::Map()->GetById(battle.glo_id);
+  if (place) EventController::MapProgress.report(place->level, place->MapType(), result);
 }
 
 void BattleReport::AddChain(const List<FigureType>& figures) {
   Count([&](FinishStatData& stat) {
     stat.AddLine(static_cast<int32_t>(figures.size()));
-    for (auto figure : figures)
-      if (figure == FigureType::X3 || figure == FigureType::X5 || figure == FigureType::X9) stat.AddBonus(figure);
+    for (auto figure : figures) {
+      bool isWild = figure == FigureType::X3 || figure == FigureType::X5 || figure == FigureType::X9;
+      if (isWild) stat.AddBonus(figure);
+    }
   });
 }
 
@@ -85,9 +91,12 @@ void BattleReport::AddSkill(FigureType gadget) {
 void BattleReport::AddBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   Count([=](FinishStatData& stat) { stat.AddUseBooster(type); });
   SpendRuby(price);
+
   auto config = AppSettings::Global()->GetBoostersConfigByType(type);
-  if (config && (useType == BoosterUseType::buy || useType == BoosterUseType::ads))
+  bool isPaid = useType == BoosterUseType::buy || useType == BoosterUseType::ads;
+  if (config && isPaid) {
     EventController::VirtualCurrencyPayment.report("Boosters", config->keyword, 1, config->BuyType(), price);
+  }
 }
 
 void BattleReport::SpendRuby(uint64_t count) {
@@ -96,7 +105,8 @@ void BattleReport::SpendRuby(uint64_t count) {
 
 void BattleReport::PayRevive(ResourceType paidWith, uint64_t rubies) {
   bool isRuby = paidWith == ResourceType::ruby;
-  EventController::VirtualCurrencyPayment.report("Revive", nameOf(paidWith), 1, paidWith, isRuby ? rubies : 1);
+  uint64_t price = isRuby ? rubies : 1;
+  EventController::VirtualCurrencyPayment.report("Revive", nameOf(paidWith), 1, paidWith, price);
   if (isRuby) SpendRuby(rubies);
 }
 

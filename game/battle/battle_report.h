@@ -1,4 +1,7 @@
-// What analytics learns of one battle: its start and end, each fight in it, and what the player has used and won.
+// Reports one battle to analytics: the start and the end of the battle and of each fight in it, and what the player
+// has used and won. In the names, a "level" is the whole battle and a "stage" the fight against one opponent.
+//
+// The Stat functions report at once. The Add functions only count, for the next report.
 #pragma once
 #include "game/battle/battle_send_server_data.h"
 
@@ -8,11 +11,11 @@ class BattleReport {
   explicit BattleReport(Ptr<BattlePack> pack) : _pack(std::move(pack)) {}
 
   void StatLevelStart();
-  void StatStageStart();                                   // against the opponent whose turn it is
+  void StatStageStart();                  // for the present opponent
   void StatStageFinish(int index, BattleResult result);
   void StatLevelFinish(BattleResult result);
   void StatResultWindow();
-  void MapProgress(BattleResult result);                   // nothing unless it was for a place of the map
+  void MapProgress(BattleResult result);  // does nothing if the battle wasn't for a place on the map
 
   void AddChain(const List<FigureType>& figures);
   void AddSkill(FigureType gadget);
@@ -22,15 +25,19 @@ class BattleReport {
   void AddRevive();
 
   void AddWinCoins(const BattleArr& win);
+  // The awards for the report about the battle, and for the one about its result window.
   void AddAwards(const List<Ptr<AwardItem>>& ofLevel, const List<Ptr<AwardItem>>& ofWindow);
   void AddAdsCoins(uint64_t coins);
+  // Reports the coins that the battle has brought.
   static void EventWinCoins(uint64_t total, uint64_t atStart);
 
  private:
+  // Changes the statistics of the present fight and those of the whole battle.
   template <class Change>
-  void Count(const Change& change);                        // for the fight and for the whole battle
+  void Count(const Change& change);
+  // Writes into a record which battle it is about.
   template <class Record>
-  void Name(Record& record) const;
+  void SetLevelType(Record& record) const;
 
   Ptr<BattlePack> _pack;
 };

@@ -5,7 +5,11 @@
 
 void BattleStepSendServerData::DebugMap(const Text& map) {
   Text rows;
-  for (int count = 0; const auto& token : StringExtensions::ToStrings(map, ','))
-    rows += token + (++count % boardSide ? "," : ",\n");
+  int cells = 0;
+  for (const auto& cell : StringExtensions::ToStrings(map, ',')) {
+    ++cells;
+    bool isEndOfRow = cells % boardSide == 0;
+    rows += cell + (isEndOfRow ? ",\n" : ",");
+  }
   if (!rows.empty()) logInfo(rows);
 }

@@ -1,15 +1,18 @@
-// What the player does in a battle: each deed is one request, and the server decides what comes of it.
+// The requests during a battle, one for each thing that the player can do. The server decides what comes of it. The
+// records that they send and get are in battle_answers.h, and the requests that start a battle in
+// battle_send_server_data.h.
 #pragma once
 #include "game/battle/battle_answers.h"
 #include "game/net/server_data.h"
 
-// A request that is answered like a turn.
+// The base of the requests that are answered by a BattleStepPack.
 template <class Request_, class Post_>
 class StepRequest : public Mutation<Request_, BattleStepPack, Post_> {
  public:
   void PostReceive(BattleStepPack& answer) override { answer.Init(); }
 };
 
+// The base of the requests that use a gadget.
 template <class Request_>
 class GadgetRequest : public Mutation<Request_, BattleStepPack, BattleGadgetPost> {
  public:
@@ -22,7 +25,7 @@ class GadgetRequest : public Mutation<Request_, BattleStepPack, BattleGadgetPost
 class BattleStepSendServerData : public StepRequest<BattleStepSendServerData, BattleStepPost> {
  public:
   Text Url() const override { return "/battle/turn"; }
-  static void DebugMap(const Text& map);                   // into the log, row by row
+  static void DebugMap(const Text& map);                   // writes a board into the log, row by row
 };
 
 class BattleStepHuntSendServerData : public StepRequest<BattleStepHuntSendServerData, BattleStepPost> {
@@ -63,12 +66,13 @@ class BattleBoosterSendServerData : public Mutation<BattleBoosterSendServerData,
   Text Url() const override { return "/battle/use_booster"; }
 };
 
-// The shuffle of a board on which no chain can be drawn.
+// Shuffles a board on which no chain can be drawn.
 class BattleAutoVortexServerData : public StepRequest<BattleAutoVortexServerData, BattleAutoVortexPost> {
  public:
   Text Url() const override { return "/battle/auto_vortex"; }
 };
 
+// Fires the rocket.
 class BattleAirstrikeServerData : public Mutation<BattleAirstrikeServerData, BattleAirstrikePack> {
  public:
   Text Url() const override { return "/battle/airstrike"; }
@@ -84,12 +88,13 @@ class BattleExitSendServerData : public Mutation<BattleExitSendServerData, Recei
   Text Url() const override { return "/battle/exit"; }
 };
 
-// More coins for a win, after an ad.
+// Brings more coins for a victory, after the player has watched a video.
 class AdsWinServerData : public Mutation<AdsWinServerData, AdsWinPack> {
  public:
   Text Url() const override { return "/battle/ads_win_coins"; }
 };
 
+// Opens the chest of the workshop after a battle.
 class ChestPartSendServerData : public Mutation<ChestPartSendServerData, ChestPartPack, ChestPartPost> {
  public:
   Text Url() const override { return "/battle/box_open"; }

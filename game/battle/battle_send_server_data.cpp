@@ -46,26 +46,32 @@ void BattleData::InitEnemy(const BattlePack& pack) {
 
 void BattleData::InitBots() {
   Bots.clear();
-  if (boss_id > 0 && !boss_key.empty()) {
-    auto boss = NewBot(boss_key, 1);
+
+  bool hasSingleBoss = boss_id > 0 && !boss_key.empty();
+  if (hasSingleBoss) {
+    auto boss = NewBot(boss_key, /*index=*/1);
     MakeBoss(*boss);
     if (boss_double_dam_off > 0) boss->DoubleDamage = FigureType::none;
-    return Bots.push_back(boss);
+    Bots.push_back(boss);
+    return;
   }
-  auto resistOf = StringExtensions::ToStrings(resists, ',');
-  for (int place = 0; const auto& keyword : StringExtensions::ToStrings(bots, ',')) {
-    auto bot = NewBot(keyword, place + 1);
-    if (AppSettings::Bots()->IsBoss(keyword)) MakeBoss(*bot);
-    else bot->AddResist(ListExtensions::GetByIndex(resistOf, place));
+
+  auto keywords = StringExtensions::ToStrings(bots, ',');
+  auto botResists = StringExtensions::ToStrings(resists, ',');
+  for (int i = 0; i < std::ssize(keywords); ++i) {
+    auto bot = NewBot(keywords[i], /*index=*/i + 1);
+    if (AppSettings::Bots()->IsBoss(keywords[i])) MakeBoss(*bot);
+    else bot->AddResist(ListExtensions::GetByIndex(botResists, i));
     Bots.push_back(bot);
-    ++place;
   }
 }
 
-// With the health of the present opponent: a later one learns his own when he comes.
+// `index` counts from 1. The server has sent only the health of the present opponent, so all bots get this. A later
+// one gets its own health from InitBot.
 Ptr<BattleCharacterData> BattleData::NewBot(const Text& keyword, int index) const {
   auto bot = make<BattleCharacterData>();
-  bot->skin = bot->name = keyword;
+  bot->skin = keyword;
+  bot->name = keyword;
   bot->index = index;
   bot->UpdateHitpoint(health_opp, health_opp_max);
   return bot;
@@ -91,8 +97,10 @@ Ptr<BattleCharacterData> BattleData::Opponent() const {
 
 List<BoosterType> BattleData::GetBoosterUseArr() const {
   List<BoosterType> boosters;
-  for (const auto& keyword : booster_use_arr)
-    if (auto type = enumOf(keyword, BoosterType::none); type != BoosterType::none) boosters.push_back(type);
+  for (const auto& keyword : booster_use_arr) {
+    auto type = enumOf(keyword, BoosterType::none);
+    if (type != BoosterType::none) boosters.push_back(type);
+  }
   return boosters;
 }
 
@@ -106,6 +114,7 @@ void BattlePack::Init() {
   for (const auto* side : {&equipment, &equipment_opp})
     for (const auto& piece : *side) piece->InitEquipment();
   if (!battle_data) return;
+
   battle_data->Init(*this);
   if (IsPVP) battle_data->InitEnemy(*this);
   else battle_data->InitBots();
@@ -127,7 +136,8 @@ void BattlePack::InitStats() {
   LevelFinishStat = make<LevelFinishStatData>(*LevelStartStat);
   StageStartStat = make<StageStartStatData>(*LevelStartStat);
   StageFinishStat = make<StageFinishStatData>(*LevelStartStat);
-  StageStartStat->stage_preset = StageFinishStat->stage_preset = battle_data->map;
+  StageStartStat->stage_preset = battle_data->map;
+  StageFinishStat->stage_preset = battle_data->map;
   ResultBattleStat = make<ResultBattleStatData>(*LevelStartStat);
 }
 
@@ -143,16 +153,22 @@ int BattlePack::GetCountBossBuff(BossBuffType type) const {
 }
 
 int BattlePack::GetValueBossBuff(BossBuffType type) const {
-  auto first = FindFirst(boss_buffs, [type](const BossBuff& buff) { return buff.BossBuffType() == type; });
-  return first ? first->value : 0;
+  auto buff = FindFirst(boss_buffs, [type](const BossBuff& other) { return other.BossBuffType() == type; });
+  return buff ? buff->value : 0;
 }
 
+// Counts the beaten opponents, and the health that the present one has lost.
 int BattlePack::GetBattleProgress() const {
   auto opponent = battle_data ? battle_data->Opponent() : nullptr;
   if (!opponent) return 0;
-  float done = 1 - opponent->HitpointPercent();
-  if (!IsPVP) done = (static_cast<float>(battle_data->fight_idx) + done) / static_cast<float>(battle_data->Bots.size());
-  return static_cast<int>(std::nearbyint(done * 100));
+
+  float share = 1 - opponent->HitpointPercent();
+  if (!IsPVP) {
+    auto beatenBots = static_cast<float>(battle_data->fight_idx);
+    auto allBots = static_cast<float>(battle_data->Bots.size());
+    share = (beatenBots + share) / allBots;
+  }
+  return static_cast<int>(std::nearbyint(share * 100));
 }
 
 void BattlePack::StartBattleTime() { _startBattleTime = gameClock.game; }

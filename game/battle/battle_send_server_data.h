@@ -1,4 +1,12 @@
-// The start of a battle: what the server is asked, and all that it decides beforehand.
+// The requests that start a battle, and their answer, BattlePack. It contains all that the server has decided before
+// the first move: the fighters, the board, and the weather.
+//
+//   auto battle = co_await BattleSendServerData::Request();
+//   if (!HasBattle(battle)) co_return;
+//   battle->battle_data->SetBattleType(BattleType::campaign, "home", level);
+//   co_await battleController->Initialization(battle);
+//
+// In the names of fields, "my" is the player's fighter and "opp" the opponent.
 #pragma once
 #include "game/battle/battle_answers.h"
 #include "game/board/fighters/battle_character_data.h"
@@ -17,65 +25,77 @@ struct BattlePost {
   BattlePost() = default;
   explicit BattlePost(BattleType type, int32_t place = -1) : type_(nameOf(type)), glo_id(place) {}
   BattlePost(BattleType type, Text key) : type_(nameOf(type)), moo_key(std::move(key)) {}
-  FIELD(type_, Text);                      // a BattleType name; empty: the campaign
+  FIELD(type_, Text);                      // a BattleType name; empty for the campaign
   FIELD(glo_id, int32_t) = -1;             // the place on the global map
   FIELD(moo_key, Text);                    // the place on an event's map
 };
 
-// The battle itself. Lists in a text are joined by commas; colours are FigureType names.
+// The battle itself. Some texts are lists with commas between the entries. Elements are FigureType names.
 struct BattleData {
   RECORD(BattleData);
-  FIELD(boss_id, int32_t) = -1;            // with `boss_key`: one boss in place of the bots
+  FIELD(boss_id, int32_t) = -1;            // if these two are set, the player fights this boss instead of the bots
   FIELD(boss_key, Text);
   FIELD(type_, Text);
   FIELD(glo_id, int32_t) = 0;
   FIELD(glo_type, Text);                   // a MapIconType name
   FIELD(level, int32_t) = 0;
   FIELD(level_opp, int32_t) = 0;
-  FIELD(bots, Text);                       // in the order in which they fight
-  FIELD(fight_idx, int32_t) = 0;
+  FIELD(bots, Text);                       // the keywords of the opponents, in the order in which they fight
+  FIELD(fight_idx, int32_t) = 0;           // the place of the present opponent in that list
   FIELD(health_my, uint64_t) = 0;
   FIELD(health_opp, uint64_t) = 0;
   FIELD(health_my_max, uint64_t) = 0;
   FIELD(health_opp_max, uint64_t) = 0;
   FIELD(map, Text);
   FIELD(map_ext, Text);
-  FIELD(boss_double_dam, Text);
-  FIELD(boss_resist, Text);
+  FIELD(boss_double_dam, Text);            // the element that hurts the boss twice
+  FIELD(boss_resist, Text);                // the elements that the boss resists
   FIELD(boss_resist2, Text);
   FIELD(boss_resist3, Text);
-  FIELD(boss_resist_off, int32_t) = 0;     // which resistance is switched off, from 1
-  FIELD(boss_double_dam_off, int32_t) = 0;
-  FIELD(resists, Text);                    // one for each bot
-  FIELD(revive, int32_t) = 0;
-  FIELD(booster_use_count, int32_t) = 0;   // in this turn
-  FIELD(booster_use_arr, List<Text>);
+  FIELD(boss_resist_off, int32_t) = 0;     // the number of a resistance that doesn't work, from 1; 0: all work
+  FIELD(boss_double_dam_off, int32_t) = 0; // 1 if `boss_double_dam` doesn't work
+  FIELD(resists, Text);                    // for each bot, the element that it resists
+  FIELD(revive, int32_t) = 0;              // how often the player has got up after a defeat
+  FIELD(booster_use_count, int32_t) = 0;   // how many boosters the player has used in this turn
+  FIELD(booster_use_arr, List<Text>);      // the boosters that already work when the battle begins
   FIELD(location, Text);
   FIELD(cycle, int32_t) = 0;
   FIELD(turn, int32_t) = 0;
   FIELD(gold_coins, uint64_t) = 0;
 
-  Ptr<BattleCharacterData> Player, Enemy;  // an enemy is another player's hero
+  // The rest is set by the client.
+  Ptr<BattleCharacterData> Player;
+  Ptr<BattleCharacterData> Enemy;          // another player's fighter; null if the player fights against bots
   List<Ptr<BattleCharacterData>> Bots;
   ::BattleType BattleType = ::BattleType::none;
-  Text PopupId;                            // the screen from which it was started
+  Ptr<BoardData> Board = make<BoardData>();
+
+  // These are for analytics only.
+  Text PopupId;                            // the screen from which the battle was started
   Text StartBooster;
   int32_t LevelNumber = 0;
-  Ptr<BoardData> Board = make<BoardData>();
   ResourceType CostBattleType = ResourceType::none;
   int32_t CostBattle = 0;
 
   void Init(const BattlePack& pack);
   void InitEnemy(const BattlePack& pack);
   void InitBots();
-  Ptr<BattleCharacterData> InitBot(const BattleArr& action);   // the next one; none beyond the last
-  Ptr<BattleCharacterData> Opponent() const;                   // the enemy, or the bot whose turn it is
+  // Makes the bot with the place and the health in `action` the present opponent, and returns it, or null if there
+  // is no such bot.
+  Ptr<BattleCharacterData> InitBot(const BattleArr& action);
+  // Returns the enemy, or the present bot.
+  Ptr<BattleCharacterData> Opponent() const;
 
   void SetBattleType(::BattleType type, const Text& popupId, int32_t levelNumber) {
-    BattleType = type, PopupId = popupId, LevelNumber = levelNumber;
+    BattleType = type;
+    PopupId = popupId;
+    LevelNumber = levelNumber;
   }
   void SetStartBooster(const Text& booster) { StartBooster = booster; }
-  void SetBattleCost(ResourceType type, int32_t count) { CostBattleType = type, CostBattle = count; }
+  void SetBattleCost(ResourceType type, int32_t count) {
+    CostBattleType = type;
+    CostBattle = count;
+  }
 
   MapIconType GlobalMapType() const { return enumOf(glo_type, MapIconType::none); }
   bool IsWorkshop() const { return GlobalMapType() == MapIconType::enemy_workshop; }
@@ -84,7 +104,7 @@ struct BattleData {
   void SetIndexFight(int index) { fight_idx = index; }
 
   List<BoosterType> GetBoosterUseArr() const;
-  bool IsUseBooster() const;               // one more may be used in this turn
+  bool IsUseBooster() const;  // the player may use one more booster in this turn
   bool IsUsePVPBooster() const { return booster_use_count < 1; }
   void AddUseBooster() { ++booster_use_count; }
   void ResetBooster() { booster_use_count = 0; }
@@ -95,7 +115,7 @@ struct BattleData {
   void MakeBoss(BattleCharacterData& bot) const;
 };
 
-// One stack of a boss's buff.
+// A buff of a boss. If a boss has the same buff several times, there are as many records.
 struct BossBuff {
   RECORD(BossBuff);
   FIELD(buff_key, Text);
@@ -104,11 +124,11 @@ struct BossBuff {
   ::BossBuffType BossBuffType() const { return enumOf(buff_key, ::BossBuffType::none); }
 };
 
-// `_opp`: of another player's hero. `_vis`: 1 when it is shown.
+// The answer to the start of a battle. Fields with `_vis` are 1 if the player shows that piece of clothing or banner.
 struct BattlePack : ReceiveData {
   using BattleData = ::BattleData;
   RECORD(BattlePack, ReceiveData);
-  FIELD(no_event, bool) = false;
+  FIELD(no_event, bool) = false;            // the event is over, so there is no battle
   FIELD(battle_data, Ptr<::BattleData>);
   FIELD(gadgets, List<Ptr<ItemData>>);
   FIELD(equipment, List<Ptr<ItemData>>);
@@ -132,8 +152,8 @@ struct BattlePack : ReceiveData {
   FIELD(es_boots_vis_opp, int32_t) = 0;
   FIELD(play_count, int32_t) = 0;
   FIELD(boss_buffs, List<Ptr<BossBuff>>);
-  FIELD(battle_arr, List<Ptr<BattleArr>>);                     // what is in force from the start
-  FIELD(anomaly, int32_t) = 0;
+  FIELD(battle_arr, List<Ptr<BattleArr>>);  // the buffs, artifacts and anomalies that work from the start
+  FIELD(anomaly, int32_t) = 0;              // an AnomalyType
   FIELD(gadgets_load, Ptr<GadgetsLoad>) = make<GadgetsLoad>();
 
   bool IsPVP = false;
@@ -143,17 +163,19 @@ struct BattlePack : ReceiveData {
   Ptr<StageFinishStatData> StageFinishStat;
   Ptr<ResultBattleStatData> ResultBattleStat;
 
+  // One of these prepares the answer. InitAs is for requests whose answer doesn't contain the type of the battle.
   void Init();
-  void InitAs(BattleType type);            // for the starts whose answer doesn't say which kind it is
-  void UpdateCharge(const Ptr<GadgetsLoad>& later);            // from any answer of the battle; none changes nothing
+  void InitAs(BattleType type);
+  // Takes over the gadgets' charge from a later answer, if that contains it.
+  void UpdateCharge(const Ptr<GadgetsLoad>& later);
 
   ::AnomalyType AnomalyType() const { return static_cast<::AnomalyType>(anomaly); }
   bool HasPlayerBuff(PlayerBuffType type) const;
   int GetCountBossBuff(BossBuffType type) const;
   int GetValueBossBuff(BossBuffType type) const;
-  int GetBattleProgress() const;           // per cent
+  int GetBattleProgress() const;  // in per cent
   void StartBattleTime();
-  int GetBattleTime() const;               // seconds
+  int GetBattleTime() const;      // seconds since StartBattleTime
 
  private:
   void InitStats();
@@ -161,23 +183,25 @@ struct BattlePack : ReceiveData {
   double _startBattleTime = 0;
 };
 
-// An answer without a battle counts as none, and so does that of an event which is over.
+// Returns false if the request has failed, or if the server's answer contains no battle, for example because the
+// event is over.
 inline bool HasBattle(const Ptr<BattlePack>& answer) { return answer && answer->battle_data && !answer->no_event; }
 
-// A battle of the campaign, of the map, of the tower or of an event.
+// Starts a battle of the campaign, on the map, in the tower or on an event's map.
 class BattleSendServerData : public Mutation<BattleSendServerData, BattlePack, BattlePost> {
  public:
   Text Url() const override { return "/battle/play/"; }
   void PostReceive(BattlePack& answer) override { answer.Init(); }
 };
 
-// A battle in the arena, against a rival chosen by his id.
+// Starts a battle in the arena. `id` is the rival's player id.
 struct BattlePVPPost {
   RECORD(BattlePVPPost);
   BattlePVPPost() = default;
   explicit BattlePVPPost(Text rival) : id(std::move(rival)) {}
   FIELD(id, Text);
 };
+
 class BattlePVPSendServerData : public Mutation<BattlePVPSendServerData, BattlePack, BattlePVPPost> {
  public:
   Text Url() const override { return "/battle/pvp_play"; }

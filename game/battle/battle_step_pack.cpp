@@ -1,5 +1,7 @@
-// Prepares the answer to a turn for playing: which action belongs to which moment, where an attack begins and ends,
-// what was won.
+// BattleStepPack, the answer to a turn: finds out at which moment of the turn each action is played, where an attack
+// begins and ends, and what the player has won.
+#include <ranges>
+
 #include "game/battle/battle_anomalies.h"
 #include "game/board/fighters/hit_step.h"
 #include "game/config/app_settings.h"
@@ -11,32 +13,46 @@ namespace {
 using Actions = List<Ptr<BattleArr>>;
 constexpr int rivalMoves = 2;
 
+// Returns true for the five colours, and false for Wilds and blocks.
 bool IsLineEffect(FigureType figure) { return figure <= FigureType::beast; }
 
 Ptr<BattleArr> First(const Actions& actions, ActionType type) {
   return FindFirst(actions, [type](const BattleArr& action) { return action.ActionType() == type; });
 }
 
-// Of one kind, and with rivals of one move.
-Actions Hits(const Actions& actions, ActionType type, std::optional<int> move = {}) {
-  Actions hits;
+Actions OfType(const Actions& actions, ActionType type) {
+  Actions found;
   for (const auto& action : actions)
-    if (action->ActionType() == type && action->turn == move.value_or(action->turn)) hits.push_back(action);
-  return hits;
+    if (action->ActionType() == type) found.push_back(action);
+  return found;
 }
 
+Actions OfMove(const Actions& actions, int move) {
+  Actions found;
+  for (const auto& action : actions)
+    if (action->turn == move) found.push_back(action);
+  return found;
+}
+
+void MarkFirstAndLast(const Actions& hits) {
+  if (hits.empty()) return;
+  hits.front()->hitStep->isFirst = true;
+  hits.back()->hitStep->isLast = true;
+}
+
+// Marks the last hit of these types as the one that knocks somebody out.
 void MarkKill(const Actions& actions, const List<ActionType>& hitTypes) {
-  for (auto last = actions.rbegin(); last != actions.rend(); ++last) {
-    if (!hitTypes.has((*last)->ActionType())) continue;
-    if ((*last)->hitStep) (*last)->hitStep->isKill = true;
+  for (const auto& action : std::views::reverse(actions)) {
+    if (!hitTypes.has(action->ActionType())) continue;
+    if (action->hitStep) action->hitStep->isKill = true;
     return;
   }
 }
 }  // namespace
 
 void BattleStepPack::Init() {
-  SortOutActions();
-  if (!battle_arr.empty()) MarkActions();
+  MoveActionsToOtherLists();
+  if (!battle_arr.empty()) InitActions();
   FindResult();
   items.insert(items.end(), awards.begin(), awards.end());
   for (const auto& item : items) item->Init();
@@ -45,56 +61,70 @@ void BattleStepPack::Init() {
 }
 
 void BattleStepPack::InitPVP() {
-  if (!battle_arr.empty()) MarkRivalActions();
+  if (!battle_arr.empty()) InitRivalActions();
   FindResult();
   for (const auto& item : items) item->Init();
 }
 
-void BattleStepPack::SortOutActions() {
+// Leaves in `battle_arr` only the actions that are played in their order.
+void BattleStepPack::MoveActionsToOtherLists() {
   using enum BossBuffType;
-  for (const auto& action : std::exchange(battle_arr, {})) {
-    auto trick = action->BossBuffType();
-    if (trick == boss_vortex || trick == boss_mine_field || trick == boss_create_soft_blocks)
-      BuffStartBossBattleArr.push_back(action);
+  auto actions = std::exchange(battle_arr, {});
+  for (const auto& action : actions) {
+    auto bossBuff = action->BossBuffType();
+    bool isBeforeBossHits =
+        bossBuff == boss_vortex || bossBuff == boss_mine_field || bossBuff == boss_create_soft_blocks;
+
+    if (isBeforeBossHits) BuffStartBossBattleArr.push_back(action);
     else if (action->PlayerBuffType() == PlayerBuffType::soft_blocks_turn_destroy)
       BuffEndTurnBattleArr.push_back(action);
-    else if (trick == line_x_soft_blocks) BuffStartTurnBattleArr.push_back(action);
+    else if (bossBuff == line_x_soft_blocks) BuffStartTurnBattleArr.push_back(action);
     else if (Anomaly::Of(*action).afterTurn.Takes(*action)) AnomalyEndTurnBattleArr.push_back(action);
     else battle_arr.push_back(action);
   }
 }
 
-void BattleStepPack::MarkActions() {
+void BattleStepPack::InitActions() {
   using enum ActionType;
-  auto coloured = FindFirst(Hits(battle_arr, hit_my), [](const BattleArr& hit) { return IsLineEffect(hit.Effect()); });
-  for (const auto& action : battle_arr) action->Init(coloured ? coloured->Effect() : FigureType::none);
+
+  // The chain has the colour of the player's first hit that isn't a Wild's.
+  auto isColoured = [](const BattleArr& hit) { return IsLineEffect(hit.Effect()); };
+  auto colouredHit = FindFirst(OfType(battle_arr, hit_my), isColoured);
+  auto chainColour = colouredHit ? colouredHit->Effect() : FigureType::none;
+  for (const auto& action : battle_arr) action->Init(chainColour);
+
   battle_arr.back()->isLastAction = true;
-  if (auto first = battle_arr.front()->hitStep) first->isFirst = true;
-  for (auto side : {hit_my, hit_opp})
-    if (auto hits = Hits(battle_arr, side); !hits.empty()) hits.back()->hitStep->isLast = true;
-  if (First(battle_arr, next_opp) || First(battle_arr, you_win)) MarkKill(battle_arr, {hit_my, hit_opp});
+  auto firstHit = battle_arr.front()->hitStep;
+  if (firstHit) firstHit->isFirst = true;
+  for (auto side : {hit_my, hit_opp}) {
+    auto hits = OfType(battle_arr, side);
+    if (!hits.empty()) hits.back()->hitStep->isLast = true;
+  }
+
+  bool isOpponentBeaten = First(battle_arr, next_opp) || First(battle_arr, you_win);
+  if (isOpponentBeaten) MarkKill(battle_arr, {hit_my, hit_opp});
 }
 
-// Move 0 is the player's chain; the rival's moves follow.
-void BattleStepPack::MarkRivalActions() {
+// Against a rival, the answer contains the player's chain as move 0, and then the rival's moves.
+void BattleStepPack::InitRivalActions() {
   using enum ActionType;
-  auto markEnds = [](const Actions& hits) {
-    if (hits.empty()) return;
-    hits.front()->hitStep->isFirst = true;
-    hits.back()->hitStep->isLast = true;
-  };
   for (int move = 0; move <= rivalMoves; ++move) {
-    auto chain = Hits(battle_arr, move == 0 ? hit_my : hit_opp, move);
-    for (const auto& action : battle_arr)
-      if (action->turn == move) action->Init(chain.empty() ? FigureType::none : chain.front()->Effect());
-    markEnds(chain);
-    if (move == 0) continue;
-    if (!chain.empty()) chain.front()->IsShowCharge = true;
-    markEnds(Hits(battle_arr, hit_opp_gadget, move));
+    bool isPlayersMove = move == 0;
+    auto actions = OfMove(battle_arr, move);
+    auto chainHits = OfType(actions, isPlayersMove ? hit_my : hit_opp);
+
+    auto chainColour = chainHits.empty() ? FigureType::none : chainHits.front()->Effect();
+    for (const auto& action : actions) action->Init(chainColour);
+
+    MarkFirstAndLast(chainHits);
+    if (isPlayersMove) continue;
+    if (!chainHits.empty()) chainHits.front()->IsShowCharge = true;
+    MarkFirstAndLast(OfType(actions, hit_opp_gadget));
   }
+
   battle_arr.back()->isLastAction = true;
-  if (First(battle_arr, you_win) || First(battle_arr, you_lose))
-    MarkKill(battle_arr, {hit_my, hit_opp, hit_opp_gadget});
+  bool isOver = First(battle_arr, you_win) || First(battle_arr, you_lose);
+  if (isOver) MarkKill(battle_arr, {hit_my, hit_opp, hit_opp_gadget});
 }
 
 void BattleStepPack::FindResult() {
@@ -102,12 +132,16 @@ void BattleStepPack::FindResult() {
   else if (First(battle_arr, ActionType::you_win)) _result = BattleResult::win;
 }
 
-// Noise at its limit sets the alarm off, also when the server doesn't say so.
+// When the security system's noise reaches its limit, the alarm must follow. The server doesn't always send it.
 void BattleStepPack::AddMissingAlarm() {
-  constexpr auto securitySystem = static_cast<int32_t>(AnomalyType::security_system);
   auto bar = First(battle_arr, ActionType::secsys_bar);
-  if (!bar || bar->noise < AppSettings::Global()->anomaly_secsys_noise_limit) return;
-  if (FindFirst(AnomalyEndTurnBattleArr, &BattleArr::anomaly, securitySystem)) return;
+  bool isTooLoud = bar && bar->noise >= AppSettings::Global()->anomaly_secsys_noise_limit;
+  if (!isTooLoud) return;
+
+  constexpr auto securitySystem = static_cast<int32_t>(AnomalyType::security_system);
+  bool hasAlarm = FindFirst(AnomalyEndTurnBattleArr, &BattleArr::anomaly, securitySystem) != nullptr;
+  if (hasAlarm) return;
+
   auto alarm = make<BattleArr>();
   alarm->action = nameOf(ActionType::anomaly);
   alarm->anomaly = securitySystem;
@@ -118,9 +152,11 @@ void BattleStepPack::AddMissingAlarm() {
 void BattleStepPack::AddTowerLoot() {
   for (const auto& entry : StringExtensions::ToStrings(tower_box_loot, ';')) {
     if (entry.empty()) continue;
+
     auto parts = StringExtensions::ToStrings(entry, ':');
-    awards.push_back(make<AwardItem>(ListExtensions::GetEnumByInidex<AwardType>(parts, 0),
-                                     ListExtensions::GetUlongByInidex(parts, 1)));
+    auto type = ListExtensions::GetEnumByInidex<AwardType>(parts, 0);
+    uint64_t count = ListExtensions::GetUlongByInidex(parts, 1);
+    awards.push_back(make<AwardItem>(type, count));
   }
 }
 
@@ -162,6 +198,6 @@ void BattleStepPack::AddLeagueAwards(const List<Ptr<LeagueAward>>& leagueAwards)
 void BattleStepPack::SetFromArenaBuyRating(const ArenaBuyRatingBoosterPack& answer) {
   rb_used = answer.rb_used;
   rating = answer.rating;
-  RatingAddBattleBuy = answer.rating_add;  // beside `rating_add`, which stays what the victory itself has brought
+  RatingAddBattleBuy = answer.rating_add;  // `rating_add` is still what the victory itself has brought
   AddLeagueAwards(answer.awards);
 }

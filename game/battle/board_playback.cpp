@@ -5,7 +5,7 @@
 #include "game/board/grid/board_data.h"
 
 BoardPlayback::BoardPlayback(Ref<Board> board, Ptr<BoardData> data) : _board(std::move(board)), _data(std::move(data)) {
-  _update.execute();
+  _update.execute();  // nothing is falling yet
 }
 
 void BoardPlayback::SetMaps(const Text& map, const Text& mapExt) { _data->ChangeMap(map, mapExt); }
@@ -16,7 +16,7 @@ void BoardPlayback::Redraw() {
 }
 
 Task<> BoardPlayback::EndUpdateBoardAsync() {
-  auto update = _update;
+  auto update = _update;  // a copy, because a later Redraw replaces the member
   co_await update;
 }
 

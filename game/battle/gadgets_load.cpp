@@ -13,9 +13,12 @@ int GadgetsLoad::GetMaxCharget(FigureType colour) const {
 
 void GadgetsLoad::Update(const GadgetsLoad& data) {
   for (auto [colour, need] : _maxCharget) {
-    if (data.GetCount(colour) < need) std::erase(_figureCharget, colour);
-    else if (GetCount(colour) < need && !_figureCharget.has(colour)) _figureCharget.push_back(colour);
+    bool wasFull = GetCount(colour) >= need;
+    bool isFull = data.GetCount(colour) >= need;
+    if (!isFull) std::erase(_figureCharget, colour);
+    else if (!wasFull && !_figureCharget.has(colour)) _figureCharget.push_back(colour);
   }
+
   fire = data.fire;
   ice = data.ice;
   poison = data.poison;

@@ -1,4 +1,8 @@
-// The charge collected for the gadget of each colour, and how much each one needs.
+// How far the player's gadgets are charged. There is one gadget for each colour. It is charged by figures of its
+// colour, and can be used when it has as many as it needs.
+//
+// The server sends the charge. The client works out at the start of a battle how much each gadget needs:
+// SetMaxCharget first, then the functions below it, in this order.
 #pragma once
 #include "engine/core/type.h"
 #include "game/core/enums.h"
@@ -11,19 +15,23 @@ struct GadgetsLoad {
   FIELD(electro, int32_t) = 0;
   FIELD(beast, int32_t) = 0;
 
-  int GetCount(FigureType colour) const;
-  int GetMaxCharget(FigureType colour) const;
+  int GetCount(FigureType colour) const;       // the figures that the gadget has
+  int GetMaxCharget(FigureType colour) const;  // the figures that the gadget needs
   bool IsCharget(FigureType colour) const { return GetCount(colour) >= GetMaxCharget(colour); }
 
-  // Takes the charge of a later answer, and notes the gadgets that it has filled.
+  // Takes over the charge from a later answer.
   void Update(const GadgetsLoad& data);
+  // Returns the gadgets that have become full, and that the screen hasn't announced yet.
   const List<FigureType>& FigureCharget() const { return _figureCharget; }
   void ClearFigureCharget() { _figureCharget.clear(); }
 
-  // The need, set once at the start and in this order.
+  // Each gadget needs `max` figures. That of the colour `talentBonus` needs one less.
   void SetMaxCharget(int max, FigureType talentBonus);
+  // For each bonus, one gadget needs one figure less.
   void AddClanBonuses(const List<BonusesType>& bonuses);
+  // The player's buff for the hunt: each gadget needs as many figures less as the player has picked the buff.
   void SetReloadBuff(bool state, int picks = 1);
+  // The boss's buff: each gadget needs `value` times as many figures for each buff.
   void SetSlowRecovery(int countBuffs, int value);
 
   static FigureType BonusToFigureType(BonusesType bonus);

@@ -15,7 +15,7 @@
 #include "game/events/hunt/hunt_controller.h"
 
 namespace {
-constexpr double beforePayback = 0.5;                      // seconds in which the full counter is seen
+constexpr double beforePayback = 0.5;  // seconds for which the full counter of hits is shown
 }
 
 Task<> HuntBattleController::StartBattle() {
@@ -25,13 +25,15 @@ Task<> HuntBattleController::StartBattle() {
   co_await _anomalies->StartArtifactsTask();
   ShowBossHitpoint();
   co_await FirstMove();
-  _popup->ShowHuntRageMode(0, nullptr);
+  _popup->ShowHuntRageMode(/*cycle=*/0, /*complete=*/nullptr);
 }
 
+// Plays the player's buffs that work at the start of the battle.
 Task<> HuntBattleController::StartBuffTask() {
   using enum PlayerBuffType;
   for (const auto& action : _data->battle_arr) {
     if (action->ActionType() != ActionType::my_buff) continue;
+
     auto buff = action->PlayerBuffType();
     if (buff == soft_blocks_start_destroy || buff == soft_blocks_turn_destroy) {
       co_await _boardPlayback->BreakSoftBlocks(action);
@@ -41,6 +43,8 @@ Task<> HuntBattleController::StartBuffTask() {
     }
   }
 }
+
+// ---- Requests
 
 Task<> HuntBattleController::OnChainSended(FigureChain figures) {
   _board->DeleteMines(figures);
@@ -55,15 +59,19 @@ Task<BattleController::Answer> HuntBattleController::SendGadget(Ptr<BattleGadget
   return BattleGadgetHuntSendServerData::Request(gadget);
 }
 
+// ---- Buffs that change the board. Each list is emptied first, so that nothing is played twice.
+
 void HuntBattleController::StartStepBuff(BattleStepPack& answer) {
-  for (const auto& action : std::exchange(answer.BuffStartTurnBattleArr, {}))
-    _board->CreateBossSoftBlock(action->GetPositionMap());
+  auto actions = std::exchange(answer.BuffStartTurnBattleArr, {});
+  for (const auto& action : actions) _board->CreateBossSoftBlock(action->GetPositionMap());
 }
 
 Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
-  for (auto actions = std::exchange(answer->BuffStartBossBattleArr, {}); const auto& action : actions) {
+  auto actions = std::exchange(answer->BuffStartBossBattleArr, {});
+  for (const auto& action : actions) {
     co_await _boardPlayback->EndUpdateBoardAsync();
     _boardPlayback->SetMaps(*action);
+
     switch (action->BossBuffType()) {
       case BossBuffType::boss_vortex: co_await _boardPlayback->Vortex(); break;
       case BossBuffType::boss_mine_field: co_await _board->SetMineBlockTask(action->GetPositionMap()); break;
@@ -74,9 +82,12 @@ Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
 
 Task<> HuntBattleController::EndStepBuffTask(Answer answer) {
   co_await _boardPlayback->EndUpdateBoardAsync();
-  for (auto actions = std::exchange(answer->BuffEndTurnBattleArr, {}); const auto& action : actions)
-    co_await _boardPlayback->BreakSoftBlocks(action);
+
+  auto actions = std::exchange(answer->BuffEndTurnBattleArr, {});
+  for (const auto& action : actions) co_await _boardPlayback->BreakSoftBlocks(action);
 }
+
+// ---- Actions
 
 Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer, Step action) {
   using enum ActionType;
@@ -92,7 +103,7 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
     case mine:
       if (action->IsHealthMy()) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), BossBuffType::boss_mine_field);
       break;
-    case next_opp: co_await NextBattle(action, !answer->isGadgetAttack); co_return Playback::isOver;
+    case next_opp: co_await NextBattle(action, /*isPlayerAttack=*/!answer->isGadgetAttack); co_return Playback::isOver;
     case you_win: co_await WinHunt(answer); co_return Playback::isOver;
     case you_lose:
     case revive:
@@ -100,7 +111,7 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
     case artifact:
     case ritual_knife:
     case healing_potion: co_return co_await BattleController::PlayAction(answer, action);
-    default: co_return co_await Unplayable(answer, action);
+    default: co_return co_await EndAtUnknownAction(answer, action);
   }
   co_return Playback::goesOn;
 }
@@ -108,11 +119,15 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
 Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->PlayerStep(hit);
+
+  // After a number of hits the boss pays them back.
   bool isPaybackDue = _popup->AddPlayerHits(action->HitCount);
   ShowBossHitpoint();
   if (!hit->isLast) co_return;
+
   EndPlayerAttack();
   if (hit->isKill) co_return;
+
   co_await StartEnemyBuffTask(answer);
   if (!isPaybackDue) co_return;
   co_await seconds(beforePayback);
@@ -120,45 +135,58 @@ Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
 }
 
 Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
-  bool isCrushing = _popup->CheckBossTurn();
+  // After a number of turns the boss hits harder once. His turns are then counted anew, without this one.
+  bool isCrushingHit = _popup->CheckBossTurn();
   co_await _battleMatch->EnemyStep(action->hitStep);
   if (!action->hitStep->isLast) co_return;
-  if (!isCrushing) _popup->AddBossTurn(1);
+
+  if (!isCrushingHit) _popup->AddBossTurn(1);
   EndEnemyAttack();
-  if (answer->cycle == AppSettings::Global()->hunt_my_buff_start_with_shield)
-    _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, false);
+
+  bool endsShield = answer->cycle == AppSettings::Global()->hunt_my_buff_start_with_shield;
+  if (endsShield) _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, false);
+
   co_await EndStepBuffTask(answer);
   _battleData->ResetBooster();
 }
 
+// Plays those buffs of the boss that change somebody's health.
 Task<> HuntBattleController::PlayBossBuff(Step action) {
   using enum BossBuffType;
   auto buff = action->BossBuffType();
-  if (buff == boss_turn_health_recovery || buff == boss_rage_health_recovery)
-    _battleMatch->HealEnemy(action->HealthOpp());
-  if (buff == boss_poison_blocks && action->IsHealthMy())
-    co_await _battleMatch->BuffHitPlayer(action->HealthMy(), buff);
+
+  bool healsBoss = buff == boss_turn_health_recovery || buff == boss_rage_health_recovery;
+  if (healsBoss) _battleMatch->HealEnemy(action->HealthOpp());
+
+  bool hurtsPlayer = buff == boss_poison_blocks && action->IsHealthMy();
+  if (hurtsPlayer) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), buff);
 }
 
+// Plays those buffs of the player that heal, or let the fighter get up again.
 Task<BattleController::Playback> HuntBattleController::PlayOwnBuff(Answer answer, Step action) {
   using enum PlayerBuffType;
   auto buff = action->PlayerBuffType();
-  if ((buff == rage_health_recovery || buff == health_before_turn) && action->IsHealthMy())
-    _battleMatch->HealPlayer(action->HealthMy());
+
+  bool isHealing = buff == rage_health_recovery || buff == health_before_turn;
+  if (isHealing && action->IsHealthMy()) _battleMatch->HealPlayer(action->HealthMy());
   if (buff != resurect_once) co_return Playback::goesOn;
+
   co_await Resurrect(action);
-  EndStep(*answer);
+  EndAnswer(*answer);
   co_return Playback::isOver;
 }
 
-Task<> HuntBattleController::EndOfActions(Answer answer) {
-  co_await BattleController::EndOfActions(answer);
-  _popup->ShowHuntRageMode(answer->cycle, nullptr);
+Task<> HuntBattleController::AfterLastAction(Answer answer) {
+  co_await BattleController::AfterLastAction(answer);
+  _popup->ShowHuntRageMode(answer->cycle, /*complete=*/nullptr);
 }
 
 void HuntBattleController::ShowBossHitpoint() {
-  _popup->SetBossHitpoint(static_cast<int>(std::nearbyint(_battleData->Opponent()->HitpointPercent() * 100)));
+  float percent = _battleData->Opponent()->HitpointPercent() * 100;
+  _popup->SetBossHitpoint(static_cast<int>(std::nearbyint(percent)));
 }
+
+// ---- Victory
 
 Task<> HuntBattleController::WinHunt(Answer answer) {
   _report.StatStageFinish(_battleData->fight_idx, BattleResult::win);
@@ -170,11 +198,14 @@ Task<> HuntBattleController::WinHunt(Answer answer) {
   Leave([&] { return HuntPlayerWin(answer); });
 }
 
-// No panel here: the awards, and the boss's box when he has left one.
+// Shows the awards, and then the boss's chest if there is one. The hunt has no victory panel.
 Task<> HuntBattleController::HuntPlayerWin(Answer answer) {
   co_await TakeAwards(answer->awards, CategoryType::reward, ReasonType::battle_win);
-  if (!FindFirst(answer->awards, &AwardItem::AwardType, AwardType::free_open)) co_return;
+
+  bool hasChest = FindFirst(answer->awards, &AwardItem::AwardType, AwardType::free_open) != nullptr;
+  if (!hasChest) co_return;
+
   DisposeRing();
-  MakeWayForChests();
+  CloseScreenForChests();
   co_await untilCalled([&](auto done) { HuntController::Instance().OpenChestPopupFromBattle(done); });
 }

@@ -1,5 +1,12 @@
-// A battle of the hunt, against one boss with tricks. His tricks and the player's buffs come as actions, each at its
-// own moment of a turn: before the figures fall, after the player's last hit, after his own last blow.
+// Runs a battle of the hunt, against one boss. It is used like BattleController.
+//
+// The boss has buffs (BossBuffType), and so has the player (PlayerBuffType). What they do in a turn comes as actions
+// of the answer. Some of them change the board. BattleStepPack::Init puts these into lists of their own, which are
+// played at three moments of the turn:
+//
+//   BuffStartTurnBattleArr    StartStepBuff         before new figures fall
+//   BuffStartBossBattleArr    StartEnemyBuffTask    after the player's last hit
+//   BuffEndTurnBattleArr      EndStepBuffTask       after the boss's last hit
 #pragma once
 #include "game/battle/battle_controller.h"
 
@@ -13,10 +20,10 @@ class HuntBattleController : public BattleController {
   Task<> OnChainSended(FigureChain figures) override;
   Task<Answer> SendChain(Ptr<BattleStepPost> chain) override;
   Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget) override;
-  void AcceptChain(BattleStepPack& answer, FigureType, int) override { StartStepBuff(answer); }
+  void PrepareBoard(BattleStepPack& answer, FigureType /*colour*/, int /*length*/) override { StartStepBuff(answer); }
   Task<Playback> PlayAction(Answer answer, Step action) override;
-  Task<> EndOfActions(Answer answer) override;
-  Task<> EndOfBlows(Answer answer) override { return EndStepBuffTask(answer); }
+  Task<> AfterLastAction(Answer answer) override;
+  Task<> PlayEndOfTurn(Answer answer) override { return EndStepBuffTask(answer); }
 
   Task<> StartBuffTask();
   void StartStepBuff(BattleStepPack& answer);

@@ -25,19 +25,21 @@
 namespace {
 constexpr int firstMove = 1, secondMove = 2;
 
-// On the panel of a victory the player may buy more rating for it.
+// Called on the victory panel. Offers more rating for this victory, and calls `showNewRating` if the player buys it.
 void OfferRatingBooster(const Ptr<BattleStepPack>& answer, const std::function<void()>& showNewRating) {
   auto offer = PopupManager::Open<BuyRatigBoosterPopup>();
   if (!offer) return;
+
+  auto complete = [=] {
+    auto bought = ArenaBuyRatingBoosterSendServerData::GetReceive();
+    if (!bought) return;  // the purchase has failed
+    answer->SetFromArenaBuyRating(*bought);
+    PopupManager::Close<BuyRatigBoosterPopup>();
+    showNewRating();
+  };
   offer->Init(MainServerData::Own(), [=] {
     ArenaBuyRatingBoosterSendServerData::Clear();
-    run(ArenaController::OnClickBuyRatinBooster(true, [=] {
-      auto bought = ArenaBuyRatingBoosterSendServerData::GetReceive();
-      if (!bought) return;
-      answer->SetFromArenaBuyRating(*bought);
-      PopupManager::Close<BuyRatigBoosterPopup>();
-      showNewRating();
-    }));
+    run(ArenaController::OnClickBuyRatinBooster(/*inBattle=*/true, complete));
   });
 }
 
@@ -52,12 +54,14 @@ Task<> ShowNewLeague(int league) {
 PVPBattleController::PVPBattleController() = default;
 PVPBattleController::~PVPBattleController() = default;
 
-// Who leaves the arena has lost, and is told so by the menu.
+// ---- Setting up
+
+// If the player leaves an arena battle before it is won, it counts as lost. The menu then shows that.
 void PVPBattleController::InitPopup() {
   BattleController::InitPopup();
   _popup->SetClickExit([this] {
-    if (IsArena() && Result() != BattleResult::win)
-      MainController::Instance().OpenMain = MainController::OpenMainType::arenaLose;
+    bool isLost = IsArena() && Result() != BattleResult::win;
+    if (isLost) MainController::Instance().OpenMain = MainController::OpenMainType::arenaLose;
     Leave([this] {
       CloseScreen();
       return ShowItems();
@@ -72,17 +76,21 @@ void PVPBattleController::CreateChainController(const Fighter& player, const Fig
 
 Task<> PVPBattleController::InitGadgetsTask(Fighter player, Fighter enemy, Handler handler) {
   co_await all(InitOwnGadgets(player, handler),
-               ItemController::InitGadgetsTask(_data->gadgets_opp, true, _cancellationToken, handler));
+               ItemController::InitGadgetsTask(_data->gadgets_opp, /*isInit=*/true, _cancellationToken, handler));
   _enemyGadgetController = makeObject<AbilityController>();
-  _enemyGadgetController->Initialize(_data->gadgets_opp, enemy, _battleMatch->GadgetContainer(), true);
+  _enemyGadgetController->Initialize(_data->gadgets_opp, enemy, _battleMatch->GadgetContainer(), /*isLock=*/true);
 }
 
 Task<> PVPBattleController::StartBattle() {
   _gadgetController->SetLock(true);
   co_await _battleMatch->StartBattleTask();
   co_await _anomalies->StartArtifactsTask();
-  if (co_await FirstMove()) _popup->UpdateTurn(true, NextAfter(_battleData->turn), nullptr);
+
+  bool hasWaited = co_await FirstMove();
+  if (hasWaited) _popup->UpdateTurn(/*isPlayer=*/true, NextAfter(_battleData->turn), /*complete=*/nullptr);
 }
+
+// ---- Requests
 
 Task<BattleController::Answer> PVPBattleController::SendChain(Ptr<BattleStepPost> chain) {
   return BattleStepPVPSendServerData::Request(chain);
@@ -92,7 +100,7 @@ Task<BattleController::Answer> PVPBattleController::SendGadget(Ptr<BattleGadgetP
   return BattleGadgetPVPSendServerData::Request(gadget);
 }
 
-BattleController::Answer PVPBattleController::ActionsOf(const BattleBoosterPack& answer) const {
+BattleController::Answer PVPBattleController::ToAnswer(const BattleBoosterPack& answer) const {
   auto turn = make<BattleStepPack>();
   turn->battle_arr = answer.battle_arr;
   turn->coins = answer.coins;
@@ -107,12 +115,16 @@ BattleController::Answer PVPBattleController::ActionsOf(const BattleBoosterPack&
   return turn;
 }
 
+// ---- Actions
+
 Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, Step action) {
   if (action->IsShowCharge) co_await ShowEnemyCharge(answer, action->turn);
+
   using enum ActionType;
   auto type = action->ActionType();
-  if (!action->hitStep && (type == hit_my || type == hit_opp || type == hit_opp_gadget))
-    co_return co_await Unplayable(answer, action);
+  bool isHit = type == hit_my || type == hit_opp || type == hit_opp_gadget;
+  if (isHit && !action->hitStep) co_return co_await EndAtUnknownAction(answer, action);
+
   switch (type) {
     case hit_my: co_await PlayOwnHit(answer, action); break;
     case hit_opp: co_await PlayRivalHit(answer, action); break;
@@ -124,30 +136,33 @@ Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, 
     case ritual_knife:
     case healing_potion:
     case artifact: co_return co_await BattleController::PlayAction(answer, action);
-    default: co_return co_await Unplayable(answer, action);
+    default: co_return co_await EndAtUnknownAction(answer, action);
   }
   co_return Playback::goesOn;
 }
 
-Task<> PVPBattleController::EndOfActions(Answer answer) {
+Task<> PVPBattleController::AfterLastAction(Answer answer) {
   co_await _boardPlayback->EndUpdateBoardAsync();
-  EndStep(*answer);
+  EndAnswer(*answer);
 }
 
-// Boosters last longer than a move here.
-void PVPBattleController::EndStep(const BattleStepPack& answer) {
+// In these battles a booster can last for more than one move. So none is taken away here.
+void PVPBattleController::EndAnswer(const BattleStepPack& answer) {
   ChangeCoins(answer.coins);
-  EndSteps(false);
+  EndSteps(/*isPlayerAttack=*/false);
 }
 
 Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->PlayerStep(hit);
   if (!hit->isLast) co_return;
+
   EndPlayerAttack();
-  if (!hit->isKill && answer->turn == firstMove) _popup->UpdateTurn(true, secondMove, nullptr);
+  if (!hit->isKill && answer->turn == firstMove) _popup->UpdateTurn(/*isPlayer=*/true, secondMove, nullptr);
   if (!hit->isKill && answer->turn == secondMove) EndBooster(BoosterType::rage);
-  if (!answer->isGadgetAttack && _battleMatch->GetHideClock()) EndBooster(BoosterType::clock);
+
+  bool endsClock = !answer->isGadgetAttack && _battleMatch->GetHideClock();
+  if (endsClock) EndBooster(BoosterType::clock);
   co_await _boardPlayback->EndUpdateBoardAsync();
 }
 
@@ -155,10 +170,13 @@ Task<> PVPBattleController::PlayRivalHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->EnemyStep(hit);
   if (!hit->isLast) co_return;
+
   EndEnemyAttack();
   _battleMatch->Enemy()->EndCharged();
   _battleData->ResetBooster();
-  if (!hit->isKill && action->turn == secondMove) {
+
+  bool endsRound = !hit->isKill && action->turn == secondMove;
+  if (endsRound) {
     EndBooster(BoosterType::shield);
     Start(AnnounceRound(answer->cycle));
   }
@@ -171,35 +189,48 @@ void PVPBattleController::EndBooster(BoosterType type) {
 }
 
 Task<> PVPBattleController::AnnounceRound(int cycle) {
-  co_await untilCalled([&](auto done) { _popup->UpdateTurn(true, firstMove, done); });
+  co_await untilCalled([&](auto done) { _popup->UpdateTurn(/*isPlayer=*/true, firstMove, done); });
   OfferAidKit(_battleData->IsUsePVPBooster());
-  _popup->ShowPVPRageMode(cycle, nullptr);
+  _popup->ShowPVPRageMode(cycle, /*complete=*/nullptr);
 }
 
-// The rival draws his chain on the board, and it flies into his glove.
+// Shows how the rival draws the chain of a move, and how its figures fly into the rival's glove.
 Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   auto rival = _battleMatch->Enemy();
   rival->EndCharged();
-  if (std::exchange(answer->ShowedEnemyTurn, move) != move) _popup->UpdateTurn(false, move, nullptr);
+
+  bool isNewMove = answer->ShowedEnemyTurn != move;
+  answer->ShowedEnemyTurn = move;
+  if (isNewMove) _popup->UpdateTurn(/*isPlayer=*/false, move, /*complete=*/nullptr);
+
   co_await _boardPlayback->EndUpdateBoardAsync();
-  auto figures = co_await _board->SelectedChainEnemy(GameHelper::FromStringToVector(answer->GetChainByTurn(move)));
+  auto chain = GameHelper::FromStringToVector(answer->GetChainByTurn(move));
+  auto figures = co_await _board->SelectedChainEnemy(chain);
   co_await rival->ChargeStepStart();
   co_await Charge(rival, _enemyChainController, figures);
+
   _boardPlayback->SetMaps(answer->GetMapByTurn(move), "");
   _boardPlayback->Redraw();
 }
 
 Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
-  if (std::exchange(answer->ShowedEnemyTurn, action->turn) != action->turn)
-    co_await untilCalled([&](auto done) { _popup->UpdateTurn(false, action->turn, done); });
+  bool isNewMove = answer->ShowedEnemyTurn != action->turn;
+  answer->ShowedEnemyTurn = action->turn;
+  if (isNewMove) {
+    co_await untilCalled([&](auto done) { _popup->UpdateTurn(/*isPlayer=*/false, action->turn, done); });
+  }
+
   _battleMatch->Enemy()->EndCharged();
-  auto gadget = action->hitStep->gadget = _enemyGadgetController->GetGadget(action->Effect());
+  auto gadget = _enemyGadgetController->GetGadget(action->Effect());
+  action->hitStep->gadget = gadget;
   if (!gadget) co_return;
+
   _battleMatch->GadgetOvverideEnemy(gadget);
   co_await _battleMatch->EnemyStep(action->hitStep);
   EndEnemyAttack();
 }
 
+// The rival's fighter is knocked out, but an artifact lets him get up at once.
 Task<> PVPBattleController::ResurrectRival(Step action) {
   co_await _battleMatch->BattleResurectEnemyAsync();
   _popup->ShowHintEnemyResurect();
@@ -207,6 +238,8 @@ Task<> PVPBattleController::ResurrectRival(Step action) {
   ResetCharactersSpeedAnimation();
   EndEnemyAttack();
 }
+
+// ---- The end
 
 Task<> PVPBattleController::WinPVP(Answer answer) {
   _report.StatStageFinish(_battleData->turn, BattleResult::win);
@@ -225,13 +258,19 @@ Task<> PVPBattleController::LosePVP(Answer answer) {
   Leave([&] { return IsArena() ? ShowArenaLoss(answer) : ShowItems(); });
 }
 
-// The very first victory opens the arena: it brings tickets in place of the panel.
+// Shows the victory panel, the leagues that the player has reached, and the awards. The player's first victory brings
+// tickets for the arena instead of the panel.
 Task<> PVPBattleController::ShowArenaWin(Answer answer) {
   ArenaController::ArenaWin(ArenaController::ArenaWin() + 1);
   CloseScreen();
   SoundManager::StopMusic(0);
   EventWinCoins(answer->coins);
-  if (auto panel = answer->IsFistLeague() ? nullptr : PopupManager::Open<ArenaWinPopup>()) {
+
+  Ref<ArenaWinPopup> panel;
+  bool isFirstVictory = answer->IsFistLeague();
+  if (!isFirstVictory) panel = PopupManager::Open<ArenaWinPopup>();
+
+  if (panel) {
     panel->Init(answer);
     panel->SetClickBuyBooster(
         [answer](const std::function<void()>& showNewRating) { OfferRatingBooster(answer, showNewRating); });
@@ -239,6 +278,7 @@ Task<> PVPBattleController::ShowArenaWin(Answer answer) {
   } else {
     answer->AddAwardStartTicket();
   }
+
   for (int league : answer->new_leagues) co_await ShowNewLeague(league);
   co_await ShowItems();
 }
@@ -246,7 +286,9 @@ Task<> PVPBattleController::ShowArenaWin(Answer answer) {
 Task<> PVPBattleController::ShowArenaLoss(Answer answer) {
   CloseScreen();
   SoundManager::StopMusic(0);
-  if (auto panel = PopupManager::Open<ArenaLosePopup>()) {
+
+  auto panel = PopupManager::Open<ArenaLosePopup>();
+  if (panel) {
     panel->Init(answer);
     co_await panel->CloseTask();
   }

@@ -1,5 +1,7 @@
-// A battle against another player's hero, in the arena or in a duel. Each side has two moves; the server makes the
-// rival's, and they are replayed on the board, chain by chain, when it answers the player's second.
+// Runs a battle against another player's fighter, in the arena or in a duel. It is used like BattleController.
+//
+// The two sides make two moves each in turn. The server decides about the rival's moves. It sends both of them in its
+// answer to the player's second move, and the controller shows on the board how the rival draws each chain.
 #pragma once
 #include "game/battle/battle_controller.h"
 
@@ -16,11 +18,11 @@ class PVPBattleController : public BattleController {
   Task<> StartBattle() override;
   Task<Answer> SendChain(Ptr<BattleStepPost> chain) override;
   Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget) override;
-  void AcceptChain(BattleStepPack&, FigureType, int) override {}
-  Answer ActionsOf(const BattleBoosterPack& answer) const override;
+  void PrepareBoard(BattleStepPack&, FigureType, int) override {}
+  Answer ToAnswer(const BattleBoosterPack& answer) const override;
   Task<Playback> PlayAction(Answer answer, Step action) override;
-  Task<> EndOfActions(Answer answer) override;
-  void EndStep(const BattleStepPack& answer) override;
+  Task<> AfterLastAction(Answer answer) override;
+  void EndAnswer(const BattleStepPack& answer) override;
   void EventBattleResult() override;
   void Dispose() override;
 

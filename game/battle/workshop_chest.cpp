@@ -12,20 +12,25 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
+// `completeAction` gets the prizes, or null if the request has failed.
 Task<> OnClickOpenChest(ChestOpenType type, PartsChestPopup::Opened completeAction) {
   auto answer = co_await ChestPartSendServerData::Request(make<ChestPartPost>(type));
-  if (!answer) co_return completeAction(nullptr);
+  if (!answer) {
+    completeAction(nullptr);
+    co_return;
+  }
   SetFromOpenChestPart(*MainServerData::Own(), *answer, type);
   auto opening = ChestOpening::Of(type, AppSettings::Global()->workshop_box_ruby_price);
   opening.Report("workshop", "workshop", answer->prize_ret);
   EventController::VirtualCurrencyPayment.report("chest_workshop", "", 1, opening.currency, opening.price);
+
   completeAction(&answer->prize_ret);
   co_await TakeAwards(answer->prize_ret, opening.category, ReasonType::workshop_chest, PartChestItem::WaitForLid());
 }
 }  // namespace
 
 Task<> ChestWorkshop(int adsOpenedToday) {
-  auto popup = PopupManager::Open<PartsChestPopup>(true);
+  auto popup = PopupManager::Open<PartsChestPopup>(/*isOnce=*/true);
   if (!popup) co_return;
   popup->Init(adsOpenedToday, [](ChestOpenType type, PartsChestPopup::Opened opened) {
     run(OnClickOpenChest(type, std::move(opened)));

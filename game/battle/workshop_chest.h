@@ -1,6 +1,8 @@
-// The boxes that a won workshop leaves behind: one opens for nothing, others for rubies or a video.
+// The chest after a victory over a workshop on the map. The player can open it once for free, and again for rubies or
+// videos.
 #pragma once
 #include "engine/task/task.h"
 
-// Ends when the player has left them.
+// Shows the chest, and waits until the player has closed it. `adsOpenedToday` is how often the player has opened it
+// for a video today.
 Task<> ChestWorkshop(int adsOpenedToday);

@@ -227,8 +227,8 @@ ENUM(DuelEmblemType, none, bronze, silver, gold, platinum, diamond);
 // Battle pass tiers.
 ENUM(BattlePassType, none, free, advanced, luxury);
 
-// For analytics: what the player did when an amount of his resources changed (CategoryType), and what it was for
-// (ReasonType).
+// For analytics: what the player did when an amount of his resources changed (CategoryType), and
+// what it was for (ReasonType).
 ENUM(CategoryType, none, upgrade, buy, ad_watch, collect, sell, buy_battle, reset, reward, use_battle);
 ENUM(ReasonType,
      none, coins, ruby, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold, talents,

@@ -15,8 +15,8 @@ Text GetPercent(const Decimal& value);
 // Rounds to a whole number, and shortens it from 1,000 on: 1,990 becomes "2K".
 Text GetRound(const Decimal& value);
 
-// Returns a number that has a fraction with one decimal: "2.5". Whole numbers, and those from 1,000 on, look as in
-// Get().
+// Returns a number that has a fraction with one decimal: "2.5". Whole numbers, and those from
+// 1,000 on, look as in Get().
 Text GetFloat(const Decimal& value);
 
 // Rounds to so many decimals, and a half to the even neighbour.

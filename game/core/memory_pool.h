@@ -60,7 +60,7 @@ class MemoryPool : public IMemoryPool {
   }
 
   // Takes an item back after `timeLeft` seconds. Don't return it earlier by the other Despawn(): if the pool then
-  // gave it to somebody else, this call would take it away from him.
+  // gave it to other code, this call would take it away from there.
   void Despawn(Ref<T> item, float timeLeft) {
     if (!item || !item->object().isActive()) return;
 

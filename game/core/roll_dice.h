@@ -1,5 +1,5 @@
-// Random numbers for looks, and for spreading requests over time. The server decides everything that the player can
-// win or lose.
+// Random numbers for looks, and for spreading requests over time. The server decides everything that
+// the player can win or lose.
 #pragma once
 #include <random>
 

@@ -18,8 +18,8 @@ class SignalBus {
    public:
     using Typed = std::function<void(const std::any& data)>;
 
-    // `name` identifies the listener. If this owner has added a listener of the same name before, nothing
-    // happens.
+    // `name` identifies the listener. If this owner has added a listener of the same
+    // name before, nothing happens.
     void Add(Object* owner, const void* name, Typed action);
     void Add(Object* owner, const void* name, std::function<void()> action);
     void Remove(const Object* owner, const void* name);

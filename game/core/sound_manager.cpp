@@ -121,8 +121,8 @@ List<Ref<AudioSource>> SoundManager::AllMusicSources() const {
 
 void SoundManager::Pause(bool state) {
   for (const auto& music : Instance().AllMusicSources()) {
-    // When the player returns to the game, this is called twice. play() would start a playing track from its
-    // beginning.
+    // When the player returns to the game, this is called twice. play() would start a playing
+    // track from its beginning.
     if (state) music->pause();
     else if (!music->isPlaying()) music->play();
   }

@@ -11,7 +11,9 @@ void AnimationOvveride::started() {
 
 void AnimationOvveride::ShowNext() {
   if (weaponAnimationClip.empty()) return;
+
   weaponIndex = (weaponIndex + 1) % weaponAnimationClip.size();
-  logInfo("idle: " + weaponAnimationClip[weaponIndex]);
-  _animator->replaceClip("idle", AnimationClip::find(weaponAnimationClip[weaponIndex]));
+  const Text& path = weaponAnimationClip[weaponIndex];
+  logInfo("idle: " + path);
+  _animator->replaceClip("idle", AnimationClip::find(path));
 }

@@ -1,4 +1,5 @@
-// Shows a fighter's clips one after the other: the enter key puts the next one in place of "idle".
+// A tool for animators. It shows clips of a fighter one after the other: the enter key replaces the clip "idle" by the
+// next clip of the list.
 #pragma once
 #include "engine/motion/animator.h"
 #include "engine/ui/input.h"

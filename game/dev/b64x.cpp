@@ -22,19 +22,24 @@ const Text& Key() {
 const unsigned char* BytesOf(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
 
 Text ToBase64(std::string_view bytes) {
-  Text text((bytes.size() + 2) / 3 * 4 + 1, '\0');
-  text.resize(static_cast<size_t>(
-      EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), BytesOf(bytes), static_cast<int>(bytes.size()))));
+  size_t longest = (bytes.size() + 2) / 3 * 4 + 1;  // with the zero at the end
+  Text text(longest, '\0');
+  int length =
+      EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), BytesOf(bytes), static_cast<int>(bytes.size()));
+  text.resize(static_cast<size_t>(length));
   return text;
 }
 
-// Empty for anything that isn't Base64.
 Text FromBase64(std::string_view text) {
   Text bytes(text.size() / 4 * 3 + 3, '\0');
   int length =
       EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), BytesOf(text), static_cast<int>(text.size()));
   if (length < 0) return "";
-  auto padding = text.ends_with("==") ? 2u : text.ends_with('=') ? 1u : 0u;
+
+  // The length includes the bytes of the padding, which don't belong to the text.
+  size_t padding = 0;
+  if (text.ends_with("==")) padding = 2;
+  else if (text.ends_with('=')) padding = 1;
   bytes.resize(static_cast<size_t>(length) - padding);
   return bytes;
 }
@@ -47,8 +52,9 @@ Text Sha1(std::string_view bytes) {
 }  // namespace
 
 Text B64X::Encode(Text bytes, std::string_view key) {
-  for (size_t i = 0; i < bytes.size() && !key.empty(); ++i)
-    bytes[i] = static_cast<char>(bytes[i] ^ key[i % key.size()]);
+  if (key.empty()) return bytes;
+
+  for (size_t i = 0; i < bytes.size(); ++i) bytes[i] = static_cast<char>(bytes[i] ^ key[i % key.size()]);
   return bytes;
 }
 

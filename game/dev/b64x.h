@@ -1,21 +1,22 @@
-// Scrambles texts so that they can't be read at a glance. This is no protection: who wants to read them can.
+// Makes texts unreadable at first sight, and calculates SHA-1 hashes. This doesn't protect secrets: the text is only
+// combined with a repeated key by XOR, and then written as Base64.
 #pragma once
 #include "engine/core/base.h"
 
 namespace B64X {
-// With a key of this run: only the same run reads them back.
+// These use a key that is created anew at each start of the game. So only the same run can decode the text.
 Text Encode(std::string_view text);
 Text Encode(int value);
 Text Decode(std::string_view text);
-int DecodeInt(std::string_view text);            // 0 for an empty text
+int DecodeInt(std::string_view text);  // 0 for an empty text
 
-// With a key of one's own.
+// These use the given key.
 Text Encrypt(std::string_view value, std::string_view key);
 Text Decrypt(std::string_view value, std::string_view key);
 
-// Every byte changed by the key's; doing it twice gives the first bytes back.
+// Combines the bytes with the key by XOR. A second call with the same key restores them.
 Text Encode(Text bytes, std::string_view key);
 
-Text Sha1String(std::string_view text);          // in lower-case hexadecimal
-Text Sha1Byte(std::string_view text);            // of its UTF-16 form, as bytes
+Text Sha1String(std::string_view text);  // returns lower-case hexadecimal digits
+Text Sha1Byte(std::string_view text);    // returns the 20 bytes of the hash of the text in UTF-16
 }  // namespace B64X

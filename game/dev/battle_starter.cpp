@@ -10,11 +10,13 @@
 #include "game/ui/loading/screen_loading.h"
 
 namespace {
-Task<Ptr<BattlePack>> AskFor(BattleType type, Text key) {
+Task<Ptr<BattlePack>> RequestBattle(BattleType type, Text key) {
   if (type == BattleType::duel) co_return co_await BattleDuelsPlayServerData::Request();
   if (type != BattleType::hunt) co_return co_await BattleSendServerData::Request(make<BattlePost>(type, key));
+
+  // A hunt needs the data that its dialog loads.
   co_await AppSettings::DownloadEvent(nameOf(type));
-  co_await HuntServerData::Request();      // as its window does
+  co_await HuntServerData::Request();
   co_return co_await BattleHuntPlayServerData::Request();
 }
 
@@ -30,17 +32,20 @@ Task<> StartBattleOfKind(Text words) {
   std::string_view rest = words;
   auto type = enumOf<BattleType>(takePart(rest, ' '));
   Text key(rest);
-  auto& hub = MainController::Instance();
   if (type == BattleType::none) throw std::runtime_error("there is no battle of the kind " + words);
+
+  // These modes have a function of their own.
+  auto& hub = MainController::Instance();
   if (type == BattleType::campaign) co_return co_await hub.OnClickBattle();
   if (type == BattleType::globalmap)
     co_return co_await hub.OnClickMapBattle(StringExtensions::ToInt(key), nullptr, "test");
   if (type == BattleType::pvp) co_return co_await hub.OnClickBattlePVP(key);
 
   Loading loading;
-  auto battle = co_await AskFor(type, key);
+  auto battle = co_await RequestBattle(type, key);
   hub.ResultClickBattleEvent(HasBattle(battle));
   if (!HasBattle(battle)) co_return;
+
   hub.OpenMain = MainController::OpenMainType::home;
   battle->battle_data->SetBattleType(type, "test", 0);
   co_await ControllerOf(type).Initialization(battle);

@@ -11,18 +11,23 @@ namespace {
 using enum FigureType;
 using Ext = ExtBlockType;
 constexpr const char* colors = "1,3,4,2,5,1,4,2,2,3,4,4,2,5,1,2,3,5,4,1,5,2,1,3,3,4,2,5,1,5,1,4,1,3,4,2";
-constexpr const char *spread = "1:1,4:2,2:4", *others = "0:3,3:1,5:4";
-constexpr int hammerDelay = 300;
+constexpr const char* spread = "1:1,4:2,2:4";
+constexpr const char* others = "0:3,3:1,5:4";
+constexpr int hammerDelay = 300;  // milliseconds
 
 List<CellPosition> CellsOf(const Text& text) { return GameHelper::FromStringToVector(text); }
 }  // namespace
 
 void BoardGallery::Order(const Text& order) {
   auto& canvas = Screen::current().canvas();
-  auto open = canvas.first<BoardGallery>();
-  if (!enumTable(AnomalyType()).find(order)) return run(order == "act" ? open->Act() : open->Boost(order));
-  if (open) open->object().destroy();
-  Template("Prefabs/Dev/BoardGallery").instantiate(canvas)->get<BoardGallery>()->Init(enumOf<AnomalyType>(order));
+  auto gallery = canvas.first<BoardGallery>();
+
+  bool isAnomaly = enumTable(AnomalyType()).find(order) != nullptr;
+  if (!isAnomaly) return run(order == "act" ? gallery->Act() : gallery->Boost(order));
+
+  if (gallery) gallery->object().destroy();
+  auto object = Template("Prefabs/Dev/BoardGallery").instantiate(canvas);
+  object->get<BoardGallery>()->Init(enumOf<AnomalyType>(order));
 }
 
 void BoardGallery::Init(AnomalyType anomaly) {
@@ -46,30 +51,52 @@ void BoardGallery::Mark(const Text& cells, ExtBlockType mark) {
   for (auto at : CellsOf(cells)) _data->SetExtType(at.x, at.y, mark);
 }
 
+// Puts onto the board what the anomaly needs.
 void BoardGallery::PutStart() {
   switch (_anomaly) {
     case AnomalyType::none:
-      return _data->ChangeMap("H,3,4,X5,X9,H,R,2,2,S1,4,S2,2,S3,1,2,S4,A,S5,1,5,2,1,S6,3,S2,2,S3,1,5,H,4,S1,3,4,H",
-                              "0,0,MINE,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,SP,0,SB,0,0,0,0,GO");
-    case AnomalyType::freeze: return Mark(spread, Ext::freeze);
-    case AnomalyType::radiation: return Mark(spread, Ext::radiation), Put(others, rad_tablet);
-    case AnomalyType::security_system: return Put(spread, soft_block_2), Put("0:0,5:0", keyboard);
-    case AnomalyType::rockfall: return Put(spread, stone);
-    case AnomalyType::flashlight: return Put("1:4,4:2", flash_light_1);
-    case AnomalyType::zombie_hand: return Put(spread, soft_block_1, Ext::zombie_hand);
-    case AnomalyType::virus: return Put(spread, soft_block_2, Ext::virus), Put(others, flask_rage);
-    case AnomalyType::super_mutant: return Mark(spread, Ext::zombie_crystal), Put(others, mut_tablet);
-    case AnomalyType::volcano: return Put("2:5,3:5", volcano);
-    case AnomalyType::lava: return Put(spread, soft_block_2, Ext::lava_block), Mark(others, Ext::lava_crater);
-    case AnomalyType::ashes: return Put(spread, soft_block_1, Ext::ashes);
+      _data->ChangeMap("H,3,4,X5,X9,H,R,2,2,S1,4,S2,2,S3,1,2,S4,A,S5,1,5,2,1,S6,3,S2,2,S3,1,5,H,4,S1,3,4,H",
+                       "0,0,MINE,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,SP,0,SB,0,0,0,0,GO");
+      break;
+    case AnomalyType::freeze: Mark(spread, Ext::freeze); break;
+    case AnomalyType::radiation:
+      Mark(spread, Ext::radiation);
+      Put(others, rad_tablet);
+      break;
+    case AnomalyType::security_system:
+      Put(spread, soft_block_2);
+      Put("0:0,5:0", keyboard);
+      break;
+    case AnomalyType::rockfall: Put(spread, stone); break;
+    case AnomalyType::flashlight: Put("1:4,4:2", flash_light_1); break;
+    case AnomalyType::zombie_hand: Put(spread, soft_block_1, Ext::zombie_hand); break;
+    case AnomalyType::virus:
+      Put(spread, soft_block_2, Ext::virus);
+      Put(others, flask_rage);
+      break;
+    case AnomalyType::super_mutant:
+      Mark(spread, Ext::zombie_crystal);
+      Put(others, mut_tablet);
+      break;
+    case AnomalyType::volcano: Put("2:5,3:5", volcano); break;
+    case AnomalyType::lava:
+      Put(spread, soft_block_2, Ext::lava_block);
+      Mark(others, Ext::lava_crater);
+      break;
+    case AnomalyType::ashes: Put(spread, soft_block_1, Ext::ashes); break;
     case AnomalyType::repair_block:
-      return Put(spread, soft_block_3, Ext::repair), Put("1:1", soft_block_1, Ext::repair);
-    case AnomalyType::turret: return Mark(spread, Ext::ammo);
-    case AnomalyType::dynamite: return Put("1:4", dynamit_1), Put("4:2", dynamit_3);
+      Put(spread, soft_block_3, Ext::repair);
+      Put("1:1", soft_block_1, Ext::repair);
+      break;
+    case AnomalyType::turret: Mark(spread, Ext::ammo); break;
+    case AnomalyType::dynamite:
+      Put("1:4", dynamit_1);
+      Put("4:2", dynamit_3);
+      break;
     case AnomalyType::meteorite:
     case AnomalyType::force_field:
     case AnomalyType::antigravity:
-    case AnomalyType::blockage: return;
+    case AnomalyType::blockage: break;
   }
 }
 
@@ -79,7 +106,9 @@ Task<> BoardGallery::Play(FigureChain chain) {
 }
 
 Task<> BoardGallery::Refill() {
-  _data->ChangeMap(colors, Text(boardSide * boardSide - 1, ','));
+  Text noMarks(boardSide * boardSide - 1, ',');  // 36 empty codes
+  _data->ChangeMap(colors, noMarks);
+
   Command landed;
   _board->UpdateBoard(landed);
   co_await landed;

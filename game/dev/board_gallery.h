@@ -1,5 +1,5 @@
-// A board without a battle, for looking at blocks and anomalies. Chains can be drawn; they fly to the top of the
-// screen.
+// Shows a board without a battle, to look at blocks and anomalies. You can draw chains, which fly to the top of the
+// screen. Journeys open it by `do board dynamite`.
 #pragma once
 #include "game/board/chain/chain_controller.h"
 #include "game/board/grid/board.h"
@@ -8,8 +8,8 @@ class BoardGallery : public Component {
  public:
   COMPONENT(BoardGallery, Component);
 
-  // The name of an anomaly opens its board (`none`: all plain blocks). On an open one: `act` lets its anomaly strike;
-  // `hammer`, `paint`, `vortex`, `clock` and `guide` show what they say.
+  // The name of an anomaly opens the board of that anomaly, and `none` a board with all ordinary blocks. For the open
+  // board, `act` starts the anomaly's attack; `hammer`, `paint`, `vortex`, `clock` and `guide` show these.
   static void Order(const Text& order);
 
  private:

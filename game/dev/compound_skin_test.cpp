@@ -13,13 +13,20 @@ void CompoundSkinTest::created() {
 }
 
 void CompoundSkinTest::PutOn(const CharacterSkinPack& pack) {
-  if (const auto* skin = pack.skin ? pack.skin.model() : nullptr) {
-    auto own = PartPictures(object()), worn = PartPictures(*skin);
-    for (auto part : pack.characterParts)
-      if (own[part] && worn[part]) PartLook::Of(*worn[part]).PutOn(*own[part]);
+  const auto* skin = pack.skin ? pack.skin.model() : nullptr;
+  if (skin) {
+    auto ownPictures = PartPictures(object());
+    auto wornPictures = PartPictures(*skin);
+    for (auto part : pack.characterParts) {
+      auto own = ownPictures[part];
+      auto worn = wornPictures[part];
+      if (own && worn) PartLook::Of(*worn).PutOn(*own);
+    }
   }
-  auto slot = get<CharacterSlots>()->Get(CharacterSlotType::helmet);
-  if (!pack.isHelmet || !pack.helmet || !slot) return;
-  slot->destroyChildren();
-  pack.helmet.instantiate(slot);
+
+  auto helmetSlot = get<CharacterSlots>()->Get(CharacterSlotType::helmet);
+  if (!pack.isHelmet || !pack.helmet || !helmetSlot) return;
+
+  helmetSlot->destroyChildren();
+  pack.helmet.instantiate(helmetSlot);
 }

@@ -1,4 +1,4 @@
-// A fitting room for artists: composes a fighter from the parts of several sets, whatever pieces they belong to.
+// A tool for artists. It dresses a fighter in parts of several sets of equipment, in any combination.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -6,7 +6,7 @@
 struct CharacterSkinPack {
   RECORD(CharacterSkinPack);
   FIELD(skin, Template);
-  FIELD(characterParts, List<CharacterPartType>);          // which of its pictures are taken
+  FIELD(characterParts, List<CharacterPartType>);  // the pictures of `skin` that are used
   FIELD(isHelmet, bool) = true;
   FIELD(helmet, Template);
 };

@@ -22,7 +22,7 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-// Takes the player to a level of the campaign, as testers do.
+// Moves the player to a level of the campaign.
 Task<> SetLevel(int level) {
   auto form = make<CampLevelPost>();
   form->level = level;
@@ -39,8 +39,8 @@ void SetAds(Device& device) {
   device.ads.rewarded.outcome = device.ads.interstitial.outcome = outcome;
 }
 
-// How the phone's services behave from now on: `do device consent de`. Its language is set apart: `do device language
-// ar_EG`.
+// The states for SetDevice, as in `do device consent de`. The language of the device isn't in this list, because its
+// value is free: `do device language ar_EG`.
 const Map<Text, void (*)(Device&)> deviceStates{
     {"account none", [](Device& device) { device.signIn.account.reset(); }},
     {"account other",
@@ -63,11 +63,21 @@ const Map<Text, void (*)(Device&)> deviceStates{
 
 void SetDevice(const Text& state) {
   constexpr std::string_view language = "language ";
-  if (state.starts_with(language)) return (void)setenv("LC_ALL", state.substr(language.size()).c_str(), true);
-  if (auto found = deviceStates.find(state); found != deviceStates.end()) return found->second(Device::current());
-  Text known;
-  for (const auto& each : deviceStates) known += ", " + each.first;
-  throw std::runtime_error("no device can do that, only" + known.substr(1));
+  if (state.starts_with(language)) {
+    Text locale = state.substr(language.size());
+    setenv("LC_ALL", locale.c_str(), true);
+    return;
+  }
+
+  auto entry = deviceStates.find(state);
+  if (entry == deviceStates.end()) {
+    Text known;
+    for (const auto& [name, change] : deviceStates) known += ", " + name;
+    throw std::runtime_error("no device can do that, only" + known.substr(1));
+  }
+
+  auto change = entry->second;
+  change(Device::current());
 }
 
 void SettleDevice() {
@@ -87,7 +97,7 @@ void OfferCustomSteps() {
   Journey::offer("dev", [](const Text&) { Const::is_dev = true; });
   Journey::offer("offline", [](const Text&) { http::decideOnline(false); });
   Journey::offer("online", [](const Text&) { http::decideOnline(true); });
-  // The player does something else for so many seconds.
+  // The player leaves the game for this many seconds.
   Journey::offer("leave", [](const Text& seconds) {
     app::paused(true);
     gameClock.advance(StringExtensions::ToDouble(seconds));
@@ -96,12 +106,12 @@ void OfferCustomSteps() {
   Journey::offer("account",
                  [](const Text& id) { Device::current().signIn.account = PlatformAccount{id, "token of " + id}; });
   Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
-  // From now on on this phone, see SimDevice.
+  // The screen gets the safe area of this phone. SimDevice lists the phones.
   Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
   Journey::offer("battle", [](const Text& kind) { run(StartBattleOfKind(kind)); });
-  // The sheet of the player with this id.
+  // Opens the profile of the player with this id.
   Journey::offer("hero", MainController::OpenProfile);
-  // What a price that is too high in this resource leads to.
+  // Opens what the game shows if the player has too little of this resource.
   Journey::offer("buy", [](const Text& resource) { ShopController::Init(enumOf<ResourceType>(resource)); });
   Journey::offer("arena", [](const Text&) { MainController::Instance().OpenArena({}); });
   Journey::offer("play", AutoPlayer::Order);

@@ -1,10 +1,13 @@
-// What journeys and tests can ask of the game beyond touching it: "do offline", "do open Prefabs/Dev/TooltipTest".
+// Adds steps to journeys that a player can't do by touching the screen, for example "do offline" or
+// "do open Prefabs/Dev/TooltipTest". Tests can also call the functions below.
 #pragma once
 #include "engine/core/base.h"
 
 void OfferCustomSteps();
-// The phone on which a journey begins: its owner has consented, and can choose the test language.
+// Prepares the device for a journey: the player has given consent and can choose the test language.
 void SettleDevice();
-void SetDevice(const Text& state);         // "ads none", "consent de" …; throws for one that there isn't
-// As if the player had chosen it in the settings.
+// Changes how the services of the device behave, for example "ads none" or "consent de". Throws if the state is
+// unknown.
+void SetDevice(const Text& state);
+// Saves the language as if the player had chosen it in the settings.
 void ChooseLanguage(const Text& key);

@@ -9,12 +9,15 @@
 DESCRIBE_COMPONENT(EngineLogger);
 
 namespace {
-constexpr size_t longestLine = 300;              // an answer of the server may fill a book
+constexpr size_t longestLine = 300;  // bytes; some answers of the server are very long
 
 Text Shortened(const Text& text) {
   if (text.size() <= longestLine) return text;
+
+  // A letter may have several bytes in UTF-8. Go back to the first byte of the letter, so that it isn't cut.
+  auto isInsideLetter = [&](size_t position) { return (text[position] & 0xC0) == 0x80; };
   size_t end = longestLine;
-  while ((text[end] & 0xC0) == 0x80) --end;      // not within a letter
+  while (isInsideLetter(end)) --end;
   return text.substr(0, end) + " …";
 }
 

@@ -1,4 +1,4 @@
-// The log on the screen: newest lines last, a touch copies one. Development builds only.
+// Shows the log on the screen, the newest line last. A touch copies a line. It is hidden except in development builds.
 #pragma once
 #include <mutex>
 #include <queue>
@@ -14,7 +14,7 @@ class EngineLogger : public Component {
   static void CopyText(const Text& text);
 
   void created() override;
-  void fixedStep() override;                     // shows one line
+  void fixedStep() override;  // adds one line to the screen
 
  private:
   struct LogData {
@@ -29,7 +29,7 @@ class EngineLogger : public Component {
   FIELD(_container, Ref<SceneObject>);
   FIELD(_scrollRect, Ref<ScrollView>);
 
-  // Lines come from any thread.
+  // The log may be written by any thread, so its lines wait here until the main thread shows them.
   static inline std::mutex _guard;
   static inline std::queue<LogData> _logs;
   std::shared_ptr<void> _listening;

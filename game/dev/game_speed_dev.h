@@ -1,4 +1,4 @@
-// Two buttons that make the game run twice or half as fast. Development builds only.
+// Two buttons that double or halve the speed of the game. They are hidden except in development builds.
 #pragma once
 #include "engine/ui/button.h"
 

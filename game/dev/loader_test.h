@@ -1,4 +1,4 @@
-// Starts the game straight into a battle: without the hub, and with the figures of LocationTest.
+// Starts the game with a battle, without the main menu. The battle shows the fighters of LocationTest.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/battle/battle_controller.h"
@@ -8,7 +8,7 @@ class LoaderTest : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(LoaderTest, Component);
 
-  static inline bool isTest = false;             // from then on battles take nothing from downloaded content
+  static inline bool isTest = false;  // if true, battles use no downloaded content
 
   void started() override { run(Start()); }
 

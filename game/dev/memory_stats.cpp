@@ -22,12 +22,14 @@ void MemoryStats::OnClickMax() { Device::current().ads.showDebugger(); }
 
 void MemoryStats::fixedStep() {
   if (!_panel->isActive()) return;
+
   constexpr int decimals = 3;
   auto memory = memoryInUse();
+  const std::pair<Text, decltype(memory.reserved)> rows[] = {{"Total Reserved Memory: ", memory.reserved},
+                                                             {"GC Reserved Memory: ", memory.heap},
+                                                             {"System Used Memory: ", memory.resident}};
   Text lines;
-  for (const auto& [name, bytes] : {std::pair("Total Reserved Memory: ", memory.reserved),
-                                    {"GC Reserved Memory: ", memory.heap},
-                                    {"System Used Memory: ", memory.resident}})
+  for (const auto& [name, bytes] : rows)
     if (bytes > 0) lines += name + Misc::SizeSuffix(bytes, decimals) + "\n";
   _text->setText(lines);
 }

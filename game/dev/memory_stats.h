@@ -1,4 +1,4 @@
-// Shows how much memory the game takes. Development builds only.
+// Shows how much memory the game uses. It is hidden except in development builds.
 #pragma once
 #include "engine/ui/button.h"
 
@@ -8,8 +8,8 @@ class MemoryStats : public Component {
  public:
   COMPONENT(MemoryStats, Component);
 
-  void OnClickButton();                          // shows or hides the numbers
-  void OnClickMax();                             // the advertisement service's own debugging screen
+  void OnClickButton();  // shows or hides the numbers
+  void OnClickMax();     // opens the debugging screen of the advertisement service
 
   void created() override;
   void fixedStep() override;

@@ -1,4 +1,5 @@
-// Sends two kinds of notifications after a chosen time, and shows what the notifications say of themselves.
+// Schedules notifications, with and without icons, after a time that the tester enters. Shows the log of
+// NotificationGame.
 #pragma once
 #include "engine/ui/button.h"
 

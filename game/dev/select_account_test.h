@@ -1,4 +1,4 @@
-// A table of accounts to test with.
+// A list of accounts for tests. The template contains their ids.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -15,7 +15,7 @@ class SelectAccountTest : public Component {
  public:
   COMPONENT(SelectAccountTest, Component);
 
-  // Throws when the table has no such account.
+  // Throws if the list has no account of this type.
   const Text& GetIdentifier(AccountType type) const;
 
  private:

@@ -33,11 +33,14 @@ void Apply() {
 }  // namespace
 
 void SimulateSafeArea(SimDevice device) {
-  static bool isFollowing = false;
   simulated = device;
   Apply();
-  if (!std::exchange(isFollowing, true))
-    Screen::current().changed.add([] {
-      if (simulated != SimDevice::None) Apply();
-    });
+
+  static bool isSubscribed = false;
+  if (isSubscribed) return;
+
+  isSubscribed = true;
+  Screen::current().changed.add([] {
+    if (simulated != SimDevice::None) Apply();
+  });
 }

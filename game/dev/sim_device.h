@@ -1,8 +1,8 @@
-// Phones with notches and rounded corners, to try the screens without one: kestrow --notch iPhoneX --screen 1125x2436.
+// Simulates phones with a notch or rounded corners, to test the screens: kestrow --notch iPhoneX --screen 1125x2436
 #pragma once
 #include "engine/core/enum.h"
 
-ENUM(SimDevice, None, iPhoneX, iPhoneXsMax, Pixel3XL_LSL, Pixel3XL_LSR);      // the last: turned left and right
+ENUM(SimDevice, None, iPhoneX, iPhoneXsMax, Pixel3XL_LSL, Pixel3XL_LSR);  // LSL and LSR: turned to the left and to the right
 
-// From now on the screen keeps this phone's safe area, whichever way it is turned.
+// Gives the screen the safe area of this phone. It also adapts if the screen is turned later.
 void SimulateSafeArea(SimDevice device);

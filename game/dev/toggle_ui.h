@@ -1,4 +1,4 @@
-// Gives a toggle's background one colour while it is on and another while it is off.
+// Changes the colour of a toggle's background when the toggle is switched on or off.
 #pragma once
 #include "engine/draw/image.h"
 

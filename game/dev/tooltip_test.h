@@ -1,4 +1,4 @@
-// Every button shows the same tooltip at its own place.
+// Tests the position of tooltips: each button shows the same tooltip beside itself.
 #pragma once
 #include "engine/ui/button.h"
 

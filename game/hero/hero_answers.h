@@ -1,10 +1,12 @@
-// The hero's requests: what is sent and what the server answers. Totals of -1 are unchanged.
+// The data of the requests about the player's hero: a Post is what the client sends, and a Pack is what the server
+// answers. Resources are new totals, unless the name of the field ends in "_add". If a field has the default -1,
+// the answer may leave it out, which means that the value hasn't changed.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/competition_data.h"
 #include "game/player/progress_data.h"
 
-// The full lists of what the player owns.
+// All items and collections that the player owns.
 struct HeroData {
   RECORD(HeroData);
   FIELD(gadgets, List<Ptr<ItemData>>);
@@ -18,6 +20,7 @@ struct HeroData {
   FIELD(duel_seasons, List<Ptr<DuelSeason>>);
   FIELD(collection, List<Ptr<Collection>>);
 };
+
 struct HeroPack : ReceiveData {
   RECORD(HeroPack, ReceiveData);
   FIELD(hero_data, HeroData);
@@ -28,33 +31,35 @@ struct UpgradeDamagePack : ReceiveData {
   FIELD(coins, uint64_t) = 0;
   FIELD(damage_level, int32_t) = 0;
   FIELD(damage, uint64_t) = 0;
-  FIELD(damage_upgraded, uint64_t) = 0;
-  FIELD(damage_up_coins, uint64_t) = 0;
-  FIELD(ads_upgrade_damage_cnt, int32_t) = 0;
+  FIELD(damage_upgraded, uint64_t) = 0;            // the damage after the next upgrade
+  FIELD(damage_up_coins, uint64_t) = 0;            // the price of the next upgrade
+  FIELD(ads_upgrade_damage_cnt, int32_t) = 0;      // upgrades that the player got for videos today
 };
+
 struct UpgradeHealthPack : ReceiveData {
   RECORD(UpgradeHealthPack, ReceiveData);
   FIELD(coins, uint64_t) = 0;
   FIELD(health_level, int32_t) = 0;
   FIELD(health, uint64_t) = 0;
-  FIELD(health_upgraded, uint64_t) = 0;
-  FIELD(health_up_coins, uint64_t) = 0;
-  FIELD(ads_upgrade_health_cnt, int32_t) = 0;
+  FIELD(health_upgraded, uint64_t) = 0;            // the health after the next upgrade
+  FIELD(health_up_coins, uint64_t) = 0;            // the price of the next upgrade
+  FIELD(ads_upgrade_health_cnt, int32_t) = 0;      // upgrades that the player got for videos today
 };
 
 struct UpgradeGadgetSlotPost {
   RECORD(UpgradeGadgetSlotPost);
-  FIELD(slot_type, Text);
+  FIELD(slot_type, Text);                          // "fire"
 };
-// Only the upgraded slot's fields are sent.
+
+// Each element has a slot for one gadget. The answer contains only the fields of the slot that was upgraded.
 struct UpgradeGadgetSlotPack : ReceiveData {
   RECORD(UpgradeGadgetSlotPack, ReceiveData);
   FIELD(gadget_tokens, int64_t) = -1;
   FIELD(gadget_tokens_gold, int64_t) = -1;
   FIELD(gs_fire_level, int32_t) = 0;
-  FIELD(gs_fire_damage, uint64_t) = 0;
-  FIELD(gs_fire_damage_upg, uint64_t) = 0;
-  FIELD(gs_fire_up_tokens, List<Text>);
+  FIELD(gs_fire_damage, uint64_t) = 0;             // the damage that the slot adds to its gadget
+  FIELD(gs_fire_damage_upg, uint64_t) = 0;         // the same after the next upgrade
+  FIELD(gs_fire_up_tokens, List<Text>);            // the price of the next upgrade: "250", "tokens_gold"
   FIELD(gs_ice_level, int32_t) = 0;
   FIELD(gs_ice_damage, uint64_t) = 0;
   FIELD(gs_ice_damage_upg, uint64_t) = 0;
@@ -75,17 +80,18 @@ struct UpgradeGadgetSlotPack : ReceiveData {
 
 struct UpgradeArmorSlotPost {
   RECORD(UpgradeArmorSlotPost);
-  FIELD(slot_type, Text);
+  FIELD(slot_type, Text);                          // "helmet"
 };
-// Only the upgraded slot's fields are sent.
+
+// The answer contains only the fields of the slot that was upgraded.
 struct UpgradeArmorSlotPack : ReceiveData {
   RECORD(UpgradeArmorSlotPack, ReceiveData);
   FIELD(equipment_tokens, int64_t) = -1;
   FIELD(equipment_tokens_gold, int64_t) = -1;
   FIELD(es_helmet_level, int32_t) = 0;
-  FIELD(es_helmet_health, uint64_t) = 0;
-  FIELD(es_helmet_health_upg, uint64_t) = 0;
-  FIELD(es_helmet_up_tokens, List<Text>);
+  FIELD(es_helmet_health, uint64_t) = 0;           // the health that the slot adds to its piece of equipment
+  FIELD(es_helmet_health_upg, uint64_t) = 0;       // the same after the next upgrade
+  FIELD(es_helmet_up_tokens, List<Text>);          // the price of the next upgrade: "250", "tokens_gold"
   FIELD(es_armor_level, int32_t) = 0;
   FIELD(es_armor_health, uint64_t) = 0;
   FIELD(es_armor_health_upg, uint64_t) = 0;
@@ -98,8 +104,9 @@ struct UpgradeArmorSlotPack : ReceiveData {
 
 struct UpgradeJewelrySlotPost {
   RECORD(UpgradeJewelrySlotPost);
-  FIELD(slot_type, Text);
+  FIELD(slot_type, Text);                          // "ring_2"
 };
+
 struct UpgradeJewelrySlotPack : ReceiveData {
   RECORD(UpgradeJewelrySlotPack, ReceiveData);
   FIELD(jewelry_tokens, uint64_t) = 0;
@@ -115,71 +122,81 @@ struct SellGadgetPack : ReceiveData {
   FIELD(gadget_tokens_add, uint64_t) = 0;
   FIELD(gadget_tokens_gold_add, uint64_t) = 0;
 };
+
 struct SellArmorPack : ReceiveData {
   RECORD(SellArmorPack, ReceiveData);
   FIELD(equipment_tokens_add, uint64_t) = 0;
   FIELD(equipment_tokens_gold_add, uint64_t) = 0;
 };
+
 struct SellJewelryPack : ReceiveData {
   RECORD(SellJewelryPack, ReceiveData);
   FIELD(jewelry_tokens_add, uint64_t) = 0;
 };
 
-// `selector`: the figure or equipment that a talent is bought for.
 struct UpgradeTalentPost {
   RECORD(UpgradeTalentPost);
   FIELD(id, Text);
-  FIELD(selector, Text);
+  FIELD(selector, Text);                           // the element or the equipment that the player chose, or empty
 };
+
 struct UpgradeTalentPack : ReceiveData {
   RECORD(UpgradeTalentPack, ReceiveData);
-  FIELD(tal_pts, Text);
+  FIELD(tal_pts, Text);                            // not read
   FIELD(level, int32_t) = 0;
-  FIELD(tal_used_pts, uint64_t) = 0;
+  FIELD(tal_used_pts, uint64_t) = 0;               // the talent points that the player has spent
 };
+
 struct ResetTalentPack : ReceiveData {
   RECORD(ResetTalentPack, ReceiveData);
   FIELD(ruby, uint64_t) = 0;
   FIELD(tal_used_pts, uint64_t) = 0;
-  FIELD(tal_pts, Text);
+  FIELD(tal_pts, Text);                            // not read
 };
 
 struct BuyGlovesPost {
   RECORD(BuyGlovesPost);
   FIELD(id, Text);
 };
+
 struct BuyGlovesPack : ReceiveData {
   RECORD(BuyGlovesPack, ReceiveData);
   FIELD(ruby, uint64_t) = 0;
-  FIELD(rb_spent, int64_t) = -1;
-  FIELD(rb_stars, int64_t) = -1;
-  FIELD(done, bool) = false;
-  FIELD(glo_lvl, int32_t) = 1;
+  FIELD(rb_spent, int64_t) = -1;                   // not read
+  FIELD(rb_stars, int64_t) = -1;                   // not read
+  FIELD(done, bool) = false;                       // the player has bought the gloves
+  FIELD(glo_lvl, int32_t) = 1;                     // not read
 };
+
 struct HeroWearBannerPost {
   RECORD(HeroWearBannerPost);
   FIELD(id, int32_t) = -1;
 };
+
 struct HeroWearBannerPack : ReceiveData {
   RECORD(HeroWearBannerPack, ReceiveData);
   FIELD(done, bool) = false;
 };
 
+// In the fields `vis` and `…_vis`, 1 means that the hero shows the thing, and 0 that it is hidden.
 struct VisibleEquipmentPost {
   RECORD(VisibleEquipmentPost);
-  FIELD(slot_type, Text);
+  FIELD(slot_type, Text);                          // "helmet"
   FIELD(vis, int32_t) = 0;
 };
+
 struct VisibleEquipmentPack : ReceiveData {
   RECORD(VisibleEquipmentPack, ReceiveData);
   FIELD(es_helmet_vis, int32_t) = -1;
   FIELD(es_armor_vis, int32_t) = -1;
   FIELD(es_boots_vis, int32_t) = -1;
 };
+
 struct VisibleBannerPost {
   RECORD(VisibleBannerPost);
   FIELD(vis, int32_t) = 0;
 };
+
 struct VisibleBannerPack : ReceiveData {
   RECORD(VisibleBannerPack, ReceiveData);
   FIELD(banner_vis, int32_t) = -1;

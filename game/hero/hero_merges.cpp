@@ -9,73 +9,83 @@ using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
-// The new state of a slot, as the fields of its answer tell.
-struct SlotAnswer {
+// The new values of an upgraded slot. The answers have separate fields for each kind of slot.
+struct UpgradedSlot {
   int32_t level = 0;
-  uint64_t amount = 0, next = 0;
-  List<Text> price;
+  uint64_t amount = 0;             // the damage or the health that the slot adds
+  uint64_t next = 0;               // the same after the next upgrade
+  List<Text> price;                // of the next upgrade
 };
 
-void Set(const Profile::Slot& slot, const SlotAnswer& answer) {
+void SetSlot(const Profile::Slot& slot, const UpgradedSlot& answer) {
   slot.level = std::to_string(answer.level);
   slot.amount = answer.amount;
   slot.next = answer.next;
   slot.price = answer.price;
 }
 
-SlotAnswer SlotOf(const UpgradeGadgetSlotPack& a, FigureType type) {
+UpgradedSlot GetUpgradedSlot(const UpgradeGadgetSlotPack& answer, FigureType type) {
   switch (type) {
-    case FigureType::fire: return {a.gs_fire_level, a.gs_fire_damage, a.gs_fire_damage_upg, a.gs_fire_up_tokens};
-    case FigureType::ice: return {a.gs_ice_level, a.gs_ice_damage, a.gs_ice_damage_upg, a.gs_ice_up_tokens};
+    case FigureType::fire:
+      return {answer.gs_fire_level, answer.gs_fire_damage, answer.gs_fire_damage_upg, answer.gs_fire_up_tokens};
+    case FigureType::ice:
+      return {answer.gs_ice_level, answer.gs_ice_damage, answer.gs_ice_damage_upg, answer.gs_ice_up_tokens};
     case FigureType::poison:
-      return {a.gs_poison_level, a.gs_poison_damage, a.gs_poison_damage_upg, a.gs_poison_up_tokens};
+      return {answer.gs_poison_level, answer.gs_poison_damage, answer.gs_poison_damage_upg, answer.gs_poison_up_tokens};
     case FigureType::electro:
-      return {a.gs_electro_level, a.gs_electro_damage, a.gs_electro_damage_upg, a.gs_electro_up_tokens};
-    case FigureType::beast: return {a.gs_beast_level, a.gs_beast_damage, a.gs_beast_damage_upg, a.gs_beast_up_tokens};
+      return {answer.gs_electro_level, answer.gs_electro_damage, answer.gs_electro_damage_upg,
+              answer.gs_electro_up_tokens};
+    case FigureType::beast:
+      return {answer.gs_beast_level, answer.gs_beast_damage, answer.gs_beast_damage_upg, answer.gs_beast_up_tokens};
     default: return {};
   }
 }
-SlotAnswer SlotOf(const UpgradeArmorSlotPack& a, EquipmentType type) {
+
+UpgradedSlot GetUpgradedSlot(const UpgradeArmorSlotPack& answer, EquipmentType type) {
   switch (type) {
     case EquipmentType::helmet:
-      return {a.es_helmet_level, a.es_helmet_health, a.es_helmet_health_upg, a.es_helmet_up_tokens};
+      return {answer.es_helmet_level, answer.es_helmet_health, answer.es_helmet_health_upg, answer.es_helmet_up_tokens};
     case EquipmentType::armor:
-      return {a.es_armor_level, a.es_armor_health, a.es_armor_health_upg, a.es_armor_up_tokens};
+      return {answer.es_armor_level, answer.es_armor_health, answer.es_armor_health_upg, answer.es_armor_up_tokens};
     case EquipmentType::boots:
-      return {a.es_boots_level, a.es_boots_health, a.es_boots_health_upg, a.es_boots_up_tokens};
+      return {answer.es_boots_level, answer.es_boots_health, answer.es_boots_health_upg, answer.es_boots_up_tokens};
     default: return {};
   }
 }
 
-struct Tokens {
+struct TokenTotal {
   Res type;
-  int64_t total;                   // below 1: not what paid
+  int64_t total;                   // what the player has left; -1 if the upgrade didn't cost this kind of tokens
 };
 
-// "gadget_tokens:-120"; what paid is told by the answer's totals.
-Text SpentText(const MainPack& main, const Tokens& plain, const Tokens& gold) {
-  for (const auto& tokens : {plain, gold})
-    if (tokens.total >= 1)
-      return nameOf(tokens.type) + ":" +
-             std::to_string(tokens.total - static_cast<int64_t>(main.GetResource(tokens.type)));
+// Returns what the upgrade cost, for the analytics: "gadget_tokens:-120". Call this before the new totals are
+// merged.
+Text PriceText(const MainPack& main, const TokenTotal& plain, const TokenTotal& gold) {
+  for (const auto& tokens : {plain, gold}) {
+    if (tokens.total < 1) continue;
+
+    int64_t change = tokens.total - static_cast<int64_t>(main.GetResource(tokens.type));
+    return nameOf(tokens.type) + ":" + std::to_string(change);
+  }
   return "";
 }
 
-void ReportSlot(const MainPack& main, AwardType kind, R reason, const Text& slot, int32_t level, const Tokens& plain,
-                const Tokens& gold) {
-  EventController::InventoryAction.report(upgrade, kind, nameOf(reason) + "_" + slot, R::upgrade_button, level,
-                                          SpentText(main, plain, gold), RarityType::none);
+void ReportSlotUpgrade(AwardType kind, R reason, const Text& slot, int32_t level, const Text& price) {
+  Text slotId = nameOf(reason) + "_" + slot;      // "gadget_slot_fire"
+  EventController::InventoryAction.report(upgrade, kind, slotId, R::upgrade_button, level, price, RarityType::none);
 }
 }  // namespace
 
 void SetFromHero(MainPack& main, const HeroPack& answer) {
   const auto& hero = answer.hero_data;
+
   main.gadgets = hero.gadgets;
   main.equipment = hero.equipment;
-  if (hero.ach_info) main.ach_info = hero.ach_info;
-  main.duel_seasons = hero.duel_seasons;
   main.jewelry = hero.jewelry;
   main.collection = hero.collection;
+  main.duel_seasons = hero.duel_seasons;
+  if (hero.ach_info) main.ach_info = hero.ach_info;
+
   main.profile->gadget_tokens = hero.gadget_tokens;
   main.profile->gadget_tokens_gold = hero.gadget_tokens_gold;
   main.profile->equipment_tokens = hero.equipment_tokens;
@@ -101,20 +111,27 @@ void SetFromUpgradeDamage(MainPack& main, const UpgradeDamagePack& answer) {
 }
 
 void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadgetSlotPack& answer) {
-  auto slot = SlotOf(answer, type);
-  if (auto place = main.profile->GadgetSlot(type)) Set(*place, slot);
-  ReportSlot(main, AwardType::gadget, R::gadget_slot, nameOf(type), slot.level,
-             {Res::gadget_tokens, answer.gadget_tokens}, {Res::gadget_tokens_gold, answer.gadget_tokens_gold});
+  auto upgraded = GetUpgradedSlot(answer, type);
+  auto slot = main.profile->GadgetSlot(type);
+  if (slot) SetSlot(*slot, upgraded);
+
+  Text price =
+      PriceText(main, {Res::gadget_tokens, answer.gadget_tokens}, {Res::gadget_tokens_gold, answer.gadget_tokens_gold});
+  ReportSlotUpgrade(AwardType::gadget, R::gadget_slot, nameOf(type), upgraded.level, price);
+
   main.SetResource(Res::gadget_tokens, answer.gadget_tokens, upgrade, R::gadget_slot);
   main.SetResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold, upgrade, R::gadget_slot);
 }
 
 void SetFromUpgradeArmorSlot(MainPack& main, EquipmentType type, const UpgradeArmorSlotPack& answer) {
-  auto slot = SlotOf(answer, type);
-  if (auto place = main.profile->EquipmentSlot(type)) Set(*place, slot);
-  ReportSlot(main, AwardType::equipment, R::equipment_slot, nameOf(type), slot.level,
-             {Res::equipment_tokens, answer.equipment_tokens},
-             {Res::equipment_tokens_gold, answer.equipment_tokens_gold});
+  auto upgraded = GetUpgradedSlot(answer, type);
+  auto slot = main.profile->EquipmentSlot(type);
+  if (slot) SetSlot(*slot, upgraded);
+
+  Text price = PriceText(main, {Res::equipment_tokens, answer.equipment_tokens},
+                         {Res::equipment_tokens_gold, answer.equipment_tokens_gold});
+  ReportSlotUpgrade(AwardType::equipment, R::equipment_slot, nameOf(type), upgraded.level, price);
+
   main.SetResource(Res::equipment_tokens, answer.equipment_tokens, upgrade, R::equipment_slot);
   main.SetResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold, upgrade, R::equipment_slot);
 }
@@ -125,6 +142,7 @@ void SetFromUpgradeJewelrySlot(MainPack& main, JewelrySlotType, const UpgradeJew
   TakeIfSent(main.profile->js_necklace_level, answer.js_necklace_level, 1);
   TakeIfSent(main.profile->js_bracelet_1_level, answer.js_bracelet_1_level, 1);
   TakeIfSent(main.profile->js_bracelet_2_level, answer.js_bracelet_2_level, 1);
+
   main.SetResource(Res::jewelry_tokens, answer.jewelry_tokens, upgrade, R::jewelry_slot);
   main.CalculateJwelrySlot();
 }
@@ -142,9 +160,11 @@ void SetFromUpgradeTalent(MainPack& main, const UpgradeTalentPack& answer, int32
 }
 
 void SetFromWearGloves(MainPack& main, int32_t id) { main.profile->SetGlovesId(id); }
+
 void SetFromBuyGloves(MainPack& main, int32_t, const BuyGlovesPack& answer) {
   main.SetResource(Res::ruby, answer.ruby, buy, R::gloves);
 }
+
 void SetFromEquipBattleBanner(MainPack& main, int32_t id, const HeroWearBannerPack& answer) {
   if (answer.done) main.profile->banner_id = id;
 }
@@ -154,6 +174,7 @@ void SetFromVisibility(MainPack& main, const VisibleEquipmentPack& answer) {
   TakeIfSent(main.profile->es_armor_vis, answer.es_armor_vis);
   TakeIfSent(main.profile->es_boots_vis, answer.es_boots_vis);
 }
+
 void SetFromVisibility(MainPack& main, const VisibleBannerPack& answer) {
   TakeIfSent(main.profile->banner_vis, answer.banner_vis);
 }
@@ -163,11 +184,13 @@ void SellGadget(MainPack& main, const Ptr<ItemData>& item, const SellGadgetPack&
   main.AddResource(Res::gadget_tokens, answer.gadget_tokens_add, sell, R::gadget);
   main.AddResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold_add, sell, R::gadget);
 }
+
 void SellEquipment(MainPack& main, const Ptr<ItemData>& item, const SellArmorPack& answer) {
   main.AddResource(Res::equipment_tokens, answer.equipment_tokens_add, sell, R::equipment);
   main.AddResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold_add, sell, R::equipment);
   std::erase(main.equipment, item);
 }
+
 void FromSellJewelry(MainPack& main, const Ptr<ItemData>& item, const SellJewelryPack& answer) {
   std::erase(main.jewelry, item);
   main.AddResource(Res::jewelry_tokens, answer.jewelry_tokens_add, sell, R::jewelry);

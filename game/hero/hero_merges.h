@@ -1,4 +1,8 @@
-// Functions that merge the answers about the hero and his items into the player's state.
+// Functions that merge the server's answers about the hero and his items into the player's state. Each one takes
+// the answer of the request that its name says:
+//
+//   auto answer = co_await UpgradeHealthServerData::Request();
+//   if (answer) SetFromUpgradeHealth(*MainServerData::Own(), *answer);
 #pragma once
 #include "game/hero/hero_answers.h"
 
@@ -6,18 +10,20 @@ struct MainPack;
 
 void SetFromHero(MainPack& main, const HeroPack& answer);                  // replaces all items
 
-// Upgrades.
+// Upgrades of the hero and of his slots.
 void SetFromUpgradeHealth(MainPack& main, const UpgradeHealthPack& answer);
 void SetFromUpgradeDamage(MainPack& main, const UpgradeDamagePack& answer);
 void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadgetSlotPack& answer);
 void SetFromUpgradeArmorSlot(MainPack& main, EquipmentType type, const UpgradeArmorSlotPack& answer);
 void SetFromUpgradeJewelrySlot(MainPack& main, JewelrySlotType type, const UpgradeJewelrySlotPack& answer);
 
-// Talents. `type` is the figure or the equipment that the talent is bought for, and `price` is in rubies.
+// Talents. `type` is the element or the equipment that the player chose for the talent, or empty. `price` is in
+// rubies.
 void SetFromUpgradeTalent(MainPack& main, const UpgradeTalentPack& answer, int32_t id, const Text& type);
 void SetFromResetTalent(MainPack& main, const ResetTalentPack& answer, uint64_t price);
 
-// Gloves and battle banners. Bought gloves are an award, which TakeAwards adds afterwards.
+// Gloves and battle banners. SetFromBuyGloves only takes the price. Pass the gloves themselves to TakeAwards()
+// afterwards.
 void SetFromBuyGloves(MainPack& main, int32_t id, const BuyGlovesPack& answer);
 void SetFromWearGloves(MainPack& main, int32_t id);
 void SetFromEquipBattleBanner(MainPack& main, int32_t id, const HeroWearBannerPack& answer);
@@ -26,7 +32,7 @@ void SetFromEquipBattleBanner(MainPack& main, int32_t id, const HeroWearBannerPa
 void SetFromVisibility(MainPack& main, const VisibleEquipmentPack& answer);
 void SetFromVisibility(MainPack& main, const VisibleBannerPack& answer);
 
-// Sales: the item goes, and the tokens for it come.
+// Sales. They remove the item, and add the tokens that the player gets for it.
 void SellGadget(MainPack& main, const Ptr<ItemData>& item, const SellGadgetPack& answer);
 void SellEquipment(MainPack& main, const Ptr<ItemData>& item, const SellArmorPack& answer);
 void FromSellJewelry(MainPack& main, const Ptr<ItemData>& item, const SellJewelryPack& answer);

@@ -1,21 +1,23 @@
-// What the server is asked about heroes.
+// The requests about heroes. The requests about single items are in inventory/item_requests.h, and those about
+// gloves in gloves/gloves_requests.h.
 #pragma once
 #include "game/hero/hero_answers.h"
 #include "game/net/server_data.h"
 #include "game/player/main_pack.h"
 
-// All that the player's hero owns.
+// Loads the items and collections of the player.
 class HeroServerData : public Query<HeroServerData, HeroPack> {
  public:
   Text Url() const override { return "/hero"; }
   void PostReceive(HeroPack& answer) override;
 };
 
-// Another player, as his own "/main" would show him.
 struct HeroPost {
   RECORD(HeroPost);
-  FIELD(id, Text);
+  FIELD(id, Text);                 // of the other player
 };
+
+// Loads the state of another player. The answer has the same form as that of "/main".
 class HeroSendServerData : public Query<HeroSendServerData, MainPack, HeroPost> {
  public:
   Text Url() const override { return "/hero/user_profile"; }
@@ -26,6 +28,7 @@ class UpgradeHealthServerData : public Mutation<UpgradeHealthServerData, Upgrade
  public:
   Text Url() const override { return "/hero/upgrade_health"; }
 };
+
 class UpgradeDamageServerData : public Mutation<UpgradeDamageServerData, UpgradeDamagePack> {
  public:
   Text Url() const override { return "/hero/upgrade_damage"; }
@@ -35,6 +38,7 @@ class UpgradeTalentSendServerData : public Mutation<UpgradeTalentSendServerData,
  public:
   Text Url() const override { return "/hero/talent_upgrade"; }
 };
+
 class ResetTalentServerData : public Mutation<ResetTalentServerData, ResetTalentPack> {
  public:
   Text Url() const override { return "/hero/talents_reset"; }
@@ -45,11 +49,12 @@ class HeroWearBannerServerData : public Mutation<HeroWearBannerServerData, HeroW
   Text Url() const override { return "/hero/wear_banner"; }
 };
 
-// What of the hero's things is drawn on him.
+// Shows or hides the battle banner, or a piece of equipment, on the hero.
 class VisibleBannerSendServerData : public Mutation<VisibleBannerSendServerData, VisibleBannerPack, VisibleBannerPost> {
  public:
   Text Url() const override { return "/hero/visible_banner"; }
 };
+
 class VisibleEquipmentSendServerData
     : public Mutation<VisibleEquipmentSendServerData, VisibleEquipmentPack, VisibleEquipmentPost> {
  public:

@@ -3,9 +3,9 @@
 #include "engine/core/log.h"
 #include "game/ui/loading/screen_loading.h"
 
-Task<> WhateverComes(Task<> infos) {
+Task<> LoadIfPossible(Task<> load) {
   try {
-    co_await infos;
+    co_await load;
   } catch (const std::exception& error) {
     logWarning(Text("A look could not be loaded: ") + error.what());
   }
@@ -13,7 +13,8 @@ Task<> WhateverComes(Task<> infos) {
 
 Task<> LoadBehindOverlay(List<Task<>> loads, Ptr<AddressableHandler> handler) {
   if (loads.empty()) co_return;
-  Loading loading;
+
+  Loading overlay;
   ScreenLoading::SetHandler(handler);
-  co_await WhateverComes(all(std::move(loads)));
+  co_await LoadIfPossible(all(std::move(loads)));
 }

@@ -1,9 +1,17 @@
-// Looks that a screen needs before it can be shown.
+// Loads the records that describe how items look (GloveInfo, BannerInfo, …) before a popup shows them:
+//
+//   auto handler = make<AddressableHandler>();
+//   List<Task<>> loads;
+//   loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(keyword, {}, handler)));
+//   co_await LoadBehindOverlay(std::move(loads), handler);
 #pragma once
 #include "engine/task/waits.h"
 #include "game/core/content/addressable_handler.h"
 
-// A screen does without a look that can't be had.
-Task<> WhateverComes(Task<> infos);
-// The same behind the overlay, whose bar follows `handler`.
+// Waits until the load has ended. If it fails, this only writes a warning to the log, because a popup can open
+// without some of its pictures.
+Task<> LoadIfPossible(Task<> load);
+
+// Runs the loads at the same time, and covers the screen meanwhile. `handler` provides the progress for the loading
+// bar. Failures are treated as in LoadIfPossible(). If the list is empty, nothing happens.
 Task<> LoadBehindOverlay(List<Task<>> loads, Ptr<AddressableHandler> handler);

@@ -14,10 +14,10 @@ DESCRIBE_COMPONENT(PerkSumsPopup);
 DESCRIBE_COMPONENT(OverviewPerksPopup);
 DESCRIBE_COMPONENT(BattleBannerPerksPopup);
 
-void PerkSumsPopup::Add(Sums& sums, BonusesType type, int value) {
-  auto known = std::ranges::find(sums, type, &Sums::value_type::first);
-  if (known == sums.end()) sums.emplace_back(type, value);
-  else known->second += value;
+void PerkSumsPopup::AddPerk(PerkSums& sums, BonusesType type, int value) {
+  auto sum = std::ranges::find(sums, type, &PerkSums::value_type::first);
+  if (sum == sums.end()) sums.emplace_back(type, value);
+  else sum->second += value;
 }
 
 void PerkSumsPopup::Clear() {
@@ -28,11 +28,12 @@ void PerkSumsPopup::Clear() {
 void PerkSumsPopup::ShowRows() {
   show(_collectedHeader, !_collected.empty());
   show(_uncollectedHeader, !_uncollected.empty());
-  Fill(*_collectedContainer, _collected, true);
-  Fill(*_uncollectedContainer, _uncollected, false);
+  FillRows(*_collectedContainer, _collected, /*isCollected=*/true);
+  FillRows(*_uncollectedContainer, _uncollected, /*isCollected=*/false);
 }
 
-void PerkSumsPopup::Fill(RowContainer& rows, const Sums& sums, bool isCollected) {
+// Perks that the player doesn't have yet are pale, and show no value.
+void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCollected) {
   rows.RemoveAll();
   for (const auto& [type, sum] : sums) {
     auto row = rows.Create<OverviewRowInfo>();
@@ -49,19 +50,25 @@ void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData
   Clear();
   for (const auto& pair : gloves.items) {
     if (!pair) continue;
-    int level = main->GetGloves(pair->id)->lvl;
-    pair->ForEachBonuses(level, [&](BonusesType type, int value) {
-      level < 1 ? AddUncollected(type, value) : AddCollected(type, value);
+
+    int stars = main->GetGloves(pair->id)->lvl;
+    bool isOwned = stars >= 1;
+    pair->ForEachBonuses(stars, [&](BonusesType type, int value) {
+      if (isOwned) AddCollected(type, value);
+      else AddUncollected(type, value);
     });
   }
   ShowRows();
 }
 
-// A banner that was only looked at has a record too, without a star.
 void BattleBannerPerksPopup::Init(const Ptr<MainPack>& main) {
   Clear();
   for (const auto& banner : main->banners) {
-    auto info = banner->lvl > 0 ? AppSettings::Banners()->GetById(banner->id) : nullptr;
+    // The state also has records for banners that the player has only looked at. These have no stars.
+    bool isOwned = banner->lvl > 0;
+    if (!isOwned) continue;
+
+    auto info = AppSettings::Banners()->GetById(banner->id);
     if (info) AddCollected(info->Bonus(), info->GetBonusValue(banner->lvl));
   }
   ShowRows();

@@ -1,4 +1,5 @@
-// What a whole family of things gives the hero, summed up by perk: all gloves, or all battle banners.
+// Popups that list the perks of all gloves or of all battle banners. If several of them have the same perk, the
+// popup shows the sum.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup.h"
@@ -7,28 +8,32 @@ class RowContainer;
 struct GlovesSettingData;
 struct MainPack;
 
+// The base of both popups. A derived class calls Clear(), then AddCollected() or AddUncollected() for each perk,
+// and at the end ShowRows().
 class PerkSumsPopup : public Popup {
  public:
   COMPONENT(PerkSumsPopup, Popup);
 
-  void AddCollected(BonusesType type, int value) { Add(_collected, type, value); }
-  void AddUncollected(BonusesType type, int value) { Add(_uncollected, type, value); }
+  void AddCollected(BonusesType type, int value) { AddPerk(_collected, type, value); }
+  // For perks of things that the player doesn't own yet.
+  void AddUncollected(BonusesType type, int value) { AddPerk(_uncollected, type, value); }
 
  protected:
   void Clear();
   void ShowRows();
 
  private:
-  using Sums = List<std::pair<BonusesType, int>>;          // in the order in which the perks were met
-  static void Add(Sums& sums, BonusesType type, int value);
-  static void Fill(RowContainer& rows, const Sums& sums, bool isCollected);
+  using PerkSums = List<std::pair<BonusesType, int>>;      // in the order in which the perks were added
+  static void AddPerk(PerkSums& sums, BonusesType type, int value);
+  static void FillRows(RowContainer& rows, const PerkSums& sums, bool isCollected);
 
   REQUIRED_FIELD(_collectedContainer, Ref<RowContainer>);
   REQUIRED_FIELD(_uncollectedContainer, Ref<RowContainer>);
   REQUIRED_FIELD(_collectedHeader, Ref<SceneObject>);
   REQUIRED_FIELD(_uncollectedHeader, Ref<SceneObject>);
 
-  Sums _collected, _uncollected;
+  PerkSums _collected;
+  PerkSums _uncollected;
 };
 
 class OverviewPerksPopup : public PerkSumsPopup {
@@ -40,5 +45,6 @@ class OverviewPerksPopup : public PerkSumsPopup {
 class BattleBannerPerksPopup : public PerkSumsPopup {
  public:
   COMPONENT(BattleBannerPerksPopup, PerkSumsPopup);
+  // Lists only the banners that the player owns.
   void Init(const Ptr<MainPack>& main);
 };

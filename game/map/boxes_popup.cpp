@@ -10,11 +10,16 @@ DESCRIBE_COMPONENT(BoxesPopup);
 
 void BoxesPopup::CreateChests(const Terms& terms) {
   _terms = terms;
-  for (int made = 0; made < _chestCount; ++made)
-    Offer(*_chests.emplace_back(_chestPrefab.instantiate(_chestContainer)), ChestOpenType::free);
-  if (HasFree()) return;
-  AllowClosing();
-  AskForPayment();
+  for (int i = 0; i < _chestCount; ++i) {
+    auto chest = _chestPrefab.instantiate(_chestContainer);
+    _chests.push_back(chest);
+    Offer(*chest, ChestOpenType::free);
+  }
+
+  if (!HasFree()) {
+    AllowClosing();
+    AskForPayment();
+  }
 }
 
 void BoxesPopup::Offer(PartChestItem& chest, ChestOpenType type) {
@@ -24,30 +29,42 @@ void BoxesPopup::Offer(PartChestItem& chest, ChestOpenType type) {
 
 void BoxesPopup::OnClickChestButton(const Ref<PartChestItem>& chest) {
   _openChest = chest;
-  if (!_clickChestAction) return;
-  _clickChestAction(chest->ChestOpenType, WhileAlive(this, &BoxesPopup::UpdateAfterBuy));
+  if (_clickChestAction) _clickChestAction(chest->ChestOpenType, WhileAlive(this, &BoxesPopup::UpdateAfterBuy));
 }
 
 void BoxesPopup::UpdateAfterBuy(const Prizes* prizes) {
-  AllowClosing();                          // also when the server has refused: else the player could never leave
+  // The player may leave after the first attempt. That includes a failed one, so that he is never locked in.
+  AllowClosing();
+
   auto chest = std::exchange(_openChest, nullptr);
-  if (!prizes || !chest) return ShowPrizes(nullptr);
-  bool wasFree = std::exchange(chest->ChestOpenType, ChestOpenType::opened) == ChestOpenType::free;
+  if (!prizes || !chest) {
+    ShowPrizes(nullptr);
+    return;
+  }
+
+  bool wasFree = chest->ChestOpenType == ChestOpenType::free;
+  chest->ChestOpenType = ChestOpenType::opened;
   chest->OpenChest();
   if (wasFree && !HasFree()) AskForPayment();
-  Sequence(this).interval(PartChestItem::lidSeconds).call([this, won = *prizes] { ShowPrizes(&won); });
+
+  // `prizes` is valid only during this call, so the callback keeps a copy.
+  auto showPrizes = [this, prizesCopy = *prizes] { ShowPrizes(&prizesCopy); };
+  Sequence(this).interval(PartChestItem::lidSeconds).call(showPrizes);
 }
 
 bool BoxesPopup::HasOpened() const {
   return std::ranges::any_of(_chests, [](const auto& chest) { return chest->ChestOpenType == ChestOpenType::opened; });
 }
 
-// The last box that is still shut is the one for a video.
+// Offers the last closed box for a video, if there is one left today, and the others for rubies.
 void BoxesPopup::AskForPayment() {
   bool isVideoLeft = _terms.hasAds;
-  for (const auto& chest : std::views::reverse(_chests))
-    if (chest->ChestOpenType == ChestOpenType::free)
-      Offer(*chest, std::exchange(isVideoLeft, false) ? ChestOpenType::ads : ChestOpenType::ruby);
+  for (const auto& chest : std::views::reverse(_chests)) {
+    if (chest->ChestOpenType != ChestOpenType::free) continue;
+
+    Offer(*chest, isVideoLeft ? ChestOpenType::ads : ChestOpenType::ruby);
+    isVideoLeft = false;
+  }
 }
 
 void BoxesPopup::ShowCounters(List<ResourceType> types) { resources = std::move(types); }

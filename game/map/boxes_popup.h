@@ -1,5 +1,10 @@
-// Shut boxes to choose from after a won fight, under the loot that they hold: the workshop's and the tower's. When the
-// free openings are used, one more box may be had for a video and the others for rubies.
+// The base of the popups in which the player opens boxes after a won battle: PartsChestPopup for the workshop, and
+// TowerChestPopup for the tower. Some boxes are free. Afterwards, one more can be opened for a video and the others for
+// rubies.
+//
+// The owner of the popup sends the request when the player opens a box, and passes on the prizes:
+//
+//   popup->SetClick([](ChestOpenType type, BoxesPopup::Opened opened) { run(OpenBox(type, opened)); });
 #pragma once
 #include "engine/template/template.h"
 #include "game/awards/part_chest_item.h"
@@ -9,7 +14,7 @@
 class BoxesPopup : public Popup {
  public:
   using Prizes = List<Ptr<AwardItem>>;
-  using Opened = std::function<void(const Prizes*)>;       // null when the box has stayed shut
+  using Opened = std::function<void(const Prizes*)>;  // call it with null if the request has failed
   using OpenChest = std::function<void(ChestOpenType, Opened)>;
 
   COMPONENT(BoxesPopup, Popup);
@@ -17,18 +22,22 @@ class BoxesPopup : public Popup {
   void SetClick(OpenChest action) { _clickChestAction = std::move(action); }
 
  protected:
+  // How the player pays when no free box is left.
   struct Terms {
     AdsManager::PlacementType placement{};
-    bool hasAds = false;                   // today's videos aren't used up
+    bool hasAds = false;  // the player may watch another video today
     int rubyPrice = 0;
   };
 
+  // Call this once, when the popup opens.
   void CreateChests(const Terms& terms);
+  // Shows the counters of these resources at the top of the screen.
   void ShowCounters(List<ResourceType> types);
 
+  // Returns true if the player may open another box for free.
   virtual bool HasFree() const = 0;
   bool HasOpened() const;
-  // After every try, also one that has failed. What the box held isn't told before its lid has flown off.
+  // Called after each attempt to open a box, when the lid has flown off. `prizes` is null if the request has failed.
   virtual void ShowPrizes(const Prizes* prizes) = 0;
 
  private:
@@ -42,6 +51,6 @@ class BoxesPopup : public Popup {
   REQUIRED_FIELD(_chestContainer, Ref<SceneObject>);
   Terms _terms;
   List<Ref<PartChestItem>> _chests;
-  Ref<PartChestItem> _openChest;           // while the server is asked
+  Ref<PartChestItem> _openChest;  // the box that the current request opens
   OpenChest _clickChestAction;
 };

@@ -29,19 +29,30 @@
 DESCRIBE_COMPONENT(MainMapPage);
 
 namespace {
-constexpr double glideSeconds = 0.2;
-constexpr int mostDraws = 31;
+constexpr double scrollSeconds = 0.2;
+constexpr int maxCellAttempts = 31;
 
-Ref<MapObjectInfo> WithId(const List<Ref<MapObjectInfo>>& views, int id) {
-  auto found = std::ranges::find_if(views, [id](const auto& view) { return view && view->id == id; });
-  return found == views.end() ? nullptr : *found;
+// Returns null if no view has the id. Destroyed views are skipped.
+Ref<MapObjectInfo> FindById(const List<Ref<MapObjectInfo>>& views, int id) {
+  for (const auto& view : views) {
+    if (view && view->id == id) return view;
+  }
+  return nullptr;
+}
+
+bool IsTakeover(const TimeActivity& activity) {
+  auto kind = activity.MapIconType();
+  return kind == MapIconType::takeover || kind == MapIconType::takeover_main;
 }
 }  // namespace
 
 Task<> MainMapPage::Preload() {
   co_await paintAhead(Ref<SceneObject>(object()));
-  for (int kind = 0; kind <= static_cast<int>(MapIconType::jewelry); ++kind)
+
+  constexpr int lastKind = static_cast<int>(MapIconType::jewelry);
+  for (int kind = 0; kind <= lastKind; ++kind) {
     co_await paintAhead(GameSetting::Map().Get(static_cast<MapIconType>(kind)), object());
+  }
 }
 
 void MainMapPage::Init(const Ptr<MainPack>& main, int lastId) {
@@ -56,27 +67,22 @@ void MainMapPage::OnRefresh() {
   SetClickInfoRubyCollect();
 }
 
+// Builds the whole content of the map anew.
 void MainMapPage::ShowPlaces() {
   CollectPlaces();
   for (const auto& view : Activities()) view->Delete();
   _timeMapObjects.clear();
-  _mapActivityButton->ClickDown([this] { Enter(nullptr, _clickActivityPopupAction); });
+  _mapActivityButton->ClickDown([this] { CallIfSet(_clickActivityPopupAction); });
+
   for (const auto& place : AppSettings::Map()->globalmap) InitPoint(place);
   _rubyMineObjectInfo = FirstOfKind(MapType::ruby_mine);
 
-  // Those who have a cell keep it; the others take what is left.
-  List<Ptr<TimeActivity>> known, newcomers;
-  for (const auto& activity : TimeActivities())
-    (AppSettings::MapSave()->Get(activity->uniq_id) ? known : newcomers).push_back(activity);
-  _posActivePointTemp.clear();
-  LiftClouds();
-  for (const auto& activity : known) InitTimePoint(activity, true);
-  for (const auto& activity : newcomers) InitTimePoint(activity, false);
+  PlaceActivities();
   InitAlienBase();
-
   _mapActivityPanel->Init(_main);
   SaveActivities();
   _premiumCollect->Init();
+
   InitArena();
   InitEvent();
   InitClan();
@@ -85,13 +91,16 @@ void MainMapPage::ShowPlaces() {
 }
 
 void MainMapPage::Show(bool state) {
-  auto& changed = MainController::Instance().ChangeMapData;
-  state ? changed.add(this, &MainMapPage::UpdateData) : changed.remove(this);
+  auto& mapDataChanged = MainController::Instance().ChangeMapData;
+  if (state) mapDataChanged.add(this, &MainMapPage::UpdateData);
+  else mapDataChanged.remove(this);
+
   PopupPage::Show(state);
 }
 
 void MainMapPage::OnFront() {
   if (!_main) return;
+
   for (const auto& view : _mapObjects) view->UpdateData();
   SetClickInfoRubyCollect();
   _premiumCollect->Init();
@@ -101,80 +110,126 @@ void MainMapPage::OnFront() {
 
 // --- Places ---
 
+// Finds the views of the permanent places. The page's template contains them.
 void MainMapPage::CollectPlaces() {
   using enum MapType;
-  _mapObjects = _mapObjectBox->all<MapObjectInfo>(true);
-  std::erase_if(_mapObjects, [](const auto& view) {
-    return view->IsTimeActivity() || List<MapType>{none, arena, clan, eventmap}.has(view->mapType);
-  });
-  show(_mapObjects, true);                 // the thieves of the last visit may be gone
+  const List<MapType> kindsWithOwnView = {none, arena, clan, eventmap};
+
+  _mapObjects = _mapObjectBox->all<MapObjectInfo>(/*alsoHidden=*/true);
+  std::erase_if(_mapObjects,
+                [&](const auto& view) { return view->IsTimeActivity() || kindsWithOwnView.has(view->mapType); });
+
+  // Takeovers hide their bases. InitAlienBase hides them again if the takeovers still go on.
+  show(_mapObjects, true);
 }
 
 void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
   auto view = GetById(place->id);
-  if (!view) return logError("Not found mapObject by id: " + std::to_string(place->id));
-  if (view->mapType != place->MapType())
-    return logError("the map object type does not match by id " + std::to_string(place->id));
+  if (!view) {
+    logError("Not found mapObject by id: " + std::to_string(place->id));
+    return;
+  }
+  if (view->mapType != place->MapType()) {
+    logError("the map object type does not match by id " + std::to_string(place->id));
+    return;
+  }
+
   view->Init(_main->GetGmDatumById(place->id), place);
   view->SetClickClaimCoins([this](int id) { CallIfSet(_clickMapClaimBaseAction, id); });
 }
 
-// What stays under them isn't drawn, or its plate would peep out at their edge.
-void MainMapPage::LiftClouds() {
+// Removes the clouds from the part of the map that the player has reached. Places under the other clouds become
+// invisible, because their name plates would stick out at the edge of the clouds.
+void MainMapPage::UpdateClouds() {
   _tileMapController->Init();
-  for (const auto& view : _mapObjects)
-    view->object().getOrAdd<Tint>()->setAlpha(_tileMapController->isCloudClosed(view->object()) ? 0 : 1);
+
+  for (const auto& view : _mapObjects) {
+    bool isUnderCloud = _tileMapController->isCloudClosed(view->object());
+    view->object().getOrAdd<Tint>()->setAlpha(isUnderCloud ? 0 : 1);
+  }
 }
 
-Ref<MapObjectInfo> MainMapPage::GetById(int id) const { return WithId(_mapObjects, id); }
+Ref<MapObjectInfo> MainMapPage::GetById(int id) const { return FindById(_mapObjects, id); }
 
 Ref<MapObjectInfo> MainMapPage::FirstOfKind(MapType kind) const {
-  auto found = std::ranges::find(_mapObjects, kind, [](const auto& view) { return view->mapType; });
-  return found == _mapObjects.end() ? nullptr : *found;
+  for (const auto& view : _mapObjects) {
+    if (view->mapType == kind) return view;
+  }
+  return nullptr;
 }
 
 void MainMapPage::AfterClaimCoins(int id, uint64_t coins) {
-  if (auto view = GetById(id)) view->UpdateIndicatorCoins(coins);
+  auto view = GetById(id);
+  if (view) view->UpdateIndicatorCoins(coins);
   _premiumCollect->Init();
 }
 
 void MainMapPage::AfterClaimCollect(uint64_t coins) {
+  // The coins fly from the button that has collected them, not from each place.
   for (const auto& view : _mapObjects) view->UpdateIndicatorCoins(0);
   _premiumCollect->UpdateAfterCollect(coins);
 }
 
 void MainMapPage::UpdateAfterClaimRuby(uint64_t rubies) {
   if (!_rubyMineObjectInfo) return;
+
   _rubyMineObjectInfo->SetRubyMine();
   _rubyMineObjectInfo->FlyRubyToResource(rubies);
   SetClickInfoRubyCollect();
 }
 
-// --- Visitors ---
+// --- Timed activities ---
 
-// All but the thieves, who need no cell of their own.
+// Places the activities that have a saved cell first, so that no new activity takes their cell.
+void MainMapPage::PlaceActivities() {
+  List<Ptr<TimeActivity>> savedActivities, newActivities;
+  for (const auto& activity : TimeActivities()) {
+    bool isSaved = AppSettings::MapSave()->Get(activity->uniq_id) != nullptr;
+    if (isSaved) savedActivities.push_back(activity);
+    else newActivities.push_back(activity);
+  }
+
+  _posActivePointTemp.clear();
+  UpdateClouds();
+  for (const auto& activity : savedActivities) InitTimePoint(activity, /*isFromSave=*/true);
+  for (const auto& activity : newActivities) InitTimePoint(activity, /*isFromSave=*/false);
+}
+
+// Returns all activities except takeovers, which need no cell because they stand on a base.
 List<Ptr<TimeActivity>> MainMapPage::TimeActivities() const {
   auto activities = _main->time_activities_new;
-  std::erase_if(activities, [](const auto& one) {
-    return one->MapIconType() == MapIconType::takeover || one->MapIconType() == MapIconType::takeover_main;
-  });
+  std::erase_if(activities, [](const auto& activity) { return IsTakeover(*activity); });
   return activities;
 }
 
+// Adds an activity to the map, on its saved cell or on a random one.
 void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity, bool isFromSave) {
-  if (_main->GetGmDatumById(activity->glo_id) || activity->GetExpTime() < 1) return;
+  bool isBeaten = _main->GetGmDatumById(activity->glo_id) != nullptr;
+  bool isOver = activity->GetExpTime() < 1;
+  if (isBeaten || isOver) return;
+
+  std::optional<MapCell> savedCell;
   auto saved = AppSettings::MapSave()->Get(activity->uniq_id);
-  auto cell = GetRandomPosTile(saved ? std::optional(saved->pos) : std::nullopt);
+  if (saved) savedCell = saved->pos;
+
+  auto cell = GetRandomPosTile(savedCell);
   if (!cell) return;
+
   _posActivePointTemp.push_back(*cell);
   _tileMapController->SetBlockByTilePosition(*cell);
   AddActivityView(activity, _tileMapController->ConvertToLocalPos(*cell));
   if (!isFromSave) AppSettings::MapSave()->Add(activity->uniq_id, *cell);
 }
 
+// Returns `cell` if no other activity stands there, else a random free cell. After too many attempts it returns a cell
+// that is taken.
 std::optional<MapCell> MainMapPage::GetRandomPosTile(std::optional<MapCell> cell) {
-  for (int draws = 0; draws < mostDraws && (!cell || _posActivePointTemp.has(*cell)); ++draws)
+  for (int attempt = 0; attempt < maxCellAttempts; ++attempt) {
+    bool isFree = cell && !_posActivePointTemp.has(*cell);
+    if (isFree) return cell;
+
     cell = _tileMapController->GetAllowTile();
+  }
   return cell;
 }
 
@@ -182,6 +237,7 @@ Ref<MapObjectInfo> MainMapPage::AddActivityView(const Ptr<TimeActivity>& activit
   auto view = _mapObjectPrefab.instantiate(_mapObjectBox);
   view->object().name = activity->type_;
   view->object().setLocalPosition(position);
+
   view->Init(activity);
   view->SetClickInfo([this](int id) { OnClickObjectInfo(id); });
   _timeMapObjects.push_back(view);
@@ -194,92 +250,139 @@ List<Ref<MapObjectInfo>> MainMapPage::Activities() const {
   return views;
 }
 
-Ref<MapObjectInfo> MainMapPage::GetActivityById(int id) const { return WithId(_timeMapObjects, id); }
+Ref<MapObjectInfo> MainMapPage::GetActivityById(int id) const { return FindById(_timeMapObjects, id); }
 
 void MainMapPage::UpdateData(Ptr<MainPack> main) {
   _main = main;
   UpdateTimeActivity();
 }
 
+// Adds the activities that are new. Those on the map keep their place.
 void MainMapPage::UpdateTimeActivity() {
   if (!isActive()) return;
+
+  // UpdateClouds makes all cells free again, also those of activities that have ended. So the others take theirs again.
   _timeMapObjects = Activities();
   _posActivePointTemp.clear();
-  // The cells of those who have left are free again.
-  LiftClouds();
+  UpdateClouds();
   for (const auto& view : _timeMapObjects) _tileMapController->AddLockTileByPosition(view->object().worldPosition());
-  for (const auto& activity : TimeActivities())
-    if (!GetActivityById(activity->glo_id)) InitTimePoint(activity, false);
+
+  for (const auto& activity : TimeActivities()) {
+    bool isOnMap = GetActivityById(activity->glo_id) != nullptr;
+    if (!isOnMap) InitTimePoint(activity, /*isFromSave=*/false);
+  }
+
   _mapActivityPanel->Init(_main);
   InitAlienBase();
   SaveActivities();
 }
 
-// What is saved is no longer new to the red dot, so thieves and those who have left already are saved too.
+// Writes the cells of the activities to the save. The red dot of the map reports each activity that isn't saved. So
+// activities without a cell, which are takeovers and those that have ended, are saved too.
 void MainMapPage::SaveActivities() const {
   auto save = AppSettings::MapSave();
-  auto activities = TimeActivities();
+
   List<Text> liveIds;
   for (const auto& activity : _main->time_activities_new) {
     liveIds.push_back(activity->uniq_id);
-    if (!activities.has(activity) || activity->GetExpTime() < 1) save->Add(activity->uniq_id, {});
+
+    bool hasNoCell = IsTakeover(*activity) || activity->GetExpTime() < 1;
+    if (hasNoCell) save->Add(activity->uniq_id, {});
   }
+
   save->Clear(liveIds);
   save->SaveToFile();
 }
 
-// --- Thieves ---
+// --- Takeovers ---
 
 void MainMapPage::InitAlienBase() {
-  if (auto pier = FirstOfKind(MapType::main_baza)) {
-    if (auto thief = LiveTakeover(MapIconType::takeover_main)) TakeOver(*pier, thief);
-    else show(pier, true);
-  }
+  ShowMainBaseTakeover();
+  ShowBaseTakeover();
+}
 
-  auto mills = _mapObjects;
-  std::erase_if(mills, [](const auto& view) { return view->mapType != MapType::baza || !view->IsComplete(); });
-  if (mills.empty()) return;
+void MainMapPage::ShowMainBaseTakeover() {
+  auto mainBase = FirstOfKind(MapType::main_baza);
+  if (!mainBase) return;
+
+  auto takeover = FindTakeover(MapIconType::takeover_main);
+  if (takeover) TakeOver(*mainBase, takeover);
+  else show(mainBase, true);
+}
+
+// Lets a takeover occupy one of the player's other bases. The save keeps which one.
+void MainMapPage::ShowBaseTakeover() {
+  auto ownBases = _mapObjects;
+  std::erase_if(ownBases, [](const auto& view) { return view->mapType != MapType::baza || !view->IsComplete(); });
+  if (ownBases.empty()) return;
+
   auto save = AppSettings::MapSave();
-  auto thief = LiveTakeover(MapIconType::takeover);
-  if (!thief) {
+  auto takeover = FindTakeover(MapIconType::takeover);
+  if (!takeover) {
     if (save->alienBase) save->ClearAlienBase();
-    return show(mills, true);
+    show(ownBases, true);
+    return;
   }
-  bool isKnown = save->alienBase && save->alienBase->id == thief->uniq_id;
-  auto mill = isKnown ? GetById(save->alienBase->gid) : nullptr;
-  if (!mill) mill = mills[static_cast<size_t>(RollDice(static_cast<int>(mills.size())))];
-  save->AddAlienBase(thief->uniq_id, mill->id);
-  TakeOver(*mill, thief);
+
+  auto base = ChooseBase(*takeover, ownBases);
+  save->AddAlienBase(takeover->uniq_id, base->id);
+  TakeOver(*base, takeover);
 }
 
-Ptr<TimeActivity> MainMapPage::LiveTakeover(MapIconType kind) const {
-  auto thief =
-      FindFirst(_main->time_activities_new, [kind](const TimeActivity& one) { return one.MapIconType() == kind; });
-  return thief && thief->GetExpTime() >= 1 && !_main->GetGmDatumById(thief->glo_id) ? thief : nullptr;
+// Returns the base that the takeover occupies according to the save, or a random one if the takeover is new.
+Ref<MapObjectInfo> MainMapPage::ChooseBase(const TimeActivity& takeover,
+                                           const List<Ref<MapObjectInfo>>& ownBases) const {
+  const auto& saved = AppSettings::MapSave()->alienBase;
+  bool isSaved = saved && saved->id == takeover.uniq_id;
+  auto savedBase = isSaved ? GetById(saved->gid) : nullptr;
+  if (savedBase) return savedBase;
+
+  int index = RollDice(static_cast<int>(ownBases.size()));
+  return ownBases[static_cast<size_t>(index)];
 }
 
-void MainMapPage::TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& thief) {
+// Returns null if there is no takeover of this kind, or if it has ended or is beaten.
+Ptr<TimeActivity> MainMapPage::FindTakeover(MapIconType kind) const {
+  auto takeover = FindFirst(_main->time_activities_new,
+                            [kind](const TimeActivity& activity) { return activity.MapIconType() == kind; });
+  if (!takeover) return nullptr;
+
+  bool isOver = takeover->GetExpTime() < 1;
+  bool isBeaten = _main->GetGmDatumById(takeover->glo_id) != nullptr;
+  if (isOver || isBeaten) return nullptr;
+  return takeover;
+}
+
+// Shows the takeover in place of the base. When the takeover ends, the base appears again.
+void MainMapPage::TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeover) {
   base.object().setActive(false);
-  if (GetActivityById(thief->glo_id)) return;
-  auto view = AddActivityView(thief, base.object().localPosition());
+
+  bool isOnMap = GetActivityById(takeover->glo_id) != nullptr;
+  if (isOnMap) return;
+
+  auto view = AddActivityView(takeover, base.object().localPosition());
   view->DestroyActivityAction.add(this, [this, view] {
     std::erase(_timeMapObjects, view);
     InitAlienBase();
   });
 }
 
-// --- Taps ---
+// --- Clicks ---
 
 void MainMapPage::SetClickInfo(std::function<void(int)> action) {
   _clickMapObject = std::move(action);
+
   auto click = [this](int id) { OnClickObjectInfo(id); };
   for (const auto& view : _mapObjects) view->SetClickInfo(click);
   _mapActivityPanel->SetClickInfo(click);
 }
 
 void MainMapPage::OnClickObjectInfo(int id) {
-  if (auto view = GetById(id); view && _tileMapController->isCloudClosed(view->object())) return;
-  ScrollTo(id, glideSeconds);
+  auto place = GetById(id);
+  bool isUnderCloud = place && _tileMapController->isCloudClosed(place->object());
+  if (isUnderCloud) return;
+
+  ScrollTo(id, scrollSeconds);
   CallIfSet(_clickMapObject, id);
 }
 
@@ -290,53 +393,65 @@ void MainMapPage::SetClickClaimRuby(ClaimRuby action) {
   SetClickInfoRubyCollect();
 }
 
-// A grotto that is closed and empty explains itself instead.
 void MainMapPage::SetClickInfoRubyCollect() {
   if (!_rubyMineObjectInfo) return;
-  _rubyMineObjectInfo->SetClickClaimCollect([this] {
-    const auto& premium = _main->premium;
-    if (!premium || (!premium->HasPremium() && premium->ruby_amount < 1))
-      return OnClickObjectInfo(_rubyMineObjectInfo->id);
-    if (!_clickClaimRubyAction) return;
-    _clickClaimRubyAction(WhileAlive(this, &MainMapPage::UpdateAfterClaimRuby));
-  });
+  _rubyMineObjectInfo->SetClickClaimCollect([this] { OnClickRubyCollect(); });
+}
+
+void MainMapPage::OnClickRubyCollect() {
+  // Without premium, an empty ruby mine has nothing to claim. Its popup explains how to open it.
+  const auto& premium = _main->premium;
+  bool canClaim = premium && (premium->HasPremium() || premium->ruby_amount >= 1);
+  if (!canClaim) {
+    OnClickObjectInfo(_rubyMineObjectInfo->id);
+    return;
+  }
+
+  if (!_clickClaimRubyAction) return;
+  _clickClaimRubyAction(WhileAlive(this, &MainMapPage::UpdateAfterClaimRuby));
 }
 
 void MainMapPage::SelectMapObject(int id, bool state) {
-  if (auto view = GetById(id)) view->ChangeSpriteOrder(state);
+  auto place = GetById(id);
+  if (place) place->ChangeSpriteOrder(state);
 }
 
 void MainMapPage::SelectMapTimeObject(int id, bool state) {
-  if (auto view = GetActivityById(id)) view->ChangeSpriteOrder(state);
+  auto activity = GetActivityById(id);
+  if (activity) activity->ChangeSpriteOrder(state);
 }
 
 void MainMapPage::ScrollTo(int id, double seconds) {
-  auto view = GetById(id) ? GetById(id) : GetActivityById(id);
+  auto view = GetById(id);
+  if (!view) view = GetActivityById(id);
+
   if (view) _mapObjectsController->ScrollToTarget(&view->object(), seconds);
   else if (id != MapObjectInfo::mainBaseId) ScrollTo(MapObjectInfo::mainBaseId, 0);
 }
 
-// --- The doors to other modes ---
+// --- Entrances to other modes ---
 
-void MainMapPage::Enter(const Ref<SceneObject>& door, Click action) {
-  _mapObjectsController->ScrollToTarget(door, 0);
+// Scrolls to the object of the mode, so that the player finds it in view when he returns. Then it runs the action.
+void MainMapPage::EnterMode(const Ref<SceneObject>& mapObject, Click action) {
+  _mapObjectsController->ScrollToTarget(mapObject, 0);
   if (action) action();
 }
 
 void MainMapPage::InitArena() {
-  const auto& global = *AppSettings::Global();
-  bool isOpen = _main->profile->level >= global.arena_open_level;
-  MapObjectInfo::ListenToArena(*_arenaIndicator);
+  MapObjectInfo::AddArenaSignals(*_arenaIndicator);
   _arenaObjectInfo->SetArenaTickets(IndicatorController::IsSignal<MapArenaFreeTicketsSignal>());
+
+  bool isOpen = _main->profile->level >= AppSettings::Global()->arena_open_level;
   show(_arenaPanelSwitch, isOpen);
-  auto enter = [this] { Enter(&_arenaObjectInfo->object(), _clickArenaAction); };
+
+  auto enter = [this] { EnterMode(&_arenaObjectInfo->object(), _clickArenaAction); };
   setClick(_arenaButton, this, enter);
   _arenaObjectInfo->SetClickInfo([enter](int) { enter(); });
   _arenaObjectInfo->SetClickClaimCollect(enter);
 }
 
 void MainMapPage::InitEvent() {
-  auto enter = [this] { Enter(_eventLoader->MapObject(), _clickHuntAction); };
+  auto enter = [this] { EnterMode(_eventLoader->MapObject(), _clickHuntAction); };
   _bannerEvent->clickBannerAction.set(enter);
   _bannerEvent->Init(_main);
   _eventLoader->SetClick(enter);
@@ -345,18 +460,20 @@ void MainMapPage::InitEvent() {
 
 void MainMapPage::InitClan() {
   _clanObjectInfo->InitClan(_main->clan);
-  _clanObjectInfo->SetClickInfo([this](int) { Enter(&_clanObjectInfo->object(), _clickClanAction); });
+  _clanObjectInfo->SetClickInfo([this](int) { EnterMode(&_clanObjectInfo->object(), _clickClanAction); });
 }
 
 void MainMapPage::InitTower() {
   auto enter = [this] {
-    Enter(TowerController::IsAvailable() ? _towerLoader->MapObject() : nullptr, _clickTowerAction);
+    // A locked tower isn't scrolled to. The action then only says at which level the tower opens.
+    Ref<SceneObject> tower = TowerController::IsAvailable() ? _towerLoader->MapObject() : nullptr;
+    EnterMode(tower, _clickTowerAction);
   };
   run(_towerLoader->Init(_main, untilDestroyed(), enter));
 }
 
 void MainMapPage::InitDuels() {
-  auto enter = [this] { Enter(_duelsLoader->MapObject(), _clickDuelsAction); };
+  auto enter = [this] { EnterMode(_duelsLoader->MapObject(), _clickDuelsAction); };
   _bannerDuelLoader->clickBannerAction.set(enter);
   _bannerDuelLoader->Init(_main);
   _duelsLoader->SetClick(enter);

@@ -1,6 +1,11 @@
-// The map, the main menu's second tab: the places that are always there, the activities who moor for a while, and the
-// doors to the arena, the fort, the event, the tower and the duels. An activity keeps his cell for as long as he stays.
-// The page only shows; every tap goes to an action that the hub has set.
+// The page of the main menu that shows the global map: the permanent places, the timed activities, and the entrances to
+// the arena, the clan, the event, the tower and the duels.
+//
+// The page sends no requests. When the player presses something, it runs a callback. After a claim, the callback has to
+// call AfterClaimCoins, AfterClaimCollect or UpdateAfterClaimRuby, which show the result:
+//
+//   page->SetClickClaimBase([page](int id) { run(MapController::OnClickClaimMap(id, page)); });
+//   page->Init(main, MapObjectInfo::mainBaseId);
 #pragma once
 #include "engine/template/template.h"
 #include "game/config/saves/save_map_setting_data.h"
@@ -26,12 +31,14 @@ class MainMapPage : public PopupPage {
   using ClaimRuby = std::function<void(std::function<void(uint64_t rubies)> claimed)>;
   COMPONENT(MainMapPage, PopupPage);
 
-  // Paints its pictures over some frames, so that the first visit holds nothing up.
+  // Draws the pictures of the map ahead, a few in each frame, so that the page opens without a delay.
   Task<> Preload();
-  // Shows the map, with this place in the middle.
+  // Shows the map with the place or activity `lastId` in the middle.
   void Init(const Ptr<MainPack>& main, int lastId);
-  void UpdateData(Ptr<MainPack> main);  // new activities may have come
+  // Call this when the server has sent new activities.
+  void UpdateData(Ptr<MainPack> main);
 
+  // Callbacks for what the player presses. An id belongs to a place or to an activity.
   void SetClickInfo(std::function<void(int)> action);
   void SetClickClaimAll(Click action);
   void SetClickClaimRuby(ClaimRuby action);
@@ -43,14 +50,18 @@ class MainMapPage : public PopupPage {
   void SetClickTower(Click action) { _clickTowerAction = std::move(action); }
   void SetClickDuels(Click action) { _clickDuelsAction = std::move(action); }
 
+  // Call these after a claim, when the player's state has changed. They show what the player has got.
   void AfterClaimCoins(int id, uint64_t coins);
   void AfterClaimCollect(uint64_t coins);
   void UpdateAfterClaimRuby(uint64_t rubies);
 
+  // A selected object is drawn above the others.
   void SelectMapObject(int id, bool state);
   void SelectMapTimeObject(int id, bool state);
-  void ScrollTo(int id, double seconds);  // to Home Pier when there is no such thing
-  Ref<MapObjectInfo> GetById(int id) const;
+  // Scrolls to the main base if no place or activity has this id.
+  void ScrollTo(int id, double seconds);
+
+  Ref<MapObjectInfo> GetById(int id) const;  // a place; null if there is none
   List<Ref<MapObjectInfo>> Activities() const;
   bool HasActivities() const { return !Activities().empty(); }
 
@@ -59,12 +70,15 @@ class MainMapPage : public PopupPage {
   void OnRefresh() override;
 
  private:
+  // Places.
   void ShowPlaces();
   void CollectPlaces();
   void InitPoint(const Ptr<Globalmap>& place);
-  void LiftClouds();
+  void UpdateClouds();
   Ref<MapObjectInfo> FirstOfKind(MapType kind) const;
 
+  // Timed activities, except takeovers.
+  void PlaceActivities();
   List<Ptr<TimeActivity>> TimeActivities() const;
   void InitTimePoint(const Ptr<TimeActivity>& activity, bool isFromSave);
   std::optional<MapCell> GetRandomPosTile(std::optional<MapCell> cell);
@@ -73,19 +87,26 @@ class MainMapPage : public PopupPage {
   void UpdateTimeActivity();
   void SaveActivities() const;
 
+  // Takeovers: activities that occupy a base of the player.
   void InitAlienBase();
-  Ptr<TimeActivity> LiveTakeover(MapIconType kind) const;
-  void TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& thief);
+  void ShowMainBaseTakeover();
+  void ShowBaseTakeover();
+  Ref<MapObjectInfo> ChooseBase(const TimeActivity& takeover, const List<Ref<MapObjectInfo>>& ownBases) const;
+  Ptr<TimeActivity> FindTakeover(MapIconType kind) const;
+  void TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeover);
 
+  // Clicks.
   void OnClickObjectInfo(int id);
   void SetClickInfoRubyCollect();
+  void OnClickRubyCollect();
 
+  // Entrances to other modes.
   void InitArena();
   void InitEvent();
   void InitClan();
   void InitTower();
   void InitDuels();
-  void Enter(const Ref<SceneObject>& door, Click action);
+  void EnterMode(const Ref<SceneObject>& mapObject, Click action);
 
   FIELD(_mapObjectPrefab, TemplateOf<MapObjectInfo>);
   REQUIRED_FIELD(_mapObjectBox, Ref<SceneObject>);
@@ -106,8 +127,9 @@ class MainMapPage : public PopupPage {
   REQUIRED_FIELD(_duelsLoader, Ref<MapDuelsLoader>);
 
   Ptr<MainPack> _main;
-  List<Ref<MapObjectInfo>> _mapObjects, _timeMapObjects;
-  List<MapCell> _posActivePointTemp;  // where activities have been put since the last refresh began
+  List<Ref<MapObjectInfo>> _mapObjects;  // the permanent places
+  List<Ref<MapObjectInfo>> _timeMapObjects;  // the timed activities, with takeovers; may contain destroyed ones
+  List<MapCell> _posActivePointTemp;  // the cells that activities got in the current refresh
   Ref<MapObjectInfo> _rubyMineObjectInfo;
 
   std::function<void(int)> _clickMapObject, _clickMapClaimBaseAction;

@@ -12,29 +12,32 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-MainPack& Mine() { return *MainServerData::Own(); }
+MainPack& OwnState() { return *MainServerData::Own(); }
 
-// The coins of one place; nothing when the server hasn't given them.
+// Claims the coins of one mine and adds them to the player's state. Returns nothing if the request has failed.
 Task<std::optional<uint64_t>> Claim(int id) {
   auto form = make<MapClaimResourcePost>();
   form->id = id;
   auto answer = co_await MapClaimResourceSendServerData::Request(form);
   if (!answer) co_return std::nullopt;
-  SetFromClaim(Mine(), *answer, id);
+
+  SetFromClaim(OwnState(), *answer, id);
   co_return answer->coins_add;
 }
 
+// `what` is "mine" or "capacity".
 Task<Ptr<MapUpgradePack>> Upgrade(int id, const Text& what) {
   return MapUpgradeSendServerData::Request(make<MapUpgradePost>(MapUpgradePost{.id = id, .what = what}));
 }
 
+// Asks the server what the player can win. `number` is that of the chest, if the map has several of this kind.
 Task<Ptr<ChestPreviewPack>> Preview(const Text& chest, int level, int number = -1) {
   auto form = make<ChestPreviewPost>(chest, level);
   form->no = number;
   return ChestPreviewSendServerdata::Request(form);
 }
 
-// What the buttons of a place's popup do. An activity's may lie over it by the time of the answer, or it may be closed.
+// The buttons of a place's popup. The player may have closed the popup before the answer comes.
 Task<> OnClickClaim(int id, Ref<MapObjectPopup> popup) {
   auto coins = co_await Claim(id);
   if (popup) popup->ResetMining(coins.value_or(0));
@@ -43,68 +46,95 @@ Task<> OnClickClaim(int id, Ref<MapObjectPopup> popup) {
 Task<> OnClickUpgradeMining(int id, Ref<MapObjectPopup> popup) {
   auto answer = co_await Upgrade(id, "mine");
   if (!answer) co_return;
-  SetFromUpgradeMine(Mine(), id, *answer);
+
+  SetFromUpgradeMine(OwnState(), id, *answer);
   if (popup) popup->UpdateUpgradePanel();
 }
 
 Task<> OnClickUpgradeStorage(int id, Ref<MapObjectPopup> popup) {
   auto answer = co_await Upgrade(id, "capacity");
   if (!answer) co_return;
-  SetFromUpgradeStorage(Mine(), id, *answer);
+
+  SetFromUpgradeStorage(OwnState(), id, *answer);
   if (popup) popup->UpdateUpgradePanel();
+}
+
+void OpenRubyMine(const Ptr<Globalmap>& place) {
+  auto popup = PopupManager::Open<MapRubyMinePopup>(/*isOnce=*/true);
+  if (!popup) return;
+
+  popup->Init(place);
+  popup->SetClickClaimRuby(
+      [](std::function<void(uint64_t)> claimed) { run(MapController::OnClickClaimClaimRuby(std::move(claimed))); });
 }
 }  // namespace
 
 Task<> MapController::Init(int id, Ref<MainMapPage> page, BattleAction battle) {
   _page = page;
-  if (auto place = AppSettings::Map()->GetById(id)) co_await OpenPlace(place, battle);
-  if (auto activity = Mine().GetTimeActiveById(id)) co_await OpenActivity(activity, battle);
+
+  auto place = AppSettings::Map()->GetById(id);
+  if (place) co_await OpenPlace(place, battle);
+
+  auto activity = OwnState().GetTimeActiveById(id);
+  if (activity) co_await OpenActivity(activity, battle);
 }
 
 Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
   if (place->MapType() == MapType::ruby_mine) {
-    auto grotto = PopupManager::Open<MapRubyMinePopup>(true);
-    if (!grotto) co_return;
-    grotto->Init(place);
-    grotto->SetClickClaimRuby(
-        [](std::function<void(uint64_t)> claimed) { run(OnClickClaimClaimRuby(std::move(claimed))); });
+    OpenRubyMine(place);
     co_return;
   }
+
   Ptr<ChestPreviewPack> preview;
   if (place->MapType() == MapType::boss) preview = co_await Preview(place->chest_key, place->level, place->chest_no);
+
   int id = place->id;
-  auto popup = OpenPopup(id, false, battle);
+  auto popup = OpenPopup(id, /*isActivity=*/false, battle);
   if (!popup) co_return;
+
   popup->SetClickClaim([id, popup] { run(OnClickClaim(id, popup)); });
   popup->SetClickUpgradeMining([id, popup] { run(OnClickUpgradeMining(id, popup)); });
   popup->SetClickUpgradeStorage([id, popup] { run(OnClickUpgradeStorage(id, popup)); });
-  popup->Init(Mine().GetGmDatumById(id), place, preview);
+  popup->Init(OwnState().GetGmDatumById(id), place, preview);
 }
 
 Task<> MapController::OpenActivity(Ptr<TimeActivity> activity, BattleAction battle) {
+  // The popups of these two show the player's progress instead of a preview.
   auto kind = activity->MapIconType();
+  bool isWorkshop = kind == MapIconType::enemy_workshop;
+  bool isJewelry = kind == MapIconType::jewelry;
+
   Ptr<ChestPreviewPack> preview;
-  if (kind != MapIconType::enemy_workshop && kind != MapIconType::jewelry)
-    preview = co_await Preview(activity->type_, activity->level);
-  auto popup = OpenPopup(activity->glo_id, true, battle);
+  if (!isWorkshop && !isJewelry) preview = co_await Preview(activity->type_, activity->level);
+
+  auto popup = OpenPopup(activity->glo_id, /*isActivity=*/true, battle);
   if (!popup) co_return;
-  if (kind == MapIconType::enemy_workshop) popup->InitWorkshop(activity);
-  else if (kind == MapIconType::jewelry) popup->InitJewelry(activity);
+
+  if (isWorkshop) popup->InitWorkshop(activity);
+  else if (isJewelry) popup->InitJewelry(activity);
   else popup->Init(activity, preview);
 }
 
-// None when the player has left the map meanwhile.
+// Opens the popup, and selects its object on the map until the popup closes. Returns null if the player has left the
+// map while the preview was loading.
 Ref<MapObjectPopup> MapController::OpenPopup(int id, bool isActivity, const BattleAction& battle) {
-  auto popup = _page && _page->IsShow() ? PopupManager::Open<MapObjectPopup>() : nullptr;
+  bool isMapOpen = _page && _page->IsShow();
+  if (!isMapOpen) return nullptr;
+
+  auto popup = PopupManager::Open<MapObjectPopup>();
   if (!popup) return nullptr;
-  popup->SetClickBattle([battle, id](std::function<void()> close) { battle(id, std::move(close)); });
+
+  popup->SetClickBattle([battle, id](std::function<void()> closePopup) { battle(id, std::move(closePopup)); });
   popup->CloseAction.add(this, [this, id, isActivity](Ref<Popup>) { ClosePopup(id, isActivity); });
   Select(id, isActivity, true);
   return popup;
 }
 
 void MapController::Select(int id, bool isActivity, bool state) {
-  if (_page) isActivity ? _page->SelectMapTimeObject(id, state) : _page->SelectMapObject(id, state);
+  if (!_page) return;
+
+  if (isActivity) _page->SelectMapTimeObject(id, state);
+  else _page->SelectMapObject(id, state);
 }
 
 Task<> MapController::OnClickClaimMap(int id, Ref<MainMapPage> page) {
@@ -115,13 +145,18 @@ Task<> MapController::OnClickClaimMap(int id, Ref<MainMapPage> page) {
 Task<> MapController::OnClickClaimMapAll(Ref<MainMapPage> page) {
   auto answer = co_await MapClaimAllServerData::Request();
   if (!answer) co_return;
-  SetFromMapAllCollect(Mine(), *answer);
+
+  SetFromMapAllCollect(OwnState(), *answer);
   if (page) page->AfterClaimCollect(answer->coins_add);
 }
 
 Task<> MapController::OnClickClaimClaimRuby(std::function<void(uint64_t)> claimed) {
   auto answer = co_await MapClaimRubyServerData::Request();
-  if (!answer) co_return claimed(0);
-  SetFromRubyCollect(Mine(), *answer);
+  if (!answer) {
+    claimed(0);
+    co_return;
+  }
+
+  SetFromRubyCollect(OwnState(), *answer);
   claimed(answer->ruby_add);
 }

@@ -1,4 +1,4 @@
-// What the player does in the map: looks at a place or an activity, empties mills and the grotto, upgrades.
+// Handles what the player does on the global map: opens the popup of a place or an activity, claims and upgrades.
 #pragma once
 #include <functional>
 
@@ -11,14 +11,16 @@ struct TimeActivity;
 
 class MapController : public Object {
  public:
-  using BattleAction = std::function<void(int id, std::function<void()> startBattle)>;
+  // Starts the battle for a place or an activity. It calls `closePopup` when the server has allowed the battle.
+  using BattleAction = std::function<void(int id, std::function<void()> closePopup)>;
 
-  // The popup of a place or an activity; its battle button runs `battle`.
+  // Opens the popup of the place or activity `id`. The popup's battle button runs `battle`.
   Task<> Init(int id, Ref<MainMapPage> page, BattleAction battle);
 
+  // Each of these claims, adds the gain to the player's state, and then tells `page` or `claimed` how much it was.
   static Task<> OnClickClaimMap(int id, Ref<MainMapPage> page);
   static Task<> OnClickClaimMapAll(Ref<MainMapPage> page);
-  static Task<> OnClickClaimClaimRuby(std::function<void(uint64_t)> claimed);      // 0 when it has failed
+  static Task<> OnClickClaimClaimRuby(std::function<void(uint64_t)> claimed);      // runs it with 0 after a failure
 
  private:
   Task<> OpenPlace(Ptr<Globalmap> place, BattleAction battle);

@@ -12,18 +12,19 @@ using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
-// "main_baza", "baza_3"
-Text ItemName(const Globalmap& point) {
-  auto name = nameOf(point.MapType());
-  return point.MapType() == MapType::main_baza ? name : name + "_" + std::to_string(point.level);
+// Returns the name of a place in analytics, for example "main_baza" or "baza_3".
+Text ItemName(const Globalmap& place) {
+  auto name = nameOf(place.MapType());
+  if (place.MapType() == MapType::main_baza) return name;
+  return name + "_" + std::to_string(place.level);
 }
 
 void ReportMap(const Text& action, int32_t id, const Text& upgradeType, int32_t level, const Text& value) {
-  if (auto point = AppSettings::Map()->GetById(id))
-    EventController::MapAction.report(action, ItemName(*point), upgradeType, level, value);
+  auto place = AppSettings::Map()->GetById(id);
+  if (place) EventController::MapAction.report(action, ItemName(*place), upgradeType, level, value);
 }
 
-// The mine as the answer to an upgrade describes it; the levels are left to the caller.
+// Copies everything except the two upgrade levels, because each upgrade changes only one of them.
 void Update(GmDatum& mine, const MapUpgradePack& answer) {
   mine.amount = answer.amount;
   mine.capacity = answer.capacity;
@@ -35,8 +36,19 @@ void Update(GmDatum& mine, const MapUpgradePack& answer) {
   mine.Init();
 }
 
-Text SpentCoins(const MainPack& main, uint64_t coins) {
-  return "coins:" + std::to_string(static_cast<int64_t>(coins - main.profile->coins));
+// The mine contains no coins from now on.
+void Empty(GmDatum& mine) {
+  mine.amount = 0;
+  mine.Init();
+}
+
+// Returns for example "coins:500".
+Text CoinsText(uint64_t coins) { return "coins:" + std::to_string(coins); }
+
+// Returns how the player's coins change by an upgrade, for example "coins:-500". `coinsLeft` comes from the answer.
+Text CoinsChangeText(const MainPack& main, uint64_t coinsLeft) {
+  auto change = static_cast<int64_t>(coinsLeft - main.profile->coins);
+  return "coins:" + std::to_string(change);
 }
 }  // namespace
 
@@ -49,47 +61,50 @@ void SetMapData(MainPack& main, const MapPack& answer) {
 
 void SetFromClaim(MainPack& main, const MapClaimResourcePack& answer, int32_t id) {
   main.AddResource(Res::coins, answer.coins_add, collect, R::base_map);
+
   auto mine = main.GetGmDatumById(id);
-  if (mine) {
-    mine->amount = 0;
-    mine->Init();
-  }
-  ReportMap("claim", id, "", mine ? mine->mine_upg_lvl : 0, "coins:" + std::to_string(answer.coins_add));
+  if (mine) Empty(*mine);
+
+  int32_t level = mine ? mine->mine_upg_lvl : 0;
+  ReportMap("claim", id, "", level, CoinsText(answer.coins_add));
 }
 
 void SetFromRubyCollect(MainPack& main, const MapClaimRubyPack& answer) {
   main.AddResource(Res::ruby, answer.ruby_add, collect, R::mine_map);
   if (main.premium) main.premium->ruby_amount = 0;
-  EventController::MapAction.report("claim", nameOf(MapType::ruby_mine), "", 1,
-                                    "ruby:" + std::to_string(answer.ruby_add));
+
+  auto value = "ruby:" + std::to_string(answer.ruby_add);
+  EventController::MapAction.report("claim", nameOf(MapType::ruby_mine), "", 1, value);
 }
 
 void SetFromMapAllCollect(MainPack& main, const MapClaimAllPack& answer) {
   main.AddResource(Res::coins, answer.coins_add, collect, R::premium_collect_map);
   if (answer.coins_add == 0) return;
-  for (const auto& mine : main.gm_data)
-    if (mine->amount)
-      ReportMap("claim_all", mine->glo_id, "", mine->mine_upg_lvl, "coins:" + std::to_string(mine->amount));
+
   for (const auto& mine : main.gm_data) {
-    mine->amount = 0;
-    mine->Init();
+    if (mine->amount > 0) ReportMap("claim_all", mine->glo_id, "", mine->mine_upg_lvl, CoinsText(mine->amount));
   }
+  for (const auto& mine : main.gm_data) Empty(*mine);
 }
 
 void SetFromUpgradeMine(MainPack& main, int32_t id, const MapUpgradePack& answer) {
-  if (auto mine = main.GetGmDatumById(id)) {
+  auto mine = main.GetGmDatumById(id);
+  if (mine) {
     mine->mine_upg_lvl = answer.mine_upg_lvl;
     Update(*mine, answer);
   }
-  ReportMap("upgrade", id, "mining", answer.mine_upg_lvl, SpentCoins(main, answer.coins));
+
+  ReportMap("upgrade", id, "mining", answer.mine_upg_lvl, CoinsChangeText(main, answer.coins));
   main.SetResource(Res::coins, answer.coins, upgrade, R::map_mining);
 }
 
 void SetFromUpgradeStorage(MainPack& main, int32_t id, const MapUpgradePack& answer) {
-  if (auto mine = main.GetGmDatumById(id)) {
+  auto mine = main.GetGmDatumById(id);
+  if (mine) {
     mine->capacity_upg_lvl = answer.capacity_upg_lvl;
     Update(*mine, answer);
   }
-  ReportMap("upgrade", id, "capacity", answer.capacity_upg_lvl, SpentCoins(main, answer.coins));
+
+  ReportMap("upgrade", id, "capacity", answer.capacity_upg_lvl, CoinsChangeText(main, answer.coins));
   main.SetResource(Res::coins, answer.coins, upgrade, R::map_storage);
 }

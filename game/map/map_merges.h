@@ -1,4 +1,5 @@
-// Functions that merge the global map's answers into the player's state. `id` is that of the mine on the map.
+// Functions that copy the server's answers about the global map into the player's state, and report them to analytics.
+// An `id` is that of the mine on the map.
 #pragma once
 #include "game/map/map_answers.h"
 
@@ -6,11 +7,11 @@ struct MainPack;
 
 void SetMapData(MainPack& main, const MapPack& answer);
 
-// Collecting.
+// After collecting.
 void SetFromClaim(MainPack& main, const MapClaimResourcePack& answer, int32_t id);
 void SetFromMapAllCollect(MainPack& main, const MapClaimAllPack& answer);
 void SetFromRubyCollect(MainPack& main, const MapClaimRubyPack& answer);
 
-// Upgrades.
+// After an upgrade.
 void SetFromUpgradeMine(MainPack& main, int32_t id, const MapUpgradePack& answer);
 void SetFromUpgradeStorage(MainPack& main, int32_t id, const MapUpgradePack& answer);

@@ -1,12 +1,14 @@
-// The requests of the global map.
+// The requests of the global map. Each returns the server's answer, or null if the request has failed:
+//
+//   auto answer = co_await MapClaimAllServerData::Request();
 #pragma once
 #include "game/map/map_answers.h"
 #include "game/net/server_data.h"
 
-// The mines with what they hold now, and the timed activities.
+// Fetches the player's mines and the timed activities.
 class MapServerData : public Query<MapServerData, MapPack> {
  public:
-  static inline bool NeedUpdate = true;          // what the player's state holds of the map is old
+  static inline bool NeedUpdate = true;          // true while the map in the player's state is out of date
 
   Text Url() const override { return "/globalmap"; }
   void PostReceive(MapPack& answer) override {

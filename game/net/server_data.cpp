@@ -301,7 +301,10 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
 
 // Called when a mutation or an attempt has failed for good.
 void ServerRequest::HandleFailure(const Ptr<Call>& call, ErrorState error) const {
-  if (MayBeCarriedOut(error)) Call::Unanswered().push_back(call);
+  if (MayBeCarriedOut(error)) {
+    Call::Unanswered().push_back(call);
+    ServerHooks::AnswerIsLost();
+  }
   if (ShowsOldState(error)) ServerHooks::StateIsOld();
 }
 

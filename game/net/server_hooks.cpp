@@ -2,6 +2,7 @@
 
 Action<> ServerHooks::ShowMaintenance;
 Action<> ServerHooks::PartyExpired;
+Action<> ServerHooks::AnswerIsLost;
 Action<ReceiveData&> ServerHooks::AddOffers;
 Action<> ServerHooks::RemoveOffers;
 Action<> ServerHooks::StateIsOld;

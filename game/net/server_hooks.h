@@ -18,6 +18,9 @@ struct ServerHooks {
   // A new main state has arrived. It contains all offers, so the earlier ones are removed first.
   static Action<> RemoveOffers;
 
+  // Something that the player has done got no answer, also after some more tries. The server may have carried it out.
+  // If the same request is sent again, the server answers as it did the first time.
+  static Action<> AnswerIsLost;
   // The client can't know any more what the player has, for example because an answer was lost. The hub then fetches
   // the main state, and every open popup shows what has changed.
   static Action<> StateIsOld;

@@ -1,5 +1,12 @@
-// The hero's bonuses and what he is worth in a fight with all of them: what he wears, his gloves, banners and talents,
-// his clan's rooms and the tower's gifts, each summed up and capped.
+// Computes how strong a hero is: the sum of all bonuses, and the health and damage that follow from them.
+//
+//   BonusPlayer bonuses;
+//   bonuses.Init(main);                          // adds up everything that `main` contains
+//   bonuses.SetEnemyBonus(rivalBonuses);         // only for a battle against another player; at most once
+//   bonuses.ArenaAddHD(10);                      // only if the player has bought more strength for this battle
+//   uint64_t health = bonuses.ChangeHealth();
+//
+// MainPack has a BonusPlayer of its own, which has to be prepared in the same way.
 #pragma once
 #include <functional>
 
@@ -17,7 +24,7 @@ struct Profile;
 struct TalentData;
 struct TalentsSettingData;
 
-// The configuration files that the arithmetic reads. The local server brings its own.
+// The configuration files that BonusPlayer needs. The local server uses files of its own.
 struct BonusRules {
   Ptr<GlobalSettingData> global;
   Ptr<TalentsSettingData> talents;
@@ -26,51 +33,49 @@ struct BonusRules {
   Ptr<ClanFortSettingData> forts;
   Ptr<PerksLimitSettingData> limits;
 
-  static BonusRules Loaded();              // the client's
+  // Returns the files that the client has loaded.
+  static BonusRules Loaded();
 };
 
-// What a slot of this level adds to the damage of the jewel in it.
-uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentByLevel);
-// The slot level that a legendary jewel's bonus line still waits for; 0 when it counts.
-int JewelryBonusLockLevel(const List<int>& levelsByLine, size_t line, int slotLevel);
-
-// Makes both as strong as they are against each other.
-void MeetInRing(MainPack& hero, MainPack& rival);
-
-// In this order: Init, at most one SetEnemyBonus, at most one change for the fight, then the readers. It raises no
-// events.
 class BonusPlayer {
  public:
-  uint64_t EqupmentHealth = 0;             // from worn equipment with its slots
-  uint64_t JewelryDamage = 0;              // from worn jewelry with its slots
-  uint64_t BaseHealth = 0;
-  uint64_t BaseDamage = 0;
-
   BonusPlayer();
   void Init(const MainPack& main, BonusRules rules = BonusRules::Loaded());
 
-  double GetBonus(BonusesType type) const;                 // under its cap; 0 for one that has none
-  void ForeachBonus(const std::function<void(BonusesType, double)>& callback) const;      // before their caps
-
-  // The opponent's reductions lower this hero; his own stay as they are.
+  // Applies the bonuses by which another player weakens this hero.
   void SetEnemyBonus(const BonusPlayer& enemyBonus);
+  // Lowers the bonus `type` of this hero by the bonus `enemyType` of the other one.
   void BonusReduction(const BonusPlayer& enemy, BonusesType enemyType, BonusesType type);
 
-  // Raised or weakened by so many per cent for the coming fight.
+  // Raise or lower health and damage for the next battle, by per cent. A second call replaces the first.
   void ArenaAddHD(int arena_add_hd_prcnt);
   void ArenaSubHD(int arena_sub_hd_prcnt);
   void ClearChangeHD() { _changeHealth = _changeDamage = 0; }
 
+  // The hero's health and damage with all bonuses.
   uint64_t FullHealth() const { return _fullHealth; }
   uint64_t FullDamage() const { return _fullDamage; }
+  // The same with the change for the next battle, if there is one.
   uint64_t ChangeHealth() const { return _changeHealth ? _changeHealth : _fullHealth; }
   uint64_t ChangeDamage() const { return _changeDamage ? _changeDamage : _fullDamage; }
+
+  // Returns a bonus, but not more than its limit. Returns 0 for a type that has no limit.
+  double GetBonus(BonusesType type) const;
+  // Calls `callback` for each type, with the whole sum. That may be above the limit.
+  void ForeachBonus(const std::function<void(BonusesType, double)>& callback) const;
+
+  // The parts of FullHealth and FullDamage, before GetBonus(health) and GetBonus(damage) are applied.
+  uint64_t BaseHealth = 0;
+  uint64_t BaseDamage = 0;
+  uint64_t EqupmentHealth = 0;  // from worn equipment and its slots
+  uint64_t JewelryDamage = 0;   // from worn jewelry and its slots
 
   uint64_t CalculateEqupmentHealth(const Profile& profile, const List<Ptr<ItemData>>& equipments,
                                    const TalentData& talents) const;
   static uint64_t CalculateJewelryDamage(const MainPack& main);
 
  private:
+  // The sources of bonuses.
   void AddWornItems(const MainPack& main);
   void AddJewelry(const MainPack& main);
   void AddGloves(const MainPack& main);
@@ -78,10 +83,23 @@ class BonusPlayer {
   void AddBanners(const MainPack& main);
   void AddTalents(const MainPack& main);
   void AddTower(const MainPack& main);
+
   void Change(double factor);
 
-  uint64_t _fullHealth = 0, _fullDamage = 0;
-  uint64_t _changeHealth = 0, _changeDamage = 0;           // 0: no change
-  Map<BonusesType, double> _bonuses;
-  BonusRules _rules;                                       // those of the last Init
+  uint64_t _fullHealth = 0;
+  uint64_t _fullDamage = 0;
+  uint64_t _changeHealth = 0;         // 0 if there is no change for the next battle
+  uint64_t _changeDamage = 0;
+  Map<BonusesType, double> _bonuses;  // the sum for each type, without limits
+  BonusRules _rules;                  // from the last Init
 };
+
+// Prepares the BonusPlayers of two players who fight against each other.
+void PrepareBattleBonuses(MainPack& hero, MainPack& rival);
+
+// Returns the damage that a jewelry slot adds to the jewel in it.
+uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentByLevel);
+
+// A legendary jewel has several bonuses. Some count only when the slot has reached a level. Returns the level that
+// the bonus with the index `line` still needs, or 0 if the bonus counts already.
+int JewelryBonusLockLevel(const List<int>& levelsByLine, size_t line, int slotLevel);

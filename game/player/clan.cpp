@@ -20,11 +20,15 @@ using namespace StringExtensions;
 using namespace ListExtensions;
 
 namespace {
-// "lab_2"
-ClanBuildType BuildType(const Text& key) { return GetEnumByInidex(ToStrings(key, '_'), 0, ClanBuildType::none); }
-int32_t BuildIndex(const Text& key) { return GetIntByInidex(ToStrings(key, '_'), 1); }
+// A key such as "lab_2" stands for the type of a room and its level.
+ClanBuildType RoomType(const Text& key) { return GetEnumByInidex(ToStrings(key, '_'), 0, ClanBuildType::none); }
+int32_t RoomLevel(const Text& key) { return GetIntByInidex(ToStrings(key, '_'), 1); }
 
-Text ColorText(const Color& color) { return lowered(printValue(color).substr(0, 7)); }
+// Returns "#ff8800", without the opacity.
+Text ColorText(const Color& color) {
+  constexpr size_t lengthWithoutOpacity = 7;
+  return lowered(printValue(color).substr(0, lengthWithoutOpacity));
+}
 }  // namespace
 
 Emblem::Emblem(const Emblem& other)
@@ -36,6 +40,7 @@ Emblem::Emblem(const Emblem& other)
 
 void Emblem::SetData(const Text& text) {
   if (text.empty()) return;
+
   auto parts = ToStrings(text, ',');
   FormIndex = GetIntByInidex(parts, 0);
   SymbolIndex = GetIntByInidex(parts, 1);
@@ -54,15 +59,18 @@ void Clan::Init(bool isMy) {
   IsMy = isMy;
   _initTime = gameClock.real;
   name = upperCase(name);
+
   Emblem.SetData(emblem);
   ExpireEmblem = gameClock.wall() + static_cast<double>(emblem_exp);
+
   _roomIndex.clear();
   for (const auto& room : ToStrings(rooms, ',')) AddRoom(room);
 }
 
 int32_t Clan::Id() const { return ToInt(id, -1); }
-ClanBuildType Clan::BuildingType() const { return BuildType(build_key); }
-int32_t Clan::BuildingIndex() const { return BuildIndex(build_key); }
+
+ClanBuildType Clan::BuildingType() const { return RoomType(build_key); }
+int32_t Clan::BuildingIndex() const { return RoomLevel(build_key); }
 
 int32_t Clan::GetRoomIndex(ClanBuildType type) const {
   auto found = _roomIndex.find(type);
@@ -74,13 +82,15 @@ bool Clan::HasRooms() const {
 }
 
 void Clan::AddRoom(const Text& entry) {
-  if (!entry.empty()) _roomIndex[BuildType(entry)] = BuildIndex(entry);
+  if (entry.empty()) return;
+  _roomIndex[RoomType(entry)] = RoomLevel(entry);
 }
 
 void Clan::AddUser() {
   ++users;
   ChangeUsersAction();
 }
+
 void Clan::SubUser() {
   --users;
   ChangeUsersAction();
@@ -97,14 +107,17 @@ void Clan::SetTokens(uint64_t count) {
   ChangeTokensAction();
 }
 
-// The fort itself, the next level of a room, or a new one; each for a clan of its level.
+// The clan can build the next level of each room and of the fort. For some of them the fort needs a certain level.
 bool Clan::CanBuild() const {
   if (!MayManage() || IsBuilding()) return false;
+
   return std::ranges::any_of(AppSettings::Forts()->items, [this](const Ptr<RoomInfo>& room) {
     auto type = room->BuildType();
-    int built = type == ClanBuildType::fort ? level : GetRoomIndex(type);
-    bool isNext = type != ClanBuildType::none && room->Index == built + 1;
-    return isNext && level >= room->level && std::cmp_greater_equal(clan_tokens, room->tokens);
+    if (type == ClanBuildType::none) return false;
+
+    bool isNextLevel = room->Index == BuiltLevel(type) + 1;
+    bool hasTokens = std::cmp_greater_equal(clan_tokens, room->tokens);
+    return isNextLevel && level >= room->level && hasTokens;
   });
 }
 
@@ -122,14 +135,16 @@ void ClanUser::AddTokens(uint64_t count) {
 }
 
 void ClanUser::SetOnline() {
-  uptime -= GetUptime();
+  uptime -= GetUptime();  // GetUptime() is 0 now
   ChangeUptameAction(GetUptime());
 }
 
-ClanBuildType ClanTextData::BuildingType() const { return BuildType(build_key); }
-int32_t ClanTextData::BuildingIndex() const { return BuildIndex(build_key); }
+ClanBuildType ClanTextData::BuildingType() const { return RoomType(build_key); }
+int32_t ClanTextData::BuildingIndex() const { return RoomLevel(build_key); }
+
 Text ClanTextData::OppClanName() const {
-  return opp_cln_name.empty() ? JsonLocalization::Localize("Chat.empty_opp_clan_name") : opp_cln_name;
+  if (opp_cln_name.empty()) return JsonLocalization::Localize("Chat.empty_opp_clan_name");
+  return opp_cln_name;
 }
 
 void ClanMessage::InitTimer() { _initTime = gameClock.real; }
@@ -141,15 +156,19 @@ void ClanMessage::SetData(const Ptr<ClanUser>& user) {
     if (prf_nick.empty()) prf_nick = user->nick;
     if (prf_level == 0) prf_level = user->level;
   }
+
   auto kind = MessageType();
   if (kind == ChatMessageType::msg) return;
-  if (kind != ChatMessageType::none && kind != ChatMessageType::duel_full) Data = readAnswer<ClanTextData>(text);
+
+  bool hasDetails = kind != ChatMessageType::none && kind != ChatMessageType::duel_full;
+  if (hasDetails) Data = readAnswer<ClanTextData>(text);
   if (!Data) Data = make<ClanTextData>();
   if (!Data->prf_nick.empty()) prf_nick = Data->prf_nick;
 }
 
 void ClanMessage::SetFromData(const Ptr<ClanUser>& user) {
   if (!user) return;
+
   if (prf_nick_to.empty()) prf_nick_to = user->nick;
   if (prf_level_to == 0) prf_level_to = user->level;
 }

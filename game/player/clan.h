@@ -1,5 +1,7 @@
-// Clans, their members and their chat, as the server tells of them. Times are seconds, counted from the moment at which
-// the record was received.
+// Clans ("crews"): a clan with its fort, its members, and its chat.
+//
+// The server sends times as seconds that count from its answer. Call Init or InitTimer once when a record has
+// arrived. Then the getters return the seconds of now.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/color.h"
@@ -10,114 +12,138 @@ struct ClansBuildCheckPack;
 struct ClansBuildSpeedupPack;
 struct ClansBuildStartPack;
 
-// "2,5,1,#ff8800,#ffffff": form, symbol, pattern and two colours.
+// The emblem of a clan: a symbol and a pattern in two colours, within a form. The indices choose pictures.
 struct Emblem {
-  int32_t FormIndex = 0, SymbolIndex = 0, PatternIndex = 0;
-  int32_t ColorsIndex = 0;  // the pair chosen in the editor; not part of the text
-  Color FirstColor, SecondColor;
-  Action<> ChangeAction;
+  int32_t FormIndex = 0;
+  int32_t SymbolIndex = 0;
+  int32_t PatternIndex = 0;
+  int32_t ColorsIndex = 0;  // the pair of colours that is selected in the editor; the server doesn't know it
+  Color FirstColor;
+  Color SecondColor;
+  Action<> ChangeAction;    // runs after SetData
 
   Emblem() = default;
-  Emblem(const Emblem& other);  // what its text holds
+  // Copies the emblem without ColorsIndex and without the callbacks.
+  Emblem(const Emblem& other);
   Emblem& operator=(const Emblem&) = default;
+  // Read and write "form,symbol,pattern,colour,colour", for example "2,5,1,#ff8800,#ffffff". An empty text changes
+  // nothing.
   void SetData(const Text& text);
   Text GetString() const;
 };
 
+// A clan: the player's own, or one in a list of clans. If the player is in no clan, the id is empty.
 struct Clan {
   static constexpr size_t shortestName = 3, longestName = 16;  // letters
+
   RECORD(Clan);
-  FIELD(id, Text);  // empty: no clan
-  FIELD(id_base, Text);  // the public id
+  FIELD(id, Text);
+  FIELD(id_base, Text);                       // the id that players see
   FIELD(name, Text);
   FIELD(descr, Text);
-  FIELD(level, int32_t) = 0;  // of its fort
-  FIELD(emblem, Text);
-  FIELD(users, int32_t) = 0;
+  FIELD(level, int32_t) = 0;                  // the level of the fort
+  FIELD(emblem, Text);                        // see Emblem::SetData
+  FIELD(users, int32_t) = 0;                  // how many members the clan has
   FIELD(users_max, int32_t) = 1;
-  FIELD(type_, Text);  // a ClanType name
-  FIELD(min_level, int32_t) = 0;
-  FIELD(emblem_exp, int64_t) = 0;
+  FIELD(type_, Text);                         // the name of a ClanType
+  FIELD(min_level, int32_t) = 0;              // the campaign level that new members need
+  FIELD(emblem_exp, int64_t) = 0;             // seconds until the clan loses its emblem
   FIELD(prestige_marks, uint64_t) = 0;
-  FIELD(no_join, bool) = false;  // a request to join is under way
-  FIELD(priv_lvl, int32_t) = 0;  // the player's ClanRankType
+  FIELD(no_join, bool) = false;               // the player has asked to join already
+  FIELD(priv_lvl, int32_t) = 0;               // the player's rank in the clan, a ClanRankType
   FIELD(clan_tokens, uint64_t) = 0;
-  FIELD(build_key, Text);  // what is being built: "lab_2"
-  FIELD(build_exp, int32_t) = 0;
-  FIELD(rooms, Text);  // "lab_2,gym_1"
-  FIELD(top_tokens_week_place, int32_t) = 0;
+  FIELD(build_key, Text);                     // the room that is being built, for example "lab_2"; may be empty
+  FIELD(build_exp, int32_t) = 0;              // seconds until it is built
+  FIELD(rooms, Text);                         // the built rooms with their levels: "lab_2,gym_1"
+  FIELD(top_tokens_week_place, int32_t) = 0;  // places in last week's leaderboards; 0 without one
   FIELD(top_arenawins_week_place, int32_t) = 0;
   FIELD(top_tower_stones_week_place, int32_t) = 0;
-  FIELD(clan_tokens_all, uint64_t) = 0;
-  FIELD(rating, int32_t) = 0;
+  FIELD(clan_tokens_all, uint64_t) = 0;       // all tokens that the clan has ever had
+  FIELD(rating, int32_t) = 0;                 // duels
   FIELD(victories, int32_t) = 0;
-  FIELD(last_stamp, int64_t) = 0;  // of the last duel victory
-  FIELD(name_chg_stamp, int32_t) = 0;
-  FIELD(attack_cnt, int32_t) = 0;
-  FIELD(cms_id, Text);  // of a request, invitation or notice: its message
-  FIELD(cms_flag, Text) = "0";  // "1": rejected
+  FIELD(last_stamp, int64_t) = 0;             // when the clan won its last battle of the duel
+  FIELD(name_chg_stamp, int32_t) = 0;         // seconds until the clan can change its name again
+  FIELD(attack_cnt, int32_t) = 0;             // how many duel battles each member may fight
+  FIELD(cms_id, Text);                        // in a list of requests and invitations: the id of the message
+  FIELD(cms_flag, Text) = "0";                // in the same list: "1" if the request has been rejected
 
-  bool IsMy = true;
-  int32_t AttackFreeCount = 0;
+  bool IsMy = true;             // this is the clan of the player on this device
+  int32_t AttackFreeCount = 0;  // duel battles that the members can still fight
   ::Emblem Emblem;
-  double ExpireEmblem = 0;  // seconds since 1970
-  Action<> ChangeTokensAction, EndBuildAction, StartBuildAction, SpeedupAction, ChangeUsersAction, ChangeRankAction,
-      KickAction;
+  double ExpireEmblem = 0;      // when the clan loses its emblem, in seconds since 1970
+
+  // Callbacks. Each runs after the function that changes the value.
+  Action<> ChangeTokensAction;
+  Action<> ChangeUsersAction;
+  Action<> ChangeRankAction;
+  Action<> StartBuildAction;
+  Action<> SpeedupAction;
+  Action<> EndBuildAction;
+  Action<> KickAction;  // the player has been thrown out of the clan
 
   void Init(bool isMy);
-  int32_t Id() const;  // -1: no clan
-  ClanRankType RankType() const { return static_cast<ClanRankType>(priv_lvl); }
+  int32_t Id() const;  // -1 if the player is in no clan
   ::ClanType ClanType() const { return enumOf(type_, ::ClanType::none); }
-  bool MayManage() const { return RankType() >= ClanRankType::SUPERVISOR; }  // build, edit, change ranks
   bool IsFull() const { return users >= users_max; }
   bool IsDefault() const { return cms_flag == "0"; }
   bool IsReject() const { return cms_flag == "1"; }
   bool HasEmblem() const { return emblem_exp >= 1; }
+  void ExtendEmblem(int32_t days);
 
+  // The player's rank.
+  ClanRankType RankType() const { return static_cast<ClanRankType>(priv_lvl); }
+  bool MayManage() const { return RankType() >= ClanRankType::SUPERVISOR; }  // build, edit the clan, change ranks
+  void SetRank(int32_t rank);
+
+  // Members and tokens.
+  void AddUser();
+  void SubUser();
+  void SetMaxUser() { users = users_max; }
+  void SetTokens(uint64_t count);
+
+  // Changing the name.
+  bool CanChangeName() const { return GetChangeNameExpTime() < 1; }
+  int32_t GetChangeNameExpTime() const { return SecondsLeft(name_chg_stamp, _initTime); }
+  void SetChangeNameExpTime(int32_t secondsFromNow) { name_chg_stamp += secondsFromNow - GetChangeNameExpTime(); }
+
+  // The built rooms and their levels. The fort may be among them, but its level is always in `level`.
+  const Map<ClanBuildType, int32_t>& Rooms() const { return _roomIndex; }
+  int32_t GetRoomIndex(ClanBuildType type) const;  // the level of a room; 0 if it isn't built
+  bool HasBuilt(ClanBuildType type, int32_t index) const { return index <= BuiltLevel(type); }
+  bool HasRooms() const;                           // whether any room is built besides the fort
+  void AddRoom(const Text& entry);                 // takes an entry of `rooms`: "lab_2"
+
+  // Building. Only one room is built at a time. BuildingType and BuildingIndex tell which one, and its new level.
+  // Returns whether the player may build, and the clan has enough tokens for some room.
+  bool CanBuild() const;
   bool IsBuilding() const { return !build_key.empty(); }
   ClanBuildType BuildingType() const;
   int32_t BuildingIndex() const;
   int32_t GetBuildExpTime() const { return SecondsLeft(build_exp, _initTime); }
-  int32_t GetChangeNameExpTime() const { return SecondsLeft(name_chg_stamp, _initTime); }
-  bool CanChangeName() const { return GetChangeNameExpTime() < 1; }
   void SetBuildExpTime(int32_t secondsFromNow) { build_exp += secondsFromNow - GetBuildExpTime(); }
-  void SetChangeNameExpTime(int32_t secondsFromNow) { name_chg_stamp += secondsFromNow - GetChangeNameExpTime(); }
+  // These four are defined in game/clans/chat/clan_news.cpp.
   void SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack);
   void SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack);
   void SetFromBuildCheck(const ClansBuildCheckPack& pack);
   void FinishBuild(ClanBuildType type, int32_t index);
 
-  const Map<ClanBuildType, int32_t>& Rooms() const { return _roomIndex; }
-  int32_t GetRoomIndex(ClanBuildType type) const;  // 0: not built
-  bool HasBuilt(ClanBuildType type, int32_t index) const {
-    return index <= (type == ClanBuildType::fort ? level : GetRoomIndex(type));
-  }
-  bool HasRooms() const;  // the fort itself is none
-  void AddRoom(const Text& entry);
-
-  void AddUser();
-  void SubUser();
-  void SetMaxUser() { users = users_max; }
-  void SetRank(int32_t rank);
-  void SetTokens(uint64_t count);
-  bool CanBuild() const;  // the player may, and there is something for its tokens
-  void ExtendEmblem(int32_t days);
-
  private:
-  Map<ClanBuildType, int32_t> _roomIndex;
-  double _initTime = 0;
+  int32_t BuiltLevel(ClanBuildType type) const { return type == ClanBuildType::fort ? level : GetRoomIndex(type); }
+
+  Map<ClanBuildType, int32_t> _roomIndex;  // the rooms of `rooms`, by type
+  double _initTime = 0;                    // when the record arrived, by gameClock.real
 };
 
-// A member.
+// A member of a clan.
 struct ClanUser {
   RECORD(ClanUser);
   FIELD(id, Text);
   FIELD(nick, Text);
   FIELD(level, int32_t) = 0;
-  FIELD(priv_lvl, int32_t) = -1;
-  FIELD(points, int32_t) = 0;
-  FIELD(uptime, int64_t) = 0;  // seconds since he was last online
-  FIELD(tokens_week, uint64_t) = 0;
+  FIELD(priv_lvl, int32_t) = -1;     // a ClanRankType
+  FIELD(points, int32_t) = 0;        // not read
+  FIELD(uptime, int64_t) = 0;        // seconds since the member was last online
+  FIELD(tokens_week, uint64_t) = 0;  // tokens that the member has brought in this week and the week before
   FIELD(tokens_week_prev, uint64_t) = 0;
   FIELD(arenawins_week, int32_t) = 0;
   FIELD(arenawins_week_prev, int32_t) = 0;
@@ -126,17 +152,17 @@ struct ClanUser {
   FIELD(banner_vis, int32_t) = 0;
   FIELD(gloves_id, int32_t) = 0;
   FIELD(banner_id, int32_t) = 0;
-  FIELD(play_cnt, int32_t) = 0;  // duel battles
+  FIELD(play_cnt, int32_t) = 0;      // battles that the member has fought in the duel
   FIELD(wins_cnt, int32_t) = 0;
 
-  int32_t Place = 0;
-  Action<uint64_t> ChangeTokensAction;  // (new total of the week)
-  Action<int64_t> ChangeUptameAction;
+  int32_t Place = 0;                    // in a list of members that is sorted by their results
+  Action<uint64_t> ChangeTokensAction;  // runs with the new number of tokens of this week
+  Action<int64_t> ChangeUptameAction;   // runs with the new GetUptime()
   Action<> ChangeRankAction;
 
   void InitTimer();
   ClanRankType RankType() const { return static_cast<ClanRankType>(priv_lvl); }
-  int64_t GetUptime() const;
+  int64_t GetUptime() const;  // seconds since the member was last online, until now
   void SetRank(int32_t rank);
   void AddTokens(uint64_t count);
   void SetOnline();
@@ -145,61 +171,64 @@ struct ClanUser {
   double _initTime = 0;
 };
 
-// What a chat notice tells beyond its kind.
+// The details of a chat notice. Each kind of notice uses only some of the fields.
 struct ClanTextData {
   MEMBER_ENUM(TextType, none, duels, clans);
   RECORD(ClanTextData);
-  FIELD(priv_lvl, int32_t) = 0;
+  FIELD(priv_lvl, int32_t) = 0;  // a ClanRankType
   FIELD(tokens, uint64_t) = 0;
-  FIELD(build_key, Text);
+  FIELD(build_key, Text);        // a room with its level: "lab_2"
   FIELD(prestige_marks, uint64_t) = 0;
-  FIELD(days, int32_t) = 0;
-  FIELD(topkey, Text);
+  FIELD(days, int32_t) = 0;      // by which the emblem has been extended
+  FIELD(topkey, Text);           // the leaderboard in which the clan has reached `place`
   FIELD(place, int32_t) = 0;
   FIELD(prf_nick, Text);
   FIELD(level, int32_t) = 0;
   FIELD(keyword, Text);
   FIELD(value, Text);
-  FIELD(opp_cln_id, Text);
+  FIELD(opp_cln_id, Text);       // the opponent in a duel
   FIELD(opp_cln_name, Text);
-  FIELD(type_, Text);
+  FIELD(type_, Text);            // the name of a TextType
   FIELD(rating, int32_t) = 0;
   FIELD(season_id, int32_t) = 0;
 
   ClanBuildType BuildingType() const;
   int32_t BuildingIndex() const;
-  Text OppClanName() const;
+  Text OppClanName() const;  // a general name if the opponent has none
   ClanRankType RankType() const { return static_cast<ClanRankType>(priv_lvl); }
   TextType Type() const { return enumOf(type_, TextType::none); }
 };
 
-// An entry of the chat: what somebody wrote, or a notice.
+// An entry of the clan's chat: a message that a member has written, or a notice that something has happened. In a
+// notice, the fields `prf_…` tell who has done it, and the fields `prf_…_to` to whom.
 struct ClanMessage {
   using TextData = ClanTextData;
   RECORD(ClanMessage);
-  FIELD(cms_id, int32_t) = 0;  // grows with time
+  FIELD(cms_id, int32_t) = 0;     // newer messages have higher ids
   FIELD(cln_id, Text);
-  FIELD(type_, Text);  // a ChatMessageType name
-  FIELD(prf_id, Text);  // who acts
+  FIELD(type_, Text);             // the name of a ChatMessageType
+  FIELD(prf_id, Text);
   FIELD(prf_nick, Text);
   FIELD(prf_level, int32_t) = 0;
-  FIELD(prf_id_to, Text);  // upon whom
+  FIELD(prf_id_to, Text);
   FIELD(prf_nick_to, Text);
   FIELD(prf_level_to, int32_t) = 0;
-  FIELD(text, Text);  // what was written, or ClanTextData as JSON
-  FIELD(uptime, int32_t) = 0;  // seconds since it was sent
-  FIELD(flag, int32_t) = 0;
-  FIELD(priv_lvl, int32_t) = -1;
+  FIELD(text, Text);              // what the member has written, or a ClanTextData as JSON
+  FIELD(uptime, int32_t) = 0;     // the age of the message in seconds
+  FIELD(flag, int32_t) = 0;       // 1 if the message is a request that has been answered
+  FIELD(priv_lvl, int32_t) = -1;  // a ClanRankType
   FIELD(prf_skin, Text) = "male";
 
-  Ptr<ClanTextData> Data;
+  Ptr<ClanTextData> Data;  // the details of a notice; null in a written message
 
   void InitTimer();
-  int64_t GetUptime() const;
+  int64_t GetUptime() const;  // the age of the message now
   ChatMessageType MessageType() const { return enumOf(type_, ChatMessageType::none); }
   ClanRankType RankType() const { return static_cast<ClanRankType>(priv_lvl); }
-  void SetData(const Ptr<ClanUser>& user);  // completes it by what the clan knows of who acts
-  void SetFromData(const Ptr<ClanUser>& user);  // and of whom it concerns
+  // Reads Data, and fills in what the message doesn't say about the acting member. `user` may be null.
+  void SetData(const Ptr<ClanUser>& user);
+  // Fills in what the message doesn't say about the other member. `user` may be null.
+  void SetFromData(const Ptr<ClanUser>& user);
 
  private:
   double _initTime = 0;

@@ -19,7 +19,16 @@ DESCRIBE(AnnounceData);
 
 using StringExtensions::ToInts;
 
-namespace {}
+namespace {
+// Adds an award that is only shown to the player, because the totals of the server's answer contain it already.
+void AddReceivedAward(List<Ptr<AwardItem>>& awards, AwardType type, uint64_t amount) {
+  if (amount == 0) return;
+
+  auto award = make<AwardItem>(type, amount);
+  award->IsHowSubResource = true;
+  awards.push_back(award);
+}
+}  // namespace
 
 void Battlepass::Init() {
   FreeLevels = ToInts(free_col_id, ',');
@@ -37,17 +46,24 @@ bool Battlepass::IsCollected(BattlePassType type, int32_t passLevel) const {
 }
 
 bool Battlepass::Owns(BattlePassType type) const {
-  return type == BattlePassType::free || (type == BattlePassType::advanced && HasAdvanced()) ||
-         (type == BattlePassType::luxury && HasLuxury());
+  switch (type) {
+    case BattlePassType::free: return true;
+    case BattlePassType::advanced: return HasAdvanced();
+    case BattlePassType::luxury: return HasLuxury();
+    default: return false;
+  }
 }
 
 bool Battlepass::HasAwards() const {
-  auto baseLevels = GlobalSettingData::Instance()->battlepass_base_levels;
+  auto lastPaidLevel = GlobalSettingData::Instance()->battlepass_base_levels;  // later levels have only free rewards
+
   for (const auto& entry : AppSettings::Battlepass()->BattlepassTemplates) {
     int32_t passLevel = entry->level;
-    if (passLevel > level) continue;
+    bool isReached = passLevel <= level;
+    if (!isReached) continue;
+
     if (!IsCollected(BattlePassType::free, passLevel)) return true;
-    if (passLevel > baseLevels) continue;
+    if (passLevel > lastPaidLevel) continue;
     if (HasAdvanced() && !IsCollected(BattlePassType::advanced, passLevel)) return true;
     if (HasLuxury() && !IsCollected(BattlePassType::luxury, passLevel)) return true;
   }
@@ -57,8 +73,10 @@ bool Battlepass::HasAwards() const {
 void CurrentBattlepass::Init() { _initTime = gameClock.real; }
 
 void DuelData::Init() { InitTime = gameClock.real; }
+
 bool DuelData::IsOnStatus() const {
-  return Status() == DuelStatus::run || (Status() == DuelStatus::new_ && TillStartTime() < secondsOfDay);
+  if (Status() == DuelStatus::run) return true;
+  return Status() == DuelStatus::new_ && TillStartTime() < secondsOfDay;
 }
 
 void DuelSeason::SetClan(const Text& id, const Text& name) {
@@ -66,20 +84,14 @@ void DuelSeason::SetClan(const Text& id, const Text& name) {
   cln_name = name;
 }
 
-void LastArenaSeason::Init() {
-  if (tickets) Awards.push_back(make<AwardItem>(AwardType::tickets, tickets));
-  for (const auto& award : Awards) award->IsHowSubResource = true;
-}
+void LastArenaSeason::Init() { AddReceivedAward(Awards, AwardType::tickets, tickets); }
 
 List<Ptr<AwardItem>> TopWin::GetAwards() const {
   List<Ptr<AwardItem>> awards;
-  auto add = [&](AwardType type, uint64_t amount) {
-    if (amount) awards.emplace_back(make<AwardItem>(type, amount))->IsHowSubResource = true;
-  };
-  add(AwardType::star, stars);
-  add(AwardType::ruby, ruby);
-  add(AwardType::tickets, tickets);
-  add(AwardType::tal_pcs, tal_pcs);
-  if (BonusType() == TopBonusType::talent_point_add) add(AwardType::talent_pts, value);
+  AddReceivedAward(awards, AwardType::star, stars);
+  AddReceivedAward(awards, AwardType::ruby, ruby);
+  AddReceivedAward(awards, AwardType::tickets, tickets);
+  AddReceivedAward(awards, AwardType::tal_pcs, tal_pcs);
+  if (BonusType() == TopBonusType::talent_point_add) AddReceivedAward(awards, AwardType::talent_pts, value);
   return awards;
 }

@@ -1,40 +1,48 @@
-// The battle pass, duels, the arena's last season, leaderboard rewards and announcements.
+// Records of competitions: battle pass, clan duels, arena seasons, leaderboard rewards and announcements.
+//
+// The server sends times as seconds that count from its answer. Call Init() once when a record has arrived. Then the
+// getters return the seconds that are left now.
 #pragma once
 #include "game/core/item_data.h"
 #include "game/player/timed_data.h"
 
-// The player's progress in the battle pass.
+// The player's progress in the battle pass. Each level has up to three rewards, one in each row: free, advanced and
+// luxury. The rows are BattlePassType.
 struct Battlepass {
   RECORD(Battlepass);
-  FIELD(level, int32_t) = 0;
-  FIELD(win_cnt, int32_t) = 0;
-  FIELD(advanced_buy, int32_t) = 0;
+  FIELD(level, int32_t) = 0;         // the highest level that the player has reached
+  FIELD(win_cnt, int32_t) = 0;       // won battles that count towards the next level
+  FIELD(advanced_buy, int32_t) = 0;  // above 0 if the player has this row
   FIELD(luxury_buy, int32_t) = 0;
-  FIELD(free_col_id, Text);                // levels whose reward is taken, joined by ","
+  FIELD(free_col_id, Text);          // the levels whose reward the player has collected: "1,2,3"
   FIELD(advanced_col_ids, Text);
   FIELD(luxury_col_ids, Text);
 
-  List<int32_t> FreeLevels, AdvancedLevels, LuxuryLevels;
+  List<int32_t> FreeLevels;  // the same three lists as numbers
+  List<int32_t> AdvancedLevels;
+  List<int32_t> LuxuryLevels;
 
   void Init();
   bool HasAdvanced() const { return advanced_buy > 0; }
   bool HasLuxury() const { return luxury_buy > 0; }
-  bool IsCollected(BattlePassType type, int32_t level) const;
+  // Returns whether the player has this row. Everybody has the free one.
   bool Owns(BattlePassType type) const;
-  bool IsPending(BattlePassType type, int32_t level) const {
-    return Owns(type) && !IsCollected(type, level);
-  }      // reached or not
-  bool HasAwards() const;                  // some reward waits to be taken
+  bool IsCollected(BattlePassType type, int32_t level) const;
+  // Returns whether the player can still get this reward. The level needn't be reached yet.
+  bool IsPending(BattlePassType type, int32_t level) const { return Owns(type) && !IsCollected(type, level); }
+  // Returns whether the player can collect a reward now.
+  bool HasAwards() const;
 };
 
+// The present season of the battle pass.
 struct CurrentBattlepass {
   RECORD(CurrentBattlepass);
   FIELD(season_id, int32_t) = 0;
-  FIELD(set_keyword, Text);
+  FIELD(set_keyword, Text);       // the theme; also the jewelry collection whose pieces the season awards
   FIELD(start_date, int32_t) = 0;
   FIELD(end_date, int32_t) = 0;
-  FIELD(exp_stamp, int32_t) = 0;
-  FIELD(template_, Text);
+  FIELD(exp_stamp, int32_t) = 0;  // seconds until the season ends
+  FIELD(template_, Text);         // the name of a TemplateType, which decides about the rewards
 
   void Init();
   TemplateType Template() const { return enumOf(template_, TemplateType::none); }
@@ -44,34 +52,38 @@ struct CurrentBattlepass {
   double _initTime = 0;
 };
 
+// `new_`: the next duel hasn't begun yet. `run`: it runs. `fin`: it is over.
 ENUM(DuelStatus, none = 1, fin, run, new_);
 
-// The duel between the player's clan and another.
+// The duel between the player's clan and another one.
 struct DuelData {
   RECORD(DuelData);
-  FIELD(status, Text);                     // a DuelStatus name
-  FIELD(till_end, int32_t) = 0;
+  FIELD(status, Text);           // the name of a DuelStatus
+  FIELD(till_end, int32_t) = 0;  // seconds
   FIELD(till_start, int32_t) = 0;
 
-  double InitTime = 0;
+  double InitTime = 0;  // when the times were set, by gameClock.real
 
   void Init();
   DuelStatus Status() const { return enumOf(status, DuelStatus::none); }
-  bool IsOnStatus() const;                 // runs, or starts within a day
+  // Returns whether the duel runs, or begins within a day.
+  bool IsOnStatus() const;
   int32_t TillStartTime() const { return SecondsLeft(till_start, InitTime); }
   int32_t TillEndTime() const { return SecondsLeft(till_end, InitTime); }
 };
 
+// The result of the last duel.
 struct DuelFinishedData {
   MEMBER_ENUM(FinishedStatus, none = 1, win, lose);
   RECORD(DuelFinishedData);
   FIELD(rating, int32_t) = 0;
   FIELD(victories, int32_t) = 0;
-  FIELD(state, Text);
+  FIELD(state, Text);  // the name of a FinishedStatus
 
   FinishedStatus Status() const { return enumOf(state, FinishedStatus::none); }
 };
 
+// How the clan did in the duel season that has just ended.
 struct DuelSeasonFinishedData {
   RECORD(DuelSeasonFinishedData);
   FIELD(season_id, int32_t) = 0;
@@ -79,11 +91,11 @@ struct DuelSeasonFinishedData {
   FIELD(place, int32_t) = 0;
 };
 
-// A clan's place in a past duel season.
+// The place of a clan in a past duel season.
 struct DuelSeason {
   RECORD(DuelSeason);
   FIELD(season_id, int32_t) = 0;
-  FIELD(date, Text);                       // "2024-03-05", a time may follow
+  FIELD(date, Text);  // "2024-03-05"; a time may follow
   FIELD(place, int32_t) = 0;
   FIELD(cln_id, Text);
   FIELD(cln_name, Text);
@@ -91,45 +103,47 @@ struct DuelSeason {
   void SetClan(const Text& id, const Text& name);
 };
 
+// The result of the arena season that has just ended. Without one, `season` is -1.
 struct LastArenaSeason {
   RECORD(LastArenaSeason);
   FIELD(season, int32_t) = -1;
   FIELD(league, int32_t) = 0;
   FIELD(rating, int32_t) = 0;
-  FIELD(tickets, uint64_t) = 0;
+  FIELD(tickets, uint64_t) = 0;  // the reward
 
-  List<Ptr<AwardItem>> Awards;
+  List<Ptr<AwardItem>> Awards;  // the reward as an award, for the screens
 
   void Init();
   bool IsNew() const { return season >= 0; }
 };
 
-// A leaderboard place with its reward.
+// A place that the player has reached in a leaderboard, and the reward for it.
 struct TopWin {
   MEMBER_ENUM(TopBonusType, none, top_win, talent_point_add);
   RECORD(TopWin);
-  FIELD(type_, Text);                      // a TopBonusType name
-  FIELD(keyword, Text);                    // a TopType name
+  FIELD(type_, Text);          // the name of a TopBonusType
+  FIELD(keyword, Text);        // the leaderboard: the name of a TopType
   FIELD(place, int32_t) = 0;
   FIELD(ruby, uint64_t) = 0;
   FIELD(stars, uint64_t) = 0;
   FIELD(tickets, uint64_t) = 0;
   FIELD(tal_pcs, uint64_t) = 0;
-  FIELD(value, uint64_t) = 0;              // talent points of a talent_point_add
+  FIELD(value, uint64_t) = 0;  // talent points, if the type is `talent_point_add`
 
   TopBonusType BonusType() const { return enumOf(type_, TopBonusType::none); }
   ::TopType TopType() const { return enumOf(keyword, ::TopType::none); }
+  // Returns the reward for the screens. The player has received it already.
   List<Ptr<AwardItem>> GetAwards() const;
 };
 
-// News of another player's feat.
+// A piece of news about something that another player has achieved.
 struct AnnounceData {
   RECORD(AnnounceData);
-  FIELD(san_id, int32_t) = 0;
-  FIELD(prf_id, Text);
+  FIELD(san_id, int32_t) = 0;      // the id of the announcement; not read
+  FIELD(prf_id, Text);             // the other player
   FIELD(nick, Text);
-  FIELD(keyword, Text);                    // which kind of news
+  FIELD(keyword, Text);            // the kind of news, for example "camp_level"
   FIELD(value, Text);
   FIELD(skin, Text);
-  FIELD(camp_level, int32_t) = 0;
+  FIELD(camp_level, int32_t) = 0;  // the campaign stage of the other player
 };

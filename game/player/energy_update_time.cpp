@@ -8,7 +8,9 @@
 DESCRIBE_COMPONENT(EnergyUpdateTime);
 
 void EnergyUpdateTime::Init(const Ptr<MainPack>& main) {
-  if (!main->energy || !GlobalSettingData::Instance()->IsUsedEnergy()) return;
+  bool hasEnergy = main->energy && GlobalSettingData::Instance()->IsUsedEnergy();
+  if (!hasEnergy) return;
+
   _main = main;
   stopRoutines();
   start(Regenerate());
@@ -16,9 +18,10 @@ void EnergyUpdateTime::Init(const Ptr<MainPack>& main) {
 
 Task<> EnergyUpdateTime::Regenerate() {
   while (_main->energy && _main->energy->GetEnergy() < _main->energy->Limit()) {
-    auto wait = _main->energy->GetExpNextEnegry();
-    logInfo(fmt::format("energy: {} wait nex energy: {}", _main->energy->GetEnergy(), wait));
-    co_await realSeconds(wait);
+    float secondsToNextPoint = _main->energy->GetExpNextEnegry();
+    logInfo(fmt::format("energy: {} wait nex energy: {}", _main->energy->GetEnergy(), secondsToNextPoint));
+    co_await realSeconds(secondsToNextPoint);
+
     _main->UpdateEnergy();
   }
 }

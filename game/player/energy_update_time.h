@@ -1,14 +1,15 @@
-// Lets energy regenerate in front of the player's eyes.
+// Updates the energy on the screen while the menus are open. Each time a point has regenerated, it runs
+// MainPack::ChangeResourceAction, until the energy has reached its limit.
 #pragma once
 #include "game/core/singleton_component.h"
 
 struct MainPack;
 
-// While menus are open it tells the main state of every point as it regenerates, until energy is full.
 class EnergyUpdateTime : public SingletonComponent<EnergyUpdateTime> {
  public:
   COMPONENT(EnergyUpdateTime, Component);
 
+  // Starts the updates, or starts them again. Does nothing if the game is configured without energy.
   void Init(const Ptr<MainPack>& main);
   void StopTimer() { stopRoutines(); }
 

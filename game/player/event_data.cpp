@@ -11,7 +11,7 @@ DESCRIBE(AdventEvent);
 using StringExtensions::ToInt;
 
 namespace {
-constexpr int32_t calendarDays = 20;
+constexpr int32_t lastCalendarDay = 21;
 }  // namespace
 
 void CurrentEvent::Init() { _initTime = gameClock.real; }
@@ -36,10 +36,13 @@ void CurrentEvent::SetNexState() {
   _initTime = gameClock.real;
 }
 
-// Answers may leave the pass out or cut it short: then there is no data.
+// Returns the type of the pass for index 0, and its seconds for index 1. If the server has sent no complete pass, the
+// type is `no_data`.
 int32_t CurrentEvent::PassEntry(size_t index) const {
-  if (event_pass.size() < 2) return index == 0 ? static_cast<int32_t>(EventPassType::no_data) : 0;
-  return event_pass[index];
+  bool isComplete = event_pass.size() >= 2;
+  if (isComplete) return event_pass[index];
+
+  return index == 0 ? static_cast<int32_t>(EventPassType::no_data) : 0;
 }
 
 void CurrentEvent::InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>& gadget) {
@@ -47,16 +50,18 @@ void CurrentEvent::InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>&
   event_pass = pass;
   event_pass_prem_gadget = gadget;
   if (gadget) gadget->InitGadget();
-  ExpirePassDateTime = gameClock.wall() + GetExpTime() + static_cast<double>(ending_h) * secondsOfHour;
+
+  double secondsOfEnding = static_cast<double>(ending_h) * secondsOfHour;
+  ExpirePassDateTime = gameClock.wall() + GetExpTime() + secondsOfEnding;
 }
 
 void AdventEvent::Init() {
-  IsComplete = day > calendarDays;
+  IsComplete = day >= lastCalendarDay;
   _collected = StringExtensions::ToInts(collected, ',');
   _initTime = gameClock.real;
 }
 
 void AdventEvent::SetFromCollect(int32_t id) {
   _collected.push_back(id);
-  if (_collected.size() > calendarDays) IsComplete = true;
+  if (_collected.size() >= lastCalendarDay) IsComplete = true;
 }

@@ -13,21 +13,22 @@ namespace {
 int32_t Stored(const char* name) { return Preferences::current().getInt(name); }
 void Store(const char* name, int32_t value) { Preferences::current().setInt(name, value); }
 
-// "helmet:cap_rare/boots:gale_common"; none worn changes nothing.
-template <class Place>
-void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, const Place& place) {
-  StatText text;
+// Lists the worn items: "helmet:gale_rare/boots:tide_common". `slotField` is the field that names the item's slot. If
+// nothing is worn, the parameter keeps its value.
+void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, Text ItemData::* slotField) {
+  StatText worn;
   for (const auto& item : items)
-    if (item->is_wearing) text.add(place(*item) + ":" + item->keyword + "_" + item->rarity);
-  if (!text.text.empty()) parameter = text.text;
+    if (item->is_wearing) worn.add((*item).*slotField + ":" + item->keyword + "_" + item->rarity);
+
+  if (!worn.text.empty()) parameter = worn.text;
 }
 
-// Only amounts above 0 are remembered: a player without tickets still counts as having had some.
-void Remember(const char* name, uint64_t amount) {
+// Saves the amount, unless it is 0. So the events of a player without tickets report the last amount above 0.
+void StoreIfAny(const char* name, uint64_t amount) {
   if (amount > 0) Store(name, static_cast<int32_t>(std::min<uint64_t>(amount, INT32_MAX)));
 }
 
-void AddStored(StatText& text, const Text& key, int32_t amount) {
+void AddIfAny(StatText& text, const Text& key, int32_t amount) {
   if (amount > 0) text.add(key, amount);
 }
 }  // namespace
@@ -45,6 +46,7 @@ void GlobalStatData::SetAchComplete(int32_t count) { Store("AchComplete", count)
 
 void GlobalStatData::SetMain(const Ptr<MainPack>& main) {
   if (!main) return;
+
   _main = main;
   CalculateFinish();
   _isInit = true;
@@ -52,6 +54,7 @@ void GlobalStatData::SetMain(const Ptr<MainPack>& main) {
 
 void GlobalStatData::CalculateFinish() {
   if (!_main) return;
+
   const auto& profile = *_main->profile;
   soft_balance = static_cast<int64_t>(_main->GetResource(ResourceType::coins));
   hard_balance = static_cast<int64_t>(_main->GetResource(ResourceType::ruby));
@@ -61,28 +64,30 @@ void GlobalStatData::CalculateFinish() {
   global_level = profile.level;
   no_ads = _main->premium && _main->premium->HasPremium();
   is_clan = _main->HasClan();
-  SetWorn(equip, _main->equipment, [](const ItemData& item) { return item.type_; });
-  SetWorn(gadget, _main->gadgets, [](const ItemData& item) { return item.slot; });
+  SetWorn(equip, _main->equipment, &ItemData::type_);
+  SetWorn(gadget, _main->gadgets, &ItemData::slot);
 
-  auto now = gameClock.now();
-  Preferences::current().setFloat("PlayTime", static_cast<float>(PlayTime() + now - _lastTime));
+  double now = gameClock.now();
+  double secondsSinceLastTime = now - _lastTime;
+  Preferences::current().setFloat("PlayTime", static_cast<float>(PlayTime() + secondsSinceLastTime));
   _lastTime = now;
   playtime = static_cast<int64_t>(PlayTime());
   premium_pass = _main->current_event->PassType() == static_cast<int32_t>(EventPassType::event_pass_prem);
 
-  Remember("ArenaTicket", _main->GetResource(ResourceType::tickets));
-  Remember("EventTicket", _main->GetResource(ResourceType::event_tickets));
-  Remember("TowerKeys", _main->GetResource(ResourceType::tower_keys));
+  StoreIfAny("ArenaTicket", _main->GetResource(ResourceType::tickets));
+  StoreIfAny("EventTicket", _main->GetResource(ResourceType::event_tickets));
+  StoreIfAny("TowerKeys", _main->GetResource(ResourceType::tower_keys));
   StatText currencies;
-  AddStored(currencies, "arena_ticket", ArenaTicket());
-  AddStored(currencies, "event_ticket", EventTicket());
-  AddStored(currencies, "tower_keys", TowerKeys());
+  AddIfAny(currencies, "arena_ticket", ArenaTicket());
+  AddIfAny(currencies, "event_ticket", EventTicket());
+  AddIfAny(currencies, "tower_keys", TowerKeys());
   battle_currency_balance = currencies.text;
 
   achievements_сount = AchComplete();
   if (_main->ach_info->rank > 0) Store("AchLevel", _main->ach_info->rank);
   achievements_level = AchLevel();
   payer = Payer();
+
   auto [wins, losses] = ArenaResults();
   pvp_result = std::to_string(wins) + "/" + std::to_string(losses);
 }

@@ -1,4 +1,4 @@
-// What analytics is told of the player with nearly every event.
+// The parameters that nearly every analytics event contains: facts about the player, such as level and balance.
 #pragma once
 #include <functional>
 
@@ -6,34 +6,36 @@
 
 struct MainPack;
 
-// One for the process. Computed anew before each event, from the player's state and from numbers that the device
-// remembers between runs.
+// There is one object of this class for the whole program. Its values are computed again before each event. They come
+// from the player's state, and from numbers that are saved on the device.
+//
+//   stat.SetMain(main);            // once, when the player's state has arrived
+//   stat.CalculateFinish();        // before each event
 struct GlobalStatData : StatData {
   STAT_DATA(GlobalStatData);
-  FIELD(equip, Text);
-  FIELD(gadget, Text);
-  FIELD(playtime, int64_t) = 0;            // seconds, over all runs
-  FIELD(level_count, int32_t) = 0;
+  FIELD(equip, Text);                    // worn equipment: "helmet:gale_rare/boots:tide_common"
+  FIELD(gadget, Text);                   // worn gadgets, in the same format
+  FIELD(playtime, int64_t) = 0;  // seconds that the game has been open on this device, since it was installed
+  FIELD(level_count, int32_t) = 0;  // battles that the player has begun
   FIELD(payer, int32_t) = 0;
-  FIELD(global_level, int32_t) = 0;
-  FIELD(soft_balance, int64_t) = 0;
-  FIELD(hard_balance, int64_t) = 0;
+  FIELD(global_level, int32_t) = 0;  // Profile::level
+  FIELD(soft_balance, int64_t) = 0;  // coins
+  FIELD(hard_balance, int64_t) = 0;  // rubies
   FIELD(damage_level, int32_t) = 0;
   FIELD(health_level, int32_t) = 0;
-  FIELD(premium_pass, int32_t) = 0;
-  FIELD(battle_currency_balance, Text);
-  FIELD(pvp_result, Text);                 // wins and losses in the arena: "12/7"
-  FIELD(is_clan, int32_t) = 0;
+  FIELD(premium_pass, int32_t) = 0;  // 1 if the player has the premium event pass
+  FIELD(battle_currency_balance, Text);  // tickets and keys: "arena_ticket:3/tower_keys:1"
+  FIELD(pvp_result, Text);  // wins and losses in the arena: "12/7"
+  FIELD(is_clan, int32_t) = 0;  // 1 if the player is in a clan
   FIELD(achievements_level, int32_t) = 0;
-  FIELD(no_ads, int32_t) = 0;
-  FIELD(achievements_сount, int32_t) = 0;  // the letter before "ount" is Cyrillic, as the events have always had it
+  FIELD(no_ads, int32_t) = 0;  // 1 if the player has premium
+  FIELD(achievements_сount, int32_t) = 0;  // "с" is a Cyrillic letter, as the events have always had it
 
   void SetMain(const Ptr<MainPack>& main);
   bool IsInit() const { return _isInit; }
   void CalculateFinish() override;
-  static void SetAchComplete(int32_t count);
 
-  // Remembered on the device.
+  // Numbers that are saved on the device.
   static int32_t PlayCount();
   static void PlayCount(int32_t count);
   static float PlayTime();
@@ -41,14 +43,15 @@ struct GlobalStatData : StatData {
   static int32_t EventTicket();
   static int32_t TowerKeys();
   static int32_t AchComplete();
+  static void SetAchComplete(int32_t count);
   static int32_t AchLevel();
   static int32_t Payer();
 
-  // The arena's wins and losses; the arena sets it.
+  // Returns the wins and losses in the arena. The arena sets this function; until then it returns 0 and 0.
   static std::function<std::pair<int32_t, int32_t>()> ArenaResults;
 
  private:
   Ptr<MainPack> _main;
-  double _lastTime = 0;
+  double _lastTime = 0;  // when CalculateFinish ran last, by gameClock.now()
   bool _isInit = false;
 };

@@ -13,11 +13,21 @@
 DESCRIBE(MainPack);
 
 namespace {
-constexpr double mostEnergy = 1e18;       // that a whole number can hold
+constexpr double mostEnergy = 1e18;  // a larger number might not fit into uint64_t
 
 template <class T>
 void Complete(Ptr<T>& record) {
   if (!record) record = make<T>();
+}
+
+// Adds a leaderboard place. A place of 0 means that there is none.
+void AddTopWin(List<Ptr<TopWin>>& wins, TopType leaderboard, int32_t place) {
+  if (place <= 0) return;
+
+  auto win = make<TopWin>();
+  win->keyword = nameOf(leaderboard);
+  win->place = place;
+  wins.push_back(win);
 }
 }  // namespace
 
@@ -26,6 +36,7 @@ MainPack::MainPack(MainPack&&) = default;
 MainPack& MainPack::operator=(MainPack&&) = default;
 MainPack::~MainPack() = default;
 
+// Makes an empty record for each one that the answer has left out, so that readers don't have to check for null.
 void MainPack::CompleteRecords() {
   Complete(profile);
   Complete(ach_info);
@@ -55,13 +66,15 @@ void MainPack::CompleteRecords() {
 
 void MainPack::Init() {
   CompleteRecords();
+
   for (const auto& item : gadgets) item->InitGadget();
   for (const auto& item : equipment) item->InitEquipment();
   for (const auto& item : jewelry) item->InitJewelry();
   clan->Init(IsMy);
   TalentData = ::TalentData(tal_data);
-  GetGloves(0)->lvl = 0;
+  GetGloves(0)->lvl = 0;  // everybody has the first pair of gloves, which has no stars
   _initEngineTime = gameClock.now();
+
   for (const auto& perk : tower_perks) TowerPerks[perk->BonusesType()] += perk->value;
   CalculateJwelrySlot();
 }
@@ -69,6 +82,7 @@ void MainPack::Init() {
 void MainPack::InitMy() {
   IsMy = true;
   Init();
+
   CompleteBoosters();
   InitMapRecords(gm_data, time_activities_new);
   profile->InitTimer();
@@ -85,66 +99,70 @@ void MainPack::InitMy() {
   current_battlepass->Init();
 }
 
-// Every kind of booster has its entry, also those that the player has none of.
+// Adds an entry for each type of booster that the player has none of, and marks the one that is cheaper today.
 void MainPack::CompleteBoosters() {
   EnumExtensions::ForeachName<BoosterType>([this](const Text& name) {
     auto booster = GetBooster(name);
-    if (!booster) boosters.push_back(booster = make<Booster>(name, 0));
-    if (name != booster_discount_keyword) return;
-    booster->SetDiscount(true);
-    booster->SetUseDiscount(bd_day_count);
+    if (!booster) {
+      booster = make<Booster>(name, 0);
+      boosters.push_back(booster);
+    }
+
+    if (name == booster_discount_keyword) {
+      booster->SetDiscount(true);
+      booster->SetUseDiscount(bd_day_count);
+    }
   });
 }
 
-// The clan's places in the weekly tops are rewarded like the player's own.
+// The player is also rewarded for the places of the clan in the weekly leaderboards.
 void MainPack::AddClanTopWins() {
-  auto add = [this](TopType top, int32_t place) {
-    if (place <= 0) return;
-    auto win = make<TopWin>();
-    win->keyword = nameOf(top);
-    win->place = place;
-    top_wins.push_back(win);
-  };
-  add(TopType::arenawins_week, clan->top_arenawins_week_place);
-  add(TopType::tokens_week, clan->top_tokens_week_place);
-  add(TopType::clan_stones_week, clan->top_tower_stones_week_place);
+  AddTopWin(top_wins, TopType::arenawins_week, clan->top_arenawins_week_place);
+  AddTopWin(top_wins, TopType::tokens_week, clan->top_tokens_week_place);
+  AddTopWin(top_wins, TopType::clan_stones_week, clan->top_tower_stones_week_place);
 }
 
+// Adds up the awards of all leaderboard places, so that the player gets one award of each type.
 void MainPack::GatherTopAwards() {
-  for (const auto& win : top_wins)
+  for (const auto& win : top_wins) {
     for (const auto& award : win->GetAwards()) {
-      auto same = FindFirst(TopAwards, &AwardItem::AwardType, award->AwardType);
-      if (same) same->SetValue(same->Value() + award->Value());
+      auto sum = FindFirst(TopAwards, &AwardItem::AwardType, award->AwardType);
+      if (sum) sum->SetValue(sum->Value() + award->Value());
       else TopAwards.push_back(award);
     }
+  }
 }
 
-// What the upgrade of a slot adds to the damage of the jewel worn in it.
 void MainPack::CalculateJwelrySlot() {
   float percentByLevel = GlobalSettingData::Instance()->jewelry_slot_upgrade_damage_prcnt_from_level;
+
   for (auto slot : HeroSlots::jewelry) {
-    auto item = GetEquipJewelry(slot);
-    if (!item) continue;
-    profile->SetDamageUpgradeJewelry(slot,
-                                     JewelrySlotDamage(*item, profile->GetLevelUpgradeJewelry(slot), percentByLevel));
+    auto jewel = GetEquipJewelry(slot);
+    if (!jewel) continue;
+
+    int32_t slotLevel = profile->GetLevelUpgradeJewelry(slot);
+    profile->SetDamageUpgradeJewelry(slot, JewelrySlotDamage(*jewel, slotLevel, percentByLevel));
   }
 }
 
-// The configured values are sums: a higher level takes the place of the one below it.
+// Each configured value is the whole bonus of a level. So the value of the level before is taken away again.
 void MainPack::SetTowerPerk(BonusesType type, int32_t level) {
   const auto& values = GlobalSettingData::Instance()->tower_perk_upgrade_vals;
-  auto found = TowerPerks.find(type);
-  if (found == TowerPerks.end()) {
-    TowerPerks[type] = ListExtensions::GetByIndex(values, level);
+  float value = ListExtensions::GetByIndex(values, level);
+
+  auto perk = TowerPerks.find(type);
+  if (perk == TowerPerks.end()) {
+    TowerPerks[type] = value;
     return;
   }
-  found->second += ListExtensions::GetByIndex(values, level);
-  if (level > 0) found->second -= ListExtensions::GetByIndex(values, level - 1);
+
+  perk->second += value;
+  if (level > 0) perk->second -= ListExtensions::GetByIndex(values, level - 1);
 }
 
 // --- Resources ---
 
-// Where a resource is kept; null for what has no amount or is kept in a way of its own.
+// Most resources are fields of the profile that are called like their type.
 uint64_t* MainPack::ResourceField(ResourceType type) {
   switch (type) {
     case ResourceType::talents: return &profile->tal_pts;
@@ -167,43 +185,70 @@ uint64_t MainPack::GetResource(ResourceType type) const {
     case ResourceType::booster: return GetCountBooster();
     case ResourceType::energy: return energy ? energy->GetEnergy() : 0;
     case ResourceType::clan_tokens: return clan ? clan->clan_tokens : 0;
-    default: {
-      const auto* field = const_cast<MainPack*>(this)->ResourceField(type);
-      return field ? *field : 0;
-    }
+    default: break;
   }
+
+  const uint64_t* field = const_cast<MainPack*>(this)->ResourceField(type);
+  return field ? *field : 0;
 }
 
 void MainPack::AddResource(ResourceType type, uint64_t amount, CategoryType category, ReasonType reason) {
   if (amount == 0) return;
-  if (type == ResourceType::energy) {
-    if (energy) energy->count += static_cast<float>(amount);
-  } else if (type == ResourceType::clan_tokens) {
-    if (clan) clan->SetTokens(clan->clan_tokens + amount);
-  } else if (type != ResourceType::talents_used) {
-    if (auto* field = ResourceField(type)) *field += amount;
-  }
+
+  AddToStock(type, amount);
   if (type == ResourceType::ruby) IsUpdateShopData = true;
   if (type == ResourceType::talents) IndicatorController::AddSave(IndicatorMainType::talents);
+
   EventController::ResourceChangeAction.report(type, category, reason, static_cast<int64_t>(amount));
   ChangeResourceAction(type, GetResource(type));
 }
 
-void MainPack::SetResource(ResourceType type, uint64_t total, CategoryType category, ReasonType reason) {
-  uint64_t old = total;
-  if (type == ResourceType::energy) {
-    if (energy)
-      old = static_cast<uint64_t>(std::clamp<double>(energy->count, 0, mostEnergy)),
-      energy->count = static_cast<float>(total);
-  } else if (type == ResourceType::clan_tokens) {
-    if (clan) old = clan->clan_tokens, clan->SetTokens(total);
-  } else if (auto* field = ResourceField(type)) {
-    old = std::exchange(*field, total);
+void MainPack::AddToStock(ResourceType type, uint64_t amount) {
+  switch (type) {
+    case ResourceType::energy:
+      if (energy) energy->count += static_cast<float>(amount);
+      return;
+    case ResourceType::clan_tokens:
+      if (clan) clan->SetTokens(clan->clan_tokens + amount);
+      return;
+    case ResourceType::talents_used: return;  // the server always sends the total, which SetResource stores
+    default: break;
   }
+
+  uint64_t* field = ResourceField(type);
+  if (field) *field += amount;
+}
+
+void MainPack::SetResource(ResourceType type, uint64_t total, CategoryType category, ReasonType reason) {
+  uint64_t oldTotal = ReplaceStock(type, total);
   if (type == ResourceType::ruby) IsUpdateShopData = true;
-  if (total != old)
-    EventController::ResourceChangeAction.report(type, category, reason, static_cast<int64_t>(total - old));
+
+  if (total != oldTotal) {
+    auto change = static_cast<int64_t>(total - oldTotal);
+    EventController::ResourceChangeAction.report(type, category, reason, change);
+  }
   ChangeResourceAction(type, GetResource(type));
+}
+
+// Stores a new total and returns the old one. If the total can't be stored, returns `total`, since nothing changes.
+uint64_t MainPack::ReplaceStock(ResourceType type, uint64_t total) {
+  if (type == ResourceType::energy) {
+    if (!energy) return total;
+    auto oldTotal = static_cast<uint64_t>(std::clamp<double>(energy->count, 0, mostEnergy));
+    energy->count = static_cast<float>(total);
+    return oldTotal;
+  }
+
+  if (type == ResourceType::clan_tokens) {
+    if (!clan) return total;
+    uint64_t oldTotal = clan->clan_tokens;
+    clan->SetTokens(total);
+    return oldTotal;
+  }
+
+  uint64_t* field = ResourceField(type);
+  if (!field) return total;
+  return std::exchange(*field, total);
 }
 
 void MainPack::UpdateEnergy() { ChangeResourceAction(ResourceType::energy, GetResource(ResourceType::energy)); }

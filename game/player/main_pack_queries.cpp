@@ -1,4 +1,4 @@
-// What screens and controllers ask the player's state.
+// The functions of MainPack that look something up and change nothing, except that some add an empty record.
 #include "engine/core/clock.h"
 #include "game/config/files/global_records.h"
 #include "game/core/field_named.h"
@@ -9,44 +9,50 @@
 
 namespace {
 template <class T, class Test>
-List<Ptr<T>> All(const List<Ptr<T>>& list, const Test& test) {
+List<Ptr<T>> FindAll(const List<Ptr<T>>& list, const Test& test) {
   List<Ptr<T>> found;
   for (const auto& entry : list)
     if (test(*entry)) found.push_back(entry);
   return found;
 }
 
+// Returns the record with this id. If there is none, adds an empty one to the list.
 template <class T>
-Ptr<T> FirstOrNew(List<Ptr<T>>& list, int32_t id) {
-  if (auto found = FindFirst(list, &T::id, id)) return found;
-  auto found = make<T>();
-  found->id = id;
-  list.push_back(found);
-  return found;
-}
+Ptr<T> FindOrAdd(List<Ptr<T>>& list, int32_t id) {
+  auto found = FindFirst(list, &T::id, id);
+  if (found) return found;
 
-const auto worn = [](const ItemData& item) { return item.is_wearing; };
+  auto added = make<T>();
+  added->id = id;
+  list.push_back(added);
+  return added;
+}
 }  // namespace
 
-Ptr<GlovesData> MainPack::GetGloves(int32_t id) { return FirstOrNew(gloves, id); }
-Ptr<ArtifactsData> MainPack::GetArtifacts(int32_t id) { return FirstOrNew(artifacts, id); }
-Ptr<BannerData> MainPack::GetBannerById(int32_t id) { return FirstOrNew(banners, id); }
+Ptr<GlovesData> MainPack::GetGloves(int32_t id) { return FindOrAdd(gloves, id); }
+Ptr<ArtifactsData> MainPack::GetArtifacts(int32_t id) { return FindOrAdd(artifacts, id); }
+Ptr<BannerData> MainPack::GetBannerById(int32_t id) { return FindOrAdd(banners, id); }
 
 Ptr<ArtifactsData> MainPack::EventArtifact() {
-  return current_event->artifact_id < 0 ? nullptr : GetArtifacts(current_event->artifact_id);
+  bool hasArtifact = current_event->artifact_id >= 0;
+  return hasArtifact ? GetArtifacts(current_event->artifact_id) : nullptr;
 }
 Ptr<BannerData> MainPack::EventBanner() {
-  return current_event->BannerId() < 1 ? nullptr : GetBannerById(current_event->BannerId());
+  bool hasBanner = current_event->BannerId() >= 1;
+  return hasBanner ? GetBannerById(current_event->BannerId()) : nullptr;
 }
 Ptr<BannerData> MainPack::EqipedBanner() {
-  return profile->banner_id < 1 ? nullptr : GetBannerById(profile->banner_id);
+  bool hasBanner = profile->banner_id >= 1;
+  return hasBanner ? GetBannerById(profile->banner_id) : nullptr;
 }
+
 Ptr<GlovesData> MainPack::WearingGloves() { return GetGloves(profile->GlovesId()); }
 Ptr<GlovesData> MainPack::EventGloves() { return GetGloves(current_event->GlovesId()); }
 
-// Each spin event has a record of its name: "spin_moon" has spin_moon_event_data.
+// The data of each spin event is a field that is called like the event: "spin_moon" has spin_moon_event_data.
 Ptr<MainEventData> MainPack::SpinData() const {
   if (current_event->EventType() != GameEventType::spin) return nullptr;
+
   return ValueOf<Ptr<MainEventData>>(*this, current_event->keyword + "_event_data");
 }
 
@@ -74,32 +80,38 @@ Ptr<ItemData> MainPack::GetEquipJewelry(JewelryType type) const {
   return FindFirst(jewelry, [type](const ItemData& item) { return item.is_wearing && item.JewelryType() == type; });
 }
 
-List<Ptr<ItemData>> MainPack::GetWearingGadgets() const { return All(gadgets, worn); }
+List<Ptr<ItemData>> MainPack::GetWearingGadgets() const {
+  return FindAll(gadgets, [](const ItemData& item) { return item.is_wearing; });
+}
 List<Ptr<ItemData>> MainPack::GetWearingEquipment(bool visibleOnly) const {
-  return All(equipment, [&](const ItemData& item) {
-    return item.is_wearing && (!visibleOnly || profile->IsVisibilityEquipment(item.EquipmentType()));
+  return FindAll(equipment, [&](const ItemData& item) {
+    if (!item.is_wearing) return false;
+    return !visibleOnly || profile->IsVisibilityEquipment(item.EquipmentType());
   });
 }
+
 List<Ptr<ItemData>> MainPack::GetNewGadgets(FigureType type) const {
-  return All(gadgets,
-             [type](const ItemData& item) { return item.is_new && !item.is_wearing && item.FigureType() == type; });
+  return FindAll(gadgets,
+                 [type](const ItemData& item) { return item.is_new && !item.is_wearing && item.FigureType() == type; });
 }
 List<Ptr<ItemData>> MainPack::GetNewEquipment(EquipmentType type) const {
-  return All(equipment,
-             [type](const ItemData& item) { return item.is_new && !item.is_wearing && item.EquipmentType() == type; });
+  return FindAll(equipment, [type](const ItemData& item) {
+    return item.is_new && !item.is_wearing && item.EquipmentType() == type;
+  });
 }
 List<Ptr<ItemData>> MainPack::GetNewJewelries(JewelryType type) const {
-  return All(jewelry, [type](const ItemData& item) { return item.is_new && item.JewelryType() == type; });
+  return FindAll(jewelry, [type](const ItemData& item) { return item.is_new && item.JewelryType() == type; });
 }
 List<Ptr<ItemData>> MainPack::GetFreeGadgets(FigureType type) const {
-  return All(gadgets, [type](const ItemData& item) { return !item.is_wearing && item.FigureType() == type; });
+  return FindAll(gadgets, [type](const ItemData& item) { return !item.is_wearing && item.FigureType() == type; });
 }
 List<Ptr<ItemData>> MainPack::GetFreeEquipment(EquipmentType type) const {
-  return All(equipment, [type](const ItemData& item) { return !item.is_wearing && item.EquipmentType() == type; });
+  return FindAll(equipment, [type](const ItemData& item) { return !item.is_wearing && item.EquipmentType() == type; });
 }
 List<Ptr<ItemData>> MainPack::GetFreeJewelry(JewelryType type) const {
-  return All(jewelry, [type](const ItemData& item) { return !item.is_wearing && item.JewelryType() == type; });
+  return FindAll(jewelry, [type](const ItemData& item) { return !item.is_wearing && item.JewelryType() == type; });
 }
+
 List<Text> MainPack::Skins() const { return StringExtensions::ToStrings(skins, ','); }
 
 bool MainPack::HasGadgetType(FigureType type) const {
@@ -111,9 +123,14 @@ bool MainPack::HasEquipmentType(EquipmentType type) const {
 bool MainPack::HasJewelryType(JewelryType type) const {
   return FindFirst(jewelry, [type](const ItemData& item) { return item.JewelryType() == type; }) != nullptr;
 }
+
 bool MainPack::HasNewJewelries(JewelryType type) const { return !GetNewJewelries(type).empty(); }
 bool MainPack::HasSkin(const Text& name) const { return Skins().has(name); }
-bool MainPack::HasGlove(int32_t id) { return id == 0 || GetGloves(id)->lvl > 0; }
+
+bool MainPack::HasGlove(int32_t id) {
+  if (id == 0) return true;  // everybody has the first pair
+  return GetGloves(id)->lvl > 0;
+}
 bool MainPack::HasEventGlovesMaxLevel() { return EventGloves()->lvl >= mostStars; }
 bool MainPack::HasBanner(int32_t id) const {
   return FindFirst(banners, [id](const BannerData& banner) { return banner.id == id && banner.lvl > 0; }) != nullptr;
@@ -121,6 +138,7 @@ bool MainPack::HasBanner(int32_t id) const {
 bool MainPack::HasBanners() const {
   return FindFirst(banners, [](const BannerData& banner) { return banner.lvl > 0; }) != nullptr;
 }
+
 bool MainPack::HasClan() const { return clan && clan->Id() >= 0; }
 bool MainPack::IsIndicator(const Text& group) const { return indicators.has(group); }
 
@@ -128,11 +146,13 @@ bool MainPack::IsCollectionComplete(std::string_view keyword) const {
   auto found = FindFirst(collection, &Collection::keyword, keyword);
   return found && found->IsComplete();
 }
-// Once its reward has all its stars, there is nothing more to collect.
+
 bool MainPack::IsCollectionDone(const JewelryCollectionData& entry) {
   if (entry.IsBanner()) return GetBannerById(entry.banner_id)->lvl >= mostStars;
-  return entry.IsGloves() && GetGloves(entry.gloves_id)->lvl >= mostStars;
+  if (entry.IsGloves()) return GetGloves(entry.gloves_id)->lvl >= mostStars;
+  return false;
 }
+
 bool MainPack::HasCollectionJewelry(std::string_view keyword, const Text& key) const {
   auto found = FindFirst(collection, &Collection::keyword, keyword);
   return found && found->HasKey(key);
@@ -147,9 +167,12 @@ uint64_t MainPack::GetCountBooster() const {
 }
 
 ArenaResultType MainPack::ArenaResult() const {
-  return result == "1" ? ArenaResultType::lose : result == "2" ? ArenaResultType::win : ArenaResultType::none;
+  if (result == "1") return ArenaResultType::lose;
+  if (result == "2") return ArenaResultType::win;
+  return ArenaResultType::none;
 }
 
 int64_t MainPack::ServerTime() const {
-  return profile->now_stamp + static_cast<int64_t>(gameClock.now() - _initEngineTime);
+  auto secondsSinceAnswer = static_cast<int64_t>(gameClock.now() - _initEngineTime);
+  return profile->now_stamp + secondsSinceAnswer;
 }

@@ -24,14 +24,19 @@ void MainServerData::PostReceive(MainPack& pack) {
   pack.InitMy();
 }
 
+// Moves the answer into the object that Own() returns.
 Ptr<ReceiveData> MainServerData::KeepAnswer(Ptr<ReceiveData> fresh) {
-  auto& state = static_cast<MainPack&>(*fresh);
-  state.ValorMarks = Own()->ValorMarks;            // both are told by the arena alone
-  state.RatingBooster = Own()->RatingBooster;
-  *Own() = std::move(state);
+  auto& answer = static_cast<MainPack&>(*fresh);
+
+  // "/main" doesn't contain these two. Only the requests of the arena set them.
+  answer.ValorMarks = Own()->ValorMarks;
+  answer.RatingBooster = Own()->RatingBooster;
+
+  *Own() = std::move(answer);
   return Own();
 }
 
+// The answer contains all offers, so the old ones are removed first.
 void MainServerData::InitOffersData(ReceiveData& data) {
   ServerHooks::RemoveOffers();
   SendServerData::InitOffersData(data);
@@ -43,7 +48,11 @@ Task<ServerRequest::Reaction> MainServerData::ErrorHandle(ErrorState errorState,
     case ErrorState::retry:
     case ErrorState::get_session: co_return co_await SendServerData::ErrorHandle(errorState, json, tries);
     case ErrorState::empty: co_return co_await SendServerData::ErrorHandle(ErrorState::retry, json, tries);
-    case ErrorState::cannot_connect: co_await realMilliseconds(tries == 0 ? 0 : reconnectWaitMs); co_return again();
+    case ErrorState::cannot_connect: {
+      bool isFirstRetry = tries == 0;
+      co_await realMilliseconds(isFirstRetry ? 0 : reconnectWaitMs);
+      co_return again();
+    }
     default: co_return {};
   }
 }

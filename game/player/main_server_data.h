@@ -1,4 +1,4 @@
-// "/main": the player's whole state. Unlike other requests it doesn't give up when the connection is bad.
+// The request "/main", which returns the whole state of the player on this device.
 #pragma once
 #include "game/net/server_data.h"
 #include "game/player/main_pack.h"
@@ -6,24 +6,26 @@
 struct MainPost {
   RECORD(MainPost);
   MainPost();
-  FIELD(login, int);                 // 1 until the first answer of this process
+  FIELD(login, int);  // 1 if "/main" hasn't been answered yet since the program started, else 0
 };
 
+// If the connection is bad, this request is repeated until it succeeds, because the game can't go on without its
+// answer.
 class MainServerData : public State<MainServerData, MainPack, MainPost> {
  public:
   using ItemData = ::ItemData;
   using AwardItem = ::AwardItem;
 
-  static bool IsFirstLogin;
+  // Returns the player's own state. It is always the same object, and never null. Each answer replaces its contents.
+  static const Ptr<MainPack>& Own();
+
+  static bool IsFirstLogin;  // no answer has arrived yet since the program started
 
   MainServerData();
   Text Url() const override { return "/main"; }
   void PostReceive(MainPack& pack) override;
   void InitOffersData(ReceiveData& data) override;
   Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override;
-
-  // The player's own state, which every answer refreshes.
-  static const Ptr<MainPack>& Own();
 
  private:
   Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) override;

@@ -10,14 +10,19 @@ DESCRIBE(TimeActivity);
 void GmDatum::Init() { EngineTime = gameClock.real; }
 
 int32_t GmDatum::GetExpTime() const {
-  auto elapsed = gameClock.real - EngineTime;
-  if (amount >= capacity) return WholeSeconds(-elapsed);
-  if (am_sec <= 0) return std::numeric_limits<int32_t>::max();       // produces nothing: never full
-  return WholeSeconds(static_cast<double>(capacity - amount) / am_sec - elapsed);
+  double secondsSinceAnswer = gameClock.real - EngineTime;
+  if (amount >= capacity) return WholeSeconds(-secondsSinceAnswer);
+
+  bool isProducing = am_sec > 0;
+  if (!isProducing) return std::numeric_limits<int32_t>::max();  // it is never full
+
+  double secondsToFill = static_cast<double>(capacity - amount) / am_sec;
+  return WholeSeconds(secondsToFill - secondsSinceAnswer);
 }
 
 Decimal GmDatum::GetAmount() const {
-  return Decimal(amount) + Decimal(am_sec) * Decimal(static_cast<float>(gameClock.real - EngineTime));
+  auto secondsSinceAnswer = static_cast<float>(gameClock.real - EngineTime);
+  return Decimal(amount) + Decimal(am_sec) * Decimal(secondsSinceAnswer);
 }
 
 void TimeActivity::Init() { EngineTime = gameClock.real; }

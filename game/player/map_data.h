@@ -1,47 +1,50 @@
-// The player's mines and the timed activities of the global map.
+// The map ("the bay"): the player's mines, and the activities that appear for a while.
 #pragma once
 #include "engine/core/decimal.h"
 #include "game/core/enums.h"
 #include "game/player/timed_data.h"
 
-constexpr int homePier = 1;                // its place on the map
-constexpr int32_t highestMineLevel = 10;
+constexpr int homePier = 1;               // the id of the map place `main_baza`
+constexpr int32_t highestMineLevel = 10;  // of a mine and of its storage
 
-// A mine with its storage.
+// A mine that the player owns. It produces coins until its storage is full.
 struct GmDatum {
   RECORD(GmDatum);
-  FIELD(glo_id, int32_t) = 0;
-  FIELD(amount, uint64_t) = 0;             // coins stored when the server answered
+  FIELD(glo_id, int32_t) = 0;           // the id of its place on the map
+  FIELD(amount, uint64_t) = 0;          // the coins that were stored when the record arrived
   FIELD(capacity, uint64_t) = 0;
-  FIELD(am_sec, double) = 0;               // coins per second
-  FIELD(upgrade_c_mine, uint64_t) = 0;
-  FIELD(upgrade_c_cap, uint64_t) = 0;
+  FIELD(am_sec, double) = 0;            // coins per second
+  FIELD(upgrade_c_mine, uint64_t) = 0;  // the price of the next upgrade of the mine, in coins
+  FIELD(upgrade_c_cap, uint64_t) = 0;   // the price of the next upgrade of the storage
   FIELD(mine_upg_lvl, int32_t) = 0;
   FIELD(capacity_upg_lvl, int32_t) = 0;
-  FIELD(capacity_next, uint64_t) = 0;
+  FIELD(capacity_next, uint64_t) = 0;   // the values after the next upgrades
   FIELD(am_sec_next, double) = 0;
 
-  double EngineTime = 0;
+  double EngineTime = 0;  // when the record arrived, by gameClock.real
 
   void Init();
   bool IsAllowMineUpgrade() const { return mine_upg_lvl < highestMineLevel && am_sec > 0; }
   bool IsAllowStorageUpgrade() const { return capacity_upg_lvl >= 0 && capacity_upg_lvl < highestMineLevel; }
   bool IsFull() const { return GetExpTime() <= 0; }
-  int32_t GetExpTime() const;              // seconds until it is full
-  Decimal GetAmount() const;               // coins stored by now; may exceed the capacity
+  // Returns the seconds until the storage is full.
+  int32_t GetExpTime() const;
+  // Returns the coins that have been produced by now. The result may exceed the capacity.
+  Decimal GetAmount() const;
 };
 
+// An opponent who appears at a place of the map for a while.
 struct TimeActivity {
   RECORD(TimeActivity);
-  FIELD(glo_id, int32_t) = 0;
-  FIELD(type_, Text);                      // a MapIconType name
-  FIELD(level, int32_t) = 0;
-  FIELD(exp_time, int32_t) = 0;
-  FIELD(uniq_id, Text);
-  FIELD(restart_time, int32_t) = 0;        // seconds until the next one starts here
-  FIELD(next_type, Text);
+  FIELD(glo_id, int32_t) = 0;        // the id of its place on the map
+  FIELD(type_, Text);                // the name of a MapIconType
+  FIELD(level, int32_t) = 0;         // the level of the opponent; the player must have reached it to fight
+  FIELD(exp_time, int32_t) = 0;      // seconds until it goes
+  FIELD(uniq_id, Text);              // a new id for each time that the activity appears
+  FIELD(restart_time, int32_t) = 0;  // seconds until the next activity appears here
+  FIELD(next_type, Text);            // the MapIconType of the next one
 
-  double EngineTime = 0;
+  double EngineTime = 0;  // when the record arrived, by gameClock.real
 
   void Init();
   ::MapIconType MapIconType() const { return enumOf(type_, ::MapIconType::none); }
@@ -51,5 +54,5 @@ struct TimeActivity {
   int32_t GetNextTime() const { return SecondsLeft(restart_time, EngineTime); }
 };
 
-// As they come from the server: their clocks start now, and activities of an unknown kind are dropped.
+// Prepares the records of a new answer. Removes activities of a type that this version doesn't know.
 void InitMapRecords(const List<Ptr<GmDatum>>& mines, List<Ptr<TimeActivity>>& activities);

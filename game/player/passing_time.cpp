@@ -5,30 +5,56 @@
 #include "game/player/clan.h"
 #include "game/player/main_pack.h"
 
-int32_t TillNextEnd(const MainPack& main) {
+int32_t SecondsToNextEnd(const MainPack& main) {
   const auto& event = *main.current_event;
   const auto& tower = *main.tower_data;
   const auto& clan = *main.clan;
+  int32_t premium = main.premium ? main.premium->GetExpTime() : 0;
+  int32_t clanBuilding = clan.IsBuilding() ? clan.GetBuildExpTime() : 0;
+  int32_t clanEmblem = clan.HasEmblem() ? WholeSeconds(clan.ExpireEmblem - gameClock.wall()) : 0;
+
+  // In seconds. What has ended already, or doesn't exist, is 0 or less.
+  const int32_t countdowns[] = {
+      main.profile->GetExpTime(),
+      premium,
+      event.GetExpTime(),
+      event.GetPassExpTime(),
+      main.advent->GetExpTime(),
+      main.advent->GetExpDayTime(),
+      main.current_battlepass->ExpTime(),
+      main.duel->TillStartTime(),
+      main.duel->TillEndTime(),
+      tower.GetTowerExpTime(),
+      tower.GetPachExpTime(),
+      clanBuilding,
+      clanEmblem,
+  };
+
   int32_t next = secondsOfDay;
-  for (int32_t left : {main.profile->GetExpTime(), main.premium ? main.premium->GetExpTime() : 0, event.GetExpTime(),
-                       event.GetPassExpTime(), main.advent->GetExpTime(), main.advent->GetExpDayTime(),
-                       main.current_battlepass->ExpTime(), main.duel->TillStartTime(), main.duel->TillEndTime(),
-                       tower.GetTowerExpTime(), tower.GetPachExpTime(), clan.IsBuilding() ? clan.GetBuildExpTime() : 0,
-                       clan.HasEmblem() ? WholeSeconds(clan.ExpireEmblem - gameClock.wall()) : 0})
-    if (left > 0) next = std::min(next, left);
+  for (int32_t seconds : countdowns)
+    if (seconds > 0) next = std::min(next, seconds);
   return next;
 }
 
-void BeginDay(MainPack& main) {
+void ResetDailyCounters(MainPack& main) {
   auto& profile = *main.profile;
   profile.ResetAdsTimer();
-  for (auto* count :
-       {&profile.ads_revive_day_cnt, &profile.ads_upgrade_damage_cnt, &profile.ads_upgrade_health_cnt,
-        &profile.airstrike_day_cnt, &main.arena_ticket_free_cnt, &main.bd_day_count, &main.tower_data->keys_free_cnt,
-        &main.tower_data->box_ads_day_cnt, &main.JewelryBox->ads_day_cnt})
-    *count = 0;
+  profile.ads_revive_day_cnt = 0;
+  profile.ads_upgrade_damage_cnt = 0;
+  profile.ads_upgrade_health_cnt = 0;
+  profile.airstrike_day_cnt = 0;
+
+  main.arena_ticket_free_cnt = 0;
+  main.bd_day_count = 0;
+  main.tower_data->keys_free_cnt = 0;
+  main.tower_data->box_ads_day_cnt = 0;
+  main.JewelryBox->ads_day_cnt = 0;
   if (main.energy) main.energy->ads_cnt = 0;
-  if (main.premium) main.premium->revive_day_cnt = main.premium->chest_day_cnt = 0;
-  for (const auto& booster : main.boosters)
-    booster->SetDiscount(false);      // which one is cheap today only the server knows
+  if (main.premium) {
+    main.premium->revive_day_cnt = 0;
+    main.premium->chest_day_cnt = 0;
+  }
+
+  // Another booster is cheaper today, but only the server knows which one.
+  for (const auto& booster : main.boosters) booster->SetDiscount(false);
 }

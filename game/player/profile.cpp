@@ -9,32 +9,26 @@
 DESCRIBE(Profile);
 
 namespace {
-uint64_t PriceIn(std::string_view kind, const List<Text>& price) {
-  return price.size() >= 2 && price[1] == kind ? StringExtensions::ToUlong(price[0]) : 0;
+// A price is the amount and the currency, for example {"250", "tokens"}.
+uint64_t PriceIn(std::string_view currency, const List<Text>& price) {
+  if (price.size() < 2 || price[1] != currency) return 0;
+  return StringExtensions::ToUlong(price[0]);
 }
 
-// A profile that is only read has the same slots.
-template <class Kind, class Member, class T>
-T OfSlot(const Profile& profile, std::optional<Profile::Slot> (Profile::*slot)(Kind), Kind type, Member member,
-         T otherwise) {
-  auto found = (const_cast<Profile&>(profile).*slot)(type);
-  return found ? member(*found) : otherwise;
-}
-const auto levelOf = [](const Profile::Slot& slot) { return slot.level; };
-const auto amountOf = [](const Profile::Slot& slot) { return slot.amount; };
-const auto nextOf = [](const Profile::Slot& slot) { return slot.next; };
-const auto tokensOf = [](const Profile::Slot& slot) { return Profile::PriceToToken(slot.price); };
-const auto goldTokensOf = [](const Profile::Slot& slot) { return Profile::PriceToGoldToken(slot.price); };
+// GadgetSlot and EquipmentSlot return references that callers may write to. The getters below only read them.
+Profile& Writable(const Profile& profile) { return const_cast<Profile&>(profile); }
 }  // namespace
 
 int32_t Profile::GlovesId() const { return StringExtensions::ToInt(gloves_id, -1); }
 void Profile::SetGlovesId(int32_t id) { gloves_id = std::to_string(id); }
 
 void Profile::InitTimer() { EngineTime = gameClock.real; }
+
 void Profile::ResetAdsTimer() {
   ads_exp = secondsOfDay;
   InitTimer();
 }
+
 int32_t Profile::GetExpTime() const { return SecondsLeft(ads_exp, EngineTime); }
 
 bool Profile::IsVisibilityEquipment(EquipmentType type) const {
@@ -69,35 +63,53 @@ std::optional<Profile::Slot> Profile::EquipmentSlot(EquipmentType type) {
 }
 
 Text Profile::GetLevelUpgradeGadget(FigureType type) const {
-  return OfSlot(*this, &Profile::GadgetSlot, type, levelOf, Text("0"));
+  auto slot = Writable(*this).GadgetSlot(type);
+  return slot ? slot->level : "0";
 }
+
 uint64_t Profile::GetDamageUpgradeGadget(FigureType type) const {
-  return OfSlot(*this, &Profile::GadgetSlot, type, amountOf, uint64_t(0));
+  auto slot = Writable(*this).GadgetSlot(type);
+  return slot ? slot->amount : 0;
 }
+
 uint64_t Profile::GetDamageUpgradeGadgetNext(FigureType type) const {
-  return OfSlot(*this, &Profile::GadgetSlot, type, nextOf, uint64_t(0));
+  auto slot = Writable(*this).GadgetSlot(type);
+  return slot ? slot->next : 0;
 }
+
 uint64_t Profile::GetTokenUpgradeGadget(FigureType type) const {
-  return OfSlot(*this, &Profile::GadgetSlot, type, tokensOf, uint64_t(0));
+  auto slot = Writable(*this).GadgetSlot(type);
+  return slot ? PriceToToken(slot->price) : 0;
 }
+
 uint64_t Profile::GetGoldTokenUpgradeGadget(FigureType type) const {
-  return OfSlot(*this, &Profile::GadgetSlot, type, goldTokensOf, uint64_t(0));
+  auto slot = Writable(*this).GadgetSlot(type);
+  return slot ? PriceToGoldToken(slot->price) : 0;
 }
 
 Text Profile::GetLevelUpgradeArmor(EquipmentType type) const {
-  return OfSlot(*this, &Profile::EquipmentSlot, type, levelOf, Text("0"));
+  auto slot = Writable(*this).EquipmentSlot(type);
+  return slot ? slot->level : "0";
 }
+
 uint64_t Profile::GetHealthUpgradeEquipment(EquipmentType type) const {
-  return OfSlot(*this, &Profile::EquipmentSlot, type, amountOf, uint64_t(0));
+  auto slot = Writable(*this).EquipmentSlot(type);
+  return slot ? slot->amount : 0;
 }
+
 uint64_t Profile::GetHealthUpgradeArmorNext(EquipmentType type) const {
-  return OfSlot(*this, &Profile::EquipmentSlot, type, nextOf, uint64_t(0));
+  auto slot = Writable(*this).EquipmentSlot(type);
+  return slot ? slot->next : 0;
 }
+
 uint64_t Profile::GetTokenUpgradeArmor(EquipmentType type) const {
-  return OfSlot(*this, &Profile::EquipmentSlot, type, tokensOf, uint64_t(0));
+  auto slot = Writable(*this).EquipmentSlot(type);
+  return slot ? PriceToToken(slot->price) : 0;
 }
+
 uint64_t Profile::GetGoldTokenUpgradeArmor(EquipmentType type) const {
-  return OfSlot(*this, &Profile::EquipmentSlot, type, goldTokensOf, uint64_t(0));
+  auto slot = Writable(*this).EquipmentSlot(type);
+  return slot ? PriceToGoldToken(slot->price) : 0;
 }
 
 int32_t Profile::GetLevelUpgradeJewelry(JewelrySlotType type) const {
@@ -115,6 +127,7 @@ uint64_t Profile::GetDamageUpgradeJewelry(JewelrySlotType type) const {
   auto found = _damageJewelry.find(type);
   return found == _damageJewelry.end() ? 0 : found->second;
 }
+
 void Profile::SetDamageUpgradeJewelry(JewelrySlotType type, uint64_t damage) {
   if (type != JewelrySlotType::none) _damageJewelry[type] = damage;
 }
@@ -124,6 +137,7 @@ uint64_t Profile::PriceToGoldToken(const List<Text>& price) { return PriceIn("to
 
 void Profile::SetLevel(int32_t newLevel) {
   if (newLevel <= level) return;
+
   EventController::LevelUp.report(newLevel, ruby, coins);
   level = newLevel;
 }

@@ -1,29 +1,37 @@
-// The player's profile.
+// The player's profile: name, currencies, strength, slot levels, arena league and daily counters.
 #pragma once
 #include "engine/core/type.h"
 #include "game/core/enums.h"
 
-// Who the player is and what he has reached: name, currencies, hero levels, slot upgrades, league, daily counters.
-// Levels that are texts keep the decimal text as sent. A price list is an amount and a kind: "250", "tokens_gold".
+// The profile as the server sends it, with getters that find the fields of a slot by its type.
+//
+// Two formats occur in several fields:
+// - Some levels are texts. They keep the decimal number as it was sent: "12".
+// - A list of texts is a price: first the amount, then the currency, which is "tokens" or "tokens_gold".
 struct Profile {
   RECORD(Profile);
   FIELD(id, Text);
-  FIELD(id_enc, Text);                     // the public, short form of the id
+  FIELD(id_enc, Text);                 // a short form of the id, which other players may see
   FIELD(nick, Text);
   FIELD(lang, Text);
   FIELD(coins, uint64_t) = 0;
   FIELD(ruby, uint64_t) = 0;
-  FIELD(resources_cnt, uint64_t) = 0;
-  FIELD(level, int32_t) = 0;               // how far the campaign has come
+  FIELD(resources_cnt, uint64_t) = 0;  // ResourceType::common_resource
+  FIELD(level, int32_t) = 0;           // the campaign stage that the player fights next
+
+  // The hero's own strength, without items.
   FIELD(health_level, Text);
   FIELD(health, uint64_t) = 0;
-  FIELD(health_upgraded, uint64_t) = 0;    // after the next upgrade
-  FIELD(health_up_coins, uint64_t) = 0;
+  FIELD(health_upgraded, uint64_t) = 0;  // the health after the next upgrade
+  FIELD(health_up_coins, uint64_t) = 0;  // the price of the next upgrade
   FIELD(damage_level, Text);
   FIELD(damage, uint64_t) = 0;
   FIELD(damage_upgraded, uint64_t) = 0;
   FIELD(damage_up_coins, uint64_t) = 0;
-  FIELD(es_helmet_level, Text);  // equipment slots: level, health, health after the next upgrade, its price
+
+  // Equipment slots. Each has a level, the health that the slot adds, that health after the next upgrade, and the
+  // price of the upgrade.
+  FIELD(es_helmet_level, Text);
   FIELD(es_helmet_health, uint64_t) = 0;
   FIELD(es_helmet_health_upg, uint64_t) = 0;
   FIELD(es_helmet_up_tokens, List<Text>);
@@ -35,7 +43,9 @@ struct Profile {
   FIELD(es_boots_health, uint64_t) = 0;
   FIELD(es_boots_health_upg, uint64_t) = 0;
   FIELD(es_boots_up_tokens, List<Text>);
-  FIELD(gs_fire_level, Text);  // gadget slots: the same with damage
+
+  // Gadget slots. They have the same four fields, but add damage.
+  FIELD(gs_fire_level, Text);
   FIELD(gs_fire_damage, uint64_t) = 0;
   FIELD(gs_fire_damage_upg, uint64_t) = 0;
   FIELD(gs_fire_up_tokens, List<Text>);
@@ -55,32 +65,35 @@ struct Profile {
   FIELD(gs_beast_damage, uint64_t) = 0;
   FIELD(gs_beast_damage_upg, uint64_t) = 0;
   FIELD(gs_beast_up_tokens, List<Text>);
-  FIELD(tal_pts, uint64_t) = 0;  // talent points earned
-  FIELD(tal_used_pts, uint64_t) = 0;
-  FIELD(nick_chg_cnt, int32_t) = 0;
+
+  FIELD(tal_pts, uint64_t) = 0;                // all talent points that the player has earned
+  FIELD(tal_used_pts, uint64_t) = 0;           // those that the player has spent
+  FIELD(nick_chg_cnt, int32_t) = 0;            // how often the player has changed the name; the first time is free
   FIELD(skin, Text);
-  FIELD(now_stamp, int64_t) = 0;  // the server's clock when it answered
-  FIELD(guide_ids, Text);
-  FIELD(ads_revive_day_cnt, int32_t) = 0;
-  FIELD(gloves_id, Text);
-  FIELD(js_ring_1_level, int32_t) = 0;  // jewelry slots
+  FIELD(now_stamp, int64_t) = 0;               // seconds by the server's clock, when it sent the profile
+  FIELD(guide_ids, Text);                      // the steps of the guide that the player has seen
+  FIELD(ads_revive_day_cnt, int32_t) = 0;      // videos watched today to go on after a defeat
+  FIELD(gloves_id, Text);                      // the gloves that the hero wears
+  FIELD(js_ring_1_level, int32_t) = 0;         // levels of the jewelry slots
   FIELD(js_ring_2_level, int32_t) = 0;
   FIELD(js_necklace_level, int32_t) = 0;
   FIELD(js_bracelet_1_level, int32_t) = 0;
   FIELD(js_bracelet_2_level, int32_t) = 0;
   FIELD(banner_id, int32_t) = -1;
-  FIELD(es_helmet_vis, int32_t) = 0;  // 1: drawn on the hero
+  FIELD(es_helmet_vis, int32_t) = 0;           // 1 if the hero is drawn with the helmet, 0 if it is hidden
   FIELD(es_armor_vis, int32_t) = 0;
   FIELD(es_boots_vis, int32_t) = 0;
-  FIELD(ads_exp, int32_t) = 0;  // seconds until the daily counters start over
-  FIELD(ads_upgrade_damage_cnt, int32_t) = 0;
+  FIELD(ads_exp, int32_t) = 0;                 // seconds until the daily counters start again at 0
+  FIELD(ads_upgrade_damage_cnt, int32_t) = 0;  // damage upgrades for a video today
   FIELD(ads_upgrade_health_cnt, int32_t) = 0;
-  FIELD(league, int32_t) = 0;
+  FIELD(league, int32_t) = 0;                  // of the arena
   FIELD(rating, int32_t) = 0;
-  FIELD(airstrike_day_cnt, int32_t) = 0;
+  FIELD(airstrike_day_cnt, int32_t) = 0;       // airstrikes bought today; the first ones are cheaper
   FIELD(airstrikes, uint64_t) = 0;
-  FIELD(tal_pcs, uint64_t) = 0;
-  FIELD(banner_vis, int32_t) = 0;
+  FIELD(tal_pcs, uint64_t) = 0;                // talent pieces; a full set becomes a talent point
+  FIELD(banner_vis, int32_t) = 0;              // 1 if the player's banner is shown
+
+  // Resources. Each field is called like its ResourceType, except for the last one.
   FIELD(jewelry_tokens, uint64_t) = 0;
   FIELD(gadget_tokens, uint64_t) = 0;
   FIELD(gadget_tokens_gold, uint64_t) = 0;
@@ -92,52 +105,60 @@ struct Profile {
   FIELD(gold_parts, uint64_t) = 0;
   FIELD(hunt_tokens, uint64_t) = 0;
   FIELD(free_spins, uint64_t) = 0;
-  FIELD(legendary_parts, uint64_t) = 0;
+  FIELD(legendary_parts, uint64_t) = 0;  // ResourceType::legendary_part
 
-  bool HasDamageUpgrade = false;  // the player has paid for an upgrade: no ad is offered in its place
+  // If the player has paid for an upgrade, the game doesn't offer a video for it any more.
+  bool HasDamageUpgrade = false;
   bool HasHealthUpgrade = false;
-  double EngineTime = 0;
+  double EngineTime = 0;  // when `ads_exp` was set, by gameClock.real
 
-  int32_t GlovesId() const;  // -1: none
+  int32_t GlovesId() const;  // -1 if there are none
   void SetGlovesId(int32_t id);
   Text Skin() const { return skin.empty() ? "male" : skin; }
-  void InitTimer();
-  void ResetAdsTimer();  // a new day of daily counters begins
-  int32_t GetExpTime() const;
-  uint64_t TalentsFree() const { return tal_pts - tal_used_pts; }
   bool IsDefaultNick() const { return nick == "Brave Hero"; }
+  uint64_t TalentsFree() const { return tal_pts - tal_used_pts; }
   bool IsVisibilityEquipment(EquipmentType type) const;
   bool IsVisibilityBanner() const { return banner_vis == 1; }
+  // Raises `level`. A lower or equal level changes nothing.
+  void SetLevel(int32_t newLevel);
 
-  // Gadget slots; a figure without a slot has level "0" and no damage or price.
+  // The time until the daily counters start again.
+  void InitTimer();            // call it once when the profile has arrived
+  void ResetAdsTimer();        // a new day has begun
+  int32_t GetExpTime() const;  // seconds
+
+  // Gadget slots, by the figures that charge the gadget. For a figure without a slot, the level is "0", and damage
+  // and prices are 0.
   Text GetLevelUpgradeGadget(FigureType type) const;
   uint64_t GetDamageUpgradeGadget(FigureType type) const;
   uint64_t GetDamageUpgradeGadgetNext(FigureType type) const;
   uint64_t GetTokenUpgradeGadget(FigureType type) const;
   uint64_t GetGoldTokenUpgradeGadget(FigureType type) const;
-  // Equipment slots.
+
+  // Equipment slots. The names say "Armor", but they mean all equipment.
   Text GetLevelUpgradeArmor(EquipmentType type) const;
   uint64_t GetHealthUpgradeEquipment(EquipmentType type) const;
   uint64_t GetHealthUpgradeArmorNext(EquipmentType type) const;
   uint64_t GetTokenUpgradeArmor(EquipmentType type) const;
   uint64_t GetGoldTokenUpgradeArmor(EquipmentType type) const;
-  // Jewelry slots; their damage is computed by the main pack.
+
+  // Jewelry slots. The server doesn't send the damage that they add: MainPack::CalculateJwelrySlot sets it.
   int32_t GetLevelUpgradeJewelry(JewelrySlotType type) const;
   uint64_t GetDamageUpgradeJewelry(JewelrySlotType type) const;
   void SetDamageUpgradeJewelry(JewelrySlotType type, uint64_t damage);
 
+  // Return the amount of a price, or 0 if it has to be paid in another currency.
   static uint64_t PriceToToken(const List<Text>& price);
   static uint64_t PriceToGoldToken(const List<Text>& price);
 
-  void SetLevel(int32_t newLevel);  // only ever upwards
-
-  // The fields of one slot; none for a kind without a slot.
+  // The fields of one slot, for code that changes them.
   struct Slot {
     Text& level;
-    uint64_t& amount;
-    uint64_t& next;
-    List<Text>& price;
+    uint64_t& amount;   // the health or damage that the slot adds
+    uint64_t& next;     // the same after the next upgrade
+    List<Text>& price;  // of the next upgrade
   };
+  // Return nothing if there is no slot for this type.
   std::optional<Slot> GadgetSlot(FigureType type);
   std::optional<Slot> EquipmentSlot(EquipmentType type);
 

@@ -21,6 +21,7 @@ using namespace StringExtensions;
 TalentItemData::TalentItemData(const Text& text) {
   auto parts = ToStrings(text, ':');
   if (parts.size() < 3) return;
+
   id = ToInt(parts[0]);
   level = ToInt(parts[1]);
   type = parts[2];
@@ -31,13 +32,20 @@ TalentData::TalentData(const Text& text) {
 }
 
 Ptr<TalentItemData> TalentData::GetTalentData(int32_t id) const {
-  auto talent = AppSettings::Talents()->GetById(id);
-  return talent && talent->IsReady() ? FindFirst(talentItems, &TalentItemData::id, id) : nullptr;
+  auto config = AppSettings::Talents()->GetById(id);
+  bool isSwitchedOn = config && config->IsReady();
+  if (!isSwitchedOn) return nullptr;
+
+  return FindFirst(talentItems, &TalentItemData::id, id);
 }
 
 void TalentData::SetTalentProgress(int32_t id, int32_t progress, const Text& type) {
-  if (auto talent = FindFirst(talentItems, &TalentItemData::id, id)) talent->level = progress;
+  auto talent = FindFirst(talentItems, &TalentItemData::id, id);
+  if (talent) talent->level = progress;
   else talentItems.push_back(make<TalentItemData>(id, progress, type));
 }
 
-int32_t ArtifactsData::NextLevel() const { return std::min(std::max(lvl, -1) + 1, highestArtifactLevel); }
+int32_t ArtifactsData::NextLevel() const {
+  int32_t level = std::max(lvl, -1);
+  return std::min(level + 1, highestArtifactLevel);
+}

@@ -1,93 +1,105 @@
-// What the hero and his collections have reached: talents, gloves, banners, artifacts, collections, achievements.
+// Records of the player's progress outside battles: talents, jewelry collections, gloves, banners, artifacts,
+// achievements and the campaign. MainPack holds them.
 #pragma once
 #include "engine/core/type.h"
 #include "game/core/enums.h"
 
-constexpr int mostStars = 3;               // of gloves and banners
+constexpr int mostStars = 3;  // the highest level of gloves and banners
 
+// A talent that the player has upgraded.
 struct TalentItemData {
   int32_t id = 0;
   int32_t level = 0;
-  Text type;
+  Text type;  // the EquipmentType that the player has chosen for the talent; only some talents have a choice
 
   TalentItemData(int32_t id, int32_t level, Text type) : id(id), level(level), type(std::move(type)) {}
-  explicit TalentItemData(const Text& text);    // "7:2:helmet"; with fewer than three parts an empty one
+  // Reads "id:level:type", for example "7:2:helmet". If one of the three parts is missing, all fields keep their
+  // defaults.
+  explicit TalentItemData(const Text& text);
 };
 
-// The talents that the player has upgraded.
+// All talents that the player has upgraded.
 struct TalentData {
   using TalentItemData = ::TalentItemData;
   List<Ptr<TalentItemData>> talentItems;
 
   TalentData() = default;
-  explicit TalentData(const Text& text);        // entries joined by ","
+  // Reads a list such as "7:2:helmet,9:1:".
+  explicit TalentData(const Text& text);
 
-  Ptr<TalentItemData> GetTalentData(int32_t id) const;   // none for a talent that isn't switched on
+  // Returns null if the player doesn't have the talent, or if the configuration has switched it off.
+  Ptr<TalentItemData> GetTalentData(int32_t id) const;
+  // Sets the level of a talent. `type` counts only if the talent is new.
   void SetTalentProgress(int32_t id, int32_t progress, const Text& type);
 };
 
-// A jewelry collection and the pieces found so far.
+// A jewelry collection, and the pieces that the player has found so far.
 struct Collection {
+  static constexpr size_t pieceCount = 5;
+
   RECORD(Collection);
   FIELD(keyword, Text);
-  FIELD(level, int32_t) = 0;
-  FIELD(keys, List<Text>);
+  FIELD(level, int32_t) = 0;  // how often the player has completed the collection
+  FIELD(keys, List<Text>);    // the pieces: "ring1", "necklace"
 
   bool HasKey(const Text& key) const { return keys.has(key); }
-  bool IsComplete() const { return keys.size() == 5; }
+  bool IsComplete() const { return keys.size() == pieceCount; }
 };
 
+// A pair of gloves. The player owns it if its level is above 0.
 struct GlovesData {
   RECORD(GlovesData);
   FIELD(id, int32_t) = 0;
-  FIELD(lvl, int32_t) = 0;
+  FIELD(lvl, int32_t) = 0;  // its stars, up to mostStars
 
   GlovesData() = default;
   explicit GlovesData(int32_t id) : id(id) {}
   int32_t NextLevel() const { return lvl + 1; }
 };
 
-// A battle banner; owned when its level is above 0.
+// A battle banner. The player owns it if its level is above 0.
 struct BannerData {
   RECORD(BannerData);
   FIELD(id, int32_t) = 0;
-  FIELD(lvl, int32_t) = 0;
+  FIELD(lvl, int32_t) = 0;  // its stars, up to mostStars
 };
 
 struct ArtifactsData {
   RECORD(ArtifactsData);
   FIELD(id, int32_t) = 0;
   FIELD(lvl, int32_t) = 0;
-  FIELD(val, int32_t) = 0;                 // progress toward the next level
+  FIELD(val, int32_t) = 0;  // the artifact pieces that the player has collected for the next level
 
-  int32_t NextLevel() const;               // at most the highest one
+  // Returns the highest level if the artifact has reached it already.
+  int32_t NextLevel() const;
 };
 
+// The jewelry chest of the shop.
 struct JewelryBoxData {
   RECORD(JewelryBoxData);
-  FIELD(free_open, int32_t) = 0;
-  FIELD(ads_day_cnt, int32_t) = 0;
+  FIELD(free_open, int32_t) = 0;    // how many chests the player can open for free
+  FIELD(ads_day_cnt, int32_t) = 0;  // chests opened for a video today
   FIELD(legendary_parts, uint64_t) = 0;
 };
 
-// Achievement stars, and what they have earned and the player hasn't taken yet.
+// The stars that the player has got for achievements, and the rewards for them.
 struct AchInfo {
   RECORD(AchInfo);
   FIELD(rank, int32_t) = 0;
   FIELD(stars, uint64_t) = 0;
-  FIELD(claim_coins, uint64_t) = 0;
-  FIELD(claim_tal_pts, uint64_t) = 0;
-  FIELD(win_coins, uint64_t) = 0;
+  FIELD(claim_coins, uint64_t) = 0;    // earned, but not claimed yet
+  FIELD(claim_tal_pts, uint64_t) = 0;  // the same, in talent points
+  FIELD(win_coins, uint64_t) = 0;      // the coins for a won battle; the coins for the next rank depend on it
 };
 
-// Where the player stands in the campaign.
+// The campaign chapter that the player has reached. Its stages all have the same location.
 struct CampaignData {
   RECORD(CampaignData);
   FIELD(location, Text);
-  FIELD(is_boss, bool) = false;
-  FIELD(first_camp, int32_t) = 0;
+  FIELD(is_boss, bool) = false;    // the next opponent is the boss of the chapter
+  FIELD(first_camp, int32_t) = 0;  // the chapter's first and last stage, as values of Profile::level
   FIELD(last_camp, int32_t) = 0;
-  FIELD(next_location, Text);
+  FIELD(next_location, Text);      // the location of the next chapter
 
   int32_t StepCount() const { return last_camp - first_camp + 1; }
 };

@@ -3,12 +3,14 @@
 #include "game/core/analytics/event_controller.h"
 
 uint64_t Spent(ResourceType type, int64_t total) {
+  if (total < 0) return 0;
+
   uint64_t before = MainServerData::Own()->GetResource(type);
-  return total < 0 ? 0 : before - std::min<uint64_t>(before, total);
+  return before - std::min<uint64_t>(before, total);
 }
 
-void ReportAdmissions(ResourceType type, uint64_t count, AdmissionReason reason, const Text& screen, uint64_t price,
-                      ResourceType currency) {
+void ReportBattleCurrency(ResourceType type, uint64_t count, BattleCurrencyReason reason, const Text& screen,
+                          uint64_t price, ResourceType currency) {
   BattleCurrencyStatData record(type, reason, static_cast<int64_t>(count), screen);
   record.SetSpend(currency, price);
   EventController::BattleCurrencyAction(record);

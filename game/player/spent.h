@@ -1,13 +1,15 @@
-// What a purchase has cost, for the analytics.
+// Helpers that tell analytics what the player has spent, and how the player got tickets and keys for battles.
 #pragma once
 #include "game/core/analytics/stat_data.h"
 #include "game/player/main_server_data.h"
 
-// Before the answer is merged: by how much its total is less than the player's. One below 0 says that nothing has
-// changed.
+// Returns how much of a resource the player has spent, if `total` is the new amount in the server's answer. Call it
+// before the answer changes the player's state. A negative total means that the answer has none; then the result is
+// 0.
 uint64_t Spent(ResourceType type, int64_t total);
 
-// The player has come by tickets or keys, which admit him to battles.
-using AdmissionReason = BattleCurrencyStatData::ReasonType;
-void ReportAdmissions(ResourceType type, uint64_t count, AdmissionReason reason, const Text& screen, uint64_t price,
-                      ResourceType currency = ResourceType::ruby);
+using BattleCurrencyReason = BattleCurrencyStatData::ReasonType;
+
+// Reports that the player has got tickets or keys, and what has been paid for them.
+void ReportBattleCurrency(ResourceType type, uint64_t count, BattleCurrencyReason reason, const Text& screen,
+                          uint64_t price, ResourceType currency = ResourceType::ruby);

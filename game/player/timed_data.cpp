@@ -17,26 +17,33 @@ void EnergyData::InitTimer() { EngineTime = gameClock.real; }
 uint64_t EnergyData::Limit() const { return static_cast<uint64_t>(std::max(limit, 0)); }
 
 float EnergyData::GetEnergyFloat() const {
-  auto cap = static_cast<float>(limit);
-  if (count >= cap) return count;
-  auto elapsed = static_cast<double>(now - stamp) + (gameClock.real - EngineTime);
+  auto highest = static_cast<float>(limit);
+  if (count >= highest) return count;
+
+  auto secondsBeforeAnswer = static_cast<double>(now - stamp);
+  double secondsSinceAnswer = gameClock.real - EngineTime;
+  double elapsed = secondsBeforeAnswer + secondsSinceAnswer;
   if (elapsed <= 0) return count;
+
   auto energy = static_cast<float>(count + elapsed / SecondsPerPoint());
-  return std::min(energy, cap);
+  return std::min(energy, highest);
 }
 
 uint64_t EnergyData::GetEnergy() const {
-  return static_cast<uint64_t>(std::clamp<double>(std::floor(GetEnergyFloat()), 0, INT32_MAX));
+  double wholePoints = std::floor(GetEnergyFloat());
+  return static_cast<uint64_t>(std::clamp<double>(wholePoints, 0, INT32_MAX));
 }
 
 float EnergyData::GetExpNextEnegry() const {
   double energy = GetEnergyFloat();
-  return static_cast<float>((std::trunc(energy) - energy + 1) * SecondsPerPoint());
+  double missingShare = std::trunc(energy) - energy + 1;
+  return static_cast<float>(missingShare * SecondsPerPoint());
 }
 
-// Negative amounts come from accounts without premium.
 void PremiumData::Init() {
   if (expire > 0) EngineTime = gameClock.real;
+
+  // For players without premium, the server sends negative values.
   expire = std::max(expire, 0);
   ruby_amount = std::max<int64_t>(ruby_amount, 0);
 }

@@ -1,37 +1,44 @@
-// What runs down or fills up by itself: energy and premium.
+// The player's energy and premium time. Both change as time passes, without a new answer of the server.
+//
+// The server sends seconds that count from its answer. Therefore each record keeps the moment at which it arrived,
+// and its getters return the values of now.
 #pragma once
 #include "engine/core/type.h"
 #include "game/core/countdown.h"
 
-// Energy and how it regenerates.
+// The player's energy. It regenerates up to `limit`, one point after the other.
 struct EnergyData {
   RECORD(EnergyData);
-  FIELD(count, float) = 0;                 // points at the server's time `stamp`
-  FIELD(limit, int32_t) = 0;               // regenerates up to here
-  FIELD(stamp, uint64_t) = 0;
-  FIELD(now, uint64_t) = 0;                // the server's time when it answered
-  FIELD(ads_cnt, int32_t) = 0;
+  FIELD(count, float) = 0;      // the energy at the time `stamp`; may be above the limit
+  FIELD(limit, int32_t) = 0;
+  FIELD(stamp, uint64_t) = 0;   // both stamps are seconds by the server's clock
+  FIELD(now, uint64_t) = 0;     // when the server sent this record
+  FIELD(ads_cnt, int32_t) = 0;  // videos that the player has watched for energy today
 
-  double EngineTime = 0;
+  double EngineTime = 0;  // when the record arrived, by gameClock.real
 
+  // Call it once when the record has arrived.
   void InitTimer();
+
   uint64_t Limit() const;
   float GetEnergyFloat() const;
-  uint64_t GetEnergy() const;
-  float GetExpNextEnegry() const;          // seconds until the next whole point
+  uint64_t GetEnergy() const;      // whole points
+  float GetExpNextEnegry() const;  // seconds until the next whole point
 };
 
-// Premium as the server reports it.
+// The player's premium time ("Fair Wind").
 struct PremiumData {
   RECORD(PremiumData);
-  FIELD(expire, int32_t) = 0;              // seconds
-  FIELD(ruby_amount, int64_t) = 0;         // gathered by the premium ruby mine
-  FIELD(revive_day_cnt, int32_t) = 0;
-  FIELD(chest_day_cnt, int32_t) = 0;
+  FIELD(expire, int32_t) = 0;          // seconds that were left when the record arrived
+  FIELD(ruby_amount, int64_t) = 0;     // rubies that wait in the ruby mine
+  FIELD(revive_day_cnt, int32_t) = 0;  // how often premium has revived the player today
+  FIELD(chest_day_cnt, int32_t) = 0;   // premium chests opened today
 
-  double EngineTime = 0;
+  double EngineTime = 0;  // when the record arrived, by gameClock.real
 
+  // Call it once when the record has arrived, and after every change of `expire`.
   void Init();
+
   int32_t GetExpTime() const { return SecondsLeft(expire, EngineTime); }
   bool HasPremium() const { return GetExpTime() > 0; }
 };

@@ -16,41 +16,52 @@ DESCRIBE(TowerPerkData);
 namespace {
 constexpr int32_t freeChoiceDay = 7;
 
-// The entry of a stone in one of the three records, or null for what is no stone.
-template <class Stones>
-auto* Entry(Stones& stones, TowerType type) {
-  decltype(&stones.t1) entries[] = {nullptr, &stones.t1, &stones.t2, &stones.t3, &stones.t4, &stones.t5, &stones.t6};
-  auto index = static_cast<size_t>(type);
-  return index < std::size(entries) ? entries[index] : nullptr;
+// Returns the field t1 to t6 that belongs to an amplifier, or null if the type is no amplifier. `Record` is
+// TowerLevels, TowerAmps or TowerAmpVals.
+template <class Record>
+auto* FieldOf(Record& record, TowerType type) {
+  switch (static_cast<int>(type)) {
+    case 1: return &record.t1;
+    case 2: return &record.t2;
+    case 3: return &record.t3;
+    case 4: return &record.t4;
+    case 5: return &record.t5;
+    case 6: return &record.t6;
+    default: return static_cast<decltype(&record.t1)>(nullptr);
+  }
 }
 }  // namespace
 
 int32_t TowerLevels::GetLevel(TowerType type) const {
-  const auto* level = Entry(*this, type);
+  const auto* level = FieldOf(*this, type);
   return level ? *level : 1;
 }
 
 Ptr<StoneProgress> TowerAmps::GetProgress(TowerType type) const {
-  const auto* progress = Entry(*this, type);
+  const auto* progress = FieldOf(*this, type);
   return progress ? *progress : nullptr;
 }
 
 float TowerAmpVals::GetDamagePercent(TowerType type) const {
-  const auto* value = Entry(*this, type);
+  const auto* value = FieldOf(*this, type);
   return value ? *value / 100 : 1;
 }
+
 void TowerAmpVals::SetDamagePercent(TowerType type, float value) {
-  if (auto* place = Entry(*this, type)) *place = value;
+  auto* field = FieldOf(*this, type);
+  if (field) *field = value;
 }
 
 void TowerData::Init() {
-  _initTimeTower = InitTimePath = gameClock.real;
+  _initTimeTower = gameClock.real;
+  InitTimePath = gameClock.real;
   PathCollectedAdept = StringExtensions::ToInts(path_collected_adept, ',');
   PathCollectedMaster = StringExtensions::ToInts(path_collected_master, ',');
 }
 
 TowerType TowerData::TowerType() const {
   if (tower_weekday == freeChoiceDay) return static_cast<::TowerType>(tower_sunday);
+
   auto today = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
                          [this](const TowerAmpsInfo& tower) { return tower.DayType() == tower_weekday; });
   return today ? today->TowerType() : ::TowerType::none;
@@ -61,9 +72,10 @@ void TowerData::SetTowerType(::TowerType type) {
     tower_sunday = static_cast<int32_t>(type);
     return;
   }
-  auto known = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
-                         [type](const TowerAmpsInfo& tower) { return tower.TowerType() == type; });
-  if (known) tower_weekday = known->DayType();
+
+  auto info = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
+                        [type](const TowerAmpsInfo& tower) { return tower.TowerType() == type; });
+  if (info) tower_weekday = info->DayType();
 }
 
 void TowerData::SetPercentDamage(float value) { tower_amp_vals.SetDamagePercent(TowerType(), value); }
@@ -71,6 +83,7 @@ void TowerData::SetPercentDamage(float value) { tower_amp_vals.SetDamagePercent(
 void TowerData::SetProgress(int32_t level, int32_t progress) {
   auto stone = GetStoneProgress(TowerType());
   if (!stone) return;
+
   TakeIfSent(stone->lvl, level);
   TakeIfSent(stone->progress, progress);
 }
@@ -82,8 +95,11 @@ bool TowerData::HasPathCollected(int32_t master, int32_t level) const {
 
 bool TowerData::HasFreeCollect(int32_t master) const {
   const auto& collected = master == 1 ? PathCollectedMaster : PathCollectedAdept;
-  // More levels than entries: one of them must be missing, however large the number is.
+
+  // If there are more levels than entries, one of them must be missing. This also avoids a very long loop, in case
+  // the server sends an absurd level.
   if (path_level > 0 && static_cast<size_t>(path_level) > collected.size()) return true;
+
   for (int32_t level = 1; level <= path_level; ++level)
     if (!HasPathCollected(master, level)) return true;
   return false;

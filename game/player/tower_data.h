@@ -1,9 +1,12 @@
-// The tower mode.
+// The tower ("Lighthouse"): its levels, keys and boxes, the amplifiers and the tower path.
+//
+// There are six amplifiers, one for each TowerType from red_stone to onix_stone. On each day of the week, the player
+// fights for another one. The server sends the values of the six as fields t1 to t6, in the order of TowerType.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/timed_data.h"
 
-// The six stone types are the entries t1 to t6 of these records, in the order of TowerType.
+// For each amplifier, the level of the tower that the player fights next.
 struct TowerLevels {
   RECORD(TowerLevels);
   FIELD(t1, int32_t) = 0;
@@ -13,14 +16,17 @@ struct TowerLevels {
   FIELD(t5, int32_t) = 0;
   FIELD(t6, int32_t) = 0;
 
-  int32_t GetLevel(TowerType type) const;  // 1 for what is no stone
+  // Returns 1 if the type is no amplifier.
+  int32_t GetLevel(TowerType type) const;
 };
 
+// The level of an amplifier, and the stones that the player has collected for the next level.
 struct StoneProgress {
   RECORD(StoneProgress);
   FIELD(lvl, int32_t) = 0;
   FIELD(progress, int32_t) = 0;
 };
+
 struct TowerAmps {
   using StoneProgress = ::StoneProgress;
   RECORD(TowerAmps);
@@ -31,10 +37,11 @@ struct TowerAmps {
   FIELD(t5, Ptr<::StoneProgress>);
   FIELD(t6, Ptr<::StoneProgress>);
 
+  // Returns null if the type is no amplifier.
   Ptr<::StoneProgress> GetProgress(TowerType type) const;
 };
 
-// The damage that each stone adds, in percent.
+// The damage that each amplifier adds, in per cent.
 struct TowerAmpVals {
   RECORD(TowerAmpVals);
   FIELD(t1, float) = 0;
@@ -44,67 +51,80 @@ struct TowerAmpVals {
   FIELD(t5, float) = 0;
   FIELD(t6, float) = 0;
 
-  float GetDamagePercent(TowerType type) const;      // as a fraction; 1 for what is no stone
+  // Returns a fraction, not per cent: 0.05 for 5 %. Returns 1 if the type is no amplifier.
+  float GetDamagePercent(TowerType type) const;
+  // Takes per cent.
   void SetDamagePercent(TowerType type, float value);
 };
 
-// Today's tower, its keys and boxes, the stones' amplifiers and the path with its two rows of rewards.
 struct TowerData : ReceiveData {
   using TowerLevels = ::TowerLevels;
   using TowerAmps = ::TowerAmps;
   using TowerAmpVals = ::TowerAmpVals;
   RECORD(TowerData, ReceiveData);
-  FIELD(tower_weekday, int32_t) = 0;       // 7: the player picks the stone himself
-  FIELD(tower_exp, int32_t) = 0;
+  FIELD(tower_weekday, int32_t) = 0;    // 1 is Monday; on day 7 the player chooses the amplifier
+  FIELD(tower_exp, int32_t) = 0;        // seconds until the next day
   FIELD(tower_levels, ::TowerLevels);
   FIELD(tower_amps, ::TowerAmps);
   FIELD(tower_amp_vals, ::TowerAmpVals);
   FIELD(tower_keys, uint64_t) = 0;
-  FIELD(tower_sunday, int32_t) = 0;        // the stone that he picked
-  FIELD(no_tower, bool) = false;
-  FIELD(box_free_open, uint64_t) = 0;
-  FIELD(box_ads_day_cnt, int32_t) = 0;
-  FIELD(keys_free_cnt, int32_t) = 0;
-  FIELD(path_battle_cnt, int32_t) = 0;
+  FIELD(tower_sunday, int32_t) = 0;     // the TowerType that the player has chosen for Sundays
+  FIELD(no_tower, bool) = false;        // not read
+  FIELD(box_free_open, uint64_t) = 0;   // boxes that the player can open for free
+  FIELD(box_ads_day_cnt, int32_t) = 0;  // boxes opened for a video today
+  FIELD(keys_free_cnt, int32_t) = 0;    // free keys taken today
+
+  // The tower path. It has two rows of rewards: row 0 is called "adept", row 1 "master".
+  FIELD(path_battle_cnt, int32_t) = 0;  // won battles that count towards the next level of the path
   FIELD(path_level, int32_t) = 0;
-  FIELD(path_collected_adept, Text);
+  FIELD(path_collected_adept, Text);    // the levels whose reward the player has collected: "1,2,3"
   FIELD(path_collected_master, Text);
-  FIELD(path_master, int32_t) = 0;         // 1: the master row is open
-  FIELD(path_exp, int32_t) = 0;
+  FIELD(path_master, int32_t) = 0;      // 1 if the player has the master row
+  FIELD(path_exp, int32_t) = 0;         // seconds until the path starts again; 0 before the player has finished it
 
-  List<int32_t> PathCollectedAdept;
+  List<int32_t> PathCollectedAdept;  // the same two lists as numbers
   List<int32_t> PathCollectedMaster;
-  double InitTimePath = 0;
+  double InitTimePath = 0;           // when `path_exp` was set, by gameClock.real
 
+  // Call it once when the record has arrived.
   void Init();
-  bool HasFreeKey() const { return keys_free_cnt < 1; }
-  bool HasMaster() const { return path_master == 1; }
+
+  // The day, and today's amplifier.
   int32_t DayType() const { return tower_weekday; }
   int32_t TowerSelected() const { return tower_sunday; }
-  ::TowerType TowerType() const;           // today's stone
-  void SetTowerType(::TowerType type);     // it is the day of this one
+  int32_t GetTowerExpTime() const { return SecondsLeft(tower_exp, _initTimeTower); }
+  ::TowerType TowerType() const;
+  // Pretends that today is the day of this amplifier.
+  void SetTowerType(::TowerType type);
+  // Set values of today's amplifier. SetProgress ignores negative numbers.
+  void SetPercentDamage(float value);
+  void SetProgress(int32_t level, int32_t progress);
+
+  // Any amplifier.
   int32_t GetTowerLevel(::TowerType type) const { return tower_levels.GetLevel(type); }
   Ptr<StoneProgress> GetStoneProgress(::TowerType type) const { return tower_amps.GetProgress(type); }
   float GetDamagePercent(::TowerType type) const { return tower_amp_vals.GetDamagePercent(type); }
-  void SetPercentDamage(float value);      // today's stone
-  void SetProgress(int32_t level, int32_t progress);      // today's stone; a negative number changes nothing
-  int32_t GetTowerExpTime() const { return SecondsLeft(tower_exp, _initTimeTower); }
-  int32_t GetPachExpTime() const { return SecondsLeft(path_exp, InitTimePath); }
 
-  // `master`: 0 the adept row, 1 the master row.
+  bool HasFreeKey() const { return keys_free_cnt < 1; }
+
+  // The tower path. `master` is the number of the row.
+  bool HasMaster() const { return path_master == 1; }
   bool HasPathCollected(int32_t master, int32_t level) const;
+  // Returns whether a reward of the row waits to be collected.
   bool HasFreeCollect(int32_t master) const;
   bool HasAdeptCollect() const { return HasFreeCollect(0); }
   bool HasMasterCollect() const { return HasMaster() && HasFreeCollect(1); }
+  int32_t GetPachExpTime() const { return SecondsLeft(path_exp, InitTimePath); }
 
  private:
-  double _initTimeTower = 0;
+  double _initTimeTower = 0;  // when `tower_exp` was set, by gameClock.real
 };
 
+// A perk that the player has got in the tower.
 struct TowerPerkData {
   RECORD(TowerPerkData);
-  FIELD(keyword, Text);                    // a BonusesType name
-  FIELD(value, float) = 0;
+  FIELD(keyword, Text);     // the name of a BonusesType
+  FIELD(value, float) = 0;  // per cent
 
   ::BonusesType BonusesType() const { return enumOf(keyword, ::BonusesType::none); }
 };

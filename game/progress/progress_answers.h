@@ -1,4 +1,5 @@
-// The requests of achievements and of the battle pass: what is sent and what the server answers.
+// The requests of achievements and of the battle pass: the forms that are sent (…Post) and the server's answers
+// (…Pack).
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/progress_data.h"
@@ -16,11 +17,10 @@ struct AchievementClaimAllStarPack : ReceiveData {
   FIELD(info, Ptr<AchInfo>) = make<AchInfo>();
 };
 
-// `type`: a BattlePassType name.
 struct BattlepassCollectPost {
   RECORD(BattlepassCollectPost);
   FIELD(level, int32_t) = -1;
-  FIELD(type_, Text);
+  FIELD(type_, Text);                      // a BattlePassType name
 };
 struct BattlepassCollectPack : ReceiveData {
   RECORD(BattlepassCollectPack, ReceiveData);
@@ -32,7 +32,7 @@ struct BattlepassCollectAllPack : ReceiveData {
 };
 struct BattlepassLevelBuyPack : ReceiveData {
   RECORD(BattlepassLevelBuyPack, ReceiveData);
-  FIELD(ruby, uint64_t) = 0;
+  FIELD(ruby, uint64_t) = 0;               // the player's rubies after paying
   FIELD(new_level, int32_t) = 0;
   FIELD(rb_spent, int64_t) = -1;
   FIELD(rb_stars, int64_t) = -1;

@@ -12,9 +12,12 @@ using Res = ResourceType;
 void SetFromAchievementClaimReward(MainPack& main, const Ptr<AchInfo>& info) {
   main.AddResource(Res::coins, info->claim_coins, collect, R::achievement);
   main.AddResource(Res::talents, info->claim_tal_pts, collect, R::achievement);
-  info->claim_coins = info->claim_tal_pts = 0;
-  EventController::TalentAction.report("get_shard", "", 0, static_cast<int32_t>(main.profile->tal_used_pts),
-                                       static_cast<int32_t>(main.GetResource(Res::talents)));
+  info->claim_coins = 0;
+  info->claim_tal_pts = 0;
+
+  auto usedTalents = static_cast<int32_t>(main.profile->tal_used_pts);
+  auto freeTalents = static_cast<int32_t>(main.GetResource(Res::talents));
+  EventController::TalentAction.report("get_shard", "", 0, usedTalents, freeTalents);
 }
 
 void SetFromAchievementClaimStars(MainPack& main, const AchievementClaimStarPack& answer) {
@@ -30,16 +33,18 @@ void SetFromBuyLevelBattlepass(MainPack& main, const BattlepassLevelBuyPack& ans
 }
 
 void SetFromBattlepassCollect(MainPack& main, BattlePassType type, int32_t level, const BattlepassCollectPack&) {
-  if (type == BattlePassType::free) main.battlepass->FreeLevels.push_back(level);
-  if (type == BattlePassType::advanced && main.battlepass->HasAdvanced())
-    main.battlepass->AdvancedLevels.push_back(level);
-  if (type == BattlePassType::luxury && main.battlepass->HasLuxury()) main.battlepass->LuxuryLevels.push_back(level);
+  auto& pass = *main.battlepass;
+  if (type == BattlePassType::free) pass.FreeLevels.push_back(level);
+  if (type == BattlePassType::advanced && pass.HasAdvanced()) pass.AdvancedLevels.push_back(level);
+  if (type == BattlePassType::luxury && pass.HasLuxury()) pass.LuxuryLevels.push_back(level);
 }
 
 void SetFromBattlepassCollectAll(MainPack& main, const BattlepassCollectAllPack&) {
-  CollectUpTo(main.battlepass->FreeLevels, main.battlepass->level);
-  int32_t paid = std::min(main.battlepass->level,
-                          GlobalSettingData::Instance()->battlepass_base_levels);  // those after them are free
-  if (main.battlepass->HasAdvanced()) CollectUpTo(main.battlepass->AdvancedLevels, paid);
-  if (main.battlepass->HasLuxury()) CollectUpTo(main.battlepass->LuxuryLevels, paid);
+  auto& pass = *main.battlepass;
+  CollectUpTo(pass.FreeLevels, pass.level);
+
+  // The levels after the base levels have only free prizes.
+  int32_t lastLevel = std::min(pass.level, GlobalSettingData::Instance()->battlepass_base_levels);
+  if (pass.HasAdvanced()) CollectUpTo(pass.AdvancedLevels, lastLevel);
+  if (pass.HasLuxury()) CollectUpTo(pass.LuxuryLevels, lastLevel);
 }

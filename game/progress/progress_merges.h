@@ -1,4 +1,4 @@
-// Functions that merge the answers about achievements and the battle pass into the player's state.
+// Functions that copy the server's answers about achievements and the battle pass into the player's state.
 #pragma once
 #include "game/progress/progress_answers.h"
 
@@ -7,9 +7,9 @@ struct MainPack;
 // Achievements.
 void SetFromAchievementClaimStars(MainPack& main, const AchievementClaimStarPack& answer);
 void SetFromAchievementClaimAllStars(MainPack& main, const AchievementClaimAllStarPack& answer);
-void SetFromAchievementClaimReward(MainPack& main, const Ptr<AchInfo>& info);        // pays the reward out of `info`
+void SetFromAchievementClaimReward(MainPack& main, const Ptr<AchInfo>& info);  // adds the rewards that `info` contains
 
-// The battle pass. Collecting only marks the levels; their rewards are awards, which TakeAwards adds.
+// The battle pass. The functions for collecting only mark the levels as collected. Call TakeAwards to add the prizes.
 void SetFromBuyLevelBattlepass(MainPack& main, const BattlepassLevelBuyPack& answer);
 void SetFromBattlepassCollect(MainPack& main, BattlePassType type, int32_t level, const BattlepassCollectPack& answer);
 void SetFromBattlepassCollectAll(MainPack& main, const BattlepassCollectAllPack& answer);

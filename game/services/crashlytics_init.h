@@ -1,4 +1,4 @@
-// Starts the service that reports crashes. It stands in the first scene.
+// Starts the service that reports crashes. The first scene of the game contains this component.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -8,7 +8,7 @@ class CrashlyticsInit : public Component {
   COMPONENT(CrashlyticsInit, Component);
 
   static inline bool IsInit = false;
-  // For developers, once the service runs.
+  // Logs the message in development builds, if the service has started.
   static void SetLog(const Text& message);
 
   void started() override { run(Start()); }

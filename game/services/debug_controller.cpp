@@ -14,7 +14,7 @@ namespace {
 struct BattleInvalidMap {
   RECORD(BattleInvalidMap);
   FIELD(battleData, Ptr<BattleData>);
-  FIELD(lastData, Ptr<BattleStepPack>);    // stays empty: it follows the report
+  FIELD(lastData, Ptr<BattleStepPack>);  // always empty: SendInvalidMap adds this data after the report
   FIELD(correct_map, Text);
   FIELD(send_chain, Text);
   FIELD(type_chain, Text);
@@ -31,8 +31,10 @@ void DebugController::SendInvalidMap(const Ptr<BattleData>& battleData, const Pt
                                      const Text& correctMap, const Text& chain, const List<FigureType>& figures) {
   BattleInvalidMap report{.battleData = battleData, .correct_map = correctMap, .send_chain = chain};
   for (auto figure : figures) AppendTo(report.type_chain, ',', nameOf(figure));
+
+  Text lastDataText = lastData ? writeJson(*lastData) : "";
   auto form = make<DebugLogPost>();
-  form->log = writeJson(report) + " lastData: " + (lastData ? writeJson(*lastData) : "");
+  form->log = writeJson(report) + " lastData: " + lastDataText;
   if (Const::is_dev) logError(form->log);
   run(DebugLogSendServerData::Request(form, true));
 }

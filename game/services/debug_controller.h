@@ -1,5 +1,5 @@
-// Tells the server when the client's board has drifted from its own. Nobody waits for that, and nobody hears of its
-// failure.
+// Reports to the server that the board of the client differs from the server's. The game doesn't wait for the answer,
+// and the player sees no error if the request fails.
 #pragma once
 #include "game/net/server_data.h"
 
@@ -23,7 +23,8 @@ class DebugLogSendServerData : public Mutation<DebugLogSendServerData, DebugLogP
 
 class DebugController {
  public:
-  // `lastData`: the answer to the turn before, if there was one. `figures`: the kinds of the chain's figures, as drawn.
+  // `lastData` is the server's answer to the turn before; it may be null. `figures` are the types of the chain's
+  // figures, the first selected first.
   static void SendInvalidMap(const Ptr<BattleData>& battleData, const Ptr<BattleStepPack>& lastData,
                              const Text& correctMap, const Text& chain, const List<FigureType>& figures);
 };

@@ -12,6 +12,7 @@ Task<> FaceBookController::InitializationTask() {
     co_return logError(error.what());
   }
   if (!social.isInitialized) co_return logInfo("Failed to initialize the social network");
+
   social.isActivated = true;
   social.hasAutomaticEvents = true;
 }

@@ -1,9 +1,9 @@
-// The social network's part in the game.
+// Starts the connection to the social network.
 #pragma once
 #include "engine/task/task.h"
 
 class FaceBookController {
  public:
-  // Ends when the network is ready, at once when it can't be.
+  // Ends when the connection is ready, or has failed.
   static Task<> InitializationTask();
 };

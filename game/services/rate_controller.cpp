@@ -13,7 +13,11 @@ Task<> RateController::OpenRate() {
 
 Task<> RateController::RatePopupForGooglePlay() {
   auto& review = Device::current().review;
-  if (auto error = co_await review.request(); !error.empty()) co_return;
-  if (auto error = co_await review.launch(); !error.empty()) co_return;
+  auto requestError = co_await review.request();
+  if (!requestError.empty()) co_return;
+
+  auto launchError = co_await review.launch();
+  if (!launchError.empty()) co_return;
+
   EventController::RateUsAction.report("show_level", 0);
 }

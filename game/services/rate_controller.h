@@ -6,7 +6,7 @@ class RateController : public SingletonComponent<RateController> {
  public:
   COMPONENT(RateController, Component);
 
-  // The store's own popup; ends when it is over.
+  // Shows the rating dialog of the store, and waits until it is closed.
   static Task<> OpenRate();
 
  private:

@@ -19,7 +19,7 @@ void takeBooster(Player& player, const BoostersConfig& booster, BattleBoosterPac
     return;
   }
   if (payBooster(player, booster)) answer.bd_day_count = player.main.bd_day_count;
-  if (booster.BuyType() == ResourceType::ruby) tellRubies(player, answer);
+  if (booster.BuyType() == ResourceType::ruby) writeRubies(player, answer);
 }
 
 // A booster's answer can't tell of a win, so the last opponent keeps his last point.

@@ -131,7 +131,7 @@ TakenChain BattleGrid::take(const Cells& path) {
   for (auto at : path) {
     auto figure = std::exchange(squares_[at], {});
     chain.figures.push_back(figure);
-    (FigureKind::IsWild(figure.token) ? chain.wild : chain.kind) = figure.token;
+    (FigureKind::IsBonusFigure(figure.token) ? chain.wild : chain.kind) = figure.token;
   }
   for (auto at : path)
     for (auto step : straightSteps())

@@ -128,7 +128,7 @@ void Fight::strikeChain(Fighter& attacker, Fighter& target, const TakenChain& ch
     int hits = std::min(1 + global().battle_bonus_hit_count.GetByType(effect), hitsLeft);
     hitsLeft -= hits;
     Hit hit{.damage = one * hits, .effect = effect, .move = move};
-    if (FigureKind::IsWild(effect)) {
+    if (FigureKind::IsBonusFigure(effect)) {
       hit.type = HitAttackType::bonus;
       hit.damage *= more(target.is_champion ? attacker.perk(boss_bonus_hit) : 0);
     } else {

@@ -80,7 +80,6 @@ Awards winStage(GameServer& server, const Battle& battle) {
   if (battle.level % chapter->StepCount() != 0)
     return awards;      // the last boss comes back for whoever has passed them all
   int number = battle.level / chapter->StepCount();
-  announce(server, "camp_level", std::to_string(level));
   append(awards, loot(server, ChestType::campaign));
   append(awards, gift(server, "champion", number));
   return awards;
@@ -325,6 +324,6 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   PaidPack paid;
   answer.prize_ret = openBox(server, rules, enumOf(post.method, ChestOpenType::opened), paid);
   // The client takes these totals after it has shown the prizes.
-  tellRubies(server.player, answer);
+  writeRubies(server.player, answer);
   answer.resources_cnt = static_cast<int64_t>(stock(server.player, ResourceType::common_resource));
 }

@@ -74,8 +74,9 @@ int paySpins(Player& player, const Text& method) {
 // A promised prize comes down on the string that holds its kind.
 Ptr<SpinDrawAwards> drawString(GameServer& server, const Awards& promise) {
   auto strings = global().spin_draw_awards;
-  std::erase_if(strings,
-                [&](const auto& string) { return useful(server.player, rollAside(server, string->award, 0)).empty(); });
+  std::erase_if(strings, [&](const auto& string) {
+    return useful(server.player, rollPreview(server, string->award, 0)).empty();
+  });
   int weights = 0;
   for (const auto& string : strings) {
     if (!promise.empty() && string->award.starts_with(promise[0]->type_ + ":")) return string;
@@ -128,7 +129,7 @@ ENDPOINT("/spin/do_spin", SpinDoSpinPost, SpinDoSpinPack) {
   needEventOrEnding(server, GameEventType::spin);
   auto& player = server.player;
   int spins = paySpins(player, post.method);
-  tellRubies(player, answer);
+  writeRubies(player, answer);
   answer.free_spins = static_cast<int64_t>(stock(player, freeSpins));
   answer.ads_spin_day_cnt = usedToday(player, videoSpins);
   Awards prizes;

@@ -100,7 +100,7 @@ void narrowToAmp(TopPack& top, const MainPack& main, const TowerAmp& amp) {
   auto beaten = std::ranges::find_if(top.list, [&](const auto& entry) { return entry->value < top.my_value; });
   if (beaten == top.list.end()) return;
   auto own = make<TopData>(TopData{.id = main.profile->id, .value = top.my_value, .cln_name = main.clan->name});
-  tellLook(main, *own);
+  writeLook(main, *own);
   top.list.insert(beaten, own);
 }
 }  // namespace
@@ -120,9 +120,7 @@ Text addStones(GameServer& server, int32_t stones) {
     amp.stone.progress -= next.stones;
     ++amp.stone.lvl;
     amp.percent += next.percent;
-    if (!next.isSpecial) continue;
-    prizes += "tower_perk:1;";
-    announce(server, fmt::format("tower_{}_level", static_cast<int>(amp.type)), std::to_string(amp.stone.lvl));
+    if (next.isSpecial) prizes += "tower_perk:1;";
   }
 }
 

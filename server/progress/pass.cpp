@@ -44,7 +44,7 @@ bool isTaken(GameServer& server, int level, BattlePassType tier) {
 // What he gets for it now.
 PassPrize prizeNow(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   auto prize = entry.Prize(tier);
-  bool hasUse = prize.text.empty() || !useful(server.player, rollAside(server, prizeOf(prize), 0)).empty();
+  bool hasUse = prize.text.empty() || !useful(server.player, rollPreview(server, prizeOf(prize), 0)).empty();
   return hasUse ? prize : PassPrize{.text = nameOf(AwardType::ruby), .amount = rubiesForSecondLook};
 }
 

@@ -42,7 +42,7 @@ Ptr<Offer> findOffer(const List<Ptr<Offer>>& offers, const Text& key) {
 template <class Offer>
 Ptr<Offer> atLevel(GameServer& server, const Offer& offer, const Text& goods) {
   auto sold = make<Offer>(offer);
-  sold->amount *= rollAside(server, goods, 0)[0]->Value();
+  sold->amount *= rollPreview(server, goods, 0)[0]->Value();
   return sold;
 }
 
@@ -87,7 +87,7 @@ Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
   }
   for (const auto& line :
        chest.ChestType() == ChestType::alien ? List<Text>{gadgetOfTheDay(server)} : linesOf(chest.ChestType()))
-    if (auto item = rollAside(server, line, 0)[0]->data) shown->lut_buffer.push_back(item);
+    if (auto item = rollPreview(server, line, 0)[0]->data) shown->lut_buffer.push_back(item);
   return shown;
 }
 
@@ -196,7 +196,7 @@ ENDPOINT("/main/chest_preview", ChestPreviewPost, ChestPreviewPack) {
   for (const auto& line : linesOf(chest)) {
     ChestInfoAward award(line);
     if (!award.isDinamic) continue;
-    auto value = rollAside(server, line, 0)[0]->Value();
+    auto value = rollPreview(server, line, 0)[0]->Value();
     if (award.awardType == AwardType::coins && isVisitors(chest)) value = coinsOfActivity(server.player, value);
     answer.preview.push_back({.type_ = nameOf(award.awardType), .value = value});
   }
@@ -221,7 +221,7 @@ ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
     if (std::cmp_greater_equal(held, booster->Price())) throw Refusal("booster_limit");
     ++player.state<ShopState>().videos;
   }
-  tellRubies(player, answer);
+  writeRubies(player, answer);
   held += answer.booster_add = 1;
   countIfFeat(server, post.keyword + "_bought");
 }
@@ -237,7 +237,7 @@ ENDPOINT("/shop/buy_tokens", BuyTokenPost, BuyTokenPack) {
   } else {
     pay(player, offer->BuyType(), offer->Price());
   }
-  tellRubies(player, answer);
+  writeRubies(player, answer);
   answer.ads_tokens_day_cnt = tokenVideos(player);
   const Map<ResourceType, uint64_t*> added{{ResourceType::gadget_tokens, &answer.gadget_tokens_add},
                                            {ResourceType::gadget_tokens_gold, &answer.gadget_tokens_gold_add},

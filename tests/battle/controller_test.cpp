@@ -26,6 +26,20 @@ struct BattleFlow : InTheRing {
     Answer(path, R"({"valid": true, "battle_arr": [)" + actions + "]}");
   }
   void Draw() { Do("do play hold|do play lift"); }
+  // Draws two figures, which `do play` never does if there is a longer chain.
+  void DrawShortChain() {
+    List<Vec2> way;
+    for (const auto& figure : Client().Board()->FindChainCount(2))
+      way.push_back(Screen::current().toPixels(figure->Cell->object().worldBox().centre()));
+
+    input.press(way[0]);
+    for (auto place : way) {
+      input.move(place);
+      person.pass(1 / 60.0);
+    }
+    input.release(way.back());
+    Do("do play 0");
+  }
   // An object of this record in which every other member is null.
   template <class Record>
   static Text WithNulls(Text members) {
@@ -76,6 +90,33 @@ TEST_F(BattleFlow, ATurnWhoseAnswerWasLostIsShownWhenItIsDrawnAgain) {
   Do("do play 1");
   EXPECT_EQ(OnServer().turns, 2);
   EXPECT_EQ(shownHealth(), opponent.health);
+}
+
+TEST_F(BattleFlow, AMoveWhoseAnswerWasLostIsShownInPlaceOfTheNextOne) {
+  constexpr int triesOfRequest = 4;
+  Begin("level 30|seed 3");
+  auto expectServersState = [&] {
+    EXPECT_EQ(Client().BattleData()->Opponent()->Hitpoint(), OnServer().opponents[OnServer().index].health);
+    EXPECT_EQ(Client().BattleData()->Player->Hitpoint(), OnServer().hero.health);
+    EXPECT_TRUE(ShowsServersBoard());
+  };
+
+  server.script("/battle/turn", {.cut = true}, triesOfRequest);
+  Do("do play 1");
+  DrawShortChain();
+  EXPECT_EQ(OnServer().turns, 1);
+  expectServersState();
+  OnServer().hero.charges = OnServer().hero.needs;
+  DrawShortChain();
+  EXPECT_EQ(OnServer().turns, 2);
+  expectServersState();
+
+  server.script("/battle/use_gadget", {.cut = true}, triesOfRequest);
+  Do("do play 1 gadgets");
+  DrawShortChain();
+  EXPECT_EQ(Count("/battle/use_gadget"), triesOfRequest + 1);
+  EXPECT_EQ(OnServer().turns, 2);
+  expectServersState();
 }
 
 TEST_F(BattleFlow, ABoardThatHasDriftedIsReportedAndReplaced) {

@@ -15,10 +15,10 @@
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "server/common/chat.h"
-#include "tests/hero/hero_screen.h"
+#include "tests/running_game.h"
 
 namespace {
-struct ClanTab : HeroScreen {
+struct ClanTab : RunningGame {
   void Open(const Text& orders) {
     Arrive("level 27|" + orders);
     Play("tap clanTab|pass 0.5");

@@ -100,6 +100,32 @@ TEST_F(TextTest, EveryScriptHasItsFont) {
     }
 }
 
+TEST_F(TextTest, LargeLinesAreInTheDisplayFontIfItHasAllTheirLetters) {
+  struct Case {
+    const char* text;
+    float size;
+    TextFit fit;
+    bool isDisplay;
+  };
+  for (auto [text, size, fit, isDisplay] : {
+           Case{"Claim all", 52, TextFit::shrink, true},
+           Case{"12,480\n+25%", 52, TextFit::overflow, true},
+           Case{"Claim <color=#F00>all</color>", 52, TextFit::shrink, true},
+           Case{"Claim all", 30, TextFit::shrink, false},
+           Case{"Draw a chain.", 52, TextFit::grow, false},
+           Case{"Draw a chain.", 52, TextFit::wrap, false},
+           Case{"Żółw", 52, TextFit::shrink, false},
+           Case{"Забрать 12", 52, TextFit::shrink, false},
+           Case{"Claim 🦀", 52, TextFit::shrink, false},
+       }) {
+    auto line = label(text, {1000, 200});
+    line->setFontSize(size);
+    line->setFit(fit);
+    for (const auto& piece : line->layout().pieces)
+      EXPECT_EQ(piece.run.font == fonts::display(), isDisplay) << text << ": " << piece.run.text;
+  }
+}
+
 TEST_F(TextTest, TooLongTextShrinksThenBreaks) {
   auto text = label("Equipment tokens", {400, 60});
   float full = text->preferredSize().x;

@@ -1,8 +1,8 @@
 // The running game at its home page, where the events have their banners.
 #pragma once
-#include "tests/hero/hero_screen.h"
+#include "tests/running_game.h"
 
-struct EventScreen : HeroScreen {
+struct EventScreen : RunningGame {
   void Start(const Text& orders) {
     for (const auto& order : StringExtensions::ToStrings(orders, '|')) server.order(order);
     scene = Template("Prefabs/StartScene").instantiate(Screen::current().canvas());

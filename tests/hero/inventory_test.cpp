@@ -298,7 +298,7 @@ TEST(TalentShards, RunAlongTheirBar) {
                {0, 4, 10, true, 6, 10},
                {3, 25, 0, true, 0, 0}};
   for (const auto& each : cases) {
-    auto way = ScreenTalentShardsPopup::WayOf(each.stock, each.gain, each.whole, each.isCounted);
+    auto way = ScreenTalentShardsPopup::GetBarMovement(each.stock, each.gain, each.whole, each.isCounted);
     EXPECT_EQ(std::pair(way.from, way.to), std::pair(each.from, each.to)) << each.stock << " with " << each.gain;
   }
 }

@@ -22,15 +22,17 @@
 #include "game/player/indicators/indicator_controller.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/slots/gloves_slot.h"
-#include "tests/hero/hero_screen.h"
+#include "tests/running_game.h"
 
 namespace {
 List<Text> ListedGloves() {
   List<Text> keywords;
-  for (const auto& slot : HeroScreen::Part("_slotContainer")->children()) keywords.push_back(slot->name);
+  for (const auto& slot : RunningGame::Part("_slotContainer")->children()) keywords.push_back(slot->name);
   return keywords;
 }
 }  // namespace
+
+struct HeroScreen : RunningGame {};
 
 TEST_F(HeroScreen, ItemsKeepTheirKindsWhenTheSheetAsksForThem) {
   Arrive("level 30");

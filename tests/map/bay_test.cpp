@@ -8,7 +8,7 @@
 #include "game/map/places/map_labels.h"
 #include "game/map/tiles/tile_map_controller.h"
 #include "game/shell/menu/main_popup.h"
-#include "tests/hero/hero_screen.h"
+#include "tests/running_game.h"
 
 namespace {
 using Stage = TileMapController::Stage;
@@ -35,7 +35,7 @@ TEST(BayPlaces, OfTwoWithOneIdTheFirstStays) {
   EXPECT_EQ(map.GetById(3)->MapType(), MapType::baza);
 }
 
-struct Bay : HeroScreen {
+struct Bay : RunningGame {
   void Sail(const Text& orders) {
     Arrive(orders);
     Play("tap mapTab|wait MainMapPage|pass 0.5");

@@ -8,11 +8,11 @@
 #include "game/map/tower/tower_requests.h"
 #include "game/map/tower/tower_rules.h"
 #include "game/pvp/tops/top_answers.h"
-#include "tests/hero/hero_screen.h"
+#include "tests/running_game.h"
 #include "tests/server/ringside.h"
 
 namespace {
-struct TowerScreens : HeroScreen {
+struct TowerScreens : RunningGame {
   ~TowerScreens() override { EventController::TopAction.clear(); }
 
   void Enter() { Play("tap mapTab|tap towerDoor|wait TowerBattlePage|gone screenPanel"); }

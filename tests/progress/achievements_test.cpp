@@ -5,10 +5,10 @@
 #include "game/core/analytics/event_controller.h"
 #include "game/player/global_stat_data.h"
 #include "game/player/indicators/indicator_controller.h"
-#include "tests/hero/hero_screen.h"
+#include "tests/running_game.h"
 
 namespace {
-struct Achievements : HeroScreen {
+struct Achievements : RunningGame {
   Achievements() {
     EventController::AchievementAction.add([this](AchievementStatData& data) {
       heard.push_back(fmt::format("{} {} {} {} {} {}", data.action, data.item_name, data.item_category, data.star_value,

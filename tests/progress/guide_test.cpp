@@ -7,10 +7,10 @@
 #include "game/progress/guide/guide_target_arrow.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/popups/confirm_popup.h"
-#include "tests/hero/hero_screen.h"
+#include "tests/running_game.h"
 
 namespace {
-struct Guide : HeroScreen {
+struct Guide : RunningGame {
   Guide() { OfferCustomSteps(); }
   ~Guide() override { EventController::TechnicalAction.clear(); }
 

@@ -1,9 +1,9 @@
 // The season pass: its levels beyond the three lines, what the server refuses, and the turn of the month.
 #include "engine/ui/scroll_view.h"
-#include "tests/hero/hero_screen.h"
+#include "tests/running_game.h"
 
 namespace {
-struct Pass : HeroScreen {
+struct Pass : RunningGame {
   void Open(const Text& orders) {
     Start("level 14|" + orders);
     Play("wait MainHomePage 20|pass 1|tap _passBlock|wait BattlePassPopup");
@@ -22,7 +22,7 @@ TEST_F(Pass, OneRowOffersTheLevelsBeyondThirtyInTurn) {
   Play("tap _coinsRow/_collectButton|wait AwardScreen|pass 1|tap AwardScreen|gone _collectButton");
   auto claim = server.received("/main/battlepass_collect").at(0);
   EXPECT_EQ(claim.field("level") + claim.field("type"), "32free");
-  EXPECT_EQ(TextsOf("_coinsRow"), "And on from there|380|3|/|8");
+  EXPECT_EQ(TextsOf("_coinsRow"), "Coins for every further level|380|3|/|8");
   EXPECT_FALSE(Part("_collectAllDot")->isActive());
 }
 

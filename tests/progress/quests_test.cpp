@@ -7,10 +7,10 @@
 #include "game/progress/quests/quest_popup.h"
 #include "game/progress/quests/quest_requests.h"
 #include "game/ui/widgets/timer_item.h"
-#include "tests/hero/hero_screen.h"
+#include "tests/running_game.h"
 
 namespace {
-struct Quests : HeroScreen {
+struct Quests : RunningGame {
   Quests() {
     EventController::QuestAction.add(
         [this](QuestStatData& data) { heard.push_back(fmt::format("{} {}", data.action, data.quest_count)); });

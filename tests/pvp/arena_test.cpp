@@ -14,10 +14,10 @@
 #include "server/battle/state.h"
 #include "server/clans/membership.h"
 #include "server/hero/bonuses.h"
-#include "tests/hero/hero_screen.h"
+#include "tests/running_game.h"
 
 namespace {
-struct Arena : HeroScreen {
+struct Arena : RunningGame {
   ~Arena() override {
     EventController::VirtualCurrencyPayment.clear();
     EventController::PvpChangeEnemyAction.clear();
@@ -54,7 +54,7 @@ TEST_F(Arena, WhatIsShownIsWhatFights) {
     auto pack = readAnswer<ArenaPack>(server.ask("/arena"));
     pack->Init();
     for (const auto& rival : pack->Rivals) {
-      MeetInRing(Mine(), *rival);
+      PrepareBattleBonuses(Mine(), *rival);
       server.ask("/battle/pvp_play", {{"id", rival->profile->id}});
       const auto& battle = server.player.state<Battle>();
       for (auto [shown, fights] :

@@ -4,10 +4,10 @@
 #include "game/pvp/tops/top_controller.h"
 #include "game/pvp/tops/top_popup.h"
 #include "game/pvp/tops/top_winner_popup.h"
-#include "tests/hero/hero_screen.h"
+#include "tests/running_game.h"
 
 namespace {
-struct Tops : HeroScreen {
+struct Tops : RunningGame {
   Tops() { TopController::IsUpdate = false; }
   ~Tops() override { EventController::TopAction.clear(); }
 

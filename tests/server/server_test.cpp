@@ -144,13 +144,13 @@ TEST_F(ServerTest, AKeptConnectionThatHasDiedPaysOnce) {
     return frames.result(http::post(line.url() + session + "/main/change_nick", {{"nick", "Wren"}}, key)).body;
   };
   EXPECT_TRUE(pay("first").contains(R"("ruby":540)"));
-  line.befall(PhoneLine::Mishap::breaks);
+  line.setMishap(PhoneLine::Mishap::breaks);
   EXPECT_TRUE(pay("second").contains(R"("ruby":440)"));
   EXPECT_EQ(server->received("/main/change_nick").size(), 3u);
   int port = server->port();
   server->stop();
   server->start(port);
-  line.befall(PhoneLine::Mishap::goesSilent);
+  line.setMishap(PhoneLine::Mishap::goesSilent);
   EXPECT_TRUE(pay("third").contains(R"("ruby":340)"));
   auto start = std::chrono::steady_clock::now();
   EXPECT_TRUE(pay("fourth").contains(R"("ruby":240)"));

@@ -66,6 +66,12 @@ TEST_F(Senders, OnlyCoinsAndRubiesWithAReasonAreCurrency) {
   EXPECT_EQ(Told(), List<Text>{"hard_currency 21 category..achievements_сount"});
 }
 
+TEST_F(Senders, NegativeNumbersKeepTheirSign) {
+  RateUsStatData record("show_level", -1);
+  auto parameters = FirebaseExtensions::GetParameters(record, Analytics::mostParameters);
+  EXPECT_EQ(parameters.back(), (AnalyticsParameter{"rate_result", int64_t{-1}}));
+}
+
 TEST_F(Senders, OnlyMilestonesReachAttribution) {
   for (int level : {5, 6, 10, 11, 15, 140, 145, 150, 160, 200, 220, 900, 1000})
     EventController::LevelUp.report(level, 0, 0);

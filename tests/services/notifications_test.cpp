@@ -24,6 +24,7 @@
 namespace {
 struct Notices : testing::Test, FreshData, MainScene {
   Notices() {
+    Template("Prefabs/Services/Announce").instantiate(*scene);
     Device::reset();
     LoadSetting<GlobalSettingData>(
         R"({"spin_open_level":15,"server_announces_interval":30,"server_announce_show_speed":5,

@@ -116,6 +116,19 @@ TEST_F(Hub, LeadsANewPlayerHome) {
   EXPECT_EQ(server.received("/main/set_apns_token").size(), 2u);
 }
 
+TEST_F(Hub, NewsOfOthersWaitsUntilThePlayerComesHome) {
+  server.order("level 30");
+  Arrive();
+  auto& news = MainServerData::Own()->server_announce;
+  news = make<AnnounceData>(AnnounceData{.prf_id = "9", .nick = "Tartail", .keyword = "camp_level", .value = "54"});
+  Touch<ShopPopupPage>();
+  EXPECT_TRUE(news);
+  EXPECT_FALSE(Sees("Tartail"));
+  Touch<MainHomePage>();
+  EXPECT_FALSE(news);
+  EXPECT_TRUE(Sees("Tartail"));
+}
+
 TEST_F(Hub, AMenuThatIsStillBeingPaintedLeavesTheOverlayToAReload) {
   Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
   for (int frame = 0; frame < 600 && !Menu(); ++frame) frames.run(1);

@@ -16,7 +16,7 @@
 #include "game/ui/slots/resource_slot.h"
 #include "game/ui/slots/slot_container.h"
 #include "server/common/prizes.h"
-#include "tests/hero/hero_screen.h"
+#include "tests/running_game.h"
 
 namespace {
 bool Promises(const ResourceSlot& square, const AwardItem& award) {
@@ -28,7 +28,7 @@ bool Promises(const ResourceSlot& square, const AwardItem& award) {
          square.Count == award.Value();
 }
 
-struct Shop : HeroScreen {
+struct Shop : RunningGame {
   void Enter(const Text& shelf) {
     Arrive("level 24|set main.profile.ruby 2000");
     Play("tap shopTab|wait ShopChestSlot|tap " + shelf + "Shelf");

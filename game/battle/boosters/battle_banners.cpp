@@ -15,43 +15,56 @@ DESCRIBE_COMPONENT(MatchPVPTurn);
 DESCRIBE_COMPONENT(BattleGadgetScreen);
 
 void BattleAnnouncement::Announce(std::function<void()> completeAction) {
-  object().setActive(false);                     // the one before is over
+  object().setActive(false);  // ends the announcement before this one
   _completeAction = std::move(completeAction);
   object().setActive(true);
-  if (!isActive()) Complete();                   // on a hidden screen it would never end
+
+  // On a hidden screen, the banner would never be shown, and so never end.
+  if (!isActive()) Complete();
 }
 
 void BattleAnnouncement::Complete() {
-  if (auto action = std::exchange(_completeAction, nullptr)) action();
+  // The action may begin the next announcement, so it is taken out first.
+  auto action = std::exchange(_completeAction, nullptr);
+  if (action) action();
 }
 
 void HintBattleRageMode::Show(int cycle, Rage rage, std::function<void()> completeAction) {
-  if (cycle < rage.startCycle || cycle == showedCycle) {
+  bool hasNews = cycle >= rage.startCycle && cycle != showedCycle;
+  if (!hasNews) {
     if (completeAction) completeAction();
     return;
   }
+
   showedCycle = cycle;
-  _percentText->setText(fmt::format("+{}%", rage.startPercent + (cycle - rage.startCycle) * rage.perCycle));
+  int percent = rage.startPercent + (cycle - rage.startCycle) * rage.perCycle;
+  _percentText->setText(fmt::format("+{}%", percent));
   Announce(std::move(completeAction));
 }
 
 void HintBattleRageMode::ShowArena(int cycle, std::function<void()> completeAction) {
   const auto& global = *AppSettings::Global();
-  Show(cycle, {global.pvp_battle_rage_cycles, global.pvp_battle_rage_start_damage, global.pvp_battle_rage_add_damage},
-       std::move(completeAction));
+  Rage rage{.startCycle = global.pvp_battle_rage_cycles,
+            .startPercent = global.pvp_battle_rage_start_damage,
+            .perCycle = global.pvp_battle_rage_add_damage};
+  Show(cycle, rage, std::move(completeAction));
 }
 
 void HintBattleRageMode::InitHunt(const Ptr<BattlePack>& data) {
-  _startCycle =
-      data->GetCountBossBuff(BossBuffType::boss_rage_at_start) > 0 ? 0 : AppSettings::Global()->hunt_battle_rage_cycles;
+  bool beginsAtOnce = data->GetCountBossBuff(BossBuffType::boss_rage_at_start) > 0;
+  _startCycle = beginsAtOnce ? 0 : AppSettings::Global()->hunt_battle_rage_cycles;
+
   auto buff = AppSettings::Events()->GetPlayerBuff(PlayerBuffType::rage_damage_start);
-  _addPercent = buff && data->HasPlayerBuff(PlayerBuffType::rage_damage_start) ? buff->value : 0;
+  bool hasBuff = buff && data->HasPlayerBuff(PlayerBuffType::rage_damage_start);
+  _addPercent = hasBuff ? buff->value : 0;
 }
 
 void HintBattleRageMode::ShowHunt(int cycle, std::function<void()> completeAction) {
   const auto& global = *AppSettings::Global();
-  Show(cycle, {_startCycle, global.hunt_battle_rage_start_damage + _addPercent, global.hunt_battle_rage_add_damage},
-       std::move(completeAction));
+  Rage rage{.startCycle = _startCycle,
+            .startPercent = global.hunt_battle_rage_start_damage + _addPercent,
+            .perCycle = global.hunt_battle_rage_add_damage};
+  Show(cycle, rage, std::move(completeAction));
 }
 
 void HintBattlePVPTurn::Init(int turn, std::function<void()> completeAction) {
@@ -62,16 +75,19 @@ void HintBattlePVPTurn::Init(int turn, std::function<void()> completeAction) {
 void MatchPVPTurn::Init(const Ptr<BattleCharacterData>& enemy) {
   show(_fistIndicatorsSwitch, true);
   object().setActive(enemy != nullptr);
-  SetTurn(true, 1);
+  SetTurn(/*isPlayer=*/true, /*turn=*/1);
 }
 
 void MatchPVPTurn::SetTurn(bool isPlayer, int turn) {
   show(_playerSwitch, isPlayer);
   show(_enemySwitch, !isPlayer);
   _turnText->setText(isPlayer ? LocalizeKey::GetHintPVPTurnPlayer() : LocalizeKey::GetHintPVPTurnEnemy());
-  show(_playerTurnFirstSwitch, isPlayer && turn != 2);
+
+  // There is a glove for each move that is left: two in the first move, one in the second.
+  bool hasTwoMoves = turn != 2;
+  show(_playerTurnFirstSwitch, isPlayer && hasTwoMoves);
   show(_playerTurnSecondSwitch, isPlayer);
-  show(_enemyTurnFirstSwitch, !isPlayer && turn != 2);
+  show(_enemyTurnFirstSwitch, !isPlayer && hasTwoMoves);
   show(_enemyTurnSecondSwitch, !isPlayer);
 }
 
@@ -83,6 +99,7 @@ void BattleGadgetScreen::ShowBack(const Gadget& gadget) {
   show(_electroBack, element == FigureType::electro);
   show(_beastBack, element == FigureType::beast);
   if (!FigureKind::IsColor(element)) return;
+
   showSprite(_gadgetIcon, gadget.info->Icon);
   show(_screenSwitch, true);
   SoundManager::PlaySound(_soundGadgetPopup);

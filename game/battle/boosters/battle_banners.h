@@ -1,4 +1,4 @@
-// What a battle announces across the screen, and whose move it is.
+// The banners that a battle shows across the screen, and the display that says whose move it is.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -8,7 +8,8 @@ class Label;
 struct BattleCharacterData;
 struct BattlePack;
 
-// It hides itself after a moment; however it goes, the battle then goes on.
+// The base of banners for which the battle waits. A banner hides itself after a moment. The action that was passed to
+// Announce() then runs, also if the banner was hidden by something else.
 class BattleAnnouncement : public Component {
  public:
   COMPONENT(BattleAnnouncement, Component);
@@ -23,19 +24,23 @@ class BattleAnnouncement : public Component {
   std::function<void()> _completeAction;
 };
 
-// It is getting late: everybody hits harder, and with each round more so.
+// Announces that all fighters hit harder, because the battle lasts long. With each further round they hit harder
+// still.
 class HintBattleRageMode : public BattleAnnouncement {
  public:
   COMPONENT(HintBattleRageMode, BattleAnnouncement);
 
-  // Once for each late round; otherwise the action runs at once.
+  // These show the banner once for each late round (`cycle`). If there is nothing to announce, the action runs at
+  // once. InitHunt must come before ShowHunt.
   void ShowArena(int cycle, std::function<void()> completeAction);
   void InitHunt(const Ptr<BattlePack>& data);
   void ShowHunt(int cycle, std::function<void()> completeAction);
 
  private:
   struct Rage {
-    int startCycle, startPercent, perCycle;
+    int startCycle;    // the first round with more damage
+    int startPercent;  // the additional damage in that round
+    int perCycle;      // how much is added with each further round, in per cent
   };
   void Show(int cycle, Rage rage, std::function<void()> completeAction);
 
@@ -44,6 +49,7 @@ class HintBattleRageMode : public BattleAnnouncement {
   int _startCycle = 0, _addPercent = 0;
 };
 
+// Announces one of the two moves of a side, in a battle against another player.
 class HintBattlePVPTurn : public BattleAnnouncement {
  public:
   COMPONENT(HintBattlePVPTurn, BattleAnnouncement);
@@ -53,12 +59,12 @@ class HintBattlePVPTurn : public BattleAnnouncement {
   REQUIRED_FIELD(_turnText, Ref<Label>);
 };
 
-// Against another player: who moves, and a glove for each move that he has left.
+// Shows whose move it is in a battle against another player, and a glove for each move that this side has left.
 class MatchPVPTurn : public Component {
  public:
   COMPONENT(MatchPVPTurn, Component);
 
-  void Init(const Ptr<BattleCharacterData>& enemy);        // hidden without one
+  void Init(const Ptr<BattleCharacterData>& enemy);  // without an enemy, the display is hidden
   void SetTurn(bool isPlayer, int turn);
 
  private:
@@ -72,7 +78,7 @@ class MatchPVPTurn : public Component {
   REQUIRED_FIELD(_fistIndicatorsSwitch, Ref<SceneObject>);
 };
 
-// A gadget, large, before the colours of its element.
+// Shows a large picture of a gadget, on a background in the colours of its element.
 class BattleGadgetScreen : public Component {
  public:
   COMPONENT(BattleGadgetScreen, Component);

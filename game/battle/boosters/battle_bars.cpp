@@ -20,10 +20,16 @@ DESCRIBE_COMPONENT(MutantBar);
 void HitpointBar::Init(const Ref<CharacterController>& character) {
   auto& data = *character->CharacterData;
   _progressBar->Init(data.hitpointMax, true);
-  _progressBar->SetValue(_shown = data.Hitpoint());
-  nameText->setText(upperCase(character->IsPlayer ? data.name : LocalizeKey::GetCharacterName(data.name)));
+  _shown = data.Hitpoint();
+  _progressBar->SetValue(_shown);
+
+  Text name = character->IsPlayer ? data.name : LocalizeKey::GetCharacterName(data.name);
+  nameText->setText(upperCase(name));
+
   data.ChangeHitpointAction = [bar = Ref(this)](uint64_t hitpoint) {
-    if (bar) bar->_progressBar->ChangeValue(bar->_shown = hitpoint);
+    if (!bar) return;
+    bar->_shown = hitpoint;
+    bar->_progressBar->ChangeValue(hitpoint);
   };
 }
 
@@ -34,16 +40,24 @@ void MatchLevelProgress::Init(const List<Ptr<BattleCharacterData>>& bots) {
   slotsContainer->destroyChildren();
   _slots.clear();
   for (const auto& bot : bots) {
-    _slots.push_back((bot->isBoss ? slotBossPrefab : slotPrefab).instantiate(slotsContainer));
-    _slots.back()->hasLine(_slots.size() > 1);
-    _slots.back()->Number(static_cast<int>(_slots.size()));
+    const auto& prefab = bot->isBoss ? slotBossPrefab : slotPrefab;
+    auto slot = prefab.instantiate(slotsContainer);
+    _slots.push_back(slot);
+
+    auto number = static_cast<int>(_slots.size());
+    slot->hasLine(number > 1);
+    slot->Number(number);
   }
 }
 
 void MatchLevelProgress::SetProgress(int current) {
   using enum MatchLevelProgressSlot::SlotSate;
-  for (int i = 0; i < std::ssize(_slots); ++i)
-    _slots[i]->SlotState(i < current ? done : i == current ? present : normal);
+  for (int i = 0; i < std::ssize(_slots); ++i) {
+    auto state = normal;
+    if (i < current) state = done;
+    if (i == current) state = present;
+    _slots[i]->SlotState(state);
+  }
 }
 
 void AnomalyBar::Show(bool state, int limit) {
@@ -61,13 +75,21 @@ void RadiationBar::Init(bool state) {
   const auto& global = *AppSettings::Global();
   int limit = global.anomaly_radiation_limit;
   Show(state, limit);
-  const auto &steps = global.anomaly_radiation_bar_steps, &stings = global.anomaly_radiation_bar_vals;
+
+  const auto& steps = global.anomaly_radiation_bar_steps;
   for (size_t i = 0; i < _stepPoints.size(); ++i) {
-    float share = limit > 0 && i < steps.size() ? static_cast<float>(steps[i]) / limit : 0;
+    bool hasStep = limit > 0 && i < steps.size();
+    float share = hasStep ? static_cast<float>(steps[i]) / limit : 0;
     _stepPoints[i]->setPosition({_stepPoints[i]->position().x, _rectProgress->size().y * share});
   }
-  for (size_t i = 0; i < _stepTexts.size(); ++i)
-    _stepTexts[i]->setText(i < stings.size() ? fmt::format("-{}%", stings[i]) : "");
+
+  const auto& lostPercents = global.anomaly_radiation_bar_vals;
+  for (size_t i = 0; i < _stepTexts.size(); ++i) {
+    Text text;
+    if (i < lostPercents.size()) text = fmt::format("-{}%", lostPercents[i]);
+    _stepTexts[i]->setText(text);
+  }
+
   setClick(_buttonInfo, this,
            [this] { Tooltip::Show(_buttonInfo, JsonLocalization::Localize("Tooltip.anomaly_radiation_info")); });
 }

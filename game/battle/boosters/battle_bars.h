@@ -1,4 +1,5 @@
-// The bars of a battle: the fighters' health, the row of opponents, and what three of the anomalies build up.
+// The bars at the top of the battle's screen: the health of the fighters, the row of opponents, and a bar for each of
+// three anomalies.
 #pragma once
 #include "engine/template/template.h"
 #include "game/battle/match/match_level_progress_slot.h"
@@ -8,12 +9,15 @@ class CharacterController;
 class ProgressBar;
 struct BattleCharacterData;
 
+// The health of one fighter.
 class HitpointBar : public Component {
  public:
   COMPONENT(HitpointBar, Component);
 
-  void Init(const Ref<CharacterController>& character);    // it follows his health from now on
-  void ClearOverall();                                     // the pale trail of the last blows runs out
+  // Shows the name and the health of this fighter, and from now on each change of his health.
+  void Init(const Ref<CharacterController>& character);
+  // The health that was lost in the last hits stays visible in a paler colour, until this is called.
+  void ClearOverall();
   uint64_t Shown() const { return _shown; }
 
  private:
@@ -22,12 +26,13 @@ class HitpointBar : public Component {
   uint64_t _shown = 0;
 };
 
+// The row of opponents in this battle, with the present one marked.
 class MatchLevelProgress : public Component {
  public:
   COMPONENT(MatchLevelProgress, Component);
 
-  void Init(const List<Ptr<BattleCharacterData>>& bots);   // hidden without any
-  void SetProgress(int current);
+  void Init(const List<Ptr<BattleCharacterData>>& bots);   // without bots, the row is hidden
+  void SetProgress(int current);                           // `current` is the index of the present opponent
   void SetFill() { SetProgress(static_cast<int>(_slots.size())); }
 
  private:
@@ -37,6 +42,7 @@ class MatchLevelProgress : public Component {
   List<Ref<MatchLevelProgressSlot>> _slots;
 };
 
+// The base of the bars that fill up until an anomaly strikes.
 class AnomalyBar : public Component {
  public:
   COMPONENT(AnomalyBar, Component);
@@ -49,7 +55,7 @@ class AnomalyBar : public Component {
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
 };
 
-// The sea's glow, with the steps at which it stings.
+// The bar of the anomaly "radiation". Marks on it show how much health the player loses from which value on.
 class RadiationBar : public AnomalyBar {
  public:
   COMPONENT(RadiationBar, AnomalyBar);
@@ -64,14 +70,14 @@ class RadiationBar : public AnomalyBar {
   REQUIRED_FIELD(_buttonInfo, Ref<Button>);
 };
 
-// The noise in the alarm bell.
+// The bar of the anomaly "security system": the noise that sets off the alarm.
 class SecurityBar : public AnomalyBar {
  public:
   COMPONENT(SecurityBar, AnomalyBar);
   void Init(bool state);
 };
 
-// What the giant crab has eaten.
+// The bar of the anomaly "super mutant". When it is full, the mutant attacks.
 class MutantBar : public AnomalyBar {
  public:
   COMPONENT(MutantBar, AnomalyBar);

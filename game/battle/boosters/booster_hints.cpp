@@ -27,8 +27,10 @@ void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   _backImage->setColor(color);
   showSprite(iconImage, IconSetting::Icons().boosters.Get(type));
 
+  // The numbers for the texts. The shield of the hunt is a buff, and has no settings among the boosters.
   List<int> vars;
-  if (auto config = AppSettings::Global()->GetBooster(type)) {
+  auto config = AppSettings::Global()->GetBooster(type);
+  if (config) {
     vars = config->vars;
   } else if (type == BoosterType::hunt_shield) {
     auto buff = AppSettings::Events()->GetPlayerBuffShield();
@@ -36,8 +38,10 @@ void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   } else {
     return;
   }
-  reviewText->setText(
-      LocalizeKey::GetBoosterReview(keyword, vars.empty() ? TextArg() : vars[0] + BoosterTalentBonus(keyword)));
+
+  TextArg strength;
+  if (!vars.empty()) strength = vars[0] + BoosterTalentBonus(keyword);
+  reviewText->setText(LocalizeKey::GetBoosterReview(keyword, strength));
   setClick(_squareButtons, this,
            [keyword, vars] { Hint::Show(LocalizeKey::GetBoosterDescr(keyword, {vars.begin(), vars.end()})); });
 }
@@ -48,13 +52,15 @@ void PlayerBoosterBox::Init() {
 }
 
 void PlayerBoosterBox::CreateItem(BoosterType type, const Color& color) {
-  auto item = _items[type] = itemPrefab.instantiate(boosterBox);
+  auto item = itemPrefab.instantiate(boosterBox);
   item->Init(type, color);
   item->Show(false);
+  _items[type] = item;
 }
 
 void PlayerBoosterBox::ShowItem(BoosterType type, bool state) {
-  if (auto found = _items.find(type); found != _items.end()) found->second->Show(state);
+  auto found = _items.find(type);
+  if (found != _items.end()) found->second->Show(state);
 }
 
 void PlayerBoosterBox::HideAll() {
@@ -72,9 +78,12 @@ void AidkitBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattleData>& b
 
 void AidkitBoosterHint::Show(bool state) {
   auto booster = _config ? _main->GetBooster(_config->keyword) : nullptr;
-  bool canHave = _config && (_main->profile->level >= _config->open_level || (booster && booster->count > 0));
-  object().setActive(state && canHave);
-  if (state && canHave) _item->Init(_config, booster, _battleData, _useBoosterAction);
+  bool ownsOne = booster && booster->count > 0;
+  bool isUnlocked = _config && (_main->profile->level >= _config->open_level || ownsOne);
+
+  bool isOffered = state && isUnlocked;
+  object().setActive(isOffered);
+  if (isOffered) _item->Init(_config, booster, _battleData, _useBoosterAction);
 }
 
 void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>& data, UseAirstrike clickUseAction) {
@@ -90,11 +99,21 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
 }
 
 void AirstrikeBoosterHint::ActivePanel(bool state) {
-  if (!HasAirstrike()) return Deinit();
+  if (!HasAirstrike()) {
+    Deinit();
+    return;
+  }
+
   _isAvailable = state;
   if (state) ActiveHint(true);
-  if (state && !std::exchange(_isShowed, true)) OpenPanel();
-  else MinimizePanel();
+
+  bool isFirstTime = state && !_isShowed;
+  if (isFirstTime) {
+    _isShowed = true;
+    OpenPanel();
+  } else {
+    MinimizePanel();
+  }
 }
 
 void AirstrikeBoosterHint::OpenPanel() {
@@ -102,12 +121,17 @@ void AirstrikeBoosterHint::OpenPanel() {
   show(_padActiveSwitch, false);
   show(_padPassiveSwitch, false);
   show(_padButton, false);
-  auto free = _main->GetResource(ResourceType::airstrikes);
-  show(_buyButton, free == 0);
-  show(_useButton, free > 0);
+
+  auto ownedRockets = _main->GetResource(ResourceType::airstrikes);
+  show(_buyButton, ownedRockets == 0);
+  show(_useButton, ownedRockets > 0);
   show(_profitPad, false);
-  if (free == 0) return ShowPrice();
-  _useButtonText->setText(upperCase(JsonLocalization::Localize("Global.FreeCount", {free})));
+  if (ownedRockets == 0) {
+    ShowPrice();
+    return;
+  }
+
+  _useButtonText->setText(upperCase(JsonLocalization::Localize("Global.FreeCount", {ownedRockets})));
   setClick(_useButton, this, [this] { Use(); });
 }
 
@@ -117,10 +141,15 @@ void AirstrikeBoosterHint::Reprice() {
 
 void AirstrikeBoosterHint::ShowPrice() {
   const auto& global = *AppSettings::Global();
+  uint64_t fullPrice = global.airstrike_use_price;
   bool isDiscount = _main->profile->airstrike_day_cnt < global.airstrike_discount_count;
-  uint64_t price = global.airstrike_use_price;
-  _buyResourcePad->SetOldPrice(isDiscount ? price : 0);
-  _buyResourcePad->Set(isDiscount ? CalcPriceDiscount(price, global.airstrike_day_discount) : price);
+  if (isDiscount) {
+    _buyResourcePad->SetOldPrice(fullPrice);
+    _buyResourcePad->Set(CalcPriceDiscount(fullPrice, global.airstrike_day_discount));
+  } else {
+    _buyResourcePad->SetOldPrice(0);
+    _buyResourcePad->Set(fullPrice);
+  }
   _profitPad->SetDiscount(std::to_string(global.airstrike_day_discount));
   show(_profitPad, isDiscount);
   ResourceButton::Create(_buyButton, _buyResourcePad, [this] { Use(); });
@@ -136,7 +165,11 @@ void AirstrikeBoosterHint::Use() {
 }
 
 void AirstrikeBoosterHint::MinimizePanel() {
-  if (!HasAirstrike()) return Deinit();
+  if (!HasAirstrike()) {
+    Deinit();
+    return;
+  }
+
   bool isReady = !_isLock && _isAvailable;
   show(_hintSwitch, false);
   show(_padButton, true);
@@ -150,6 +183,7 @@ void AirstrikeBoosterHint::MinimizePanel() {
 
 void AirstrikeBoosterHint::LockPanel(bool state) {
   if (!_isInit) return;
+
   _isLock = state;
   MinimizePanel();
 }

@@ -1,9 +1,11 @@
-// Boosters on the battle screen: the badges of those that are at work, and the offers of first aid and of the rocket.
+// What the battle's screen shows about boosters: the badges of those that work now, and the offers of first aid and
+// of the rocket.
 #pragma once
 #include "game/battle/boosters/booster_use_popup.h"
 
 struct BattlePack;
 
+// The badge of a booster that works now.
 class PlayerBoosterItem : public Component {
  public:
   COMPONENT(PlayerBoosterItem, Component);
@@ -18,12 +20,13 @@ class PlayerBoosterItem : public Component {
   REQUIRED_FIELD(_squareButtons, Ref<SquareButtons>);
 };
 
+// The place of these badges.
 class PlayerBoosterBox : public Component {
  public:
   COMPONENT(PlayerBoosterBox, Component);
 
   void Init();
-  void ShowItem(BoosterType type, bool state);             // nothing for one without a badge
+  void ShowItem(BoosterType type, bool state);             // does nothing if this booster has no badge
   void HideAll();
 
  private:
@@ -40,12 +43,13 @@ class PlayerBoosterBox : public Component {
   Map<BoosterType, Ref<PlayerBoosterItem>> _items;
 };
 
+// Offers first aid when the player's fighter has little health.
 class AidkitBoosterHint : public Component {
  public:
   COMPONENT(AidkitBoosterHint, Component);
 
   void Init(const Ptr<MainPack>& main, const Ptr<BattleData>& battleData, UseBoosterAction useBoosterAction);
-  void Show(bool state);                                   // never to a player who can't have it yet
+  void Show(bool state);  // stays hidden if the player's level is too low for first aid
   void Reprice() { Show(object().isActiveSelf()); }
 
  private:
@@ -57,18 +61,19 @@ class AidkitBoosterHint : public Component {
   UseBoosterAction _useBoosterAction;
 };
 
-// The rocket's offer opens by itself once, and then waits as a small pad.
+// Offers the rocket. The first time, the offer opens by itself. After that it is a small button, which opens it
+// again.
 class AirstrikeBoosterHint : public Component {
  public:
   COMPONENT(AirstrikeBoosterHint, Component);
   using UseAirstrike = std::function<void(std::function<void(bool isDone)>)>;
 
   void Init(const Ptr<MainPack>& main, const Ptr<BattlePack>& data, UseAirstrike clickUseAction);
-  void ActivePanel(bool state);
-  void MinimizePanel();
-  void LockPanel(bool state);
+  void ActivePanel(bool state);  // whether the rocket can be used against the present opponent
+  void MinimizePanel();          // closes the offer, but leaves its button
+  void LockPanel(bool state);    // whether the rocket is locked, as during the opponent's turn
   void Reprice();
-  void Deinit();
+  void Deinit();                 // hides everything
   void ActiveHint(bool state) { object().setActive(state); }
 
  private:
@@ -91,12 +96,13 @@ class AirstrikeBoosterHint : public Component {
 
   Ptr<MainPack> _main;
   UseAirstrike _clickUseAction;
-  int _battleUseCount = 0;                                 // left in this battle
-  bool _isInit = false;                                    // this kind of battle has rockets
-  bool _isShowed = false, _isAvailable = true, _isLock = false;
+  int _battleUseCount = 0;                    // left in this battle
+  bool _isInit = false;                       // the rocket can be used in this kind of battle
+  bool _isShowed = false;                     // the offer has opened by itself
+  bool _isAvailable = true, _isLock = false;  // as set by ActivePanel and LockPanel
 };
 
-// Places for boosters in a screen's layout; they do nothing themselves.
+// Templates use these two as places for boosters. They do nothing themselves.
 class BoosterStepItem : public Component {
  public:
   COMPONENT(BoosterStepItem, Component);

@@ -23,7 +23,10 @@ int BoosterTalentBonus(const Text& keyword) {
   int id = AppSettings::Talents()->GetIdTalentBooster(keyword);
   auto talent = AppSettings::Talents()->GetById(id);
   auto owned = MainServerData::Own()->TalentData.GetTalentData(id);
-  return talent && owned && owned->level > 0 ? StringExtensions::ToInt(talent->GetValue(owned->level - 1)) : 0;
+  bool hasTalent = talent && owned && owned->level > 0;
+  if (!hasTalent) return 0;
+
+  return StringExtensions::ToInt(talent->GetValue(owned->level - 1));
 }
 
 uint64_t CalcPriceDiscount(uint64_t price, int percent) {
@@ -51,23 +54,23 @@ void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>&
   reviewBlock->Init(*config, booster);
   Reset();
 
-  bool has = booster && booster->count > 0;
-  if (!has && MainServerData::Own()->profile->level < config->open_level) {
-    auto why = LocalizeKey::GetLockLevel(config->open_level);
+  bool ownsOne = booster && booster->count > 0;
+  bool isLocked = !ownsOne && MainServerData::Own()->profile->level < config->open_level;
+  if (isLocked) {
+    auto reason = LocalizeKey::GetLockLevel(config->open_level);
     show(_lockSwitch, true);
-    setText(_lockText, why);
-    setClick(_lockButton, this, [why] { Hint::Show(why); });
+    setText(_lockText, reason);
+    setClick(_lockButton, this, [reason] { Hint::Show(reason); });
   }
   setClick(_iconButton, this, [config] {
     Hint::Show(LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()}));
   });
 
+  // There is one button: for using the booster, for a video, or for buying.
   if (config->BuyType() == ResourceType::none) return;
-  if (has) return SetUseButton();
-  if (config->BuyType() != ResourceType::ads) return SetBuyButton(booster);
-  show(freeButton, true);
-  if (freeButton)
-    AdsButton::Create(freeButton, Choice(1, BoosterUseType::ads), AdsManager::PlacementType::battle_booster);
+  if (ownsOne) SetUseButton();
+  else if (config->BuyType() == ResourceType::ads) SetVideoButton();
+  else SetBuyButton(booster);
 }
 
 void BoosterUseItem::Reset() {
@@ -91,11 +94,18 @@ void BoosterUseItem::SetUseButton() {
   SetLockHints();
 }
 
-// What is still locked isn't on sale.
+void BoosterUseItem::SetVideoButton() {
+  show(freeButton, true);
+  if (!freeButton) return;
+  AdsButton::Create(freeButton, Choice(1, BoosterUseType::ads), AdsManager::PlacementType::battle_booster);
+}
+
 void BoosterUseItem::SetBuyButton(const Ptr<Booster>& booster) {
   const auto& global = *AppSettings::Global();
-  bool isOnSale = global.boosters_discount_state && booster && booster->IsDiscount && !isShown(_lockSwitch);
+  bool isLocked = isShown(_lockSwitch);
+  bool isOnSale = global.boosters_discount_state && booster && booster->IsDiscount && !isLocked;
   bool isDiscount = isOnSale && booster->CountDiscount < global.boosters_discount_day_limit;
+
   auto price = isDiscount ? ShowDiscount(booster->CountDiscount) : _config->Price();
   show(buyButton, true);
   resourcePad->Init(_config->BuyType(), price);
@@ -103,7 +113,6 @@ void BoosterUseItem::SetBuyButton(const Ptr<Booster>& booster) {
   SetLockHints();
 }
 
-// Gives the lower price.
 uint64_t BoosterUseItem::ShowDiscount(int usedToday) {
   const auto& global = *AppSettings::Global();
   _borderImage->setSprite(_discountBorder);
@@ -119,11 +128,17 @@ void BoosterUseItem::SetLimit(int current, int max) {
   setText(_limitsText, fmt::format("{}/{}", current, max));
 }
 
+// Two boosters can be useless: first aid at full health, and the hammer if the board has nothing to break. Their
+// buttons then only show a hint.
 void BoosterUseItem::SetLockHints() {
-  auto type = _config->BoosterType();
-  if (type != BoosterType::aidkit && type != BoosterType::hammer) return;
-  bool isLock = type == BoosterType::aidkit ? _battleData->Player->IsFullHitpoint() : _battleData->IsLockHammer();
-  for (const auto& button : {useButton, buyButton}) Hint::Add(button, LocalizeKey::GetAlertLockUseBooster(), isLock);
+  bool isUseless = false;
+  switch (_config->BoosterType()) {
+    case BoosterType::aidkit: isUseless = _battleData->Player->IsFullHitpoint(); break;
+    case BoosterType::hammer: isUseless = _battleData->IsLockHammer(); break;
+    default: return;
+  }
+
+  for (const auto& button : {useButton, buyButton}) Hint::Add(button, LocalizeKey::GetAlertLockUseBooster(), isUseless);
 }
 
 void BoosterUsePopup::Init(const Ptr<MainPack>& profileData, const Ptr<BattleData>& battleData,

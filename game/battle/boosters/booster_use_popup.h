@@ -1,5 +1,7 @@
-// The list of boosters in a battle: each can be used from the stock, bought, or had for a video. It only reports the
-// choice.
+// The dialog with the list of boosters in a battle. The player can use boosters that he owns, buy others, or get some
+// for a video. The dialog doesn't do this itself. It only calls `useBoosterAction`:
+//
+//   if (auto popup = PopupManager::Open<BoosterUsePopup>()) popup->Init(main, battleData, useBoosterAction);
 #pragma once
 #include "engine/template/template.h"
 #include "engine/ui/ref_helpers.h"
@@ -13,21 +15,22 @@ struct Booster;
 struct BoostersConfig;
 struct MainPack;
 
-// The booster, what it costs (1 from the stock or for a video), and how it is come by.
+// Called with the booster, its price, and the way in which the player gets it. The price is 1 if the player owns the
+// booster or watches a video for it.
 using UseBoosterAction = std::function<void(BoosterType, uint64_t, BoosterUseType)>;
 
-// What the player's talent adds to a booster's first number.
+// Returns how much the player's talent adds to the first number of a booster's description.
 int BoosterTalentBonus(const Text& keyword);
-// That many per cent of a price; halves go to the even neighbour.
+// Returns this percentage of a price. Halves are rounded to the even number.
 uint64_t CalcPriceDiscount(uint64_t price, int percent);
 
-// A booster's picture, name, description and count. A template shows those that it has room for.
+// Shows a booster's picture, name, description and count. Templates can leave out the texts.
 class BoosterReviewBlock : public Component {
  public:
   COMPONENT(BoosterReviewBlock, Component);
 
   void Init(const BoostersConfig& config, const Ptr<Booster>& booster);
-  void Init(const Text& keyword);                          // with the player's own stock
+  void Init(const Text& keyword);                          // with the count that the player owns
 
  private:
   FIELD(nameText, Ref<Label>);
@@ -36,6 +39,7 @@ class BoosterReviewBlock : public Component {
   REQUIRED_FIELD(iconImage, Ref<Image>);
 };
 
+// One booster of the list, with its button.
 class BoosterUseItem : public Component {
  public:
   COMPONENT(BoosterUseItem, Component);
@@ -46,8 +50,9 @@ class BoosterUseItem : public Component {
  private:
   void Reset();
   void SetUseButton();
+  void SetVideoButton();
   void SetBuyButton(const Ptr<Booster>& booster);
-  uint64_t ShowDiscount(int usedToday);
+  uint64_t ShowDiscount(int usedToday);                    // returns the lower price
   void SetLimit(int current, int max);
   void SetLockHints();
   std::function<void()> Choice(uint64_t price, BoosterUseType useType) const;

@@ -15,9 +15,12 @@ DESCRIBE_COMPONENT(BoosterUseBatteryPopup);
 void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& keyword,
                                 std::function<void(FigureType, FigureType)> actionResult) {
   reviewBlock->Init(keyword);
+
+  // Only colours that are on the board can be changed.
   auto absent = fromSelectBox->FigureTypes();
   std::erase_if(absent, [&](FigureType type) { return battleData->Board->HasFigureType(type); });
   fromSelectBox->RemoveFigureItem(absent);
+
   toSelectBox->Init([this](FigureType type) { ToSelectFigure(type); });
   fromSelectBox->Init([this](FigureType type) { FromSelectFigure(type); });
   for (const auto& box : {toSelectBox, fromSelectBox})
@@ -28,7 +31,9 @@ void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& k
   Hint::Add(changeButton, LocalizeKey::GetAlertLockUseBooster(), _fromSelectFigure == FigureType::none);
 }
 
-// The other box gives way, and with a single colour it passes the lock back: so each choice is stored first.
+// A colour can't become itself. So when a colour is chosen in one box, the other box moves on if it has the same one.
+// That can call back into the first box if it has a single colour, so each choice is stored before the other box is
+// called.
 void BoosterUsePaintPopup::FromSelectFigure(FigureType type) {
   _fromSelectFigure = type;
   toSelectBox->SetLockFigure(type);
@@ -65,6 +70,6 @@ void BoosterUseBatteryPopup::SelectGadget(FigureType type) {
   _slotContainer->ShowSelect(type);
   setClick(chargeButton, this, [this, type] { _actionResult(type); });
   auto slot = _slotContainer->GetGadgetSlot(type);
-  Hint::Add(chargeButton, LocalizeKey::GetAlertLockUseBooster(),
-            !slot || slot->IsEmpty() || _pack->gadgets_load->IsCharget(type));
+  bool isUseless = !slot || slot->IsEmpty() || _pack->gadgets_load->IsCharget(type);
+  Hint::Add(chargeButton, LocalizeKey::GetAlertLockUseBooster(), isUseless);
 }

@@ -1,4 +1,6 @@
-// The two boosters that ask back: which colour the paint pot turns into which, and which gadget the spark jar charges.
+// The dialogs of the two boosters for which the player must choose something. For "paint" he chooses which colour
+// becomes which other one, and for "battery" the gadget to charge. The dialogs call `actionResult` with the choice,
+// and don't close themselves.
 #pragma once
 #include "game/ui/popups/popup.h"
 

@@ -93,12 +93,17 @@ void FigureSelectBox::SelectFigure(FigureType type) {
 }
 
 void FigureSelectBox::SetLockFigure(FigureType type) {
-  if (type != _selectedFigure && !_offFigure.has(_selectedFigure)) return;
-  if (auto next = GetNext(_selectedFigure)) next->Select();
+  bool mustMoveOn = type == _selectedFigure || _offFigure.has(_selectedFigure);
+  if (!mustMoveOn) return;
+
+  auto next = GetNext(_selectedFigure);
+  if (next) next->Select();
 }
 
 Ref<FigureSelectItem> FigureSelectBox::GetNext(FigureType type) const {
+  if (_figureItems.empty()) return nullptr;
+
   for (size_t i = 0; i + 1 < _figureItems.size(); ++i)
     if (_figureItems[i]->FigureType() == type) return _figureItems[i + 1];
-  return _figureItems.empty() ? nullptr : _figureItems.front();
+  return _figureItems.front();
 }

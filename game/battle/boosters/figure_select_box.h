@@ -1,4 +1,8 @@
-// A strip of figures of which one is chosen.
+// A row of figures from which the player chooses one:
+//
+//   box->RemoveFigureItem(absentFigures);                       // optional
+//   box->Init([](FigureType chosen) { … });
+//   box->SelectFigure(FigureType::fire);
 #pragma once
 #include "engine/core/color.h"
 #include "game/core/enums.h"
@@ -22,13 +26,13 @@ class FigureSelectItem : public SelectItem {
   ::FigureType _figure = ::FigureType::none;
 };
 
-// An entry that shows the gadget of its colour, and its charge.
+// An entry that also shows the gadget of its colour, and how far this is charged.
 class GadgetFigureSelectItem : public FigureSelectItem {
  public:
   COMPONENT(GadgetFigureSelectItem, FigureSelectItem);
   using SelectItem::Init;
 
-  bool IsEmpty = false, IsLock = false;                    // then it can't be chosen
+  bool IsEmpty = false, IsLock = false;                    // if one of them is true, the entry can't be chosen
 
   void Init(::FigureType figure, Choose selectAction) override;
   void Select() override;
@@ -36,7 +40,7 @@ class GadgetFigureSelectItem : public FigureSelectItem {
   void SetGradient(const List<Color>& gradient);
   void SetEmpty(bool state);
   void SetLock(bool state);
-  void SetNeeded(int needed) { _needed = needed; }
+  void SetNeeded(int needed) { _needed = needed; }         // the charge at which the gadget is full
   void SetChargedProgress(int value);
   void ForceHideProgressBar();
 
@@ -56,17 +60,18 @@ class FigureSelectBox : public SelectBox {
  public:
   COMPONENT(FigureSelectBox, SelectBox);
 
-  void RemoveFigureItem(const List<FigureType>& figures);  // before `Init`
+  void RemoveFigureItem(const List<FigureType>& figures);  // must come before Init
   void Init(FigureSelectItem::Choose selectAction);
   const List<FigureType>& FigureTypes() const { return figureTypes; }
   const List<Ref<FigureSelectItem>>& FigureItems() const { return _figureItems; }
 
   void SelectFigure(FigureType type);
   FigureType SelectedFigure() const { return _selectedFigure; }
-  // When this is the choice, that moves on to the next entry.
+  // If this figure is chosen, chooses the next one instead.
   void SetLockFigure(FigureType type);
-  Ref<FigureSelectItem> GetNext(FigureType type) const;    // after the last comes the first
-  // These are shown, but a touch only runs the action.
+  // Returns the entry after this one, and the first entry after the last one.
+  Ref<FigureSelectItem> GetNext(FigureType type) const;
+  // These figures are shown, but can't be chosen. If the player taps one, the action runs instead.
   void SetOffFigures(const List<FigureType>& figures) { _offFigure = figures; }
   void SetClickOffItem(std::function<void()> action) { _clickOffAction = std::move(action); }
 

@@ -32,19 +32,27 @@ void BattleBuffBossItem::SetProgress(int value) {
 
 void BattleBuffBossBlock::Init(const Ptr<BattlePack>& pack) {
   for (const auto& buff : pack->boss_buffs) {
-    switch (auto type = buff->BossBuffType()) {
-      case BossBuffType::boss_hits_to_serial: InitBuff(type, _playerHitsLimit = buff->value); break;
-      case BossBuffType::boss_crushing_hit: InitBuff(type, _bossTurnLimit = buff->value); break;
+    auto type = buff->BossBuffType();
+    switch (type) {
+      case BossBuffType::boss_hits_to_serial:
+        _playerHitsLimit = buff->value;
+        InitBuff(type, _playerHitsLimit);
+        break;
+      case BossBuffType::boss_crushing_hit:
+        _bossTurnLimit = buff->value;
+        InitBuff(type, _bossTurnLimit);
+        break;
       case BossBuffType::boss_damage_low_health: InitLastStand(); break;
       default: break;
     }
   }
 }
 
-// Only the event's file knows below which health it begins.
+// The health below which this buff begins isn't in the server's answer, but in the settings of the event.
 void BattleBuffBossBlock::InitLastStand() {
   auto buff = AppSettings::Events()->GetBossBuff(BossBuffType::boss_damage_low_health);
   if (!buff) return;
+
   int minHpPercent = buff->value2;
   _bossHitpointPercentLimit = 100 - minHpPercent;
   InitBuff(BossBuffType::boss_damage_low_health, _bossHitpointPercentLimit);
@@ -52,8 +60,10 @@ void BattleBuffBossBlock::InitLastStand() {
 
 void BattleBuffBossBlock::InitBuff(BossBuffType type, int value) {
   if (_items.contains(type)) return;
-  _items[type] = _prefab.instantiate(_container);
-  _items[type]->Init(type, value);
+
+  auto item = _prefab.instantiate(_container);
+  item->Init(type, value);
+  _items[type] = item;
 }
 
 void BattleBuffBossBlock::SetBossHitpoint(int percent) {
@@ -64,13 +74,15 @@ void BattleBuffBossBlock::SetBossHitpoint(int percent) {
 
 bool BattleBuffBossBlock::Add(BossBuffType type, int& counter, int limit, int count) {
   counter += count;
-  if (counter >= limit) SetComplete(type, true);
+  bool isFull = counter >= limit;
+  if (isFull) SetComplete(type, true);
   SetProgress(type, counter);
-  return counter >= limit;
+  return isFull;
 }
 
 bool BattleBuffBossBlock::Check(BossBuffType type, int& counter, int limit) {
   if (counter < limit) return false;
+
   counter = 0;
   SetProgress(type, 0);
   SetComplete(type, false);

@@ -1,5 +1,8 @@
-// The tricks of a hunt's boss that the player can see coming: his payback after so many hits, his big blow after so
-// many turns, his last stand at low health. Each is an icon that fills up.
+// Shows those buffs of a hunt's boss that the player can see coming. Each is an icon that fills up:
+//
+//   boss_hits_to_serial       after a number of the player's hits, the boss pays them back
+//   boss_crushing_hit         after a number of turns, the boss hits harder once
+//   boss_damage_low_health    the boss hits harder while his health is low
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -25,11 +28,10 @@ class BattleBuffBossItem : public Component {
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_buffButton, Ref<PressArea>);
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_effectSwitch, Ref<SceneObject>);           // ends by itself
+  REQUIRED_FIELD(_effectSwitch, Ref<SceneObject>);           // hides itself after a moment
   uint64_t _curent = 0, _maximum = 0;
 };
 
-// A trick that the boss hasn't got has the limit 0: its counter is always full.
 class BattleBuffBossBlock : public Component {
  public:
   COMPONENT(BattleBuffBossBlock, Component);
@@ -37,7 +39,9 @@ class BattleBuffBossBlock : public Component {
   void Init(const Ptr<BattlePack>& pack);
   void SetBossHitpoint(int percent);
 
-  // The checks tell whether the counter was full; it then flashes and starts anew.
+  // The Add functions count, and return true if the counter is full then. The Check functions return true if it is
+  // full. They then empty it, and play the icon's effect. If the boss doesn't have the buff, its limit is 0, so
+  // that its counter is always full.
   void AddBossTurn(int count) { Add(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit, count); }
   bool CheckBossTurn() { return Check(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit); }
   bool AddPlayerHits(int count) { return Add(BossBuffType::boss_hits_to_serial, _playerHits, _playerHitsLimit, count); }
@@ -58,5 +62,5 @@ class BattleBuffBossBlock : public Component {
   Map<BossBuffType, Ref<BattleBuffBossItem>> _items;
   int _playerHits = 0, _playerHitsLimit = 0;
   int _bossTurn = 0, _bossTurnLimit = 0;
-  int _bossHitpointPercent = 0, _bossHitpointPercentLimit = 0;   // of the health that he has lost
+  int _bossHitpointPercent = 0, _bossHitpointPercentLimit = 0;   // how much of his health the boss has lost
 };

@@ -13,7 +13,7 @@ DESCRIBE_COMPONENT(BossFeatures);
 namespace {
 constexpr float shakeStrength = 15;
 constexpr double shakeSeconds = 0.5;
-constexpr float namedWidth = 200, bareWidth = 60;
+constexpr float namedWidth = 200, bareWidth = 60;  // the width of a tag with and without its name
 }  // namespace
 
 void BossFeaturesItem::Init(BossFeaturesType type, FigureType element) {
@@ -37,6 +37,7 @@ void BossFeaturesItem::Lock(bool state) {
 
 void BossFeaturesItem::Hit(FigureType element) {
   if (element != _figureType || _isLock) return;
+
   _doShake.kill();
   _contant->setPosition({});
   _doShake = shake(_contant, shakeStrength, shakeSeconds).then([this] { _contant->setPosition({}); });
@@ -47,16 +48,20 @@ void BossFeatures::Init() {
 }
 
 void BossFeatures::ActivateFeatures(BossFeaturesType type, FigureType element) {
+  // Only the first tag of each type shows the type's name.
+  auto hasType = [type](const auto& shown) { return shown->FeaturesType() == type; };
+  bool isFirst = std::ranges::none_of(_activeFeatures, hasType);
+
   auto item = _pool->Single();
   item->Init(type, element);
-  item->ShowName(
-      std::ranges::none_of(_activeFeatures, [type](const auto& shown) { return shown->FeaturesType() == type; }));
+  item->ShowName(isFirst);
   item->object().moveLast();
   _activeFeatures.push_back(item);
 }
 
 void BossFeatures::DeactivateAll() {
-  for (const auto& item : std::exchange(_activeFeatures, {})) _pool->Despawn(item);
+  for (const auto& item : _activeFeatures) _pool->Despawn(item);
+  _activeFeatures.clear();
 }
 
 void BossFeatures::LockBossResist(int turns) {
@@ -65,7 +70,10 @@ void BossFeatures::LockBossResist(int turns) {
 }
 
 void BossFeatures::OnTurn() {
-  if (_turnLock > 0 && --_turnLock == 0) LockResists(false);
+  if (_turnLock <= 0) return;
+
+  --_turnLock;
+  if (_turnLock == 0) LockResists(false);
 }
 
 void BossFeatures::LockResists(bool state) {

@@ -1,5 +1,6 @@
-// The tags under an opponent's health: the elements that he resists, and the one that hurts a boss twice. A tag shakes
-// when its element hits; the irons lock a boss's resistances for the first turns.
+// The tags below an opponent's health bar. They show the elements that he resists, and the one that hurts a boss
+// twice. A tag shakes when the player hits with its element. With the artifact "shackles", a boss's resistances don't
+// work in the first turns, and their tags look locked.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/core/enums.h"
@@ -37,10 +38,10 @@ class BossFeatures : public Component {
   COMPONENT(BossFeatures, Component);
 
   void Init();
-  void ActivateFeatures(BossFeaturesType type, FigureType element);
-  void DeactivateAll();
+  void ActivateFeatures(BossFeaturesType type, FigureType element);  // adds a tag
+  void DeactivateAll();                                              // removes all tags
   void LockBossResist(int turns);
-  void OnTurn();
+  void OnTurn();                                                     // counts the turns until the locks open
   void Hit(FigureType element);
 
  private:

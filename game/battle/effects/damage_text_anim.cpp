@@ -8,11 +8,15 @@ DESCRIBE_COMPONENT(DamageText_Anim);
 
 void DamageText_Anim::Init(Vec2 worldPosition, uint64_t damage, bool isLeft, bool isStrong) {
   SetPosion(worldPosition);
-  object().moveLast();
+  object().moveLast();  // in front of the other numbers
   show(_strongSwitch, isStrong);
   if (isStrong) SoundManager::PlaySound("Hit_Strong");
+
   myHp = isLeft;
   auto flight = DoRandomize({300, 150});
-  if (myHp) flight.randomX = -flight.randomX, flight.randomRotate = -flight.randomRotate;
+  if (myHp) {
+    flight.randomX = -flight.randomX;
+    flight.randomRotate = -flight.randomRotate;
+  }
   StartAnimation("-" + BigDigitFormat::Get(damage), flight);
 }

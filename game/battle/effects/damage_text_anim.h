@@ -1,4 +1,4 @@
-// The number that jumps out of a fighter who is hit, away from the blow.
+// The number of a hit. It jumps out of the fighter who is hit, away from the attacker.
 #pragma once
 #include "game/ui/anims/floating_number.h"
 
@@ -7,9 +7,9 @@ class DamageText_Anim : public FloatingNumber {
   using Pool = MemoryPool<DamageText_Anim>;
   COMPONENT(DamageText_Anim, FloatingNumber);
 
-  bool myHp = false;                             // it leaves to the left
+  bool myHp = false;                             // the player's fighter is hit, so the number flies to the left
 
-  // `isStrong`: a critical hit or a Wild's, which stands on a burst and lands with a thud.
+  // With `isStrong`, for a critical hit or a Wild, the number has a special background and a sound.
   void Init(Vec2 worldPosition, uint64_t damage, bool isLeft, bool isStrong = false);
 
  private:

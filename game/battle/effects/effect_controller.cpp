@@ -8,13 +8,13 @@
 DESCRIBE_COMPONENT(ShieldDroneBuff);
 
 namespace {
-void Hang(const Ref<SceneObject>& effect, const Ref<SceneObject>& slot) {
+void MoveTo(const Ref<SceneObject>& slot, const Ref<SceneObject>& effect) {
   if (!effect || !slot) return;
   effect->setParent(*slot);
   effect->setLocalPosition({});
 }
 
-// Blows follow each other faster than their sparks die down: each one starts the effect anew.
+// Starts an effect. If it still runs, because hits can follow each other quickly, it begins anew.
 void Play(const Ref<SceneObject>& effect) {
   show(effect, false);
   show(effect, true);
@@ -28,6 +28,8 @@ void ShieldDroneBuff::SetActive(bool state) {
 
 Task<> ShieldDroneBuff::Leave() {
   _animator->setTrigger("finish");
+
+  // The clip begins up to two frames after its trigger.
   co_await nextFrame();
   co_await nextFrame();
   co_await _animator->untilOver();
@@ -37,6 +39,7 @@ Task<> ShieldDroneBuff::Leave() {
 Ref<SceneObject> EffectController::Create(const Template& prefab) const {
   auto effect = prefab ? prefab.make() : nullptr;
   if (!effect) return nullptr;
+
   effect->setActive(false);
   _effectBox->addChild(effect);
   return effect;
@@ -59,28 +62,35 @@ void EffectController::Init(SceneObject& fighter) {
 
 void EffectController::InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject> damageSlot, Ref<SceneObject> healSlot,
                                      Ref<SceneObject> characterSlot) {
-  _trailSlot = trailSlot, _damageSlot = damageSlot, _healSlot = healSlot;
-  Hang(_healEffect, healSlot);
-  Hang(_shieldBuffEffect, characterSlot);
-  for (const auto& effect : {_buffMineEffect, _buffPoisonEffect, _radiationEffect}) Hang(effect, damageSlot);
-  for (const auto& [element, damage] : _damages) Hang(damage, damageSlot);
-  for (const auto& [element, trail] : _trails) Hang(trail, trailSlot);
+  _trailSlot = trailSlot;
+  _damageSlot = damageSlot;
+  _healSlot = healSlot;
+
+  MoveTo(healSlot, _healEffect);
+  MoveTo(characterSlot, _shieldBuffEffect);
+  for (const auto& effect : {_buffMineEffect, _buffPoisonEffect, _radiationEffect}) MoveTo(damageSlot, effect);
+  for (const auto& [element, damage] : _damages) MoveTo(damageSlot, damage);
+  for (const auto& [element, trail] : _trails) MoveTo(trailSlot, trail);
 }
 
 void EffectController::DeinitCharacter() {
   InitCharacter(_effectBox, _effectBox, _effectBox, _effectBox);
-  _trailSlot = _damageSlot = _healSlot = nullptr;
+  _trailSlot = nullptr;
+  _damageSlot = nullptr;
+  _healSlot = nullptr;
 }
 
 void EffectController::ShowTrail(FigureType element, bool on) {
   auto trail = _trails.find(element);
   if (!_trailSlot || trail == _trails.end()) return;
+
   show(trail->second, on);
   for (const auto& particles : trail->second->all<Particles>(true)) particles->setLoop(on);
 }
 
 void EffectController::ShowDamage(FigureType element) {
-  if (auto damage = _damages.find(element); _damageSlot && damage != _damages.end()) Play(damage->second);
+  auto damage = _damages.find(element);
+  if (_damageSlot && damage != _damages.end()) Play(damage->second);
 }
 
 void EffectController::ShowHeal() {

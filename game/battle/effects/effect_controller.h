@@ -1,5 +1,10 @@
-// The sparks about one fighter: trails of his blows, what hits him, healing, the hunt's shield. They are made once,
-// move with him from body to body, and end by themselves after they have been shown.
+// The visual effects on one fighter: the trails of his hits, the sparks when he is hit, healing, and the shield of
+// the hunt. Most effects end by themselves.
+//
+//   effects.Init(fighter);                  // creates the effects, once for each fighter
+//   effects.InitCharacter(hand, chest, …);  // puts them on a body
+//   effects.ShowDamage(FigureType::fire);
+//   effects.DeinitCharacter();              // takes them off again, before the body is replaced
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -7,12 +12,12 @@
 class Animator;
 struct EffectSettings;
 
-// The little guardian that hovers by the hero while the hunt's shield holds.
+// The shield that the player can get as a buff in the hunt. It looks like a drone beside the fighter.
 class ShieldDroneBuff : public Component {
  public:
   COMPONENT(ShieldDroneBuff, Component);
 
-  void SetActive(bool state);                    // off: it flies away first
+  void SetActive(bool state);                    // with false, the drone flies away before it disappears
 
  private:
   Task<> Leave();
@@ -24,8 +29,8 @@ class EffectController {
  public:
   using Settings = EffectSettings;
 
-  void Init(SceneObject& fighter);               // only the first call counts
-  // Any of the slots may be missing.
+  void Init(SceneObject& fighter);               // does nothing if it has been called before
+  // The slots are places on the body. If one is null, the effects of this place aren't shown.
   void InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject> damageSlot, Ref<SceneObject> healSlot,
                      Ref<SceneObject> characterSlot);
   void DeinitCharacter();
@@ -43,7 +48,7 @@ class EffectController {
 
   Ref<SceneObject> Create(const Template& prefab) const;
 
-  Ref<SceneObject> _effectBox;                   // where they wait while he has no body
+  Ref<SceneObject> _effectBox;                   // holds the effects while the fighter has no body
   Ref<SceneObject> _healEffect, _shieldBuffEffect, _buffMineEffect, _buffPoisonEffect, _radiationEffect;
   ByElement _trails, _damages;
   Ref<SceneObject> _trailSlot, _damageSlot, _healSlot;

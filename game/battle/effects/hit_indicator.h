@@ -1,4 +1,5 @@
-// A word that pops up over the ring: a block, a critical hit, a Wild, the coins that an opponent leaves.
+// A word that appears above the fighters for a moment, such as "Block" or "Critical". Also the coins for a beaten
+// opponent.
 #pragma once
 #include "game/core/memory_pool.h"
 
@@ -9,7 +10,7 @@ class HitIndicator : public PoolItem {
   using Pool = MemoryPool<HitIndicator>;
   COMPONENT(HitIndicator, PoolItem);
 
-  void SetPosion(Vec2 worldPosition);            // and shows it
+  void SetPosion(Vec2 worldPosition);            // also makes the word visible
 };
 
 class WinCoinsHitIndicator : public HitIndicator {
@@ -17,7 +18,7 @@ class WinCoinsHitIndicator : public HitIndicator {
   COMPONENT(WinCoinsHitIndicator, HitIndicator);
 
   void SetCoins(uint64_t count);
-  Ref<SceneObject> Spawn() const;                // where the coins start their flight
+  Ref<SceneObject> Spawn() const;                // the object from which the coins fly into their counter
 
  private:
   REQUIRED_FIELD(_coins, Ref<Label>);

@@ -6,12 +6,16 @@
 #include "game/hero/items/item_controller.h"
 
 namespace {
+// Loads a gadget that isn't an item. Returns null if there is no gadget with this key, or if the battle has ended
+// meanwhile.
 Task<Ptr<Gadget>> CreateSpecial(Text key, Ref<CharacterController> owner, Ref<SceneObject> box,
                                 Cancellation cancellation, Ptr<AddressableHandler> handler) {
   auto info = co_await ItemController::GetGadgetTask(key, cancellation, handler);
   if (!info) co_return nullptr;
+
   co_await GadgetInfo::LoadPrefabsTask(info, cancellation, handler);
   if (!owner) co_return nullptr;
+
   auto gadget = make<Gadget>(info, make<ItemData>());
   gadget->SetToPlayer(owner, box);
   co_return gadget;
@@ -26,10 +30,11 @@ void AbilityController::Initialize(const List<Ptr<ItemData>>& gadgets, const Ref
 }
 
 void AbilityController::CreateGadgets(const List<Ptr<ItemData>>& gadgets) {
-  if (LocationTest::IsUsed()) return;            // battles of the test scene have none
+  if (LocationTest::IsUsed()) return;  // battles of the test scene have no gadgets
+
   for (const auto& item : gadgets) {
-    if (auto info = ItemController::GetGadget(item->keyword, item->RarityType()))
-      _gadgets.push_back(make<Gadget>(info, item));
+    auto info = ItemController::GetGadget(item->keyword, item->RarityType());
+    if (info) _gadgets.push_back(make<Gadget>(info, item));
     else logInfo("Not found info gadget: " + ItemController::GetKey(item->keyword, item->RarityType()));
   }
 }
@@ -56,7 +61,8 @@ Ptr<Gadget> AbilityController::GetGadget(FigureType type) const {
 }
 
 Ptr<Gadget> AbilityController::GetGadgetActive(const BattlePack& data, FigureType type) const {
-  return !_isLockStep && data.gadgets_load->IsCharget(type) ? GetGadget(type) : nullptr;
+  bool isUsable = !_isLockStep && data.gadgets_load->IsCharget(type);
+  return isUsable ? GetGadget(type) : nullptr;
 }
 
 void AbilityController::SetLock(bool state) {

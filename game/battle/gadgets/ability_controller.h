@@ -1,5 +1,9 @@
-// The gadgets of one side in a battle, with those that aren't items: the hero's rocket, and the giant crab and potato
-// cannon of two anomalies. While it is locked none of them may fire.
+// The gadgets of one side in a battle. Most of them are items of the player. Three are not: the rocket ("airstrike"),
+// and the mutant and the turret, which belong to anomalies and help the opponent.
+//
+//   co_await ItemController::InitGadgetsTask(items, …);       // loads what the gadgets need
+//   controller->Initialize(items, fighter, container, /*isLock=*/true);
+//   controller->SetLock(false);                               // from now on the player can use them
 #pragma once
 #include "engine/core/action.h"
 #include "game/battle/gadgets/gadget.h"
@@ -9,9 +13,8 @@ struct BattlePack;
 
 class AbilityController : public Object {
  public:
-  Action<bool> LockAction;                       // at every SetLock
+  Action<bool> LockAction;                       // called by each SetLock, also if nothing changes
 
-  // The items' entries have been loaded before: ItemController::InitGadgetsTask.
   void Initialize(const List<Ptr<ItemData>>& gadgets, const Ref<CharacterController>& player,
                   const Ref<SceneObject>& boxGadget, bool isLock);
   Task<> InitGadgetBonusTask(Ref<CharacterController> player, Ref<SceneObject> boxGadget, Cancellation cancellation,
@@ -19,12 +22,12 @@ class AbilityController : public Object {
   Task<> InitGadgetAnomalyTask(Ptr<BattlePack> data, Ref<CharacterController> enemy, Ref<SceneObject> gadgetContainer,
                                Cancellation cancellation, Ptr<AddressableHandler> handler);
 
-  // Each may be missing.
+  // These return null if there is no such gadget.
   const Ptr<Gadget>& GetAirstrikeBonus() const { return _airstrikeBonus; }
   const Ptr<Gadget>& GetMutant() const { return _mutantAnomaly; }
   const Ptr<Gadget>& GetTurret() const { return _turretAnomaly; }
   Ptr<Gadget> GetGadget(FigureType type) const;
-  Ptr<Gadget> GetGadgetActive(const BattlePack& data, FigureType type) const;      // only when it may fire now
+  Ptr<Gadget> GetGadgetActive(const BattlePack& data, FigureType type) const;  // also null if it can't be used now
 
   void SetLock(bool state);
 

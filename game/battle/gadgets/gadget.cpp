@@ -8,21 +8,26 @@
 #include "game/core/string_extensions.h"
 
 namespace {
+// Returns `info` if it has a loaded model, and the default gadget otherwise.
 Ptr<GadgetInfo> WithModels(Ptr<GadgetInfo> info) {
-  if (std::ranges::any_of(info->prefabs, [](const auto& entry) { return static_cast<bool>(entry->Prefab); }))
-    return info;
-  // The default entry ships with the game, so its models need no loading.
+  auto isLoaded = [](const auto& entry) { return static_cast<bool>(entry->Prefab); };
+  if (std::ranges::any_of(info->prefabs, isLoaded)) return info;
+
+  // The models of the default gadget are part of the game, so they needn't be downloaded.
   const auto& fallback = GameSetting::GadgetDefaultInfo();
   for (const auto& entry : fallback->prefabs) entry->Prefab = entry->prefab;
   return fallback;
 }
 
-// The keys of the models that the owner's action sets off, in its order.
-List<int> ShotKeys(const GadgetInfo& info) {
+// The clip of the owner has an event "projectile" for each time that a model is activated. Returns the keys of these
+// models, in the order of the events.
+List<int> ActivatedModels(const GadgetInfo& info) {
+  auto action = AnimationClip::find(info.Action);
+  if (!action) return {};
+
   List<int> keys;
-  if (auto action = AnimationClip::find(info.Action))
-    for (const auto& event : action->events)
-      if (event.text == "projectile") keys.push_back(event.number);
+  for (const auto& event : action->events)
+    if (event.text == "projectile") keys.push_back(event.number);
   return keys;
 }
 }  // namespace
@@ -35,9 +40,12 @@ int Gadget::Id() const { return StringExtensions::ToInt(data->id); }
 void Gadget::SetToPlayer(const Ref<CharacterController>& owner, const Ref<SceneObject>& box) {
   auto slots = owner->HasCharacter() ? owner->Character()->Body()->first<CharacterGadgetSlot>(true) : nullptr;
   for (const auto& entry : info->prefabs) {
+    if (!entry->Prefab) continue;
     auto slot = slots ? slots->GetSlot(entry->slotType) : nullptr;
-    if (entry->Prefab) CreateModel(*entry, slot ? slot : Ref<SceneObject>(owner->object()), box);
+    if (!slot) slot = owner->object();
+    CreateModel(*entry, slot, box);
   }
+
   CalculateAttacks();
   ShowGadget(false);
   for (const auto& model : GetModels()) model->SetOwner(owner);
@@ -47,22 +55,30 @@ void Gadget::CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot
   auto object = entry.Prefab.instantiate(info->isLinkSlot ? slot : box);
   auto model = object ? object->get<GadgetModel>() : nullptr;
   if (!model) return;
+
   if (!info->isLinkSlot) {
     object->setWorldPosition(slot->worldPosition());
     object->setScale(slot->worldScale());
   }
-  model->Init(entry.bulletPrefab, static_cast<int>(std::ranges::count(ShotKeys(*info), entry.eventAnimation)), slot);
+
+  auto activations = std::ranges::count(ActivatedModels(*info), entry.eventAnimation);
+  model->Init(entry.bulletPrefab, static_cast<int>(activations), slot);
   model->SetActionClip(AnimationClip::find(entry.gadgetAction));
   _models[entry.eventAnimation] = model;
 }
 
 void Gadget::CalculateAttacks() {
-  for (int key : ShotKeys(*info)) {
+  for (int key : ActivatedModels(*info)) {
     auto entry = info->GetGadgetByEvent(key);
     auto action = entry ? AnimationClip::find(entry->gadgetAction) : nullptr;
-    int attacks = std::max(action ? action->countEvents("gadget_action") : 0, 1);
-    CountAttack += attacks;
-    if (auto model = GetModelByKey(key)) model->AddAttack(attacks);
+
+    // A model without a clip of its own shoots once.
+    int shots = action ? action->countEvents("gadget_action") : 0;
+    shots = std::max(shots, 1);
+
+    CountAttack += shots;
+    auto model = GetModelByKey(key);
+    if (model) model->AddAttack(shots);
   }
   for (const auto& model : GetModels()) CountHit += model->HitsPerAttack() * model->CountAttack();
 }

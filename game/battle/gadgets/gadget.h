@@ -1,4 +1,9 @@
-// One gadget in a battle: its models on its owner, and over how many hits one use of it is shown.
+// One gadget in a battle. It has one or more models, which the player sees, and knows how many hits they make in one
+// use.
+//
+//   auto gadget = make<Gadget>(info, item);
+//   gadget->SetToPlayer(fighter, container);      // creates the models, which are hidden at first
+//   gadget->ShowGadget(true);
 #pragma once
 #include "game/config/assets/gadget_info.h"
 #include "game/core/item_data.h"
@@ -8,17 +13,18 @@ class GadgetModel;
 
 class Gadget {
  public:
-  // An entry without any model gives way to the default one.
+  // If `entry` has no model, the default gadget is used instead.
   Gadget(Ptr<GadgetInfo> entry, Ptr<ItemData> item);
 
   const Ptr<GadgetInfo> info;
   const Ptr<ItemData> data;
-  int CountHit = 0, CountAttack = 0;             // of one use
+  int CountAttack = 0;                           // the shots of one use, by all models
+  int CountHit = 0;                              // the hits of these shots, which share the damage
 
-  FigureType ChargeFigureType() const;           // none for those that aren't items
+  FigureType ChargeFigureType() const;           // FigureType::none if the gadget isn't an item
   int Id() const;
 
-  // Makes its models, hidden; those that don't move with his body stand in `box`.
+  // Models that don't move with the owner's body are placed in `box`.
   void SetToPlayer(const Ref<CharacterController>& owner, const Ref<SceneObject>& box);
   void ShowGadget(bool state);
   Ref<GadgetModel> GetModelByKey(int key) const;

@@ -10,9 +10,10 @@ DESCRIBE_COMPONENT(AnomalyGadgetModel);
 DESCRIBE_COMPONENT(CharacterGadgetModel);
 
 namespace {
-constexpr int framesToBegin = 5;                 // a trigger that has led nowhere by then never will
-constexpr float followSpeed = 5;                 // share of the way in a second
-constexpr float nearEnough = 0.1f;
+constexpr int framesToBegin = 5;       // if a trigger hasn't started its clip after so many frames, it never will
+constexpr float followSpeed = 5;       // the share of the remaining way that the turret covers in a second
+constexpr float nearEnough = 0.1f;     // at this distance the turret looks as if it stood still
+constexpr float walkSpeedPerUnit = 2;  // how fast the turret's clip plays, by the distance
 }  // namespace
 
 void GadgetModel::Construction() {
@@ -47,9 +48,14 @@ void GadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, H
   else ShotProjectile(atackAction);
 }
 
-// What can't shoot hits all the same: the server's damage must land.
 void GadgetModel::ShotProjectile(const Hit& atackAction) {
-  if (auto projectile = _pool->Single()) return projectile->Init(slot->worldPosition(), atackAction);
+  auto projectile = _pool->Single();
+  if (projectile) {
+    projectile->Init(slot->worldPosition(), atackAction);
+    return;
+  }
+
+  // Without a projectile, the damage that the server has sent must count all the same.
   for (int hit = 0; hit < _hitsPerAttack; ++hit) atackAction();
 }
 
@@ -63,29 +69,40 @@ Task<> GadgetModel::DoGadgetAnimation(Ref<SceneObject> target, Ptr<HitStep> step
   _listener->Clear();
   co_await MoveTarget(target);
   co_await PlayAction(step, atackAction);
-  if (step->indexAttack == step->countAttack && step->isLast) co_await PutAway();
+
+  bool isLastShot = step->indexAttack == step->countAttack && step->isLast;
+  if (isLastShot) co_await PutAway();
 }
 
+// Plays the model's clip once, and returns how often it has shot. If it hasn't shot at all, makes all hits that are
+// left, and returns 0.
 Task<int> GadgetModel::PlayAction(Ptr<HitStep> step, Hit atackAction) {
   int before = step->indexAttack;
   _listener->Add("gadget_action", [this, step, atackAction] { ActionAttack(*step, atackAction); });
   co_await Play("gadget_action", "gadget_finish");
   _listener->Remove("gadget_action");
+
   int shots = step->indexAttack - before;
   if (shots > 0) co_return shots;
+
   for (int hit = step->indexHit; hit <= step->countHit; ++hit) atackAction();
   step->indexAttack = step->countAttack;
   co_return 0;
 }
 
+// Starts a clip, and waits for its last event or for its end.
 Task<> GadgetModel::Play(Text trigger, Text lastEvent) {
   if (!_animator || !_animator->hasParameter(trigger)) co_return;
-  Command heard;
-  _listener->Add(lastEvent, [heard] { heard.execute(); });
+
+  Command hasEnded;
+  _listener->Add(lastEvent, [hasEnded] { hasEnded.execute(); });
   _animator->setTrigger(trigger);
+
+  // The animator resets the trigger when the clip begins.
   for (int frame = 0; frame < framesToBegin && _animator->flag(trigger); ++frame) co_await nextFrame();
+
   double end = gameClock.game + _animator->stateLength();
-  while (!heard.isDone() && gameClock.game < end) co_await nextFrame();
+  while (!hasEnded.isDone() && gameClock.game < end) co_await nextFrame();
   _listener->Remove(lastEvent);
 }
 
@@ -95,16 +112,21 @@ float GadgetModel::GetTargetDistanceX(const SceneObject& target) const {
 
 void GadgetModel::SetWorldX(float x) { object().setWorldPosition({x, object().worldPosition().y}); }
 
+// Walks to the place from which the model attacks. The target may move meanwhile.
 Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
-  for (bool isMove = true; isMove && target;) {
+  bool hasArrived = false;
+  while (!hasArrived && target) {
     co_await endOfFrame();
     if (!target) break;
-    float x = object().worldPosition().x, goal = GetTargetDistanceX(*target);
-    int way = goal >= x ? 1 : -1;
+
+    float x = object().worldPosition().x;
+    float goal = GetTargetDistanceX(*target);
+    int moveDirection = goal >= x ? 1 : -1;
+    if (_animator) _animator->setWhole("walk", moveDirection * _direction);
+
     auto stride = static_cast<float>(CharacterConfig::CHARACTER_WALK_SPEED * gameClock.frame * gameClock.scale);
-    if (_animator) _animator->setWhole("walk", way * _direction);
-    isMove = std::abs(goal - x) >= stride;
-    SetWorldX(isMove ? x + stride * way : goal);
+    hasArrived = std::abs(goal - x) < stride;
+    SetWorldX(hasArrived ? goal : x + stride * moveDirection);
   }
   if (_animator) _animator->setWhole("walk", 0);
 }
@@ -119,27 +141,46 @@ void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitSt
 Task<> AnomalyGadgetModel::Shoot(Ptr<HitStep> step, Hit atackAction, Command complete) {
   AtScopeExit done([complete] { complete.execute(); });
   Scoped shooting(_isShoot, true);
-  if (_animator) {
-    _animator->setSpeed(1);
-    _animator->setWhole("walk", 0);
-  }
+  StandStill();
   _listener->Clear();
-  for (int left = step->countHit; left > 0;) {
+
+  int shotsLeft = step->countHit;
+  while (shotsLeft > 0) {
     int shots = co_await PlayAction(step, atackAction);
-    left = shots > 0 ? left - shots : 0;
+    if (shots == 0) break;  // all hits have been made without a shot
+    shotsLeft -= shots;
   }
 }
 
+// Follows the target, except while the turret shoots.
 void AnomalyGadgetModel::update() {
   if (!_target || _isShoot) return;
+
+  // Each frame covers a share of the remaining way, so the turret slows down as it arrives.
   float goal = GetTargetDistanceX(*_target);
-  float x = mix(object().worldPosition().x, goal, std::min(static_cast<float>(gameClock.frame) * followSpeed, 1.f));
+  float share = std::min(static_cast<float>(gameClock.frame) * followSpeed, 1.f);
+  float x = mix(object().worldPosition().x, goal, share);
   SetWorldX(x);
+
+  float wayLeft = goal - x;
+  if (std::abs(wayLeft) > nearEnough) Walk(wayLeft);
+  else StandStill();
+}
+
+// Plays the walk clip: faster for a longer way, and backwards if the turret moves away from where it faces.
+void AnomalyGadgetModel::Walk(float way) {
   if (!_animator) return;
-  float gap = std::abs(goal - x);
-  bool isWalking = gap > nearEnough;
-  _animator->setSpeed(isWalking ? gap * 2 : 1);
-  _animator->setWhole("walk", !isWalking ? 0 : goal >= x ? _direction : -_direction);
+
+  int moveDirection = way > 0 ? 1 : -1;
+  _animator->setSpeed(std::abs(way) * walkSpeedPerUnit);
+  _animator->setWhole("walk", moveDirection * _direction);
+}
+
+void AnomalyGadgetModel::StandStill() {
+  if (!_animator) return;
+
+  _animator->setSpeed(1);
+  _animator->setWhole("walk", 0);
 }
 
 void CharacterGadgetModel::Construction() {
@@ -147,12 +188,15 @@ void CharacterGadgetModel::Construction() {
   GadgetModel::Construction();
 }
 
+// What this fighter does counts as done by the owner. So the owner's events are raised for it.
 void CharacterGadgetModel::SetOwner(const Ref<CharacterController>& owner) {
   _owner = owner;
   _direction = owner->Direction();
+
   auto character = makeObject<Character>();
   character->Init(_body);
-  _characterController->Init(character, nullptr, _direction);
+  _characterController->Init(character, /*data=*/nullptr, _direction);
+
   _characterController->ShakeCameraAction.add(owner.get(), [owner](Text shake) { owner->ShakeCameraAction(shake); });
   _characterController->HitAction.add(
       owner.get(), [owner](Ref<SceneObject> place, Ptr<HitStep> step) { owner->HitAction(place, step); });
@@ -167,7 +211,9 @@ void CharacterGadgetModel::OnShown() {
 void CharacterGadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit /*atackAction*/,
                                     Command complete) {
   object().setActive(true);
-  if (const auto& events = _characterController->Character()->AnimEvents()) events->ResetAttackTurn();
+  const auto& events = _characterController->Character()->AnimEvents();
+  if (events) events->ResetAttackTurn();
+
   _characterController->CharacterData = _owner->CharacterData;
   _characterController->SetTarget(target);
   start(Attack(step, target, complete));
@@ -178,17 +224,21 @@ Task<> CharacterGadgetModel::Attack(Ptr<HitStep> step, Ref<CharacterController> 
   bool isLastHit = step->countHit == step->indexHit;
   _listener->Clear();
   co_await AttackFromTo(target, step);
-  if ((step->isLast && isLastHit) || step->attackType == HitAttackType::supermutant) co_await PutAway();
+
+  bool isFinished = (step->isLast && isLastHit) || step->attackType == HitAttackType::supermutant;
+  if (isFinished) co_await PutAway();
 }
 
 Task<> CharacterGadgetModel::AttackFromTo(Ref<CharacterController> target, Ptr<HitStep> step) {
   auto attacker = _characterController;
   auto attack = attacker->Character()->GetAttackConfig(step->attackType, step->effectType);
   if (!attack) {
+    // The damage must count all the same.
     attacker->OnHit({.index = 1, .count = 1}, step);
     logError("Attack not found " + Text(nameOf(step->attackType)));
     co_return;
   }
+
   attacker->SetFront();
   target->SetBack();
   co_await attacker->MoveTarget(attack->distance);

@@ -1,6 +1,8 @@
-// What is seen of a gadget: a lantern in the hand, a basket on the floor, a ram that comes running. Set off by its
-// owner's clip, it shoots at once or plays a clip of its own, in which every "gadget_action" is a shot. An event that a
-// clip lacks counts as come at the clip's end, so no battle waits for ever.
+// A model of a gadget, such as a lantern in the fighter's hand, or a basket on the floor. An event in the owner's
+// clip activates it. The model then shoots at once, or it plays a clip of its own, which has an event "gadget_action"
+// for each shot.
+//
+// If a clip lacks an event, the model goes on when the clip has ended. So a battle never waits for ever.
 #pragma once
 #include "engine/motion/clip.h"
 #include "game/battle/gadgets/projectile_model.h"
@@ -10,7 +12,7 @@ class Animator;
 class CharacterController;
 struct HitStep;
 
-// Who waits for which event of a model's clips.
+// Calls functions at the events of a model's clips. There is one function for each event.
 class GadgetAnimationListener {
  public:
   void Add(const Text& name, std::function<void()> command) { _commands.try_emplace(name, std::move(command)); }
@@ -18,7 +20,10 @@ class GadgetAnimationListener {
   void Clear() { _commands.clear(); }
   void OnEvent(const ClipEvent& event) const {
     auto found = _commands.find(event.text);
-    if (found != _commands.end()) std::function(found->second)();
+    if (found == _commands.end()) return;
+
+    auto command = found->second;  // a copy, because the function may remove itself from the map
+    command();
   }
 
  private:
@@ -28,19 +33,23 @@ class GadgetAnimationListener {
 class GadgetModel : public Component {
  public:
   using AnimationListener = GadgetAnimationListener;
-  using Hit = std::function<void()>;  // lets one share of the damage land
+  using Hit = std::function<void()>;  // makes one hit, which takes its share of the damage
   COMPONENT(GadgetModel, Component);
 
+  // These three set the model up. `count` is how many projectiles are created in advance, and the model starts at
+  // `startSlot`. The clip replaces the "action" of the model's animator.
   void Init(const Template& bulletPrefab, int count, Ref<SceneObject> startSlot);
-  void SetActionClip(Ptr<const AnimationClip> clip);  // played in place of its controller's "action"
+  void SetActionClip(Ptr<const AnimationClip> clip);
   virtual void SetOwner(const Ref<CharacterController>& owner);
-  // A model without a clip of its own leaves `complete` to its owner's clip.
+
+  // Attacks. `atackAction` is called for each hit, and `complete` is executed at the end of the model's clip. A
+  // model without a clip doesn't execute it, because then the owner's clip decides when the attack ends.
   virtual void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete);
 
   void AddAttack(int count) { _countAttack += count; }
   int CountAttack() const { return _countAttack; }
   int HitsPerAttack() const { return _hitsPerAttack; }
-  float GetTargetDistanceX(const SceneObject& target) const;  // in the world: where it stands to attack
+  float GetTargetDistanceX(const SceneObject& target) const;  // the x in the world from which it attacks this target
 
   void created() override { Construction(); }
   void activated() override { OnShown(); }
@@ -51,14 +60,14 @@ class GadgetModel : public Component {
 
   void ShotProjectile(const Hit& atackAction);
   void ActionAttack(HitStep& step, const Hit& atackAction);
-  Task<int> PlayAction(Ptr<HitStep> step, Hit atackAction);  // once; how often it has shot, else all the rest lands
+  Task<int> PlayAction(Ptr<HitStep> step, Hit atackAction);
   Task<> Play(Text trigger, Text lastEvent);
   Task<> PutAway() { return Play("gadget_deactivate", "gadget_dead"); }
   void SetWorldX(float x);
 
-  FIELD(slot, Ref<SceneObject>);  // the muzzle
-  FIELD(isAnimation, bool) = false;
-  FIELD(distance, float) = 0;  // from its target
+  FIELD(slot, Ref<SceneObject>);     // where the projectiles start
+  FIELD(isAnimation, bool) = false;  // the model has a clip of its own
+  FIELD(distance, float) = 0;        // from the target during the attack
 
   Ref<Animator> _animator;
   Ref<AnimEvents> _animEvents;
@@ -74,7 +83,7 @@ class GadgetModel : public Component {
   int _countAttack = 0, _hitsPerAttack = 1;
 };
 
-// The potato cannon: it trundles after its target and shoots as often as the step says.
+// The turret of an anomaly. It follows its target all the time, and shoots as often as the hit says.
 class AnomalyGadgetModel : public GadgetModel {
  public:
   COMPONENT(AnomalyGadgetModel, GadgetModel);
@@ -85,12 +94,14 @@ class AnomalyGadgetModel : public GadgetModel {
 
  private:
   Task<> Shoot(Ptr<HitStep> step, Hit atackAction, Command complete);
+  void Walk(float way);
+  void StandStill();
 
   Ref<SceneObject> _target;
-  bool _isShoot = false;
+  bool _isShoot = false;  // the turret is shooting
 };
 
-// A model that is a fighter itself, and strikes like one.
+// A model that is a fighter itself, such as the mutant of an anomaly, and attacks like one.
 class CharacterGadgetModel : public GadgetModel {
  public:
   COMPONENT(CharacterGadgetModel, GadgetModel);

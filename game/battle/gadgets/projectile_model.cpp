@@ -15,19 +15,23 @@ Ptr<const AnimationClip> FirstClip(const SceneObject& projectile) {
 
 int ProjectileModel::CountHits(const Template& prefab) {
   const auto* model = prefab ? prefab.model() : nullptr;
-  if (!model || !model->get<ProjectileModel>()) return 1;
+  if (!model || !model->get<ProjectileModel>()) return 1;  // without a projectile, the shot itself hits
+
   auto clip = FirstClip(*model);
   return clip ? clip->countEvents("attack") : 0;
 }
 
 void ProjectileModel::Init(Vec2 worldPosition, std::function<void()> atackAction) {
   object().setWorldPosition(worldPosition);
-  if (auto events = object().first<AnimEvents>(true)) {
+
+  auto events = object().first<AnimEvents>(true);
+  if (events) {
     auto listener = make<CharacterAnimationListener>();
     listener->SetAttackAction([atackAction](MultyAttack) { atackAction(); });
     events->ResetAttackTurn();
     events->SetCharacterListener(listener);
   }
+
   _isFlying = true;
   auto clip = FirstClip(object());
   if (isActive()) start(Dispose(clip ? clip->length : 0));
@@ -35,10 +39,12 @@ void ProjectileModel::Init(Vec2 worldPosition, std::function<void()> atackAction
 
 Task<> ProjectileModel::Dispose(float duration) {
   co_await seconds(duration);
-  co_await endOfFrame();                         // its clip's last events come first
+  co_await endOfFrame();                         // so that the last events of the clip come first
   object().setActive(false);
 }
 
 void ProjectileModel::deactivated() {
-  if (std::exchange(_isFlying, false)) Despawn();
+  if (!_isFlying) return;
+  _isFlying = false;
+  Despawn();
 }

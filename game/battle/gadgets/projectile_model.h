@@ -1,4 +1,5 @@
-// What a gadget shoots: it plays its one clip, in which every "attack" is a hit, and goes back to its pool.
+// The projectile of a gadget. It plays its only clip, and then returns to its pool. Each event "attack" in the clip
+// is a hit.
 #pragma once
 #include "game/core/memory_pool.h"
 
@@ -7,9 +8,10 @@ class ProjectileModel : public PoolItem {
   using Pool = MemoryPool<ProjectileModel>;
   COMPONENT(ProjectileModel, PoolItem);
 
-  // How often one made from this template hits.
+  // Returns how often a projectile of this template hits.
   static int CountHits(const Template& prefab);
 
+  // Starts the projectile. `atackAction` is called for each hit.
   void Init(Vec2 worldPosition, std::function<void()> atackAction);
 
   void deactivated() override;

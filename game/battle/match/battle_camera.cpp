@@ -7,11 +7,14 @@
 DESCRIBE_COMPONENT(BattleCamera);
 
 namespace {
-constexpr float marginUp = 5;                    // room above the heads
-constexpr float lockedHalfWidth = 4;             // of the box around a hero who is shown alone
-// Of the height that a tall phone has beyond the battle's page, this share lies below the page and the rest above it.
+constexpr float marginUp = 5;         // the room above the fighters' heads
+constexpr float lockedHalfWidth = 4;  // half the width that is shown around a single fighter
+
+// The page of a battle is 1920 high. On a taller screen, this share of the additional height is below the page, and
+// the rest is above it.
 constexpr float pageHeight = 1920, roomBelow = 0.15f;
-// How much of the camera's way a layer goes along.
+
+// How far each layer moves with the camera. A layer with 1 seems to be far away.
 constexpr float farShare = 1, nearShare = 0.35f, foregroundShare = -0.7f;
 
 void SetX(const Ref<SceneObject>& layer, float x) {
@@ -21,8 +24,11 @@ void SetX(const Ref<SceneObject>& layer, float x) {
 
 CameraBorder::View CameraBorder::GetPosition(float aspect, float scale) {
   float width = _right - _left + 2 * _limits.margin * scale;
-  float forTop = std::max(_limits.heighMin, 2 * (_top - _center.y + marginUp));
-  float height = std::min(_limits.heighMax, std::max(forTop, width / aspect));
+  float heightForWidth = width / aspect;
+  float heightForTop = 2 * (_top - _center.y + marginUp);  // by the centre of the last call
+  float height = std::max({_limits.heighMin, heightForTop, heightForWidth});
+  height = std::min(height, _limits.heighMax);
+
   _center = {(_left + _right) / 2, _down - _limits.shiftDown * height};
   return {_center, height};
 }
@@ -52,11 +58,14 @@ void BattleCamera::InitBattle(Ref<CharacterController> hero, Ref<CharacterContro
       ::CameraBorder({.heighMin = _heighMin, .heighMax = _heighMax, .margin = _margin, .shiftDown = _shiftDown});
   player = std::move(hero);
   enemy = std::move(opponent);
+
   auto layer = [&](const char* name) { return location ? location->child(name) : nullptr; };
   _bgFar = layer("BackgroundFar");
   _bgNear = layer("BackgroundNear");
   _bgForeground = layer("Foreground");
-  if (auto kites = layer("Kites")) kites->setActive(false);      // the health bars hang there
+  auto kites = layer("Kites");
+  if (kites) kites->setActive(false);  // the health bars are in their place
+
   cameraLockedToPlayer = false;
 }
 
@@ -67,29 +76,46 @@ void BattleCamera::SetFocusToPlayer() {
 
 void BattleCamera::BattleMode(bool smooth) {
   if (_state != CameraState::battle || !player || !player->HasCharacter()) return;
+
   FrameFighters();
   auto& screen = Screen::current();
-  auto goal = _cameraBorder.GetPosition(screen.size().x / screen.size().y,
-                                        _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1);
-  goal.centre.y += (0.5f - roomBelow) * std::max(0.f, 1 - pageHeight / screen.size().y) * goal.height;
+  float aspect = screen.size().x / screen.size().y;
+  float marginScale = _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1;
+  auto goal = _cameraBorder.GetPosition(aspect, marginScale);
+
+  // On a tall screen, the page isn't in the middle.
+  float additionalHeight = std::max(0.f, 1 - pageHeight / screen.size().y) * goal.height;
+  goal.centre.y += (0.5f - roomBelow) * additionalHeight;
+
+  // The camera covers only a share of the way in each frame, so it slows down as it arrives.
   float share = smooth ? std::min(static_cast<float>(gameClock.frame) * _smoothSpeed, 1.f) : 1;
   screen.camera.setPosition(mix(screen.camera.position(), goal.centre, share));
   screen.camera.setSize(mix(screen.camera.size(), goal.height / 2, share));
   UpdateBackground(screen.camera.position().x);
 }
 
+// Tells _cameraBorder which box must be visible: that around both fighters, or around the player's only.
 void BattleCamera::FrameFighters() {
-  Vec2 place = player->object().worldPosition(), size = player->Character()->BodySize();
-  Box box{{place.x - lockedHalfWidth, place.y}, {place.x + lockedHalfWidth, place.y + size.y}};
-  if (!cameraLockedToPlayer && enemy && enemy->HasCharacter()) {
-    Vec2 other = enemy->object().worldPosition(), otherSize = enemy->Character()->BodySize();
-    box = {{place.x - size.x / 2, std::min(place.y, other.y)},
-           {other.x + otherSize.x / 2, std::max(box.max.y, other.y + otherSize.y)}};
+  Vec2 place = player->object().worldPosition();
+  Vec2 size = player->Character()->BodySize();
+  float top = place.y + size.y;
+
+  bool showsBoth = !cameraLockedToPlayer && enemy && enemy->HasCharacter();
+  if (!showsBoth) {
+    _cameraBorder.SetLeft(place.x - lockedHalfWidth);
+    _cameraBorder.SetRight(place.x + lockedHalfWidth);
+    _cameraBorder.SetDown(place.y);
+    _cameraBorder.SetTop(top);
+    return;
   }
-  _cameraBorder.SetLeft(box.min.x);
-  _cameraBorder.SetRight(box.max.x);
-  _cameraBorder.SetDown(box.min.y);
-  _cameraBorder.SetTop(box.max.y);
+
+  Vec2 enemyPlace = enemy->object().worldPosition();
+  Vec2 enemySize = enemy->Character()->BodySize();
+  float enemyTop = enemyPlace.y + enemySize.y;
+  _cameraBorder.SetLeft(place.x - size.x / 2);
+  _cameraBorder.SetRight(enemyPlace.x + enemySize.x / 2);
+  _cameraBorder.SetDown(std::min(place.y, enemyPlace.y));
+  _cameraBorder.SetTop(std::max(top, enemyTop));
 }
 
 void BattleCamera::UpdateBackground(float x) {

@@ -1,12 +1,16 @@
-// How the player sees the world: whole in the menus; in battle it keeps both fighters in view, glides after them and
-// shifts the layers of the scenery against each other.
+// The camera of a battle. It follows the fighters, so that both stay visible, and moves the layers of the scenery at
+// different speeds, so that the location looks deep. In the menus the camera stands still.
+//
+//   BattleCamera::Instance().InitBattle(player, enemy, location, battleType);
+//   BattleCamera::Instance().cameraLockedToPlayer = true;      // to show only the player's fighter
+//   BattleCamera::InitMenu();
 #pragma once
 #include "game/config/assets/battle_settings.h"
 #include "game/core/singleton_component.h"
 
 class CharacterController;
 
-// What must be seen, and where the camera stands for it. All in world units.
+// Works out where the camera must be to show a box. All sizes are in world units.
 class CameraBorder {
  public:
   struct View {
@@ -15,8 +19,8 @@ class CameraBorder {
   };
   struct Limits {
     float heighMin = 0, heighMax = 10;
-    float margin = 2;                            // beside the box
-    float shiftDown = 0.08f;                     // the centre lies this share of the height below the box
+    float margin = 2;         // the room on the left and right of the box
+    float shiftDown = 0.08f;  // the centre of the view is below the box, by this share of the height
   };
 
   CameraBorder() = default;
@@ -26,7 +30,7 @@ class CameraBorder {
   void SetRight(float x) { _right = x; }
   void SetTop(float y) { _top = y; }
   void SetDown(float y) { _down = y; }
-  // `aspect`: the screen's width by its height. `scale` widens the margins.
+  // `aspect` is the screen's width divided by its height. The margins are multiplied by `scale`.
   View GetPosition(float aspect, float scale);
 
  private:
@@ -42,16 +46,16 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   MEMBER_ENUM(CameraState, menu, battle);
   COMPONENT(BattleCamera, Component);
 
-  bool cameraLockedToPlayer = true;              // it shows the hero alone
+  bool cameraLockedToPlayer = true;  // the camera shows only the player's fighter
 
   static void InitMenu();
-  // `location` may be missing, and so may each of its layers.
+  // `location` may be null, and may lack some of the layers.
   void InitBattle(Ref<CharacterController> hero, Ref<CharacterController> opponent, const Ref<SceneObject>& location,
                   BattleType battleType);
-  void SetSettings(BattleType battleType);       // the limits of the height, from the next InitBattle on
+  void SetSettings(BattleType battleType);  // sets the limits of the height for the next InitBattle
   void SetBoss(bool state) { _isEnemyBoss = state; }
-  void SetFocusToPlayer();                       // at once
-  void BattleMode(bool smooth);                  // frames the fighters, as it does by itself in every frame
+  void SetFocusToPlayer();                  // shows only the player's fighter, without a movement of the camera
+  void BattleMode(bool smooth);             // moves the camera to the fighters. This is called in every frame.
 
   void update() override { BattleMode(true); }
 
@@ -60,7 +64,7 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   void UpdateBackground(float x);
 
   FIELD(_margin, float) = 2;
-  FIELD(_smoothSpeed, float) = 2;                // share of the way in a second
+  FIELD(_smoothSpeed, float) = 2;  // the share of the remaining way that the camera covers in a second
   FIELD(_shiftDown, float) = 0.11f;
 
   CameraState _state = CameraState::menu;

@@ -1,4 +1,4 @@
-// The ring is set up, the fighters meet, and what is shown around them.
+// BattleMatch: the set-up, and all that is shown around the fighters. Their hits are in battle_match_blows.cpp.
 #include "game/battle/match/battle_match.h"
 
 #include "engine/draw/screen.h"
@@ -15,9 +15,9 @@
 DESCRIBE_COMPONENT(BattleMatch);
 
 namespace {
-constexpr int damageNumbers = 10, healNumbers = 4;         // made in advance
-constexpr double openingPause = 0.5;
-constexpr float aidKitShare = 0.3f;                        // of his health, from which on first aid is offered
+constexpr int damageNumbers = 10, healNumbers = 4;  // how many are created in advance
+constexpr double openingPause = 0.5;                // seconds
+constexpr float aidKitShare = 0.3f;                 // first aid is offered at this share of the full health, or less
 
 bool HasBotLeft(const BattleData& battle) {
   return battle.fight_idx >= 0 && battle.fight_idx < std::ssize(battle.Bots);
@@ -62,11 +62,13 @@ Task<> BattleMatch::InitEnemy(Ptr<BattleData> battle, List<Ptr<ItemData>> equipm
 }
 
 BattleMatch::Fighter BattleMatch::GetEnemy(const BattleData& battle) {
-  return HasBotLeft(battle) || !battle.Enemy ? GetBot(battle) : Enemy();
+  bool isAgainstBots = HasBotLeft(battle) || !battle.Enemy;
+  return isAgainstBots ? GetBot(battle) : Enemy();
 }
 
 BattleMatch::Fighter BattleMatch::GetBot(const BattleData& battle) {
-  return HasBotLeft(battle) ? spawner->GetBot(battle.Bots[battle.fight_idx]) : nullptr;
+  if (!HasBotLeft(battle)) return nullptr;
+  return spawner->GetBot(battle.Bots[battle.fight_idx]);
 }
 
 Ref<SceneObject> BattleMatch::SetLocation(const Template& location) {
@@ -89,8 +91,9 @@ Task<> BattleMatch::MeetCharactersTask() {
 }
 
 void BattleMatch::ShowFight() {
-  fightSlot->setWorldPosition({Screen::current().view().centre().x, fightSlot->worldPosition().y});
-  fightSlot->setActive(true);
+  float middleOfScreen = Screen::current().view().centre().x;
+  fightSlot->setWorldPosition({middleOfScreen, fightSlot->worldPosition().y});
+  fightSlot->setActive(true);  // it hides itself
   SoundManager::PlaySound(AppSounds::StartFight);
 }
 
@@ -111,32 +114,41 @@ void BattleMatch::Dispose() {
 }
 
 void BattleMatch::ShowHit(const Ref<SceneObject>& target, const HitStep& hit, int direction) {
-  if (!target || hit.deltaDamage.Get() == 0) return;
+  uint64_t damage = hit.deltaDamage.Get();
+  if (!target || damage == 0) return;
+
   auto number = _damagePool->Single();
   number->SetComplete([number] { number->Despawn(); });
   bool isStrong = hit.attackType == HitAttackType::crit || hit.attackType == HitAttackType::bonus;
-  number->Init(target->worldPosition(), hit.deltaDamage.Get(), direction < 0, isStrong);
-  TakePlace(_damageShown, *target, number);
+  number->Init(target->worldPosition(), damage, /*isLeft=*/direction < 0, isStrong);
+  HideEarlierNumber(_damageShown, *target, number);
 }
 
 void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter) {
   auto place = fighter.DamageSlot();
   if (!place) return;
+
   auto number = _heroUpgradePool->Single();
   number->Init(place->worldPosition(), hitpoint, [number] { number->Despawn(); });
-  TakePlace(_healShown, *place, number);
+  HideEarlierNumber(_healShown, *place, number);
 }
 
-// Hits follow each other faster than their numbers fade: a fighter shows only his newest.
-void BattleMatch::TakePlace(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number) {
-  std::erase_if(
-      shown, [&](const auto& entry) { return entry.second == number; });  // it has been there before, in its last use
-  if (auto before = std::exchange(shown[&place], number)) before->GiveWay();
+// Hits can follow each other faster than their numbers disappear. So only the newest number of each place stays.
+void BattleMatch::HideEarlierNumber(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number) {
+  // The pool may have used the same object for an earlier number.
+  std::erase_if(shown, [&](const auto& entry) { return entry.second == number; });
+
+  auto earlier = std::exchange(shown[&place], number);
+  if (earlier) earlier->HideEarly();
 }
 
 void BattleMatch::ShowBoosterEffect(BoosterType type, bool state) {
   if (!Player()->HasCharacter()) return;
-  if (type == BoosterType::hunt_shield) return Player()->effectController->ShowShieldBuff(state);
+  if (type == BoosterType::hunt_shield) {
+    Player()->effectController->ShowShieldBuff(state);
+    return;
+  }
+
   const auto& slots = Player()->Character()->Slots();
   if (slots && type == BoosterType::shield) show(slots->Get(CharacterSlotType::booster_shield), state);
   if (slots && type == BoosterType::rage) show(slots->Get(CharacterSlotType::booster_rage), state);

@@ -1,5 +1,9 @@
-// The ring: scenery, two fighters and the numbers that fly from them. It stages what the controller tells it, with the
-// health that the server has given, and decides nothing.
+// Shows the fight itself: the scenery, the two fighters, and the numbers of their hits. It decides nothing. A
+// BattleController tells it what happens, with the health that the server has sent:
+//
+//   co_await match->PlayerStep(action->hitStep);   // returns when the hit has been played
+//   match->HealPlayer(action->HealthMy());         // returns at once
+//   match->EndSteps();
 #pragma once
 #include "game/battle/effects/damage_text_anim.h"
 #include "game/core/content/addressable_handler.h"
@@ -23,16 +27,20 @@ class BattleMatch : public Component {
 
   static inline Ref<BattleMatch> Instance;
 
-  // Setting up, in this order.
+  // ---- Setting up, in this order
+
   void Init(const Ptr<BattlePack>& pack);
   Task<> GetPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment, Ptr<AddressableHandler> handler);
   Task<> InitEnemy(Ptr<BattleData> battle, List<Ptr<ItemData>> equipment, Ptr<AddressableHandler> handler);
   Ref<SceneObject> SetLocation(const Template& location);
-  Fighter GetEnemy(const BattleData& battle);              // the one to face first
-  Fighter GetBot(const BattleData& battle);                // the one whose turn it is steps in
-  Task<> StartBattleTask();
+  Fighter GetEnemy(const BattleData& battle);  // returns the first opponent
+  Task<> StartBattleTask();                    // the fighters meet, and the banner "Fight" appears
+
+  // ---- The course of the battle
+
+  Fighter GetBot(const BattleData& battle);  // brings the present bot into the battle, or returns null
   Task<> MeetCharactersTask();
-  bool HasBanner() const;                                  // the one at the bell
+  bool HasBanner() const;                    // the banner "Fight" is shown
   Task<> UntilBannerGone();
   void Dispose();
 
@@ -42,16 +50,19 @@ class BattleMatch : public Component {
   const Ref<SceneObject>& GadgetContainer() const { return _gadgetContainer; }
   const Ref<SceneObject>& BackgroundBox() const { return backgroundContainer; }
 
-  // Attacks.
+  // ---- Attacks
+
   Task<> PlayerStep(Ptr<HitStep> step) { return Step(Player(), Enemy(), step); }
   Task<> EnemyStep(Ptr<HitStep> step) { return Step(Enemy(), Player(), step); }
   void EndSteps();
-  // The fighter takes the gadget's clips; the hero only once he stands at ease.
+  // These let a fighter use the clips of a gadget. For the player's fighter, this waits until he stands still.
   Task<> GadgetOvveridePlayer(Ptr<Gadget> gadget);
   void GadgetOvverideEnemy(const Ptr<Gadget>& gadget);
 
-  // Health that changes without an attack, each time to the given number. The hammer and the healings run on by
-  // themselves; whatever would hurt meanwhile waits for a healing.
+  // ---- Changes of health without an attack
+
+  // `health` is what the fighter has afterwards. The functions that return no task don't wait for the animation. If
+  // a fighter is being healed, everything that would hurt him waits for that.
   void HitHammerAsync(int delayHit, int count, uint64_t health);
   Task<> HitEnemy(uint64_t health);
   void HealPlayer(uint64_t health);
@@ -59,47 +70,54 @@ class BattleMatch : public Component {
   Task<> AnomalyHitPlayer(uint64_t health, AnomalyType type);
   Task<> BuffHitPlayer(uint64_t health, BossBuffType type);
 
-  // Endings, and getting up again.
+  // ---- Victory, defeat, and getting up again
+
   Task<> BattleWin();
   Task<> BattleArenaLose();
   Task<> BattleLosePlayerAsync();
-  Task<> BattleResurectPlayerAsync() { return Fall(Player()); }
-  Task<> BattleResurectEnemyAsync() { return Fall(Enemy()); }
+  Task<> BattleResurectPlayerAsync() { return PlayKnockout(Player()); }  // the fighter will get up by Revive
+  Task<> BattleResurectEnemyAsync() { return PlayKnockout(Enemy()); }
   Task<> Revive(Ptr<BattleArr> action);
   Task<> ReviveEnemy(Ptr<BattleArr> action);
-  Task<> WinPlayerAsync(Ptr<BattleArr> action);            // the hero's rest between two opponents
+  Task<> WinPlayerAsync(Ptr<BattleArr> action);  // the player's fighter rests between two opponents
+
+  // ---- Other things that are shown
 
   void ShowBoosterEffect(BoosterType type, bool state);
   void HideBoosterEffect();
   void ScenaShake(const Text& trigger);
 
-  bool GetHideClock();                                     // true every second time
-  bool HasAirstrike() const;                               // the rocket may be fired at this opponent
+  // Counts the player's moves against a rival. Returns true for every second one, at which the booster "clock"
+  // ends.
+  bool GetHideClock();
+  bool HasAirstrike() const;  // the rocket can be used against the present opponent
+  // Returns true if first aid should be offered, because the player may use a booster and his fighter has little
+  // health.
   static bool CheckIndicatorAidKit(bool isUseBooster, const BattleCharacterData& hero);
 
  private:
-  using ShownNumbers = Map<const SceneObject*, Ref<FloatingNumber>>;       // by where they have come from
+  using ShownNumbers = Map<const SceneObject*, Ref<FloatingNumber>>;  // by the object from which they have come
 
   void ListenTo(const Fighter& fighter);
   void ShowFight();
   void ShowHit(const Ref<SceneObject>& target, const HitStep& hit, int direction);
   void ShowHeal(uint64_t hitpoint, const CharacterController& fighter);
-  static void TakePlace(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number);
+  static void HideEarlierNumber(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number);
 
   Task<> Step(Fighter attacker, Fighter target, Ptr<HitStep> step);
   Task<> AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> step);
   Task<> AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> step);
   Task<> Hammer(int delayHit, int count, uint64_t health);
-  Task<> Heal(Fighter fighter, uint64_t health, Routine before);
-  Task<> Healed();
-  Task<> Sting(uint64_t health, double delay);
+  Task<> Heal(Fighter fighter, uint64_t health, Routine earlierHealing);
+  Task<> UntilHealed();
+  Task<> HurtPlayer(uint64_t health, double delay);
   Task<> BattleWinCoroutine(Fighter winner, Text sound);
-  Task<> Fall(Fighter fighter);
+  Task<> PlayKnockout(Fighter fighter);
   Task<> GetUp(Fighter fighter, std::optional<uint64_t> health);
 
   REQUIRED_FIELD(shakeAnimator, Ref<Animator>);
   REQUIRED_FIELD(backgroundContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(fightSlot, Ref<SceneObject>);             // the banner at the bell
+  REQUIRED_FIELD(fightSlot, Ref<SceneObject>);  // the banner "Fight"
   REQUIRED_FIELD(spawner, Ref<BattleSpawner>);
   FIELD(damageTextPrefab, Template);
   FIELD(_healTextPrefab, Template);

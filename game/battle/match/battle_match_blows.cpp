@@ -1,4 +1,4 @@
-// All that changes a fighter's health in the ring, up to his fall and his getting up.
+// BattleMatch: all that changes a fighter's health, also the knockout and getting up again.
 #include "engine/motion/clip.h"
 #include "game/battle/battle_answers.h"
 #include "game/battle/effects/effect_controller.h"
@@ -14,14 +14,14 @@ namespace {
 constexpr const char *soundKnockout = "Hint_knockout", *soundDeath = "You_lose";
 constexpr float endMusicFade = 3, fallMusicFade = 1, getUpMusicFade = 2;
 constexpr double beforeVictoryPose = 1, victoryPose = 1.5;
-constexpr double trickStingDelay = 0.5;
+constexpr double buffHitDelay = 0.5;  // until the effect of a buff has reached the player's fighter
 
 uint64_t HealthOf(const BattleMatch::Fighter& fighter) { return fighter->CharacterData->Hitpoint(); }
 
-// A loss that no attack brings: he shows its number himself.
+// Takes health from a fighter without an attack, and shows the number.
 void Hurt(const BattleMatch::Fighter& fighter, uint64_t damage) {
   auto hit = make<HitStep>(damage, 0, 0);
-  hit->deltaDamage.CalculateDelta(1, 1);
+  hit->deltaDamage.CalculateDelta(/*index=*/1, /*count=*/1);
   fighter->AddDamage(hit);
   fighter->HitAction(fighter->DamageSlot(), hit);
 }
@@ -33,10 +33,11 @@ Ptr<const AnimationClip> ClipOf(const Gadget& gadget, GadgetAnimationType type) 
 }  // namespace
 
 Task<> BattleMatch::Step(Fighter attacker, Fighter target, Ptr<HitStep> step) {
-  co_await Healed();
+  co_await UntilHealed();
   target->ResetSpeedAnimation();
   attacker->SetFront();
   target->SetBack();
+
   if (step->gadget) co_await AttackGadget(attacker, target, step);
   else co_await AttackFromTo(attacker, target, step);
 }
@@ -44,72 +45,91 @@ Task<> BattleMatch::Step(Fighter attacker, Fighter target, Ptr<HitStep> step) {
 Task<> BattleMatch::AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> step) {
   auto attack = attacker->Character()->GetAttackConfig(step->attackType, step->effectType);
   if (!attack) {
-    attacker->OnHit({1, 1}, step);
-    co_return logError("Attack not found " + nameOf(step->attackType));
+    // The damage must count all the same.
+    attacker->OnHit({.index = 1, .count = 1}, step);
+    logError("Attack not found " + nameOf(step->attackType));
+    co_return;
   }
+
   co_await attacker->MoveTarget(attack->distance);
   co_await attacker->DoAttack(attack->name, step, target);
   if (!step->isLast || step->isKill) co_return;
+
+  // The attacker steps back while the battle goes on.
   target->ResetSpeedAnimation();
   run(attacker->MoveTarget(attack->distance));
 }
 
 Task<> BattleMatch::AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> step) {
   auto info = step->gadget->info;
+
+  // The fighter takes the gadget out.
   if (info->beforeActivateDistance > 0) co_await attacker->MoveTarget(info->beforeActivateDistance);
-  if (auto activation = ClipOf(*step->gadget, GadgetAnimationType::gadget_activate)) {
+  auto activation = ClipOf(*step->gadget, GadgetAnimationType::gadget_activate);
+  if (activation) {
     step->gadget->ShowGadget(true);
     co_await attacker->ActivateGadget(activation->length);
   }
+
   if (info->distance > 0) co_await attacker->MoveTarget(info->distance);
   co_await attacker->DoAttackGadget(step, target);
-  if (!step->isLast && step->attackType != HitAttackType::supermutant) co_return;
+
+  // The fighter puts the gadget away. Only for an opponent does the battle wait for that.
+  bool isFinished = step->isLast || step->attackType == HitAttackType::supermutant;
+  if (!isFinished) co_return;
   target->ResetSpeedAnimation();
   auto puttingAway = attacker->DeactivateGadget(step);
   if (!attacker->ISMy) co_await puttingAway;
 }
 
 Task<> BattleMatch::GadgetOvveridePlayer(Ptr<Gadget> gadget) {
-  for (auto type : valuesOf<GadgetAnimationType>())
-    if (auto clip = ClipOf(*gadget, type)) co_await Player()->OverrideAnimationTask(nameOf(type), clip);
+  for (auto type : valuesOf<GadgetAnimationType>()) {
+    auto clip = ClipOf(*gadget, type);
+    if (clip) co_await Player()->OverrideAnimationTask(nameOf(type), clip);
+  }
 }
 
 void BattleMatch::GadgetOvverideEnemy(const Ptr<Gadget>& gadget) {
-  for (auto type : valuesOf<GadgetAnimationType>())
-    if (auto clip = ClipOf(*gadget, type)) Enemy()->OverrideAnimation(nameOf(type), clip);
+  for (auto type : valuesOf<GadgetAnimationType>()) {
+    auto clip = ClipOf(*gadget, type);
+    if (clip) Enemy()->OverrideAnimation(nameOf(type), clip);
+  }
 }
 
 void BattleMatch::HitHammerAsync(int delayHit, int count, uint64_t health) { start(Hammer(delayHit, count, health)); }
 
+// Shares the damage among `count` hits, with a pause of `delayHit` milliseconds after each.
 Task<> BattleMatch::Hammer(int delayHit, int count, uint64_t health) {
-  co_await Healed();
+  co_await UntilHealed();
   if (count < 1 || health >= EnemyHitpoint()) co_return;
+
   HitStep::DeltaVars damage(EnemyHitpoint() - health);
   for (int hit = 1; hit <= count; ++hit) {
     damage.CalculateDelta(hit, count);
     Hurt(Enemy(), damage.Get());
     co_await milliseconds(delayHit);
   }
+
   Enemy()->EndHealAction();
   if (health == 0) Enemy()->DoAnimationDie();
 }
 
 Task<> BattleMatch::HitEnemy(uint64_t health) {
-  co_await Healed();
+  co_await UntilHealed();
   Enemy()->HitByHealth(health);
 }
 
 void BattleMatch::HealPlayer(uint64_t health) { _playerHealing = start(Heal(Player(), health, _playerHealing)); }
 void BattleMatch::HealEnemy(uint64_t health) { _enemyHealing = start(Heal(Enemy(), health, _enemyHealing)); }
 
-// Over as soon as the health is there; its glow may last longer.
-Task<> BattleMatch::Heal(Fighter fighter, uint64_t health, Routine before) {
-  co_await before.ended();
+// Ends as soon as the fighter has the new health. The visible effect may last longer.
+Task<> BattleMatch::Heal(Fighter fighter, uint64_t health, Routine earlierHealing) {
+  co_await earlierHealing.ended();
   auto healing = fighter->HealPlayer(health);
   while (!healing.isDone() && HealthOf(fighter) < health) co_await nextFrame();
 }
 
-Task<> BattleMatch::Healed() {
+Task<> BattleMatch::UntilHealed() {
   co_await _playerHealing.ended();
   co_await _enemyHealing.ended();
 }
@@ -117,25 +137,29 @@ Task<> BattleMatch::Healed() {
 Task<> BattleMatch::AnomalyHitPlayer(uint64_t health, AnomalyType type) {
   if (HealthOf(Player()) == 0) co_return;
   if (type == AnomalyType::radiation) Player()->effectController->ShowRadiationEffect();
-  co_await Sting(health, 0);
+  co_await HurtPlayer(health, 0);
 }
 
 Task<> BattleMatch::BuffHitPlayer(uint64_t health, BossBuffType type) {
   if (HealthOf(Player()) == 0) co_return;
   if (type == BossBuffType::boss_mine_field) Player()->effectController->ShowBuffMineEffect();
   if (type == BossBuffType::boss_poison_blocks) Player()->effectController->ShowBuffPoisonEffect();
-  co_await Sting(health, trickStingDelay);
+  co_await HurtPlayer(health, buffHitDelay);
 }
 
-Task<> BattleMatch::Sting(uint64_t health, double delay) {
+// Takes health from the player's fighter, until he has only `health` left.
+Task<> BattleMatch::HurtPlayer(uint64_t health, double delay) {
   if (delay > 0) co_await seconds(delay);
-  co_await Healed();
-  auto hero = Player();
-  Hurt(hero, HealthOf(hero) - std::min(health, HealthOf(hero)));
-  hero->EndHealAction();
-  if (HealthOf(hero) > 0) co_return;
-  hero->EndCharged();
-  co_await hero->AnimationDie();
+  co_await UntilHealed();
+
+  auto player = Player();
+  uint64_t damage = HealthOf(player) - std::min(health, HealthOf(player));
+  Hurt(player, damage);
+  player->EndHealAction();
+  if (HealthOf(player) > 0) co_return;
+
+  player->EndCharged();
+  co_await player->AnimationDie();
 }
 
 Task<> BattleMatch::BattleWin() { return BattleWinCoroutine(Player(), soundKnockout); }
@@ -151,20 +175,23 @@ Task<> BattleMatch::BattleWinCoroutine(Fighter winner, Text sound) {
 
 Task<> BattleMatch::BattleLosePlayerAsync() {
   SoundManager::PlaySound(soundDeath);
-  return Fall(Player());
+  return PlayKnockout(Player());
 }
 
-Task<> BattleMatch::Fall(Fighter fighter) {
+Task<> BattleMatch::PlayKnockout(Fighter fighter) {
   SoundManager::StopMusic(fallMusicFade);
   return fighter->AnimationDie();
 }
 
 Task<> BattleMatch::Revive(Ptr<BattleArr> action) {
-  return GetUp(Player(), action->IsHealthMy() ? std::optional(action->HealthMy()) : std::nullopt);
+  std::optional<uint64_t> health;
+  if (action->IsHealthMy()) health = action->HealthMy();
+  return GetUp(Player(), health);
 }
 
 Task<> BattleMatch::ReviveEnemy(Ptr<BattleArr> action) { return GetUp(Enemy(), action->HealthOpp()); }
 
+// Without `health`, the fighter already stands and only walks back to his place.
 Task<> BattleMatch::GetUp(Fighter fighter, std::optional<uint64_t> health) {
   SoundManager::ResumeMusic(getUpMusicFade);
   if (health) co_await fighter->AnimationResurrect(*health);
@@ -173,6 +200,6 @@ Task<> BattleMatch::GetUp(Fighter fighter, std::optional<uint64_t> health) {
 
 Task<> BattleMatch::WinPlayerAsync(Ptr<BattleArr> action) {
   co_await nextFrame();
-  co_await Healed();
+  co_await UntilHealed();
   if (action->IsHealthMy()) co_await Player()->AnimationWinStep(action->HealthMy());
 }

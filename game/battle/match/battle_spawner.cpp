@@ -8,25 +8,28 @@
 DESCRIBE_COMPONENT(BattleSpawner);
 
 namespace {
+// Returns what a fighter wears. Players can hide single pieces of equipment and the banner.
 Outfit OutfitOf(const BattleCharacterData& data, List<Ptr<ItemData>> equipment) {
   std::erase_if(equipment, [&](const auto& item) {
-    return !item || !item->is_wearing || !data.IsVisibility(item->EquipmentType());
+    bool isShown = item && item->is_wearing && data.IsVisibility(item->EquipmentType());
+    return !isShown;
   });
-  return {.skin = data.skin,
-          .items = equipment,
-          .glovesId = data.gloves_id,
-          .bannerId = data.banner_vis == 1 ? data.banner_id : 0};
+  int bannerId = data.banner_vis == 1 ? data.banner_id : 0;
+  return {.skin = data.skin, .items = equipment, .glovesId = data.gloves_id, .bannerId = bannerId};
 }
 
-// In the test scene: one of its own fighters, the last for all places beyond.
-Keep<Character> TestFighter(CharacterController& controller, int place) {
+// Creates a fighter of the test scene (LocationTest). If `index` is too large, the last one is used.
+Keep<Character> TestFighter(CharacterController& controller, int index) {
   auto character = makeObject<Character>();
   const auto& prefabs = LocationTest::Instance->characters;
-  if (!prefabs.empty())
-    character->SetPrefab(controller.object(), prefabs[std::min(static_cast<size_t>(place), prefabs.size() - 1)]);
+  if (prefabs.empty()) return character;
+
+  size_t last = prefabs.size() - 1;
+  character->SetPrefab(controller.object(), prefabs[std::min(static_cast<size_t>(index), last)]);
   return character;
 }
 
+// Puts a loaded character into the battle.
 Ref<CharacterController> Enter(const Ref<CharacterController>& controller, Keep<Character> character,
                                Ptr<BattleCharacterData> data, int direction) {
   controller->Init(std::move(character), std::move(data), direction);
@@ -38,7 +41,8 @@ Ref<CharacterController> Enter(const Ref<CharacterController>& controller, Keep<
 void BattleSpawner::Init(const Ptr<BattlePack>& data) {
   playerController->SetTarget(enemyController);
   enemyController->SetTarget(playerController);
-  playerController->IsPlayer = playerController->ISMy = true;
+  playerController->IsPlayer = true;
+  playerController->ISMy = true;
   if (data->IsPVP) enemyController->IsPlayer = true;
 }
 
@@ -65,7 +69,8 @@ Task<Keep<Character>> BattleSpawner::DownloadHero(Ref<CharacterController> contr
                                                   List<Ptr<ItemData>> equipment, Handler handler) {
   auto hero = makeObject<Character>();
   co_await hero->DownloadBattlePlayerTask(controller->object(), OutfitOf(*data, equipment), untilDestroyed(), handler);
-  if (!isAlive()) throw Cancelled();
+  if (!isAlive()) throw Cancelled();  // the battle has ended during the download
+
   hero->SetPartAnimation(GameSetting::PlayerParts().partBattle);
   co_return hero;
 }
@@ -86,10 +91,13 @@ Task<Keep<Character>> BattleSpawner::SpawnBots(Ref<CharacterController> controll
 
 Ref<CharacterController> BattleSpawner::GetBot(const Ptr<BattleCharacterData>& data) {
   auto bot = _enemyCharacters.find(data->index);
-  return bot == _enemyCharacters.end() ? enemyController : Enter(enemyController, bot->second, data, DIRECTION_LEFT);
+  if (bot == _enemyCharacters.end()) return enemyController;
+  return Enter(enemyController, bot->second, data, DIRECTION_LEFT);
 }
 
 void BattleSpawner::DisposeEnemy() {
-  _isDisposed = true;
-  for (const auto& [index, bot] : std::exchange(_enemyCharacters, {})) bot->Dispose();
+  _isDisposed = true;  // bots that are still loading won't be kept
+
+  auto bots = std::exchange(_enemyCharacters, {});
+  for (const auto& [index, bot] : bots) bot->Dispose();
 }

@@ -1,4 +1,5 @@
-// Brings the fighters into the ring: the player on the left, and on the right a rival or one opponent after the other.
+// Creates the fighters of a battle: the player's on the left, and the opponents on the right. The opponents are
+// another player's fighter (the enemy), or bots, who fight one after the other. BattleMatch calls all this.
 #pragma once
 #include "game/board/fighters/character_controller.h"
 
@@ -13,17 +14,17 @@ class BattleSpawner : public Component {
   const Ref<CharacterController>& PlayerController() const { return playerController; }
   const Ref<CharacterController>& EnemyController() const { return enemyController; }
 
-  // Sets the two against each other.
+  // Makes the two fighters each other's target. Called first.
   void Init(const Ptr<BattlePack>& data);
 
   Task<Ref<CharacterController>> SpawnPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment,
                                              Handler handler);
   Task<Ref<CharacterController>> SpawnEnemy(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment,
                                             Handler handler);
-  // An opponent who waits, hidden, until `GetBot` calls him.
+  // Loads one bot, who stays hidden until GetBot is called for him.
   Task<> SpawnBot(Ptr<BattleCharacterData> data, Handler handler);
   Task<Keep<Character>> SpawnBots(Ref<CharacterController> controller, Ptr<BattleCharacterData> data, Handler handler);
-  // The one before him is gone for good.
+  // Brings this bot into the battle. The one before him can't come back.
   Ref<CharacterController> GetBot(const Ptr<BattleCharacterData>& data);
   void DisposeEnemy();
 
@@ -33,6 +34,6 @@ class BattleSpawner : public Component {
 
   REQUIRED_FIELD(playerController, Ref<CharacterController>);
   REQUIRED_FIELD(enemyController, Ref<CharacterController>);
-  Map<int, Keep<Character>> _enemyCharacters;    // by their places in the row of opponents
+  Map<int, Keep<Character>> _enemyCharacters;  // the bots, by their index in the order of opponents
   bool _isDisposed = false;
 };

@@ -1,4 +1,5 @@
-// Figures and places for a battle that is started straight away, without downloaded content.
+// The fighters, gadgets and location of the test scene. While there is a LocationTest, battles use these instead of
+// downloaded content.
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/template/template.h"
@@ -11,14 +12,14 @@ class LocationTest : public Component {
   COMPONENT(LocationTest, Component);
 
   static inline Ref<LocationTest> Instance;
-  static bool IsUsed() { return static_cast<bool>(Instance); }       // battles take their figures from here
+  static bool IsUsed() { return static_cast<bool>(Instance); }
   void created() override { Instance = this; }
 
-  // The gadget of an element; none for other figures.
+  // Returns the gadget of an element, or null for other figures.
   Ptr<GadgetInfo> GetGadgetPrefab(FigureType figure) const;
 
   FIELD(locationPrefab, Template);
-  FIELD(characters, List<Template>);             // the hero, then his opponents
+  FIELD(characters, List<Template>);             // the player's fighter, and then the opponents
   FIELD(Fire, Ptr<GadgetInfo>);
   FIELD(Poison, Ptr<GadgetInfo>);
   FIELD(Ice, Ptr<GadgetInfo>);

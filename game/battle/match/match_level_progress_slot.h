@@ -1,4 +1,4 @@
-// One fight on a path of fights: it lies ahead, is the present one, or is done.
+// One fight in the row of fights at the top of the battle's screen.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -6,13 +6,13 @@ class Label;
 
 class MatchLevelProgressSlot : public Component {
  public:
-  MEMBER_ENUM(SlotSate, normal, present, done);
+  MEMBER_ENUM(SlotSate, normal, present, done);  // a later fight, the present one, a won one
   COMPONENT(MatchLevelProgressSlot, Component);
 
   SlotSate SlotState() const { return _slotState; }
   void SlotState(SlotSate state);
   bool hasLine() const;
-  void hasLine(bool state);                      // the line to the fight before
+  void hasLine(bool state);                      // shows the line to the fight before this one
   void Number(int number);
 
  private:

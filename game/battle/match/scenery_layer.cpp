@@ -5,16 +5,20 @@
 DESCRIBE_COMPONENT(SceneryLayer);
 
 namespace {
-constexpr float overlap = 0.002f;                // of its width: hides the seams
+constexpr float overlap = 0.002f;  // the share of the width by which the copies overlap, to hide the seams
 }
 
 void SceneryLayer::created() {
-  Vec2 room = object().size(), size = sprite.size() * (room.x / sprite.size().x);
+  Vec2 room = object().size();
+  Vec2 size = sprite.size() * (room.x / sprite.size().x);
+  float y = (size.y - room.y) / 2;
+
+  // The picture itself comes last, so that it lies above the two mirrored copies.
   for (float side : {-1.f, 1.f, 0.f}) {
+    float x = side * size.x * (1 - overlap);
+    float mirrored = side == 0 ? 1.f : -1.f;
     auto picture = object().addChild("picture");
-    picture->place({.position = {side * size.x * (1 - overlap), (size.y - room.y) / 2},
-                    .size = size,
-                    .scale = {side == 0 ? 1.f : -1.f, 1}});
+    picture->place({.position = {x, y}, .size = size, .scale = {mirrored, 1}});
     picture->add<Image>()->setSprite(sprite);
   }
 }

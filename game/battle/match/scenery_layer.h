@@ -1,5 +1,5 @@
-// One picture of a location's scenery, as wide as its object and standing on its lower edge. It goes on to both sides
-// in mirror images, however far the camera looks.
+// One layer of a location's scenery. It shows a picture that is as wide as the object, and stands on its lower edge.
+// On both sides a mirrored copy follows, so that the camera never sees an end.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"

@@ -35,13 +35,17 @@ void BattleLosePanel::SetPanel() {
   show(_droneLockSwitch, !_hasRevive && !hasPremium);
   show(_limitPremiumReviveButton, hasPremium);
   show(_unlimitPremiumSwitch, hasPremium);
-  if (_hasRevive) ShowPaidRevive();
-  if (!hasPremium) return;
-  if (_hasRevive) return ShowPremiumRevive(_limitPremiumReviveButton, _limitPremiumReviveLocalize);
-  ShowPremiumRevive(_unlimitPremiumReviveButton, _unlimitPremiumReviveLocalize);
-  _premiumReviveTimer->Init(_main->profile->GetExpTime());
+
+  if (_hasRevive) {
+    ShowPaidRevive();
+    if (hasPremium) ShowPremiumRevive(_limitPremiumReviveButton, _limitPremiumReviveLocalize);
+  } else if (hasPremium) {
+    ShowPremiumRevive(_unlimitPremiumReviveButton, _unlimitPremiumReviveLocalize);
+    _premiumReviveTimer->Init(_main->profile->GetExpTime());
+  }
 }
 
+// Offers a video, or rubies if the player has watched all videos of this day.
 void BattleLosePanel::ShowPaidRevive() {
   const auto& settings = *AppSettings::Global();
   bool hasVideo = settings.IsAdsDayRevive(_main->profile->ads_revive_day_cnt);
@@ -52,6 +56,7 @@ void BattleLosePanel::ShowPaidRevive() {
                       AdsManager::PlacementType::revive);
     return;
   }
+
   _limitResPad->Init(ResourceType::ruby, settings.revive_price);
   ResourceButton::Create(_limitBuyButton, _limitResPad, std::bind(_reviveClickAction, ResourceType::ruby));
 }

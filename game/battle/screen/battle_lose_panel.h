@@ -1,4 +1,5 @@
-// The hero is down: he may get up for a video, for rubies or with premium, or leave the ring.
+// The panel after a defeat. The player can let his fighter get up again, for a video, for rubies or with premium, or
+// leave the battle.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -11,11 +12,13 @@ struct MainPack;
 
 class BattleLosePanel : public Component {
  public:
-  using Revive = std::function<void(ResourceType)>;        // ads, ruby or premium
+  using Revive = std::function<void(ResourceType)>;        // called with `ads`, `ruby` or `premium`
   COMPONENT(BattleLosePanel, Component);
 
+  // `continueAction` leaves the battle.
   void Init(std::function<void()> continueAction);
-  // `hasRevive`: he hasn't yet got up as often as a battle allows.
+  // Opens the panel. `hasRevive` is false if the fighter has got up as often as a battle allows. Then only premium
+  // helps.
   void ShowRevive(Ptr<MainPack> main, bool hasRevive, Revive reviveAction);
   void Close() { object().setActive(false); }
   void Refresh() {

@@ -32,16 +32,21 @@ DESCRIBE_COMPONENT(BattleMatchPopup);
 
 namespace {
 constexpr const char* soundGadgetCharge = "Charge_ready";
-constexpr int coinsInAdvance = 10;
+constexpr int coinsInAdvance = 10;  // flying coins that are created during the set-up
 constexpr float lockedAlpha = 0.5f;
 
-// For how many turns the hero's irons lock a boss's resistances.
-std::optional<int> IronsTurns(MainPack& main) {
-  constexpr int id = static_cast<int>(ArtifactType::shackles), unreadable = std::numeric_limits<int>::min();
+// Returns for how many turns the artifact "shackles" switches off a boss's resistances, if the player has it.
+std::optional<int> ShacklesTurns(MainPack& main) {
+  constexpr int id = static_cast<int>(ArtifactType::shackles);
   auto owned = main.GetArtifacts(id);
-  auto info = owned && owned->lvl > 0 ? AppSettings::Artifacts()->GetById(id) : nullptr;
-  int turns = info ? StringExtensions::ToInt(info->GetParamByLevel(owned->lvl), unreadable) : unreadable;
-  return turns == unreadable ? std::nullopt : std::optional(turns);
+  if (!owned || owned->lvl <= 0) return {};
+  auto info = AppSettings::Artifacts()->GetById(id);
+  if (!info) return {};
+
+  constexpr int unreadable = std::numeric_limits<int>::min();
+  int turns = StringExtensions::ToInt(info->GetParamByLevel(owned->lvl), unreadable);
+  if (turns == unreadable) return {};
+  return turns;
 }
 }  // namespace
 
@@ -51,8 +56,10 @@ void BattleMatchPopup::Init(const Ptr<BattlePack>& pack, const Done& exitAction)
   _pack = pack;
   _main = MainServerData::Own();
   _main->ChangeResourceAction.add(this, [this](ResourceType type, uint64_t) {
+    // The player has got the coins that the counter has already shown.
     if (type == ResourceType::coins) _landedCoins.Set(0);
   });
+
   InitBars(pack);
   InitHitEffect(pack->IsPVP);
   InitBoosters();
@@ -60,10 +67,12 @@ void BattleMatchPopup::Init(const Ptr<BattlePack>& pack, const Done& exitAction)
   losePanel->Init(exitAction);
   _battleGadgetScreen->Init();
   _poolFly->Spawn(resourceFlyPrefab, boxPoolFly).WithInitialSize(coinsInAdvance);
+
   show(_bossHint, false);
   show(koSlot, false);
   ShowExitButton(_main->profile->level > 1);
   setClick(_exitButton, this, [this] { OnButtonExit(); });
+
   board->SelectedFigureAction.add(this, &BattleMatchPopup::OnSelectFigure);
   board->FlyMoneyAction.add(
       this, [this](Ref<SceneObject> from) { FlyCoinsToBar(_pack->battle_data->gold_coins, from->worldPosition()); });
@@ -107,6 +116,7 @@ void BattleMatchPopup::OnRefresh() {
 
 void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, const Ref<CharacterController>& enemy) {
   if (!player || !enemy) return;
+
   matchHpBarsPlayer->Init(player);
   ListenForHints(*player);
   ListenForHints(*enemy);
@@ -119,11 +129,13 @@ void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, co
 
 void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
   if (!enemy) return;
+
   bool isBoss = enemy->CharacterData->isBoss;
   show(_matchHpBarsBoss, isBoss);
   show(matchHpBarsEnemy, !isBoss);
   _currentEnemyBar = isBoss ? _matchHpBarsBoss : matchHpBarsEnemy;
   _currentEnemyBar->Init(enemy);
+
   enemy->EndHealAction.add(this, [this] { _currentEnemyBar->ClearOverall(); });
   ShowBossFeatures(*enemy);
 }
@@ -131,13 +143,16 @@ void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
 void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
   const auto& data = *enemy.CharacterData;
   HideBossFeatures();
-  if (data.isBoss && data.DoubleDamage != FigureType::none)
-    bossFeatures->ActivateFeatures(BossFeaturesType::double_damage, data.DoubleDamage);
+
+  bool hasWeakness = data.isBoss && data.DoubleDamage != FigureType::none;
+  if (hasWeakness) bossFeatures->ActivateFeatures(BossFeaturesType::double_damage, data.DoubleDamage);
   for (auto element : data.ResistTypes()) bossFeatures->ActivateFeatures(BossFeaturesType::resist, element);
-  auto turns = data.isBoss ? IronsTurns(*_main) : std::nullopt;
-  if (!turns) return;
-  bossFeatures->LockBossResist(*turns);
-  EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);      // joins once, however many bosses come
+  if (!data.isBoss) return;
+
+  auto lockedTurns = ShacklesTurns(*_main);
+  if (!lockedTurns) return;
+  bossFeatures->LockBossResist(*lockedTurns);
+  EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);  // a second call for the next boss changes nothing
 }
 
 // ---- Gadgets
@@ -169,32 +184,43 @@ void BattleMatchPopup::UpdateChargetGadget() {
     slot->ChangeProgress(load.GetCount(type));
     slot->OverallProgress();
     if (slot->IsEmpty()) continue;
+
     slot->ShowBorderEffect(load.IsCharget(type));
     slot->SetLockDarkenSwitch(load.IsCharget(type) && _isLockGadgets);
-    if (!load.FigureCharget().has(type)) continue;
-    SoundManager::PlaySound(soundGadgetCharge);
-    load.ClearFigureCharget();
+
+    bool hasBecomeFull = load.FigureCharget().has(type);
+    if (hasBecomeFull) {
+      SoundManager::PlaySound(soundGadgetCharge);
+      load.ClearFigureCharget();
+    }
   }
 }
 
+// Called while the player draws a chain. The bar of the gadget with the chain's colour shows how much it would add.
 void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   auto slot = _slotContainer->GetGadgetSlot(type);
   if (slot) _selectedSlot = slot;
   if (!_selectedSlot) return;
-  _selectedSlot->ShowChargeEffect(slot && !isEnd);
+
+  // Without a slot of this colour, the player has given the chain up.
+  bool isDrawing = slot && !isEnd;
+  _selectedSlot->ShowChargeEffect(isDrawing);
   _selectedSlot->ProgressBar()->SetSliderOverallValue(slot ? count : 0);
-  if (!slot || isEnd) _selectedSlot = nullptr;
+  if (!isDrawing) _selectedSlot = nullptr;
 }
 
 void BattleMatchPopup::AddFigureToGadget(FigureType type) {
   auto slot = _slotContainer->GetGadgetSlot(type);
   if (!slot) return;
+
   slot->ProgressBar()->AddSliderUp(1);
-  if (!slot->IsEmpty() && slot->ProgressBar()->IsFullUpSlider()) slot->ShowBorderEffect(true);
+  bool isFull = !slot->IsEmpty() && slot->ProgressBar()->IsFullUpSlider();
+  if (isFull) slot->ShowBorderEffect(true);
 }
 
 void BattleMatchPopup::OnClickGadget(FigureType type) {
   if (!_slotContainer->GetGadgetSlot(type)) return;
+
   if (!_pack->gadgets_load->IsCharget(type)) Hint::Show(LocalizeKey::GetAlertBattleGadgetSlot());
   else if (_isLockGadgets) Hint::Show(LocalizeKey::GetAlertBattleBoosterButton());
   else if (_clickGadget) _clickGadget(type);
@@ -221,11 +247,15 @@ void BattleMatchPopup::ShowExitButton(bool state) { show(_exitButton, state); }
 void BattleMatchPopup::ShowBoard(bool state) { show(boardPanel, state); }
 void BattleMatchPopup::UpdateBotsLevel(int index) { levelProgress->SetProgress(index); }
 
+// Asks the player whether he really wants to leave the battle.
 void BattleMatchPopup::OnButtonExit() {
   auto question = PopupManager::Open<ConfirmPopup>();
   if (!question) return;
+
   auto leave = [self = Ref<BattleMatchPopup>(this), question] {
-    if (auto exit = self ? self->_exitButtonAction : nullptr) exit();
+    Done exit;  // a copy, because the action can destroy this screen
+    if (self) exit = self->_exitButtonAction;
+    if (exit) exit();
     if (question) question->Close();
   };
   question->InitFree(leave, LocalizeKey::GetConfirmExitBattleButton());
@@ -239,7 +269,8 @@ void BattleMatchPopup::ShowBossHint(bool isBoss) {
 }
 
 void BattleMatchPopup::UpdateTurn(bool isPlayer, int turn, const Done& complete) {
-  (isPlayer ? _pvpTurnPlayerHint : _pvpTurnEnemyHint)->Init(turn, complete);
+  const auto& banner = isPlayer ? _pvpTurnPlayerHint : _pvpTurnEnemyHint;
+  banner->Init(turn, complete);
   _matchPVPTurn->SetTurn(isPlayer, turn);
 }
 
@@ -275,12 +306,16 @@ void BattleMatchPopup::EndBattle() {
   AirstrikeDeinit();
   ShowExitButton(false);
   HideBoosterItems();
-  // The mark stands on the side of whoever is down.
-  float side = _pack->battle_data->Player->Hitpoint() == 0 ? -1 : 1;
-  koSlot->setPosition({side * std::abs(koSlot->position().x), koSlot->position().y});
+
+  // The sign "KO" stands on the side of the fighter who is knocked out.
+  bool hasLost = _pack->battle_data->Player->Hitpoint() == 0;
+  float distance = std::abs(koSlot->position().x);
+  koSlot->setPosition({hasLost ? -distance : distance, koSlot->position().y});
   show(koSlot, true);
-  start(paintAhead(Ref<SceneObject>(side < 0 ? losePanel->object()
-                                             : winPanel->object())));  // the atlas has let it go during the battle
+
+  // The panel that follows was painted before the battle, but its pictures may have been dropped since.
+  Ref<SceneObject> panel = hasLost ? losePanel->object() : winPanel->object();
+  start(paintAhead(panel));
 }
 
 void BattleMatchPopup::SetWin(const Win& win) {
@@ -300,6 +335,7 @@ void BattleMatchPopup::ShowWinPanel(bool state) { show(winPanel, state); }
 
 void BattleMatchPopup::SetLose(bool hasRevive, const std::function<void(ResourceType)>& reviveAction) {
   if (!isAlive()) return;
+
   ShowBoard(false);
   losePanel->ShowRevive(_main, hasRevive, reviveAction);
 }
@@ -312,5 +348,8 @@ void BattleMatchPopup::Revive() {
 
 void BattleMatchPopup::deactivated() {
   Popup::deactivated();
-  if (!isAlive()) GoneAction();
+
+  // The screen is also deactivated when it is only hidden.
+  bool isBeingDestroyed = !isAlive();
+  if (isBeingDestroyed) GoneAction();
 }

@@ -1,5 +1,14 @@
-// The screen of every battle: health bars, board, gadgets and boosters, the words and coins that fly over the ring, and
-// the panels of victory and defeat. It only shows; the battle's controller tells it what, and is told of every press.
+// The screen of every battle. It contains the health bars, the board, the gadgets and boosters, the words and coins
+// that appear above the fighters, and the panels of victory and defeat.
+//
+// The screen decides nothing. A BattleController tells it what to show, and gives it callbacks for what the player
+// presses:
+//
+//   auto popup = PopupManager::Open<BattleMatchPopup>();
+//   popup->Init(pack, exitAction);
+//   popup->SetBoosterOnClick(…);                   // and the other functions of the set-up
+//   popup->InitCharacters(player, enemy);
+//   popup->SetEnemy(enemy);                        // again for each further opponent
 #pragma once
 #include "game/battle/effects/hit_indicator.h"
 #include "game/ui/popups/popup.h"
@@ -37,14 +46,14 @@ struct MainPack;
 class BattleMatchPopup : public Popup {
  public:
   using Settings = BattleHintSettings;
-  using Done = std::function<void()>;
+  using Done = std::function<void()>;  // called when something has ended; may be null
   using UseBooster = std::function<void(BoosterType, uint64_t, BoosterUseType)>;
   using UseAirstrike = std::function<void(std::function<void(bool isDone)>)>;
   struct Win {
     uint64_t coins = 0, premiumCoins = 0;
     int level = 0;
-    bool hasAds = false;  // a video would bring more
-    Done adsAction;  // it has been watched
+    bool hasAds = false;               // the player can get more coins for a video
+    Done adsAction;                    // called when he has watched it
   };
   COMPONENT(BattleMatchPopup, Popup);
 
@@ -52,10 +61,11 @@ class BattleMatchPopup : public Popup {
   REQUIRED_FIELD(winPanel, Ref<BattleWinPanel>);
   REQUIRED_FIELD(losePanel, Ref<BattleLosePanel>);
   REQUIRED_FIELD(boostersButton, Ref<Button>);
-  Action<> EntTurnAction;  // the controller raises it at the end of each of the hero's attacks
-  Action<> GoneAction;  // it is being destroyed, and its parts will follow
+  Action<> EntTurnAction;  // called by the controller at the end of each attack of the player
+  Action<> GoneAction;     // called when the screen is being destroyed, before its children are
 
-  // Setting up.
+  // ---- Setting up
+
   void Init(const Ptr<BattlePack>& pack, const Done& exitAction);
   void InitGadgetSelect(const Ptr<BattlePack>& pack, std::function<void(FigureType)> clickGadget);
   void InitAidKitHint(const Ptr<MainPack>& main, const UseBooster& useBooster);
@@ -65,17 +75,20 @@ class BattleMatchPopup : public Popup {
   void SetBoosterOnClick(Done action) { _clickBooster = std::move(action); }
   void SetClickExit(Done action) { _exitButtonAction = std::move(action); }
 
-  // Gadgets.
+  // ---- Gadgets
+
   void SetLockGadgets(bool state);
+  // These two show the charge as in the last answer. The first one lets the bars move there.
   void UpdateChargetGadget();
-  void ResetChargetGadget();  // at once, and without the figures that have flown in since the last answer
-  void AddFigureToGadget(FigureType type);
+  void ResetChargetGadget();
+  void AddFigureToGadget(FigureType type);  // a figure of a chain has arrived, so the bar shows one more
   void OnSelectFigure(FigureType type, int count, bool isEnd);
   void OnClickGadget(FigureType type);
   const Ref<GadgetSlotContainer>& GadgetSlots() const { return _slotContainer; }
   const Ref<BattleGadgetScreen>& GadgetScreen() const { return _battleGadgetScreen; }
 
-  // Boosters and the rocket.
+  // ---- Boosters and the rocket
+
   void BoosterButtonActive(bool state);
   void ShowBoosterItem(BoosterType type, bool state);
   void HideBoosterItems();
@@ -83,10 +96,11 @@ class BattleMatchPopup : public Popup {
   void AirstrikeActive(bool state);
   void AirstrikeLock(bool state);
   void AirstrikeDeinit();
-  void OnRefresh() override;  // what is on offer may have another price today
+  void OnRefresh() override;  // shows the offers with their new prices
   const Ref<SceneObject>& AirstrikeScreen() const { return _airstrikeScreen; }
 
-  // The course of the battle.
+  // ---- The course of the battle
+
   void ShowExitButton(bool state);
   void ShowBoard(bool state);
   void UpdateBotsLevel(int index);
@@ -100,7 +114,8 @@ class BattleMatchPopup : public Popup {
   const Ref<HitpointBar>& PlayerBar() const { return matchHpBarsPlayer; }
   const Ref<HitpointBar>& EnemyBar() const { return _currentEnemyBar; }
 
-  // A boss's tricks and features.
+  // ---- Buffs and features of a boss. See BattleBuffBossBlock and BossFeatures.
+
   bool AddPlayerHits(int count);
   bool CheckHitsSerial();
   void AddBossTurn(int count);
@@ -109,17 +124,20 @@ class BattleMatchPopup : public Popup {
   void HideBossFeatures();
   void OnTurnLockBossResist();
 
-  // The anomalies' bars.
+  // ---- The bars of anomalies
+
   void SetRadiation(int value);
   void SetSecurity(int value);
   void SetMutantBarValue(int value);
 
-  // Coins fly into their counter.
+  // ---- Coins that fly into their counter
+
   void ShowHintWinCoins(uint64_t coins, const Done& complete);
   void FlyCoinsToBar(uint64_t coins, Vec2 worldPosition);
 
-  // The end.
-  void EndBattle();
+  // ---- The end
+
+  void EndBattle();  // shows the sign "KO", and hides what can't be used any more
   void SetWin(const Win& win);
   void ShowWinPanel(bool state);
   void SetLose(bool hasRevive, const std::function<void(ResourceType)>& reviveAction);
@@ -128,12 +146,13 @@ class BattleMatchPopup : public Popup {
   void deactivated() override;
 
  private:
+  // Coins that fly into their counter in several pieces.
   struct Flight {
     uint64_t coins = 0;
-    int countFly = 1;
-    Vec2 from;  // on the screen
-    float time = 0;
-    Done complete;
+    int countFly = 1;  // the number of pieces
+    Vec2 from;         // in the space of boxPoolFly, which doesn't move with the camera
+    float time = 0;    // from the first to the last piece
+    Done complete;     // called when the last piece has arrived
   };
 
   void InitBars(const Ptr<BattlePack>& pack);
@@ -186,12 +205,12 @@ class BattleMatchPopup : public Popup {
 
   Ptr<MainPack> _main;
   Ptr<BattlePack> _pack;
-  CounterOffset _landedCoins{ResourceType::coins};  // the purse learns of a turn's coins only at its end
+  CounterOffset _landedCoins{ResourceType::coins};  // arrived coins that the player gets only after the turn
   bool _isLockGadgets = false;
   Done _exitButtonAction, _clickBooster;
   std::function<void(FigureType)> _clickGadget;
-  Ref<SkillGradientSlot> _selectedSlot;  // it shows what the chain that is being drawn would add
+  Ref<SkillGradientSlot> _selectedSlot;             // the gadget of the chain that is being drawn
   Ref<HitpointBar> _currentEnemyBar;
-  Map<Text, Keep<HitIndicator::Pool>> _hitPools;  // by their template; the opponent's only against another player
+  Map<Text, Keep<HitIndicator::Pool>> _hitPools;    // the words above the fighters, by template
   Keep<ResourceFly::Pool> _poolFly = makeObject<ResourceFly::Pool>();
 };

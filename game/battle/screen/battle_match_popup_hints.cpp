@@ -1,4 +1,4 @@
-// The words and coins that fly over the ring.
+// BattleMatchPopup: the words that appear above the fighters, and the coins that fly into their counter.
 #include <random>
 
 #include "engine/draw/screen.h"
@@ -11,7 +11,7 @@
 
 namespace {
 constexpr float overkillTime = 1.5f;
-constexpr float coinScatter = 0.5f * Screen::pixelsPerUnit;        // to either side
+constexpr float coinScatter = 0.5f * Screen::pixelsPerUnit;  // how far to the left or right a flying coin can start
 
 const BattleHintSettings& Hints() { return GameSetting::Battle().hitEffect; }
 const Template& ExtraTurn(bool isPlayer) { return isPlayer ? Hints().extraturn : Hints().extraturn_enemy; }
@@ -25,11 +25,13 @@ float Scatter() {
 }
 }  // namespace
 
+// Creates the words in advance. Bots have none of their own, so those of the opponent are only for another player.
 void BattleMatchPopup::InitHitEffect(bool isPVP) {
   AddHintPool(Hints().overkill, 5);
   AddHintPool(Hints().winCoins, 1);
   for (bool isPlayer : {true, false}) {
     if (!isPlayer && !isPVP) return;
+
     for (auto special : EnumExtensions::Values<HitSpecialType>()) AddHintPool(Hints().GetPrefab(special, isPlayer), 2);
     for (auto wild : {FigureType::X3, FigureType::X5, FigureType::X9})
       AddHintPool(Hints().GetBonusPrefab(wild, isPlayer), 1);
@@ -41,8 +43,10 @@ void BattleMatchPopup::InitHitEffect(bool isPVP) {
 
 void BattleMatchPopup::AddHintPool(const Template& prefab, int count) {
   if (!prefab || _hitPools.contains(prefab.path())) return;
-  auto pool = _hitPools[prefab.path()] = makeObject<HitIndicator::Pool>();
+
+  auto pool = makeObject<HitIndicator::Pool>();
   pool->Spawn(prefab, hintsContainer).WithInitialSize(count);
+  _hitPools[prefab.path()] = pool;
 }
 
 void BattleMatchPopup::ListenForHints(CharacterController& fighter) {
@@ -52,10 +56,13 @@ void BattleMatchPopup::ListenForHints(CharacterController& fighter) {
   fighter.ShowDoubleAttackAction.add(this, &BattleMatchPopup::ShowDoubleAttackHit);
 }
 
+// Shows a word for some seconds. Returns null if InitHitEffect hasn't created it.
 Ref<HitIndicator> BattleMatchPopup::ShowIndicator(const Template& prefab, float time) {
   auto pool = _hitPools.find(prefab.path());
-  auto indicator = pool == _hitPools.end() ? nullptr : pool->second->Single();
+  if (pool == _hitPools.end()) return nullptr;
+  auto indicator = pool->second->Single();
   if (!indicator) return nullptr;
+
   indicator->object().moveLast();
   indicator->Despawn(time);
   return indicator;
@@ -73,44 +80,62 @@ void BattleMatchPopup::ShowAddAttackHit(bool isPlayer) { ShowIndicator(ExtraTurn
 void BattleMatchPopup::ShowDoubleAttackHit(bool isPlayer) { ShowIndicator(ExtraGadgetTurn(isPlayer)); }
 void BattleMatchPopup::ShowOverkillHit() { ShowIndicator(Hints().overkill, overkillTime); }
 
-// Coins start from a place on the screen, which stays where it is while the camera moves on.
 void BattleMatchPopup::ShowHintWinCoins(uint64_t coins, const Done& complete) {
-  auto indicator = coins > 0 ? ShowIndicator(Hints().winCoins) : nullptr;
+  Ref<HitIndicator> indicator;
+  if (coins > 0) indicator = ShowIndicator(Hints().winCoins);
   auto label = indicator ? indicator->get<WinCoinsHitIndicator>() : nullptr;
-  if (!label) return complete ? complete() : void();
+  if (!label) {
+    if (complete) complete();
+    return;
+  }
+
   label->SetCoins(coins);
   Vec2 from = boxPoolFly->toWorld().inverse() * label->Spawn()->worldPosition();
   start(FlyMultyCoins({.coins = coins, .countFly = 10, .from = from, .time = 0.5f, .complete = complete}));
 }
 
 void BattleMatchPopup::FlyCoinsToBar(uint64_t coins, Vec2 worldPosition) {
-  if (coins > 0)
-    start(FlyMultyCoins(
-        {.coins = coins, .countFly = 3, .from = boxPoolFly->toWorld().inverse() * worldPosition, .time = 0.2f}));
+  if (coins == 0) return;
+
+  Vec2 from = boxPoolFly->toWorld().inverse() * worldPosition;
+  start(FlyMultyCoins({.coins = coins, .countFly = 3, .from = from, .time = 0.2f}));
 }
 
 Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
-  uint64_t count = std::min<uint64_t>(flight.countFly, flight.coins);
-  uint64_t share = flight.coins / count + (flight.coins % count != 0);
-  for (uint64_t left = flight.coins; left > 0;) {
-    uint64_t amount = std::min(share, left);
-    left -= amount;
-    ResFly(flight.from + Vec2{Scatter(), 0}, amount, left == 0 ? flight.complete : nullptr);
-    co_await seconds(flight.time / static_cast<float>(count));
+  uint64_t pieces = std::min<uint64_t>(flight.countFly, flight.coins);
+  uint64_t share = flight.coins / pieces;
+  if (flight.coins % pieces != 0) ++share;
+
+  uint64_t coinsLeft = flight.coins;
+  while (coinsLeft > 0) {
+    uint64_t amount = std::min(share, coinsLeft);
+    coinsLeft -= amount;
+
+    bool isLastPiece = coinsLeft == 0;
+    Vec2 from = flight.from + Vec2{Scatter(), 0};
+    ResFly(from, amount, isLastPiece ? flight.complete : nullptr);
+    co_await seconds(flight.time / static_cast<float>(pieces));
   }
 }
 
-// The counter runs ahead of the purse, unless that has learned of these coins meanwhile.
+// Lets one coin fly, which stands for `amount` coins.
 void BattleMatchPopup::ResFly(Vec2 position, uint64_t amount, const Done& complete) {
   auto counter = ResourceBar::GetResourcePad(ResourceType::coins);
   auto coin = _poolFly->Single();
   coin->Init(ResourceType::coins, boxPoolFly->toWorld() * position);
-  coin->FlyTo(boxPoolFly->toWorld().inverse() * counter->IconPosition(),
-              [this, coin, counter, amount, complete, purse = _main->profile->coins] {
-                coin->Despawn();
-                if (purse == _main->profile->coins) _landedCoins.Add(static_cast<int64_t>(amount));
-                counter->Arrive();
-                counter->OnChangeAnim(0);
-                if (complete) complete();
-              });
+
+  uint64_t coinsAtStart = _main->profile->coins;
+  auto arrive = [this, coin, counter, amount, complete, coinsAtStart] {
+    coin->Despawn();
+
+    // The player usually gets the coins only after the turn, but the counter shows them already now. If his coins
+    // have changed during the flight, they contain these.
+    bool hasGotThem = _main->profile->coins != coinsAtStart;
+    if (!hasGotThem) _landedCoins.Add(static_cast<int64_t>(amount));
+
+    counter->Arrive();
+    counter->OnChangeAnim(0);
+    if (complete) complete();
+  };
+  coin->FlyTo(boxPoolFly->toWorld().inverse() * counter->IconPosition(), arrive);
 }

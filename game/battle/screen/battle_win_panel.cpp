@@ -14,7 +14,9 @@ DESCRIBE_COMPONENT(WinPanelAnim);
 DESCRIBE_COMPONENT(BattleWinPanel);
 
 namespace {
-constexpr float slideFrom = 1000, roundTime = 1.8f, pulse = 0.15f;
+constexpr float slideFrom = 1000;  // the distance from which the two sides of the panel slide in
+constexpr float roundTime = 1.8f;  // seconds for one turn of the rays, and for one pulse of the coin
+constexpr float pulse = 0.15f;     // how much larger the coin gets
 constexpr float countDelay = 0.5f, countTime = 1.2f, continueDelay = 1;
 
 Text Title(const BattleWinPanel::Result& result) {
@@ -27,11 +29,16 @@ Text Title(const BattleWinPanel::Result& result) {
   }
 }
 
-// Halves go to the even number.
+// Returns this percentage of the amount. Halves are rounded to the even number. The calculation uses whole numbers,
+// in steps that don't overflow.
 uint64_t RoundedPercent(uint64_t amount, int percent) {
-  uint64_t hundredths = amount % 100 * percent, whole = amount / 100 * percent + hundredths / 100,
-           rest = hundredths % 100;
-  return whole + (rest > 50 || (rest == 50 && whole % 2 == 1));
+  uint64_t hundredths = amount % 100 * percent;
+  uint64_t whole = amount / 100 * percent + hundredths / 100;
+  uint64_t rest = hundredths % 100;
+
+  bool isOdd = whole % 2 == 1;
+  bool roundsUp = rest > 50 || (rest == 50 && isOdd);
+  return roundsUp ? whole + 1 : whole;
 }
 
 uint64_t TruncatedPercent(uint64_t amount, int percent) {
@@ -83,21 +90,27 @@ void BattleWinPanel::Show(const Result& result) {
   show(_firstScreenSwitch, true);
   show(_secondScreenSwitch, false);
   levelCompleteText->setText(Title(result));
-  if (result.hasAds)
+
+  if (result.hasAds) {
     setClick(_continueButton, this, [this, result] { ShowSecondPanel(result.coins, result.adsAction); });
-  else setClick(_continueButton, this, _exitAction);
+  } else {
+    setClick(_continueButton, this, _exitAction);
+  }
+
   SetPremiumBlock(result.premiumCoins);
   _panelAnim->Init([this] { start(AddAnimCoins(_winCoins)); });
 }
 
+// Shows the coins that premium has added. Without premium, shows how many it would add.
 void BattleWinPanel::SetPremiumBlock(uint64_t premiumCoins) {
   const auto& premium = MainServerData::Own()->premium;
   bool hasPremium = premium && premium->HasPremium();
   show(_primiumSwitch, hasPremium);
   show(_shineEffect, hasPremium);
   show(_notPrimiumSwitch, !hasPremium);
-  uint64_t amount =
-      premiumCoins > 0 ? premiumCoins : RoundedPercent(_winCoins, AppSettings::Global()->premium_wincoins_prcnt);
+
+  uint64_t amount = premiumCoins;
+  if (amount == 0) amount = RoundedPercent(_winCoins, AppSettings::Global()->premium_wincoins_prcnt);
   if (hasPremium) _premiumResourcePad->Change(amount, countTime);
   else _awardNotActiveResPad->Set(amount);
 }
@@ -109,11 +122,12 @@ Task<> BattleWinPanel::AddAnimCoins(uint64_t coins) {
 }
 
 void BattleWinPanel::ShowSecondPanel(uint64_t coins, const std::function<void()>& adsAction) {
-  _adsResourcePad->Init(ResourceType::coins,
-                        TruncatedPercent(coins, AppSettings::Global()->battle_ads_win_coins_prcnt()));
+  uint64_t moreCoins = TruncatedPercent(coins, AppSettings::Global()->battle_ads_win_coins_prcnt());
+  _adsResourcePad->Init(ResourceType::coins, moreCoins);
   show(_firstScreenSwitch, false);
   show(_secondScreenSwitch, true);
   show(_adsButton, true);
+
   auto watched = [self = Ref<BattleWinPanel>(this), adsAction] {
     if (!self) return;
     show(self->_adsButton, false);

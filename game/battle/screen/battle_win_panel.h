@@ -1,4 +1,5 @@
-// A won battle: the belt, the coins, what premium adds, and on a second screen the offer of more for a video.
+// The panel after a victory. It shows the coins that the player has won, and those that premium adds. If the player
+// can get more coins for a video, a second screen offers that.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/core/enums.h"
@@ -8,13 +9,13 @@ class ChargeResourcePad;
 class Label;
 class ResourcePad;
 
-// The panel's entrance; afterwards the rays turn and the coins pulse.
+// The animation with which the panel appears. After it, the rays keep turning and the coin keeps pulsing.
 class WinPanelAnim : public Component {
  public:
   static constexpr bool joinsParent = true;
   COMPONENT(WinPanelAnim, Component);
 
-  void Init(std::function<void()> countCoins);
+  void Init(std::function<void()> countCoins);  // starts; `countCoins` is called when the coins become visible
   void Shine(const Ref<SceneObject>& target);
   void Scale(const Ref<SceneObject>& target);
 
@@ -40,12 +41,12 @@ class BattleWinPanel : public Component {
     int level = 0;
     BattleType battleType = BattleType::none;
     MapIconType mapType = MapIconType::none;
-    std::function<void()> adsAction;
-    bool hasAds = false;
+    std::function<void()> adsAction;  // called when the player has watched the video
+    bool hasAds = false;              // the player can get more coins for a video
   };
   COMPONENT(BattleWinPanel, Component);
 
-  void Init(std::function<void()> exitAction);
+  void Init(std::function<void()> exitAction);  // must come first
   void Show(const Result& result);
   void ShowSecondPanel(uint64_t coins, const std::function<void()>& adsAction);
   void UpdateClickAds(uint64_t coinsAdded);
@@ -72,6 +73,6 @@ class BattleWinPanel : public Component {
   REQUIRED_FIELD(_checkAdsSwitch, Ref<SceneObject>);
 
   uint64_t _winCoins = 0;
-  uint64_t _coinsWin = 0;                        // as far as they have been counted
+  uint64_t _coinsWin = 0;  // the coins that the panel shows, or is counting up to
   std::function<void()> _exitAction;
 };

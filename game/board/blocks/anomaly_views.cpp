@@ -15,28 +15,31 @@ DESCRIBE_COMPONENT(BoardVolcanoAnomaly);
 
 namespace {
 constexpr int colors = 5;
-constexpr int lastBeforeMiddle = boardSide / 2 - 1;
+constexpr int lastBeforeMiddle = boardSide / 2 - 1;  // the last column (or row) before the middle of the board
 constexpr float countPop = 1.4f, countPopSeconds = 0.3f;
 }  // namespace
 
-void PlayAnew(SceneObject& effect) {
+void PlayFromStart(SceneObject& effect) {
   effect.setActive(false);
-  show(effect.all<Particles>(true), true);
+  show(effect.all<Particles>(/*alsoHidden=*/true), true);
   effect.setActive(true);
 }
 
 void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize) {
-  const auto& global = *AppSettings::Global();
+  const auto& settings = *AppSettings::Global();
   IsActive = true;
-  _width = std::clamp(global.anomaly_blockage_weight, 1, boardSide) - 1;
-  _height = std::clamp(global.anomaly_blockage_height, 1, boardSide) - 1;
-  _max = global.anomaly_blockage_limit;
+  _width = std::clamp(settings.anomaly_blockage_weight, 1, boardSide) - 1;
+  _height = std::clamp(settings.anomaly_blockage_height, 1, boardSide) - 1;
+  _max = settings.anomaly_blockage_limit;
   _figureType = static_cast<FigureType>(RollDice(colors));
+
   _figureImage->setSprite(IconSetting::Icons().figures.GetSprite(_figureType));
   _countdownText->setText(std::to_string(_countdown));
   _maxText->setText(std::to_string(_max));
 
-  Vec2 first = cells[0, 0]->Place(), last = cells[_width, _height]->Place();
+  // The picture covers all cells from the top left one to the last.
+  Vec2 first = cells[0, 0]->Place();
+  Vec2 last = cells[_width, _height]->Place();
   _fieldRect->setSize(cellSize + Vec2{last.x - first.x, first.y - last.y});
   _fieldRect->setLocalPosition(mix(first, last, 0.5f));
   object().setActive(true);
@@ -44,19 +47,24 @@ void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize)
 }
 
 void BoardBlockageAnomaly::DeInit() {
-  IsActive = IsExplosive = false;
-  _width = _height = -1;
+  IsActive = false;
+  IsExplosive = false;
+  _width = -1;
+  _height = -1;
 }
 
 void BoardBlockageAnomaly::ShowLockField(bool state) { show(_switchView, state); }
 
 void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   if (!IsActive || type != _figureType) return;
+
   _countdown = std::min(_max, _countdown + count);
   _countdownText->setText(std::to_string(_countdown));
   scaleTo(_figureImage, 1, countPopSeconds).from(countPop);
-  IsExplosive = _countdown == _max;
-  IsActive = !IsExplosive;
+
+  bool isEnough = _countdown == _max;
+  IsExplosive = isEnough;
+  IsActive = !isEnough;
 }
 
 void BoardLockField::Init(bool state, bool isVertical, int num, Vec2 cellSize) {
@@ -64,18 +72,23 @@ void BoardLockField::Init(bool state, bool isVertical, int num, Vec2 cellSize) {
   _isVertical = isVertical;
   _num = num;
   show(_fieldSwitch, state);
-  _fieldSwitch->setLocalPosition(cellSize * (isVertical ? Vec2{1, 0} : Vec2{0, 1}) * static_cast<float>(num));
+
+  Vec2 direction = isVertical ? Vec2{1, 0} : Vec2{0, 1};
+  _fieldSwitch->setLocalPosition(cellSize * direction * static_cast<float>(num));
   _fieldSwitch->setRotation(isVertical ? 0 : -90);
 }
 
 bool BoardLockField::IsLock(CellPosition selected, CellPosition check) const {
-  auto isBeyond = [&](CellPosition at) {
-    return _isVertical ? at.x > lastBeforeMiddle + _num : at.y > lastBeforeMiddle - _num;
-  };
-  return _state && isBeyond(selected) != isBeyond(check);
+  return _state && IsBeyond(selected) != IsBeyond(check);
+}
+
+// Returns whether the cell is to the right of the net, or below it.
+bool BoardLockField::IsBeyond(CellPosition at) const {
+  if (_isVertical) return at.x > lastBeforeMiddle + _num;
+  return at.y > lastBeforeMiddle - _num;
 }
 
 void BoardVolcanoAnomaly::Eruption() {
-  PlayAnew(*_eruptionSwitch);
+  PlayFromStart(*_eruptionSwitch);
   SoundManager::PlaySound("Blast");
 }

@@ -22,11 +22,16 @@ void HardBlock::Dissable() {
 
 void SoftBlock::SetHealth(int health) {
   _health = health;
-  if (health > 0) ItemType = static_cast<FigureType>(static_cast<int>(FigureType::soft_block_1) + health - 1);
+  if (health <= 0) return;
+
+  // There is a type for each health: soft_block_1 to soft_block_6.
+  int firstType = static_cast<int>(FigureType::soft_block_1);
+  ItemType = static_cast<FigureType>(firstType + health - 1);
 }
 
 void SoftBlock::Init(int health, ExtBlockType type) {
-  if (health != _health || type != ExtItemType) SetExtTypeBlock(type, health);
+  bool hasChanged = health != _health || type != ExtItemType;
+  if (hasChanged) SetExtTypeBlock(type, health);
 }
 
 void SoftBlock::SetExtTypeBlock(ExtBlockType type, int health) {
@@ -52,12 +57,15 @@ void SoftBlock::SetSpriteByHealth() {
   show(_ashesSwitcher, ExtItemType == ExtBlockType::ashes);
   show(_repairSwitcher, ExtItemType == ExtBlockType::repair);
   show(_poisonEffectSwitcher, ExtItemType == ExtBlockType::poison);
-  bool hasOwnLook = isShown(_zombieHandSwitcher) || isShown(_ashesSwitcher);
-  SetSprite(hasOwnLook ? Sprite() : IconSetting::Icons().figures.softBlock.GetSprite(_health, ExtItemType));
+
+  // The object of a zombie hand or of ashes takes the place of the picture.
+  bool hasPicture = !isShown(_zombieHandSwitcher) && !isShown(_ashesSwitcher);
+  SetSprite(hasPicture ? IconSetting::Icons().figures.softBlock.GetSprite(_health, ExtItemType) : Sprite());
 }
 
 void SoftBlock::ReduceHealth() {
   if (_health <= 1) return DestroyBlock();
+
   SetHealth(_health - 1);
   get<Animator>()->setTrigger("softblock_hit");
   SoundManager::PlaySound("Crate_hit");
@@ -67,8 +75,9 @@ void SoftBlock::DestroyBlock() {
   _health = 0;
   get<Animator>()->resetTrigger("softblock_hit");
   get<Animator>()->setTrigger("softblock_destroy");
+
   if (_onRemovedCallback) _onRemovedCallback();
-  ExtItemType = ExtBlockType::none;
+  ExtItemType = ExtBlockType::none;  // after the callback, which needs the type to choose the effect
 }
 
 void SoftBlock::ShowSecurityAlarm(bool state) { show(_securityAlarm, state); }
@@ -78,9 +87,11 @@ void SoftBlock::BattleEvent(const Text& event) {
   if (event == "softblock_dead") Remove();
 }
 
-// While it burst, a figure may have fallen into its cell.
 void SoftBlock::Remove() {
-  if (Cell && Cell->ContainedItem == this) Cell->ClearContained();
+  // A figure may have fallen into the cell while the block was breaking.
+  bool isStillInCell = Cell && Cell->ContainedItem == this;
+  if (isStillInCell) Cell->ClearContained();
+
   _onRemovedCallback = nullptr;
   _health = 0;
   for (const char* trigger : {"softblock_hit", "softblock_destroy"}) get<Animator>()->resetTrigger(trigger);
@@ -93,7 +104,10 @@ void DynamiteBoardItem::Init(int health) {
 }
 
 void DynamiteBoardItem::SetCountdown(int index) {
-  for (int digit = 0; const auto& count : {_count0, _count1, _count2, _count3}) show(count, digit++ == index);
+  show(_count0, index == 0);
+  show(_count1, index == 1);
+  show(_count2, index == 2);
+  show(_count3, index == 3);
 }
 
 void FlashlightBoardItem::Init(int health) {
@@ -108,7 +122,7 @@ void FlashlightBoardItem::ShowState() { get<Animator>()->setFlag("break", IsOff(
 void DestroyBlockEffect::SetCoins(uint64_t count) { setText(_coinsText, BigDigitFormat::Get(count)); }
 
 void DestroyBlockEffect::Play() {
-  show(object().all<Particles>(true), true);
+  show(object().all<Particles>(/*alsoHidden=*/true), true);
   SoundManager::PlaySound(_sound);
   Despawn(_showTime);
 }

@@ -1,5 +1,4 @@
-// What stands on the board and never falls: soft blocks, holes, lanterns and fireworks, and the effects in which they
-// end.
+// The blocks of the board, which never fall, and the effects that are shown when they break.
 #pragma once
 #include "game/board/grid/board_item.h"
 #include "game/core/memory_pool.h"
@@ -7,14 +6,15 @@
 class Animator;
 class Label;
 
-// A scorch or a dent: it stays until the server takes it away.
+// A hole in the board that a meteorite or a drone has left. It stays until the server's map no longer contains it.
 class HardBlock : public BoardItem {
  public:
   COMPONENT(HardBlock, BoardItem);
-  void Dissable() override;
+  void Dissable() override;  // removes the block, unless it is frozen
 };
 
-// A soft block. Every figure of a chain that leaves beside it takes one of its hits; its mark tells its kind.
+// A crate with up to six hits (its health). It loses one for each figure of a chain that leaves a cell beside it. Its
+// ExtItemType tells what kind of crate it is, for example a golden one.
 class SoftBlock : public BoardItem {
  public:
   COMPONENT(SoftBlock, BoardItem);
@@ -22,15 +22,17 @@ class SoftBlock : public BoardItem {
 
   void Init(int health, ExtBlockType type);
   void SetExtTypeBlock(ExtBlockType type, int health);
-  void Repair(ExtBlockType type, int health, float duration);  // it is whole at once, and looks so after that time
+  // Restores the health at once, but shows it only after `duration` seconds, when the effect over the block has ended.
+  void Repair(ExtBlockType type, int health, float duration);
   void SetSpriteByHealth();
   void ReduceHealth();
   void DestroyBlock();
-  bool IsBreak() const { return _health > 0 && _health != 3; }
-  bool IsDestroy() const { return _health == 0; }
+  bool IsBreak() const { return _health > 0 && _health != 3; }  // returns whether the block can be repaired
+  bool IsDestroy() const { return _health == 0; }  // returns whether the block is breaking, or broken
   void ShowSecurityAlarm(bool state);
+  // The callback is called when the block begins to break.
   void SetRemovedCallback(std::function<void()> callback) { _onRemovedCallback = std::move(callback); }
-  void BattleEvent(const Text& event);  // from its clips
+  void BattleEvent(const Text& event);  // called by the block's clips
   void Remove() override;
 
  private:
@@ -46,12 +48,12 @@ class SoftBlock : public BoardItem {
   std::function<void()> _onRemovedCallback;
 };
 
-// A firework that counts down to its blast.
+// Dynamite that counts down to its explosion. The screen shows it as a firework.
 class DynamiteBoardItem : public BoardItem {
  public:
   COMPONENT(DynamiteBoardItem, BoardItem);
 
-  int Health = 0;
+  int Health = 0;  // the turns that are left
   void Init(int health);
   void SetCountdown(int index);
 
@@ -62,7 +64,7 @@ class DynamiteBoardItem : public BoardItem {
   REQUIRED_FIELD(_count3, Ref<SceneObject>);
 };
 
-// A lantern. A chain beside it breaks it, and the cells around it go dark.
+// A lantern. If a chain leaves a cell beside it, the lantern breaks and the cells around it become dark.
 class FlashlightBoardItem : public BoardItem {
  public:
   COMPONENT(FlashlightBoardItem, BoardItem);
@@ -76,6 +78,7 @@ class FlashlightBoardItem : public BoardItem {
   int _health = 1;
 };
 
+// The effect that is shown where an item breaks or explodes. It returns to its pool by itself.
 class DestroyBlockEffect : public PoolItem {
  public:
   COMPONENT(DestroyBlockEffect, PoolItem);

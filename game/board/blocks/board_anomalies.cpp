@@ -1,4 +1,5 @@
-// What the anomalies do on the board. The battle has put an action's maps into the data before it calls any of these.
+// How anomalies change the board. Before the battle calls one of these functions, it puts the maps of the server's
+// action into the BoardData.
 #include "engine/motion/changes.h"
 #include "game/battle/battle_anomalies.h"
 #include "game/board/blocks/anomaly_views.h"
@@ -11,24 +12,32 @@ constexpr float meteorSeconds = 1, droneSeconds = 2;
 constexpr double blastSeconds = 0.5, mineSeconds = 0.5;
 constexpr float shakeStrength = 20;
 constexpr int shakeVibrations = 50;
-constexpr int farthestWall = boardSide / 2 - 1;        // cells from the middle
+constexpr int farthestNet = boardSide / 2 - 1;  // in cells from the middle of the board
 
 bool Burns(ExtBlockType mark) { return mark == ExtBlockType::lava_crater || mark == ExtBlockType::fire; }
 }  // namespace
 
 void Board::SetAnomaly() {
   for (auto [prefab, count] : Anomaly::Of(_anomalyType).effects) PoolOf(_settings.*prefab).WithInitialSize(count);
-  if (_anomalyType == AnomalyType::blockage) _blockageAnomaly->Init(_cells, Pitch());
+  if (_anomalyType == AnomalyType::blockage) _blockageAnomaly->Init(_cells, CellSize());
   _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);
 }
 
-// Anywhere but between the two figures of one pair, so that a move is left.
+// Puts the net at a random place, but not between two figures that form a chain. So at least one chain stays possible.
 void Board::SetLockFieldRandom(bool state) {
-  if (!state) return _lockField->Init(false, false, 0, Pitch());
+  if (!state) {
+    _lockField->Init(/*state=*/false, /*isVertical=*/false, /*num=*/0, CellSize());
+    return;
+  }
+
   auto pair = FindChainCount(2);
   if (pair.size() < 2) return;
-  do _lockField->Init(true, RollDice(2) == 0, RollDice(2 * farthestWall + 1) - farthestWall, Pitch());
-  while (IsLockForceField(pair[0], pair[1]));
+
+  do {
+    bool isVertical = RollDice(2) == 0;
+    int cellsFromMiddle = RollDice(2 * farthestNet + 1) - farthestNet;
+    _lockField->Init(/*state=*/true, isVertical, cellsFromMiddle, CellSize());
+  } while (IsLockForceField(pair[0], pair[1]));
 }
 
 bool Board::IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& check) const {
@@ -39,65 +48,86 @@ bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive; }
 
 bool Board::IsCovered(CellPosition at) const { return _blockageAnomaly->IsBlockFigure(at.x, at.y); }
 
+// A chain counts for the sail, and puts out all fires.
 void Board::SetAnomalyChainData(FigureType figureType, int count) {
   _blockageAnomaly->SetChainSended(figureType, count);
+
   for (const auto& figure : Figures())
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
   if (!_blockageAnomaly->IsExplosive) co_return updateBoard;
+
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
   _blockageAnomaly->ShowLockField(false);
   for (const auto& figure : Figures()) {
     if (!IsCovered(figure->Cell->Position)) continue;
     ShowEffect(_settings.explotionBlockPrefab, *figure->Cell);
-    RemoveFigure(figure, true);
+    RemoveFigure(figure, /*resetCellContained=*/true);
   }
-  if (co_await Wait(blastSeconds)) _blockageAnomaly->DeInit();
+
+  bool isBoardThere = co_await Wait(blastSeconds);
+  if (isBoardThere) _blockageAnomaly->DeInit();
+
   Command refill;
   UpdateBoard(refill);
   co_return refill;
 }
 
-// The whole takes the same time however many cells are hit.
+// Shows an attack on these cells and calls `strike` for one after the other. The attack takes `duration` seconds
+// however many cells are hit.
 Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits,
                       std::function<void(Cell&)> strike) {
   OnGadget();
-  PlayAnew(*attacker);
+  PlayFromStart(*attacker);
   ShakePosition(duration);
+
   for (auto at : hits) {
-    if (auto cell = GetCell(at)) strike(*cell);
-    if (!co_await Wait(duration / hits.size())) co_return;
+    auto cell = GetCell(at);
+    if (cell) strike(*cell);
+
+    bool isBoardThere = co_await Wait(duration / hits.size());
+    if (!isBoardThere) co_return;
   }
 }
 
 Task<> Board::MeteoritesTask(List<CellPosition> hits) {
-  return Bombard(_meteoreAnomaly, meteorSeconds, std::move(hits), [this](Cell& cell) {
+  auto strike = [this](Cell& cell) {
     cell.ClearItem();
-    if (TypeAt(cell) != FigureType::crater) return;
+    bool leavesCrater = TypeAt(cell) == FigureType::crater;
+    if (!leavesCrater) return;
+
     CreateItemForCell(FigureType::crater, cell);
     SoundManager::PlaySound("Blast");
-  });
+  };
+  return Bombard(_meteoreAnomaly, meteorSeconds, std::move(hits), strike);
 }
 
 Task<> Board::DroneTask(List<CellPosition> hits) {
-  SoundManager::PlaySound("Alarm_bell");
-  return Bombard(_securityAnomaly, droneSeconds, std::move(hits), [this](Cell& cell) {
-    if (TypeAt(cell) != FigureType::crater_drone) return;
+  auto strike = [this](Cell& cell) {
+    bool leavesCrater = TypeAt(cell) == FigureType::crater_drone;
+    if (!leavesCrater) return;
+
     CreateItemForCell(FigureType::crater_drone, cell);
     SoundManager::PlaySound("Stone_break");
-  });
+  };
+  SoundManager::PlaySound("Alarm_bell");
+  return Bombard(_securityAnomaly, droneSeconds, std::move(hits), strike);
 }
 
 bool Board::RemoveTE() {
   StopHelpChain();
+
   bool hasRemoved = false;
   for (const auto& cell : _cells) {
-    auto dent = cell->Item<HardBlock>();
-    if (!dent || dent->ItemType != FigureType::crater_drone || TypeAt(*cell) == FigureType::crater_drone) continue;
+    auto block = cell->Item<HardBlock>();
+    bool isDroneCrater = block && block->ItemType == FigureType::crater_drone;
+    bool isInData = TypeAt(*cell) == FigureType::crater_drone;
+    if (!isDroneCrater || isInData) continue;
+
     cell->ClearContained();
-    dent->Dissable();
+    block->Dissable();
     hasRemoved = true;
   }
   return hasRemoved;
@@ -105,48 +135,65 @@ bool Board::RemoveTE() {
 
 Task<> Board::SetMineBlockTask(List<CellPosition> positions) {
   for (auto at : positions) {
-    if (auto figure = at.IsOnBoard() ? _cells[at]->OpenFigure() : nullptr) figure->SetBlockType(ExtBlockType::mine);
-    if (!co_await Wait(mineSeconds)) co_return;
+    auto figure = OpenFigureAt(at);
+    if (figure) figure->SetBlockType(ExtBlockType::mine);
+
+    bool isBoardThere = co_await Wait(mineSeconds);
+    if (!isBoardThere) co_return;
   }
 }
 
+// Removes the mines of these figures from the data.
 void Board::DeleteMines(const FigureChain& figures) {
-  for (const auto& figure : figures)
-    if (figure->IsMine()) ChangeBoardExtType(figure->Cell->Position.x, figure->Cell->Position.y, ExtBlockType::none);
+  for (const auto& figure : figures) {
+    if (!figure->IsMine()) continue;
+    auto at = figure->Cell->Position;
+    ChangeBoardExtType(at.x, at.y, ExtBlockType::none);
+  }
 }
 
 void Board::Eruption() { _volcanoAnomaly->Eruption(); }
 
+// Freezes and thaws items as the data says.
 void Board::ShowFreze() {
   bool hasFrozen = false;
   for (const auto& cell : _cells) {
     auto item = cell->ContainedItem;
     if (!item) continue;
+
     bool wasFrozen = item->IsFreeze;
     item->ShowFreeze(ExtTypeAt(*cell) == ExtBlockType::freeze);
-    hasFrozen |= item->IsFreeze && !wasFrozen;
+    if (item->IsFreeze && !wasFrozen) hasFrozen = true;
   }
   if (hasFrozen) SoundManager::PlaySound("Freeze");
 }
 
+// Shows which figures burn now, and which no longer do.
 void Board::ShowFireBlock() {
   logInfo("ShowFireBlock");
   for (const auto& figure : Figures()) {
     auto mark = ExtTypeAt(*figure->Cell);
-    if (Burns(mark) || Burns(figure->ExtItemType)) figure->SetBlockType(mark);
+    bool concernsFire = Burns(mark) || Burns(figure->ExtItemType);
+    if (concernsFire) figure->SetBlockType(mark);
   }
 }
 
 void Board::ChangeFigureExtType() {
-  for (const auto& figure : Figures())
-    if (auto mark = ExtTypeAt(*figure->Cell); mark != figure->ExtItemType) figure->SetBlockType(mark);
+  for (const auto& figure : Figures()) {
+    auto mark = ExtTypeAt(*figure->Cell);
+    if (mark != figure->ExtItemType) figure->SetBlockType(mark);
+  }
 }
 
+// Shows the lanterns as the data says, and makes the cells around them light again.
 void Board::RefreshFlashlight() {
   StopHelpChain();
   for (const auto& cell : _cells) {
-    if (!FigureKind::IsFlashlight(TypeAt(*cell)) || !cell->Item<FlashlightBoardItem>()) continue;
-    CreateItemForCell(TypeAt(*cell), *cell);
+    auto type = TypeAt(*cell);
+    bool holdsLantern = FigureKind::IsFlashlight(type) && cell->Item<FlashlightBoardItem>();
+    if (!holdsLantern) continue;
+
+    CreateItemForCell(type, *cell);
     SetDarkAround(*cell, false);
   }
 }

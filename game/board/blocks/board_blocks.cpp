@@ -1,12 +1,15 @@
-// The board's blocks: made from its data, kept in line with each new map, damaged by chains and by the hammer.
+// The blocks of the board: how they are created from the data, change with each new map, and are damaged.
 #include "game/board/grid/board.h"
 
 namespace {
-constexpr int goldFliesAfter = 700;            // milliseconds
+constexpr int coinsFlyAfter = 700;  // milliseconds after a golden soft block has broken
 
-int StepsFrom(FigureType first, FigureType type) { return static_cast<int>(type) - static_cast<int>(first); }
+// Returns the position of `type` in a row of types such as soft_block_1 to soft_block_6. The first one has position 1.
+int NumberInRow(FigureType firstOfRow, FigureType type) {
+  return static_cast<int>(type) - static_cast<int>(firstOfRow) + 1;
+}
 
-// One that is bursting counts no more.
+// Returns the soft block in the cell, or null if there is none or it is breaking.
 Ref<SoftBlock> StandingSoftBlock(const Cell& cell) {
   auto block = cell.Item<SoftBlock>();
   return block && !block->IsDestroy() ? block : nullptr;
@@ -14,22 +17,28 @@ Ref<SoftBlock> StandingSoftBlock(const Cell& cell) {
 }  // namespace
 
 int Board::GetHealthByType(FigureType type) {
-  if (FigureKind::IsSoftBlock(type)) return StepsFrom(FigureType::soft_block_1, type) + 1;
-  if (FigureKind::IsDynamite(type)) return StepsFrom(FigureType::dynamit_1, type) + 1;
+  if (FigureKind::IsSoftBlock(type)) return NumberInRow(FigureType::soft_block_1, type);
+  if (FigureKind::IsDynamite(type)) return NumberInRow(FigureType::dynamit_1, type);
   return type == FigureType::flash_light_1 ? 1 : 0;
 }
 
+// ---- Creating blocks
+
 void Board::PlaceItem(const Ref<BoardItem>& item, FigureType type, Cell& cell) {
-  cell.ChangeItem(item, true);
+  cell.ChangeItem(item, /*clear=*/true);
   item->ItemType = type;
   item->ExtItemType = ExtTypeAt(cell);
   item->object().setSize(_settings.ItemSize);
   item->SetPosition(cell.Place());
 }
 
+// Returns the cell's item if it is of this class already. Otherwise replaces the item by a new one.
 template <class Item>
 Ref<Item> Board::KeepOrCreate(const Template& prefab, FigureType type, Cell& cell) {
-  if (!cell.Item<Item>()) PlaceItem(prefab.instantiate(_itemsContainer)->get<Item>(), type, cell);
+  if (!cell.Item<Item>()) {
+    auto item = prefab.instantiate(_itemsContainer)->get<Item>();
+    PlaceItem(item, type, cell);
+  }
   cell.ContainedItem->ItemType = type;
   return cell.Item<Item>();
 }
@@ -38,32 +47,41 @@ void Board::CreateBlockForCell(FigureType type, Cell& cell) {
   if (FigureKind::IsSoftBlock(type)) {
     CreateSoftBlockForCell(type, cell);
   } else if (FigureKind::IsDynamite(type)) {
-    KeepOrCreate<DynamiteBoardItem>(_settings.DynamitePrefab, type, cell)->Init(GetHealthByType(type));
+    auto dynamite = KeepOrCreate<DynamiteBoardItem>(_settings.DynamitePrefab, type, cell);
+    dynamite->Init(GetHealthByType(type));
   } else if (FigureKind::IsFlashlight(type)) {
     auto lantern = KeepOrCreate<FlashlightBoardItem>(_settings.FlashlightPrefab, type, cell);
-    if (lantern->IsOff() && type == FigureType::flash_light_1) SetDarkAround(cell, false);
+    bool isLitAgain = lantern->IsOff() && type == FigureType::flash_light_1;
+    if (isLitAgain) SetDarkAround(cell, false);
     lantern->Init(GetHealthByType(type));
   } else if (type == FigureType::crater || type == FigureType::crater_drone) {
     const auto& prefab = type == FigureType::crater ? _settings.CraterBlockPrefab : _settings.TEBlockPrefab;
-    PlaceItem(prefab.instantiate(_itemsContainer)->get<HardBlock>(), type, cell);
+    auto crater = prefab.instantiate(_itemsContainer)->get<HardBlock>();
+    PlaceItem(crater, type, cell);
   }
 }
 
 void Board::CreateSoftBlockForCell(FigureType type, Cell& cell) {
+  auto mark = ExtTypeAt(cell);
   auto block = StandingSoftBlock(cell);
-  if (!block || block->ItemType != type || block->ExtItemType != ExtTypeAt(cell)) {
-    block = _softPool->Single();
-    PlaceItem(block, type, cell);
-    block->SetRemovedCallback([this, block] { DestroySoftBlock(*block); });
-    block->ShowSecurityAlarm(_anomalyType == AnomalyType::security_system);
-    if (_anomalyType == AnomalyType::freeze) block->CreateFreeze(_settings.freezePrefab);
-  }
-  block->Init(GetHealthByType(type), ExtTypeAt(cell));
+  bool isUpToDate = block && block->ItemType == type && block->ExtItemType == mark;
+  if (!isUpToDate) block = CreateSoftBlock(type, cell);
+  block->Init(GetHealthByType(type), mark);
+}
+
+Ref<SoftBlock> Board::CreateSoftBlock(FigureType type, Cell& cell) {
+  auto block = _softPool->Single();
+  PlaceItem(block, type, cell);
+  block->SetRemovedCallback([this, block] { DestroySoftBlock(*block); });
+  block->ShowSecurityAlarm(_anomalyType == AnomalyType::security_system);
+  if (_anomalyType == AnomalyType::freeze) block->CreateFreeze(_settings.freezePrefab);
+  return block;
 }
 
 void Board::CreateBossSoftBlock(const List<CellPosition>& positions) {
   for (auto at : positions) {
     if (!at.IsOnBoard()) continue;
+
     ChangeBoardExtType(at.x, at.y, ExtBlockType::boss);
     ChangeBoardType(at.x, at.y, FigureType::soft_block_3);
     CreateItemForCell(FigureType::soft_block_3, *_cells[at]);
@@ -72,17 +90,26 @@ void Board::CreateBossSoftBlock(const List<CellPosition>& positions) {
 
 List<Ref<SoftBlock>> Board::GetSoftBlocks() const {
   List<Ref<SoftBlock>> blocks;
-  for (const auto& cell : _cells)
-    if (auto block = StandingSoftBlock(*cell)) blocks.push_back(block);
+  for (const auto& cell : _cells) {
+    auto block = StandingSoftBlock(*cell);
+    if (block) blocks.push_back(block);
+  }
   return blocks;
 }
 
+// ---- Changes that the server has sent
+
 bool Board::ChangeBlock() {
   StopHelpChain();
+
   bool hasChanged = false;
   for (const auto& cell : _cells) {
     auto item = cell->ContainedItem;
-    if (!item || (item->ItemType == TypeAt(*cell) && item->ExtItemType == ExtTypeAt(*cell))) continue;
+    if (!item) continue;
+
+    bool isUpToDate = item->ItemType == TypeAt(*cell) && item->ExtItemType == ExtTypeAt(*cell);
+    if (isUpToDate) continue;
+
     CreateItemForCell(TypeAt(*cell), *cell);
     hasChanged = true;
   }
@@ -90,7 +117,8 @@ bool Board::ChangeBlock() {
 }
 
 Task<> Board::ChangeBlockTask(int delay) {
-  if (ChangeBlock()) co_await milliseconds(delay);
+  bool hasChanged = ChangeBlock();
+  if (hasChanged) co_await milliseconds(delay);
 }
 
 void Board::RepairBlock() {
@@ -98,37 +126,60 @@ void Board::RepairBlock() {
   for (const auto& block : GetSoftBlocks()) {
     const auto& cell = *block->Cell;
     auto type = TypeAt(cell);
-    if (type == FigureType::soft_block_3 && block->IsBreak())
-      block->Repair(ExtTypeAt(cell), GetHealthByType(type), ShowEffect(_settings.repairBlockPrefab, cell)->LifeTime());
-    else if (FigureKind::IsSoftBlock(type)) block->SetExtTypeBlock(ExtTypeAt(cell), GetHealthByType(type));
-  }
-}
+    auto mark = ExtTypeAt(cell);
+    int health = GetHealthByType(type);
 
-void Board::DamageBlocksForCell(const Cell& cell) {
-  for (const auto& neighbor : Neighbors(cell, false)) {
-    if (auto block = StandingSoftBlock(*neighbor); block && !block->IsFreeze) {
-      block->ReduceHealth();
-    } else if (neighbor->Item<DynamiteBoardItem>()) {
-      ShowEffect(_settings.destroyDynamitePrefab, *neighbor);
-      neighbor->ClearItem();
-    } else if (auto lantern = neighbor->Item<FlashlightBoardItem>()) {
-      lantern->ReduceHealth();
-      SetDarkAround(*neighbor, true);
-    } else {
-      SmashStone(*neighbor);
+    bool isRepaired = type == FigureType::soft_block_3 && block->IsBreak();
+    if (isRepaired) {
+      auto effect = ShowEffect(_settings.repairBlockPrefab, cell);
+      block->Repair(mark, health, effect->LifeTime());
+    } else if (FigureKind::IsSoftBlock(type)) {
+      block->SetExtTypeBlock(mark, health);
     }
   }
 }
 
+// ---- Damage
+
+void Board::DamageBlocksForCell(const Cell& cell) {
+  for (const auto& neighbor : Neighbors(cell, /*diagonal=*/false)) DamageBlock(*neighbor);
+}
+
+// Damages whatever the cell holds. Figures other than stones take no damage.
+void Board::DamageBlock(Cell& cell) {
+  auto softBlock = StandingSoftBlock(cell);
+  if (softBlock && !softBlock->IsFreeze) {
+    softBlock->ReduceHealth();
+    return;
+  }
+
+  auto dynamite = cell.Item<DynamiteBoardItem>();
+  if (dynamite) {
+    ShowEffect(_settings.destroyDynamitePrefab, cell);
+    cell.ClearItem();
+    return;
+  }
+
+  auto lantern = cell.Item<FlashlightBoardItem>();
+  if (lantern) {
+    lantern->ReduceHealth();
+    SetDarkAround(cell, true);
+    return;
+  }
+
+  SmashStone(cell);
+}
+
 void Board::SetDarkAround(const Cell& lantern, bool state) {
-  for (const auto& cell : Neighbors(lantern, true)) cell->SetOff(state);
+  for (const auto& cell : Neighbors(lantern, /*diagonal=*/true)) cell->SetOff(state);
 }
 
 bool Board::SmashStone(Cell& cell) {
   auto figure = cell.OpenFigure();
   if (!figure || !figure->IsStone()) return false;
+
   ShowEffect(_settings.destroyStonePrefab, cell);
-  RemoveFigure(figure, true);
+  RemoveFigure(figure, /*resetCellContained=*/true);
   return true;
 }
 
@@ -136,36 +187,52 @@ void Board::ShowHammer(const Cell& cell) {
   _settings.hammerPrefab.instantiate(_skillContainer)->setLocalPosition(cell.Place());
 }
 
+// The booster "hammer" hits each soft block once and smashes stones.
 Task<> Board::HitSoftBlockTask(int delay, List<CellPosition> hits) {
   OnBooster();
   for (auto at : hits) {
     auto cell = GetCell(at);
     if (!cell) continue;
-    if (auto block = StandingSoftBlock(*cell)) block->ReduceHealth();
-    else if (!SmashStone(*cell)) continue;
+
+    auto block = StandingSoftBlock(*cell);
+    if (block) {
+      block->ReduceHealth();
+    } else {
+      bool wasStone = SmashStone(*cell);
+      if (!wasStone) continue;
+    }
     ShowHammer(*cell);
-    if (!co_await Wait(delay / 1000.0)) co_return;
+
+    bool isBoardThere = co_await Wait(delay / 1000.0);
+    if (!isBoardThere) co_return;
   }
 }
 
+// The artifact "hammer" breaks soft blocks at once, whatever their health.
 Task<> Board::DestroySoftBlockTask(List<CellPosition> hits, int delay) {
   OnBooster();
   for (auto at : hits) {
-    auto block = at.IsOnBoard() ? StandingSoftBlock(*_cells[at]) : nullptr;
+    auto cell = GetCell(at);
+    auto block = cell ? StandingSoftBlock(*cell) : nullptr;
     if (!block) continue;
-    ShowHammer(*_cells[at]);
+
+    ShowHammer(*cell);
     block->DestroyBlock();
-    if (!co_await Wait(delay / 1000.0)) co_return;
+
+    bool isBoardThere = co_await Wait(delay / 1000.0);
+    if (!isBoardThere) co_return;
   }
 }
 
+// Shows how a soft block breaks. Its cell is open for figures from now on.
 void Board::DestroySoftBlock(SoftBlock& softBlock) {
   auto& cell = *softBlock.Cell;
   cell.IsLockDrop = false;
+
   switch (softBlock.ExtItemType) {
     case ExtBlockType::gold:
       ShowEffect(_settings.destroyGoldPrefab, cell)->SetCoins(_goldCoins);
-      start(SetFlyMoney(goldFliesAfter, cell.object()));
+      start(SetFlyMoney(coinsFlyAfter, cell.object()));
       break;
     case ExtBlockType::virus: ShowEffect(_settings.destroyColbPrefab, cell); break;
     case ExtBlockType::zombie_hand: ShowEffect(_settings.destroyHandPrefab, cell); break;
@@ -179,22 +246,30 @@ Task<> Board::SetFlyMoney(int delay, Ref<SceneObject> start) {
   FlyMoneyAction(start);
 }
 
+// Explodes all dynamite that has one turn left. The explosion also removes the items around it.
 void Board::DynamiteDeton() {
   StopHelpChain();
   for (const auto& cell : _cells) {
-    auto firework = cell->Item<DynamiteBoardItem>();
-    if (!firework || firework->Health != 1) continue;
+    auto dynamite = cell->Item<DynamiteBoardItem>();
+    bool explodesNow = dynamite && dynamite->Health == 1;
+    if (!explodesNow) continue;
+
     ShowEffect(_settings.explotionDynamitePrefab, *cell);
     cell->ClearItem();
-    for (const auto& neighbor : Neighbors(*cell, true)) neighbor->ClearItem();
+    for (const auto& neighbor : Neighbors(*cell, /*diagonal=*/true)) neighbor->ClearItem();
   }
 }
 
+// Shows the new countdowns of all dynamite.
 void Board::DynamiteTick() {
   StopHelpChain();
-  for (const auto& cell : _cells)
-    if (FigureKind::IsDynamite(TypeAt(*cell))) CreateItemForCell(TypeAt(*cell), *cell);
+  for (const auto& cell : _cells) {
+    auto type = TypeAt(*cell);
+    if (FigureKind::IsDynamite(type)) CreateItemForCell(type, *cell);
+  }
 }
+
+// ---- Effects
 
 DestroyBlockEffect::Pool& Board::PoolOf(const Template& effect) {
   auto& pool = _effectPools[&effect];
@@ -205,9 +280,9 @@ DestroyBlockEffect::Pool& Board::PoolOf(const Template& effect) {
   return *pool;
 }
 
-Ref<DestroyBlockEffect> Board::ShowEffect(const Template& effect, const Cell& cell) {
-  auto shown = PoolOf(effect).Single();
-  shown->object().setLocalPosition(cell.Place());
-  shown->Play();
-  return shown;
+Ref<DestroyBlockEffect> Board::ShowEffect(const Template& prefab, const Cell& cell) {
+  auto effect = PoolOf(prefab).Single();
+  effect->object().setLocalPosition(cell.Place());
+  effect->Play();
+  return effect;
 }

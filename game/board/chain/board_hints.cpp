@@ -1,69 +1,94 @@
-// Chains that the board shows by itself: the hint after a pause, the guide's hand, a rival's move.
+// Chains that the board finds or shows by itself: hints, the hand of the guide, and the moves of an opponent.
 #include <algorithm>
 
 #include "engine/ui/ref_helpers.h"
 #include "game/board/grid/board.h"
 
 namespace {
-constexpr float hintShakeSeconds = 0.4f, hintStepSeconds = 0.2f;
-constexpr float handSecondsPerCell = 0.4f, handRestSeconds = 0.4f;
+constexpr float hintShakeSeconds = 0.4f;
+constexpr float hintSecondsPerFigure = 0.2f;
+constexpr float handSecondsPerCell = 0.4f;
+constexpr float handRestSeconds = 0.4f;  // at each end of the chain
 }  // namespace
 
 void Board::CheckMinChain() {
-  if (FindChainCount(2).size() > 1) return;
-  auto inTheDark = _anomalyType == AnomalyType::flashlight ? FindChainCountFixFlashlight(2) : FigureChain();
-  if (inTheDark.size() < 2) return AutoVortexAction();
-  for (const auto& figure : inTheDark) {
+  bool hasChain = FindChainCount(2).size() > 1;
+  if (hasChain) return;
+
+  FigureChain darkChain;
+  if (_anomalyType == AnomalyType::flashlight) darkChain = FindChainCountFixFlashlight(2);
+  if (darkChain.size() < 2) return AutoVortexAction();
+
+  // The only chains are in dark cells. Make one of them light, so that the player can go on.
+  for (const auto& figure : darkChain) {
     figure->Cell->SetOff(false);
-    figure->ResetView(false, false);
+    figure->ResetView(/*punch=*/false, /*animate=*/false);
   }
 }
 
-FigureChain Board::FindChainCount(int findCount) const { return FindChain(findCount, false); }
-FigureChain Board::FindChainCountFixFlashlight(int findCount) const { return FindChain(findCount, true); }
+FigureChain Board::FindChainCount(int findCount) const { return FindChain(findCount, /*inTheDark=*/false); }
+FigureChain Board::FindChainCountFixFlashlight(int findCount) const { return FindChain(findCount, /*inTheDark=*/true); }
 
+// Returns the figure in this cell if it can be part of a chain. With `inTheDark`, dark and covered cells count as well.
 Ref<Figure> Board::EligibleFigure(CellPosition at, bool inTheDark) const {
-  auto figure = at.IsOnBoard() ? _cells[at]->OpenFigure() : nullptr;
+  auto figure = OpenFigureAt(at);
   if (!figure || figure->IsFreeze || figure->IsStone()) return nullptr;
-  return inTheDark || (!_cells[at]->IsOff() && !IsCovered(at)) ? figure : nullptr;
+  if (inTheDark) return figure;
+
+  bool isHidden = _cells[at]->IsOff() || IsCovered(at);
+  return isHidden ? nullptr : figure;
 }
 
 bool Board::CanFollow(const FigureChain& chain, const Ref<Figure>& next) {
-  auto sharesWith = [&](const Ref<Figure>& figure) {
+  bool isNeighbor = next->IsNeighbor(*chain.back(), /*diagonal=*/true);
+  if (!isNeighbor) return false;
+
+  return std::ranges::all_of(chain, [&](const Ref<Figure>& figure) {
     return figure != next && FigureKind::CanShareChain(figure->ItemType, next->ItemType);
-  };
-  return next->IsNeighbor(*chain.back(), true) && std::ranges::all_of(chain, sharesWith);
+  });
 }
 
-// Always follows the first neighbour that fits, and never turns back.
+// Returns the first neighbour of the last figure that can follow it, or null.
+Ref<Figure> Board::FindNextFigure(const FigureChain& chain, bool inTheDark) const {
+  const auto& last = chain.back();
+  for (auto step : neighborSteps) {
+    auto figure = EligibleFigure(last->Cell->Position + step, inTheDark);
+    if (figure && CanFollow(chain, figure) && !IsLockForceField(last, figure)) return figure;
+  }
+  return nullptr;
+}
+
+// Returns a chain from this figure on. It always takes the next figure that fits and tries no other ways, so there may
+// be longer chains.
 FigureChain Board::GetNearFigure(const Ref<Figure>& first, int findCount, bool inTheDark) const {
   FigureChain chain{first};
-  auto next = [&]() -> Ref<Figure> {
-    for (auto step : neighborSteps) {
-      auto figure = EligibleFigure(chain.back()->Cell->Position + step, inTheDark);
-      if (figure && CanFollow(chain, figure) && !IsLockForceField(chain.back(), figure)) return figure;
-    }
-    return nullptr;
-  };
   while (std::ssize(chain) < findCount) {
-    auto figure = next();
-    if (!figure) break;
-    chain.push_back(figure);
+    auto next = FindNextFigure(chain, inTheDark);
+    if (!next) break;
+    chain.push_back(next);
   }
   return chain;
 }
 
 FigureChain Board::FindChain(int findCount, bool inTheDark) const {
   FigureChain longest;
-  for (int x = 0; x < boardSide; ++x)
-    for (int y = 0; y < boardSide && std::ssize(longest) < findCount; ++y)
-      if (auto first = EligibleFigure({x, y}, inTheDark))
-        if (auto chain = GetNearFigure(first, findCount, inTheDark); chain.size() > longest.size()) longest = chain;
+  for (int x = 0; x < boardSide; ++x) {
+    for (int y = 0; y < boardSide; ++y) {
+      if (std::ssize(longest) >= findCount) return longest;
+
+      auto first = EligibleFigure({x, y}, inTheDark);
+      if (!first) continue;
+
+      auto chain = GetNearFigure(first, findCount, inTheDark);
+      if (chain.size() > longest.size()) longest = chain;
+    }
+  }
   return longest;
 }
 
 void Board::StartHelpChain() {
   if (!_isHelpChain) return;
+
   StopHelpChain();
   auto chain = FindChainCount(_settings.HelpMaxChainLength);
   if (chain.size() > 1) _helpChainCoroutine = start(ShowHelpChain(chain));
@@ -77,21 +102,24 @@ Task<> Board::ShowHelpChain(FigureChain chain) {
     co_await seconds(_settings.RetryHelpChainDelay);
     for (const auto& figure : chain) {
       figure->ShakePosition(hintShakeSeconds);
-      co_await seconds(hintStepSeconds);
+      co_await seconds(hintSecondsPerFigure);
     }
   }
 }
 
+// The player can only select these figures now. The others are dimmed.
 void Board::SetGuideFigure(const FigureChain& figures, GuideFigureSelectorController& selectorController) {
   _isHelpChain = false;
-  for (const auto& figure : Figures())
+  for (const auto& figure : Figures()) {
     if (figures.has(figure)) figure->SetSelectorController(selectorController);
     else figure->Dissable();
+  }
 }
 
 void Board::StartGuideHand(const FigureChain& figures) {
   StopGuideHand();
   if (figures.size() < 2) return;
+
   show(_guideHand, true);
   _handChainCoroutine = start(ShowHandChain(figures));
 }
@@ -101,22 +129,35 @@ void Board::StopGuideHand() {
   _handChainCoroutine.stop();
 }
 
+// Moves the hand along the chain, again and again.
 Task<> Board::ShowHandChain(FigureChain figures) {
-  auto last = static_cast<float>(figures.size() - 1);
-  for (double began = gameClock.game;; co_await nextFrame()) {
-    auto time = static_cast<float>(std::fmod(gameClock.game - began, last * handSecondsPerCell + 2 * handRestSeconds));
-    float way = std::clamp((time - handRestSeconds) / handSecondsPerCell, 0.f, last);
-    auto from = static_cast<size_t>(std::min(way, last - 1));
-    _guideHand->setLocalPosition(mix(figures[from]->Cell->Place(), figures[from + 1]->Cell->Place(), way - from));
+  auto lastIndex = static_cast<float>(figures.size() - 1);
+  float roundSeconds = lastIndex * handSecondsPerCell + 2 * handRestSeconds;
+  double startTime = gameClock.game;
+
+  while (true) {
+    auto time = static_cast<float>(std::fmod(gameClock.game - startTime, roundSeconds));
+
+    // The place of the hand in the chain: 1.5 is halfway between the figures 1 and 2.
+    float place = std::clamp((time - handRestSeconds) / handSecondsPerCell, 0.f, lastIndex);
+    auto index = static_cast<size_t>(std::min(place, lastIndex - 1));
+    Vec2 from = figures[index]->Cell->Place();
+    Vec2 to = figures[index + 1]->Cell->Place();
+    _guideHand->setLocalPosition(mix(from, to, place - index));
+
+    co_await nextFrame();
   }
 }
 
 Task<FigureChain> Board::SelectedChainEnemy(List<CellPosition> chainPos) {
   FigureChain chain;
   for (auto at : chainPos) {
-    if (!co_await Wait(_settings.delaySelectFigureEnemy)) co_return FigureChain();
-    auto figure = at.IsOnBoard() ? _cells[at]->OpenFigure() : nullptr;
+    bool isBoardThere = co_await Wait(_settings.delaySelectFigureEnemy);
+    if (!isBoardThere) co_return FigureChain();
+
+    auto figure = OpenFigureAt(at);
     if (!figure || chain.has(figure)) continue;
+
     figure->Select();
     AddPointToLine(figure->object().worldPosition());
     chain.insert(chain.begin(), figure);

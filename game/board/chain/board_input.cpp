@@ -1,4 +1,4 @@
-// The board's side of drawing a chain: whether it listens, which figures are dimmed, the line and its number.
+// What the board does while the player draws a chain: it dims figures, and shows the line and the number of hits.
 #include <algorithm>
 
 #include "engine/motion/changes.h"
@@ -7,12 +7,20 @@
 #include "game/board/grid/board.h"
 
 namespace {
-constexpr float badgePop = 1.3f, badgePopSeconds = 0.16f;
+constexpr float badgePop = 1.3f;
+constexpr float badgePopSeconds = 0.16f;
 
 int HitsOf(FigureType type) {
-  return type == FigureType::X9 ? 9 : type == FigureType::X5 ? 5 : type == FigureType::X3 ? 3 : 1;
+  switch (type) {
+    case FigureType::X9: return 9;
+    case FigureType::X5: return 5;
+    case FigureType::X3: return 3;
+    default: return 1;
+  }
 }
 }  // namespace
+
+// ---- The functions of GameHelper that need the class Figure, which the server doesn't have
 
 Text GameHelper::FromChainToString(const FigureChain& figures) {
   List<CellPosition> cells;
@@ -32,11 +40,14 @@ int GameHelper::CountHits(const FigureChain& figures) {
   return hits;
 }
 
+// ---- Input
+
 void Board::StartPlayerInput() {
   _isHelpChain = true;
-  for (const auto& figure : Figures())
-    figure->SetSelectorController(*_figureSelector);      // the guide's may have had some
-  SetInputsDisabled(false, false);
+  // After a step of the guide, some figures still have the guide's controller.
+  for (const auto& figure : Figures()) figure->SetSelectorController(*_figureSelector);
+
+  SetInputsDisabled(/*disabled=*/false, /*dontReset=*/false);
   StartHelpChain();
   CheckMinChain();
 }
@@ -46,18 +57,22 @@ void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   DisableInputs = disabled;
   DontReset = dontReset;
   if (dontReset) return;
-  if (!disabled) return ResetColors(true);
-  for (const auto& figure : Figures()) figure->Deselect();
+
+  if (disabled) {
+    for (const auto& figure : Figures()) figure->Deselect();
+  } else {
+    ResetColors(/*punch=*/true);
+  }
 }
 
 void Board::OnGadget() {
   StopHelpChain();
-  SetInputsDisabled(true, false);
+  SetInputsDisabled(/*disabled=*/true, /*dontReset=*/false);
 }
 
 void Board::OnBooster() {
   StopHelpChain();
-  SetInputsDisabled(true, true);
+  SetInputsDisabled(/*disabled=*/true, /*dontReset=*/true);
 }
 
 void Board::PointerDown() {
@@ -72,22 +87,28 @@ void Board::PointerUp() {
 
 void Board::OnChainSended(FigureChain figures) {
   StopHelpChain();
-  DisableInputs = DontReset = true;
+  DisableInputs = true;
+  DontReset = true;
   SendChainAction(figures);
 }
+
+// ---- The look of the figures
 
 void Board::SelectColor(const Ref<Figure>& selectFigure) {
   for (const auto& figure : Figures()) {
     if (figure == selectFigure) continue;
-    bool fits = FigureKind::CanShareChain(selectFigure->ItemType, figure->ItemType);
-    if (!fits || IsLockForceField(selectFigure, figure)) figure->Deselect();
+
+    bool isSuitable = FigureKind::CanShareChain(selectFigure->ItemType, figure->ItemType);
+    if (!isSuitable || IsLockForceField(selectFigure, figure)) figure->Deselect();
   }
 }
 
+// Shows all figures as usual. Those in dark cells stay dimmed.
 void Board::ResetColors(bool punch) {
-  for (const auto& figure : Figures())
+  for (const auto& figure : Figures()) {
     if (figure->Cell->IsOff()) figure->Deselect();
-    else figure->ResetView(punch, true);
+    else figure->ResetView(punch, /*animate=*/true);
+  }
 }
 
 void Board::DisableBonuses(const Ref<Figure>& bonus) {
@@ -97,18 +118,23 @@ void Board::DisableBonuses(const Ref<Figure>& bonus) {
 
 void Board::ResetBonuses() {
   for (const auto& figure : Figures())
-    if (BonusTypes.has(figure->ItemType) && figure->IsSelect()) figure->ResetView(false, true);
+    if (BonusTypes.has(figure->ItemType) && figure->IsSelect()) figure->ResetView(/*punch=*/false, /*animate=*/true);
 }
 
+// ---- The line and the number of hits
+
 void Board::AddPointToLine(Vec2 worldPosition) {
-  _lineRenderer->Add(_itemsContainer->toWorld().inverse() * worldPosition);
+  Vec2 localPosition = _itemsContainer->toWorld().inverse() * worldPosition;
+  _lineRenderer->Add(localPosition);
 }
 void Board::CleanLastLinePoint() { _lineRenderer->RemoveLastLine(); }
 void Board::CleanAllLinePoints() { _lineRenderer->RemoveAllLines(); }
 
 void Board::ShowChainHits(const FigureChain& drawn) {
-  show(_hitsBadge, drawn.size() > 1);
-  if (drawn.size() < 2) return;
+  bool isChain = drawn.size() > 1;
+  show(_hitsBadge, isChain);
+  if (!isChain) return;
+
   _hitsText->setText(std::to_string(GameHelper::CountHits(drawn)));
   _hitsBadge->setLocalPosition(drawn.back()->Cell->Place());
   _doBadge.kill();

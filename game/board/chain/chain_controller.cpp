@@ -1,16 +1,27 @@
 #include "game/board/chain/chain_controller.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/motion/changes.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/board/grid/board.h"
 
 namespace {
-constexpr float spinDegrees = -90, flightDegrees = -100, raisedScale = 2.2f;
-constexpr double spinSeconds = 0.35, raiseSeconds = 0.3;
-constexpr double firstLeaves = 0.15, betweenFigures = 0.11;
-constexpr double flightSeconds = 0.35, turnSeconds = 0.3, trailAfter = 0.2, vanishSeconds = 0.2;
+// First all figures of the chain turn and grow together. All times are seconds.
+constexpr float firstTurnDegrees = -90;
+constexpr double firstTurnSeconds = 0.35;
+constexpr float grownScale = 2.2f;
+constexpr double growSeconds = 0.3;
+
+// Then they fly to the glove, one after the other.
+constexpr double firstLeavesAfter = 0.15;
+constexpr double betweenFigures = 0.11;
+constexpr double flightSeconds = 0.35;
+constexpr float flightTurnDegrees = -100;
+constexpr double flightTurnSeconds = 0.3;
+constexpr double trailAfter = 0.2;
+constexpr double vanishSeconds = 0.2;
 }  // namespace
 
 ChainController::ChainController(const Ref<CharacterController>& player, const Ref<Board>& board,
@@ -23,53 +34,68 @@ ChainController::ChainController(const Ref<CharacterController>& player, const R
 
 Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType type) {
   if (!_board) co_return;
-  _board->SetInputsDisabled(true, true);
-  bool isBonusEnabled = std::ranges::none_of(GameHelper::ToFigureTypeArray(figuresChain), FigureKind::IsWild);
+
+  _board->SetInputsDisabled(/*disabled=*/true, /*dontReset=*/true);
+  bool isBonusEnabled = std::ranges::none_of(GameHelper::ToFigureTypeArray(figuresChain), FigureKind::IsBonusFigure);
 
   Sequence flight(_board.get());
-  for (size_t number = 1; number <= figuresChain.size(); ++number)
-    AddFlight(flight, figuresChain[figuresChain.size() - number], static_cast<int>(number), type);
-  flight.callAt(spinSeconds, [self = Ref(this), figuresChain, isBonusEnabled] {
+  int number = 1;
+  for (const auto& figure : std::views::reverse(figuresChain)) {
+    AddFlight(flight, figure, number, type);
+    ++number;
+  }
+
+  flight.callAt(firstTurnSeconds, [self = Ref(this), figuresChain, isBonusEnabled] {
     if (!self) return;
     for (const auto& figure : figuresChain) self->_board->DamageBlocksForCell(*figure->Cell);
     self->BonusFigureAdd(isBonusEnabled, figuresChain);
   });
+
   _flySequence = flight;
   bool hasArrived = co_await flight;
-  if (hasArrived && _board) _board->SetInputsDisabled(true, false);
+  if (hasArrived && _board) _board->SetInputsDisabled(/*disabled=*/true, /*dontReset=*/false);
 }
 
+// Adds the flight of one figure to the sequence. `number` is its place in the chain: 1 for the figure selected first.
 void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figure, int number, FigureType type) {
   figure->SetMineExplotion(false);
   figure->TakeOff(*_flyBox);
-  flight.insert(0, turnTo(figure, spinDegrees, spinSeconds).ease(Ease::back_in_out));
-  flight.insert(0, scaleTo(figure, raisedScale, raiseSeconds).ease(Ease::back_in));
+  flight.insert(0, turnTo(figure, firstTurnDegrees, firstTurnSeconds).ease(Ease::back_in_out));
+  flight.insert(0, scaleTo(figure, grownScale, growSeconds).ease(Ease::back_in));
 
-  double leaves = firstLeaves + betweenFigures * number, arrives = leaves + flightSeconds;
-  // The glove moves while the fighter charges.
-  auto approach = [figure, from = figure->object().localPosition(), glove = _heroSpawnPoint,
-                   flyBox = _flyBox](float share) {
-    if (glove)
-      figure->object().setLocalPosition(mix(from, flyBox->toWorld().inverse() * glove->worldPosition(), share));
+  // The glove moves during the flight, so each frame looks up its place again.
+  Vec2 start = figure->object().localPosition();
+  auto moveToGlove = [figure, start, glove = _heroSpawnPoint, flyBox = _flyBox](float share) {
+    if (!glove) return;
+    Vec2 glovePlace = flyBox->toWorld().inverse() * glove->worldPosition();
+    figure->object().setLocalPosition(mix(start, glovePlace, share));
   };
-  flight.insert(leaves, animateNumber(figure.get(), 0, 1, flightSeconds, approach).ease(Ease::sine_in));
-  flight.insert(leaves, spinTo(figure, flightDegrees, turnSeconds));
+  double leaves = firstLeavesAfter + betweenFigures * number;
+  flight.insert(leaves, animateNumber(figure.get(), 0, 1, flightSeconds, moveToGlove).ease(Ease::sine_in));
+  flight.insert(leaves, spinTo(figure, flightTurnDegrees, flightTurnSeconds));
   flight.callAt(leaves + trailAfter, [figure] { figure->ShowTrail(); });
+
+  double arrives = leaves + flightSeconds;
   flight.callAt(arrives, [figure, player = _player, type] {
     figure->OnAnimationDestroy();
     if (player) player->SetCharged(true, type);
   });
   flight.insert(arrives, scaleTo(figure, 0, vanishSeconds));
+
   flight.callAt(arrives + vanishSeconds, [self = Ref(this), figure, type] {
     if (!self) return;
     self->RemoveFlyFigure(type);
-    if (self->_board) self->_board->RemoveFigure(figure, false);
+    if (self->_board) self->_board->RemoveFigure(figure, /*resetCellContained=*/false);
   });
 }
 
+// If the chain is long enough, puts a bonus figure into the cell that was selected last.
 void ChainController::BonusFigureAdd(bool isBonusEnabled, const FigureChain& figuresChain) {
+  if (!isBonusEnabled || figuresChain.empty()) return;
+
   auto bonus = _settings.GetBonusByLength(static_cast<int>(figuresChain.size()));
-  if (!isBonusEnabled || bonus == FigureType::none || figuresChain.empty()) return;
+  if (bonus == FigureType::none) return;
+
   auto& cell = *figuresChain.front()->Cell;
   _board->ChangeBoardType(cell.Position.x, cell.Position.y, bonus);
   _board->ChangeBoardExtType(cell.Position.x, cell.Position.y, ExtBlockType::none);

@@ -1,5 +1,8 @@
-// The flight of a finished chain: its figures leave their cells, hit the blocks beside them and fly into a fighter's
-// glove, one after another. A long chain without a Wild leaves one where it ended.
+// Shows what happens to a chain that has been drawn: its figures leave their cells and fly, one after the other, into
+// the glove of a fighter. Meanwhile the blocks beside them are damaged. A long chain leaves a bonus figure where it
+// ended.
+//
+//   co_await chainController->OnChainSendedTask(figures, colour);
 #pragma once
 #include "engine/core/action.h"
 #include "engine/motion/sequence.h"
@@ -13,13 +16,13 @@ class ChainController : public Object {
  public:
   using Settings = ChainSettings;
 
-  Action<FigureType> RemoveFlyFigure;          // a figure has arrived; the chain's colour
+  Action<FigureType> RemoveFlyFigure;  // a figure has arrived; the argument is the colour of the chain
 
-  // `heroSpawnPoint`: the fighter's glove.
+  // `heroSpawnPoint` is the fighter's glove. The figures are moved into `flyBox` while they fly.
   ChainController(const Ref<CharacterController>& player, const Ref<Board>& board, const Settings& settings,
                   Ref<SceneObject> heroSpawnPoint, Ref<SceneObject> flyBox);
 
-  // Ends when the last figure has vanished, or at once when it is disposed or the board goes.
+  // Ends when the last figure has vanished. It ends early if Dispose is called or the board is destroyed.
   Task<> OnChainSendedTask(FigureChain figuresChain, FigureType type);
   void BonusFigureAdd(bool isBonusEnabled, const FigureChain& figuresChain);
   virtual void Dispose() { _flySequence.kill(); }

@@ -14,19 +14,24 @@ LineRender::LineRender(const Template& prefab, const Ref<SceneObject>& linesHold
 
 void LineRender::Add(Vec2 point) {
   if (!_linePoints.empty()) {
-    Vec2 back = _linePoints.back() - point;
-    _lines.push_back(_pool->Single());
-    auto& line = _lines.back()->object();
-    line.setSize({back.length(), line.size().y});
-    line.setRotation(std::atan2(back.y, back.x) * 180 / std::numbers::pi_v<float>);
-    line.setLocalPosition(point + back / 2);
+    Vec2 toPrevious = _linePoints.back() - point;
+    float degrees = std::atan2(toPrevious.y, toPrevious.x) * 180 / std::numbers::pi_v<float>;
+    Vec2 middle = point + toPrevious / 2;
+
+    auto line = _pool->Single();
+    _lines.push_back(line);
+    line->object().setSize({toPrevious.length(), line->object().size().y});
+    line->object().setRotation(degrees);
+    line->object().setLocalPosition(middle);
   }
   _linePoints.push_back(point);
 }
 
+// Removes the last point, and the line to it. The first point has no line.
 void LineRender::RemoveLastLine() {
   if (!_linePoints.empty()) _linePoints.pop_back();
   if (_lines.empty()) return;
+
   _pool->Despawn(_lines.back());
   _lines.pop_back();
 }
@@ -36,7 +41,7 @@ void LineRender::RemoveAllLines() {
 }
 
 void FigureBonusEffect::Show(Vec2 worldPosition, FigureType type) {
-  object().setActive(false);
+  object().setActive(false);  // so that the effect plays from its beginning
   object().setWorldPosition(worldPosition);
   _spriteRenderer->setSprite(IconSetting::Icons().figures.GetSprite(type));
   object().setActive(true);

@@ -1,4 +1,4 @@
-// What a chain shows beside its figures: the line through them, and the flash in which a Wild appears.
+// Views that the board shows with a chain: the line through its figures, and the flash where a bonus figure appears.
 #pragma once
 #include "engine/draw/image.h"
 #include "game/core/enums.h"
@@ -11,11 +11,12 @@ class BoardLine : public PoolItem {
   using Pool = MemoryPool<BoardLine>;
 };
 
+// The line through the figures of a chain. The Board adds a point for each selected figure.
 class LineRender {
  public:
   LineRender(const Template& prefab, const Ref<SceneObject>& linesHolder, int count);
 
-  void Add(Vec2 point);                        // in the holder's space
+  void Add(Vec2 point);  // in the local coordinates of `linesHolder`
   void RemoveLastLine();
   void RemoveAllLines();
 
@@ -25,6 +26,7 @@ class LineRender {
   Keep<BoardLine::Pool> _pool = makeObject<BoardLine::Pool>();
 };
 
+// The flash where a bonus figure appears.
 class FigureBonusEffect : public Component {
  public:
   COMPONENT(FigureBonusEffect, Component);

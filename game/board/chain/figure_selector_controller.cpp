@@ -7,6 +7,7 @@
 #include "game/core/sound_manager.h"
 
 namespace {
+// The sounds of the first, second, third and all further figures of a chain.
 constexpr const char* selectSounds[] = {"Crystal_Fall_Sequence_01", "Crystal_Fall_Sequence_02",
                                         "Crystal_Fall_Sequence_03", "Crystal_Fall_Sequence_04"};
 }  // namespace
@@ -14,8 +15,8 @@ constexpr const char* selectSounds[] = {"Crystal_Fall_Sequence_01", "Crystal_Fal
 FigureSelectorController::FigureSelectorController(Board& board) : _board(board) {
   board.Clicker().OnPointerDownAction.add(this, [this] { OnBoardClicked(); });
   board.Clicker().OnPointerUpAction.add(this, [this] { OnBoardUp(); });
-  board.Clicker().OnPointerLostAction.add(this, [this] { Drop(); });
-  board.InputOffAction.add(this, [this] { Drop(); });
+  board.Clicker().OnPointerLostAction.add(this, [this] { DropChain(); });
+  board.InputOffAction.add(this, [this] { DropChain(); });
 }
 
 Ref<Figure> FigureSelectorController::LastFigure() const {
@@ -30,60 +31,76 @@ bool FigureSelectorController::IsWalledOff(const Ref<Figure>& figure) const {
 
 void FigureSelectorController::RestoreColors() { _board->ResetColors(false); }
 
+// ---- Touches
+
 void FigureSelectorController::OnBoardClicked() {
   OnBoardUp();
-  _isDragged = !_board->DisableInputs;
+  _isDragged = !_board->DisableInputs;  // the chain begins with the first figure that the finger reaches
 }
 
 void FigureSelectorController::OnFigureClicked(const Ref<Figure>& figure) {
   OnBoardUp();
   if (_board->DisableInputs || !MayStart(figure)) return;
+
   _isDragged = true;
   _selectedType = figure->ItemType;
   _board->SelectColor(figure);
-  Join(figure);
+  AddFigure(figure);
 }
 
 void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (!_isDragged) return;
   if (_figureChain.empty()) return OnFigureClicked(figure);
-  if (_figureChain.size() > 1 && _figureChain[_figureChain.size() - 2] == figure) return StepBack();
+  if (IsSecondLastFigure(figure)) return RemoveLastFigure();
   if (IsWalledOff(figure)) return;
-  if (IsBonus(_selectedType) &&
-      !IsBonus(figure->ItemType)) {      // the first plain figure gives the chain its colour, near or far
+
+  // If the chain began with a bonus figure, the next plain figure gives it its colour, even if it isn't a neighbour.
+  bool givesColour = IsBonus(_selectedType) && !IsBonus(figure->ItemType);
+  if (givesColour) {
     _selectedType = figure->ItemType;
     _board->SelectColor(figure);
   }
-  if (FigureKind::CanShareChain(_selectedType, figure->ItemType) && Board::CanFollow(_figureChain, figure))
-    Join(figure);
+
+  bool isSuitable = FigureKind::CanShareChain(_selectedType, figure->ItemType);
+  if (isSuitable && Board::CanFollow(_figureChain, figure)) AddFigure(figure);
 }
 
-void FigureSelectorController::Join(const Ref<Figure>& figure) {
+bool FigureSelectorController::IsSecondLastFigure(const Ref<Figure>& figure) const {
+  return _figureChain.size() > 1 && _figureChain[_figureChain.size() - 2] == figure;
+}
+
+// ---- The chain
+
+void FigureSelectorController::AddFigure(const Ref<Figure>& figure) {
   _figureChain.push_back(figure);
   figure->Select();
   _board->AddPointToLine(figure->object().worldPosition());
-  if (IsBonus(figure->ItemType)) _board->DisableBonuses(figure);
+  if (IsBonus(figure->ItemType)) _board->DisableBonuses(figure);  // a chain takes only one
   ShowChain();
-  _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), false);
+  _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), /*isEnd=*/false);
 }
 
-void FigureSelectorController::StepBack() {
-  auto left = _figureChain.back();
+void FigureSelectorController::RemoveLastFigure() {
+  auto removed = _figureChain.back();
   _figureChain.pop_back();
-  left->ResetView(false, true);
-  if (IsBonus(left->ItemType)) _board->ResetBonuses();
+  removed->ResetView(/*punch=*/false, /*animate=*/true);
+  if (IsBonus(removed->ItemType)) _board->ResetBonuses();
   _board->CleanLastLinePoint();
   ShowChain();
 
-  auto head = LastFigure();
-  if (_figureChain.size() > 1 || !IsBonus(head->ItemType))
-    return _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), false);
-  // A lone Wild is open to every colour again.
+  auto last = LastFigure();
+  bool isOnlyBonusLeft = _figureChain.size() == 1 && IsBonus(last->ItemType);
+  if (!isOnlyBonusLeft) {
+    _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), /*isEnd=*/false);
+    return;
+  }
+
+  // The chain has no colour any more, so figures of every colour can follow.
   RestoreColors();
-  _board->SelectColor(head);
-  _selectedType = head->ItemType;
-  head->Select();
-  _board->SelectedFigureAction(_selectedType, 0, true);
+  _board->SelectColor(last);
+  _selectedType = last->ItemType;
+  last->Select();
+  _board->SelectedFigureAction(_selectedType, 0, /*isEnd=*/true);
 }
 
 void FigureSelectorController::ShowChain() {
@@ -92,28 +109,33 @@ void FigureSelectorController::ShowChain() {
 }
 
 void FigureSelectorController::OnSoundFigure() const {
-  SoundManager::PlaySound(selectSounds[std::min(_figureChain.size(), std::size(selectSounds)) - 1]);
+  size_t number = std::min(_figureChain.size(), std::size(selectSounds));
+  SoundManager::PlaySound(selectSounds[number - 1]);
 }
 
+// Sends the chain, or drops it if it is too short.
 void FigureSelectorController::OnPathEnded() {
-  if (!_board || !MaySend(_figureChain)) return Drop();
+  if (!_board || !MaySend(_figureChain)) return DropChain();
+
   auto type = _selectedType;
   auto chain = EndDrawing();
-  std::ranges::reverse(chain);
+  std::ranges::reverse(chain);  // the board passes chains with the last figure first
   _board->OnChainSended(chain);
-  _board->SelectedFigureAction(type, static_cast<int>(chain.size()), true);
+  _board->SelectedFigureAction(type, static_cast<int>(chain.size()), /*isEnd=*/true);
 }
 
-void FigureSelectorController::Drop() {
+void FigureSelectorController::DropChain() {
   if (!_board || _figureChain.empty()) {
     _isDragged = false;
     return;
   }
+
   EndDrawing();
   RestoreColors();
-  _board->SelectedFigureAction(FigureType::none, 0, true);
+  _board->SelectedFigureAction(FigureType::none, 0, /*isEnd=*/true);
 }
 
+// Resets the controller and returns the chain, the first selected figure first.
 FigureChain FigureSelectorController::EndDrawing() {
   _isDragged = false;
   _selectedType = FigureType::none;
@@ -122,8 +144,8 @@ FigureChain FigureSelectorController::EndDrawing() {
   return std::exchange(_figureChain, {});
 }
 
-// All other figures stay dimmed and deaf.
+// Only the prescribed figures look as usual again. The others stay dimmed.
 void GuideFigureSelectorController::RestoreColors() {
   for (const auto& figure : _figures)
-    if (figure) figure->ResetView(false, true);
+    if (figure) figure->ResetView(/*punch=*/false, /*animate=*/true);
 }

@@ -1,22 +1,26 @@
-// Turns the finger's way over the board into a chain: neighbours of one colour, one Wild at most. Going back to the
-// figure before takes the newest one out again; lifting the finger sends two figures or more.
+// The controllers that turn touches on the board into a chain. A chain consists of neighbouring figures of one colour
+// and at most one bonus figure. If the finger goes back to the figure before the last, the last one leaves the chain.
+// When the finger is lifted, a chain of at least two figures is sent to Board::OnChainSended.
 #pragma once
 #include "game/board/grid/game_helper.h"
 
 class Board;
 
+// Gets the touches of figures and of the board.
 class IFigureSelectorController : public Object {
  public:
   virtual void OnPathEnded() = 0;
-  virtual void OnFigureEnter(const Ref<Figure>& figure) = 0;
-  virtual void OnFigureClicked(const Ref<Figure>& figure) = 0;
-  virtual void OnBoardClicked() = 0;
+  virtual void OnFigureEnter(const Ref<Figure>& figure) = 0;  // the finger has moved onto the figure
+  virtual void OnFigureClicked(const Ref<Figure>& figure) = 0;  // the finger has been put down on the figure
+  virtual void OnBoardClicked() = 0;  // the finger has been put down where there is no figure
   virtual void OnBoardUp() = 0;
 };
 
+// The board's own controller, for free play.
 class FigureSelectorController : public IFigureSelectorController {
  public:
-  explicit FigureSelectorController(Board& board);         // listens to its clicker from now on
+  // Subscribes to the touches of this board.
+  explicit FigureSelectorController(Board& board);
 
   void OnPathEnded() override;
   void OnFigureEnter(const Ref<Figure>& figure) override;
@@ -33,20 +37,21 @@ class FigureSelectorController : public IFigureSelectorController {
 
  private:
   bool IsBonus(FigureType type) const;
-  void Join(const Ref<Figure>& figure);
-  void StepBack();
+  bool IsSecondLastFigure(const Ref<Figure>& figure) const;
+  void AddFigure(const Ref<Figure>& figure);
+  void RemoveLastFigure();
   void ShowChain();
   void OnSoundFigure() const;
   FigureChain EndDrawing();
-  void Drop();
+  void DropChain();
 
   Ref<Board> _board;
   bool _isDragged = false;
-  FigureChain _figureChain;                                // the first selected first
-  FigureType _selectedType = FigureType::none;             // a Wild's own, until a colour follows it
+  FigureChain _figureChain;  // begins with the figure that was selected first
+  FigureType _selectedType = FigureType::none;  // the chain's colour; a bonus type if the chain has no colour yet
 };
 
-// The guide's: it takes only the chain that it prescribes, and only the whole of it.
+// The controller for steps of the guide. It accepts only the prescribed chain, and only if the player draws all of it.
 class GuideFigureSelectorController : public FigureSelectorController {
  public:
   using FigureSelectorController::FigureSelectorController;

@@ -24,8 +24,8 @@ OPERATION(AnimEvents, BattleWalkForwardTarget);
 OPERATION(AnimEvents, DamageVariant);
 
 namespace {
-// Marks the moves that are meant for the fighter who isn't attacking.
-constexpr std::string_view forTarget = "Target";
+// The names of events that move the other fighter, not the one whose clip is playing, end with this.
+constexpr std::string_view targetSuffix = "Target";
 
 void Move(CharacterController& fighter, std::string_view move, float value) {
   if (move == "moveForward") fighter.SetMoveForward(value);
@@ -34,19 +34,24 @@ void Move(CharacterController& fighter, std::string_view move, float value) {
   else if (move == "stop") fighter.SetStop();
 }
 
-void Push(CharacterController& fighter, std::string_view move, float value) {
+// Moves the fighter who is being attacked. Unlike the attacker, this fighter can also walk to the opponent.
+void MoveOther(CharacterController& fighter, std::string_view move, float value) {
   if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
   else Move(fighter, move, value);
 }
 }  // namespace
 
-// ---- The listener
+// ---- CharacterAnimationListener
 
 CharacterAnimationListener::CharacterAnimationListener(CharacterController* owner) : _owner(owner) {}
 CharacterAnimationListener::~CharacterAnimationListener() = default;
 
 void CharacterAnimationListener::OnEvent(const ClipEvent& event) {
-  if (auto command = _commands.extract(event.text)) command.mapped()();
+  auto entry = _commands.extract(event.text);  // removed first, because the function may add another for this event
+  if (!entry) return;
+
+  const auto& command = entry.mapped();
+  command();
 }
 
 void CharacterAnimationListener::Clear() {
@@ -90,24 +95,32 @@ void CharacterAnimationListener::Call(std::string_view anim, float value) {
 }
 
 void CharacterAnimationListener::CallOwner(std::string_view anim, float value) {
-  if (anim != "background_closed") return Move(*_owner, anim, value);
-  _owner->ResetPosition();
-  BattleCamera::Instance().SetFocusToPlayer();
+  if (anim == "background_closed") {
+    _owner->ResetPosition();
+    BattleCamera::Instance().SetFocusToPlayer();
+  } else {
+    Move(*_owner, anim, value);
+  }
 }
 
 void CharacterAnimationListener::CallTarget(std::string_view anim, float value) {
-  auto defends = [this](HitSpecialType way) {
-    return _hitStep && (_hitStep->specialType == way || _hitStep->specialOppType == way) && !_target->IsAttack();
-  };
-  if (anim == "allowBlock" && defends(HitSpecialType::block)) _target->AnimationBlock();
-  if (anim == "allowDodge" && defends(HitSpecialType::dodge)) _target->AnimationDodge();
-  if (!anim.ends_with(forTarget) || !_owner) return;
-  anim.remove_suffix(forTarget.size());
-  if (_owner->IsAttack()) Push(*_target, anim, value);
-  if (_target->IsAttack()) Push(*_owner, anim, value);
+  if (anim == "allowBlock" && TargetDefendsBy(HitSpecialType::block)) _target->AnimationBlock();
+  if (anim == "allowDodge" && TargetDefendsBy(HitSpecialType::dodge)) _target->AnimationDodge();
+
+  bool movesOther = anim.ends_with(targetSuffix);
+  if (!movesOther || !_owner) return;
+
+  auto move = anim.substr(0, anim.size() - targetSuffix.size());
+  if (_owner->IsAttack()) MoveOther(*_target, move, value);
+  if (_target->IsAttack()) MoveOther(*_owner, move, value);
 }
 
-// ---- What clips call
+bool CharacterAnimationListener::TargetDefendsBy(HitSpecialType way) const {
+  if (!_hitStep || _target->IsAttack()) return false;
+  return _hitStep->specialType == way || _hitStep->specialOppType == way;
+}
+
+// ---- AnimEvents, which the clips call
 
 void AnimEvents::ResetAttackTurn() {
   _lastClipAttack = nullptr;
@@ -116,21 +129,36 @@ void AnimEvents::ResetAttackTurn() {
 
 void AnimEvents::BattleEvent(const ClipEvent& event) {
   CallIfSet(_gadgetListener, event);
-  auto listener = _characterListener;
+
+  auto listener = _characterListener;  // a copy, because a callback may replace the listener
   if (listener) listener->OnEvent(event);
-  if (event.text == "attack") MultyAttack();
-  else if (event.text != "projectile") Dispatch(event.text, 0);
-  else if (listener) listener->CallProjectile(event.number);
+
+  if (event.text == "attack") {
+    MultyAttack();
+  } else if (event.text == "projectile") {
+    if (listener) listener->CallProjectile(event.number);
+  } else {
+    Dispatch(event.text, 0);
+  }
 }
 
+// Reports a hit, and which of the clip's hits it is.
 void AnimEvents::MultyAttack() {
   auto animator = get<Animator>();
+  Ptr<const AnimationClip> clip;
+  if (animator) {
+    int attackLayer = animator->layerCount() > 1 ? 1 : 0;
+    clip = animator->clip(attackLayer);
+  }
+
   int count = 1;
-  if (auto clip = animator ? animator->clip(animator->layerCount() > 1 ? 1 : 0) : nullptr) {
+  if (clip) {
     count = std::max(clip->countEvents("attack"), 1);
-    _indexAttack = clip == _lastClipAttack && count > 1 ? _indexAttack + 1 : 1;
+    bool isNextHit = clip == _lastClipAttack && count > 1;
+    _indexAttack = isNextHit ? _indexAttack + 1 : 1;
     _lastClipAttack = clip;
   }
+
   if (auto listener = _characterListener) listener->CallAttack(count, _indexAttack);
 }
 

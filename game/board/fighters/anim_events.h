@@ -1,41 +1,55 @@
-// Clips time a fight: they say when a blow lands, a shot leaves, a fighter steps or is pushed. `AnimEvents`, beside the
-// animator of a body, a gadget or a projectile, hears them and tells its listeners.
+// The events of animation clips that time a fight: when a blow lands, a projectile is fired, or a fighter steps
+// forward.
+//
+// AnimEvents is a component beside the animator of a body, a gadget or a projectile. The clips call its functions, and
+// it passes the events on to a CharacterAnimationListener, which belongs to the fighter:
+//
+//   auto listener = make<CharacterAnimationListener>(fighter);
+//   body->get<AnimEvents>()->SetCharacterListener(listener);
+//
+//   Command complete;                                     // for each attack
+//   listener->SetAttackAction([](MultyAttack hit) { … });
+//   listener->AddComplete(step, target, complete);
+//   co_await complete;
 #pragma once
 #include "engine/motion/clip.h"
 #include "engine/scene/component.h"
+#include "game/core/enums.h"
 
 class CharacterController;
 struct HitStep;
 
-// Hit `index` of the `count` hits of one clip, from 1. Hit 0 of 1 marks an attack that was forced to end.
+// Tells which hit of an attack this is. An attack clip has one or more hits.
 struct MultyAttack {
-  int index = 0;
-  int count = 0;
+  int index = 0;  // from 1; 0 if the attack took too long and was ended
+  int count = 0;  // all hits of the clip
   bool operator==(const MultyAttack&) const = default;
 };
 
-// What a fighter, or a projectile, wants to happen at the events of its clips.
+// Decides what happens at the events of a fighter's or a projectile's clips.
 class CharacterAnimationListener {
  public:
   explicit CharacterAnimationListener(CharacterController* owner = nullptr);
   ~CharacterAnimationListener();
 
-  // Runs once, at the next event of this text. A second one for the same text is dropped.
-  void Add(const Text& name, std::function<void()> command) { _commands.try_emplace(name, std::move(command)); }
-  void OnEvent(const ClipEvent& event);
-  void Clear();
-
-  // Arms it for an attack; the command is executed when the attack is over.
+  // Prepares the listener for an attack. The command is executed when the attack is over.
   void AddComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command);
   void AddGadgetComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command);
   void SetAttackAction(std::function<void(MultyAttack)> action) { _attackAction = std::move(action); }
   void SetProjectileAction(std::function<void(int key)> action) { _projectileAction = std::move(action); }
 
+  // Sets a function that runs once, at the next event of this name. If there is one already, the new one is ignored.
+  void Add(const Text& name, std::function<void()> command) { _commands.try_emplace(name, std::move(command)); }
+  void Clear();  // removes these functions, and unlocks the listener
+
+  // ---- AnimEvents calls these
+
+  void OnEvent(const ClipEvent& event);
   void CallAttack(int count, int index);
   void CallProjectile(int key);
   void SetCompleteAttack();
   void CameraShake(const Text& value);
-  // Acts on a named event, unless it is locked.
+  // Handles a named event such as "moveForward". Ignores it while the listener is locked.
   void Call(std::string_view anim, float value);
 
   bool IsLock = true;
@@ -43,10 +57,11 @@ class CharacterAnimationListener {
  private:
   void CallOwner(std::string_view anim, float value);
   void CallTarget(std::string_view anim, float value);
+  bool TargetDefendsBy(HitSpecialType way) const;
 
   Ptr<HitStep> _hitStep;
   Ref<CharacterController> _target;
-  Ref<CharacterController> _owner;  // none for a projectile
+  Ref<CharacterController> _owner;  // null for a projectile
   std::function<void(MultyAttack)> _attackAction;
   std::function<void(int)> _projectileAction;
   std::optional<Command> _completeReactiveCommand;
@@ -59,16 +74,17 @@ class AnimEvents : public Component {
   COMPONENT(AnimEvents, Component);
 
   void SetCharacterListener(Ptr<CharacterAnimationListener> listener) { _characterListener = std::move(listener); }
-  // Is given every `BattleEvent`, before the fighter's listener.
+  // Sets a function that gets every `BattleEvent`, before the fighter's listener does.
   void SetGadgetListener(std::function<void(const ClipEvent&)> listener) { _gadgetListener = std::move(listener); }
-  // The next hit is the first of its attack.
+  // Begins a new attack: its hits are counted from 1 again.
   void ResetAttackTurn();
 
-  // What clips call.
+  // ---- The clips call these
+
   void BattleEvent(const ClipEvent& event);
   void MultyAttack();
   void AnimationFinish() { Dispatch("animationFinish", 0); }
-  void PlaySound(const Text& names);  // the first of "one|other"
+  void PlaySound(const Text& names);  // of several names, "one|other", plays the first
   void CameraShake(const Text& shake);
   void BattleMoveForward(float value) { Dispatch("moveForward", value); }
   void BattleMoveBack(float value) { Dispatch("moveBack", value); }

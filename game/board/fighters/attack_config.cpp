@@ -8,7 +8,9 @@ DESCRIBE_COMPONENT(AttackConfig);
 Ptr<AttackConfigItem> AttackConfig::GetRandomAttack() {
   auto candidates = attacks;
   if (candidates.size() > 1) std::erase(candidates, _lastAttack);
-  return _lastAttack = GetRandom(candidates);
+
+  _lastAttack = GetRandom(candidates);
+  return _lastAttack;
 }
 
 Ptr<AttackConfigItem> AttackConfig::GetRandomBonusAttack(FigureType figure) const {
@@ -21,9 +23,12 @@ Ptr<AttackConfigItem> AttackConfig::GetRandomBonusAttack(FigureType figure) cons
 }
 
 Ptr<AttackConfigItem> AttackConfig::GetRandom(const Items& list) {
-  return list.empty() ? nullptr : list[RollDice(static_cast<int>(list.size()))];
+  if (list.empty()) return nullptr;
+  return list[RollDice(static_cast<int>(list.size()))];
 }
 
+// Returns a random attack of this list. If it is empty, returns the first plain attack.
 Ptr<AttackConfigItem> AttackConfig::GetRandomOrFirst(const Items& list) const {
-  return list.empty() && !attacks.empty() ? attacks.front() : GetRandom(list);
+  if (list.empty() && !attacks.empty()) return attacks.front();
+  return GetRandom(list);
 }

@@ -1,13 +1,13 @@
-// The attacks that a body knows, and which of them it takes for a blow.
+// The list of attacks that a body can play. The template of the body contains it.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
 
 struct AttackConfigItem {
   RECORD(AttackConfigItem);
-  FIELD(name, Text);                             // the animator's parameter
-  FIELD(distance, float) = 2;                    // the gap to the opponent from which it strikes
-  FIELD(isDissable, bool) = false;  // an animator's note that it is unfinished; the game plays it all the same
+  FIELD(name, Text);                // the animator's parameter that starts the attack
+  FIELD(distance, float) = 2;       // how far from the opponent the attack begins
+  FIELD(isDissable, bool) = false;  // a note that the attack is unfinished; the game ignores it
 };
 
 class AttackConfig : public Component {
@@ -17,10 +17,13 @@ class AttackConfig : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(AttackConfig, Component);
 
-  // Never the same twice running. All of these give none when the body has no attacks.
+  // All of these return null if the body has no attacks.
+
+  // Returns a plain attack. It differs from the one before, if there is a choice.
   Ptr<Item> GetRandomAttack();
-  // Without a special attack: the first plain one.
+  // Returns an attack for a chain with this bonus figure. If there is none, returns the first plain attack.
   Ptr<Item> GetRandomBonusAttack(FigureType figure) const;
+  // Returns a critical attack. If there is none, returns the first plain attack.
   Ptr<Item> GetRandomCritAttack() const { return GetRandomOrFirst(critAttacks); }
   static Ptr<Item> GetRandom(const Items& list);
 

@@ -11,12 +11,13 @@ void BattleCharacterData::UpdateHitpoint(uint64_t current, uint64_t maximum) {
 }
 
 float BattleCharacterData::HitpointPercent() const {
-  return hitpointMax ? static_cast<float>(static_cast<double>(_hitpoint) / static_cast<double>(hitpointMax)) : 0;
+  if (hitpointMax == 0) return 0;
+  return static_cast<float>(static_cast<double>(_hitpoint) / static_cast<double>(hitpointMax));
 }
 
 void BattleCharacterData::AddResist(std::string_view figure) {
-  if (auto number = enumNumber(enumTable(FigureType{}), figure))
-    _resistTypes.push_back(static_cast<FigureType>(*number));
+  auto number = enumNumber(enumTable(FigureType{}), figure);
+  if (number) _resistTypes.push_back(static_cast<FigureType>(*number));
 }
 
 void BattleCharacterData::RemoveResist(int position) {

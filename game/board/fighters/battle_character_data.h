@@ -1,4 +1,4 @@
-// A fighter of one battle: how he looks, how much health he has left, and what he is weak or strong against.
+// The data of one fighter in one battle: look, health, and which elements hurt the fighter more or less.
 #pragma once
 #include <functional>
 
@@ -6,24 +6,25 @@
 #include "game/core/enums.h"
 
 struct BattleCharacterData {
-  int index = 0;                                   // the place among the bots, from 1; 0 for heroes
+  int index = 0;  // the position among the bots, from 1; 0 for a hero
   Text name, skin;
-  int es_helmet_vis = 0, es_armor_vis = 0, es_boots_vis = 0;
+  int es_helmet_vis = 0, es_armor_vis = 0, es_boots_vis = 0;  // 1 if that piece of equipment is shown
   int gloves_id = 0, banner_id = 0, banner_vis = 0;
   bool isBoss = false;
   uint64_t hitpointMax = 0;
-  FigureType DoubleDamage = FigureType::none;
+  FigureType DoubleDamage = FigureType::none;  // the element that does double damage to this fighter
   std::function<void(uint64_t)> ChangeHitpointAction;
 
   uint64_t Hitpoint() const { return _hitpoint; }
   void Hitpoint(uint64_t value);
   void UpdateHitpoint(uint64_t current, uint64_t maximum);
-  float HitpointPercent() const;                   // 0 to 1
+  float HitpointPercent() const;  // from 0 to 1
   Decimal GetHitpointByPercent(float percent) const { return Decimal(percent) * hitpointMax; }
   bool IsFullHitpoint() const { return _hitpoint == hitpointMax; }
 
   const List<FigureType>& ResistTypes() const { return _resistTypes; }
-  void AddResist(std::string_view figure);         // a name or a number; anything else adds nothing
+  // Adds an element, given by its name or number. Ignores unknown ones.
+  void AddResist(std::string_view figure);
   void RemoveResist(int position);
   bool IsVisibility(EquipmentType type) const;
 

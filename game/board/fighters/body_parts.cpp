@@ -17,9 +17,11 @@ DESCRIBE_COMPONENT(CharacterBanner);
 DESCRIBE_COMPONENT(PlayerPartAnimation);
 
 namespace {
-// The body itself may be hidden, or stand on a hidden page.
-bool IsSwitchedOn(const SceneObject& part, const SceneObject& body) {
-  return &part == &body || (part.isActiveSelf() && IsSwitchedOn(*part.parent(), body));
+// Returns whether the part and all its parents inside the body are active. The body itself may be hidden.
+bool IsActiveInBody(const SceneObject& part, const SceneObject& body) {
+  bool isBody = &part == &body;
+  if (isBody) return true;
+  return part.isActiveSelf() && IsActiveInBody(*part.parent(), body);
 }
 }  // namespace
 
@@ -29,9 +31,10 @@ void CharacterSlots::Init() {
                                                {"weapon_effect_slot", &weapon_effect_slot},
                                                {"damage_slot", &damage_slot},
                                                {"debuff_slot", &debuff_slot}};
-  for (const auto& holder : object().all<SlotHolder>(true)) {
-    auto field = fields.find(lowered(holder->object().name));
-    if (field != fields.end() && IsSwitchedOn(holder->object(), object())) *field->second = holder->object();
+  for (const auto& holder : object().all<SlotHolder>(/*alsoHidden=*/true)) {
+    auto& slot = holder->object();
+    auto field = fields.find(lowered(slot.name));
+    if (field != fields.end() && IsActiveInBody(slot, object())) *field->second = slot;
   }
 }
 
@@ -57,28 +60,41 @@ void CharacterGlove::Set(const Ptr<GloveInfo>& visual) {
   show(_leftSwitch, visual != nullptr);
   show(_rightSwitch, visual != nullptr);
   if (!visual) return;
-  bool areObjects = visual->IsObjectGloves();
-  auto paint = [&](const Ref<Image>& picture, const Sprite& sprite) {
-    if (!picture) return;
-    picture->setEnabled(!areObjects);
-    if (!areObjects) picture->setSprite(sprite);
-  };
-  paint(glove_r, visual->Glove_r);
-  paint(braclet_r, visual->Braclet_r);
-  paint(wire, visual->Wire);
-  paint(glove_l, visual->Glove_l);
-  paint(braclet_l, visual->Braclet_l);
 
-  for (const auto& part : std::exchange(_partGloves, {}))
+  SetPictures(*visual);
+
+  auto oldObjects = std::exchange(_partGloves, {});
+  for (const auto& part : oldObjects)
     if (part) part->destroy();
-  if (!areObjects) return;
-  auto put = [&](const Template& prefab, const Ref<SceneObject>& container) {
-    if (prefab && container) _partGloves.push_back(prefab.instantiate(container));
-  };
-  put(visual->gloves_r_prefab, _glove_r_container);
-  put(visual->gloves_l_prefab, _glove_l_container);
-  put(visual->bracelet_r_prefab, _braclet_r_container);
-  put(visual->bracelet_l_prefab, _braclet_l_container);
+  if (visual->IsObjectGloves()) CreateObjects(*visual);
+}
+
+// Gloves that are objects hide the pictures.
+void CharacterGlove::SetPictures(const GloveInfo& visual) {
+  bool isShown = !visual.IsObjectGloves();
+  SetPicture(glove_r, visual.Glove_r, isShown);
+  SetPicture(braclet_r, visual.Braclet_r, isShown);
+  SetPicture(wire, visual.Wire, isShown);
+  SetPicture(glove_l, visual.Glove_l, isShown);
+  SetPicture(braclet_l, visual.Braclet_l, isShown);
+}
+
+void CharacterGlove::SetPicture(const Ref<Image>& picture, const Sprite& sprite, bool isShown) {
+  if (!picture) return;
+
+  picture->setEnabled(isShown);
+  if (isShown) picture->setSprite(sprite);
+}
+
+void CharacterGlove::CreateObjects(const GloveInfo& visual) {
+  CreateObject(visual.gloves_r_prefab, _glove_r_container);
+  CreateObject(visual.gloves_l_prefab, _glove_l_container);
+  CreateObject(visual.bracelet_r_prefab, _braclet_r_container);
+  CreateObject(visual.bracelet_l_prefab, _braclet_l_container);
+}
+
+void CharacterGlove::CreateObject(const Template& prefab, const Ref<SceneObject>& container) {
+  if (prefab && container) _partGloves.push_back(prefab.instantiate(container));
 }
 
 void CharacterChargedEffect::Show(bool state, FigureType type) {
@@ -108,14 +124,20 @@ void CharacterBanner::Set(const Ptr<BannerInfo>& visual) {
 
 void CharacterBanner::StandBehind() {
   if (!container) return;
-  container->setPosition({-std::abs(container->position().x), container->position().y});
+
+  Vec2 position = container->position();
+  container->setPosition({-std::abs(position.x), position.y});
   container->setScale({-1, 1});
 }
 
 void PlayerPartAnimation::Init(const Template& parts) {
-  auto holder = _isInit || !parts ? nullptr : parts.instantiate(_container);
+  if (_isInit || !parts) return;
+
+  auto holder = parts.instantiate(_container);
   if (!holder) return;
+
   holder->setLocalPosition({});
-  for (const auto& part : List<Keep<SceneObject>>(holder->children())) part->setParent(*_container);
+  List<Keep<SceneObject>> children(holder->children());  // a copy, because setParent changes the holder's list
+  for (const auto& part : children) part->setParent(*_container);
   _isInit = true;
 }

@@ -1,6 +1,7 @@
-// The places on a fighter's body where things are held: effects, gadgets, gloves, a banner.
-// Those for effects and gadgets are in world units, those for what he wears in the pixels of his drawing.
+// Components of a fighter's body that hold what belongs to it: effects, gadgets, gloves and a banner. The templates of
+// the bodies contain them. Effects and gadgets are placed in world units, worn things in pixels of the body's drawing.
 #pragma once
+#include "engine/draw/sprite.h"
 #include "engine/template/template.h"
 #include "game/core/enums.h"
 
@@ -8,7 +9,7 @@ class Image;
 struct BannerInfo;
 struct GloveInfo;
 
-// How much room a body takes; it decides how near fighters come to each other.
+// The size of a body. It decides how close fighters come to each other.
 class BodyBox : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -16,20 +17,22 @@ class BodyBox : public Component {
   FIELD(extent, Vec2);
 };
 
-// Marks an object that `CharacterSlots` takes by its name.
+// Marks an object as a slot of the body. CharacterSlots finds it by its name.
 class SlotHolder : public Component {
  public:
   COMPONENT(SlotHolder, Component);
 };
 
-// Marks a template that holds the pictures of a worn set.
+// Marks a template that holds the pictures of a set of equipment.
 class CharacterSkin : public Component {
  public:
   COMPONENT(CharacterSkin, Component);
 };
 
-ENUM(CharacterSlotType, none, helmet, attack_effect, damage_effect, heal_effect, booster_shield, booster_rage, shield_buff);
+ENUM(CharacterSlotType, none, helmet, attack_effect, damage_effect, heal_effect, booster_shield, booster_rage,
+     shield_buff);
 
+// The objects of a body at which effects are shown.
 class CharacterSlots : public Component {
  public:
   using SlotType = CharacterSlotType;
@@ -37,10 +40,11 @@ class CharacterSlots : public Component {
   COMPONENT(CharacterSlots, Component);
 
   void Init();
-  Ref<SceneObject> Get(SlotType type) const;     // none when the body has no such place
+  // Returns null if the body has no such slot.
+  Ref<SceneObject> Get(SlotType type) const;
 
   Ref<SceneObject> shielbuff_slot, helmet_slot, weapon_effect_slot, damage_slot, debuff_slot;
-  FIELD(_boosterShield, Ref<SceneObject>);       // hidden until the booster works
+  FIELD(_boosterShield, Ref<SceneObject>);  // shown while the booster is active
   FIELD(_boosterRage, List<Ref<SceneObject>>);
 };
 
@@ -50,42 +54,50 @@ struct GadgetSlot {
   FIELD(slot, Ref<SceneObject>);
 };
 
+// The objects of a body that can hold a gadget.
 class CharacterGadgetSlot : public Component {
  public:
   using Slot = GadgetSlot;
   static constexpr bool joinsParent = true;
   COMPONENT(CharacterGadgetSlot, Component);
 
+  // Returns null if the body has no such slot.
   Ref<SceneObject> GetSlot(GadgetSlotType type) const;
 
  private:
   FIELD(slots, List<GadgetSlot>);
 };
 
-// Gloves are pictures on the hands, or objects of their own when parts of them move.
+// Shows the gloves of a fighter. Most gloves are pictures, which are set on the hands of the body. Gloves with moving
+// parts are objects, which are created in the containers.
 class CharacterGlove : public Component {
  public:
   static constexpr bool joinsParent = true;
   COMPONENT(CharacterGlove, Component);
 
-  void Set(const Ptr<GloveInfo>& visual);        // none: bare hands
+  void Set(const Ptr<GloveInfo>& visual);  // null takes the gloves off
 
  private:
+  void SetPictures(const GloveInfo& visual);
+  void SetPicture(const Ref<Image>& picture, const Sprite& sprite, bool isShown);
+  void CreateObjects(const GloveInfo& visual);
+  void CreateObject(const Template& prefab, const Ref<SceneObject>& container);
+
   FIELD(glove_r, Ref<Image>);
   FIELD(braclet_r, Ref<Image>);
   FIELD(wire, Ref<Image>);
   FIELD(glove_l, Ref<Image>);
   FIELD(braclet_l, Ref<Image>);
-  FIELD(_leftSwitch, Ref<SceneObject>);          // seen only while gloves are worn
+  FIELD(_leftSwitch, Ref<SceneObject>);  // shown while gloves are worn
   FIELD(_rightSwitch, Ref<SceneObject>);
   FIELD(_braclet_r_container, Ref<SceneObject>);
   FIELD(_braclet_l_container, Ref<SceneObject>);
   FIELD(_glove_r_container, Ref<SceneObject>);
   FIELD(_glove_l_container, Ref<SceneObject>);
-  List<Ref<SceneObject>> _partGloves;
+  List<Ref<SceneObject>> _partGloves;  // the created objects
 };
 
-// The glove glows in the colour of the chain that has flown into it.
+// The glow around the glove after a chain has flown into it. It has the colour of the chain.
 class CharacterChargedEffect : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -108,25 +120,27 @@ class CharacterChargedEffect : public Component {
   Glow _current;
 };
 
+// Holds the banner of a fighter.
 class CharacterBanner : public Component {
  public:
   static constexpr bool joinsParent = true;
   COMPONENT(CharacterBanner, Component);
 
   void Set(const Ptr<BannerInfo>& visual);
-  // In menus it stands before him; in the ring it would be in the way there.
+  // Moves the banner behind the fighter. In menus it is in front, but in a battle it would hide the fight.
   void StandBehind();
 
  private:
   FIELD(container, Ref<SceneObject>);
 };
 
-// Takes, once, what a hero has about him in menus or in battles and his clips move with him.
+// Adds objects to the body that the clips of menus or of battles move, besides the body itself.
 class PlayerPartAnimation : public Component {
  public:
   static constexpr bool joinsParent = true;
   COMPONENT(PlayerPartAnimation, Component);
 
+  // Moves all children of the template's object into the body. Only the first call has an effect.
   void Init(const Template& parts);
 
  private:

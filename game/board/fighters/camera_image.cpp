@@ -5,11 +5,12 @@
 DESCRIBE_COMPONENT(CameraImage);
 
 namespace {
-// A mirrored body stays mirrored.
-void Centre(SceneObject& item, SceneObject& container) {
+// Moves the item to the origin of the container. A mirrored item stays mirrored.
+void MoveToOrigin(SceneObject& item, SceneObject& container) {
   item.setParent(container);
   item.setLocalPosition({});
-  item.setScale({std::copysign(1.f, item.scale().x), 1});
+  float mirroring = std::copysign(1.f, item.scale().x);
+  item.setScale({mirroring, 1});
 }
 }  // namespace
 
@@ -18,22 +19,29 @@ void CameraImage::Init() {
 }
 
 void CameraImage::ImageInit() {
-  if (!std::exchange(_isInit, true)) ClearItems();
+  if (_isInit) return;
+
+  _isInit = true;
+  ClearItems();
 }
 
 void CameraImage::SetToContainer(const Ref<SceneObject>& item, bool isChangePosition) {
   if (_autoInit || !item || !_container) return;
-  if (isChangePosition) Centre(*item, *_container);
-  else item->setParent(*_container, true);
+
+  if (isChangePosition) MoveToOrigin(*item, *_container);
+  else item->setParent(*_container, /*keepWorldPlace=*/true);
   SetItem(item);
 }
 
 void CameraImage::SetToGadgetContainer(const Ref<SceneObject>& item) {
   if (_autoInit || !_gadgetContainer) return;
-  for (const auto& child : List<Keep<SceneObject>>(_gadgetContainer->children()))
+
+  List<Keep<SceneObject>> children(_gadgetContainer->children());  // a copy, because destroy() changes the list
+  for (const auto& child : children)
     if (child.get() != item.get()) child->destroy();
   if (!item) return;
-  Centre(*item, *_gadgetContainer);
+
+  MoveToOrigin(*item, *_gadgetContainer);
   item->setRotation(0);
   SetItem(item);
 }

@@ -1,9 +1,11 @@
-// A live picture of fighters and gadgets in the interface. They hang below its containers, whose scale turns world
-// units into pixels, and are cut off at the picture's edge.
+// Shows live fighters and gadgets inside a screen, and cuts them off at its edge. They are children of its containers,
+// whose scale turns world units into pixels:
 //
 //   <CameraImage size="400 600">
 //     <Object name="_container" anchor="bottom" position="0 30" scale="60"><PlayerSpawner name="_spawner"/></Object>
 //   </CameraImage>
+//
+// To show a fighter by code, call Init, SetToContainer and SetCameraLayer.
 #pragma once
 #include "game/board/fighters/player_spawner.h"
 
@@ -14,11 +16,11 @@ class CameraImage : public Component {
   void Init();
   void ImageInit();
 
-  // Takes a body: to the container's place, or where it stands.
+  // Moves a body into the container: to its centre, or without changing the body's place on the screen.
   void SetToContainer(const Ref<SceneObject>& item, bool isChangePosition);
-  // Takes a gadget's model in place of the one before; none only removes that.
+  // Shows a gadget's model and destroys the one before. Null only destroys that.
   void SetToGadgetContainer(const Ref<SceneObject>& item);
-  // Shows the picture and all that it has been given.
+  // Shows the image with everything that has been put into it.
   void SetCameraLayer();
   void SetItem(const Ref<SceneObject>& item) { _cameraItems.push_back(item); }
   void ClearItems() { _cameraItems.clear(); }
@@ -34,7 +36,7 @@ class CameraImage : public Component {
  private:
   FIELD(_container, Ref<SceneObject>);
   FIELD(_gadgetContainer, Ref<SceneObject>);
-  FIELD(_autoInit, bool) = false;                // it shows what its template has put there, and takes nothing else
+  FIELD(_autoInit, bool) = false;  // the image shows only what its template contains; other items are ignored
   FIELD(_spawner, Ref<PlayerSpawner>);
   FIELD(_skinSpawners, List<Ref<PlayerSpawner>>);
   bool _isInit = false;

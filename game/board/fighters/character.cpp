@@ -22,29 +22,37 @@ namespace {
 using Loads = List<Task<>>;
 Ptr<SkinInfo> RecordOf(const ItemData& item) { return ItemController::GetSkin(item.keyword, item.RarityType()); }
 
-// Empty for gloves that the game doesn't know.
+// Returns whether the record and the templates of this item are loaded.
+bool IsLoaded(const ItemData& item) {
+  auto record = RecordOf(item);
+  return record && record->IsPrefab(item.EquipmentType());
+}
+
+// Returns an empty text if the id is unknown.
 Text GlovesKeyword(int id) {
   auto gloves = AppSettings::Gloves()->GetById(id);
   return gloves ? gloves->keyword : "";
 }
 
-bool LacksGloves(const Text& keyword) { return !keyword.empty() && !GloveInfo::GetGloves(keyword); }
+bool NeedsGlovesLoaded(const Text& keyword) { return !keyword.empty() && !GloveInfo::GetGloves(keyword); }
 
 bool IsBanner(int id) { return AppSettings::Banners()->GetById(id) != nullptr; }
 
-// The record of a skin whose body is still to be loaded.
+// Returns the record of a skin if its body isn't loaded yet, or else null.
 Ptr<PlayerInfo> UnloadedPlayer(const Text& skin) {
   auto player = ItemController::GetPlayer(skin);
   return player && !player->Prefab() ? player : nullptr;
 }
 
-// One load for every piece whose record is here and whose template isn't.
+// Calls `load` for each item whose record is loaded, but whose templates aren't.
 Loads PartLoads(const Outfit& outfit, decltype(&Character::DowloadPartTask) load, const Cancellation& cancellation,
                 const Character::Handler& handler) {
   Loads loads;
-  for (const auto& item : outfit.items)
-    if (auto record = RecordOf(*item); record && !record->IsPrefab(item->EquipmentType()))
-      loads.push_back(load(record, item->EquipmentType(), cancellation, handler));
+  for (const auto& item : outfit.items) {
+    auto record = RecordOf(*item);
+    bool hasOnlyRecord = record && !record->IsPrefab(item->EquipmentType());
+    if (hasOnlyRecord) loads.push_back(load(record, item->EquipmentType(), cancellation, handler));
+  }
   return loads;
 }
 
@@ -59,10 +67,14 @@ Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const 
 
 Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
   auto loads = PartLoads(outfit, Character::DowloadPartTask, cancellation, handler);
-  if (auto player = UnloadedPlayer(outfit.skin))
-    loads.push_back(WithoutResult(player->GetPrefabTask(cancellation, handler)));
-  if (auto gloves = GlovesKeyword(outfit.glovesId); LacksGloves(gloves))
+
+  auto player = UnloadedPlayer(outfit.skin);
+  if (player) loads.push_back(WithoutResult(player->GetPrefabTask(cancellation, handler)));
+
+  auto gloves = GlovesKeyword(outfit.glovesId);
+  if (NeedsGlovesLoaded(gloves))
     loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves, cancellation, handler)));
+
   if (IsBanner(outfit.bannerId))
     loads.push_back(WithoutResult(BannerInfo::GetInfoTask(outfit.bannerId, cancellation, handler)));
   return loads;
@@ -78,6 +90,7 @@ void Character::Init(const Ref<SceneObject>& body) {
   Unbind();
   _body = body;
   if (!_body) return;
+
   _body->setScale(1);
   groundCheck = _body->child("GroundCheck");
   if (groundCheck) Bind();
@@ -85,13 +98,17 @@ void Character::Init(const Ref<SceneObject>& body) {
   Show(false);
 }
 
+// Finds the parts of the body.
 void Character::Bind() {
-  _body->setLocalPosition(groundCheck->localPosition() * -1);
-  animator = _body->first<Animator>(true);
+  _body->setLocalPosition(groundCheck->localPosition() * -1);  // the body stands on the origin of its parent
+  animator = _body->first<Animator>(/*alsoHidden=*/true);
   EnableAnimation(true);
-  _animEvents = _body->first<::AnimEvents>(true);
-  _attackConfig = _body->first<::AttackConfig>(true);
-  if (auto box = _body->first<BodyBox>(true)) _bodySize = box->extent;
+  _animEvents = _body->first<::AnimEvents>(/*alsoHidden=*/true);
+  _attackConfig = _body->first<::AttackConfig>(/*alsoHidden=*/true);
+
+  auto box = _body->first<BodyBox>(/*alsoHidden=*/true);
+  if (box) _bodySize = box->extent;
+
   _characterSlots = _body->getOrAdd<CharacterSlots>();
   _characterSlots->Init();
   _partAnimation = _body->get<PlayerPartAnimation>();
@@ -173,15 +190,18 @@ Ptr<AttackConfigItem> Character::GetAttackConfig(HitAttackType type, FigureType 
   }
 }
 
-// ---- What he wears
+// ---- What the fighter wears
 
 void Character::SetEquipments(const List<Ptr<ItemData>>& items, int glovesId, int bannerId) {
   for (auto type : HeroSlots::equipment) {
     auto item = FindFirst(items, [type](const ItemData& item) { return item.EquipmentType() == type; });
     if (_compoundSkin) _compoundSkin->SetPart(item ? RecordOf(*item) : nullptr, type);
   }
+
   SetGlove(GloveInfo::GetGloves(GlovesKeyword(glovesId)));
-  if (auto banner = BannerInfo::GetBanner(bannerId)) SetBanner(banner);
+
+  auto banner = BannerInfo::GetBanner(bannerId);
+  if (banner) SetBanner(banner);
 }
 
 void Character::SetGlove(const Ptr<GloveInfo>& visual) {
@@ -206,16 +226,16 @@ Template Character::PrefabOf(const Text& skin) {
 }
 
 bool Character::NeedDownload(const Outfit& outfit) const {
-  auto isMissing = [](const Ptr<ItemData>& item) {
-    auto record = RecordOf(*item);
-    return !record || !record->IsPrefab(item->EquipmentType());
-  };
   auto player = ItemController::GetPlayer(outfit.skin);
-  if (!player || !player->Prefab()) return true;           // the default body only stands in until his own comes
-  return NeedsNewBody(outfit.skin) || LacksGloves(GlovesKeyword(outfit.glovesId)) ||
-         std::ranges::any_of(outfit.items, isMissing);
+  bool hasBodyLoaded = player && player->Prefab();
+  if (!hasBodyLoaded) return true;
+
+  if (NeedsNewBody(outfit.skin)) return true;
+  if (NeedsGlovesLoaded(GlovesKeyword(outfit.glovesId))) return true;
+  return !std::ranges::all_of(outfit.items, [](const Ptr<ItemData>& item) { return IsLoaded(*item); });
 }
 
+// Waits for these loads. If there are any, the present body is destroyed first.
 Task<> Character::WithoutBody(Loads loads) {
   if (!loads.empty()) Dispose();
   return all(std::move(loads));
@@ -227,12 +247,17 @@ Task<> Character::DownloadSettings(Outfit outfit, Cancellation cancellation) {
 
 Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
   auto loads = PartLoads(outfit, PreloadPartTask, cancellation, handler);
-  if (auto player = UnloadedPlayer(outfit.skin); player && NeedsNewBody(outfit.skin))
+
+  auto player = UnloadedPlayer(outfit.skin);
+  if (player && NeedsNewBody(outfit.skin))
     loads.push_back(WithoutResult(player->PreloadPrefabTask(cancellation, handler)));
-  if (auto gloves = GlovesKeyword(outfit.glovesId); LacksGloves(gloves))
-    loads.push_back(WithoutResult(GloveInfo::PreloadTask(gloves, cancellation, handler)));
-  if (IsBanner(outfit.bannerId) && !BannerInfo::GetBanner(outfit.bannerId))
-    loads.push_back(WithoutResult(BannerInfo::PreloadTask(outfit.bannerId, cancellation, handler)));
+
+  auto gloves = GlovesKeyword(outfit.glovesId);
+  if (NeedsGlovesLoaded(gloves)) loads.push_back(WithoutResult(GloveInfo::PreloadTask(gloves, cancellation, handler)));
+
+  bool needsBanner = IsBanner(outfit.bannerId) && !BannerInfo::GetBanner(outfit.bannerId);
+  if (needsBanner) loads.push_back(WithoutResult(BannerInfo::PreloadTask(outfit.bannerId, cancellation, handler)));
+
   co_await WithoutBody(std::move(loads));
   _currentSkin = outfit.skin;
 }
@@ -245,9 +270,11 @@ Task<> Character::DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfi
                                            Handler handler) {
   bool isNewBody = NeedsNewBody(outfit.skin);
   if (isNewBody) Dispose();
+
   co_await all(RecordLoads(outfit, cancellation, handler));
   co_await all(TemplateLoads(outfit, cancellation, handler));
   if (!parent || !parent->isActive()) co_return;
+
   if (isNewBody) {
     SetPrefab(parent, PrefabOf(outfit.skin));
     _currentSkin = outfit.skin;
@@ -258,11 +285,14 @@ Task<> Character::DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfi
 Task<> Character::DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation,
                                         Handler handler) {
   Dispose();
+
   Template prefab;
-  if (!skin.empty())
-    prefab =
-        co_await AddressablesUtility::DownloadAsync<Template>(LoadPath::CHARACTERS_DIR + skin, cancellation, handler);
+  if (!skin.empty()) {
+    Text path = LoadPath::CHARACTERS_DIR + skin;
+    prefab = co_await AddressablesUtility::DownloadAsync<Template>(path, cancellation, handler);
+  }
   cancellation.check();
+
   SetPrefab(parent, prefab ? prefab : GameSetting::HeroDefaultPrefab());
 }
 

@@ -1,5 +1,7 @@
-// A fighter as the menus and battles show him. His body is made from a template and may change; he fetches what it
-// needs: the skin, worn equipment, gloves and banner. Whoever holds the character keeps him.
+// A fighter as menus and battles show it: a body, which is created from a template, and everything that the fighter
+// wears. In a menu, use a PlayerSpawner to load and show a character. In a battle, a CharacterController moves it.
+//
+// Characters are kept by their owners: `Keep<Character> hero = makeObject<Character>();`
 #pragma once
 #include "engine/motion/clip.h"
 #include "engine/template/template.h"
@@ -19,7 +21,7 @@ struct BannerInfo;
 struct GloveInfo;
 struct SkinInfo;
 
-// All that decides how a player's hero looks. Gloves and banner that the game doesn't know are not shown.
+// Everything that decides how a player's hero looks. Gloves and banners with an unknown id are not shown.
 struct Outfit {
   Text skin;
   List<Ptr<ItemData>> items;
@@ -34,46 +36,57 @@ class Character : public Object {
   Character();
   ~Character() override;
 
-  // Takes a body, stands it on its parent's place and hides it.
+  // ---- The body
+
+  // Uses this object as the body. It is placed at the origin of its parent, and hidden.
   void Init(const Ref<SceneObject>& body);
-  // Gives him a new body, below `parent`.
+  // Replaces the body by a new one from this template, below `parent`.
   void SetPrefab(const Ref<SceneObject>& parent, const Template& prefab);
-  void Dispose();
+  void Dispose();  // destroys the body
 
   void Show(bool state);
   void EnableAnimation(bool state);
   void SetSpeed(float speed);
   void SetSortIndex(int index);
-  void SetParent(const Ref<SceneObject>& parent);          // none: the top of the scene
+  void SetParent(const Ref<SceneObject>& parent);  // null is the root of the scene
   void ReplaceAnimation(const Text& name, Ptr<const AnimationClip> clip);
 
-  // The hero has become stronger.
+  // Play when the hero has become stronger.
   void AnimUpgradeDamage() { Play("upgrade_damage"); }
   void AnimUpgradeHitpoint() { Play("upgrade_health"); }
 
-  // These show what is loaded already.
+  // ---- What the fighter wears. These functions show only what is loaded already.
+
   void SetEquipments(const List<Ptr<ItemData>>& items, int glovesId, int bannerId);
   void SetGlove(const Ptr<GloveInfo>& visual);
   void SetBanner(const Ptr<BannerInfo>& visual);
-  // What he has about him besides his body; for bodies that have a place for it.
+  // Adds the objects that the clips of a menu or a battle need. Some bodies have no place for them and ignore this.
   void SetPartAnimation(const Template& parts);
 
+  // Chooses an attack at random. Returns null if the body has none.
   Ptr<AttackConfigItem> GetAttackConfig(HitAttackType type, FigureType figure) const;
 
-  // The three steps of a menu: the records, the files, the templates. He has no body while the last two wait.
-  Task<> DownloadSettings(Outfit outfit, Cancellation cancellation);
-  Task<> PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);
-  Task<> DownloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);
-  bool NeedDownload(const Outfit& outfit) const;           // the banner doesn't count
-  // A player in the ring, loaded and dressed. Nothing is built below a parent that has been hidden meanwhile.
+  // ---- Loading
+
+  // Returns whether anything has to be loaded before the hero can be shown in this outfit. The banner doesn't count.
+  bool NeedDownload(const Outfit& outfit) const;
+  // The three steps for a menu. PlayerSpawner calls them in this order. If the last two have to load anything, they
+  // destroy the present body first.
+  Task<> DownloadSettings(Outfit outfit, Cancellation cancellation);                     // the records
+  Task<> PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);   // the files
+  Task<> DownloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);  // the templates
+  // Loads and dresses the hero of a player for a battle. Creates no body if `parent` has been hidden meanwhile.
   Task<> DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation, Handler handler);
-  // An opponent or a boss.
+  // Loads a bot or a boss, and creates its body below `parent`.
   Task<> DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation = {},
                                Handler handler = nullptr);
+  // Load the templates, or only the files, of one piece of equipment.
   static Task<> DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
   static Task<> PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
-  // The loaded body of a skin, else the one that ships with the game.
+  // Returns the body of a skin. If it isn't loaded, returns the default body, which is part of the game.
   static Template PrefabOf(const Text& skin);
+
+  // ---- Parts of the body; null or empty without a body
 
   const Ref<SceneObject>& Body() const { return _body; }
   Vec2 BodySize() const { return _bodySize; }
@@ -82,11 +95,12 @@ class Character : public Object {
   const Ref<::AnimEvents>& AnimEvents() const { return _animEvents; }
   const Ref<::AttackConfig>& AttackConfig() const { return _attackConfig; }
   const Text& CurrentSkin() const { return _currentSkin; }
-  Vec2 Chest() const;                                      // in the world: there things float up from him
+  Vec2 Chest() const;  // the world position where numbers appear; needs a body
 
-  Ref<SceneObject> groundCheck;
+  Ref<SceneObject> groundCheck;  // the point of the body that stands on the ground
   Ref<Animator> animator;
-  unsigned Fittings = 0;  // how often menus have asked for him: the last one gets him
+  // Counts how often a menu has asked to show this character. If several menus load it, only the last one shows it.
+  unsigned ShowRequests = 0;
 
  private:
   void Bind();

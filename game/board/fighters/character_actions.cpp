@@ -1,4 +1,4 @@
-// What the fighter does himself: attacks, gadgets, moves, the charge.
+// The second part of CharacterController: attacks, gadgets, moves and the charging of the glove.
 #include "engine/motion/animator.h"
 #include "game/battle/effects/effect_controller.h"
 #include "game/battle/gadgets/gadget.h"
@@ -8,9 +8,10 @@
 #include "game/config/assets/gadget_info.h"
 
 namespace {
-// Seconds after which the battle goes on without the event that it waits for.
+// If a clip lacks the event that ends it, the battle goes on after these seconds.
 constexpr float waitAttack = 5, waitGadget = 12, waitIdle = 5;
-constexpr float longestRetreat = 2, closestGap = 2;
+constexpr float longestRetreat = 2;
+constexpr float closestGap = 2;  // between the origins of the two fighters
 constexpr float chargeStartSeconds = 0.2f, chargeRiseSeconds = 0.8f, chargeFigureSeconds = 0.1f;
 constexpr int shortestChain = 2;
 
@@ -27,16 +28,21 @@ Task<> CharacterController::DoAttack(Text attack, Ptr<HitStep> step, Ref<Charact
 Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target) {
   BeginAttack(step);
   AtScopeExit end([this] { EndAttack(); });
+
   Command complete;
   _listener->SetAttackAction([this, step](MultyAttack hit) { OnHit(hit, step); });
   _listener->AddComplete(step, target, complete);
   _listener->Add("trailStart", [this, step] { effectController->ShowTrail(step->effectType, true); });
   _listener->Add("trailStop", [this, step] { effectController->ShowTrail(step->effectType, false); });
+
   SetSpeed(CharacterConfig::CHARACTER_HIT_ANIMATION_SPEED);
   if (!AnimatorHasParameter(BodyAnimator(), attack)) logError("attack not found: " + attack);
   SetParameter(attack);
-  if (!co_await Within(waitAttack, complete)) _listener->CallAttack(1, 0);
-  _listener->OnEvent({.text = "trailStop"});
+
+  bool isInTime = co_await WaitAtMost(waitAttack, complete);
+  if (!isInTime) _listener->CallAttack(/*count=*/1, /*index=*/0);
+
+  _listener->OnEvent({.text = "trailStop"});  // in case that the clip has been interrupted
   if (_character && _character->AnimEvents()) _character->AnimEvents()->ResetAttackTurn();
 }
 
@@ -62,31 +68,43 @@ Task<> CharacterController::DoAttackGadget(Ptr<HitStep> step, Ref<CharacterContr
 Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterController> target) {
   BeginAttack(step);
   AtScopeExit end([this] { EndAttack(); });
+
   Command complete;
   _listener->AddGadgetComplete(step, target, complete);
   if (step->gadget) {
     step->countHit = step->gadget->CountHit;
     step->countAttack = step->gadget->CountAttack;
   }
-  if (AnimatorHasParameter(BodyAnimator(), "gadget_action")) {
+
+  // The clip tells when each model of the gadget acts. A body without this clip acts at once.
+  bool hasClip = AnimatorHasParameter(BodyAnimator(), "gadget_action");
+  if (hasClip) {
     _listener->SetProjectileAction(
         [this, step, target, complete](int key) { ActionGadget(key, step, target, complete); });
     SetSpeed(CharacterConfig::CHARACTER_HIT_ANIMATION_SPEED);
     SetParameter("gadget_action");
   } else {
-    ActionGadget(1, step, target, complete);
+    ActionGadget(/*key=*/1, step, target, complete);
   }
-  if (co_await Within(waitGadget, complete)) co_return;
+
+  bool isInTime = co_await WaitAtMost(waitGadget, complete);
+  if (isInTime) co_return;
+
+  // Some hits haven't landed in time. Apply them now, so that the damage is complete.
   while (_target && step->indexHit <= std::max(step->countHit, 1)) OnHitProjectile(step);
 }
 
 void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<CharacterController> target, Command complete) {
-  if (auto model = step->gadget ? step->gadget->GetModelByKey(key) : nullptr) {
+  auto model = step->gadget ? step->gadget->GetModelByKey(key) : nullptr;
+  if (model) {
     auto hit = [fighter = Ref<CharacterController>(this), step] {
       if (fighter) fighter->OnHitProjectile(step);
     };
-    return model->Activate(target, step, hit, complete);
+    model->Activate(target, step, hit, complete);
+    return;
   }
+
+  // Without a model, the gadget hits at once, and the attack is over in the next frame.
   OnHit({.index = 1, .count = 1}, step);
   start([](this auto, Command complete) -> Task<> {
     co_await nextFrame();
@@ -95,8 +113,12 @@ void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<Character
 }
 
 Task<> CharacterController::ActivateGadget(float time) {
-  if (!AnimatorHasParameter(BodyAnimator(), "gadget_activate") || BodyAnimator()->whole("gadget_activate") >= 1)
-    co_return;
+  auto animator = BodyAnimator();
+  if (!AnimatorHasParameter(animator, "gadget_activate")) co_return;
+
+  bool isActiveAlready = animator->whole("gadget_activate") >= 1;
+  if (isActiveAlready) co_return;
+
   co_await WaitIdleAnimation();
   SetParameter("gadget_activate");
   co_await Pause(time);
@@ -105,6 +127,7 @@ Task<> CharacterController::ActivateGadget(float time) {
 Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
   auto gadget = step->gadget;
   if (!gadget || !gadget->info) co_return;
+
   auto path = gadget->info->GetAnimation(GadgetAnimationType::gadget_activate);
   auto clip = path.empty() ? nullptr : AnimationClip::find(path);
   SetParameter("gadget_activate", gadget->info->DeactivateIndex());
@@ -116,43 +139,62 @@ Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
 
 Task<> CharacterController::MoveTarget(float distance) { return Play(WalkToTarget(distance)); }
 
+// Walks until the fighter is `distance` away from the target, which may move meanwhile.
 Task<> CharacterController::WalkToTarget(float distance) {
   _distanceMove = distance;
   _moveState = CharacterMoveState::target;
   object().setLocalPosition({object().localPosition().x, _positionY});
-  auto way = [this] { return GetTargetDistanceX(_distanceMove) - object().worldPosition().x; };
-  float startSign = SignOf(way()), elapsed = 0;
+
+  auto wayLeft = [this] { return GetTargetDistanceX(_distanceMove) - object().worldPosition().x; };
+  float startSign = SignOf(wayLeft());
+  float elapsed = 0;
+
   while (_moveState == CharacterMoveState::target && HasCharacter()) {
-    float left = way(), sign = SignOf(left), stride = CharacterConfig::CHARACTER_WALK_SPEED * elapsed;
-    object().setWorldPosition(object().worldPosition() + Vec2{sign * std::min(stride, std::abs(left)), 0});
-    if (sign != startSign || std::abs(left) <= stride) break;
-    SetParameter("walk", static_cast<int>(sign) * _direction);
+    float left = wayLeft();
+    float sign = SignOf(left);
+    float stride = CharacterConfig::CHARACTER_WALK_SPEED * elapsed;
+    float moved = sign * std::min(stride, std::abs(left));
+    object().setWorldPosition(object().worldPosition() + Vec2{moved, 0});
+
+    bool hasPassed = sign != startSign;
+    bool hasArrived = std::abs(left) <= stride;
+    if (hasPassed || hasArrived) break;
+
+    SetParameter("walk", static_cast<int>(sign) * _direction);  // 1 is forwards, -1 backwards
     co_await nextFrame();
     elapsed = FrameSeconds();
   }
   SetStop();
 }
 
+// Returns the world position at which there is a gap of `distance` between this body and the target's.
 float CharacterController::GetTargetDistanceX(float distance) const {
   if (!_target || !_target->HasCharacter() || !HasCharacter()) return 0;
+
   const auto& opponent = *_target->_character;
-  float gap = opponent.BodyHalfSize().x + distance + _character->BodyHalfSize().x;
-  return opponent.Body()->worldPosition().x - static_cast<float>(_direction) * gap;
+  float betweenOrigins = opponent.BodyHalfSize().x + distance + _character->BodyHalfSize().x;
+  return opponent.Body()->worldPosition().x - static_cast<float>(_direction) * betweenOrigins;
 }
 
 void CharacterController::StepMove(CharacterMoveState state, float value) {
   _moveState = state;
   _moveCoroutine.stop();
-  _moveCoroutine = start(MoveCoroutine(value * (BodyAnimator() ? BodyAnimator()->speed() : 1)));
+
+  auto animator = BodyAnimator();
+  float speed = value * (animator ? animator->speed() : 1);
+  _moveCoroutine = start(MoveCoroutine(speed));
 }
 
-Task<> CharacterController::MoveCoroutine(float vector) {
+// Moves with this speed until the fighter has come far enough, or too close to the target.
+Task<> CharacterController::MoveCoroutine(float speed) {
   auto x = [this] { return object().localPosition().x; };
   auto hasRoom = [&] { return !_target || std::abs(_target->object().localPosition().x - x()) > closestGap; };
-  float from = x(), limit = vector > 0 ? vector : longestRetreat;
-  while (std::abs(from - x()) < limit && hasRoom() && _moveState != CharacterMoveState::stop) {
+
+  float startX = x();
+  float longestWay = speed > 0 ? speed : longestRetreat;
+  while (std::abs(startX - x()) < longestWay && hasRoom() && _moveState != CharacterMoveState::stop) {
     co_await nextFrame();
-    Advance(vector);
+    MoveInFrame(speed);
   }
   SetStop();
 }
@@ -165,21 +207,23 @@ void CharacterController::SetWalkBack(float value) {
   _walkCoroutine = start(WalkCoroutine(-value));
 }
 
-Task<> CharacterController::WalkCoroutine(float vector) {
-  float from = object().localPosition().x;
-  object().setLocalPosition({from, _positionY});
-  while (std::abs(from - object().localPosition().x) < longestRetreat && _moveState != CharacterMoveState::stop) {
+Task<> CharacterController::WalkCoroutine(float speed) {
+  float startX = object().localPosition().x;
+  object().setLocalPosition({startX, _positionY});
+
+  while (std::abs(startX - object().localPosition().x) < longestRetreat && _moveState != CharacterMoveState::stop) {
     co_await nextFrame();
-    Advance(vector);
+    MoveInFrame(speed);
   }
   SetStop();
 }
 
-// One frame's way at this speed, in the direction in which he looks.
-void CharacterController::Advance(float speed) {
+// Moves the fighter by the way of one frame. A positive speed is forwards.
+void CharacterController::MoveInFrame(float speed) {
   if (_moveState == CharacterMoveState::stop) return;
-  object().setLocalPosition(object().localPosition() +
-                            Vec2{speed * static_cast<float>(_direction) * FrameSeconds(), 0});
+
+  float way = speed * static_cast<float>(_direction) * FrameSeconds();
+  object().setLocalPosition(object().localPosition() + Vec2{way, 0});
 }
 
 void CharacterController::SetStop() {
@@ -196,6 +240,7 @@ Task<> CharacterController::ChargeStepStart() {
   return Pause(chargeStartSeconds);
 }
 
+// Holds the clip while the figures of a chain with `count` figures fly into the glove.
 Task<> CharacterController::ChargeStep(int count) {
   co_await Pause(chargeRiseSeconds);
   SetSpeed(0);

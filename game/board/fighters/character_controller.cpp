@@ -1,4 +1,4 @@
-// The fighter's state, his hit points, and how he takes what happens to him.
+// The first part of CharacterController: the state of the fighter, hit points and reactions.
 #include "game/board/fighters/character_controller.h"
 
 #include "engine/motion/animator.h"
@@ -13,11 +13,11 @@ DESCRIBE_COMPONENT(CharacterController);
 namespace {
 using Slot = CharacterSlots::SlotType;
 
-constexpr float cornerX = 7;
-constexpr int backOrder = -9, frontOrder = -8, winOrder = -1;
+constexpr float cornerX = 7;  // the distance of both fighters from the middle at the start
+constexpr int backOrder = -9, frontOrder = -8, winOrder = -1;  // drawing order
 constexpr float reactionSeconds = 1, fallSeconds = 1;
-constexpr float waitPose = 5;  // seconds after which the battle goes on without a pose's last event
-constexpr uint64_t healTicks = 3;
+constexpr float waitPose = 5;      // seconds; if a clip lacks its last event, the battle goes on after this time
+constexpr uint64_t healTicks = 3;  // healing is shown in this many steps
 constexpr float healTickSeconds = 0.3f, healEndSeconds = 0.5f;
 constexpr const char* soundHealing = "Hero_Healing";
 
@@ -32,12 +32,14 @@ const char* DamageSound(FigureType element) {
   }
 }
 
+// Returns whether this kind of hit also changes the hit points of the attacker.
 bool ChangesAttacker(HitSpecialType type) {
   using enum HitSpecialType;
   return type == vampiric || type == reflection || type == rage_health || type == shield_reflect;
 }
 
-void Split(HitStep& step, MultyAttack hit) {
+// Calculates the shares that this hit has in the damage and in the coins of the attack.
+void CalculateShares(HitStep& step, MultyAttack hit) {
   step.deltaDamage.CalculateDelta(hit.index, hit.count);
   step.deltaCoins.CalculateDelta(hit.index, hit.count);
 }
@@ -53,17 +55,26 @@ void CharacterController::Init(Keep<::Character> character, Ptr<BattleCharacterD
     effectController->DeinitCharacter();
     if (_character != character) _character->Dispose();
   }
+
   CharacterData = std::move(data);
   _direction = direction;
   _character = std::move(character);
   if (!HasCharacter()) return;
 
   const auto& body = _character->Body();
-  if (body->toWorld().a * static_cast<float>(direction) < 0) body->setScale(body->scale() * Vec2{-1, 1});
-  if (const auto& events = _character->AnimEvents()) events->SetCharacterListener(_listener);
-  if (auto banner = body->get<CharacterBanner>()) banner->StandBehind();
-  _characterCharged = body->first<CharacterChargedEffect>(true);
-  if (const auto& slots = _character->Slots())
+  bool looksAway = body->toWorld().a * static_cast<float>(direction) < 0;
+  if (looksAway) body->setScale(body->scale() * Vec2{-1, 1});
+
+  const auto& events = _character->AnimEvents();
+  if (events) events->SetCharacterListener(_listener);
+
+  auto banner = body->get<CharacterBanner>();
+  if (banner) banner->StandBehind();
+
+  _characterCharged = body->first<CharacterChargedEffect>(/*alsoHidden=*/true);
+
+  const auto& slots = _character->Slots();
+  if (slots)
     effectController->InitCharacter(slots->Get(Slot::attack_effect), slots->Get(Slot::damage_effect),
                                     slots->Get(Slot::heal_effect), slots->Get(Slot::shield_buff));
   _character->EnableAnimation(true);
@@ -79,7 +90,8 @@ void CharacterController::SetBack() { object().setSorting(backOrder); }
 void CharacterController::SetFrontWin() { object().setSorting(winOrder); }
 
 Ref<SceneObject> CharacterController::DamageSlot() const {
-  return _character && _character->Slots() ? _character->Slots()->Get(Slot::damage_effect) : nullptr;
+  if (!_character || !_character->Slots()) return nullptr;
+  return _character->Slots()->Get(Slot::damage_effect);
 }
 
 Ref<Animator> CharacterController::BodyAnimator() const { return _character ? _character->animator : nullptr; }
@@ -101,7 +113,8 @@ void CharacterController::SetHitpoint(uint64_t value) {
 }
 
 bool CharacterController::AddDamage(const Ptr<HitStep>& step) {
-  uint64_t health = Hitpoint(), damage = step->deltaDamage.Get();
+  uint64_t health = Hitpoint();
+  uint64_t damage = step->deltaDamage.Get();
   SetHitpoint(health - std::min(health, damage));
   return health >= damage;
 }
@@ -109,6 +122,7 @@ bool CharacterController::AddDamage(const Ptr<HitStep>& step) {
 void CharacterController::AddHitpoint(uint64_t value) {
   auto before = Hitpoint();
   if (value <= before) return;
+
   SetHitpoint(value);
   ShowHealHint(value - before);
   EndHealAction();
@@ -123,18 +137,23 @@ void CharacterController::HitByHealth(uint64_t health) {
   if (health == 0) DoAnimationDie();
 }
 
-// A hit from nobody, which leaves him at most this much.
+// Shows a hit without an attacker, which leaves the fighter with `health` hit points.
 void CharacterController::ShowOwnHit(uint64_t health) {
-  auto step = make<HitStep>(Hitpoint() - std::min(Hitpoint(), health), 0, 0);
+  uint64_t damage = Hitpoint() - std::min(Hitpoint(), health);
+  auto step = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);
   step->health_my = static_cast<int64_t>(health);
-  Split(*step, {.index = 1, .count = 1});
+  CalculateShares(*step, {.index = 1, .count = 1});
   AddDamage(step);
-  if (auto slot = DamageSlot()) HitAction(slot, step);
+
+  auto slot = DamageSlot();
+  if (slot) HitAction(slot, step);
   EndHealAction();
 }
 
+// Sets the hit points that the server has sent for the attacker. Negative values mean that it hasn't.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
+
   for (int64_t value : {hitpoint, hitpointEnemy}) {
     if (value < 0) continue;
     AddHitpoint(static_cast<uint64_t>(value));
@@ -146,32 +165,44 @@ Task<> CharacterController::HealPlayer(uint64_t target) { return Play(Heal(targe
 
 Task<> CharacterController::Heal(uint64_t target) {
   if (Hitpoint() >= target || !CharacterData) co_return;
+
   effectController->ShowHeal();
-  uint64_t tick = (target - Hitpoint() - 1) / healTicks + 1;
-  for (uint64_t left = target - Hitpoint(); left > 0; left -= tick) {  // a blow in its last pause isn't healed away
+  uint64_t left = target - Hitpoint();
+  uint64_t tick = (left - 1) / healTicks + 1;  // rounded up
+
+  // The steps are added to the present hit points, so that damage which the fighter takes meanwhile isn't undone.
+  while (left > 0) {
     tick = std::min(tick, left);
     SoundManager::PlaySound(soundHealing);
     SetHitpoint(std::min(Hitpoint() + tick, target));
     ShowHealHint(tick);
     co_await seconds(healTickSeconds);
+    left -= tick;
   }
+
   co_await seconds(healEndSeconds);
   EndHealAction();
 }
 
-// ---- His blows land
+// ---- The hits of this fighter's attacks
 
 void CharacterController::OnHit(MultyAttack data, const Ptr<HitStep>& step) {
   if (!_target) return;
-  Split(*step, data);
+
+  CalculateShares(*step, data);
   ApplySpecials(*step);
   ShowHit(step);
-  PayCoins(*step, data, !_target->AddDamage(step));
+  bool isOverkill = !_target->AddDamage(step);
+  PayCoins(*step, data, isOverkill);
 
-  if (data.index != data.count || !step->isKill) {
-    if (step->specialType == HitSpecialType::none) _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
+  bool isFinalHit = data.index == data.count && step->isKill;
+  if (!isFinalHit) {
+    bool isPlainHit = step->specialType == HitSpecialType::none;
+    if (isPlainHit) _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
     return;
   }
+
+  // The attacker may fall, too, for example by damage that is reflected.
   bool hasFallen = CharacterData && Hitpoint() == 0;
   if (hasFallen) DoAnimationDie();
   if (_target->Hitpoint() == 0) _target->Knockout(step->effectType);
@@ -180,9 +211,12 @@ void CharacterController::OnHit(MultyAttack data, const Ptr<HitStep>& step) {
 
 void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   if (!_target) return;
+
   MultyAttack hit{.index = step->indexHit, .count = std::max(step->countHit, 1)};
-  Split(*step, hit);
-  if (hit.index == hit.count && step->isKill) _target->Knockout(step->effectType);
+  CalculateShares(*step, hit);
+
+  bool isFinalHit = hit.index == hit.count && step->isKill;
+  if (isFinalHit) _target->Knockout(step->effectType);
   else if (step->specialType == HitSpecialType::dodge) _target->AnimationDodge();
   else if (step->specialType == HitSpecialType::block) _target->AnimationBlock();
   else _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
@@ -200,22 +234,27 @@ void CharacterController::ApplySpecials(const HitStep& step) {
 }
 
 void CharacterController::ShowHit(const Ptr<HitStep>& step) {
-  _lastBlow = gameClock.game;
-  if (auto slot = _target->DamageSlot()) HitAction(slot, step);
+  _lastHitTime = gameClock.game;
+  auto slot = _target->DamageSlot();
+  if (slot) HitAction(slot, step);
 }
 
-// From the first hit that is too much on, the coins for the overkill are shared among the hits that are left.
+// Each hit pays its share of the coins. The first hit that does more damage than needed starts the overkill. The coins
+// for that are divided among this hit and those that follow.
 void CharacterController::PayCoins(HitStep& step, MultyAttack hit, bool isOverkill) {
   uint64_t coins = step.deltaCoins.Get();
+
   if (isOverkill) {
     auto& overkill = step.deltaOverkill;
-    if (overkill.indexOverkill == 0 && overkill.Value() != 0) {
+    bool isFirstOverkill = overkill.indexOverkill == 0 && overkill.Value() != 0;
+    if (isFirstOverkill) {
       ShowOverkillAction();
       overkill.indexOverkill = hit.index;
     }
     overkill.CalculateDelta(hit.index, hit.count);
     coins += overkill.Get();
   }
+
   if (coins != 0) _target->FlyMoneyAction(coins);
 }
 
@@ -241,12 +280,13 @@ void CharacterController::ShowContact(FigureType element) {
   SoundManager::PlaySound(DamageSound(element));
 }
 
-// The last blow is seen and heard like any other.
+// The last hit has the same effect and sound as any other.
 void CharacterController::Knockout(FigureType element) {
   ShowContact(element);
   DoAnimationDie();
 }
 
+// Plays a reaction at its own speed, and returns to the normal speed after a second. An empty name plays nothing.
 void CharacterController::React(std::string_view reaction) {
   SetStop();
   if (!reaction.empty()) {
@@ -256,9 +296,11 @@ void CharacterController::React(std::string_view reaction) {
   OnSpeedReset(true, reactionSeconds);
 }
 
+// Sets the normal speed after `delay` seconds, or cancels that.
 void CharacterController::OnSpeedReset(bool isOn, float delay) {
   _speedReset.stop();
   if (!isOn) return;
+
   _speedReset = start([](this auto, CharacterController* fighter, float delay) -> Task<> {
     co_await seconds(delay);
     fighter->SetSpeed(1);
@@ -267,15 +309,16 @@ void CharacterController::OnSpeedReset(bool isOn, float delay) {
 
 Task<> CharacterController::AnimationDie() { return Play(Die()); }
 
-// The next opponent may stand in his place before he has finished falling.
 Task<> CharacterController::Die() {
-  auto fallen = _character;
+  auto fallen = _character;  // when the fall has ended, this controller may have the next opponent's character already
   _listener->IsLock = true;
   SetStop();
   SetSpeed(CharacterConfig::CHARACTER_FALL_ANIMATION_SPEED);
+
   for (const char* pending : {"damage_take", "damage_block", "damage_dodge", "resurrect"}) SetParameter(pending, 0);
   SetParameter("defeat");
   co_await seconds(fallSeconds);
+
   if (!IsPlayer && fallen) fallen->Show(false);
 }
 
@@ -293,31 +336,42 @@ Task<> CharacterController::AnimationWinStep(uint64_t health) {
   SetStop();
   OnSpeedReset(false);
   SetSpeed(CharacterConfig::CHARACTER_WALK_ANIMATION_SPEED);
-  _listener->IsLock = false;  // he goes back to his corner also when he has won without a blow
+
+  // The events of this clip bring the fighter back to the start. If the fighter hasn't attacked yet, they are still
+  // locked.
+  _listener->IsLock = false;
   _listener->Add("heal", [this, health] { run(HealPlayer(health)); });
   SetParameter("step_win");
   SetFrontWin();
   return Play(UntilPoseEnds("background_opened"));
 }
 
-// A clip that lacks its events neither holds up the battle nor withholds the healing.
+// Waits for the last event of a pose. If the clip lacks this event or "heal", their functions are called at the end.
 Task<> CharacterController::UntilPoseEnds(Text event) {
   Command ended;
   _listener->Add(event, [ended] { ended.execute(); });
-  co_await Within(waitPose, ended);
+  co_await WaitAtMost(waitPose, ended);
+
   _listener->OnEvent({.text = "heal"});
   _listener->OnEvent({.text = event});
 }
 
-Task<bool> CharacterController::Within(float time, Command command) {
+Task<bool> CharacterController::WaitAtMost(float time, Command command) {
   bool isLate = false;
-  _lastBlow = gameClock.game;
-  auto watch = start([](this auto, const double* lastBlow, float time, Command command, bool* isLate) -> Task<> {
-    for (double left; (left = *lastBlow + time - gameClock.game) > 0;) co_await seconds(left);
+  _lastHitTime = gameClock.game;
+
+  // Each hit extends the time, so the watch looks again when the time since the last hit it knew is over.
+  auto watch = start([](this auto, const double* lastHitTime, float time, Command command, bool* isLate) -> Task<> {
+    while (true) {
+      double left = *lastHitTime + time - gameClock.game;
+      if (left <= 0) break;
+      co_await seconds(left);
+    }
     *isLate = true;
     command.execute();
-  }(&_lastBlow, time, command, &isLate));
+  }(&_lastHitTime, time, command, &isLate));
   AtScopeExit end([&] { watch.stop(); });
+
   co_await command;
   co_return !isLate;
 }

@@ -1,7 +1,14 @@
-// One side of the ring. The server decides every blow; the fighter plays it back: he walks, strikes, reels and falls,
-// and splits the server's totals over the hits of his clip. He never shows numbers himself.
+// One of the two fighters in a battle. The server decides every attack. This class plays it with a Character: the
+// fighter walks, strikes, is hit and falls. It also divides the damage of an attack among the hits of its clip. It
+// shows no numbers; the battle screen subscribes to the actions below and does that.
 //
-// What he plays ends with him: a wait for it is over, too, when he is hidden or destroyed.
+//   fighter->Init(character, data, 1);
+//   fighter->SetTarget(opponent);
+//   …
+//   co_await fighter->MoveTarget(distance);
+//   co_await fighter->DoAttack("hit_left", step, opponent);
+//
+// All tasks also end if the fighter is hidden or destroyed.
 #pragma once
 #include "engine/core/action.h"
 #include "game/board/fighters/anim_events.h"
@@ -12,7 +19,7 @@ class EffectController;
 struct BattleCharacterData;
 
 struct CharacterConfig {
-  static constexpr float CHARACTER_WALK_SPEED = 16;                  // units a second
+  static constexpr float CHARACTER_WALK_SPEED = 16;  // units a second
   static constexpr float CHARACTER_WALK_ANIMATION_SPEED = 1.9f;
   static constexpr float CHARACTER_HIT_ANIMATION_SPEED = 2.3f;
   static constexpr float CHARACTER_DAMAGE_ANIMATION_SPEED = 2.3f;
@@ -24,13 +31,14 @@ class CharacterController : public Component {
   using AnimationListener = CharacterAnimationListener;
   using MultyAttack = ::MultyAttack;
   enum class CharacterMoveState { stop, target, walkForward, walkBack, moveForward, moveBack };
-  static constexpr float meetingDistance = 3;                        // fighters face each other over this gap
+  static constexpr float meetingDistance = 3;  // the gap between two fighters who face each other
   COMPONENT(CharacterController, Component);
 
   CharacterController();
   ~CharacterController() override;
 
-  // Gives him a body, which stands below his object, and turns it: `direction` is 1 for one who looks right, else -1.
+  // Sets the character, whose body must be below this object. `direction` is 1 for a fighter who looks to the right,
+  // and -1 for one who looks to the left.
   void Init(Keep<::Character> character, Ptr<BattleCharacterData> data, int direction);
   void ResetPosition();
   void SetTarget(const Ref<CharacterController>& target) { _target = target; }
@@ -47,16 +55,19 @@ class CharacterController : public Component {
   bool IsAttack() const { return _isAttack; }
   Ref<SceneObject> DamageSlot() const;
 
-  // Hits and hit points. `OnHit` and `OnHitProjectile` are called on the attacker.
-  bool AddDamage(const Ptr<HitStep>& step);  // false: more than he had
-  void AddHitpoint(uint64_t value);  // up to this
-  void SubHitpoint(uint64_t value);  // down to this
+  // ---- Hits and hit points. Call `OnHit` and `OnHitProjectile` for the attacker, the others for the one who is hit.
+
+  // Subtracts the damage of the present hit. Returns false if it was more than the fighter's hit points.
+  bool AddDamage(const Ptr<HitStep>& step);
+  void AddHitpoint(uint64_t value);  // raises the hit points to this value, unless they are higher
+  void SubHitpoint(uint64_t value);  // lowers the hit points to this value, unless they are lower
   void HitByHealth(uint64_t health);
   void OnHit(MultyAttack data, const Ptr<HitStep>& step);
   void OnHitProjectile(const Ptr<HitStep>& step);
   Task<> HealPlayer(uint64_t target);
 
-  // Reactions and poses.
+  // ---- Reactions and poses
+
   void AnimationBlock();
   void AnimationDodge();
   void AnimationDamage(FigureType element, bool isPushed);
@@ -67,21 +78,24 @@ class CharacterController : public Component {
   void AnimationWin();
   void ResetSpeedAnimation() { SetStop(); }
 
-  // The chain flies into his glove.
+  // ---- The glove, into which the figures of a chain fly
+
   Ref<SceneObject> GetGlove() const;
   void SetCharged(bool state, FigureType type);
   void EndCharged();
   Task<> ChargeStepStart();
   Task<> ChargeStep(int count);
 
-  // Attacks.
+  // ---- Attacks
+
   Task<> DoAttack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target);
   Task<> DoAttackGadget(Ptr<HitStep> step, Ref<CharacterController> target);
   void ActionGadget(int key, Ptr<HitStep> step, Ref<CharacterController> target, Command complete);
   Task<> ActivateGadget(float time);
   Task<> DeactivateGadget(Ptr<HitStep> step);
 
-  // Moves. `SetStop` ends all of them.
+  // ---- Moves. `SetStop` ends all of them.
+
   Task<> MoveTarget(float distance);
   float GetTargetDistanceX(float distance) const;
   void SetMoveForward(float value) { StepMove(CharacterMoveState::moveForward, value); }
@@ -94,16 +108,17 @@ class CharacterController : public Component {
   void OverrideAnimation(const Text& nameClip, Ptr<const AnimationClip> clip);
   static bool AnimatorHasParameter(const Ref<Animator>& animator, std::string_view name);
 
-  bool IsPlayer = false;  // a player's hero: he stays in the ring when he has fallen
-  bool ISMy = false;
+  bool IsPlayer = false;  // this is the hero of a player, whose body stays visible after a defeat
+  bool ISMy = false;  // this is the hero of the player on this device
   Ptr<BattleCharacterData> CharacterData;
   Ptr<EffectController> effectController;
 
-  // For the battle screen.
-  Action<Ref<SceneObject>, Ptr<HitStep>> HitAction;  // a share of the step lands at that place
+  // ---- Actions for the battle screen
+
+  Action<Ref<SceneObject>, Ptr<HitStep>> HitAction;  // a hit has landed at this object
   Action<uint64_t> FlyMoneyAction;
   Action<> ShowOverkillAction;
-  Action<bool> ShowAddAttackAction;  // whether it is the player's
+  Action<bool> ShowAddAttackAction;  // the argument tells whether the player attacks
   Action<bool> ShowDoubleAttackAction;
   Action<Ptr<HitStep>> ShowAttackTypeAction;
   Action<Text> ShakeCameraAction;
@@ -115,7 +130,8 @@ class CharacterController : public Component {
  private:
   Task<> Play(Task<> flow) { return start(std::move(flow)).ended(); }
   Task<> Pause(float time);
-  Task<bool> Within(float time, Command command);  // false: he had to execute it, so long after his last blow
+  // Waits for the command. If no hit lands for `time` seconds, it executes the command itself and returns false.
+  Task<bool> WaitAtMost(float time, Command command);
   Ref<Animator> BodyAnimator() const;
   void SetParameter(std::string_view name, int value = 1);
   void SetSpeed(float speed);
@@ -141,9 +157,9 @@ class CharacterController : public Component {
   Task<> AttackWithGadget(Ptr<HitStep> step, Ref<CharacterController> target);
   Task<> WalkToTarget(float distance);
   void StepMove(CharacterMoveState state, float value);
-  Task<> MoveCoroutine(float vector);
-  Task<> WalkCoroutine(float vector);
-  void Advance(float speed);
+  Task<> MoveCoroutine(float speed);
+  Task<> WalkCoroutine(float speed);
+  void MoveInFrame(float speed);
 
   int _direction = 1;
   float _positionY = 0;
@@ -153,7 +169,7 @@ class CharacterController : public Component {
   CharacterMoveState _moveState = CharacterMoveState::stop;
   Ref<CharacterController> _target;
   float _distanceMove = 0;
-  double _lastBlow = 0;
+  double _lastHitTime = 0;
   Ref<CharacterChargedEffect> _characterCharged;
   Routine _speedReset, _walkCoroutine, _moveCoroutine;
 };

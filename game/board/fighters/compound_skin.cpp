@@ -11,8 +11,10 @@ constexpr Part equipmentParts[] = {Part::arm_l_1, Part::arm_l_2, Part::arm_r_1, 
                                    Part::leg_l_1, Part::leg_l_2, Part::leg_r_1, Part::leg_r_2, Part::hip};
 constexpr Part bootParts[] = {Part::foot_l_1, Part::foot_l_2, Part::foot_r_1, Part::foot_r_2};
 
-void PutInto(const Ref<SceneObject>& container, const Template& prefab) {
+// Replaces everything in the container by a new object. An empty template only removes the old ones.
+void ReplaceContent(const Ref<SceneObject>& container, const Template& prefab) {
   if (!container) return;
+
   container->destroyChildren();
   if (prefab) prefab.instantiate(container);
 }
@@ -27,42 +29,54 @@ void PartLook::PutOn(Image& picture) const {
 
 std::map<Part, Ref<Image>> PartPictures(const SceneObject& object) {
   std::map<Part, Ref<Image>> pictures;
-  for (const auto& picture : object.all<Image>(true))
-    if (auto part = enumOf(picture->object().name, Part::none); part != Part::none) pictures.try_emplace(part, picture);
+  for (const auto& picture : object.all<Image>(/*alsoHidden=*/true)) {
+    auto part = enumOf(picture->object().name, Part::none);
+    if (part != Part::none) pictures.try_emplace(part, picture);
+  }
   return pictures;
 }
 
 void CompoundSkin::Init() {
   _heroSprites = PartPictures(object());
   for (const auto& [part, picture] : _heroSprites) _defaultSprites.try_emplace(part, PartLook::Of(*picture));
-  PutInto(_helmetContainer, _helmetPrefab);
+  ReplaceContent(_helmetContainer, _helmetPrefab);
 }
 
 void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
   auto skin = record ? record->SkinPrefab : Template();
   switch (type) {
-    case EquipmentType::boots: Dress(bootParts, skin); return show(_bootHideParts, !skin);
+    case EquipmentType::boots:
+      Dress(bootParts, skin);
+      show(_bootHideParts, !skin);
+      break;
     case EquipmentType::armor:
-      if (skin) PutInto(_coatContainer, record->CoatPrefab);
+      if (skin) ReplaceContent(_coatContainer, record->CoatPrefab);
       Dress(equipmentParts, skin);
-      return show(_armorHideParts, !skin);
-    case EquipmentType::helmet: return SetHelmet(record ? record->HelmetPrefab : Template());
-    default: return;
+      show(_armorHideParts, !skin);
+      break;
+    case EquipmentType::helmet: SetHelmet(record ? record->HelmetPrefab : Template()); break;
+    default: break;
   }
 }
 
 void CompoundSkin::SetHelmet(const Template& helmet) {
-  if (_helmetPrefab) PutInto(_helmetContainer, helmet ? helmet : _helmetPrefab);
+  if (_helmetPrefab) ReplaceContent(_helmetContainer, helmet ? helmet : _helmetPrefab);
   show(_helmetHideParts, !helmet);
 }
 
+// Gives these parts of the body the pictures of a set of equipment. Parts that the set doesn't have get their own
+// picture back.
 void CompoundSkin::Dress(std::span<const Part> parts, const Template& skin) {
+  std::map<Part, Ref<Image>> wornPictures;
   const auto* model = skin ? skin.model() : nullptr;
-  auto packSprites = model ? PartPictures(*model) : decltype(_heroSprites)();
+  if (model) wornPictures = PartPictures(*model);
+
   for (auto part : parts) {
     auto own = _heroSprites.find(part);
     if (own == _heroSprites.end() || !own->second) continue;
-    auto worn = packSprites.find(part);
-    (worn == packSprites.end() ? _defaultSprites.at(part) : PartLook::Of(*worn->second)).PutOn(*own->second);
+
+    auto worn = wornPictures.find(part);
+    PartLook look = worn != wornPictures.end() ? PartLook::Of(*worn->second) : _defaultSprites.at(part);
+    look.PutOn(*own->second);
   }
 }

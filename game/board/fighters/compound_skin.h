@@ -1,4 +1,5 @@
-// Dresses a body: armour and boots take the place of its pictures, part by part; helmet and coat are put on as objects.
+// Shows the equipment on a body. Armour and boots replace pictures of the body, part by part. A helmet and a coat are
+// objects, which are added to the body.
 #pragma once
 #include <span>
 
@@ -9,7 +10,7 @@
 class Image;
 struct SkinInfo;
 
-// A picture and how it hangs on its joint.
+// The picture of a body part, with its place and size.
 struct PartLook {
   Sprite sprite;
   Placement placement;
@@ -18,7 +19,7 @@ struct PartLook {
   void PutOn(Image& picture) const;
 };
 
-// The pictures at and below an object that are named like parts of a body; the first of a name counts.
+// Returns the pictures at and below an object whose names are body parts. If a name occurs twice, the first one counts.
 std::map<CharacterPartType, Ref<Image>> PartPictures(const SceneObject& object);
 
 class CompoundSkin : public Component {
@@ -27,17 +28,17 @@ class CompoundSkin : public Component {
   COMPONENT(CompoundSkin, Component);
 
   void Init();
-  // No record, or one whose templates aren't loaded, gives the body its own look again.
+  // Shows one piece of equipment. Without a record, or if its templates aren't loaded, the body shows its own look.
   void SetPart(const Ptr<SkinInfo>& record, EquipmentType type);
 
  private:
   void SetHelmet(const Template& helmet);
   void Dress(std::span<const CharacterPartType> parts, const Template& skin);
 
-  FIELD(_helmetPrefab, Template);  // the body's own; without one it never wears a helmet
+  FIELD(_helmetPrefab, Template);  // the headwear of the skin itself; without it the body never shows a helmet
   FIELD(_helmetContainer, Ref<SceneObject>);
   FIELD(_coatContainer, Ref<SceneObject>);
-  FIELD(_helmetHideParts, List<Ref<SceneObject>>);  // what the equipment covers
+  FIELD(_helmetHideParts, List<Ref<SceneObject>>);  // the objects that are hidden while a helmet is worn
   FIELD(_armorHideParts, List<Ref<SceneObject>>);
   FIELD(_bootHideParts, List<Ref<SceneObject>>);
   std::map<CharacterPartType, Ref<Image>> _heroSprites;

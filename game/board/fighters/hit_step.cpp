@@ -3,9 +3,11 @@
 #include <algorithm>
 
 void HitStep::DeltaVars::CalculateDelta(int index, int count) {
-  int skipped = std::max(indexOverkill - 1, 0);
-  int sharing = std::max(count - skipped, 1);
-  bool isLast = sharing == 1 || index - skipped >= sharing;
-  _delta = isLast ? _left : std::min(_val / sharing, _left);
+  int hitsWithoutShare = std::max(indexOverkill - 1, 0);
+  int hitsWithShare = std::max(count - hitsWithoutShare, 1);
+  int number = index - hitsWithoutShare;  // the position of this hit among those with a share
+
+  bool isLast = hitsWithShare == 1 || number >= hitsWithShare;
+  _delta = isLast ? _left : std::min(_val / hitsWithShare, _left);
   _left -= _delta;
 }

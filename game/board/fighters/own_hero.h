@@ -1,5 +1,4 @@
-// Shows the player's own hero in what he wears, without any code of the screen around him. `_startAnimation` is his
-// pose:
+// Shows the player's own hero, dressed. It needs no code in the screen that contains it. `_startAnimation` is the pose:
 //
 //   <OwnHero _startAnimation="victory" position="0 -440" scale="60"/>
 #pragma once

@@ -11,7 +11,8 @@ void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, con
   Container()->setActive(true);
   HideLoading();
   if (!character) return;
-  ++character->Fittings;
+
+  ++character->ShowRequests;
   Outfit outfit{.skin = skin, .items = items, .glovesId = _isHideGloves ? -1 : glovesId, .bannerId = bannerId};
   if (character->NeedDownload(outfit)) run(InitCharacter(character, outfit, done));
   else SetCharacter(*character, outfit, done);
@@ -23,12 +24,16 @@ void PlayerSpawner::Init(const Keep<Character>& character, const MainPack& hero,
 }
 
 Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, std::function<void()> done) {
-  auto fitting = character->Fittings;
-  auto isWanted = [&] { return isAlive() && character->Fittings == fitting; };
+  // A later call of Init, here or in another spawner, changes `ShowRequests`. Then this call shows nothing.
+  auto fitting = character->ShowRequests;
+  auto isWanted = [&] { return isAlive() && character->ShowRequests == fitting; };
+
   ++_loads;
   AtScopeExit end([this] {
-    if (--_loads == 0) HideLoading();
+    --_loads;
+    if (_loads == 0) HideLoading();
   });
+
   try {
     co_await character->DownloadSettings(outfit, untilDestroyed());
     if (isWanted()) co_await PreloadTask(character, outfit);
@@ -36,7 +41,7 @@ Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, st
   } catch (const Cancelled&) {
     co_return;
   } catch (const std::exception& error) {
-    logError(error.what());
+    logError(error.what());  // the character is shown with what could be loaded
   }
   if (isWanted()) SetCharacter(*character, outfit, done);
 }

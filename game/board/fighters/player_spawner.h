@@ -1,5 +1,8 @@
-// Shows a fighter in a menu: the hero at home, a rival, a skin to choose. Its container is in world units: give it a
-// scale.
+// Loads and shows a fighter in a menu: the hero on the home page, another player, or a skin to choose.
+//
+//   _spawner->Init(_character, skin, items, glovesId, bannerId, [this] { ShowButtons(); });
+//
+// Bodies are measured in world units, so give the container a scale.
 #pragma once
 #include "engine/core/action.h"
 #include "game/board/fighters/character.h"
@@ -11,12 +14,12 @@ class PlayerSpawner : public Component {
  public:
   COMPONENT(PlayerSpawner, Component);
 
-  // Gives the fighter the body of his skin, and what he wears; `done` runs when he is to be seen: at once when all is
-  // loaded. What can't be fetched is left out. A later call for the same fighter takes the place of one that still
-  // waits.
+  // Shows the character with this skin and equipment, and then calls `done`. That happens at once if everything is
+  // loaded. What can't be loaded is left out. A later call for the same character cancels an earlier one that is still
+  // loading.
   void Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& items, int glovesId,
             int bannerId, const std::function<void()>& done = nullptr);
-  // A player's hero, with all that he wears.
+  // Shows the hero of a player with everything that the hero wears.
   void Init(const Keep<Character>& character, const MainPack& hero, const std::function<void()>& done = nullptr);
   Ref<SceneObject> Container() const { return _container ? _container : Ref<SceneObject>(object()); }
 
@@ -31,10 +34,10 @@ class PlayerSpawner : public Component {
   void HideLoading();
 
   FIELD(_loading, Ref<CircleLoading>);
-  FIELD(_container, Ref<SceneObject>);  // else its own object
+  FIELD(_container, Ref<SceneObject>);  // the parent of the body; by default, this component's own object
   FIELD(_reverseX, bool) = false;
   FIELD(_isHideGloves, bool) = false;
-  FIELD(_startAnimation, Text);  // a parameter of the animator: "idle_glove", "idle_select", "victory"
+  FIELD(_startAnimation, Text);  // a parameter of the animator: "idle_glove", "idle_select" or "victory"
   Ptr<AddressableHandler> _handler = make<AddressableHandler>();
-  int _loads = 0;  // under way
+  int _loads = 0;  // how many calls of Init are still loading
 };

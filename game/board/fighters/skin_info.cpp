@@ -6,21 +6,24 @@ DESCRIBE(SkinInfo);
 DESCRIBE(PlayerInfo);
 
 namespace {
-// `prefab` is a field of a record, and keeps that record.
+// Loads a template into a field of a record. `prefab` points to the field and keeps the whole record alive.
 Task<Template> LoadOnce(Ptr<Template> prefab, AssetReference reference, Cancellation cancellation,
                         Ptr<AddressableHandler> handler) {
-  if (*prefab || !reference) co_return *prefab;
-  if (auto loaded = co_await AddressablesUtility::DownloadAsync<Template>(reference, cancellation, handler))
-    *prefab = loaded;
+  bool isLoaded = static_cast<bool>(*prefab);
+  if (isLoaded || !reference) co_return *prefab;
+
+  auto loaded = co_await AddressablesUtility::DownloadAsync<Template>(reference, cancellation, handler);
+  if (loaded) *prefab = loaded;
   co_return *prefab;
 }
 
 Task<bool> Preload(Template prefab, AssetReference reference, Cancellation cancellation,
                    Ptr<AddressableHandler> handler) {
   if (prefab || !reference) co_return false;
-  bool isHere = co_await AddressablesUtility::DownloadDependenciesAsync(reference, handler);
+
+  bool isDownloaded = co_await AddressablesUtility::DownloadDependenciesAsync(reference, handler);
   cancellation.check();
-  co_return isHere;
+  co_return isDownloaded;
 }
 }  // namespace
 

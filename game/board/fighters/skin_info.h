@@ -1,51 +1,52 @@
-// How a fighter looks: the pictures of a set of equipment, and the body of a skin. `ItemController` finds these
-// records; they fetch their templates when asked, and keep them.
+// Records that tell how fighters look: SkinInfo for a set of equipment, PlayerInfo for a skin of the hero. Get them
+// from ItemController. They load their templates on request, and keep them.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/core/content/addressables_utility.h"
 #include "game/core/enums.h"
 
-// One set of equipment in one rarity.
+// One set of equipment (helmet, armour and boots) in one rarity.
 struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
   using Handler = Ptr<AddressableHandler>;
   RECORD(SkinInfo);
-  FIELD(skinReference, AssetReference);          // armour and boots: pictures named like the parts of a body
+  FIELD(skinReference, AssetReference);  // armour and boots: pictures that are named like the parts of a body
   FIELD(helmetReference, AssetReference);
-  FIELD(coatReference, AssetReference);          // goes with the armour
+  FIELD(coatReference, AssetReference);  // worn with the armour
   FIELD(helmetIcon, Sprite);
   FIELD(armorIcon, Sprite);
   FIELD(bootsIcon, Sprite);
 
-  Template SkinPrefab, HelmetPrefab, CoatPrefab; // none until they are loaded
+  Template SkinPrefab, HelmetPrefab, CoatPrefab;  // empty until they are loaded
 
   Sprite GetIcon(EquipmentType type) const;
-  bool IsPrefab(EquipmentType type) const;       // that piece is ready to be shown
+  bool IsPrefab(EquipmentType type) const;  // returns whether everything is loaded to show this piece
   bool NeedCoatPrefab() const { return coatReference && !CoatPrefab; }
 
+  // Load the templates, unless they are loaded already.
   Task<Template> InitSkinPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
   Task<Template> InitHelmetPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
   Task<Template> InitCoatPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
   Task<> LoadPrefabsTask(Cancellation cancellation = {}, Handler handler = nullptr);
 
-  // These only fetch the files. False when that fails, and when there is nothing to fetch.
+  // Only download the files. They return false if that fails, and also if there is nothing to download.
   Task<bool> PreloadSkin(Cancellation cancellation = {}, Handler handler = nullptr) const;
   Task<bool> PreloadHelmet(Cancellation cancellation = {}, Handler handler = nullptr) const;
   Task<bool> PreloadCoat(Cancellation cancellation = {}, Handler handler = nullptr) const;
 };
 
-// One of the skins that a player may choose for his hero.
+// One of the skins that a player can choose for the hero.
 struct PlayerInfo : std::enable_shared_from_this<PlayerInfo> {
   using Handler = Ptr<AddressableHandler>;
   RECORD(PlayerInfo);
   FIELD(icon, Sprite);
-  FIELD(LocalPrefab, Template);                  // a body that ships with the game
+  FIELD(LocalPrefab, Template);  // set if the body is part of the game and needs no download
   FIELD(addressablePrefab, ::AssetReference);
   FIELD(playerType, ::PlayerType) = ::PlayerType::male;
-  FIELD(indexSort, int32_t) = 0;                 // in lists of skins the larger comes first
+  FIELD(indexSort, int32_t) = 0;  // lists of skins begin with the highest
 
-  Text name;                                     // the skin's key
+  Text name;  // the key of the skin
 
-  const Template& Prefab() const { return _prefab; }       // none until it is loaded
+  const Template& Prefab() const { return _prefab; }  // empty until it is loaded
   const Sprite& Icon() const { return icon; }
   ::PlayerType PlayerType() const { return playerType; }
   const ::AssetReference& AssetReference() const { return addressablePrefab; }

@@ -11,7 +11,7 @@
 DESCRIBE_COMPONENT(Board);
 
 namespace {
-constexpr float middleCell = (boardSide - 1) / 2.f;
+constexpr float middleCell = (boardSide - 1) / 2.f;  // the column and row of the board's middle, between two cells
 
 Ref<SceneObject> CreateHidden(const Template& prefab, const Ref<SceneObject>& parent) {
   auto object = prefab.instantiate(parent);
@@ -39,13 +39,17 @@ void Board::Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings&
 
   show(_guideHand, false);
   CreateCells();
+
   _meteoreAnomaly = CreateHidden(settings.meteoresPrefab, _meteoreContainer);
   _securityAnomaly = CreateHidden(settings.securityDronPrefab, _meteoreContainer);
   _boosteVortex = CreateHidden(settings.GetBoosterPrefab(BoosterType::vortex), _boosterVortexPoint);
   _boosterClock = CreateHidden(settings.GetBoosterPrefab(BoosterType::clock), _boosterClockPoint);
   _figureBonusEffect = CreateHidden(settings.CreateBonusEffect, _poolEffectContainer)->get<FigureBonusEffect>();
-  DisableInputs = DontReset = true;
+
+  DisableInputs = true;
+  DontReset = true;
   ListenToClicker();
+
   CreateBoard();
   SetAnomaly();
 }
@@ -57,19 +61,23 @@ void Board::ListenToClicker() {
   _figureSelector = makeObject<FigureSelectorController>(*this);
 }
 
-Vec2 Board::Pitch() const { return _cellsContainer->size() / boardSide; }
+Vec2 Board::CellSize() const { return _cellsContainer->size() / boardSide; }
 
 void Board::CreateCells() {
   if (_cellPool) return;
+
   _cellPool = makeObject<Cell::Pool>();
   _cellPool->Spawn(_settings.CellPrefab, _cellsContainer);
   for (auto at : allCells) CreateCell(at);
 }
 
 void Board::CreateCell(CellPosition at) {
-  auto cell = _cells[at] = _cellPool->Single();
+  auto cell = _cellPool->Single();
+  _cells[at] = cell;
   cell->Initialize(at);
-  cell->object().setLocalPosition(Vec2{at.x - middleCell, middleCell - at.y} * Pitch());
+
+  Vec2 cellsFromMiddle{at.x - middleCell, middleCell - at.y};  // rows count downwards, the scene's y upwards
+  cell->object().setLocalPosition(cellsFromMiddle * CellSize());
 }
 
 void Board::CreateBoard() {
@@ -80,25 +88,35 @@ void Board::CreateBoard() {
 
 void Board::CreateItemForCell(FigureType type, Cell& cell) {
   cell.SetBlockTypes(type, ExtTypeAt(cell));
-  bool holdsNothing = type == FigureType::none || !cell.IsOpen;
-  if (FigureKind::IsFigure(type)) CreateFigureForCell(type, cell);
-  else CreateBlockForCell(type, cell);
-  cell.IsLockDrop = !holdsNothing && !FigureKind::IsFigure(type);
+
+  if (FigureKind::IsFigure(type)) {
+    CreateFigureForCell(type, cell);
+    cell.IsLockDrop = false;
+  } else {
+    CreateBlockForCell(type, cell);
+    bool holdsBlock = type != FigureType::none && cell.IsOpen;
+    cell.IsLockDrop = holdsBlock;
+  }
 }
 
 Ref<Figure> Board::CreateFigureForCell(FigureType type, Cell& cell) {
   auto mark = ExtTypeAt(cell);
-  if (auto present = cell.Item<Figure>(); present && present->ItemType == type && present->ExtItemType == mark)
-    return present;
+  auto present = cell.Item<Figure>();
+  bool isUpToDate = present && present->ItemType == type && present->ExtItemType == mark;
+  if (isUpToDate) return present;
 
   auto figure = _figurePool->Single();
   figure->Initialize(*this);
-  cell.ChangeItem(figure, true);
+  cell.ChangeItem(figure, /*clear=*/true);
+
   figure->SetType(type);
-  figure->ResetView(false, false);
+  figure->ResetView(/*punch=*/false, /*animate=*/false);
   if (_anomalyType == AnomalyType::freeze) figure->CreateFreeze(_settings.freezePrefab);
   figure->SetBlockType(mark);
-  if (DisableInputs && !DontReset) figure->Deselect();
+
+  bool areOthersDimmed = DisableInputs && !DontReset;
+  if (areOthersDimmed) figure->Deselect();
+
   figure->SetPosition(cell.Place());
   if (BonusTypes.has(type)) _figureBonusEffect->Show(cell.object().worldPosition(), type);
   return figure;
@@ -106,7 +124,12 @@ Ref<Figure> Board::CreateFigureForCell(FigureType type, Cell& cell) {
 
 void Board::RemoveFigure(Ref<Figure> figure, bool resetCellContained) {
   if (!figure) return;
-  if (resetCellContained && figure->Cell->ContainedItem == figure.get()) figure->Cell->ClearContained();
+
+  if (resetCellContained) {
+    auto& cell = *figure->Cell;
+    bool isStillInCell = cell.ContainedItem == figure.get();
+    if (isStillInCell) cell.ClearContained();
+  }
   figure->Remove();
 }
 
@@ -116,16 +139,21 @@ Task<> Board::PaintAhead() {
   const auto& icons = IconSetting::Icons().figures;
   List<Sprite> sprites;
   for (auto type : valuesOf<FigureType>()) {
-    if (FigureKind::IsFigure(type)) sprites.insert(sprites.end(), {icons.GetSprite(type), icons.borders.Get(type)});
-    if (!FigureKind::IsSoftBlock(type)) continue;
-    for (auto mark : valuesOf<ExtBlockType>())
-      sprites.push_back(icons.softBlock.GetSprite(GetHealthByType(type), mark));
+    if (FigureKind::IsFigure(type)) {
+      sprites.push_back(icons.GetSprite(type));
+      sprites.push_back(icons.borders.Get(type));
+    }
+    if (FigureKind::IsSoftBlock(type)) {
+      int health = GetHealthByType(type);
+      for (auto mark : valuesOf<ExtBlockType>()) sprites.push_back(icons.softBlock.GetSprite(health, mark));
+    }
   }
+
   List<Task<>> paintings;
   paintings.push_back(paintAhead(sprites));
-  for (const auto& comesLater : {_settings.CraterBlockPrefab, _settings.TEBlockPrefab, _settings.DynamitePrefab,
-                                 _settings.hammerPrefab, _settings.paintPrefab})
-    paintings.push_back(paintAhead(comesLater, _itemsContainer));
+  for (const auto& prefab : {_settings.CraterBlockPrefab, _settings.TEBlockPrefab, _settings.DynamitePrefab,
+                             _settings.hammerPrefab, _settings.paintPrefab})
+    paintings.push_back(paintAhead(prefab, _itemsContainer));
   co_await all(std::move(paintings));
 }
 
@@ -137,33 +165,50 @@ FigureChain Board::Figures() const {
 }
 
 Ref<Figure> Board::FigureAt(Vec2 place, float reach) const {
-  Vec2 inCells{middleCell + place.x / Pitch().x, middleCell - place.y / Pitch().y};
-  Vec2 nearest{std::round(inCells.x), std::round(inCells.y)};
-  auto cell = GetCell(static_cast<int>(nearest.x), static_cast<int>(nearest.y));
-  if (!cell || IsCovered(cell->Position) || (inCells - nearest).length() > reach) return nullptr;
+  // The place as column and row. Whole numbers are the middles of cells.
+  Vec2 inCells{middleCell + place.x / CellSize().x, middleCell - place.y / CellSize().y};
+  Vec2 nearestMiddle{std::round(inCells.x), std::round(inCells.y)};
+
+  auto cell = GetCell(static_cast<int>(nearestMiddle.x), static_cast<int>(nearestMiddle.y));
+  if (!cell || IsCovered(cell->Position)) return nullptr;
+
+  float distance = (inCells - nearestMiddle).length();
+  if (distance > reach) return nullptr;
   return cell->OpenFigure();
 }
 
+Ref<Figure> Board::OpenFigureAt(CellPosition at) const {
+  auto cell = GetCell(at);
+  return cell ? cell->OpenFigure() : nullptr;
+}
+
 List<Ref<Cell>> Board::Neighbors(const Cell& cell, bool diagonal) const {
-  List<Ref<Cell>> cells;
-  for (auto step : neighborSteps)
-    if (auto other = GetCell(cell.Position + step); other && other->IsNeighbor(cell, diagonal)) cells.push_back(other);
-  return cells;
+  List<Ref<Cell>> neighbors;
+  for (auto step : neighborSteps) {
+    auto other = GetCell(cell.Position + step);
+    if (other && other->IsNeighbor(cell, diagonal)) neighbors.push_back(other);
+  }
+  return neighbors;
 }
 
 bool Board::ShowsData(const Cell& cell) const {
   auto type = TypeAt(cell);
   auto item = cell.ContainedItem;
+
   auto softBlock = cell.Item<SoftBlock>();
-  if (!item || (softBlock && softBlock->IsDestroy()))
-    return !cell.IsOpen || type == FigureType::none || type == FigureType::empty_block;
-  return item->ItemType == type && item->ExtItemType == ExtTypeAt(cell) && cell.IsLockDrop != cell.ContainFigure();
+  bool isBreaking = softBlock && softBlock->IsDestroy();
+  if (!item || isBreaking) return !cell.IsOpen || type == FigureType::none || type == FigureType::empty_block;
+
+  bool isRightItem = item->ItemType == type && item->ExtItemType == ExtTypeAt(cell);
+  bool isRightlyLocked = cell.IsLockDrop == !cell.ContainFigure();  // blocks lock their cell, figures don't
+  return isRightItem && isRightlyLocked;
 }
 
 List<CellPosition> Board::CheckMap() const {
   List<CellPosition> wrong;
   for (const auto& cell : _cells) {
     if (ShowsData(*cell)) continue;
+
     wrong.push_back(cell->Position);
     logError(fmt::format("figure {} {}", nameOf(TypeAt(*cell)), cell->object().name));
   }
@@ -175,6 +220,4 @@ Task<bool> Board::Wait(double time) {
   co_return isAlive();
 }
 
-void Board::destroyed() {
-  for (const auto& command : std::exchange(_updateCommands, {})) command.execute();
-}
+void Board::destroyed() { ExecuteUpdateCommands(); }

@@ -1,6 +1,17 @@
-// The puzzle board of a battle. It decides nothing: a battle puts the server's maps into the board's data and then
-// calls an operation here, which shows the difference. Every task and command of the board also ends when the board
-// does.
+// The puzzle board of a battle. It holds 6 × 6 cells with figures and blocks. The board decides nothing: the server
+// sends a map after each move, the battle puts it into the board's BoardData, and then calls the operation that shows
+// the difference:
+//
+//   board->Initialize(pack, GameSetting::Board(), sendChain);      // sendChain gets each chain that the player draws
+//   board->StartPlayerInput();
+//   …
+//   data->ChangeMap(answer->map, answer->map_ext);
+//   Command landed;
+//   board->UpdateBoard(landed);                                    // figures fall, and new ones follow
+//   co_await landed;
+//
+// If the board is destroyed, its tasks end and the commands that were passed to it are executed. So no caller waits
+// for ever.
 #pragma once
 #include "engine/core/action.h"
 #include "game/board/blocks/blocks.h"
@@ -28,104 +39,128 @@ class Board : public Component {
   using Settings = BoardSettings;
   using ChainHandler = std::function<void(FigureChain)>;
 
-  bool DisableInputs = true;                               // figures ignore the finger
-  bool DontReset = true;                                   // new figures keep their colour although input is off
-  List<FigureType> BonusTypes;                             // the Wilds
-  List<FigureType> FigureTypes;                            // all others
+  bool DisableInputs = true;     // the player can't draw chains
+  bool DontReset = true;         // figures keep their look while input is off; otherwise they are dimmed
+  List<FigureType> BonusTypes;   // X3, X5 and X9
+  List<FigureType> FigureTypes;  // all other types
 
-  Action<> ClickDownAction, ClickUpAction;                 // anywhere on the board
-  Action<FigureChain> SendChainAction;                     // two figures or more; input is off by then
-  Action<FigureType, int, bool> SelectedFigureAction;  // the chain so far: its type, its length, whether it has ended
-  Action<> AutoVortexAction;  // no chain is left
-  Action<Ref<SceneObject>> FlyMoneyAction;  // a gold soft block's coins fly from there
-  Action<> InputOffAction;  // a chain that is being drawn has to be dropped
+  Action<> ClickDownAction;  // the player has touched the board
+  Action<> ClickUpAction;  // the player has lifted the finger
+  Action<FigureChain> SendChainAction;  // the player has drawn a chain of at least two figures; input is off already
+  Action<FigureType, int, bool> SelectedFigureAction;  // the chain has changed: its type, its length, has it ended?
+  Action<> AutoVortexAction;  // no chain is possible any more
+  Action<Ref<SceneObject>> FlyMoneyAction;  // coins fly from this object, which held a golden soft block
+  Action<> InputOffAction;  // input is about to be switched off, so a chain that is being drawn is dropped
 
-  // Building: board.cpp
+  // ---- Setup and content: board.cpp
+
   void Initialize(const Ptr<BattlePack>& pack, const Settings& settings, ChainHandler sendChainAction);
   void Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings& settings, ChainHandler sendChainAction);
-  void CreateBoard();  // anew from the data; what is right stays
+  // Draws everything that may appear during the battle once, while the loading screen hides it. This avoids delays
+  // later.
+  Task<> PaintAhead();
+  void SetColors(const Text& location);
+
+  // Fills all cells from the data at once. Items that are up to date stay.
+  void CreateBoard();
   void CreateItemForCell(FigureType type, Cell& cell);
   Ref<Figure> CreateFigureForCell(FigureType type, Cell& cell);
   void RemoveFigure(Ref<Figure> figure, bool resetCellContained);
-  Task<> PaintAhead();  // all that it may come to show, while the loading overlay is up
-  void SetColors(const Text& location);
   void ChangeBoardType(int x, int y, FigureType type) { _data->SetType(x, y, type); }
   void ChangeBoardExtType(int x, int y, ExtBlockType type) { _data->SetExtType(x, y, type); }
 
+  // Returns null outside the board.
   Ref<Cell> GetCell(CellPosition at) const { return at.IsOnBoard() ? _cells[at] : nullptr; }
   Ref<Cell> GetCell(int x, int y) const { return GetCell({x, y}); }
-  FigureChain Figures() const;  // of the open cells, row by row
-  Ref<Figure> FigureAt(Vec2 place,
-                       float reach) const;  // that a finger can touch, at most `reach` cells from its middle
+  // Returns the figures of all open cells, row by row.
+  FigureChain Figures() const;
+  // Returns the figure that a finger touches at this point of the board, or null. `reach` is the largest distance from
+  // the middle of the figure's cell, measured in cells.
+  Ref<Figure> FigureAt(Vec2 place, float reach) const;
   bool IsChainFigure(FigureType type) const { return FigureTypes.has(type); }
   const Settings& GetSettings() const { return _settings; }
   const BoardData& Data() const { return *_data; }
   const Ref<SceneObject>& FlyContainer() const { return _flyContainer; }
   const Ref<SceneObject>& SkillContainer() const { return _skillContainer; }
-  // Where what is shown differs from the data; each is logged as an error. Empty when all is well.
+  // Returns the cells that don't show what the data says, and logs an error for each. It should find none.
   List<CellPosition> CheckMap() const;
 
-  // Falling: board_fall.cpp
-  void UpdateBoard(Command command);  // executed a frame after the last figure has landed
-  void SetAntigravity(int gravity) { _gravity = gravity; }  // 0 down, 1 left, 2 up, 3 right
+  // ---- Falling: board_fall.cpp
+
+  // Lets figures fall into the empty cells. The command is executed one frame after the last figure has landed.
+  void UpdateBoard(Command command);
+  void SetAntigravity(int gravity) { _gravity = gravity; }  // figures fall: 0 down, 1 left, 2 up, 3 right
   bool IsFalling() const { return !_updateCommands.empty(); }
 
-  // Drawing a chain: chain/board_input.cpp
+  // ---- Drawing a chain: chain/board_input.cpp
+
   void StartPlayerInput();
+  // With `dontReset`, figures keep their look. Otherwise they are dimmed when input goes off, and restored when it
+  // comes back.
   void SetInputsDisabled(bool disabled, bool dontReset);
-  void OnGadget();  // input off, figures dimmed
-  void OnBooster();  // input off, figures as they are
+  void OnGadget();  // switches input off and dims the figures
+  void OnBooster();  // switches input off; the figures keep their look
   void PointerDown();
   void PointerUp();
   void OnChainSended(FigureChain figures);
-  void SelectColor(const Ref<Figure>& selectFigure);  // dims those that can't join it
+  void SelectColor(const Ref<Figure>& selectFigure);  // dims the figures that can't share a chain with this one
   void ResetColors(bool punch);
-  void DisableBonuses(const Ref<Figure>& bonus);
+  void DisableBonuses(const Ref<Figure>& bonus);  // dims all bonus figures but this one
   void ResetBonuses();
   void AddPointToLine(Vec2 worldPosition);
   void CleanLastLinePoint();
   void CleanAllLinePoints();
-  void ShowChainHits(const FigureChain& drawn);  // the first selected first
+  void ShowChainHits(const FigureChain& drawn);  // `drawn` begins with the figure that was selected first
   IFigureSelectorController& FigureSelector() const { return *_figureSelector; }
   BoardClicker& Clicker() const { return *_boardClicker; }
 
-  // Hints, the guide's hand and a rival's chain: chain/board_hints.cpp
+  // ---- Chains that the board finds or shows by itself: chain/board_hints.cpp
+
+  // Calls AutoVortexAction if no chain is possible.
   void CheckMinChain();
-  static bool CanFollow(const FigureChain& chain, const Ref<Figure>& next);  // `chain`: the first selected first
-  FigureChain FindChainCount(int findCount) const;  // the first of the longest, up to that length; in drawing order
-  FigureChain FindChainCountFixFlashlight(int findCount) const;  // in the dark too
-  void StartHelpChain();
+  // Returns whether `next` can be added to the chain, which begins with the figure that was selected first.
+  static bool CanFollow(const FigureChain& chain, const Ref<Figure>& next);
+  // Returns the longest chain that it finds, of at most `findCount` figures, in the order in which to draw it.
+  FigureChain FindChainCount(int findCount) const;
+  // Like FindChainCount, but also uses figures in dark cells.
+  FigureChain FindChainCountFixFlashlight(int findCount) const;
+  void StartHelpChain();  // the figures of a possible chain shake after a while
   void StopHelpChain();
   void SetGuideFigure(const FigureChain& figures, GuideFigureSelectorController& selectorController);
-  void StartGuideHand(const FigureChain& figures);
+  void StartGuideHand(const FigureChain& figures);  // a hand shows how to draw this chain
   void StopGuideHand();
-  // Selects these cells one by one; the figures come newest first. Empty when the board has gone.
+  // Selects these cells one by one, as an opponent's move. Returns their figures, the last selected first, or an empty
+  // chain if the board has been destroyed meanwhile.
   Task<FigureChain> SelectedChainEnemy(List<CellPosition> chainPos);
 
-  // Blocks: blocks/board_blocks.cpp
+  // ---- Blocks: blocks/board_blocks.cpp. All delays are milliseconds.
+
   static int GetHealthByType(FigureType type);
   void CreateBossSoftBlock(const List<CellPosition>& positions);
-  bool ChangeBlock();  // whether any item differed from the data
-  Task<> ChangeBlockTask(int delay);  // delays are milliseconds
+  // Replaces each item that differs from the data. Returns whether there was any.
+  bool ChangeBlock();
+  Task<> ChangeBlockTask(int delay);  // waits only if something has changed
   void RepairBlock();
-  void DamageBlocksForCell(const Cell& cell);
+  void DamageBlocksForCell(const Cell& cell);  // hits the blocks beside this cell
   Task<> HitSoftBlockTask(int delay, List<CellPosition> hits);
   Task<> DestroySoftBlockTask(List<CellPosition> hits, int delay);
   void DynamiteTick();
   void DynamiteDeton();
   List<Ref<SoftBlock>> GetSoftBlocks() const;
 
-  // Anomalies: blocks/board_anomalies.cpp
+  // ---- Anomalies: blocks/board_anomalies.cpp
+
   void SetLockFieldRandom(bool state);
   bool IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& check) const;
   bool IsBlockageAnomaly() const;
-  bool IsCovered(CellPosition at) const;  // by the sail
+  bool IsCovered(CellPosition at) const;  // by the BoardBlockageAnomaly
   void SetAnomalyChainData(FigureType figureType, int count);
-  // Blows the sail away when that is due. Yields the command of the refill that is then the last.
+  // Removes the BoardBlockageAnomaly and the figures below it if enough figures have been chained. Then it refills the
+  // board and returns the command of that refill. Otherwise it returns `updateBoard`.
   Task<Command> SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard);
   Task<> MeteoritesTask(List<CellPosition> hits);
   Task<> DroneTask(List<CellPosition> hits);
-  bool RemoveTE();
+  bool RemoveTE();  // removes the dents that drones have left; returns whether there was any
   Task<> SetMineBlockTask(List<CellPosition> positions);
   void DeleteMines(const FigureChain& figures);
   void Eruption();
@@ -135,7 +170,8 @@ class Board : public Component {
   void RefreshFlashlight();
   void ShakePosition(float duration);
 
-  // Boosters and artifacts: blocks/board_boosters.cpp
+  // ---- Boosters and artifacts: blocks/board_boosters.cpp
+
   void PlayBoosterVortex(Command completeUpdate = {});
   void PlayBoosterClock();
   Task<> PaintBoardFiguresTask();
@@ -144,23 +180,26 @@ class Board : public Component {
   void destroyed() override;
 
  private:
-  // The way of a new figure, and the line of the edge through which it enters.
+  // The way of a new figure to its cell.
   struct TopPath {
     List<Vec2> path;
-    int topX = 0;
+    int topX = 0;  // the column, or the row if figures fall sideways, in which the figure enters the board
   };
 
+  // ---- Setup and content
   void CreateCells();
   void CreateCell(CellPosition at);
   void ListenToClicker();
-  Vec2 Pitch() const;
+  Vec2 CellSize() const;
   FigureType TypeAt(const Cell& cell) const { return _data->BlockTypes()[cell.Position]; }
   ExtBlockType ExtTypeAt(const Cell& cell) const { return _data->BlockExtTypes()[cell.Position]; }
   bool ShowsData(const Cell& cell) const;
+  Ref<Figure> OpenFigureAt(CellPosition at) const;  // null outside the board
   List<Ref<Cell>> Neighbors(const Cell& cell, bool diagonal) const;
-  Task<bool> Wait(double time);  // false when the board has gone meanwhile
+  Task<bool> Wait(double time);  // returns false if the board has been destroyed meanwhile
 
-  std::array<CellPosition, 3> GetDropVector() const;  // to the straight source and the two diagonal ones
+  // ---- Falling
+  std::array<CellPosition, 3> GetDropVector() const;
   Vec2 GetDropOffset() const;
   bool IsUpLine(CellPosition at) const;
   int EntryLine(CellPosition at) const;
@@ -169,37 +208,45 @@ class Board : public Component {
   bool DropInto(Cell& cell, int turn);
   void MoveCell(Cell& cell, Cell& fromCell, int turn);
   void DropTop();
+  void DropNewItem(Cell& cell);
   TopPath PathTopDrop(CellPosition at) const;
   BoardItem::EndDrop AddMovedFigure(const Ref<Figure>& figure);
   void RemoveMovedFigures(const Ref<Figure>& figure);
   Task<> FinishUpdate();
+  void ExecuteUpdateCommands();
 
+  // ---- Hints
   Ref<Figure> EligibleFigure(CellPosition at, bool inTheDark) const;
+  Ref<Figure> FindNextFigure(const FigureChain& chain, bool inTheDark) const;
   FigureChain GetNearFigure(const Ref<Figure>& first, int findCount, bool inTheDark) const;
   FigureChain FindChain(int findCount, bool inTheDark) const;
   Task<> ShowHelpChain(FigureChain chain);
   Task<> ShowHandChain(FigureChain figures);
 
+  // ---- Blocks
   void PlaceItem(const Ref<BoardItem>& item, FigureType type, Cell& cell);
   template <class Item>
   Ref<Item> KeepOrCreate(const Template& prefab, FigureType type, Cell& cell);
   void CreateBlockForCell(FigureType type, Cell& cell);
   void CreateSoftBlockForCell(FigureType type, Cell& cell);
+  Ref<SoftBlock> CreateSoftBlock(FigureType type, Cell& cell);
   void DestroySoftBlock(SoftBlock& softBlock);
+  void DamageBlock(Cell& cell);
   void SetDarkAround(const Cell& lantern, bool state);
-  bool SmashStone(Cell& cell);
+  bool SmashStone(Cell& cell);  // returns false if the cell holds no stone
   void ShowHammer(const Cell& cell);
   Task<> SetFlyMoney(int delay, Ref<SceneObject> start);
-  DestroyBlockEffect::Pool& PoolOf(const Template& effect);  // one of those in `_settings`
-  Ref<DestroyBlockEffect> ShowEffect(const Template& effect, const Cell& cell);
+  DestroyBlockEffect::Pool& PoolOf(const Template& effect);  // `effect` must be a field of _settings
+  Ref<DestroyBlockEffect> ShowEffect(const Template& prefab, const Cell& cell);
 
+  // ---- Anomalies and boosters
   void SetAnomaly();
   Task<> Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits, std::function<void(Cell&)> strike);
   Task<> RebuildAfterVortex(Command completeUpdate);
-  Task<> SoundVortex(float delay);
+  Task<> SoundVortex(float duration);
   Task<Ref<Figure>> PaintFigureForCellTask(FigureType figureType, Ref<Cell> cell);
 
-  REQUIRED_FIELD(_shaken, Ref<SceneObject>);  // all of it
+  REQUIRED_FIELD(_shaken, Ref<SceneObject>);  // holds everything that shakes with the board
   REQUIRED_FIELD(_skillContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_cellsContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_itemsContainer, Ref<SceneObject>);
@@ -230,13 +277,13 @@ class Board : public Component {
   Ref<FigureBonusEffect> _figureBonusEffect;
   Ref<SceneObject> _boosteVortex, _boosterClock, _meteoreAnomaly, _securityAnomaly;
   Tween _doShake, _doBadge;
-  uint64_t _goldCoins = 0;
+  uint64_t _goldCoins = 0;  // shown when a golden soft block breaks
 
   int _gravity = 0;
-  FigureChain _movedFigures;  // still falling
-  std::array<int, boardSide> _cacheDropTop{};  // for each line of the edge: the steps already queued there
+  FigureChain _movedFigures;  // the figures that are still falling
+  std::array<int, boardSide> _cacheDropTop{};  // for each entry line, the steps that a new figure waits at the edge
   List<Command> _updateCommands;
 
-  bool _isHelpChain = true;
+  bool _isHelpChain = true;  // false while the guide prescribes a chain
   Routine _helpChainCoroutine, _handChainCoroutine;
 };

@@ -1,4 +1,4 @@
-// What the board reads from a battle's records.
+// The functions of the board that read records of a battle.
 #include "game/battle/battle_send_server_data.h"
 #include "game/board/grid/board.h"
 
@@ -8,6 +8,8 @@ void Board::Initialize(const Ptr<BattlePack>& pack, const Settings& settings, Ch
 
 void Board::SetArtifact(const BattleData& battleData, ArtifactType type) {
   if (type != ArtifactType::cornucopia) return;
+
+  // With this artifact, golden soft blocks contain coins.
   _goldCoins = battleData.gold_coins;
   PoolOf(_settings.destroyGoldPrefab).WithInitialSize(2);
 }

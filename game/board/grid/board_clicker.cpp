@@ -5,45 +5,66 @@
 DESCRIBE_COMPONENT(BoardClicker);
 
 namespace {
-constexpr float wholeCell = 1;                 // in cells, from a figure's middle
-constexpr float strokeReach = 0.41f;  // a diagonal stroke may stray by 0.3 cells before it touches a neighbour
-constexpr float strokeStep = 10;  // pixels
+// How far a touch may be from the middle of a figure, in cells.
+constexpr float pressReach = 1;     // more than half a diagonal, so a press counts in the whole cell
+constexpr float dragReach = 0.41f;  // small enough to pass diagonally between two figures
+constexpr float dragStep = 10;      // in pixels; a drag is checked for figures after each such step
 }  // namespace
 
 void BoardClicker::Initialize(Board& board) { _board = board; }
 
 void BoardClicker::pressed(const Pointer& pointer) {
   if (!_board) return;
-  Release();  // a second finger ends what the first has drawn
+
+  Release();  // a second finger ends the chain that the first finger has drawn
   _finger = pointer.finger;
   _place = pointer.in(object());
-  _over = _board->FigureAt(_place, wholeCell);
-  if (_over) _over->OnPointerDown();
+  _figureBelow = _board->FigureAt(_place, pressReach);
+
+  if (_figureBelow) _figureBelow->OnPointerDown();
   else OnPointerDownAction();
 }
 
 void BoardClicker::dragged(const Pointer& pointer) {
   if (_finger != pointer.finger) return;
-  Vec2 from = std::exchange(_place, pointer.in(object()));
-  int steps = 1 + static_cast<int>((_place - from).length() / strokeStep);
+
+  Vec2 from = _place;
+  Vec2 to = pointer.in(object());
+  _place = to;
+
+  // The finger may have moved across several cells since the last call.
+  int steps = 1 + static_cast<int>((to - from).length() / dragStep);
   for (int step = 1; step <= steps; ++step) {
-    auto figure = _board->FigureAt(mix(from, _place, static_cast<float>(step) / steps), strokeReach);
-    if (std::exchange(_over, figure) != figure && figure) figure->OnPointerEnter();
+    float share = static_cast<float>(step) / steps;
+    MoveTo(mix(from, to, share));
   }
+}
+
+void BoardClicker::MoveTo(Vec2 place) {
+  auto figure = _board->FigureAt(place, dragReach);
+  if (figure == _figureBelow) return;
+
+  _figureBelow = figure;
+  if (figure) figure->OnPointerEnter();
 }
 
 void BoardClicker::released(const Pointer& pointer) {
   if (_finger != pointer.finger) return;
-  dragged(pointer);
+
+  dragged(pointer);  // the way to where the finger was lifted
   Release();
 }
 
 void BoardClicker::cancelled(const Pointer& pointer) {
   if (_finger != pointer.finger) return;
+
   OnPointerLostAction();
   Release();
 }
 
 void BoardClicker::Release() {
-  if (std::exchange(_finger, std::nullopt)) OnPointerUpAction();
+  if (!_finger) return;
+
+  _finger.reset();
+  OnPointerUpAction();
 }

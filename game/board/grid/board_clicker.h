@@ -1,6 +1,7 @@
-// The finger on the board. A press counts for the whole cell below it. A stroke is followed along its whole way,
-// however fast it is, and enters a figure only near its middle, so that a diagonal passes between the two figures
-// beside it.
+// Handles touches on the board. It finds the figure below the finger and reports it to that figure.
+//
+// A press counts for the whole cell. While the finger moves, its whole way is followed, however fast it is. A figure
+// then counts as touched only near its middle, so that the finger can pass diagonally between two figures.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -13,9 +14,9 @@ class BoardClicker : public Component, public PointerTarget {
  public:
   COMPONENT(BoardClicker, Component);
 
-  Action<> OnPointerDownAction;                // where there is no figure
-  Action<> OnPointerUpAction;                  // wherever the press began
-  Action<> OnPointerLostAction;                // the system has taken the finger away
+  Action<> OnPointerDownAction;  // a press where there is no figure
+  Action<> OnPointerUpAction;    // the end of any press
+  Action<> OnPointerLostAction;  // the system has cancelled the touch; OnPointerUpAction follows
 
   void Initialize(Board& board);
 
@@ -27,9 +28,10 @@ class BoardClicker : public Component, public PointerTarget {
 
  private:
   void Release();
+  void MoveTo(Vec2 place);
 
   Ref<Board> _board;
-  std::optional<int> _finger;                  // the one that draws
-  Vec2 _place;
-  Ref<Figure> _over;
+  std::optional<int> _finger;  // the finger that draws; others are ignored until they press
+  Vec2 _place;                 // where that finger is
+  Ref<Figure> _figureBelow;
 };

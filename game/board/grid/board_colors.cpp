@@ -10,6 +10,7 @@ DESCRIBE_COMPONENT(BoardColors);
 void BoardColors::Init(const Text& location, const CellGrid<Ref<Cell>>& cells) {
   auto colors = AppSettings::Location()->GetColorData(location);
   if (!colors) return;
+
   setColor(_cellContainer, colors->Get(ColorObjectType::cells));
   for (const auto& part : {_border, _skillPanel}) setColor(part, colors->Get(ColorObjectType::skill_panel));
   for (const auto& part : {_topBack, _fillBack}) setColor(part, colors->Get(ColorObjectType::back));

@@ -1,4 +1,4 @@
-// Paints the board, and what stands around it, in the colours of the battle's place.
+// Paints the board and the panels around it in the colours of the battle's location.
 #pragma once
 #include "engine/draw/colored.h"
 #include "game/board/grid/cell_position.h"
@@ -15,7 +15,7 @@ class BoardColors : public Component {
  private:
   REQUIRED_FIELD(_cellContainer, Ref<Colored>);
   REQUIRED_FIELD(_border, Ref<Colored>);
-  // These belong to the screen around the board, which names them.
+  // These objects are outside the board. The template of the battle screen sets them.
   FIELD(_skillPanel, Ref<Colored>);
   FIELD(_topBack, Ref<Colored>);
   FIELD(_fillBack, Ref<Colored>);

@@ -1,12 +1,15 @@
-// What the server says lies on the board. Battles put every new map here; the board then shows the difference.
+// The content of the board according to the server. Battles put each new map here, and then tell the Board to show it.
+// For each cell there is a type (a figure or a block) and an extra type (a mark on it, such as ice or a mine).
 #pragma once
 #include "game/board/grid/cell_position.h"
 
 class BoardData {
  public:
+  // The maps are texts as GameHelper reads them. An empty text changes nothing.
   void Init(const Text& map, const Text& mapExt) { ChangeMap(map, mapExt); }
-  void ChangeMap(const Text& map, const Text& mapExt);     // an empty text leaves its grid as it is
-  void Reset();                                            // back to the last maps, whatever was set since
+  void ChangeMap(const Text& map, const Text& mapExt);
+  // Restores the last maps, without the changes that SetType and SetExtType have made since.
+  void Reset();
   const Text& Map() const { return _map; }
   const Text& MapExt() const { return _mapExt; }
 
@@ -16,7 +19,7 @@ class BoardData {
   void SetExtType(int x, int y, ExtBlockType type) { _extBoardTypes[x, y] = type; }
 
   bool HasFigureType(FigureType type) const;
-  bool HasBlockForHammer() const;                          // a soft block or a stone
+  bool HasBlockForHammer() const;  // a soft block or a stone
 
  private:
   Text _map, _mapExt;

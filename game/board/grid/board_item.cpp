@@ -13,7 +13,9 @@ void FreezeBoardItem::Init() {
 }
 
 void FreezeBoardItem::Show(bool state) {
-  if (std::exchange(_lastState, state) == state) return;
+  if (state == _lastState) return;
+
+  _lastState = state;
   show(_hideSwitch, !state);
   show(_showSwitch, state);
 }
@@ -34,9 +36,11 @@ void BoardItem::CreateFreeze(const Template& prefab) {
 
 void BoardItem::ShowFreeze(bool state) {
   if (!_freezeItem || IsFreeze == state) return;
+
   _freezeItem->Show(state);
   IsFreeze = state;
   ExtItemType = state ? ExtBlockType::freeze : ExtBlockType::none;
-  if (state) ResetView(false, true);
+
+  if (state) ResetView(/*punch=*/false, /*animate=*/true);
   else Dissable();
 }

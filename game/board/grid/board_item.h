@@ -1,4 +1,4 @@
-// What a cell of the board can hold: a figure or a block.
+// BoardItem is the base of everything that a cell of the board can hold: figures and blocks.
 #pragma once
 #include <functional>
 
@@ -19,8 +19,8 @@ class FreezeBoardItem : public Component {
   void Show(bool state);
 
  private:
-  REQUIRED_FIELD(_showSwitch, Ref<SceneObject>);           // it freezes over
-  REQUIRED_FIELD(_hideSwitch, Ref<SceneObject>);           // it thaws
+  REQUIRED_FIELD(_showSwitch, Ref<SceneObject>);  // plays how the item freezes
+  REQUIRED_FIELD(_hideSwitch, Ref<SceneObject>);  // plays how the item thaws
   bool _lastState = false;
 };
 
@@ -29,21 +29,24 @@ class BoardItem : public PoolItem {
   COMPONENT(BoardItem, PoolItem);
   using EndDrop = std::function<void(const Ref<Figure>&)>;
 
-  Ref<::Cell> Cell;                                        // a figure in flight still knows the one it has left
+  Ref<::Cell> Cell;  // a figure that flies to a fighter keeps the cell that it has left
   FigureType ItemType = FigureType::none;
   ExtBlockType ExtItemType = ExtBlockType::none;
-  bool IsFreeze = false;                                   // can't be selected, dimmed or damaged
+  bool IsFreeze = false;  // a frozen item can't be selected, dimmed or damaged
 
+  // Only figures fall, and only figures and some blocks change their look. So these do nothing by default.
   virtual void DropTo(const List<Vec2>& /*path*/, EndDrop /*endDropAction*/) {}
   virtual void ResetView(bool /*punch*/, bool /*animate*/) {}
   virtual void Dissable() {}
+
   virtual void SetPosition(Vec2 position) { object().setLocalPosition(position); }
-  // Leaves the board at once.
+  // Removes the item from the board at once.
   virtual void Remove() { object().destroy(); }
 
   void SetCell(const Ref<::Cell>& cell);
   void SetSprite(const Sprite& sprite);
   bool IsNeighbor(const BoardItem& other, bool diagonal) const;
+  // Prepares the item to be frozen. Call this before ShowFreeze.
   void CreateFreeze(const Template& prefab);
   void ShowFreeze(bool state);
 

@@ -9,7 +9,9 @@ DESCRIBE_COMPONENT(Cell);
 void Cell::Initialize(CellPosition position) {
   Position = position;
   object().name = fmt::format("{}:{}", position.x, position.y);
-  if ((position.x + position.y) % 2 == 1) _openImage->setSprite(_oddSprite);
+
+  bool isOdd = (position.x + position.y) % 2 == 1;
+  if (isOdd) _openImage->setSprite(_oddSprite);
 }
 
 void Cell::SetColor(const LocationColorData& colors) {
@@ -52,10 +54,12 @@ void Cell::ClearContained() {
 void Cell::MoveItemFromOtherCell(Cell& fromCell, BoardItem::EndDrop endDropAction) {
   auto item = fromCell.ContainedItem;
   fromCell.ClearContained();
-  MoveItemPathToCell(item, {Place()}, std::move(endDropAction));
+
+  List<Vec2> path{Place()};
+  MoveItemPathToCell(item, path, std::move(endDropAction));
 }
 
 void Cell::MoveItemPathToCell(const Ref<BoardItem>& figure, const List<Vec2>& path, BoardItem::EndDrop endDropAction) {
-  ChangeItem(figure, false);
+  ChangeItem(figure, /*clear=*/false);
   figure->DropTo(path, std::move(endDropAction));
 }

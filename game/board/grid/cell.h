@@ -1,4 +1,4 @@
-// One of the board's 36 places. Its object is named "column:row".
+// One of the 36 cells of the board. It holds a figure, a block or nothing. Its object is named "column:row".
 #pragma once
 #include "game/board/grid/board_item.h"
 #include "game/board/grid/cell_position.h"
@@ -13,22 +13,23 @@ class Cell : public PoolItem {
 
   CellPosition Position;
   Ref<BoardItem> ContainedItem;
-  bool IsOpen = true;                          // it can hold figures
-  bool IsLockDrop = false;                     // it neither gives nor takes a falling figure
+  bool IsOpen = true;       // false for walls and volcanoes, which never hold a figure
+  bool IsLockDrop = false;  // no figure falls into or out of this cell, because a block is in it or around it
 
   void Initialize(CellPosition position);
   void SetColor(const LocationColorData& colors);
   void SetBlockTypes(FigureType type, ExtBlockType extType);
-  // Dark: a lantern beside it is broken, and its figure can't be chained.
+  // A cell is off (dark) when a lantern beside it has been broken. Its figure can't be selected then.
   bool IsOff() const { return _isOff; }
   void SetOff(bool state);
 
-  // Its item, if that is of this class.
+  // Returns the item if it is of class T, or else null.
   template <class T>
   Ref<T> Item() const {
     return dynamic_cast<T*>(ContainedItem.get());
   }
-  Ref<Figure> OpenFigure() const;              // none in a closed cell
+  // Returns the figure, or null if there is none or the cell is closed.
+  Ref<Figure> OpenFigure() const;
   bool ContainFigure() const;
   bool IsFigure() const { return IsOpen && ContainFigure(); }
   bool IsEmpty() const { return !IsLock() && !ContainFigure(); }
@@ -38,9 +39,10 @@ class Cell : public PoolItem {
   bool IsNeighbor(const Cell& other, bool diagonal) const { return Position.IsNeighbor(other.Position, diagonal); }
   Vec2 Place() const { return object().localPosition(); }
 
+  // Puts a new item into the cell. With `clear`, the present item is removed from the board.
   void ChangeItem(const Ref<BoardItem>& item, bool clear);
-  void ClearItem();                            // the item leaves the board
-  void ClearContained();                       // the item is only forgotten
+  void ClearItem();       // removes the item from the board
+  void ClearContained();  // empties the cell, but leaves the item on the board
   void MoveItemFromOtherCell(Cell& fromCell, BoardItem::EndDrop endDropAction);
   void MoveItemPathToCell(const Ref<BoardItem>& figure, const List<Vec2>& path, BoardItem::EndDrop endDropAction);
 
@@ -49,6 +51,6 @@ class Cell : public PoolItem {
   REQUIRED_FIELD(_openImage, Ref<Image>);
   REQUIRED_FIELD(_darkSwitch, Ref<SceneObject>);
   FIELD(_lavaSwitch, Ref<SceneObject>);
-  FIELD(_oddSprite, Sprite);                   // open cells alternate like those of a chessboard
+  FIELD(_oddSprite, Sprite);  // the picture of every second cell, as on a chessboard
   bool _isOff = false;
 };

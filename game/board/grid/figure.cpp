@@ -29,9 +29,11 @@ void Figure::SetType(FigureType type) {
   ItemType = type;
   object().name = nameOf(type);
   SetSprite(icons.GetSprite(type));
-  _isBonus = FigureKind::IsWild(type);
+
+  _isBonus = FigureKind::IsBonusFigure(type);
   show(_bonusEffect, _isBonus);
   show(List<Ref<SceneObject>>{_radiationSwitch, _mutantSwitch, _mineExplotionSwitch, _stoneFallEffect}, false);
+
   _glow->setColor(icons.GlowColors.Get(type).withAlpha(0));
   showSprite(_border, icons.borders.Get(type));
 }
@@ -55,56 +57,66 @@ void Figure::SetLook(float scale, float alpha, bool animate, const Curve& curve)
   _isDimmed = alpha < 1;
   _doScale.kill();
   _doColor.kill();
+
   if (!animate) {
     object().setScale(scale);
-    return _image->setAlpha(alpha);
+    _image->setAlpha(alpha);
+    return;
   }
+
   if (object().scale().x != scale) _doScale = scaleTo(object(), scale, _settings->SelectAnimationTime).ease(curve);
   if (_image->alpha() != alpha) _doColor = fadeTo(_image, alpha, _settings->SelectAnimationTime);
 }
 
+// Sets the opacity of the glow around the figure and of its border.
 void Figure::SetHighlight(float glow, float border, bool animate) {
-  auto fade = [&](Tween& tween, const Ref<Image>& image, float alpha) {
-    tween.kill();
-    if (animate && image->alpha() != alpha) tween = fadeTo(image, alpha, _settings->SelectAnimationTime);
-    else image->setAlpha(alpha);
-  };
-  fade(_doGlow, _glow, glow);
-  fade(_doBorder, _border, border);
+  SetImageAlpha(_glow, glow, animate, _doGlow);
+  SetImageAlpha(_border, border, animate, _doBorder);
+}
+
+void Figure::SetImageAlpha(const Ref<Image>& image, float alpha, bool animate, Tween& tween) {
+  tween.kill();
+  if (animate && image->alpha() != alpha) tween = fadeTo(image, alpha, _settings->SelectAnimationTime);
+  else image->setAlpha(alpha);
 }
 
 void Figure::ResetView(bool punch, bool animate) {
   StopSelectedAnimation(animate);
   show(List<Ref<SceneObject>>{_trailEffect, _explosionEffect}, false);
-  SetLook(1, 1, animate, punch ? _settings->EnabledAnimationCurve : Curve(Ease::quad_out));
+
+  Curve curve = punch ? _settings->EnabledAnimationCurve : Curve(Ease::quad_out);
+  SetLook(/*scale=*/1, /*alpha=*/1, animate, curve);
   show(_bonusEffect, _isBonus);
   _signalsActive = true;
 }
 
 void Figure::StopSelectedAnimation(bool animate) {
   show(_selectedEffect, false);
-  SetHighlight(0, 0, animate);
+  SetHighlight(/*glow=*/0, /*border=*/0, animate);
   if (!animate) object().setRotation(0);
 }
 
 void Figure::Select() {
   if (IsFreeze || IsStone()) return;
+
   _doShake.reset();
   _image->setAlpha(1);
   show(_selectedEffect, true);
-  SetHighlight(_settings->GlowSelectedAlpha, 1, true);
-  SetLook(_settings->SelectedScale, 1, true, Ease::back_out);
+  SetHighlight(_settings->GlowSelectedAlpha, /*border=*/1, /*animate=*/true);
+  SetLook(_settings->SelectedScale, /*alpha=*/1, /*animate=*/true, Ease::back_out);
 }
 
 void Figure::Deselect() {
   if (IsFreeze || IsStone()) return;
-  StopSelectedAnimation(true);
-  SetLook(_settings->ColorDeselectedScale, _settings->ColorDeselectedAlpha, true, Ease::quad_out);
+
+  StopSelectedAnimation(/*animate=*/true);
+  SetLook(_settings->ColorDeselectedScale, _settings->ColorDeselectedAlpha, /*animate=*/true, Ease::quad_out);
   show(_bonusEffect, false);
 }
 
 void Figure::Dissable() {
   if (IsFreeze || IsStone()) return;
+
   _signalsActive = false;
   Deselect();
 }
@@ -124,7 +136,10 @@ void Figure::SetMineExplotion(bool state) {
 }
 
 bool Figure::IsSelect() const {
-  return _signalsActive && !_endDropAction && !_board->DisableInputs && !IsFreeze && !IsStone() && !Cell->IsOff();
+  if (IsFreeze || IsStone()) return false;
+
+  bool isFalling = static_cast<bool>(_endDropAction);
+  return _signalsActive && !isFalling && !_board->DisableInputs && !Cell->IsOff();
 }
 
 IFigureSelectorController& Figure::Selector() const {
@@ -145,27 +160,41 @@ void Figure::DropTo(const List<Vec2>& path, EndDrop endDropAction) {
   StartMovePath(std::move(endDropAction));
 }
 
-// A fall that is under way goes on through the new points.
+// Starts the fall. If the figure is falling already, it goes on through the new points.
 void Figure::StartMovePath(EndDrop endDropAction) {
   if (_endDropAction) return;
+
   _endDropAction = std::move(endDropAction);
-  if (isActive() && _settings->DropAnimationTime > 0) _moveTask = start(MoveTimeToPath(_settings->DropAnimationTime));
+  bool isAnimated = isActive() && _settings->DropAnimationTime > 0;
+  if (isAnimated) _moveTask = start(MoveTimeToPath(_settings->DropAnimationTime));
   else Land();
 }
 
-// All figures count their steps on one clock, so they keep their distance whatever the frames' lengths.
+// Moves the figure along its path, one point in every `timeStep` seconds. The position depends on the time since the
+// start, not on the length of each frame. So figures that start together keep their distance.
 Task<> Figure::MoveTimeToPath(float timeStep) {
-  double began = gameClock.game;
-  Vec2 from = object().localPosition();
-  for (int stepsDone = 0; !_pathTarget.empty();) {
+  double startTime = gameClock.game;
+  Vec2 lastPoint = object().localPosition();
+  int pointsReached = 0;
+
+  while (!_pathTarget.empty()) {
     co_await nextFrame();
-    auto steps = static_cast<float>((gameClock.game - began) / timeStep);
-    if (steps < 1) steps = eased(Ease::quad_in, steps);
-    for (; !_pathTarget.empty() && steps >= stepsDone + 1; ++stepsDone) {
-      from = _pathTarget.front();
+
+    auto steps = static_cast<float>((gameClock.game - startTime) / timeStep);
+    if (steps < 1) steps = eased(Ease::quad_in, steps);  // the figure speeds up in its first step
+
+    while (!_pathTarget.empty() && steps >= pointsReached + 1) {
+      lastPoint = _pathTarget.front();
       _pathTarget.erase(_pathTarget.begin());
+      ++pointsReached;
     }
-    object().setLocalPosition(_pathTarget.empty() ? from : mix(from, _pathTarget.front(), steps - stepsDone));
+
+    if (_pathTarget.empty()) {
+      object().setLocalPosition(lastPoint);
+    } else {
+      float share = steps - pointsReached;
+      object().setLocalPosition(mix(lastPoint, _pathTarget.front(), share));
+    }
   }
   Land();
 }
@@ -182,14 +211,18 @@ void Figure::EndFall() {
   if (!_pathTarget.empty()) object().setLocalPosition(_pathTarget.back());
   _pathTarget.clear();
   _signalsActive = true;
-  if (auto endDrop = std::exchange(_endDropAction, nullptr)) endDrop(this);
+
+  auto endDrop = std::exchange(_endDropAction, nullptr);
+  if (endDrop) endDrop(this);
 }
 
 void Figure::TakeOff(SceneObject& flyBox) {
-  StopSelectedAnimation(false);
-  SetLook(object().scale().x, 1, false, {});
+  StopSelectedAnimation(/*animate=*/false);
+  float presentScale = object().scale().x;
+  SetLook(presentScale, /*alpha=*/1, /*animate=*/false, {});
+
   if (Cell->ContainedItem == this) Cell->ClearContained();
-  object().setParent(flyBox, true);
+  object().setParent(flyBox, /*keepWorldPlace=*/true);
 }
 
 void Figure::ShowTrail() {
@@ -202,7 +235,8 @@ void Figure::OnAnimationDestroy() {
   SoundManager::PlaySound(_figureFly);
 }
 
-// Back in the pool, or gone with the board: whoever waits for its fall goes on.
+// The figure returns to its pool, or is destroyed with the board. If it was falling, the board is told that it has
+// landed.
 void Figure::deactivated() {
   _doShake.reset();
   _doSquash.complete();

@@ -1,5 +1,7 @@
-// A piece that chains are drawn through. It keeps its type for its whole life on the board: it is selected or dimmed,
-// falls, and in the end flies into a fighter's glove.
+// A figure of the board: a coloured piece, a bonus figure, a stone or a supply such as the aid kit. The player selects
+// figures to draw a chain. They then fly into the glove of a fighter, and other figures fall into the empty cells.
+//
+// Figures come from the pool of the Board. To add one, call Board::CreateFigureForCell.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/board/grid/board_item.h"
@@ -16,17 +18,19 @@ class Figure : public BoardItem {
   using Pool = MemoryPool<Figure>;
 
   void Initialize(Board& board);
+  // Sets the controller that gets the touches of this figure. By default this is the FigureSelector of the board.
   void SetSelectorController(IFigureSelectorController& selector);
   void SetType(FigureType type);
   void SetBlockType(ExtBlockType mark);
   void SetPosition(Vec2 position) override;
   void Remove() override { Despawn(); }
 
-  // Its looks. Stones and frozen figures are never selected or dimmed.
+  // ---- Its look. Stones and frozen figures are never selected or dimmed.
+
   void ResetView(bool punch, bool animate) override;
   void Select();
-  void Deselect();                                         // dimmed
-  void Dissable() override;                                // dimmed, and deaf to the finger
+  void Deselect();           // dims the figure
+  void Dissable() override;  // dims the figure, and it ignores the finger
   void StopSelectedAnimation(bool animate);
   void ShakePosition(float duration);
   void ShowFire(bool state);
@@ -35,33 +39,39 @@ class Figure : public BoardItem {
   bool IsStone() const { return ItemType == FigureType::stone; }
   bool IsDimmed() const { return _isDimmed; }
 
-  // The finger, as the board's clicker reports it.
-  bool IsSelect() const;                                   // it answers
+  // ---- Touches. BoardClicker calls the last two.
+
+  bool IsSelect() const;  // returns whether the player can select the figure now
   void OnPointerDown();
   void OnPointerEnter();
 
-  // A fall takes one step for each point of its path; a point where it stands is a step of waiting.
+  // ---- Falling
+
+  // Moves the figure along the path, one point in each step of time. It waits for a step if a point is where it is
+  // already. `endDropAction` is called when it has landed, or has been removed before.
   void DropTo(const List<Vec2>& path, EndDrop endDropAction) override;
   void AddMovePath(Vec2 point) { _pathTarget.push_back(point); }
   int CountPath() const { return static_cast<int>(_pathTarget.size()); }
 
-  // Its flight.
+  // ---- The flight to a fighter, as ChainController shows it
+
   void TakeOff(SceneObject& flyBox);
   void ShowTrail();
-  void OnAnimationDestroy();                               // it has arrived
+  void OnAnimationDestroy();  // shows that the figure has arrived
 
   void deactivated() override;
 
  private:
   void SetLook(float scale, float alpha, bool animate, const Curve& curve);
   void SetHighlight(float glow, float border, bool animate);
+  void SetImageAlpha(const Ref<Image>& image, float alpha, bool animate, Tween& tween);
   void StartMovePath(EndDrop endDropAction);
   Task<> MoveTimeToPath(float timeStep);
   void Land();
   void EndFall();
   IFigureSelectorController& Selector() const;
 
-  REQUIRED_FIELD(_body, Ref<SceneObject>);                 // picture and marks: what shakes and squashes
+  REQUIRED_FIELD(_body, Ref<SceneObject>);  // holds the picture and the marks; it shakes and is squashed
   REQUIRED_FIELD(_glow, Ref<Image>);
   REQUIRED_FIELD(_border, Ref<Image>);
   REQUIRED_FIELD(_selectedEffect, Ref<SceneObject>);
@@ -75,17 +85,17 @@ class Figure : public BoardItem {
   REQUIRED_FIELD(_mutantSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_fireSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_ammoSwitch, Ref<SceneObject>);
-  FIELD(_figureFall, Text) = "Crystal_Fall_Basic";
+  FIELD(_figureFall, Text) = "Crystal_Fall_Basic";  // sounds
   FIELD(_figureFly, Text) = "Crystal_to_Hero";
 
   Ref<Board> _board;
   Ref<IFigureSelectorController> _selectorController;
-  const Settings* _settings = nullptr;                     // the board's
-  bool _signalsActive = false;
+  const Settings* _settings = nullptr;  // belongs to the board
+  bool _signalsActive = false;          // the figure reacts to the finger
   bool _isBonus = false;
   bool _isDimmed = false;
   Tween _doScale, _doColor, _doGlow, _doBorder, _doShake, _doSquash;
-  List<Vec2> _pathTarget;
+  List<Vec2> _pathTarget;  // the points that the figure has yet to reach
   Routine _moveTask;
-  EndDrop _endDropAction;                                  // set for as long as it falls
+  EndDrop _endDropAction;  // set while the figure falls
 };

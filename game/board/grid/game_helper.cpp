@@ -9,7 +9,7 @@
 #include "game/core/append_to.h"
 
 namespace {
-// In the order of FigureType and of ExtBlockType.
+// The codes of the maps, in the order of FigureType and ExtBlockType.
 constexpr std::string_view figureCodes[] = {"1",  "3",  "2",  "4",  "5",  "X3", "X5", "X9", "0",  "A",  "P",
                                             "K",  "R",  "H",  "E",  "C",  "TE", "S1", "S2", "S3", "S4", "S5",
                                             "S6", "F0", "F1", "P2", "VO", "RF", "D1", "D2", "D3"};
@@ -19,9 +19,11 @@ constexpr std::string_view overlayCodes[] = {"0",  "SP",  "SB",  "MINE", "FRZ", 
 template <class Type>
 void ReadMap(std::string_view text, std::span<const std::string_view> codes, CellGrid<Type>& grid) {
   if (text.empty()) return;
+
   for (auto& value : grid) {
     auto code = std::ranges::find(codes, takePart(text, ','));
-    value = code == codes.end() ? Type::none : static_cast<Type>(code - codes.begin());
+    bool isKnown = code != codes.end();
+    value = isKnown ? static_cast<Type>(code - codes.begin()) : Type::none;
   }
 }
 
@@ -32,16 +34,20 @@ Text WriteMap(const CellGrid<Type>& grid, std::span<const std::string_view> code
   return text;
 }
 
+// Also accepts a plus sign before the number. Returns 0 if the text is no number.
 int ReadCoordinate(std::string_view text) {
   text = trimmed(text);
-  if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+  bool hasPlusSign = text.starts_with('+') && !text.starts_with("+-");
+  if (hasPlusSign) text.remove_prefix(1);
   return numberOf<int>(text).value_or(0);
 }
 
 CellPosition ReadPosition(std::string_view piece) {
   if (!piece.contains(':')) return {};
+
   int x = ReadCoordinate(takePart(piece, ':'));
-  return {x, ReadCoordinate(takePart(piece, ':'))};
+  int y = ReadCoordinate(takePart(piece, ':'));
+  return {x, y};
 }
 }  // namespace
 
@@ -58,8 +64,8 @@ Text GameHelper::FromVectorToString(const List<CellPosition>& cells) {
 
 List<CellPosition> GameHelper::FromStringToVector(std::string_view text) {
   List<CellPosition> cells;
-  for (auto pieces = std::ranges::count(text, ',') + 1; pieces > 0; --pieces)
-    cells.push_back(ReadPosition(takePart(text, ',')));
+  auto pieceCount = std::ranges::count(text, ',') + 1;
+  for (int i = 0; i < pieceCount; ++i) cells.push_back(ReadPosition(takePart(text, ',')));
   return cells;
 }
 
@@ -67,6 +73,7 @@ const List<Text>& GameHelper::ShortsArray() {
   static const auto suffixes = [] {
     List<Text> all{"",    "K",   "M",   "B",   "Tri", "Qua", "Qui", "Sxt", "Sep", "Oct", "Non",
                    "Dec", "Und", "Duo", "Tre", "QT",  "QD",  "SD",  "ST",  "OD",  "ND",  "Vig"};
+    // Then follow "AA", "BB" … "ZZ", "aa", "bb" … "zz", "aaA" … "aaZ", "aAA" … "aAZ".
     for (char letter = 'A'; letter <= 'Z'; ++letter) all.emplace_back(2, letter);
     for (char letter = 'a'; letter <= 'z'; ++letter) all.emplace_back(2, letter);
     for (Text front : {"aa", "aA"})
@@ -77,9 +84,15 @@ const List<Text>& GameHelper::ShortsArray() {
 }
 
 Text GameHelper::ShortNumberFormat(float value) {
-  size_t thousands = (fmt::format("{:.0f}", std::trunc(std::abs(value))).size() - 1) / 3;
+  size_t digits = fmt::format("{:.0f}", std::trunc(std::abs(value))).size();
+  size_t thousands = (digits - 1) / 3;
   if (thousands == 0) return fmt::format("{}", value);
+
   double shown = value * std::pow(0.1, 3.0 * thousands);
-  if (std::abs(shown) >= 999.5) shown /= 1000, ++thousands;  // three digits round it to the next thousand
+  bool roundsToThousand = std::abs(shown) >= 999.5;  // three digits are shown
+  if (roundsToThousand) {
+    shown /= 1000;
+    ++thousands;
+  }
   return fmt::format("{:.3g}{}", shown, ShortsArray()[thousands]);
 }

@@ -1,28 +1,35 @@
-// The texts in which boards and chains travel. A map is 36 codes with commas between them, row by row; a chain is
-// "0:0,1:0,1:1", the first selected cell first.
+// Converts boards and chains to and from the texts that the server uses.
+//
+//   "1,1,3,X5,S3,…"      a map: one code for each of the 36 cells, row by row
+//   "0:0,1:0,1:1"        a chain: column and row of each cell, the first selected cell first
 #pragma once
 #include "engine/core/object.h"
 #include "game/board/grid/cell_position.h"
 
 class Figure;
 
-// A chain as the board hands it over: the last selected figure first.
+// A list of figures. The chains that the board passes to its callers begin with the figure that was selected last.
 using FigureChain = List<Ref<Figure>>;
 
 namespace GameHelper {
-// An empty text changes nothing. What is no code, or is missing, reads as `none`.
+// Fills the grid. Unknown and missing codes become `none`, but an empty text changes nothing.
 void SetMap(std::string_view text, CellGrid<FigureType>& grid);
 void SetExtMap(std::string_view text, CellGrid<ExtBlockType>& grid);
 Text MapToString(const CellGrid<FigureType>& grid);
 Text MapToString(const CellGrid<ExtBlockType>& grid);
 
+// These take a chain that begins with the last selected figure, and return it in the order of selection.
 Text FromChainToString(const FigureChain& figures);
-Text FromVectorToString(const List<CellPosition>& cells);
-// Every piece gives a position, also the empty text: what can't be read is 0.
-List<CellPosition> FromStringToVector(std::string_view text);
-List<FigureType> ToFigureTypeArray(const FigureChain& figures);            // the first selected first
-int CountHits(const FigureChain& figures);                                 // a Wild counts 3, 5 or 9
+List<FigureType> ToFigureTypeArray(const FigureChain& figures);
 
-const List<Text>& ShortsArray();                                           // "", "K", "M" …
-Text ShortNumberFormat(float value);                                       // 1234 is "1.23K"
+Text FromVectorToString(const List<CellPosition>& cells);
+// Returns one position for each part between the commas, so an empty text gives one, too. What isn't a number becomes
+// 0.
+List<CellPosition> FromStringToVector(std::string_view text);
+// Counts the hits of a chain. A bonus figure counts for 3, 5 or 9.
+int CountHits(const FigureChain& figures);
+
+// Returns the letters for thousands, millions and so on: "", "K", "M" …
+const List<Text>& ShortsArray();
+Text ShortNumberFormat(float value);  // 1234 becomes "1.23K"
 }  // namespace GameHelper

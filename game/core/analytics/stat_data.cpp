@@ -49,8 +49,8 @@ Text PriceText(ResourceType type, uint64_t count) {
   return StatText().add(StatData::GetAwardKey(type), count).text;
 }
 
-// Reads a duration such as "3 days", and returns it in seconds. If the text has another unit, or no whole number, the
-// result is 0.
+// Reads a duration such as "3 days", and returns it in seconds. If the text has another unit, or no
+// whole number, the result is 0.
 int64_t DurationOf(const Text& expire) {
   auto start = expire.find_first_of("0123456789");
   bool isInDays = expire.contains("day");

@@ -1,6 +1,6 @@
-// The events that the game reports to analytics. Each kind of event is a record that derives from StatData. Its
-// fields are the parameters of the event: they are sent under their names, in the order in which they are declared
-// here.
+// The events that the game reports to analytics. Each kind of event is a record that derives from
+// StatData. Its fields are the parameters of the event: they are sent under their names, in the order in
+// which they are declared here.
 //
 // To report an event, pass the arguments of its record to the hook in EventController:
 //

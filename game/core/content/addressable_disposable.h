@@ -16,8 +16,8 @@ class AddressableDisposable : public Component {
  public:
   COMPONENT(AddressableDisposable, Component);
 
-  // Loads an asset that Dispose() releases. Returns null if it can't be loaded, or if Dispose() was called
-  // meanwhile.
+  // Loads an asset that Dispose() releases. Returns null if it can't be loaded, or if
+  // Dispose() was called meanwhile.
   template <class T>
   Task<AddressablesUtility::Asset<T>> LoadAssetAndTrackAsync(AssetReference reference) {
     auto asset = co_await AddressablesUtility::DownloadAsync<T>(reference);

@@ -1,6 +1,6 @@
-// AddressablesUtility loads content by its key: backgrounds, fighters, items, events. Some content is part of the
-// game, and the rest is downloaded when it is needed for the first time. Two calls for the same key share one
-// download.
+// AddressablesUtility loads content by its key: backgrounds, fighters, items, events. Some content is
+// part of the game, and the rest is downloaded when it is needed for the first time. Two calls for the
+// same key share one download.
 //
 //   auto skin = co_await AddressablesUtility::DownloadAsync<SkinInfo>(LoadPath::INFO_SKIN_DIR + key, cancellation);
 //   auto fighter = co_await AddressablesUtility::DownloadAsync<Template>(LoadPath::CHARACTERS_DIR + keyword);
@@ -12,8 +12,8 @@
 #include "engine/template/template.h"
 #include "game/core/content/addressable_handler.h"
 
-// A reference to content in a template or a record. Designers choose the content there, so the code doesn't know its
-// key.
+// A reference to content in a template or a record. Designers choose the content there, so the
+// code doesn't know its key.
 struct AssetReference {
   static constexpr const char* valueName = "AssetReference";
   Text AssetGUID;                        // the key of the content
@@ -58,8 +58,8 @@ class AddressablesUtility {
                                     Ptr<AddressableHandler> handler = nullptr);
   static void PreloadLocation(const Text& keyword);
 
-  // Creates an object from a template that is part of the game. Without a parent, it is added to the root of the
-  // scene.
+  // Creates an object from a template that is part of the game. Without a parent, it is added
+  // to the root of the scene.
   template <class T>
   static Ref<T> InstantiateResource(const Text& path, Ref<SceneObject> parent = {}) {
     auto object = Instantiate(path, parent);

@@ -29,8 +29,8 @@ class InfoCache : public Singleton<InfoCache<T>> {
     co_return entry->second;
   }
 
-  // Downloads the files of the record without loading it. Returns false if that fails, or if the record is loaded
-  // already.
+  // Downloads the files of the record without loading it. Returns false if that fails, or if the
+  // record is loaded already.
   static Task<bool> Preload(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler) {
     if (Get(key)) co_return false;
 
@@ -43,8 +43,8 @@ class InfoCache : public Singleton<InfoCache<T>> {
   Map<Text, Ptr<T>> _infos;              // by content key
 };
 
-// Ignores the result of a task, so that it can be awaited in one list with others: all(WithoutResult(a),
-// WithoutResult(b))
+// Ignores the result of a task, so that it can be awaited in one list with others:
+// all(WithoutResult(a), WithoutResult(b))
 template <class T>
 Task<> WithoutResult(Task<T> load) {
   co_await load;

@@ -17,9 +17,9 @@ struct CubeIndex {
   Text ToString() const;                 // "[1,-1,0]"
 };
 
-// The same position as a row and a column. Hexagons only fit together if every second line is shifted by half a tile.
-// The names of the functions tell which lines are shifted: the odd or the even ones, and columns (Flat) or rows
-// (Pointy).
+// The same position as a row and a column. Hexagons only fit together if every second line is shifted by
+// half a tile. The names of the functions tell which lines are shifted: the odd or the even ones, and
+// columns (Flat) or rows (Pointy).
 struct OffsetIndex {
   int32_t row = 0, col = 0;
   bool operator==(const OffsetIndex&) const = default;

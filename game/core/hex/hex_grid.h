@@ -1,5 +1,5 @@
-// HexGrid is a grid of hexagonal tiles. It creates the tiles when the component is created, in the shape and size
-// that the template sets:
+// HexGrid is a grid of hexagonal tiles. It creates the tiles when the component is created, in the shape and
+// size that the template sets:
 //
 //   <HexGrid mapShape="Hexagon" mapWidth="3" hexRadius="0.5"/>
 //

@@ -10,8 +10,10 @@ DESCRIBE_COMPONENT(ScreenArtifactPopup);
 DESCRIBE_COMPONENT(ScreenArtifactPartsPopup);
 
 void ScreenArtifactPopup::Fill(const Ptr<AwardItem>& award) {
-  auto info = AppSettings::Artifacts()->GetById(static_cast<int>(award->Value()));
+  int id = static_cast<int>(award->Value());
+  auto info = AppSettings::Artifacts()->GetById(id);
   if (!info) return;
+
   _shardItem->Init(info, award->level);
   _artifactItem->InitLevel(info, award->level);
   _resourceName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
@@ -19,14 +21,20 @@ void ScreenArtifactPopup::Fill(const Ptr<AwardItem>& award) {
 
 void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   AmountAwardScreen::Fill(award);
+
   auto artifact = MainServerData::Own()->EventArtifact();
   auto info = artifact ? AppSettings::Artifacts()->GetById(artifact->id) : nullptr;
   show(_artifactProgress, info != nullptr);
   if (!info) return;
-  auto before = make<ArtifactsData>(ArtifactsData{
-      .id = artifact->id, .lvl = award->LevelBefore, .val = static_cast<int32_t>(award->AmountBefore.value_or(0))});
+
+  // The player's state contains the new pieces already. The progress bar starts at what he had before.
+  auto before = make<ArtifactsData>();
+  before->id = artifact->id;
+  before->lvl = award->LevelBefore;
+  before->val = static_cast<int32_t>(award->AmountBefore.value_or(0));
+  _artifactProgress->ShowAdd(before, award->Value());
+
   _shardItem->Init(info, before->NextLevel());
   _shardItemFromResPad->Init(info, before->NextLevel());
-  _artifactProgress->ShowAdd(before, award->Value());
   _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
 }

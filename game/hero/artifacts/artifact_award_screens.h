@@ -1,8 +1,9 @@
-// The screens on which the player receives an artifact's next level, or pieces of the running event's artifact.
+// The award screens for artifacts.
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/hero/artifacts/artifact_items.h"
 
+// Shows an artifact that has reached its next level.
 class ScreenArtifactPopup : public AwardScreen {
  public:
   COMPONENT(ScreenArtifactPopup, AwardScreen);
@@ -15,6 +16,7 @@ class ScreenArtifactPopup : public AwardScreen {
   REQUIRED_FIELD(_shardItem, Ref<ArtifactShardItem>);
 };
 
+// Shows new pieces for the artifact of the current event, and how many the next level still needs.
 class ScreenArtifactPartsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenArtifactPartsPopup, AmountAwardScreen);

@@ -6,8 +6,9 @@
 #include "game/ui/popups/popup_manager.h"
 
 void ArtifactController::Open(const Ptr<MainPack>& main) {
-  auto popup = PopupManager::Open<ArtifactPopup>(true);
+  auto popup = PopupManager::Open<ArtifactPopup>(/*isOnce=*/true);
   if (!popup) return;
+
   popup->Init(main, AppSettings::Artifacts());
   popup->SetClickProgressInfo([main](int id) { OnClickProgressInfo(main, id); });
 }
@@ -15,11 +16,15 @@ void ArtifactController::Open(const Ptr<MainPack>& main) {
 void ArtifactController::OnClickProgressInfo(const Ptr<MainPack>& main, int id) {
   auto info = AppSettings::Artifacts()->GetById(id);
   if (!main || !info) return;
-  if (auto popup = PopupManager::Open<ArtifactProgressPopup>(true)) popup->Init(main, info);
+
+  auto popup = PopupManager::Open<ArtifactProgressPopup>(/*isOnce=*/true);
+  if (popup) popup->Init(main, info);
 }
 
 void ArtifactController::OnClickArtifactInfo(const Ptr<MainPack>& main, int id) {
   auto info = AppSettings::Artifacts()->GetById(id);
   if (!main || !info) return;
-  if (auto popup = PopupManager::Open<ArtifactInfoPopup>(true)) popup->Init(main->GetArtifacts(info->id), info);
+
+  auto popup = PopupManager::Open<ArtifactInfoPopup>(/*isOnce=*/true);
+  if (popup) popup->Init(main->GetArtifacts(info->id), info);
 }

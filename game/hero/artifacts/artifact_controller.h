@@ -1,4 +1,5 @@
-// Artifacts, which a player pieces together in events: opens the popups about them.
+// ArtifactController opens the popups about artifacts. A player gets artifacts by collecting their pieces in
+// events.
 #pragma once
 #include "engine/core/object.h"
 
@@ -10,7 +11,10 @@ class ArtifactController : public Object {
 
   ArtifactController() { Instance = this; }
 
-  static void Open(const Ptr<MainPack>& main);                             // all of them
-  static void OnClickProgressInfo(const Ptr<MainPack>& main, int id);      // the levels that one has yet to reach
-  static void OnClickArtifactInfo(const Ptr<MainPack>& main, int id);      // one as it is now
+  // Shows all artifacts.
+  static void Open(const Ptr<MainPack>& main);
+  // Shows one artifact at its present level, and what its next levels bring.
+  static void OnClickProgressInfo(const Ptr<MainPack>& main, int id);
+  // Shows one artifact only at its present level.
+  static void OnClickArtifactInfo(const Ptr<MainPack>& main, int id);
 };

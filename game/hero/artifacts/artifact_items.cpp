@@ -16,22 +16,31 @@ DESCRIBE_COMPONENT(ArtifactShardItem);
 DESCRIBE_COMPONENT(ArtifactProgressItem);
 
 namespace {
-Sprite PictureOf(const ArtifactInfo& info, int level) {
+Sprite ArtifactPicture(const ArtifactInfo& info, int level) {
   auto pictures = IconSetting::Icons().artifact.GetById(std::to_string(info.id));
   return pictures ? pictures->GetByLevel(level) : Sprite();
 }
 
-bool IsComplete(const ArtifactsData& data) { return data.lvl >= data.NextLevel(); }
+bool HasHighestLevel(const ArtifactsData& data) { return data.lvl >= data.NextLevel(); }
 
 uint64_t PiecesNeeded(const ArtifactsData& data) {
   return std::max(ArtifactProgressItem::GetLimitByLevel(data.lvl), 0);
 }
-uint64_t PiecesHeld(const ArtifactsData& data) { return IsComplete(data) ? PiecesNeeded(data) : std::max(data.val, 0); }
+
+// At the highest level, the progress bar stays full.
+uint64_t PiecesCollected(const ArtifactsData& data) {
+  return HasHighestLevel(data) ? PiecesNeeded(data) : std::max(data.val, 0);
+}
 }  // namespace
 
 void ArtifactLevelPad::SetLevel(int level) {
   show(_progressSwitch, level > 0);
-  for (size_t i = 0; i < _itemsSwitch.size(); ++i) show(_itemsSwitch[i], static_cast<int>(i) < level);
+
+  int mark = 0;
+  for (const auto& item : _itemsSwitch) {
+    ++mark;
+    show(item, mark <= level);
+  }
 }
 
 void ArtifactItem::Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
@@ -41,13 +50,15 @@ void ArtifactItem::Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>&
 void ArtifactItem::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   _info = info;
   if (!info) return;
+
   show(_emptySwitch, false);
   SetActiveState(level > 0);
-  showSprite(_iconImage, PictureOf(*info, level));
+  showSprite(_iconImage, ArtifactPicture(*info, level));
   if (_levelPad) _levelPad->SetLevel(level);
-  setClick(_button, this, [this, id = info->id] { CallIfSet(_clickAction, id); });
   setText(_nameText, upperCase(LocalizeKey::GetArtifactsName(info->id)));
   setText(_reviewText, LocalizeKey::GetArtifactsInfo(info->id, info->GetParamByLevel(level)));
+
+  setClick(_button, this, [this, id = info->id] { CallIfSet(_clickAction, id); });
 }
 
 void ArtifactItem::SetActiveState(bool active) {
@@ -57,7 +68,11 @@ void ArtifactItem::SetActiveState(bool active) {
 }
 
 void ArtifactItem::SetAlphaIcon(bool state) { _iconImage->setAlpha(state ? _alphaIcon : 1); }
-void ArtifactItem::ShowSelect(int id) { show(_selectSwitch, _info && _info->id == id); }
+
+void ArtifactItem::ShowSelect(int id) {
+  bool isSelected = _info && _info->id == id;
+  show(_selectSwitch, isSelected);
+}
 
 void ArtifactItem::SetEmpty() {
   show(_emptySwitch, true);
@@ -67,8 +82,9 @@ void ArtifactItem::SetEmpty() {
 }
 
 void ArtifactShardItem::Init(const Ptr<ArtifactInfo>& info, int level) {
-  if (info) SetIcon(PictureOf(*info, level));
+  if (info) SetIcon(ArtifactPicture(*info, level));
 }
+
 void ArtifactShardItem::SetIcon(const Sprite& sprite) { showSprite(_iconImage, sprite); }
 void ArtifactShardItem::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }
 
@@ -76,23 +92,31 @@ int ArtifactProgressItem::GetLimitByLevel(int level) { return AppSettings::Globa
 
 void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
   if (!data) return;
-  _partProgressBar->Init(PiecesNeeded(*data), true);
-  _partProgressBar->SetValue(PiecesHeld(*data));
+
+  _partProgressBar->Init(PiecesNeeded(*data), /*isOneDefault=*/true);
+  _partProgressBar->SetValue(PiecesCollected(*data));
+  _completeSwitch->setActive(HasHighestLevel(*data));
+
   auto info = AppSettings::Artifacts()->GetById(data->id);
   if (_item) {
     _item->InitLevel(info, data->NextLevel());
     _item->SetClick([this](int id) { CallIfSet(_clickArtifactAction, id); });
   }
+
   _shardItem->Init(info, data->NextLevel());
   _shardItem->SetClick(
       [this] { Tooltip::Show(_shardItem, LocalizeKey::GetResourceName(ResourceType::artifact_part)); });
-  _completeSwitch->setActive(IsComplete(*data));
 }
 
 void ArtifactProgressItem::ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add) {
   if (!data) return;
   Init(data);
-  uint64_t needed = PiecesNeeded(*data), reached = std::min(needed, PiecesHeld(*data) + std::min(add, needed));
+
+  uint64_t needed = PiecesNeeded(*data);
+  uint64_t added = std::min(add, needed);      // `add` may be so large that the sum would overflow
+  uint64_t reached = std::min(PiecesCollected(*data) + added, needed);
+  bool isComplete = reached >= needed;
+
   _partProgressBar->ChangeValue(reached);
-  _partProgressBar->OverallSlider([mark = _completeSwitch, isFull = reached >= needed] { show(mark, isFull); });
+  _partProgressBar->OverallSlider([mark = _completeSwitch, isComplete] { show(mark, isComplete); });
 }

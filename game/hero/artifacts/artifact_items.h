@@ -1,4 +1,5 @@
-// The pieces that artifacts are shown with, on the hero's sheet, in their own popups, in events and in offers.
+// The components that show an artifact or its pieces. The hero's page, the artifact popups, events and offers use
+// them.
 #pragma once
 #include <functional>
 
@@ -12,7 +13,7 @@ class ProgressBar;
 class Sprite;
 struct ArtifactsData;
 
-// As many marks as the artifact has levels.
+// Shows the level of an artifact by a row of marks.
 class ArtifactLevelPad : public Component {
  public:
   COMPONENT(ArtifactLevelPad, Component);
@@ -20,40 +21,42 @@ class ArtifactLevelPad : public Component {
 
  private:
   FIELD(_progressSwitch, Ref<SceneObject>);
-  FIELD(_itemsSwitch, List<Ref<SceneObject>>);
+  FIELD(_itemsSwitch, List<Ref<SceneObject>>);             // one mark for each level
 };
 
-// An artifact at one of its levels; pale while it isn't owned. Its template says how much of it is told.
+// Shows an artifact at one of its levels. Level 0 means that the player doesn't own it; its picture is then pale.
 class ArtifactItem : public Component {
  public:
   COMPONENT(ArtifactItem, Component);
 
+  // Call one of these first. `data` is the player's record of the artifact, or null.
   void Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data);
   void InitLevel(const Ptr<ArtifactInfo>& info, int level);
-  void SetActiveState(bool active);
-  void SetAlphaIcon(bool state);
-  void ShowSelect(int id);                 // selected when that is its own
+  void SetEmpty();                                         // shows a place without an artifact
+
   void SetClick(std::function<void(int)> action) { _clickAction = std::move(action); }
-  void SetEmpty();                         // a place without one
+  void SetActiveState(bool active);
+  void SetAlphaIcon(bool state);                           // true: the picture is pale
+  void ShowSelect(int id);                                 // marks the artifact as selected if it has this id
 
  private:
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   FIELD(_levelPad, Ref<ArtifactLevelPad>);
-  FIELD(_alphaIcon, float) = 0.5f;
+  FIELD(_alphaIcon, float) = 0.5f;                         // the opacity of a pale picture
   FIELD(_selectSwitch, Ref<SceneObject>);
   FIELD(_emptySwitch, Ref<SceneObject>);
-  FIELD(_bgSwitch, Ref<SceneObject>);
-  FIELD(_bgNoneSwitch, Ref<SceneObject>);
+  FIELD(_bgSwitch, Ref<SceneObject>);                      // the background of an artifact that the player owns
+  FIELD(_bgNoneSwitch, Ref<SceneObject>);                  // the background of one that he doesn't own
   FIELD(_button, Ref<Button>);
   FIELD(_nameText, Ref<Label>);
   FIELD(_reviewText, Ref<Label>);
-  FIELD(_withoutBg, bool) = false;
+  FIELD(_withoutBg, bool) = false;                         // true: no background, and the picture is never pale
 
   std::function<void(int)> _clickAction;
   Ptr<ArtifactInfo> _info;
 };
 
-// The picture of an artifact's pieces.
+// Shows a piece of an artifact. Its picture is that of the artifact at the given level.
 class ArtifactShardItem : public Component {
  public:
   COMPONENT(ArtifactShardItem, Component);
@@ -67,19 +70,22 @@ class ArtifactShardItem : public Component {
   FIELD(_button, Ref<Button>);
 };
 
-// How many pieces the player has towards an artifact's next level.
+// Shows how many pieces the player has collected for the next level of an artifact.
 class ArtifactProgressItem : public Component {
  public:
   COMPONENT(ArtifactProgressItem, Component);
 
   void Init(const Ptr<ArtifactsData>& data);
-  void ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add);      // the bar runs on by these pieces
-  static int GetLimitByLevel(int level);                           // pieces from this level to the next
+  // Shows the progress in `data`, and then moves the bar forward by `add` pieces.
+  void ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add);
   void SetClickArtifact(std::function<void(int)> action) { _clickArtifactAction = std::move(action); }
+
+  // Returns how many pieces an artifact of this level needs for the next one.
+  static int GetLimitByLevel(int level);
 
  private:
   REQUIRED_FIELD(_shardItem, Ref<ArtifactShardItem>);
-  FIELD(_item, Ref<ArtifactItem>);
+  FIELD(_item, Ref<ArtifactItem>);                         // the artifact at its next level
   REQUIRED_FIELD(_partProgressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
 

@@ -15,6 +15,7 @@ DESCRIBE_COMPONENT(ArtifactProgressPopup);
 void ArtifactPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactsSettingData>& infos) {
   _main = main;
   _infos = infos;
+
   _container->destroyChildren();
   _items.clear();
   for (const auto& info : infos->artifacts) {
@@ -23,31 +24,40 @@ void ArtifactPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactsSettingDa
     item->SetClick([this](int id) { SelectItem(id); });
     _items.push_back(item);
   }
+
   if (!infos->artifacts.empty()) SelectItem(infos->artifacts.front()->id);
 }
 
 void ArtifactPopup::SelectItem(int id) {
   for (const auto& item : _items) item->ShowSelect(id);
+
   auto data = _main->GetArtifacts(id);
+  bool isOwned = data->lvl > 0;
   _selectItem->Init(_infos->GetById(id), data);
-  _activeSwitch->setActive(data->lvl > 0);
-  _deactiveSwitch->setActive(data->lvl < 1);
+  _activeSwitch->setActive(isOwned);
+  _deactiveSwitch->setActive(!isOwned);
+
   setClick(_progressInfoButton, this, [this, id] { CallIfSet(_clickProgressInfoAction, id); });
 }
 
 void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
   _item->InitLevel(info, showLevel);
-  bool isNext = showLevel <= data->lvl + 1;
-  _progressSwitch->setActive(isNext);
-  if (isNext) _progressItem->Init(data);
+
+  bool isNextLevel = showLevel <= data->lvl + 1;
+  _progressSwitch->setActive(isNextLevel);
+  if (isNextLevel) _progressItem->Init(data);
 }
 
 void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactInfo>& info) {
-  _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
   auto data = main->GetArtifacts(info->id);
+  _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
   _artifactCurrentSwitch->setActive(data->lvl > 0);
   _artifactCurrent->Init(info, data);
+
   _containerBlocks->destroyChildren();
-  for (int level = std::max(data->lvl, 0) + 1; level <= highestArtifactLevel; ++level)
-    _progressBlockPrefab.instantiate(_containerBlocks)->Init(level, info, data);
+  int nextLevel = std::max(data->lvl, 0) + 1;
+  for (int level = nextLevel; level <= highestArtifactLevel; ++level) {
+    auto block = _progressBlockPrefab.instantiate(_containerBlocks);
+    block->Init(level, info, data);
+  }
 }

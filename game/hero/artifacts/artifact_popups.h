@@ -1,4 +1,4 @@
-// The popups about artifacts: all of them, one as it is, and one's way to its highest level.
+// The popups about artifacts. ArtifactController opens them.
 #pragma once
 #include "engine/template/template.h"
 #include "game/hero/artifacts/artifact_items.h"
@@ -6,6 +6,7 @@
 
 struct MainPack;
 
+// Shows all artifacts, and details of the selected one.
 class ArtifactPopup : public Popup {
  public:
   COMPONENT(ArtifactPopup, Popup);
@@ -19,8 +20,8 @@ class ArtifactPopup : public Popup {
   REQUIRED_FIELD(_itemPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_selectItem, Ref<ArtifactItem>);
   REQUIRED_FIELD(_progressInfoButton, Ref<Button>);
-  REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);         // it works for the hero
-  REQUIRED_FIELD(_deactiveSwitch, Ref<SceneObject>);       // he hasn't found it yet
+  REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);         // shown if the player owns the selected artifact
+  REQUIRED_FIELD(_deactiveSwitch, Ref<SceneObject>);       // shown if he doesn't own it yet
 
   List<Ref<ArtifactItem>> _items;
   Ptr<ArtifactsSettingData> _infos;
@@ -28,6 +29,7 @@ class ArtifactPopup : public Popup {
   std::function<void(int)> _clickProgressInfoAction;
 };
 
+// Shows one artifact at one level.
 class ArtifactInfoPopup : public Popup {
  public:
   COMPONENT(ArtifactInfoPopup, Popup);
@@ -39,7 +41,8 @@ class ArtifactInfoPopup : public Popup {
   REQUIRED_FIELD(_item, Ref<ArtifactItem>);
 };
 
-// One level that is still to come; the next one shows the pieces found for it.
+// An entry of ArtifactProgressPopup: a level that the player hasn't reached yet. The entry for the very next level
+// also shows how many pieces he has collected for it.
 class ArtifactProgressBlock : public Component {
  public:
   COMPONENT(ArtifactProgressBlock, Component);
@@ -51,6 +54,7 @@ class ArtifactProgressBlock : public Component {
   REQUIRED_FIELD(_progressItem, Ref<ArtifactProgressItem>);
 };
 
+// Shows one artifact at its present level, and all levels above it.
 class ArtifactProgressPopup : public Popup {
  public:
   COMPONENT(ArtifactProgressPopup, Popup);

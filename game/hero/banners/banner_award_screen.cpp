@@ -13,13 +13,14 @@ DESCRIBE_COMPONENT(BannerAwardScreen);
 DESCRIBE_COMPONENT(ScreenBattleBannerPopup);
 
 void BannerAwardScreen::Fill(const Ptr<AwardItem>& award) {
-  auto id = static_cast<int>(award->Value());
+  int id = static_cast<int>(award->Value());
   auto info = AppSettings::Banners()->GetById(id);
   if (!info) return;
+
   run(SetBanner(id));
-  int level = MainServerData::Own()->GetBannerById(id)->lvl;
-  ShowReward(LocalizeKey::GetBannerName(id), level);
-  ShowBonus(info->Bonus(), info->GetBonusValue(level));
+  int stars = MainServerData::Own()->GetBannerById(id)->lvl;
+  ShowReward(LocalizeKey::GetBannerName(id), stars);
+  ShowBonus(info->Bonus(), info->GetBonusValue(stars));
 }
 
 void BannerAwardScreen::ShowReward(const Text& name, int stars) {
@@ -35,6 +36,12 @@ void BannerAwardScreen::ShowBonus(BonusesType bonus, int value) {
 Task<> BannerAwardScreen::SetBanner(int id) {
   auto info = co_await BannerInfo::GetInfoTask(id, untilDestroyed(), nullptr);
   if (!info || !isAlive()) co_return;
-  showSprite(_iconImage, info->Prefab() ? Sprite() : info->Icon());
-  if (info->Prefab()) info->Prefab().instantiate(_bannerContainer)->setLocalPosition({});
+
+  // The icon is only for banners that have no template.
+  if (info->Prefab()) {
+    showSprite(_iconImage, Sprite());
+    info->Prefab().instantiate(_bannerContainer)->setLocalPosition({});
+  } else {
+    showSprite(_iconImage, info->Icon());
+  }
 }

@@ -1,11 +1,12 @@
-// The screen on which the player receives a battle banner, or another star for it.
+// The award screens for battle banners.
 #pragma once
 #include "game/awards/award_screen.h"
 
 class Image;
 class StarsLevelPad;
 
-// Also that of a collection's reward.
+// Shows a battle banner with its stars and its perk. The screen for a completed jewelry collection derives from
+// this class, because the reward of a collection is a banner or a pair of gloves.
 class BannerAwardScreen : public AwardScreen {
  public:
   COMPONENT(BannerAwardScreen, AwardScreen);
@@ -15,7 +16,7 @@ class BannerAwardScreen : public AwardScreen {
   void ShowReward(const Text& name, int stars);
   void ShowBonus(BonusesType bonus, int value);
 
-  REQUIRED_FIELD(_iconImage, Ref<Image>);                  // for what doesn't stand on a pole
+  REQUIRED_FIELD(_iconImage, Ref<Image>);                  // for rewards that have a picture, but no template
 
  private:
   Task<> SetBanner(int id);
@@ -26,6 +27,7 @@ class BannerAwardScreen : public AwardScreen {
   REQUIRED_FIELD(_bonusText, Ref<Label>);
 };
 
+// The player has received a banner, or another star for it.
 class ScreenBattleBannerPopup : public BannerAwardScreen {
  public:
   COMPONENT(ScreenBattleBannerPopup, BannerAwardScreen);

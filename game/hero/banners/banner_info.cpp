@@ -30,9 +30,12 @@ Task<bool> BannerInfo::PreloadTask(int id, Cancellation cancellation, Ptr<Addres
 
 void BannerInfo::AddTaskInfo(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,
                              const Ptr<AddressableHandler>& handler) {
-  auto add = [&](int id) { tasks.push_back(WithoutResult(GetInfoTask(id, cancellation, handler))); };
-  int ofEvent = main->current_event->BannerId();
-  if (GameEventController::IsAvailable && AppSettings::Banners()->GetById(ofEvent) && !GetBanner(ofEvent)) add(ofEvent);
-  auto carried = main->EqipedBanner();
-  if (carried && carried->lvl > 0) add(carried->id);
+  auto addBanner = [&](int id) { tasks.push_back(WithoutResult(GetInfoTask(id, cancellation, handler))); };
+
+  int eventBannerId = main->current_event->BannerId();
+  bool hasEventBanner = GameEventController::IsAvailable && AppSettings::Banners()->GetById(eventBannerId);
+  if (hasEventBanner && !GetBanner(eventBannerId)) addBanner(eventBannerId);
+
+  auto carriedBanner = main->EqipedBanner();
+  if (carriedBanner && carriedBanner->lvl > 0) addBanner(carriedBanner->id);
 }

@@ -1,4 +1,5 @@
-// How a battle banner looks: in its slot, and beside the hero.
+// BannerInfo describes how a battle banner looks. There is one record for each banner. It is loaded once, and kept
+// until the program ends.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"
@@ -9,17 +10,20 @@ struct MainPack;
 
 struct BannerInfo {
   RECORD(BannerInfo);
-  FIELD(_icon, Sprite);
-  FIELD(_prefab, Template);  // stands on its origin; measured in the pixels of a fighter's drawing
+  FIELD(_icon, Sprite);            // shown in slots
+  FIELD(_prefab, Template);        // shown beside the hero, in the pixels of his drawing; its foot is at the origin
 
   const Sprite& Icon() const { return _icon; }
   const Template& Prefab() const { return _prefab; }
 
-  static Ptr<BannerInfo> GetBanner(int id);  // none until it has been loaded
+  // Returns null if the record hasn't been loaded yet.
+  static Ptr<BannerInfo> GetBanner(int id);
+  // Loads the record if necessary. Returns null if that fails.
   static Task<Ptr<BannerInfo>> GetInfoTask(int id, Cancellation cancellation, Ptr<AddressableHandler> handler);
-  // Only fetches its files; false when it is loaded already.
+  // Downloads the files of the record without loading it. Returns false if that fails, or if the record is loaded
+  // already.
   static Task<bool> PreloadTask(int id, Cancellation cancellation, Ptr<AddressableHandler> handler);
-  // Adds the loads of the event's banner and of the one that the player carries.
+  // Adds to `tasks` what loads the banner of the current event and the banner that this player carries.
   static void AddTaskInfo(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,
                           const Ptr<AddressableHandler>& handler);
 };

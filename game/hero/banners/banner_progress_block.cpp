@@ -14,11 +14,14 @@ void BannerProgressBlock::Init(const Ptr<MainPack>& main, const SpinPack& data) 
   _main = main;
   auto banner = main->EventBanner();
   if (!banner) return;
+
+  int stars = std::clamp(banner->lvl, 0, mostStars);
   bool isComplete = banner->lvl >= mostStars;
-  uint64_t goal = AppSettings::Global()->GetBannerLimitByLevel(std::clamp(banner->lvl, 0, mostStars));
-  _progressBar->Init(goal, true);
-  _progressBar->SetValue(isComplete ? goal : data.banner_spins);
-  _slot->Init(banner, true);
+  uint64_t spinsForNextStar = AppSettings::Global()->GetBannerLimitByLevel(stars);
+  _progressBar->Init(spinsForNextStar, /*isOneDefault=*/true);
+  _progressBar->SetValue(isComplete ? spinsForNextStar : data.banner_spins);
+
+  _slot->Init(banner, /*isNextLevel=*/true);
   _slot->ShowComplete(isComplete);
   _slot->SelectAction.set([main, id = banner->id](Ref<ISlot>) { BattleBannerController::OnClickInfo(main, id); });
 }
@@ -26,6 +29,7 @@ void BannerProgressBlock::Init(const Ptr<MainPack>& main, const SpinPack& data) 
 void BannerProgressBlock::AddProgressValue(uint64_t count) {
   auto banner = _main ? _main->EventBanner() : nullptr;
   if (!banner || banner->lvl >= mostStars) return;
+
   _progressBar->ChangeValue(count);
   _progressBar->OverallSlider();
 }

@@ -1,4 +1,5 @@
-// How many pulls at the fair the next star of its banner still needs.
+// BannerProgressBlock shows how many spins the player still needs until the banner of the current event gets its
+// next star. It belongs to the page of spin events.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -12,7 +13,8 @@ class BannerProgressBlock : public Component {
   COMPONENT(BannerProgressBlock, Component);
 
   void Init(const Ptr<MainPack>& main, const SpinPack& data);
-  // The bar runs to this many pulls, unless the banner has all its stars.
+
+  // Moves the bar to the new number of spins. Does nothing if the banner has all its stars.
   void AddProgressValue(uint64_t count);
 
  private:

@@ -13,18 +13,33 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
 
-Task<> BattleBannerController::OpenBanners(Ptr<MainPack> main) {
-  _main = main;
-  if (!main->HasBanners()) co_return Hint::Show(LocalizeKey::GetHintBannerEmpty());
-  auto popup = PopupManager::Open<BattleBannerPopup>(true);
-  if (!popup) co_return;
+namespace {
+// Loads the looks of all banners that the player owns.
+Task<> LoadOwnedBanners(Ptr<MainPack> main) {
   auto handler = make<AddressableHandler>();
   List<Task<>> loads;
-  for (const auto& banner : main->banners)
-    if (banner->lvl > 0 && !BannerInfo::GetBanner(banner->id))
-      loads.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, {}, handler)));
+  for (const auto& banner : main->banners) {
+    bool isOwned = banner->lvl > 0;
+    bool isLoaded = BannerInfo::GetBanner(banner->id) != nullptr;
+    if (isOwned && !isLoaded) loads.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, {}, handler)));
+  }
   co_await LoadBehindOverlay(std::move(loads), handler);
+}
+}  // namespace
+
+Task<> BattleBannerController::OpenBanners(Ptr<MainPack> main) {
+  _main = main;
+  if (!main->HasBanners()) {
+    Hint::Show(LocalizeKey::GetHintBannerEmpty());
+    co_return;
+  }
+
+  auto popup = PopupManager::Open<BattleBannerPopup>(/*isOnce=*/true);
   if (!popup) co_return;
+
+  co_await LoadOwnedBanners(main);
+  if (!popup) co_return;      // closed meanwhile
+
   popup->Init(main);
   popup->SetClickEquip([this](int id, const std::function<void()>& complete) { run(OnClickEquip(id, complete)); });
   popup->SetClickPerks([this] { OnClickPerks(); });
@@ -35,15 +50,20 @@ Task<> BattleBannerController::OnClickEquip(int id, std::function<void()> comple
   form->id = id;
   auto answer = co_await HeroWearBannerServerData::Request(form);
   if (!answer || !answer->done) co_return;
+
   SetFromEquipBattleBanner(*_main, id, *answer);
   if (completeAction) completeAction();
 }
 
 void BattleBannerController::OnClickPerks() {
-  if (auto popup = PopupManager::Open<BattleBannerPerksPopup>(true)) popup->Init(_main);
+  auto popup = PopupManager::Open<BattleBannerPerksPopup>(/*isOnce=*/true);
+  if (popup) popup->Init(_main);
 }
 
 void BattleBannerController::OnClickInfo(const Ptr<MainPack>& main, int id) {
-  if (!main || id <= 0 || !AppSettings::Banners()->GetById(id)) return;
-  if (auto popup = PopupManager::Open<BattleBannerInfoPopup>(true)) popup->Init(main, *main->GetBannerById(id));
+  if (!main || id <= 0) return;
+  if (!AppSettings::Banners()->GetById(id)) return;
+
+  auto popup = PopupManager::Open<BattleBannerInfoPopup>(/*isOnce=*/true);
+  if (popup) popup->Init(main, *main->GetBannerById(id));
 }

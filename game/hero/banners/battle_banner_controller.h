@@ -1,4 +1,5 @@
-// The banner that the hero carries into battle. An answer may come when its screen is gone.
+// BattleBannerController opens the popups about battle banners, and asks the server to change the banner that the
+// player's hero carries.
 #pragma once
 #include <functional>
 
@@ -12,11 +13,13 @@ class BattleBannerController : public Object {
 
   BattleBannerController() { Instance = this; }
 
-  // The player's banners, if he has any.
+  // Shows the banners that the player owns. If he has none, a hint says how to get one.
   void Open(const Ptr<MainPack>& main) { run(OpenBanners(main)); }
-  // One banner in the hands of this player.
+
+  // Shows one banner beside this player's hero, and its perk at each number of stars.
   static void OnClickInfo(const Ptr<MainPack>& main, int id);
 
+  // Calls `completeAction` if the server has accepted the banner. The popup may have been closed by then.
   Task<> OnClickEquip(int id, std::function<void()> completeAction);
   void OnClickPerks();
 

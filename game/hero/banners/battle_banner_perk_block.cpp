@@ -27,16 +27,20 @@ void BattleBannerPerkItem::SetLock(bool state) {
 
 void BattleBannerPerkBlock::Init(const Ptr<MainPack>& main, int id) {
   setText(_nameText, LocalizeKey::GetBannerName(id));
-  _container->destroyChildren();
   setClick(_equipButton, this, [this] { CallIfSet(_clickEquipAction); });
-  int reached = main->GetBannerById(id)->lvl;
+  _container->destroyChildren();
+
+  int currentLevel = main->GetBannerById(id)->lvl;
   auto info = AppSettings::Banners()->GetById(id);
   if (!info || info->Bonus() == BonusesType::none) return;
-  for (int level = std::max(reached, 1); level <= mostStars; ++level) {
+
+  int firstLevel = std::max(currentLevel, 1);
+  for (int level = firstLevel; level <= mostStars; ++level) {
     int value = info->GetBonusValue(level);
     if (value == 0) continue;
+
     auto row = _itemPrefab.instantiate(_container);
     row->Init(level, info->Bonus(), value);
-    row->SetLock(level != reached);
+    row->SetLock(level != currentLevel);
   }
 }

@@ -1,4 +1,4 @@
-// What a battle banner gives, star by star.
+// Shows the perk of a battle banner at each number of stars.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -9,13 +9,13 @@ class RowInfo;
 class StarsLevelPad;
 struct MainPack;
 
-// Its perk at one number of stars.
+// One row of the block: the perk at one number of stars.
 class BattleBannerPerkItem : public Component {
  public:
   COMPONENT(BattleBannerPerkItem, Component);
 
   void Init(int level, BonusesType bonus, int value);
-  void SetLock(bool state);                                // not reached yet
+  void SetLock(bool state);                                // true: the banner doesn't have this many stars yet
 
  private:
   REQUIRED_FIELD(_rowInfo, Ref<RowInfo>);
@@ -28,7 +28,7 @@ class BattleBannerPerkBlock : public Component {
  public:
   COMPONENT(BattleBannerPerkBlock, Component);
 
-  // The stars that this player has reached, and those above.
+  // Shows one row for the stars that this player's banner has, and one for each higher number.
   void Init(const Ptr<MainPack>& main, int id);
   void SetClickEquip(std::function<void()> action) { _clickEquipAction = std::move(action); }
 
@@ -36,7 +36,7 @@ class BattleBannerPerkBlock : public Component {
   REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_itemPrefab, TemplateOf<BattleBannerPerkItem>);
-  FIELD(_equipButton, Ref<Button>);                        // only where banners are chosen
+  FIELD(_equipButton, Ref<Button>);                        // only in BattleBannerPopup
 
   std::function<void()> _clickEquipAction;
 };

@@ -20,8 +20,8 @@ void BattleBannerInfoPopup::Init(const Ptr<MainPack>& main, const BannerData& da
 }
 
 void BattleBannerInfoPopup::SetCharacter(int bannerId) {
-  _spawner->Init(_character, _main->profile->Skin(), _main->GetWearingEquipment(true), _main->profile->GlovesId(),
-                 bannerId, nullptr);
+  auto equipment = _main->GetWearingEquipment(/*visibleOnly=*/true);
+  _spawner->Init(_character, _main->profile->Skin(), equipment, _main->profile->GlovesId(), bannerId);
 }
 
 void BattleBannerPopup::Init(const Ptr<MainPack>& main) {
@@ -39,16 +39,24 @@ void BattleBannerPopup::AfterEquip() {
 void BattleBannerPopup::InitBannerSlots() {
   _slots.clear();
   _container->destroyChildren();
-  auto carried = _main->EqipedBanner();
-  _equipSlot->Init(carried, false);
-  if (carried) AddSlot(_equipSlot, carried->id);
+
+  auto carriedBanner = _main->EqipedBanner();
+  _equipSlot->Init(carriedBanner, /*isNextLevel=*/false);
+  if (carriedBanner) AddSlot(_equipSlot, carriedBanner->id);
+
   for (const auto& banner : _main->banners) {
-    if (banner == carried || banner->lvl <= 0 || !BannerInfo::GetBanner(banner->id)) continue;
+    if (banner == carriedBanner) continue;
+
+    bool isOwned = banner->lvl > 0;
+    bool isLoaded = BannerInfo::GetBanner(banner->id) != nullptr;
+    if (!isOwned || !isLoaded) continue;
+
     auto slot = _slotPrefab.instantiate(_container);
-    slot->Init(banner, false);
+    slot->Init(banner, /*isNextLevel=*/false);
     slot->ShowNotification(SaveIndicatorSettingData::HasBanner(banner->id));
     AddSlot(slot, banner->id);
   }
+
   if (!_slots.empty()) OnSelectSlot(_slots.front().first);
 }
 
@@ -59,24 +67,31 @@ void BattleBannerPopup::AddSlot(const Ref<BattleBannerSlot>& slot, int id) {
 
 void BattleBannerPopup::OnSelectSlot(int id) {
   ShowBanner(id);
-  for (const auto& [banner, slot] : _slots) {
-    slot->SetSelect(banner == id);
-    if (banner == id) slot->ShowNotification(false);
+
+  for (const auto& [bannerId, slot] : _slots) {
+    bool isSelected = bannerId == id;
+    slot->SetSelect(isSelected);
+    if (isSelected) slot->ShowNotification(false);
   }
   SaveIndicatorSettingData::DeleteBanner(id);
+
   bool isCarried = _main->profile->banner_id == id;
   show(_eqipedSwitch, isCarried);
   show(_eqipButtonSwitch, !isCarried);
+
   _perkBlock->Init(_main, id);
   _perkBlock->SetClickEquip([this, id] { OnClickEquip(id); });
 }
 
+// Shows the selected banner beside the hero, before the player decides to carry it.
 void BattleBannerPopup::ShowBanner(int id) {
   auto info = BannerInfo::GetBanner(id);
   if (info && _character->Body()) _character->SetBanner(info);
 }
 
 void BattleBannerPopup::OnClickEquip(int id) {
-  if (_main->profile->banner_id == id || !_clickEquipAction) return;
+  bool isCarried = _main->profile->banner_id == id;
+  if (isCarried || !_clickEquipAction) return;
+
   _clickEquipAction(id, WhileAlive(this, &BattleBannerPopup::AfterEquip));
 }

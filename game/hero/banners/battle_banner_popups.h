@@ -1,4 +1,4 @@
-// The screens of battle banners.
+// The popups about battle banners. BattleBannerController opens them.
 #pragma once
 #include "game/board/fighters/character.h"
 #include "game/ui/popups/popup.h"
@@ -10,7 +10,7 @@ class PlayerSpawner;
 struct BannerData;
 struct MainPack;
 
-// One banner beside a player's hero, and what it gives.
+// Shows one banner beside a player's hero, and its perk.
 class BattleBannerInfoPopup : public Popup {
  public:
   COMPONENT(BattleBannerInfoPopup, Popup);
@@ -26,15 +26,19 @@ class BattleBannerInfoPopup : public Popup {
   Ptr<MainPack> _main;
 };
 
-// All that the player has, to choose the one that his hero carries.
+// Shows all banners that the player owns. He selects the one that his hero carries.
 class BattleBannerPopup : public BattleBannerInfoPopup {
  public:
+  // Makes the hero carry the banner, and then calls `complete`.
   using Equip = std::function<void(int id, std::function<void()> complete)>;
   COMPONENT(BattleBannerPopup, BattleBannerInfoPopup);
 
+  // The looks of the banners must have been loaded: banners without a BannerInfo are left out.
   void Init(const Ptr<MainPack>& main);
   void SetClickEquip(Equip action) { _clickEquipAction = std::move(action); }
   void SetClickPerks(std::function<void()> action) { _clickPerksAction = std::move(action); }
+
+  // Called when the hero carries another banner.
   void AfterEquip();
 
  private:
@@ -44,14 +48,14 @@ class BattleBannerPopup : public BattleBannerInfoPopup {
   void ShowBanner(int id);
   void OnClickEquip(int id);
 
-  REQUIRED_FIELD(_equipSlot, Ref<BattleBannerSlot>);
+  REQUIRED_FIELD(_equipSlot, Ref<BattleBannerSlot>);       // the banner that the hero carries
   REQUIRED_FIELD(_slotPrefab, TemplateOf<BattleBannerSlot>);
-  REQUIRED_FIELD(_container, Ref<SceneObject>);
+  REQUIRED_FIELD(_container, Ref<SceneObject>);            // the slots of the other banners
   REQUIRED_FIELD(_eqipedSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_eqipButtonSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_perksButton, Ref<Button>);
 
-  List<std::pair<int, Ref<BattleBannerSlot>>> _slots;      // by banner, the carried one first
+  List<std::pair<int, Ref<BattleBannerSlot>>> _slots;      // by banner id; the carried banner is first
   Equip _clickEquipAction;
   std::function<void()> _clickPerksAction;
 };

@@ -12,25 +12,42 @@
 
 DESCRIBE_COMPONENT(BattleBannerSlot);
 
+namespace {
+// Returns the number of stars that the slot shows.
+int ShownLevel(const Ptr<BannerData>& data, bool isNextLevel) {
+  if (!data) return 0;
+  return isNextLevel ? NextAfter(data->lvl) : data->lvl;
+}
+
+// Returns null if the banner isn't configured or its look hasn't been loaded.
+Ptr<BannerInfo> FindInfo(int bannerId) {
+  if (!AppSettings::Banners()->GetById(bannerId)) return nullptr;
+  return BannerInfo::GetBanner(bannerId);
+}
+}  // namespace
+
 void BattleBannerSlot::Init(const Ptr<BannerData>& data, bool isNextLevel) {
   ShowButtonVisibility(false);
   SetSelect(false);
-  int level = !data ? 0 : isNextLevel ? NextAfter(data->lvl) : data->lvl;
-  auto info = level >= 1 && AppSettings::Banners()->GetById(data->id) ? BannerInfo::GetBanner(data->id) : nullptr;
+
+  int level = ShownLevel(data, isNextLevel);
+  auto info = level >= 1 ? FindInfo(data->id) : nullptr;
   if (info) {
     SetIcon(info->Icon());
     _levelPad->SetLevel(level);
   }
-  _levelPad->Show(info != nullptr);
-  show(_activeSwitch, info != nullptr);
-  SetEmpty(!info);
+
+  bool hasBanner = info != nullptr;
+  _levelPad->Show(hasBanner);
+  show(_activeSwitch, hasBanner);
+  SetEmpty(!hasBanner);
 }
 
 void BattleBannerSlot::ShowButtonVisibility(bool state) { show(_visibilityButton, state); }
 
 void BattleBannerSlot::SetClickVisibility(std::function<void(Answered)> action) {
-  Answered answered = WhileAlive(this, &BattleBannerSlot::SetVisibility);
-  setClick(_visibilityButton, this, [action, answered] { CallIfSet(action, answered); });
+  Answered showNewState = WhileAlive(this, &BattleBannerSlot::SetVisibility);
+  setClick(_visibilityButton, this, [action, showNewState] { CallIfSet(action, showNewState); });
 }
 
 void BattleBannerSlot::SetVisibility(bool state) {

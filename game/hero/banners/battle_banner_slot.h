@@ -1,4 +1,5 @@
-// The slot of a battle banner with its stars, and the eye that says whether the hero is seen carrying it.
+// BattleBannerSlot shows a battle banner with its stars. On the hero's page it also has a button that shows or
+// hides the banner on the hero.
 #pragma once
 #include "game/ui/slots/slot.h"
 
@@ -12,11 +13,13 @@ class BattleBannerSlot : public Slot {
   COMPONENT(BattleBannerSlot, Slot);
   using Slot::Init;
 
-  // Empty without a banner, without a star, and while its look isn't loaded.
+  // Shows the banner at its present number of stars, or with one star more. The slot stays empty if `data` is null,
+  // if there are no stars, or if the BannerInfo hasn't been loaded.
   void Init(const Ptr<BannerData>& data, bool isNextLevel);
 
+  // The button for the visibility is hidden until this is called after Init().
   void ShowButtonVisibility(bool state);
-  // The eye was pressed: the action decides, and answers with the new state.
+  // `action` is called when the player presses the button. It must call its argument with the new visibility.
   void SetClickVisibility(std::function<void(Answered)> action);
   void SetVisibility(bool state);
 

@@ -21,7 +21,7 @@
 #include "game/ui/slots/slot_hooks.h"
 
 void GloveController::Initialization() {
-  slotHooks.ShowInfoGloves = ShowNextStar;
+  slotHooks.ShowInfoGloves = OpenGlovesInfo;
   slotHooks.GlovesIcon = [](const Text& keyword) {
     auto info = GloveInfo::GetGloves(keyword);
     return info ? info->icon : Sprite();
@@ -32,22 +32,30 @@ void GloveController::Init(const Keep<Character>& character) { run(Open(characte
 
 Task<> GloveController::Open(Keep<Character> character) {
   _main = MainServerData::Own();
-  auto popup = _popup = PopupManager::Open<GlovePopup>();
+  auto popup = PopupManager::Open<GlovePopup>();
+  _popup = popup;
   if (!popup) co_return;
+
   co_await LoadInfos();
-  if (!popup) co_return;
+  if (!popup) co_return;      // closed meanwhile
+
   popup->Init(_main, *AppSettings::Gloves(), character);
   SetActions();
   AppSettings::Global()->OpenedGloves(true);
 }
 
+// Loads the looks of all gloves that the popup may show.
 Task<> GloveController::LoadInfos() {
   auto handler = make<AddressableHandler>();
   List<Task<>> loads;
   for (const auto& gloves : AppSettings::Gloves()->items) {
-    if (!gloves || gloves->keyword.empty() || GloveInfo::GetGloves(gloves->keyword)) continue;
-    if (gloves->IsOn() || _main->HasGlove(gloves->id))
-      loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, {}, handler)));
+    if (!gloves || gloves->keyword.empty()) continue;
+
+    bool isLoaded = GloveInfo::GetGloves(gloves->keyword) != nullptr;
+    if (isLoaded) continue;
+
+    bool isShown = gloves->IsOn() || _main->HasGlove(gloves->id);
+    if (isShown) loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, {}, handler)));
   }
   return LoadBehindOverlay(std::move(loads), handler);
 }
@@ -67,6 +75,7 @@ Task<> GloveController::OnClickWearGloves(int id) {
   form->id = std::to_string(id);
   auto answer = co_await WearGlovesSendServerData::Request(form);
   if (!answer || !answer->done) co_return;
+
   SetFromWearGloves(*_main, id);
   if (_popup) _popup->AfterWear();
 }
@@ -76,34 +85,43 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
   form->id = std::to_string(id);
   auto answer = co_await BuyGlovesSendServerData::Request(form);
   if (!answer || !answer->done) co_return;
-  if (auto info = AppSettings::Gloves()->GetById(id)) {
-    int level = _main->GetGloves(id)->lvl;
-    uint64_t price = info->GetPrice(level);
+
+  auto info = AppSettings::Gloves()->GetById(id);
+  if (info) {
+    int starsBefore = _main->GetGloves(id)->lvl;
+    uint64_t price = info->GetPrice(starsBefore);
     EventController::VirtualCurrencyPayment.report("Gloves", info->keyword, 1, ResourceType::ruby, price);
     SetFromBuyGloves(*_main, id, *answer);
     if (id < 0) co_return;
+
+    // TakeAwards adds the gloves to the player's state, and raises the level of the award to the new number of
+    // stars.
     auto award = make<AwardItem>(AwardType::gloves, static_cast<uint64_t>(id));
     award->RubyPrice = static_cast<int64_t>(price);
-    award->level = level;
+    award->level = starsBefore;
     co_await TakeAwards({award}, CategoryType::buy, ReasonType::ruby);
   }
+
   if (completeAction) completeAction();
 }
 
 void GloveController::ShowInfo(const Ptr<MainPack>& main) {
-  auto worn = AppSettings::Gloves()->GetById(main->profile->GlovesId());
-  auto popup = worn ? PopupManager::Open<GlovesInfoPopup>() : nullptr;
-  if (popup) popup->Init(main, main->WearingGloves()->lvl, worn);
+  auto wornGloves = AppSettings::Gloves()->GetById(main->profile->GlovesId());
+  if (!wornGloves) return;
+
+  auto popup = PopupManager::Open<GlovesInfoPopup>();
+  if (popup) popup->Init(main, main->WearingGloves()->lvl, wornGloves);
 }
 
-void GloveController::ShowNextStar(const Ptr<GlovesInfo>& gloves) {
+void GloveController::OpenGlovesInfo(const Ptr<GlovesInfo>& gloves) {
   const auto& main = MainServerData::Own();
-  if (auto popup = PopupManager::Open<GlovesInfoPopup>(true))
-    popup->Init(main, main->GetGloves(gloves->id)->NextLevel(), gloves);
+  auto popup = PopupManager::Open<GlovesInfoPopup>(/*isOnce=*/true);
+  if (popup) popup->Init(main, main->GetGloves(gloves->id)->NextLevel(), gloves);
 }
 
 void GloveController::OnOverviewPerks() {
-  if (auto popup = PopupManager::Open<OverviewPerksPopup>()) popup->Init(_main, *AppSettings::Gloves());
+  auto popup = PopupManager::Open<OverviewPerksPopup>();
+  if (popup) popup->Init(_main, *AppSettings::Gloves());
 }
 
 void GloveController::OnClickGameEvent(int) {

@@ -1,4 +1,5 @@
-// Gloves: which ones the hero wears, and how many stars they have. An answer may come when their screen is gone.
+// GloveController opens the popups about gloves, and asks the server to wear or to buy a pair. An answer changes
+// the player's state even if the popup has been closed meanwhile.
 #pragma once
 #include <functional>
 
@@ -11,17 +12,19 @@ struct MainPack;
 
 class GloveController : public Object {
  public:
-  // From now on slots show the pictures of gloves, and tell about them.
+  // Fills the `slotHooks` for gloves. Call this once at the start of the game.
   static void Initialization();
 
-  // Opens the player's gloves; the screen borrows his hero.
+  // Opens GlovePopup, which shows all gloves. It borrows `character`, the player's hero, until it closes.
   void Init(const Keep<Character>& character);
-  // The pair that a player wears.
+
+  // Opens GlovesInfoPopup for the gloves that this player wears.
   static void ShowInfo(const Ptr<MainPack>& main);
-  // Any pair, as the player may get it next.
-  static void ShowNextStar(const Ptr<GlovesInfo>& gloves);
+  // Opens GlovesInfoPopup for any gloves.
+  static void OpenGlovesInfo(const Ptr<GlovesInfo>& gloves);
 
   Task<> OnClickWearGloves(int id);
+  // Buys the gloves, or their next star if the player owns them.
   Task<> OnClickBuy(int id, std::function<void()> completeAction);
   void OnOverviewPerks();
   void OnClickGameEvent(int id);

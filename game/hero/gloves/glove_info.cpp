@@ -24,8 +24,11 @@ Task<bool> GloveInfo::PreloadTask(Text key, Cancellation cancellation, Ptr<Addre
 void GloveInfo::AddTaskPlayerGloves(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,
                                     const Ptr<AddressableHandler>& handler) {
   for (const auto& gloves : AppSettings::Gloves()->items) {
-    if (!gloves || gloves->keyword.empty() || GetGloves(gloves->keyword)) continue;
-    if (IsOwnedOrOffered(*main, *gloves))
-      tasks.push_back(WithoutResult(GetGlovesTask(gloves->keyword, cancellation, handler)));
+    if (!gloves || gloves->keyword.empty()) continue;
+
+    bool isLoaded = GetGloves(gloves->keyword) != nullptr;
+    if (isLoaded || !IsOwnedOrOffered(*main, *gloves)) continue;
+
+    tasks.push_back(WithoutResult(GetGlovesTask(gloves->keyword, cancellation, handler)));
   }
 }

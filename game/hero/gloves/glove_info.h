@@ -1,4 +1,5 @@
-// How a pair of gloves looks: in its slot, and on the hero's hands, as pictures or as objects.
+// GloveInfo describes how a pair of gloves looks. There is one record for each pair. It is loaded once, and kept
+// until the program ends.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"
@@ -9,7 +10,9 @@ struct MainPack;
 
 struct GloveInfo {
   RECORD(GloveInfo);
-  FIELD(icon, Sprite);
+  FIELD(icon, Sprite);                                     // shown in slots
+
+  // What the hero wears on his right and left hand: either pictures, or templates for gloves that move.
   FIELD(Glove_r, Sprite);
   FIELD(Braclet_r, Sprite);
   FIELD(Wire, Sprite);
@@ -20,13 +23,17 @@ struct GloveInfo {
   FIELD(bracelet_r_prefab, Template);
   FIELD(bracelet_l_prefab, Template);
 
+  // Returns true if the gloves consist of templates.
   bool IsObjectGloves() const { return static_cast<bool>(gloves_r_prefab); }
 
-  static Ptr<GloveInfo> GetGloves(const Text& keyword);    // none until it has been loaded
+  // Returns null if the record hasn't been loaded yet.
+  static Ptr<GloveInfo> GetGloves(const Text& keyword);
+  // Loads the record if necessary. Returns null if that fails.
   static Task<Ptr<GloveInfo>> GetGlovesTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
-  // Only fetches its files; false when it is loaded already.
+  // Downloads the files of the record without loading it. Returns false if that fails, or if the record is loaded
+  // already.
   static Task<bool> PreloadTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
-  // Adds the loads of all gloves that the player has or may see.
+  // Adds to `tasks` what loads the gloves that the player owns or can get.
   static void AddTaskPlayerGloves(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,
                                   const Ptr<AddressableHandler>& handler);
 };

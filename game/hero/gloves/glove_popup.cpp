@@ -24,9 +24,9 @@
 DESCRIBE_COMPONENT(GlovePopup);
 
 namespace {
-constexpr double poseDelay = 1;            // seconds
-constexpr float leastPerksHeight = 21;     // less is only padding
-constexpr double stepSeconds = 0.25;
+constexpr double poseDelay = 1;            // in seconds
+constexpr double stageMoveSeconds = 0.25;
+constexpr float minPerksHeight = 21;       // a lower block contains only its padding, but no perks
 
 void ShowStars(GlovesSlot& slot, const GlovesData& record) {
   slot.SetLevel(record.lvl);
@@ -43,124 +43,18 @@ void GlovePopup::Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves
   std::erase(_infoItems, nullptr);
   _character = character;
   _main = main;
+
   SetEquipment();
-  _step.complete();
+  _stageMove.complete();      // the popup opens with the hero in his place
   CreateSlots();
   SetCharacter();
+
   setClick(_equipButton, this, [this] { OnClickWear(); });
   show(_starBuyButtonSwitch, true);
 }
 
 void GlovePopup::SetClickOverviewPerks(std::function<void()> action) {
   setClick(_perksButton, this, std::move(action));
-}
-
-bool GlovePopup::IsWorn(int id) const { return _main->profile->GlovesId() == id; }
-
-void GlovePopup::SetEquipment() {
-  auto entry = FindFirst(_infoItems, &GlovesInfo::id, _main->profile->GlovesId());
-  show(_equipSlot, entry != nullptr);
-  if (!entry) return;
-  _equipSlot->Init(entry);
-  _equipSlot->SetOpacity(false);
-  _equipSlot->SelectAction.set(this, [this, entry](Ref<ISlot>) { SelectSlot(entry); });
-  ShowWornStars();
-  SelectSlot(entry);
-}
-
-void GlovePopup::ShowWornStars() {
-  if (isShown(_equipSlot)) ShowStars(*_equipSlot, *_main->WearingGloves());
-}
-
-void GlovePopup::CreateSlots() {
-  _slotContainer->RemoveAll();
-  _slots.clear();
-  for (const auto& entry : _infoItems) {
-    if (!GloveInfo::GetGloves(entry->keyword) || IsWorn(entry->id) || !IsOwnedOrOffered(*_main, *entry)) continue;
-    auto slot = _slotContainer->Create<GlovesSlot>();
-    slot->object().name = entry->keyword;
-    slot->Init(entry);
-    ShowStars(*slot, *_main->GetGloves(entry->id));
-    slot->SetOpacity(!_main->HasGlove(entry->id));
-    slot->ShowNotification(SaveIndicatorSettingData::HasGlove(entry->id));
-    slot->SelectAction.set(this, [this, entry](Ref<ISlot>) { SelectSlot(entry); });
-    _slots[entry->id] = slot;
-  }
-  SortingSlot();
-}
-
-// The player's own come first.
-void GlovePopup::SortingSlot() {
-  auto slots = _slotContainer->GetSlots<GlovesSlot>();
-  for (auto slot = slots.rbegin(); slot != slots.rend(); ++slot)
-    if (!(*slot)->IsTransporent()) (*slot)->object().moveFirst();
-}
-
-void GlovePopup::SelectSlot(Ptr<GlovesInfo> entry) {
-  _selectedInfo = entry;
-  auto record = _main->GetGloves(entry->id);
-  bool isOwned = _main->HasGlove(entry->id);
-  MarkSelected();
-  ShowGloves(*entry);
-  ShowGlovesHeader(*_selectRow, *entry);
-  _perkBlock->Init(*record, *entry);
-  show(_eqipedBlockSwitch, isOwned);
-  show(_eqipedLabelSwitch, isOwned && IsWorn(entry->id));
-  show(_eqipButtonSwitch, isOwned && !IsWorn(entry->id));
-  show(_commonInfoSwitch, false);
-  show(_eliteInfoSwitch, false);
-  isOwned ? ShowOwned(*record) : ShowSource(*entry);
-  ManualFitter();
-}
-
-void GlovePopup::MarkSelected() {
-  _equipSlot->SetSelect(IsWorn(_selectedInfo->id));
-  for (const auto& [id, slot] : _slots) slot->SetSelect(id == _selectedInfo->id);
-}
-
-void GlovePopup::ShowGloves(const GlovesInfo& entry) {
-  auto info = GloveInfo::GetGloves(entry.keyword);
-  if (info && _character->Body()) _character->SetGlove(info);
-}
-
-void GlovePopup::ShowOwned(const GlovesData& record) {
-  SaveIndicatorSettingData::DeleteGlove(record.id);
-  if (_slots.contains(record.id)) _slots[record.id]->ShowNotification(false);
-  uint64_t price = _selectedInfo->GetPrice(record.lvl);
-  show(_footerSwitch, price > 0);
-  ShowPrice(price);
-}
-
-// Where a pair that the player hasn't got comes from.
-void GlovePopup::ShowSource(GlovesInfo& entry) {
-  show(_footerSwitch, true);
-  WithGloves open;
-  if (IsCollectionReward(entry.id)) {
-    entry.type_ = nameOf(GlovesType::jewelry);
-    open = [this](int) { _clickToCollection(); };
-  } else if (entry.GlovesType() == GlovesType::elite) {
-    open = [this](int id) { _clickToShop(id); };
-  } else if (entry.GlovesType() == GlovesType::event) {
-    open = [this](int id) { _clickToGameEventAction(id); };
-  } else if (entry.GlovesType() != GlovesType::friend_) {
-    return ShowPrice(entry.GetPrice(0));
-  }
-  show(_eliteInfoSwitch, true);
-  _eliteRowInfo->Init(entry, open);
-}
-
-// 0: not for sale.
-void GlovePopup::ShowPrice(uint64_t price) {
-  show(_commonInfoSwitch, price > 0);
-  if (price == 0) return;
-  _resourcePad->Init(ResourceType::ruby, price);
-  ResourceButton::Create(_buyButton, _resourcePad, [this, id = _selectedInfo->id] {
-    _clickBuyAction(id, WhileAlive(this, &GlovePopup::AfterBuy));
-  });
-}
-
-void GlovePopup::OnClickWear() {
-  if (_selectedInfo && !IsWorn(_selectedInfo->id)) _clickWearAction(_selectedInfo->id);
 }
 
 void GlovePopup::AfterWear() {
@@ -174,14 +68,158 @@ void GlovePopup::AfterBuy() {
   if (_selectedInfo) SelectSlot(_selectedInfo);
 }
 
-void GlovePopup::ManualFitter() {
-  layoutNow();
-  float height = std::min(_content->size().y, _maxHeight);
-  _scroll->setHeight(height < leastPerksHeight ? 0 : height);
-  layoutNow();
-  _step.kill();
-  _step = moveYTo(_stage, _card->position().y + _card->size().y, stepSeconds);
+// --- The slots ---
+
+bool GlovePopup::IsWorn(int id) const { return _main->profile->GlovesId() == id; }
+
+// Shows the gloves that the hero wears in their own slot, and selects them.
+void GlovePopup::SetEquipment() {
+  auto wornGloves = FindFirst(_infoItems, &GlovesInfo::id, _main->profile->GlovesId());
+  show(_equipSlot, wornGloves != nullptr);
+  if (!wornGloves) return;
+
+  _equipSlot->Init(wornGloves);
+  _equipSlot->SetOpacity(false);
+  _equipSlot->SelectAction.set(this, [this, wornGloves](Ref<ISlot>) { SelectSlot(wornGloves); });
+  ShowWornStars();
+  SelectSlot(wornGloves);
 }
+
+void GlovePopup::ShowWornStars() {
+  if (isShown(_equipSlot)) ShowStars(*_equipSlot, *_main->WearingGloves());
+}
+
+void GlovePopup::CreateSlots() {
+  _slotContainer->RemoveAll();
+  _slots.clear();
+
+  for (const auto& entry : _infoItems) {
+    bool isLoaded = GloveInfo::GetGloves(entry->keyword) != nullptr;
+    if (!isLoaded || IsWorn(entry->id)) continue;
+    if (!IsOwnedOrOffered(*_main, *entry)) continue;
+
+    auto slot = _slotContainer->Create<GlovesSlot>();
+    slot->object().name = entry->keyword;
+    slot->Init(entry);
+    ShowStars(*slot, *_main->GetGloves(entry->id));
+    slot->SetOpacity(!_main->HasGlove(entry->id));
+    slot->ShowNotification(SaveIndicatorSettingData::HasGlove(entry->id));
+    slot->SelectAction.set(this, [this, entry](Ref<ISlot>) { SelectSlot(entry); });
+    _slots[entry->id] = slot;
+  }
+  SortingSlot();
+}
+
+// Moves the gloves that the player owns to the front. Each of them becomes the first, so the last one is moved
+// first.
+void GlovePopup::SortingSlot() {
+  auto slots = _slotContainer->GetSlots<GlovesSlot>();
+  std::ranges::reverse(slots);
+  for (const auto& slot : slots) {
+    bool isOwned = !slot->IsTransporent();
+    if (isOwned) slot->object().moveFirst();
+  }
+}
+
+// --- The selected gloves ---
+
+void GlovePopup::SelectSlot(Ptr<GlovesInfo> entry) {
+  _selectedInfo = entry;
+  MarkSelected();
+  ShowGloves(*entry);
+
+  auto record = _main->GetGloves(entry->id);
+  ShowGlovesHeader(*_selectRow, *entry);
+  _perkBlock->Init(*record, *entry);
+
+  bool isOwned = _main->HasGlove(entry->id);
+  bool isWorn = IsWorn(entry->id);
+  show(_eqipedBlockSwitch, isOwned);
+  show(_eqipedLabelSwitch, isOwned && isWorn);
+  show(_eqipButtonSwitch, isOwned && !isWorn);
+
+  show(_commonInfoSwitch, false);
+  show(_eliteInfoSwitch, false);
+  if (isOwned) ShowOwned(*record);
+  else ShowSource(*entry);
+
+  ManualFitter();
+}
+
+void GlovePopup::MarkSelected() {
+  _equipSlot->SetSelect(IsWorn(_selectedInfo->id));
+  for (const auto& [id, slot] : _slots) slot->SetSelect(id == _selectedInfo->id);
+}
+
+// Puts the gloves on the hero's hands. The player doesn't wear them yet.
+void GlovePopup::ShowGloves(const GlovesInfo& entry) {
+  auto info = GloveInfo::GetGloves(entry.keyword);
+  if (info && _character->Body()) _character->SetGlove(info);
+}
+
+// Shows the price of the next star, and removes the red dot for new gloves.
+void GlovePopup::ShowOwned(const GlovesData& record) {
+  SaveIndicatorSettingData::DeleteGlove(record.id);
+  if (_slots.contains(record.id)) _slots[record.id]->ShowNotification(false);
+
+  uint64_t price = _selectedInfo->GetPrice(record.lvl);
+  show(_footerSwitch, price > 0);
+  ShowPrice(price);
+}
+
+// Shows where the player can get gloves that he doesn't own.
+void GlovePopup::ShowSource(GlovesInfo& entry) {
+  show(_footerSwitch, true);
+
+  if (IsCollectionReward(entry.id)) {
+    // The configuration may give these gloves another type, but GlovesEliteRowInfo needs this one.
+    entry.type_ = nameOf(GlovesType::jewelry);
+    return ShowSourceInfo(entry, [this](int) { _clickToCollection(); });
+  }
+
+  switch (entry.GlovesType()) {
+    case GlovesType::elite: return ShowSourceInfo(entry, [this](int id) { _clickToShop(id); });
+    case GlovesType::event: return ShowSourceInfo(entry, [this](int id) { _clickToGameEventAction(id); });
+    case GlovesType::friend_: return ShowSourceInfo(entry, nullptr);
+    default: return ShowPrice(entry.GetPrice(0));
+  }
+}
+
+void GlovePopup::ShowSourceInfo(const GlovesInfo& entry, const WithGloves& open) {
+  show(_eliteInfoSwitch, true);
+  _eliteRowInfo->Init(entry, open);
+}
+
+// The price is in rubies. Gloves with the price 0 are not for sale.
+void GlovePopup::ShowPrice(uint64_t price) {
+  show(_commonInfoSwitch, price > 0);
+  if (price == 0) return;
+
+  _resourcePad->Init(ResourceType::ruby, price);
+  ResourceButton::Create(_buyButton, _resourcePad, [this, id = _selectedInfo->id] {
+    _clickBuyAction(id, WhileAlive(this, &GlovePopup::AfterBuy));
+  });
+}
+
+void GlovePopup::OnClickWear() {
+  if (!_selectedInfo) return;
+  if (!IsWorn(_selectedInfo->id)) _clickWearAction(_selectedInfo->id);
+}
+
+// Fits the height of the card to the number of perks, and moves the hero to its new upper edge.
+void GlovePopup::ManualFitter() {
+  layoutNow();      // updates the height of _content
+  float perksHeight = std::min(_content->size().y, _maxHeight);
+  bool hasPerks = perksHeight >= minPerksHeight;
+  _scroll->setHeight(hasPerks ? perksHeight : 0);
+
+  layoutNow();      // updates the height of _card
+  float cardTop = _card->position().y + _card->size().y;
+  _stageMove.kill();
+  _stageMove = moveYTo(_stage, cardTop, stageMoveSeconds);
+}
+
+// --- The hero ---
 
 void GlovePopup::SetCharacter() {
   _spawner->Init(_character, *_main, [popup = Ref(this)] {
@@ -191,13 +229,15 @@ void GlovePopup::SetCharacter() {
   });
 }
 
-// The wait ends with the screen.
+// Makes the hero hold up his gloves after a moment. The task stops when the popup is hidden.
 void GlovePopup::StartPose() {
   _pose.stop();
-  _pose = start([](this auto, GlovePopup* popup) -> Task<> {
-    co_await seconds(poseDelay);
-    popup->SetPose(true);
-  }(this));
+  _pose = start(WaitAndPose());
+}
+
+Task<> GlovePopup::WaitAndPose() {
+  co_await seconds(poseDelay);
+  SetPose(true);
 }
 
 void GlovePopup::SetPose(bool state) {
@@ -206,10 +246,11 @@ void GlovePopup::SetPose(bool state) {
 
 void GlovePopup::OnFront() { StartPose(); }
 
-// The hero is only borrowed: he outlives the screen.
+// Takes the hero out of the popup, so that he isn't destroyed with it.
 void GlovePopup::OnClose() {
   _pose.stop();
   if (!_character || !_character->Body()) return;
+
   SetPose(false);
   _character->Show(false);
   _character->SetParent({});

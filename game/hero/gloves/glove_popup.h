@@ -1,5 +1,10 @@
-// The gloves: the hero tries on whichever pair is touched, its perks show below him, and the player wears it, buys it
-// or is shown the way to it.
+// GlovePopup shows all gloves that the player owns or can get. The hero tries on the selected pair, and its perks
+// are shown below him. The player can wear or buy the pair, or go to the place where he can get it.
+//
+// GloveController opens the popup, and sets what the buttons do:
+//
+//   popup->Init(main, *AppSettings::Gloves(), character);
+//   popup->SetClickWearGloves([this](int id) { run(OnClickWearGloves(id)); });      // calls AfterWear() at the end
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/board/fighters/character.h"
@@ -25,7 +30,11 @@ class GlovePopup : public Popup {
   using Buy = std::function<void(int id, std::function<void()> complete)>;
   COMPONENT(GlovePopup, Popup);
 
+  // The popup borrows `character`, the hero of the main menu, and hides him when it closes. Gloves whose GloveInfo
+  // hasn't been loaded are left out.
   void Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves, const Keep<Character>& character);
+
+  // All of these actions must be set.
   void SetClickWearGloves(WithGloves action) { _clickWearAction = std::move(action); }
   void SetClickBuy(Buy action) { _clickBuyAction = std::move(action); }
   void SetClickShop(WithGloves action) { _clickToShop = std::move(action); }
@@ -33,6 +42,7 @@ class GlovePopup : public Popup {
   void SetClickGameEvent(WithGloves action) { _clickToGameEventAction = std::move(action); }
   void SetClickOverviewPerks(std::function<void()> action);
 
+  // Call these when the player's state has changed.
   void AfterWear();
   void AfterBuy();
 
@@ -40,48 +50,57 @@ class GlovePopup : public Popup {
   void OnClose() override;
 
  private:
+  // The slots.
   void SetEquipment();
   void ShowWornStars();
   void CreateSlots();
   void SortingSlot();
+  bool IsWorn(int id) const;
+
+  // The selected gloves.
   void SelectSlot(Ptr<GlovesInfo> entry);
   void MarkSelected();
   void ShowGloves(const GlovesInfo& entry);
   void ShowOwned(const GlovesData& record);
   void ShowSource(GlovesInfo& entry);
+  void ShowSourceInfo(const GlovesInfo& entry, const WithGloves& open);
   void ShowPrice(uint64_t price);
   void OnClickWear();
   void ManualFitter();
+
+  // The hero.
   void SetCharacter();
   void StartPose();
+  Task<> WaitAndPose();
   void SetPose(bool state);
-  bool IsWorn(int id) const;
 
-  REQUIRED_FIELD(_stage, Ref<SceneObject>);  // the hero with what is beside him, on the card's upper edge
-  REQUIRED_FIELD(_card, Ref<SceneObject>);
-  REQUIRED_FIELD(_equipSlot, Ref<GlovesSlot>);
-  REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
+  REQUIRED_FIELD(_stage, Ref<SceneObject>);                // the hero and the buttons beside him, above _card
+  REQUIRED_FIELD(_card, Ref<SceneObject>);                 // the panel about the selected gloves
+  REQUIRED_FIELD(_equipSlot, Ref<GlovesSlot>);             // the gloves that the hero wears
+  REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);      // all others
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_characterContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_selectRow, Ref<PopupRow>);
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
-  REQUIRED_FIELD(_eqipedBlockSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_eqipedBlockSwitch, Ref<SceneObject>);    // contains the next two
   REQUIRED_FIELD(_eqipedLabelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_eqipButtonSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_commonInfoSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_eliteInfoSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);         // contains the next two
+  REQUIRED_FIELD(_commonInfoSwitch, Ref<SceneObject>);     // the price
+  REQUIRED_FIELD(_eliteInfoSwitch, Ref<SceneObject>);      // where the player can get the gloves
   REQUIRED_FIELD(_starBuyButtonSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_eliteRowInfo, Ref<GlovesEliteRowInfo>);
   REQUIRED_FIELD(_perksButton, Ref<Button>);
   REQUIRED_FIELD(_equipButton, Ref<Button>);
   REQUIRED_FIELD(_buyButton, Ref<Button>);
   REQUIRED_FIELD(_resourcePad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_scroll, Ref<LayoutElement>);  // the window onto the perks
-  REQUIRED_FIELD(_content, Ref<SceneObject>);
-  FIELD(_maxHeight, float) = 400;
+  REQUIRED_FIELD(_scroll, Ref<LayoutElement>);             // sets the visible height of _content
+  REQUIRED_FIELD(_content, Ref<SceneObject>);              // the perks
+  FIELD(_maxHeight, float) = 400;                          // of _scroll
 
-  WithGloves _clickWearAction, _clickToShop, _clickToGameEventAction;
+  WithGloves _clickWearAction;
+  WithGloves _clickToShop;
+  WithGloves _clickToGameEventAction;
   Buy _clickBuyAction;
   std::function<void()> _clickToCollection;
 
@@ -89,7 +108,7 @@ class GlovePopup : public Popup {
   Keep<Character> _character;
   Ptr<MainPack> _main;
   Ptr<GlovesInfo> _selectedInfo;
-  Map<int, Ref<GlovesSlot>> _slots;  // of the list; the worn pair has its own
+  Map<int, Ref<GlovesSlot>> _slots;                        // by the id of the gloves; without _equipSlot
   Routine _pose;
-  Tween _step;
+  Tween _stageMove;
 };

@@ -19,48 +19,61 @@ DESCRIBE_COMPONENT(ScreenGlovesPopup);
 DESCRIBE_COMPONENT(ScreenCommonPartsPopup);
 
 namespace {
-constexpr const char* starTriggers[] = {"1star", "2stars", "3stars"};
+// The animation for the first, second and third star.
+constexpr const char* newStarTriggers[] = {"1star", "2stars", "3stars"};
 
-Ptr<GlovesInfo> PairOf(const AwardItem& award) {
-  return AppSettings::Gloves()->GetById(static_cast<int>(award.Value()));
+Ptr<GlovesInfo> GlovesOf(const AwardItem& award) {
+  int id = static_cast<int>(award.Value());
+  return AppSettings::Gloves()->GetById(id);
 }
 
-// With the star that the award brings.
-int StarsOf(const AwardItem& award, const GlovesInfo& pair) {
-  return award.level > 0 ? award.level : MainServerData::Own()->GetGloves(pair.id)->lvl;
+// Returns how many stars the gloves have with this award.
+int StarsAfter(const AwardItem& award, const GlovesInfo& gloves) {
+  if (award.level > 0) return award.level;
+  return MainServerData::Own()->GetGloves(gloves.id)->lvl;
 }
 }  // namespace
 
 bool GlovesAwardScreen::CanShow(const AwardItem& award) const {
-  auto pair = PairOf(award);
-  return pair && GloveInfo::GetGloves(pair->keyword);
+  auto gloves = GlovesOf(award);
+  return gloves && GloveInfo::GetGloves(gloves->keyword);
 }
 
 void GlovesAwardScreen::Fill(const Ptr<AwardItem>& award) {
-  auto pair = PairOf(*award);
-  _nameText->setText(LocalizeKey::GetGlovesName(pair->keyword));
-  auto row = _perks.begin();
-  pair->ForEachBonuses(StarsOf(*award, *pair), [&](BonusesType bonus, int value) {
-    if (row == _perks.end() || value <= 0) return;
-    (*row)->SetIcon(IconSetting::Icons().perksIcon.Get(nameOf(bonus)));
-    (*row++)->SetValueText(nameOf(bonus), value);
+  auto gloves = GlovesOf(*award);
+  _nameText->setText(LocalizeKey::GetGlovesName(gloves->keyword));
+
+  size_t usedRows = 0;
+  gloves->ForEachBonuses(StarsAfter(*award, *gloves), [&](BonusesType bonus, int value) {
+    if (value <= 0 || usedRows == _perks.size()) return;
+
+    const auto& row = _perks[usedRows];
+    row->SetIcon(IconSetting::Icons().perksIcon.Get(nameOf(bonus)));
+    row->SetValueText(nameOf(bonus), value);
+    ++usedRows;
   });
-  while (row != _perks.end()) (*row++)->object().destroy();
+
+  for (size_t i = usedRows; i < _perks.size(); ++i) _perks[i]->object().destroy();
 }
 
 void ScreenGlovesUpgradePopup::Fill(const Ptr<AwardItem>& award) {
   GlovesAwardScreen::Fill(award);
-  auto pair = PairOf(*award);
-  _glovesSlot->Init(pair);
-  int stars = StarsOf(*award, *pair);
-  if (stars < 1 || stars > std::ssize(starTriggers)) return;
-  _starsPad->SetLevel(stars - 1);
-  _animator->setTrigger(starTriggers[stars - 1]);
+  auto gloves = GlovesOf(*award);
+  _glovesSlot->Init(gloves);
+
+  int stars = StarsAfter(*award, *gloves);
+  bool hasAnimation = stars >= 1 && stars <= std::ssize(newStarTriggers);
+  if (!hasAnimation) return;
+
+  int starsBefore = stars - 1;
+  _starsPad->SetLevel(starsBefore);
+  _animator->setTrigger(newStarTriggers[starsBefore]);
 }
 
 void ScreenGlovesPopup::Fill(const Ptr<AwardItem>& award) {
   GlovesAwardScreen::Fill(award);
-  showSprite(_iconImage, GloveInfo::GetGloves(PairOf(*award)->keyword)->icon);
+  auto gloves = GlovesOf(*award);
+  showSprite(_iconImage, GloveInfo::GetGloves(gloves->keyword)->icon);
 }
 
 void ScreenCommonPartsPopup::Fill(const Ptr<AwardItem>& award) {

@@ -1,4 +1,4 @@
-// The screens on which the player receives gloves, another star for them, or cloth scraps to sew a pair from.
+// The award screens for gloves and for the material that gloves are made of.
 #pragma once
 #include "game/awards/award_screen.h"
 
@@ -9,7 +9,8 @@ class Image;
 class RowInfo;
 class StarsLevelPad;
 
-// A pair's name and what it brings at the player's stars. Gloves whose look isn't at hand are passed over.
+// The base of the screens for gloves. It shows their name, and their perks at the number of stars that the player
+// now has. Gloves whose GloveInfo hasn't been loaded are not shown.
 class GlovesAwardScreen : public AwardScreen {
  public:
   COMPONENT(GlovesAwardScreen, AwardScreen);
@@ -20,10 +21,10 @@ class GlovesAwardScreen : public AwardScreen {
 
  private:
   REQUIRED_FIELD(_nameText, Ref<Label>);
-  REQUIRED_FIELD(_perks, List<Ref<RowInfo>>);              // those that are left over go
+  REQUIRED_FIELD(_perks, List<Ref<RowInfo>>);              // Fill() destroys the rows that it doesn't need
 };
 
-// The new star lands beside those that the pair had.
+// The gloves have a new star. An animation adds it to the stars that they had before.
 class ScreenGlovesUpgradePopup : public GlovesAwardScreen {
  public:
   COMPONENT(ScreenGlovesUpgradePopup, GlovesAwardScreen);
@@ -36,7 +37,7 @@ class ScreenGlovesUpgradePopup : public GlovesAwardScreen {
   REQUIRED_FIELD(_animator, Ref<Animator>);
 };
 
-// The pair alone, without its stars.
+// Shows the gloves without their stars.
 class ScreenGlovesPopup : public GlovesAwardScreen {
  public:
   COMPONENT(ScreenGlovesPopup, GlovesAwardScreen);
@@ -47,6 +48,7 @@ class ScreenGlovesPopup : public GlovesAwardScreen {
   REQUIRED_FIELD(_iconImage, Ref<Image>);
 };
 
+// The player has received material for gloves.
 class ScreenCommonPartsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenCommonPartsPopup, AmountAwardScreen);

@@ -10,7 +10,7 @@
 DESCRIBE_COMPONENT(GlovesEliteRowInfo);
 
 namespace {
-// What the running event's gloves are made of.
+// Returns the resource that the player collects for the gloves of the current event.
 ResourceType EventMaterial() {
   bool isHunt = MainServerData::Own()->current_event->EventType() == GameEventType::hunt;
   return isHunt ? ResourceType::gold_parts : ResourceType::gloves_resource;
@@ -20,6 +20,7 @@ ResourceType EventMaterial() {
 void GlovesEliteRowInfo::Init(const GlovesInfo& entry, std::function<void(int)> clickOpen) {
   show(_openButton, clickOpen != nullptr);
   setClick(_openButton, this, [clickOpen, id = entry.id] { clickOpen(id); });
+
   const auto& icons = IconSetting::Icons();
   auto text = [](const char* key) { return JsonLocalization::Localize(key); };
   switch (entry.GlovesType()) {

@@ -1,4 +1,5 @@
-// Where gloves that aren't for sale come from, with the way there.
+// GlovesEliteRowInfo says where the player can get gloves that he can't buy for rubies, and has a button that leads
+// him there. It belongs to GlovePopup.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -12,7 +13,7 @@ class GlovesEliteRowInfo : public Component {
  public:
   COMPONENT(GlovesEliteRowInfo, Component);
 
-  // Without an action there is no button.
+  // The button calls `clickOpen`. If it is empty, there is no button.
   void Init(const GlovesInfo& entry, std::function<void(int id)> clickOpen);
 
  private:

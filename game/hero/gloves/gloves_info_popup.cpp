@@ -9,7 +9,7 @@
 
 DESCRIBE_COMPONENT(GlovesInfoPopup);
 
-void GlovesInfoPopup::Init(const Ptr<MainPack>& main, int, const Ptr<GlovesInfo>& entry) {
+void GlovesInfoPopup::Init(const Ptr<MainPack>& main, int /*level*/, const Ptr<GlovesInfo>& entry) {
   _main = main;
   ShowGlovesHeader(*_headerRow, *entry);
   _perkBlock->Init(*main->GetGloves(entry->id), *entry);
@@ -17,8 +17,9 @@ void GlovesInfoPopup::Init(const Ptr<MainPack>& main, int, const Ptr<GlovesInfo>
 }
 
 void GlovesInfoPopup::SetCharacter(int glovesId) {
-  _spawner->Init(_character, _main->profile->Skin(), _main->GetWearingEquipment(true), glovesId,
-                 _main->GetWearingBanner(), [hero = _character] {
-                   if (hero->animator) hero->animator->setFlag("idle_glove", true);
-                 });
+  auto showGloves = [hero = _character] {
+    if (hero->animator) hero->animator->setFlag("idle_glove", true);
+  };
+  auto equipment = _main->GetWearingEquipment(/*visibleOnly=*/true);
+  _spawner->Init(_character, _main->profile->Skin(), equipment, glovesId, _main->GetWearingBanner(), showGloves);
 }

@@ -1,4 +1,7 @@
-// One pair of gloves on a hero's hands, and what it gives.
+// The dialog about one pair of gloves. It shows a player's hero with these gloves on, and their perks at each
+// number of stars.
+//
+//   if (auto popup = PopupManager::Open<GlovesInfoPopup>()) popup->Init(main, level, gloves);
 #pragma once
 #include "game/board/fighters/character.h"
 #include "game/ui/popups/popup.h"
@@ -13,7 +16,7 @@ class GlovesInfoPopup : public Popup {
  public:
   COMPONENT(GlovesInfoPopup, Popup);
 
-  // The perks begin at the stars that this player has, whatever the level of the slot that led here.
+  // `level` isn't used. The perks begin at the number of stars that this player's gloves have.
   void Init(const Ptr<MainPack>& main, int level, const Ptr<GlovesInfo>& entry);
   void SetCharacter(int glovesId);
 

@@ -6,6 +6,8 @@
 bool IsOwnedOrOffered(MainPack& main, const GlovesInfo& gloves) {
   if (main.HasGlove(gloves.id)) return true;
   if (!gloves.IsOn()) return false;
-  if (gloves.GlovesType() != GlovesType::event) return true;
+
+  bool isFromEvent = gloves.GlovesType() == GlovesType::event;
+  if (!isFromEvent) return true;
   return GameEventController::IsAvailable && main.current_event->GlovesId() == gloves.id;
 }

@@ -1,8 +1,9 @@
-// Which gloves a player gets to see.
+// Decides which gloves a player sees.
 #pragma once
 #include "game/config/files/gloves_setting_data.h"
 
 struct MainPack;
 
-// His own, and those that are to be had; an event's only while that event is on.
+// Returns true if the player owns the gloves or can get them. He can get the gloves of an event only while this
+// event runs.
 bool IsOwnedOrOffered(MainPack& main, const GlovesInfo& gloves);

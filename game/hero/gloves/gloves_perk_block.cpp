@@ -14,16 +14,19 @@ DESCRIBE_COMPONENT(GloveStarLevelRow);
 DESCRIBE_COMPONENT(GlovesPerkBlock);
 
 void GloveStarLevelRow::Init(int level, const GlovesInfo& entry) {
-  level = std::max(level, 1);
-  _levelPad->SetLevel(level);
+  int stars = std::max(level, 1);
+  _levelPad->SetLevel(stars);
+
   _container->destroyChildren();
   _list.clear();
-  entry.ForEachBonuses(level, [this](BonusesType bonus, int value) {
+  entry.ForEachBonuses(stars, [this](BonusesType bonus, int value) {
     auto row = _rowPrefab.instantiate(_container);
     row->SetIcon(IconSetting::Icons().perksIcon.Get(nameOf(bonus)));
     row->SetValueText(nameOf(bonus), value);
     _list.push_back(row);
   });
+
+  // A line separates the rows, so the last one has none.
   for (const auto& row : _list) row->ShowDownLine(row != _list.back());
   object().setActive(!_list.empty());
 }
@@ -36,7 +39,8 @@ void GloveStarLevelRow::SetCurrent(bool state) {
 
 void GlovesPerkBlock::Init(const GlovesData& record, const GlovesInfo& entry) {
   Clear();
-  for (int level = std::max(record.lvl, 1); level <= mostStars; ++level) {
+  int firstLevel = std::max(record.lvl, 1);
+  for (int level = firstLevel; level <= mostStars; ++level) {
     auto row = _rowPrefab.instantiate(_container);
     row->Init(level, entry);
     row->SetCurrent(level == record.lvl);
@@ -50,8 +54,8 @@ void GlovesPerkBlock::Clear() {
 }
 
 void ShowGlovesHeader(PopupRow& row, const GlovesInfo& entry) {
-  auto rarity = entry.GlovesType() == GlovesType::event ? GlovesType::elite : entry.GlovesType();
+  bool isElite = entry.GlovesType() == GlovesType::elite || entry.GlovesType() == GlovesType::event;
   row.Header(LocalizeKey::GetGlovesName(entry.keyword));
-  row.GetRarityPad()->SetRarity(rarity);
-  row.ShowRarityPad(rarity == GlovesType::elite);
+  row.GetRarityPad()->SetRarity(isElite ? GlovesType::elite : entry.GlovesType());
+  row.ShowRarityPad(isElite);
 }

@@ -1,4 +1,4 @@
-// What a pair of gloves gives, star by star.
+// Shows the perks of a pair of gloves at each number of stars.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/template/template.h"
@@ -10,13 +10,15 @@ class StarsLevelPad;
 struct GlovesData;
 struct GlovesInfo;
 
-// The perks at one number of stars.
+// One part of the block: all perks at one number of stars.
 class GloveStarLevelRow : public Component {
  public:
   COMPONENT(GloveStarLevelRow, Component);
 
-  void Init(int level, const GlovesInfo& entry);           // hidden when there are none
-  void SetCurrent(bool state);                             // the player's pair has this many stars
+  // Hides the row if the gloves have no perks.
+  void Init(int level, const GlovesInfo& entry);
+  // Marks the row as the number of stars that the player's gloves have.
+  void SetCurrent(bool state);
 
  private:
   REQUIRED_FIELD(_rowPrefab, TemplateOf<RowInfo>);
@@ -35,7 +37,7 @@ class GlovesPerkBlock : public Component {
  public:
   COMPONENT(GlovesPerkBlock, Component);
 
-  // The stars that the player has reached, and those above.
+  // Shows the perks at the number of stars that the player's gloves have, and at each higher number.
   void Init(const GlovesData& record, const GlovesInfo& entry);
   void Clear();
 
@@ -46,5 +48,5 @@ class GlovesPerkBlock : public Component {
   List<Ref<GloveStarLevelRow>> _list;
 };
 
-// Writes the pair's name into the row; elite and event gloves say that they are special.
+// Writes the name of the gloves into the row. Elite and event gloves also get the mark for elite gloves.
 void ShowGlovesHeader(PopupRow& row, const GlovesInfo& entry);

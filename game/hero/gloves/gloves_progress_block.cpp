@@ -15,40 +15,54 @@
 DESCRIBE_COMPONENT(GlovesProgressBlock);
 
 void GlovesProgressBlock::SetProgress(const Ptr<GlovesData>& gloves, ResourceType partType) {
-  uint64_t have = MainServerData::Own()->GetResource(gloves ? partType : ResourceType::common_resource);
-  Show(gloves, partType, {have, have});
+  auto shownType = gloves ? partType : ResourceType::common_resource;
+  uint64_t amount = MainServerData::Own()->GetResource(shownType);
+  Show(gloves, partType, {.from = amount, .to = amount});
 }
 
 void GlovesProgressBlock::ShowGain(const AwardItem& parts) {
-  Ptr<GlovesData> gloves;
-  if (parts.ResourceType != ResourceType::common_resource) {
-    gloves = make<GlovesData>(*MainServerData::Own()->EventGloves());
-    gloves->lvl = parts.LevelBefore;
+  // The player's state contains the award already, so the gloves may have a new star. The block shows them as they
+  // were.
+  Ptr<GlovesData> glovesBefore;
+  bool isForEventGloves = parts.ResourceType != ResourceType::common_resource;
+  if (isForEventGloves) {
+    glovesBefore = make<GlovesData>(*MainServerData::Own()->EventGloves());
+    glovesBefore->lvl = parts.LevelBefore;
   }
-  auto had = parts.AmountBefore.value_or(0);
-  Show(gloves, parts.ResourceType, {had, had + parts.Value()});
+
+  uint64_t amountBefore = parts.AmountBefore.value_or(0);
+  Show(glovesBefore, parts.ResourceType, {.from = amountBefore, .to = amountBefore + parts.Value()});
 }
 
-void GlovesProgressBlock::Show(const Ptr<GlovesData>& gloves, ResourceType partType, Way way) {
-  if (!gloves) partType = ResourceType::common_resource;
-  bool isScraps = partType == ResourceType::common_resource;
-  show(_partSwitch, isScraps);
-  show(_glovesSlot, !isScraps);
-  showSprite(_partImage, IconSetting::Icons().resourcePad.Get(partType));
-  if (!isScraps) return ShowEventGloves(*gloves, partType, way);
-  _partProgressBar->RunUp(AppSettings::Global()->workshop_resources_limit, way.from, way.to);
-  SetTooltip(_resourceButton, LocalizeKey::GetResourceName(partType));
+void GlovesProgressBlock::Show(const Ptr<GlovesData>& gloves, ResourceType partType, Progress progress) {
+  auto shownType = gloves ? partType : ResourceType::common_resource;
+  bool isCommon = shownType == ResourceType::common_resource;
+  show(_partSwitch, isCommon);
+  show(_glovesSlot, !isCommon);
+  showSprite(_partImage, IconSetting::Icons().resourcePad.Get(shownType));
+
+  if (isCommon) ShowCommonParts(progress);
+  else ShowEventGloves(*gloves, shownType, progress);
+}
+
+void GlovesProgressBlock::ShowCommonParts(Progress progress) {
+  _partProgressBar->RunUp(AppSettings::Global()->workshop_resources_limit, progress.from, progress.to);
+  SetTooltip(_resourceButton, LocalizeKey::GetResourceName(ResourceType::common_resource));
   SetTooltip(_partButton, LocalizeKey::GetResourceName("gloves"));
 }
 
-void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType partType, Way way) {
+void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType partType, Progress progress) {
   SetTooltip(_resourceButton, GameEventController::GetResourceName(nameOf(partType)));
-  auto entry = AppSettings::Gloves()->GetById(gloves.id);
-  if (!entry) return;
-  _partProgressBar->RunUp(static_cast<uint64_t>(GameEventController::GlovesPartLimit(gloves.lvl)), way.from, way.to);
-  _glovesSlot->Init(entry);
+
+  auto info = AppSettings::Gloves()->GetById(gloves.id);
+  if (!info) return;
+
+  auto partsForNextStar = static_cast<uint64_t>(GameEventController::GlovesPartLimit(gloves.lvl));
+  _partProgressBar->RunUp(partsForNextStar, progress.from, progress.to);
+
+  _glovesSlot->Init(info);
   _glovesSlot->SetLevel(gloves.NextLevel());
-  _glovesSlot->SelectAction.set([entry](Ref<ISlot>) { GloveController::ShowNextStar(entry); });
+  _glovesSlot->SelectAction.set([info](Ref<ISlot>) { GloveController::OpenGlovesInfo(info); });
 }
 
 void GlovesProgressBlock::SetTooltip(const Ref<Button>& button, const Text& text) {

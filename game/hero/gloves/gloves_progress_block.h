@@ -1,4 +1,6 @@
-// How far the scraps, or an event's material, have come towards the next gloves.
+// GlovesProgressBlock shows how much material the player has collected for gloves. There are two kinds of material:
+// - `common_resource` (cloth scraps on the screen), from which the workshop makes gloves
+// - the material of the current event, which brings the next star of the event's gloves
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -14,22 +16,28 @@ class GlovesProgressBlock : public Component {
  public:
   COMPONENT(GlovesProgressBlock, Component);
 
-  // What the player has. Without gloves it counts cloth scraps, and is full once theirs are finished.
+  // Shows the amount that the player has. `gloves` are the gloves of the current event, and `partType` is their
+  // material. If `gloves` is null, the block shows `common_resource`.
   void SetProgress(const Ptr<GlovesData>& gloves, ResourceType partType);
-  void ShowGain(const AwardItem& parts);                   // the bar runs up by these
+
+  // Shows material that the player has just received. The bar moves from the old amount to the new one.
+  void ShowGain(const AwardItem& parts);
 
  private:
-  struct Way {
-    uint64_t from, to;
+  // The amounts at which the bar starts and stops.
+  struct Progress {
+    uint64_t from;
+    uint64_t to;
   };
-  void Show(const Ptr<GlovesData>& gloves, ResourceType partType, Way way);
-  void ShowEventGloves(const GlovesData& gloves, ResourceType partType, Way way);
+  void Show(const Ptr<GlovesData>& gloves, ResourceType partType, Progress progress);
+  void ShowCommonParts(Progress progress);
+  void ShowEventGloves(const GlovesData& gloves, ResourceType partType, Progress progress);
   void SetTooltip(const Ref<Button>& button, const Text& text);
 
   REQUIRED_FIELD(_partProgressBar, Ref<ProgressBar>);
-  REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
+  REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);            // the event's gloves
   REQUIRED_FIELD(_partImage, Ref<Image>);
   REQUIRED_FIELD(_resourceButton, Ref<Button>);
-  REQUIRED_FIELD(_partSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_partSwitch, Ref<SceneObject>);           // takes the place of _glovesSlot for `common_resource`
   REQUIRED_FIELD(_partButton, Ref<Button>);
 };

@@ -1,4 +1,4 @@
-// Wearing and buying gloves.
+// The requests to wear and to buy gloves.
 #pragma once
 #include "game/hero/hero_answers.h"
 #include "game/net/server_data.h"
@@ -7,12 +7,13 @@ struct WearGlovesPost {
   RECORD(WearGlovesPost);
   FIELD(id, Text);
 };
+
 class WearGlovesSendServerData : public Mutation<WearGlovesSendServerData, DonePack, WearGlovesPost> {
  public:
   Text Url() const override { return "/hero/wear_gloves"; }
 };
 
-// A pair, or its next star.
+// Buys the gloves, or their next star if the player owns them.
 class BuyGlovesSendServerData : public Mutation<BuyGlovesSendServerData, BuyGlovesPack, BuyGlovesPost> {
  public:
   Text Url() const override { return "/hero/buy_gloves"; }

@@ -30,10 +30,14 @@ Ptr<Post> SlotForm(const Text& slot) {
   return form;
 }
 
-// What a sale has brought.
-Text Gain(ResourceType plain, uint64_t tokens, ResourceType golden, uint64_t goldTokens) {
-  auto type = tokens ? plain : goldTokens ? golden : ResourceType::none;
-  return fmt::format("{}:{}", nameOf(type), tokens ? tokens : goldTokens);
+// Returns what the player got for an item, for the analytics: "gadget_tokens:120".
+Text SaleText(ResourceType type, uint64_t amount) { return fmt::format("{}:{}", nameOf(type), amount); }
+
+// The same for an item that is sold either for plain or for golden tokens.
+Text SaleText(ResourceType plainType, uint64_t plainTokens, ResourceType goldenType, uint64_t goldenTokens) {
+  if (plainTokens > 0) return SaleText(plainType, plainTokens);
+  if (goldenTokens > 0) return SaleText(goldenType, goldenTokens);
+  return SaleText(ResourceType::none, 0);
 }
 
 void ReportSale(AwardType kind, const ItemData& item, const Text& gain) {
@@ -42,24 +46,29 @@ void ReportSale(AwardType kind, const ItemData& item, const Text& gain) {
                                           item.RarityType());
 }
 
+// Returns what loads the looks of the gloves and banners that are rewards for collections, as far as they are
+// missing.
 List<Task<>> MissingRewardInfos(const Ptr<AddressableHandler>& handler) {
   List<Task<>> loads;
   for (const auto& collection : AppSettings::Global()->jewelry_collection_list) {
     auto gloves = collection->IsGloves() ? AppSettings::Gloves()->GetById(collection->gloves_id) : nullptr;
-    if (gloves && !gloves->keyword.empty() && !GloveInfo::GetGloves(gloves->keyword))
-      loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, {}, handler)));
-    if (collection->IsBanner() && !BannerInfo::GetBanner(collection->banner_id))
-      loads.push_back(WithoutResult(BannerInfo::GetInfoTask(collection->banner_id, {}, handler)));
+    bool needsGloves = gloves && !gloves->keyword.empty() && !GloveInfo::GetGloves(gloves->keyword);
+    if (needsGloves) loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, {}, handler)));
+
+    bool needsBanner = collection->IsBanner() && !BannerInfo::GetBanner(collection->banner_id);
+    if (needsBanner) loads.push_back(WithoutResult(BannerInfo::GetInfoTask(collection->banner_id, {}, handler)));
   }
   return loads;
 }
 
 Task<> OpenCollections(Ptr<MainPack> main) {
-  auto popup = PopupManager::Open<JewelryCollectionsPopup>(true);
+  auto popup = PopupManager::Open<JewelryCollectionsPopup>(/*isOnce=*/true);
   if (!popup) co_return;
+
   auto handler = make<AddressableHandler>();
-  if (auto loads = MissingRewardInfos(handler); !loads.empty()) co_await LoadBehindOverlay(std::move(loads), handler);
-  if (!popup) co_return;
+  co_await LoadBehindOverlay(MissingRewardInfos(handler), handler);
+  if (!popup) co_return;      // closed meanwhile
+
   popup->Init(main);
   popup->SetClickShop([] { MainController::Instance().OpenShopJewelry(); });
 }
@@ -67,39 +76,61 @@ Task<> OpenCollections(Ptr<MainPack> main) {
 
 // --- Opening ---
 
-// Not when the screen from which the player came has gone while the looks were loaded.
+// Loads the looks of the items, and then opens the popup. Returns false if it didn't open. If the player has closed
+// the popup from which he came, he doesn't want to see the inventory any more.
 Task<bool> InventoryController::Open(Task<> infos, bool isOnce) {
-  auto from = PopupManager::GetLastPopup();
-  bool hasOrigin = static_cast<bool>(from);
+  auto previousPopup = PopupManager::GetLastPopup();
+  bool hadPopup = static_cast<bool>(previousPopup);
   {
     WaitScreen waiting;
-    co_await WhateverComes(std::move(infos));
+    co_await LoadIfPossible(std::move(infos));
   }
-  if (hasOrigin && !from) co_return false;
+  bool isPreviousClosed = hadPopup && !previousPopup;
+  if (isPreviousClosed) co_return false;
+
   _popup = PopupManager::Open<InventoryPopup>(isOnce);
   co_return static_cast<bool>(_popup);
 }
 
 Task<> InventoryController::OpenGadgets(FigureType type, Ptr<MainPack> main) {
-  if (!co_await Open(ItemController::InitGadgetsTask(main->gadgets, false), false)) co_return;
-  if (!main->IsMy) co_return _popup->InitGadgetInventory(main, type, {}, {}, {});
+  auto infos = ItemController::InitGadgetsTask(main->gadgets, /*isInit=*/false);
+  bool isOpen = co_await Open(std::move(infos), /*isOnce=*/false);
+  if (!isOpen) co_return;
+
+  if (!main->IsMy) {
+    _popup->InitGadgetInventory(main, type, /*upgrade=*/{}, /*equip=*/{}, /*seen=*/{});
+    co_return;
+  }
+
   auto upgrade = [this](FigureType figure) { run(OnClickGadgetSlotUpgrade(figure)); };
   auto equip = [this](const Item& gadget) { run(OnClickGadgetEquip(gadget)); };
-  _popup->InitGadgetInventory(main, type, upgrade, equip, [](const Text& id) { run(OnClickNewGadget(id)); });
+  auto seen = [](const Text& id) { run(OnClickNewGadget(id)); };
+  _popup->InitGadgetInventory(main, type, upgrade, equip, seen);
   _popup->SetClickItemSell([this](const Item& gadget, const Sold&) { SellGadgetConfirm(gadget); });
 }
 
 Task<> InventoryController::OpenEquipment(EquipmentType type, Ptr<MainPack> main) {
-  if (!co_await Open(ItemController::InitEquipmentsTask(main->equipment, false), false)) co_return;
-  if (!main->IsMy) co_return _popup->InitEquipmentInventory(main, type, {}, {}, {});
+  auto infos = ItemController::InitEquipmentsTask(main->equipment, /*isInit=*/false);
+  bool isOpen = co_await Open(std::move(infos), /*isOnce=*/false);
+  if (!isOpen) co_return;
+
+  if (!main->IsMy) {
+    _popup->InitEquipmentInventory(main, type, /*upgrade=*/{}, /*equip=*/{}, /*seen=*/{});
+    co_return;
+  }
+
   auto upgrade = [this](EquipmentType slot) { run(OnClickEquipmentUpgrade(slot)); };
   auto equip = [this](const Item& armor) { run(OnClickArmorEquip(armor)); };
-  _popup->InitEquipmentInventory(main, type, upgrade, equip, [](const Text& id) { run(OnClickNewEquipment(id)); });
+  auto seen = [](const Text& id) { run(OnClickNewEquipment(id)); };
+  _popup->InitEquipmentInventory(main, type, upgrade, equip, seen);
   _popup->SetClickItemSell([this](const Item& item, const Sold&) { run(OnClickEquipmentSell(item)); });
 }
 
 Task<> InventoryController::OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main) {
-  if (!co_await Open(JewelryInfo::InitTask(main->jewelry), true)) co_return;
+  auto infos = JewelryInfo::InitTask(main->jewelry);
+  bool isOpen = co_await Open(std::move(infos), /*isOnce=*/true);
+  if (!isOpen) co_return;
+
   if (main->IsMy) {
     _popup->SetClickNewItem([](const Text& id) { run(OnClickNewJewelry(id)); });
     _popup->SetClickJewelryEquip(
@@ -118,6 +149,7 @@ Task<> InventoryController::OnClickGadgetEquip(Item gadget) {
   auto popup = _popup;
   auto answer = co_await EquipGadgetSendServerData::Request(make<ItemPost>(gadget->id));
   if (!answer || answer->prev_gadget_id.empty()) co_return;
+
   Own().EquipGadget(answer->prev_gadget_id, gadget->id);
   if (popup) popup->OnSelectMenuGadget(gadget->FigureType());
 }
@@ -126,6 +158,7 @@ Task<> InventoryController::OnClickArmorEquip(Item armor) {
   auto popup = _popup;
   auto answer = co_await EquipArmorSendServerData::Request(make<ItemPost>(armor->id));
   if (!answer || answer->prev_equipment_id.empty()) co_return;
+
   Own().EquipArmor(answer->prev_equipment_id, armor->id);
   if (popup) popup->OnSelectMenuEquipment(armor->EquipmentType());
 }
@@ -133,8 +166,9 @@ Task<> InventoryController::OnClickArmorEquip(Item armor) {
 Task<> InventoryController::OnClickEquipJewelry(Item item, JewelrySlotType slotType, Done complete) {
   auto answer = co_await EquipJewelrySendServerData::Request(make<EquipJewelryPost>(item->id, slotType));
   if (!answer) co_return;
+
   Own().EquipJewelry(answer->prev_jewelry_id, item->id, slotType);
-  Own().CalculateJwelrySlot();             // what a slot adds is a share of the jewel in it
+  Own().CalculateJwelrySlot();      // the damage that a slot adds depends on the jewel in it
   if (complete) complete();
 }
 
@@ -143,22 +177,28 @@ Task<> InventoryController::OnClickEquipJewelry(Item item, JewelrySlotType slotT
 Task<> InventoryController::OnClickNewGadget(Text id) {
   auto answer = co_await GadgetClearNewSendServerData::Request(make<ItemPost>(id));
   if (!answer || !answer->done) co_return;
+
   Own().ClearGadgetNew(id);
 }
 
 Task<> InventoryController::OnClickNewEquipment(Text id) {
   auto answer = co_await EquipmentClearNewSendServerData::Request(make<ItemPost>(id));
   if (!answer || !answer->done) co_return;
+
   Own().ClearEquipmentNew(id);
 }
 
 Task<> InventoryController::OnClickNewJewelry(Text id) {
   auto answer = co_await JewelryClearNewSendServerData::Request(make<ItemPost>(id));
   if (!answer || !answer->done) co_return;
+
   Own().ClearJewelryNew(id);
 }
 
-// --- Selling. The lists may have been loaded anew since the screen was filled: items are found by their id. ---
+// --- Selling ---
+//
+// The lists of items may have been loaded again since the popup was filled. So the sold item is looked up by its
+// id.
 
 void InventoryController::SellGadgetConfirm(const Item& gadget) {
   ConfirmSale(*gadget, GadgetIcon(*gadget), SalePrice::Of(*gadget), LocalizeKey::GetConfirmSellGadgetReview(),
@@ -174,52 +214,63 @@ Task<> InventoryController::OnClickGadgetSell(Item item) {
   auto popup = _popup;
   auto answer = co_await SellGadgetSendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
+
   SellGadget(Own(), Own().GetGadget(item->id), *answer);
-  uint64_t tokens = answer->gadget_tokens_add, golden = answer->gadget_tokens_gold_add;
-  if (popup) popup->UpdateMenuGadget(item->FigureType(), item->id, tokens, golden);
+
+  uint64_t tokens = answer->gadget_tokens_add;
+  uint64_t goldenTokens = answer->gadget_tokens_gold_add;
+  if (popup) popup->UpdateMenuGadget(item->FigureType(), item->id, tokens, goldenTokens);
   ReportSale(AwardType::gadget, *item,
-             Gain(ResourceType::gadget_tokens, tokens, ResourceType::gadget_tokens_gold, golden));
+             SaleText(ResourceType::gadget_tokens, tokens, ResourceType::gadget_tokens_gold, goldenTokens));
 }
 
 Task<> InventoryController::OnClickEquipmentSell(Item item) {
   auto popup = _popup;
   auto answer = co_await SellArmorSendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
+
   SellEquipment(Own(), Own().GetEquipment(item->id), *answer);
-  uint64_t tokens = answer->equipment_tokens_add, golden = answer->equipment_tokens_gold_add;
-  if (popup) popup->UpdateMenuEquipment(item->EquipmentType(), item->id, tokens, golden);
+
+  uint64_t tokens = answer->equipment_tokens_add;
+  uint64_t goldenTokens = answer->equipment_tokens_gold_add;
+  if (popup) popup->UpdateMenuEquipment(item->EquipmentType(), item->id, tokens, goldenTokens);
   ReportSale(AwardType::equipment, *item,
-             Gain(ResourceType::equipment_tokens, tokens, ResourceType::equipment_tokens_gold, golden));
+             SaleText(ResourceType::equipment_tokens, tokens, ResourceType::equipment_tokens_gold, goldenTokens));
 }
 
 Task<> InventoryController::OnClickJewelrySell(Item item, Sold completeAction) {
   auto answer = co_await SellJewelrySendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
+
   FromSellJewelry(Own(), Own().GetJewelry(item->id), *answer);
-  ReportSale(AwardType::jewelry, *item,
-             fmt::format("{}:{}", nameOf(ResourceType::jewelry_tokens), answer->jewelry_tokens_add));
+  ReportSale(AwardType::jewelry, *item, SaleText(ResourceType::jewelry_tokens, answer->jewelry_tokens_add));
   if (completeAction) completeAction(answer->jewelry_tokens_add);
 }
 
-// --- Upgrades of slots ---
+// --- Upgrades of slots. The popup also shows its page again if the upgrade has failed. ---
 
 Task<> InventoryController::OnClickGadgetSlotUpgrade(FigureType type) {
   auto popup = _popup;
   auto form = SlotForm<UpgradeGadgetSlotPost>(AppSettings::Global()->GetFigureKeyword(type));
-  if (auto answer = co_await UpgradeGadgetSlotServerData::Request(form)) SetFromUpgradeGadgetSlot(Own(), type, *answer);
+  auto answer = co_await UpgradeGadgetSlotServerData::Request(form);
+  if (answer) SetFromUpgradeGadgetSlot(Own(), type, *answer);
   if (popup) popup->OnSelectMenuGadget(type);
 }
 
 Task<> InventoryController::OnClickEquipmentUpgrade(EquipmentType type) {
   auto popup = _popup;
   auto form = SlotForm<UpgradeArmorSlotPost>(nameOf(type));
-  if (auto answer = co_await UpgradeArmorSlotServerData::Request(form)) SetFromUpgradeArmorSlot(Own(), type, *answer);
+  auto answer = co_await UpgradeArmorSlotServerData::Request(form);
+  if (answer) SetFromUpgradeArmorSlot(Own(), type, *answer);
   if (popup) popup->OnSelectMenuEquipment(type);
 }
 
 Task<> InventoryController::OnClickJewelrySlotUpgrade(Text type, Done completeAction) {
-  auto answer = co_await UpgradeJewelrySlotServerData::Request(SlotForm<UpgradeJewelrySlotPost>(type));
+  auto form = SlotForm<UpgradeJewelrySlotPost>(type);
+  auto answer = co_await UpgradeJewelrySlotServerData::Request(form);
   if (!answer) co_return;
-  SetFromUpgradeJewelrySlot(Own(), enumOfNameOrNumber(type, JewelrySlotType::none), *answer);
+
+  auto slot = enumOfNameOrNumber(type, JewelrySlotType::none);
+  SetFromUpgradeJewelrySlot(Own(), slot, *answer);
   if (completeAction) completeAction();
 }

@@ -1,5 +1,6 @@
-// The player's gadgets, equipment and jewelry: opens the inventory, and asks the server for what he does there. An
-// answer counts also when its screen has been closed meanwhile.
+// InventoryController opens InventoryPopup, which shows the gadgets, equipment or jewelry of a player. It also asks
+// the server to wear, sell and upgrade the player's own items. An answer changes the player's state even if the
+// popup has been closed meanwhile.
 #pragma once
 #include <functional>
 
@@ -13,10 +14,11 @@ struct MainPack;
 
 class InventoryController : public Object {
  public:
-  // Opens what a player has for one slot; another player's can only be looked at.
+  // Opens InventoryPopup at the page for this slot. If `main` is another player, his items can only be looked at.
   void Init(FigureType type, const Ptr<MainPack>& main) { run(OpenGadgets(type, main)); }
   void Init(EquipmentType type, const Ptr<MainPack>& main) { run(OpenEquipment(type, main)); }
   void Init(JewelrySlotType slot, const Ptr<MainPack>& main) { run(OpenJewelry(slot, main)); }
+  // Opens the popup about jewelry collections.
   static void OpenJewelryCollection(const Ptr<MainPack>& main);
 
  private:
@@ -29,24 +31,27 @@ class InventoryController : public Object {
   Task<> OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main);
   Task<bool> Open(Task<> infos, bool isOnce);
 
-  // All deeds are the player's own.
+  // The player wears an item.
   Task<> OnClickGadgetEquip(Item gadget);
   Task<> OnClickArmorEquip(Item armor);
   static Task<> OnClickEquipJewelry(Item item, JewelrySlotType slotType, Done complete);
 
+  // The player has seen a new item.
   static Task<> OnClickNewGadget(Text id);
   static Task<> OnClickNewEquipment(Text id);
   static Task<> OnClickNewJewelry(Text id);
 
+  // The player sells an item. The two Confirm functions ask him first if the item is legendary.
   void SellGadgetConfirm(const Item& gadget);
   static void SellJewelryConfirm(const Item& item, const Sold& completeAction);
   Task<> OnClickGadgetSell(Item item);
   Task<> OnClickEquipmentSell(Item item);
   static Task<> OnClickJewelrySell(Item item, Sold completeAction);
 
+  // The player upgrades a slot.
   Task<> OnClickGadgetSlotUpgrade(FigureType type);
   Task<> OnClickEquipmentUpgrade(EquipmentType type);
   static Task<> OnClickJewelrySlotUpgrade(Text type, Done completeAction);
 
-  Ref<InventoryPopup> _popup;              // the one that was opened last
+  Ref<InventoryPopup> _popup;                              // the popup that was opened last
 };

@@ -16,14 +16,16 @@
 namespace {
 using SlotUpgrade = UpgradeInventoryRow::SlotUpgrade;
 
-// Golden tokens are asked for where plain ones aren't.
-SlotUpgrade UpgradeOf(const Profile::Slot& slot, ResourceType plain, ResourceType golden) {
-  uint64_t tokens = Profile::PriceToToken(slot.price);
+// The price is either in plain or in golden tokens.
+SlotUpgrade UpgradeOf(const Profile::Slot& slot, ResourceType plainType, ResourceType goldenType) {
+  uint64_t gain = slot.next > slot.amount ? slot.next - slot.amount : 0;
+  uint64_t plainPrice = Profile::PriceToToken(slot.price);
+  bool isPlain = plainPrice > 0;
   return {.level = slot.level,
           .value = BigDigitFormat::Get(slot.amount),
-          .gain = "+" + BigDigitFormat::Get(slot.next - std::min(slot.amount, slot.next)),
-          .currency = tokens ? plain : golden,
-          .price = tokens ? tokens : Profile::PriceToGoldToken(slot.price)};
+          .gain = "+" + BigDigitFormat::Get(gain),
+          .currency = isPlain ? plainType : goldenType,
+          .price = isPlain ? plainPrice : Profile::PriceToGoldToken(slot.price)};
 }
 
 class GadgetPage : public InventoryPage {
@@ -93,6 +95,7 @@ class JewelryPage : public InventoryPage {
   void ListenOn(IndicatorComponent& dot) const override { ListenToSlot(dot, _slot); }
 
   Item Worn(const MainPack& main) const override { return main.GetEquipJewelry(_slot); }
+  // Leaves out jewels whose look hasn't been loaded.
   List<Item> Free(const MainPack& main) const override {
     auto jewels = main.GetFreeJewelry(Enums::JewelrySlotToType(_slot));
     std::erase_if(jewels, [](const Item& jewel) { return !JewelryInfo::Get(*jewel); });
@@ -101,10 +104,10 @@ class JewelryPage : public InventoryPage {
   SlotUpgrade Upgrade(const MainPack& main) const override {
     const auto& global = *AppSettings::Global();
     int level = main.profile->GetLevelUpgradeJewelry(_slot);
-    Decimal step = global.jewelry_slot_upgrade_damage_prcnt_from_level;
+    Decimal percentPerLevel = global.jewelry_slot_upgrade_damage_prcnt_from_level;
     return {.level = std::to_string(level),
-            .value = "+" + BigDigitFormat::Get(step * level) + "%",
-            .gain = "+" + BigDigitFormat::Get(step) + "%",
+            .value = "+" + BigDigitFormat::Get(percentPerLevel * level) + "%",
+            .gain = "+" + BigDigitFormat::Get(percentPerLevel) + "%",
             .currency = ResourceType::jewelry_tokens,
             .price = static_cast<uint64_t>(global.jewelry_slot_upgrade_price)};
   }
@@ -118,8 +121,9 @@ class JewelryPage : public InventoryPage {
   }
   int LockLevel(const ItemData& item, size_t line, const MainPack& main) const override {
     if (item.RarityType() != RarityType::legendary) return 0;
-    return JewelryBonusLockLevel(AppSettings::Global()->jewelry_bonuses_by_slot_level, line,
-                                 main.profile->GetLevelUpgradeJewelry(_slot));
+
+    int slotLevel = main.profile->GetLevelUpgradeJewelry(_slot);
+    return JewelryBonusLockLevel(AppSettings::Global()->jewelry_bonuses_by_slot_level, line, slotLevel);
   }
 
  private:

@@ -1,4 +1,9 @@
-// One page of the inventory is one slot of the hero. This is all that sets gadgets, equipment and jewels apart there.
+// InventoryPage provides the data for one page of InventoryPopup. A page belongs to one slot of the hero: to a
+// gadget, a piece of equipment or a jewel. InventoryPopup treats all pages alike, so everything in which the three
+// kinds of items differ is here.
+//
+//   auto page = InventoryPage::Of(FigureType::fire);
+//   Ptr<ItemData> gadget = page->Worn(*main);
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/core/item_data.h"
@@ -8,11 +13,12 @@ class InventorySelectItem;
 class ItemComparePad;
 class TypeRowInfo;
 
-// What an item is sold for.
+// What the player gets for selling an item.
 struct SalePrice {
   ResourceType currency;
   uint64_t amount;
 
+  // For gadgets and equipment.
   static SalePrice Of(const ItemData& item) { return {item.ResourceSellType(), item.sell_amount}; }
   static SalePrice OfJewel(const ItemData& jewel);
 };
@@ -26,20 +32,24 @@ class InventoryPage {
   static Ptr<InventoryPage> Of(JewelrySlotType slot);
   virtual ~InventoryPage() = default;
 
-  virtual Text Name() const = 0;                           // of its slot: "fire", "ring_2"
+  // The slot.
+  virtual Text Name() const = 0;                                 // "fire", "ring_2"
   virtual Sprite EmptyIcon() const = 0;
-  virtual Text EmptyHint() const = 0;
-  virtual void ShowOn(InventorySelectItem& tab) const = 0;
-  virtual void ListenOn(IndicatorComponent& dot) const = 0;      // for new items and an upgrade that can be paid
+  virtual Text EmptyHint() const = 0;                            // says that the slot contains no item
+  virtual void ShowOn(InventorySelectItem& tab) const = 0;       // sets the icon of the tab
+  virtual void ListenOn(IndicatorComponent& dot) const = 0;      // see slot_signals.h
 
-  virtual Item Worn(const MainPack& main) const = 0;
-  virtual List<Item> Free(const MainPack& main) const = 0;
+  // What the player has for this slot.
+  virtual Item Worn(const MainPack& main) const = 0;             // the item in the slot, or null
+  virtual List<Item> Free(const MainPack& main) const = 0;       // all other items that fit
   virtual UpgradeInventoryRow::SlotUpgrade Upgrade(const MainPack& main) const = 0;
 
+  // One item.
   virtual Sprite IconOf(const ItemData& item) const = 0;
   virtual Text NameOf(const ItemData& item) const = 0;
   virtual SalePrice PriceOf(const ItemData& item) const { return SalePrice::Of(item); }
   virtual void Describe(const Item& item, const MainPack& main, TypeRowInfo& type, ItemComparePad& compare) const = 0;
-  // The slot level that one of the item's bonuses waits for; 0 when it counts.
+  // Returns the level that the slot must reach before this bonus of the item works, or 0 if it works already.
+  // `line` is the index of the bonus.
   virtual int LockLevel(const ItemData& /*item*/, size_t /*line*/, const MainPack& /*main*/) const { return 0; }
 };

@@ -36,20 +36,29 @@ constexpr EquipmentType equipmentTypes[] = {EquipmentType::helmet, EquipmentType
 constexpr JewelrySlotType jewelryTypes[] = {JewelrySlotType::ring_1, JewelrySlotType::bracelet_1,
                                             JewelrySlotType::necklace, JewelrySlotType::bracelet_2,
                                             JewelrySlotType::ring_2};
-constexpr size_t countEmptySlots = 12;
-constexpr size_t slotsAFrame = 30;
+constexpr size_t minSlots = 12;            // empty slots are added up to this number
+constexpr size_t slotsPerFrame = 30;       // more would make the frame too long
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.32;
+
+// Fades in the bonuses of an item one after the other. `position` counts from 1.
+void FadeInRow(RowInfo& row, size_t position) {
+  double delay = styleNumber("row_delay") * static_cast<double>(position);
+  fadeTo(row.object().getOrAdd<Tint>(), 0, styleNumber("row_seconds")).fromGoal().delay(delay);
+}
 }  // namespace
 
 Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
                        std::function<void()> sell) {
-  if (item.RarityType() != RarityType::legendary) {
+  bool needsQuestion = item.RarityType() == RarityType::legendary;
+  if (!needsQuestion) {
     sell();
     return nullptr;
   }
-  auto question = PopupManager::Open<ConfirmPopup>(true);
+
+  auto question = PopupManager::Open<ConfirmPopup>(/*isOnce=*/true);
   if (!question) return nullptr;
+
   question->SetTitle(LocalizeKey::GetConfirmSellHeader());
   question->SetMessage(message);
   question->ShowItem(icon, item.RarityType());
@@ -72,9 +81,11 @@ void InventoryPopup::InitGadgetInventory(const Ptr<MainPack>& main, FigureType t
   _clickNewItemAction = std::move(seen);
   Begin(main, {ResourceType::gadget_tokens, ResourceType::gadget_tokens_gold}, IconSetting::Icons().rowInfo.Damage,
         AppSettings::Global()->gadget_slot_upgrade_open_level);
-  for (auto figure : figureTypes)
-    if (auto page = InventoryPage::Of(figure); HasTab(*page))
-      AddTab(page, [this, figure] { OnSelectMenuGadget(figure); });
+
+  for (auto figure : figureTypes) {
+    auto page = InventoryPage::Of(figure);
+    if (HasTab(*page)) AddTab(page, [this, figure] { OnSelectMenuGadget(figure); });
+  }
   OnSelectMenuGadget(type);
 }
 
@@ -86,18 +97,27 @@ void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, Equipment
   _clickNewItemAction = std::move(seen);
   Begin(main, {ResourceType::equipment_tokens, ResourceType::equipment_tokens_gold},
         IconSetting::Icons().rowInfo.Health, AppSettings::Global()->equipment_type_upgrade_open_level);
-  for (auto kind : equipmentTypes)
-    if (auto page = InventoryPage::Of(kind); HasTab(*page)) AddTab(page, [this, kind] { OnSelectMenuEquipment(kind); });
+
+  for (auto equipment : equipmentTypes) {
+    auto page = InventoryPage::Of(equipment);
+    if (HasTab(*page)) AddTab(page, [this, equipment] { OnSelectMenuEquipment(equipment); });
+  }
   OnSelectMenuEquipment(type);
 }
 
+// Jewelry has a tab for each slot, but the tabs of empty slots are hidden.
 void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type) {
-  Begin(main, {ResourceType::jewelry_tokens}, IconSetting::Icons().rowInfo.Damage, 0);
+  Begin(main, {ResourceType::jewelry_tokens}, IconSetting::Icons().rowInfo.Damage, /*upgradeOpenLevel=*/0);
+
   for (auto slot : jewelryTypes) AddTab(InventoryPage::Of(slot), [this, slot] { OnSelectMenuJewelry(slot); });
-  for (const auto& tab : _tabs) tab.item->Show(tab.page->Worn(*main) != nullptr);
+  for (const auto& tab : _tabs) {
+    bool isWorn = tab.page->Worn(*main) != nullptr;
+    tab.item->Show(isWorn);
+  }
   OnSelectMenuJewelry(type);
 }
 
+// Prepares everything that doesn't depend on the page.
 void InventoryPopup::Begin(const Ptr<MainPack>& main, List<ResourceType> tokens, const Sprite& valueIcon,
                            int upgradeOpenLevel) {
   _main = main;
@@ -111,12 +131,15 @@ void InventoryPopup::Begin(const Ptr<MainPack>& main, List<ResourceType> tokens,
   _lockUpgradeText->SetValue(upgradeOpenLevel);
   upgradeInventory->ShowPlayerUpgrade(main->IsMy);
   upgradeInventory->SetIcon(valueIcon);
+
   _selectBox->RemoveItems();
   _tabs.clear();
 }
 
+// Another player's items can only be seen if his hero wears them.
 bool InventoryPopup::HasTab(const InventoryPage& page) const {
-  return page.Worn(*_main) || (_main->IsMy && !page.Free(*_main).empty());
+  if (page.Worn(*_main)) return true;
+  return _main->IsMy && !page.Free(*_main).empty();
 }
 
 void InventoryPopup::AddTab(const Ptr<InventoryPage>& page, Done open) {
@@ -127,90 +150,99 @@ void InventoryPopup::AddTab(const Ptr<InventoryPage>& page, Done open) {
   _tabs.push_back({page, item});
 }
 
+List<InventoryPopup::Tab>::iterator InventoryPopup::FindTab(const InventoryPage& page) {
+  Text name = page.Name();
+  return std::ranges::find_if(_tabs, [&](const Tab& tab) { return tab.page->Name() == name; });
+}
+
 // --- Pages ---
 
 void InventoryPopup::OnSelectMenuGadget(FigureType type) {
   upgradePopupRow->ColorTopBorder(GameSetting::Colors().skillColors.GetColor(type));
-  ShowPage(InventoryPage::Of(type), {.equip = _equipGadgetAction,
-                                     .sell = [this](const Item& gadget) { CallIfSet(_sellItemAction, gadget, Sold()); },
-                                     .upgrade = [this, type] { CallIfSet(_upgrageGadgetSlotAction, type); }});
+
+  auto sell = [this](const Item& gadget) { CallIfSet(_sellItemAction, gadget, Sold()); };
+  auto upgrade = [this, type] { CallIfSet(_upgrageGadgetSlotAction, type); };
+  ShowPage(InventoryPage::Of(type), {.equip = _equipGadgetAction, .sell = sell, .upgrade = upgrade});
 }
 
 void InventoryPopup::OnSelectMenuEquipment(EquipmentType type) {
-  ShowPage(InventoryPage::Of(type), {.equip = _equipArmorAction,
-                                     .sell = [this](const Item& item) { SellEquipmentConfirm(item); },
-                                     .upgrade = [this, type] { CallIfSet(_upgrageArmorSlotAction, type); }});
+  auto sell = [this](const Item& item) { SellEquipmentConfirm(item); };
+  auto upgrade = [this, type] { CallIfSet(_upgrageArmorSlotAction, type); };
+  ShowPage(InventoryPage::Of(type), {.equip = _equipArmorAction, .sell = sell, .upgrade = upgrade});
 }
 
 void InventoryPopup::OnSelectMenuJewelry(JewelrySlotType type) {
-  Ref<InventoryPopup> screen = this;
-  auto showAgain = [screen, type] {
-    if (screen) screen->OnSelectMenuJewelry(type);
-  };
-  auto sell = [screen](const Item& jewel) {
-    CallIfSet(screen->_sellItemAction, jewel, [screen, id = jewel->id](uint64_t tokens) {
-      if (screen) screen->UpdateJewelryAfterSell(id, tokens);
-    });
-  };
   _isUpgradeOpen = _main->GetEquipJewelry(type) != nullptr;
-  ShowPage(
-      InventoryPage::Of(type),
-      {.equip = [this, type, showAgain](const Item& jewel) { CallIfSet(_equipJewelryAction, jewel, type, showAgain); },
-       .sell = sell,
-       .upgrade = [this, type, showAgain] { CallIfSet(_clickSlotUpgradeAction, nameOf(type), showAgain); }});
+
+  // The page is shown again when the server has answered. The popup may have been closed by then.
+  auto showAgain = [popup = Ref<InventoryPopup>(this), type] {
+    if (popup) popup->OnSelectMenuJewelry(type);
+  };
+  auto equip = [this, type, showAgain](const Item& jewel) { CallIfSet(_equipJewelryAction, jewel, type, showAgain); };
+  auto sell = [this](const Item& jewel) { SellJewel(jewel); };
+  auto upgrade = [this, type, showAgain] { CallIfSet(_clickSlotUpgradeAction, nameOf(type), showAgain); };
+  ShowPage(InventoryPage::Of(type), {.equip = equip, .sell = sell, .upgrade = upgrade});
 }
 
 void InventoryPopup::ShowPage(Ptr<InventoryPage> page, Actions actions) {
   _page = std::move(page);
   _actions = std::move(actions);
-  auto tab = std::ranges::find_if(_tabs, [this](const Tab& each) { return each.page->Name() == _page->Name(); });
+  auto tab = FindTab(*_page);
   _selectBox->ShowItem(tab == _tabs.end() ? nullptr : tab->item);
 
   _slotContainer->RemoveAll();
   _slotContainer->object().setPosition({});
-  _waiting = _page->Free(*_main);
+  _waitingItems = _page->Free(*_main);
   AddWaitingSlots();
 
-  auto worn = _page->Worn(*_main);
-  ShowUpgrade(worn != nullptr);
-  if (worn) Fill(_equipSlot, worn);
-  else ShowEmpty(*_equipSlot);
-  Select(worn ? Ref<ISlot>(_equipSlot) : ListExtensions::GetByIndex(_slotContainer->Slots(), 0));
-  PadGrid();
+  auto wornItem = _page->Worn(*_main);
+  ShowUpgrade(wornItem != nullptr);
+  if (wornItem) {
+    FillSlot(_equipSlot, wornItem);
+    Select(Ref<ISlot>(_equipSlot));
+  } else {
+    ShowEmpty(*_equipSlot);
+    Select(ListExtensions::GetByIndex(_slotContainer->Slots(), 0));
+  }
+  AddEmptySlots();
 }
 
+// An empty slot can't be upgraded. The button then only says so.
 void InventoryPopup::ShowUpgrade(bool isWorn) {
   upgradePopupRow->Header(LocalizeKey::GetHeaderUpgrade(_page->Name()));
   show(upgradeInventory, _isUpgradeOpen);
   if (!_isUpgradeOpen) return;
+
   upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), isWorn);
   upgradeInventory->SetClickUpgrade(isWorn ? _actions.upgrade : Done());
-  Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), !isWorn);
+  Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), /*isLock=*/!isWorn);
 }
 
 void InventoryPopup::update() {
-  if (_waiting.empty()) return;
+  if (_waitingItems.empty()) return;
   AddWaitingSlots();
-  PadGrid();
+  AddEmptySlots();
 }
 
+// Creates slots for the next items. A player may have many items, so their slots are created over several frames.
 void InventoryPopup::AddWaitingSlots() {
-  auto end = _waiting.begin() + static_cast<ptrdiff_t>(std::min(slotsAFrame, _waiting.size()));
-  for (auto item = _waiting.begin(); item != end; ++item) Fill(_slotContainer->Create<GradientSlot>(), *item);
-  _waiting.erase(_waiting.begin(), end);
+  size_t count = std::min(slotsPerFrame, _waitingItems.size());
+  for (size_t i = 0; i < count; ++i) FillSlot(_slotContainer->Create<GradientSlot>(), _waitingItems[i]);
+  _waitingItems.erase(_waitingItems.begin(), _waitingItems.begin() + static_cast<ptrdiff_t>(count));
 }
 
-// A tall phone's drawer has room for more rows.
-void InventoryPopup::PadGrid() {
-  if (!_waiting.empty()) return;           // these come first
+// Adds empty slots until they fill the visible part of the grid, which is higher on a tall phone.
+void InventoryPopup::AddEmptySlots() {
+  if (!_waitingItems.empty()) return;      // the items must come first
+
   auto grid = _slotContainer->get<Grid>();
-  auto rows = static_cast<size_t>(_slotContainer->object().above<ScrollView>()->viewSize().y /
-                                  (grid->cell().y + grid->spacing().y));
-  auto places = std::max(countEmptySlots, rows * static_cast<size_t>(grid->columns()));
-  while (_slotContainer->Slots().size() < places) ShowEmpty(*_slotContainer->Create<GradientSlot>());
+  float visibleHeight = _slotContainer->object().above<ScrollView>()->viewSize().y;
+  auto visibleRows = static_cast<size_t>(visibleHeight / (grid->cell().y + grid->spacing().y));
+  size_t slotsNeeded = std::max(minSlots, visibleRows * static_cast<size_t>(grid->columns()));
+  while (_slotContainer->Slots().size() < slotsNeeded) ShowEmpty(*_slotContainer->Create<GradientSlot>());
 }
 
-void InventoryPopup::Fill(const Ref<GradientSlot>& slot, const Item& item) {
+void InventoryPopup::FillSlot(const Ref<GradientSlot>& slot, const Item& item) {
   slot->SetEmpty(false);
   ShowItem(*slot, item, _page->IconOf(*item));
   slot->ShowNotification(item->is_new && _main->IsMy);
@@ -227,19 +259,23 @@ void InventoryPopup::ShowEmpty(GradientSlot& slot) {
 
 // --- The selected item ---
 
+// Selects a slot. If it is null or empty, the popup shows no item.
 void InventoryPopup::Select(const Ref<ISlot>& tapped) {
   auto* slot = dynamic_cast<Slot*>(tapped.get());
   auto item = slot ? slot->ItemData : nullptr;
   bool isWorn = item && slot == _equipSlot.get();
   _slotContainer->ShowSelect(tapped);
   _equipSlot->SetSelect(isWorn);
+
   ShowButtons(item, isWorn);
   show(_detailsSwitch, item != nullptr);
   if (!item) return;
   ShowDetails(item);
-  if (!item->is_new) return;
-  slot->ShowNotification(false);
-  CallIfSet(_clickNewItemAction, item->id);
+
+  if (item->is_new) {
+    slot->ShowNotification(false);
+    CallIfSet(_clickNewItemAction, item->id);
+  }
 }
 
 void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
@@ -247,45 +283,61 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   show(_sellButton, item && !isWorn);
   show(_equipButton, item && !isWorn);
   if (!item) return;
+
   auto price = _page->PriceOf(*item);
   _sellResPad->Init(price.currency, price.amount);
   setClick(_sellButton, this, [this, item] { CallIfSet(_actions.sell, item); });
   setClick(_equipButton, this, [this, item] { CallIfSet(_actions.equip, item); });
-  Hint::Add(_equipButton, LocalizeKey::GetLockLevel(item->level), _main->profile->level < item->level);
+
+  bool isLevelTooLow = _main->profile->level < item->level;
+  Hint::Add(_equipButton, LocalizeKey::GetLockLevel(item->level), /*isLock=*/isLevelTooLow);
 }
 
-// The item pops up under the lamp, and its bonuses follow. After an upgrade the same one is there already.
 void InventoryPopup::ShowDetails(const Item& item) {
-  bool comesUp = std::exchange(_shownId, item->id) != item->id;
+  // After an upgrade of the slot, the same item is shown again. It must not move then.
+  bool isOtherItem = _shownId != item->id;
+  _shownId = item->id;
+
   _rarytyPopup->Header(_page->NameOf(*item));
   _rarytyPopup->GetRarityPad()->SetRarity(item->RarityType());
   ShowItem(*_infoSlot, item, _page->IconOf(*item));
   _page->Describe(item, *_main, *_infoType, *_infoCompare);
-  if (comesUp) {
+
+  if (isOtherItem) {
     tween::killAll(_infoSlot);
     scaleTo(_infoSlot, 1, popSeconds).from(popScale).ease(Ease::back_out);
   }
+  ShowItemBonuses(*item, /*isAnimated=*/isOtherItem);
+}
 
-  ShowBonuses(*_rowContainer, *item);
+void InventoryPopup::ShowItemBonuses(const ItemData& item, bool isAnimated) {
+  ShowBonuses(*_rowContainer, item);
+
   size_t line = 0;
   for (const auto& row : _rowContainer->Infos()) {
-    int level = _page->LockLevel(*item, line++, *_main);
-    row->SetLockLevel(level > 0, level);
-    if (!comesUp) continue;
-    fadeTo(row->object().getOrAdd<Tint>(), 0, styleNumber("row_seconds"))
-        .fromGoal()
-        .delay(styleNumber("row_delay") * static_cast<double>(line));
+    int lockLevel = _page->LockLevel(item, line, *_main);
+    row->SetLockLevel(lockLevel > 0, lockLevel);
+
+    ++line;
+    if (isAnimated) FadeInRow(*row, line);
   }
 }
 
 // --- Sales ---
 
 void InventoryPopup::SellEquipmentConfirm(const Item& item) {
-  auto sell = [screen = Ref<InventoryPopup>(this), item] {
-    if (screen) CallIfSet(screen->_sellItemAction, item, Sold());
+  auto sell = [popup = Ref<InventoryPopup>(this), item] {
+    if (popup) CallIfSet(popup->_sellItemAction, item, Sold());
   };
   ConfirmSale(*item, GetArmorIconFromSetting(*item), SalePrice::Of(*item), LocalizeKey::GetConfirmSellEquipmentReview(),
               sell);
+}
+
+void InventoryPopup::SellJewel(const Item& jewel) {
+  auto showSale = [popup = Ref<InventoryPopup>(this), id = jewel->id](uint64_t tokens) {
+    if (popup) popup->UpdateJewelryAfterSell(id, tokens);
+  };
+  CallIfSet(_sellItemAction, jewel, showSale);
 }
 
 void InventoryPopup::UpdateMenuGadget(FigureType type, const Text& soldId, uint64_t tokens, uint64_t goldTokens) {
@@ -296,22 +348,28 @@ void InventoryPopup::UpdateMenuEquipment(EquipmentType type, const Text& soldId,
   UpdateMenu(*InventoryPage::Of(type), soldId, tokens, goldTokens);
 }
 
-// A page whose last item is sold loses its tab, and the screen goes with the last tab.
 void InventoryPopup::UpdateMenu(const InventoryPage& page, const Text& soldId, uint64_t tokens, uint64_t goldTokens) {
   RemoveSold(soldId);
-  PadGrid();
+  AddEmptySlots();
+
   if (HasTab(page)) {
-    if (tokens || goldTokens)
-      ResourceBar::FlyToResource(resources[tokens ? 0 : 1], _sellResPad->IconTransform(), std::max(tokens, goldTokens));
+    uint64_t gain = std::max(tokens, goldTokens);
+    if (gain == 0) return;
+
+    // The plain tokens are the first of the popup's resources, and the golden ones the second.
+    auto tokenType = resources[tokens > 0 ? 0 : 1];
+    ResourceBar::FlyToResource(tokenType, _sellResPad->IconTransform(), gain);
     return;
   }
-  auto tab = std::ranges::find_if(_tabs, [&](const Tab& each) { return each.page->Name() == page.Name(); });
+
+  // That was the last item of the page, so its tab goes too.
+  auto tab = FindTab(page);
   if (tab != _tabs.end()) {
     _selectBox->RemoveItem(tab->item);
     _tabs.erase(tab);
   }
-  if (_tabs.empty()) return Close();
-  _tabs.front().item->Select();
+  if (_tabs.empty()) Close();
+  else _tabs.front().item->Select();
 }
 
 void InventoryPopup::UpdateJewelryAfterSell(const Text& soldId, uint64_t tokens) {
@@ -319,12 +377,14 @@ void InventoryPopup::UpdateJewelryAfterSell(const Text& soldId, uint64_t tokens)
   ResourceBar::FlyToResource(ResourceType::jewelry_tokens, _sellResPad->IconTransform(), tokens);
 }
 
-// Its neighbour takes its place under the lamp.
+// Removes the slot of the sold item, and selects another one.
 void InventoryPopup::RemoveSold(const Text& id) {
   for (const auto& slot : _slotContainer->GetSlots<Slot>()) {
-    if (!slot->ItemData || slot->ItemData->id != id) continue;
+    bool isSold = slot->ItemData && slot->ItemData->id == id;
+    if (!isSold) continue;
+
     _slotContainer->RemoveSlot(slot);
-    auto next = _slotContainer->GetLastSlot();
-    return Select(next ? next : Ref<ISlot>(_equipSlot));
+    auto nextSlot = _slotContainer->GetLastSlot();
+    return Select(nextSlot ? nextSlot : Ref<ISlot>(_equipSlot));
   }
 }

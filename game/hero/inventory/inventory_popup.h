@@ -1,6 +1,9 @@
-// The workbench at which a player looks through his gadgets, his equipment or his jewels, slot by slot: he compares,
-// wears and sells them, and upgrades the slot. Another player's things can only be looked at. InventoryController does
-// the deeds.
+// InventoryPopup shows the gadgets, the equipment or the jewelry of a player, one page for each slot of the hero.
+// The player can compare his items, wear and sell them, and upgrade the slot. Items of other players can only be
+// looked at.
+//
+// InventoryController opens the popup and provides the actions, which send the requests. After each request it
+// calls one of the functions below, so that the popup shows the change.
 #pragma once
 #include "game/hero/inventory/inventory_page.h"
 #include "game/ui/popups/popup.h"
@@ -14,7 +17,8 @@ class RowContainer;
 class SelectBox;
 class SlotContainer;
 
-// Asks before a legendary item is sold; any other goes at once. Returns the question, if there is one.
+// Asks the player whether he really wants to sell a legendary item, and calls `sell` if he agrees. For any other
+// item it calls `sell` at once. Returns the popup with the question, or null.
 Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
                        std::function<void()> sell);
 
@@ -27,12 +31,15 @@ class InventoryPopup : public Popup {
   using Sold = std::function<void(uint64_t tokens)>;
   COMPONENT(InventoryPopup, Popup);
 
-  // Any action may be missing.
+  // Call one of these three after the popup has opened. Each shows the page for the given slot. Any action may be
+  // empty.
   void InitGadgetInventory(const Ptr<MainPack>& main, FigureType type, std::function<void(FigureType)> upgrade,
                            ItemAction equip, NewItemAction seen);
   void InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type, std::function<void(EquipmentType)> upgrade,
                               ItemAction equip, NewItemAction seen);
+  // Call the functions SetClick… before this one, because it selects an item at once.
   void InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type);
+
   void SetClickNewItem(NewItemAction action) { _clickNewItemAction = std::move(action); }
   void SetClickItemSell(std::function<void(Item, Sold)> action) { _sellItemAction = std::move(action); }
   void SetClickJewelryEquip(std::function<void(Item, JewelrySlotType, Done)> action) {
@@ -40,12 +47,12 @@ class InventoryPopup : public Popup {
   }
   void SetClickSlotUpgrade(std::function<void(Text slot, Done)> action) { _clickSlotUpgradeAction = std::move(action); }
 
-  // A page anew, with its upgrade row.
+  // Open a page. Call them again if the items or the slot have changed.
   void OnSelectMenuGadget(FigureType type);
   void OnSelectMenuEquipment(EquipmentType type);
   void OnSelectMenuJewelry(JewelrySlotType type);
 
-  // After a sale.
+  // Remove a sold item, and show how its tokens fly to the counter.
   void UpdateMenuGadget(FigureType type, const Text& soldId, uint64_t tokens, uint64_t goldTokens);
   void UpdateMenuEquipment(EquipmentType type, const Text& soldId, uint64_t tokens, uint64_t goldTokens);
   void UpdateJewelryAfterSell(const Text& soldId, uint64_t tokens);
@@ -57,26 +64,36 @@ class InventoryPopup : public Popup {
     Ptr<InventoryPage> page;
     Ref<InventorySelectItem> item;
   };
-  // What the buttons do on the page that is open.
+  // What the buttons of the current page do.
   struct Actions {
-    ItemAction equip, sell;
+    ItemAction equip;
+    ItemAction sell;
     Done upgrade;
   };
 
+  // The tabs.
   void Begin(const Ptr<MainPack>& main, List<ResourceType> tokens, const Sprite& valueIcon, int upgradeOpenLevel);
   bool HasTab(const InventoryPage& page) const;
   void AddTab(const Ptr<InventoryPage>& page, Done open);
+  List<Tab>::iterator FindTab(const InventoryPage& page);
+
+  // The current page.
   void ShowPage(Ptr<InventoryPage> page, Actions actions);
   void ShowUpgrade(bool isWorn);
   void AddWaitingSlots();
-  void PadGrid();
-  void Fill(const Ref<GradientSlot>& slot, const Item& item);
+  void AddEmptySlots();
+  void FillSlot(const Ref<GradientSlot>& slot, const Item& item);
   void ShowEmpty(GradientSlot& slot);
 
+  // The selected item.
   void Select(const Ref<ISlot>& tapped);
   void ShowButtons(const Item& item, bool isWorn);
   void ShowDetails(const Item& item);
+  void ShowItemBonuses(const ItemData& item, bool isAnimated);
+
+  // Sales.
   void SellEquipmentConfirm(const Item& item);
+  void SellJewel(const Item& jewel);
   void RemoveSold(const Text& id);
   void UpdateMenu(const InventoryPage& page, const Text& soldId, uint64_t tokens, uint64_t goldTokens);
 
@@ -85,34 +102,35 @@ class InventoryPopup : public Popup {
   REQUIRED_FIELD(_lockUpgradeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_lockUpgradeText, Ref<LocalizedText>);
   REQUIRED_FIELD(upgradeInventory, Ref<UpgradeInventoryRow>);
-  REQUIRED_FIELD(_detailsSwitch, List<Ref<SceneObject>>);      // all that tells of the selected item
+  REQUIRED_FIELD(_detailsSwitch, List<Ref<SceneObject>>);      // the details of the selected item
   REQUIRED_FIELD(_rarytyPopup, Ref<PopupRow>);
   REQUIRED_FIELD(_infoSlot, Ref<GradientSlot>);
   REQUIRED_FIELD(_infoType, Ref<TypeRowInfo>);
   REQUIRED_FIELD(_infoCompare, Ref<ItemComparePad>);
   REQUIRED_FIELD(_rowContainer, Ref<RowContainer>);
-  REQUIRED_FIELD(_equipSlot, Ref<GradientSlot>);
-  REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
+  REQUIRED_FIELD(_equipSlot, Ref<GradientSlot>);           // the item that the hero wears
+  REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);      // all other items for the same slot of the hero
   REQUIRED_FIELD(_sellButton, Ref<Button>);
   REQUIRED_FIELD(_equipButton, Ref<Button>);
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);              // "worn", in place of the buttons
-  REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);              // these two are the player's own only
+  REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);          // says that the hero wears the selected item
+  REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);          // these two are hidden for other players
   REQUIRED_FIELD(_footerUpgradeBlock, Ref<SceneObject>);
-  FIELD(figureTypes, List<FigureType>);                        // in the order of their tabs
+  FIELD(figureTypes, List<FigureType>);                    // in the order of their tabs
 
   Ptr<MainPack> _main;
   List<Tab> _tabs;
   Ptr<InventoryPage> _page;
   Actions _actions;
-  Text _shownId;                           // under the lamp
-  List<Item> _waiting;                     // a full drawer is filled over a few frames
+  Text _shownId;                                           // the id of the item that ShowDetails() has shown last
+  List<Item> _waitingItems;                                // items that have no slot yet; see AddWaitingSlots()
   bool _isUpgradeOpen = false;
 
   std::function<void(FigureType)> _upgrageGadgetSlotAction;
   std::function<void(EquipmentType)> _upgrageArmorSlotAction;
   std::function<void(Text, Done)> _clickSlotUpgradeAction;
-  ItemAction _equipGadgetAction, _equipArmorAction;
+  ItemAction _equipGadgetAction;
+  ItemAction _equipArmorAction;
   std::function<void(Item, JewelrySlotType, Done)> _equipJewelryAction;
   std::function<void(Item, Sold)> _sellItemAction;
   NewItemAction _clickNewItemAction;

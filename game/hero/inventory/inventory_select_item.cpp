@@ -23,6 +23,7 @@ void InventorySelectItem::SetGadgetIcon(FigureType figure) {
 void InventorySelectItem::SetEquipmentIcon(EquipmentType type) {
   SetPlainIcon(IconSetting::Icons().armorIcon.Get(type));
 }
+
 void InventorySelectItem::SetJewelryIcon(JewelrySlotType slot) {
   SetPlainIcon(IconSetting::Icons().jewelryIcons.Get(slot));
 }

@@ -1,4 +1,4 @@
-// A tab of the inventory: an element, a kind of equipment or a place for a jewel.
+// A tab of InventoryPopup. It shows the icon of one slot of the hero.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/widgets/select_item.h"
@@ -17,8 +17,8 @@ class InventorySelectItem : public SelectItem {
  private:
   void SetPlainIcon(const Sprite& icon);
 
-  REQUIRED_FIELD(backActiveImage, Ref<Image>);             // its rim, and the line that joins it to the drawer
+  REQUIRED_FIELD(backActiveImage, Ref<Image>);             // these two get the colour of the gadget's element
   REQUIRED_FIELD(downBackActiveImage, Ref<Image>);
   REQUIRED_FIELD(skillIcon, Ref<SlotSkillIcon>);
-  REQUIRED_FIELD(_face, Ref<SceneObject>);                 // grows while it is selected
+  REQUIRED_FIELD(_face, Ref<SceneObject>);                 // is larger while the tab is selected
 };

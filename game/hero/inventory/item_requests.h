@@ -1,15 +1,17 @@
-// What the server is asked about the hero's items: to wear one, that it has been seen, to sell it, to upgrade its slot.
+// The requests about the player's gadgets, equipment and jewelry: to wear an item, to mark it as seen, to sell it,
+// and to upgrade its slot.
 #pragma once
 #include "game/hero/hero_answers.h"
 #include "game/net/server_data.h"
 
-// Names one of the player's items.
+// For all requests that only need to know the item.
 struct ItemPost {
   RECORD(ItemPost);
   FIELD(id, Text);
 
   explicit ItemPost(Text id = "") : id(std::move(id)) {}
 };
+
 struct EquipJewelryPost {
   RECORD(EquipJewelryPost);
   FIELD(id, Text);
@@ -19,15 +21,18 @@ struct EquipJewelryPost {
   EquipJewelryPost(Text id, JewelrySlotType slot) : id(std::move(id)), slot_type(nameOf(slot)) {}
 };
 
-// Each tells what was taken off: "0" for nothing. Without that, nothing was put on.
+// These answers contain the id of the item that the hero wore before, or "0" if the slot was empty. An empty text
+// means that the hero doesn't wear the new item.
 struct EquipGadgetPack : ReceiveData {
   RECORD(EquipGadgetPack, ReceiveData);
   FIELD(prev_gadget_id, Text);
 };
+
 struct EquipArmorPack : ReceiveData {
   RECORD(EquipArmorPack, ReceiveData);
   FIELD(prev_equipment_id, Text);
 };
+
 struct EquipJewelryPack : ReceiveData {
   RECORD(EquipJewelryPack, ReceiveData);
   FIELD(prev_jewelry_id, Text);
@@ -37,23 +42,28 @@ class EquipGadgetSendServerData : public Mutation<EquipGadgetSendServerData, Equ
  public:
   Text Url() const override { return "/hero/wear_gadget"; }
 };
+
 class EquipArmorSendServerData : public Mutation<EquipArmorSendServerData, EquipArmorPack, ItemPost> {
  public:
   Text Url() const override { return "/hero/wear_equipment"; }
 };
+
 class EquipJewelrySendServerData : public Mutation<EquipJewelrySendServerData, EquipJewelryPack, EquipJewelryPost> {
  public:
   Text Url() const override { return "/hero/wear_jewelry"; }
 };
 
+// These remove the mark `is_new` from an item.
 class GadgetClearNewSendServerData : public Mutation<GadgetClearNewSendServerData, DonePack, ItemPost> {
  public:
   Text Url() const override { return "/hero/clear_gadget_new"; }
 };
+
 class EquipmentClearNewSendServerData : public Mutation<EquipmentClearNewSendServerData, DonePack, ItemPost> {
  public:
   Text Url() const override { return "/hero/clear_equipment_new"; }
 };
+
 class JewelryClearNewSendServerData : public Mutation<JewelryClearNewSendServerData, DonePack, ItemPost> {
  public:
   Text Url() const override { return "/hero/clear_jewelry_new"; }
@@ -63,10 +73,12 @@ class SellGadgetSendServerData : public Mutation<SellGadgetSendServerData, SellG
  public:
   Text Url() const override { return "/hero/sell_gadget"; }
 };
+
 class SellArmorSendServerData : public Mutation<SellArmorSendServerData, SellArmorPack, ItemPost> {
  public:
   Text Url() const override { return "/hero/sell_equipment"; }
 };
+
 class SellJewelrySendServerData : public Mutation<SellJewelrySendServerData, SellJewelryPack, ItemPost> {
  public:
   Text Url() const override { return "/hero/sell_jewelry"; }
@@ -77,11 +89,13 @@ class UpgradeGadgetSlotServerData
  public:
   Text Url() const override { return "/hero/upgrade_gadget_slot"; }
 };
+
 class UpgradeArmorSlotServerData
     : public Mutation<UpgradeArmorSlotServerData, UpgradeArmorSlotPack, UpgradeArmorSlotPost> {
  public:
   Text Url() const override { return "/hero/upgrade_equipment_slot"; }
 };
+
 class UpgradeJewelrySlotServerData
     : public Mutation<UpgradeJewelrySlotServerData, UpgradeJewelrySlotPack, UpgradeJewelrySlotPost> {
  public:

@@ -14,12 +14,14 @@
 
 DESCRIBE_COMPONENT(UpgradeInventoryRow);
 
-// What health and damage have in common.
 struct UpgradeInventoryRow::Stat {
   const Text& level;
-  uint64_t value, upgraded, price;
-  int adsToday, adsADay;
-  bool Profile::* wasPaid;  // an upgrade of it was paid for since the player's state was loaded
+  uint64_t value;
+  uint64_t upgraded;                             // the value after the next upgrade
+  uint64_t price;                                // in coins
+  int adsToday;                                  // upgrades that the player got for videos today
+  int adsPerDay;
+  bool Profile::* wasPaid;                       // the flag that says that the player has paid for an upgrade
   AdsManager::PlacementType placement;
 };
 
@@ -31,7 +33,7 @@ void UpgradeInventoryRow::InitHitpointUpgrage(const Ptr<MainPack>& main) {
               .upgraded = hero.health_upgraded,
               .price = hero.health_up_coins,
               .adsToday = hero.ads_upgrade_health_cnt,
-              .adsADay = AppSettings::Global()->health_ads_upgrade_day_limit(),
+              .adsPerDay = AppSettings::Global()->health_ads_upgrade_day_limit(),
               .wasPaid = &Profile::HasHealthUpgrade,
               .placement = AdsManager::PlacementType::health_up});
 }
@@ -44,42 +46,52 @@ void UpgradeInventoryRow::InitDamageUpgrage(const Ptr<MainPack>& main) {
               .upgraded = hero.damage_upgraded,
               .price = hero.damage_up_coins,
               .adsToday = hero.ads_upgrade_damage_cnt,
-              .adsADay = AppSettings::Global()->damage_ads_upgrade_day_limit(),
+              .adsPerDay = AppSettings::Global()->damage_ads_upgrade_day_limit(),
               .wasPaid = &Profile::HasDamageUpgrade,
               .placement = AdsManager::PlacementType::damage_up});
 }
 
 void UpgradeInventoryRow::Init(const Ptr<MainPack>& main, const Stat& stat) {
+  uint64_t gain = stat.upgraded > stat.value ? stat.upgraded - stat.value : 0;
   ShowPlayerUpgrade(main->IsMy);
   Level(LocalizeKey::GetLevel(stat.level));
   Value(BigDigitFormat::Get(stat.value));
-  AddValue("+" + BigDigitFormat::Get(stat.upgraded - std::min(stat.value, stat.upgraded)));
+  AddValue("+" + BigDigitFormat::Get(gain));
   SetCost(ResourceType::coins, stat.price);
 
+  // The hero's health and damage can't get ahead of the player's level.
   int level = StringExtensions::ToInt(stat.level);
   bool isOpen = level < main->profile->level;
-  bool isAffordable = main->GetResource(ResourceType::coins) >= stat.price;
-  bool isForAd = !isAffordable && stat.adsToday < stat.adsADay && !((*main->profile).*stat.wasPaid);
-  IsAvailableUpgradeForCoins = !isForAd && isAffordable && isOpen;
-  ShowAdsButton(isForAd);
+  Text lockHint = LocalizeKey::GetLockLevel(level + 1);
 
-  auto whyNot = LocalizeKey::GetLockLevel(level + 1);
-  if (isForAd && isOpen) return OfferVideo(_adsButton, stat.placement, [this] { OnClickUpgrade(); });
-  if (isForAd) return RefuseVideo(_adsButton, whyNot);
+  // A player without enough coins can watch a video instead, unless he has paid for an upgrade before.
+  bool isAffordable = main->GetResource(ResourceType::coins) >= stat.price;
+  bool hasPaidBefore = (*main->profile).*stat.wasPaid;
+  bool isForVideo = !isAffordable && !hasPaidBefore && stat.adsToday < stat.adsPerDay;
+  IsAvailableUpgradeForCoins = isAffordable && isOpen;
+  ShowAdsButton(isForVideo);
+
+  if (isForVideo) {
+    if (isOpen) OfferVideo(_adsButton, stat.placement, [this] { OnClickUpgrade(); });
+    else RefuseVideo(_adsButton, lockHint);
+    return;
+  }
+
   ResourceButton::Create(upgrageButton, resourcePad, [this, profile = main->profile, wasPaid = stat.wasPaid] {
     (*profile).*wasPaid = true;
     OnClickUpgrade();
   });
-  Hint::Add(upgrageButton, whyNot, !isOpen);
+  Hint::Add(upgrageButton, lockHint, /*isLock=*/!isOpen);
 }
 
-// Its red dot follows the player's stock.
 void UpgradeInventoryRow::InitSlotUpgrade(const SlotUpgrade& slot, bool isWorn) {
   ShowAdsButton(false);
   Level(LocalizeKey::GetLevel(slot.level));
   Value(slot.value);
   AddValue(slot.gain);
   SetCost(slot.currency, slot.price);
+
+  // The red dot is shown while the player has enough tokens for the upgrade.
   resourcePad->LowResourceAction.add(this, [this, isWorn](bool isLow) { ShowIndicator(isWorn && !isLow); });
   ResourceButton::Create(upgrageButton, resourcePad, [this] { OnClickUpgrade(); });
 }
@@ -92,14 +104,18 @@ void UpgradeInventoryRow::SetIcon(const Sprite& sprite) { showSprite(iconImage, 
 void UpgradeInventoryRow::Level(const Text& text) { setText(levelText, text); }
 void UpgradeInventoryRow::Value(const Text& text) { setText(valueText, text); }
 void UpgradeInventoryRow::AddValue(const Text& text) { setText(addValueText, text); }
+
 void UpgradeInventoryRow::SetCost(ResourceType type, uint64_t count) {
   if (resourcePad) resourcePad->Init(type, count);
 }
-void UpgradeInventoryRow::ShowPlayerUpgrade(bool state) { show(_upgradeSwitch, state); }
+
+// Shows the button for a video in place of the one with the price.
 void UpgradeInventoryRow::ShowAdsButton(bool state) {
   show(_adsButton, state);
   show(upgrageButton, !state);
 }
+
+void UpgradeInventoryRow::ShowPlayerUpgrade(bool state) { show(_upgradeSwitch, state); }
 void UpgradeInventoryRow::ShowAddValue(bool state) { show(addValueText, state); }
 void UpgradeInventoryRow::ShowLevel(bool state) { show(levelText, state); }
 void UpgradeInventoryRow::ShowCompleteSwitch(bool state) { show(_completeSwitch, state); }

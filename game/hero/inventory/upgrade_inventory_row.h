@@ -1,4 +1,8 @@
-// One of the hero's values with its next upgrade: health and damage on the home page, a slot of the inventory.
+// UpgradeInventoryRow shows a value that the player can upgrade: its level, what the next upgrade adds, and the
+// price. It is used for the hero's health and damage, for the slots of the inventory, and on the map.
+//
+//   row->InitDamageUpgrage(main);
+//   row->SetClickUpgrade([this] { run(UpgradeDamage()); });
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -16,21 +20,26 @@ class UpgradeInventoryRow : public Component {
  public:
   COMPONENT(UpgradeInventoryRow, Component);
 
-  std::function<void()> UpgradeAction;           // the player wants the upgrade
-  bool IsAvailableUpgradeForCoins = false;
+  std::function<void()> UpgradeAction;           // called when the player has pressed the button
+  bool IsAvailableUpgradeForCoins = false;       // for health and damage: the player can pay for the upgrade now
 
   void InitHitpointUpgrage(const Ptr<MainPack>& main);
   void InitDamageUpgrage(const Ptr<MainPack>& main);
-  // The slot of a gadget, a piece of equipment or a jewel.
+
+  // The upgrade of a slot for a gadget, a piece of equipment or a jewel.
   struct SlotUpgrade {
-    Text level, value, gain;
+    Text level;
+    Text value;                                  // "1.2K"
+    Text gain;                                   // "+35"
     ResourceType currency;
     uint64_t price;
   };
+  // `isWorn` tells whether there is an item in the slot.
   void InitSlotUpgrade(const SlotUpgrade& slot, bool isWorn);
   void SetClickUpgrade(std::function<void()> action) { UpgradeAction = std::move(action); }
   void OnClickUpgrade();
 
+  // These set a single part. Parts that the template doesn't have are ignored.
   void SetIcon(const Sprite& sprite);
   void Level(const Text& text);
   void Value(const Text& text);
@@ -48,7 +57,7 @@ class UpgradeInventoryRow : public Component {
   const Ref<::ResourcePad>& ResourcePad() const { return resourcePad; }
 
  private:
-  struct Stat;
+  struct Stat;                                   // the hero's health or damage
   void Init(const Ptr<MainPack>& main, const Stat& stat);
 
   FIELD(iconImage, Ref<Image>);

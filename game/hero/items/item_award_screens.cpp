@@ -22,7 +22,11 @@ DESCRIBE_COMPONENT(ScreenHealthUpgradePopup);
 DESCRIBE_COMPONENT(ScreenDamageUpgradePopup);
 
 const Sprite& ItemAwardScreen::GetCard(RarityType rarity) const {
-  return rarity == RarityType::legendary ? _legendaryCard : rarity == RarityType::rare ? _rareCard : _commonCard;
+  switch (rarity) {
+    case RarityType::legendary: return _legendaryCard;
+    case RarityType::rare: return _rareCard;
+    default: return _commonCard;
+  }
 }
 
 void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {
@@ -32,20 +36,25 @@ void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {
   _rarityPad->SetRarity(item.RarityType());
   _levelPad->SetLevel(item.level, true);
   ShowBonuses(*_rowContainer, item);
-  _weapon_Anim->Init({});
+  _weapon_Anim->Init(/*completeAction=*/{});
 }
 
 void ScreenEquipmentPopup::Fill(const Ptr<AwardItem>& award) {
+  const auto& item = award->data;
   bool isEquipment = award->AwardType == AwardType::equipment;
-  show(_figurePad, award->data && !isEquipment);
-  show(_equipmentPad, award->data && isEquipment);
-  if (award->data) run(isEquipment ? ShowEquipment(award->data) : ShowGadget(award->data));
+  show(_figurePad, item && !isEquipment);
+  show(_equipmentPad, item && isEquipment);
+  if (!item) return;
+
+  if (isEquipment) run(ShowEquipment(item));
+  else run(ShowGadget(item));
 }
 
 Task<> ScreenEquipmentPopup::ShowGadget(Ptr<ItemData> item) {
   _figurePad->Set(item->FigureType());
   _comparePad->CompareGadget(item, *MainServerData::Own());
   ShowValues(*item, GadgetName(*item));
+
   auto info = co_await ItemController::GetGadgetTask(item->keyword, item->RarityType(), untilDestroyed());
   if (info) showSprite(_iconImage, info->Icon);
 }
@@ -54,6 +63,7 @@ Task<> ScreenEquipmentPopup::ShowEquipment(Ptr<ItemData> item) {
   _equipmentPad->Set(item->EquipmentType());
   _comparePad->CompareEquipment(item, *MainServerData::Own());
   ShowValues(*item, EquipmentName(*item));
+
   co_await ItemController::GetSkinTask(item->keyword, item->RarityType(), untilDestroyed());
   showSprite(_iconImage, GetArmorIconFromSetting(*item));
 }

@@ -1,4 +1,4 @@
-// The screens on which the player receives a gadget, a piece of equipment, rockets, or a level of health or damage.
+// The award screens for items (gadgets, equipment and jewelry), for airstrikes, and for upgrades of the hero.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/awards/award_screen.h"
@@ -14,12 +14,13 @@ class RowContainer;
 class SlotSkillIcon;
 class WeaponPopup_Anim;
 
-// An item on its card, compared with the one that the hero wears in its place.
+// The base of the screens for items. It shows the item on a card, and compares it with the one that the hero wears.
 class ItemAwardScreen : public AwardScreen {
  public:
   COMPONENT(ItemAwardScreen, AwardScreen);
 
  protected:
+  // Shows everything that all kinds of items have: name, rarity, level and bonuses.
   void ShowValues(const ItemData& item, const Text& name);
 
   REQUIRED_FIELD(_iconImage, Ref<Image>);
@@ -41,6 +42,7 @@ class ItemAwardScreen : public AwardScreen {
   FIELD(_commonCard, Sprite);
 };
 
+// For gadgets and equipment.
 class ScreenEquipmentPopup : public ItemAwardScreen {
  public:
   COMPONENT(ScreenEquipmentPopup, ItemAwardScreen);
@@ -58,7 +60,7 @@ class ScreenAirstrikePopup : public AmountAwardScreen {
   COMPONENT(ScreenAirstrikePopup, AmountAwardScreen);
 };
 
-// By how many levels the hero has grown.
+// Shows how many upgrades of his health or damage the hero has received.
 class LevelAwardScreen : public AwardScreen {
  public:
   COMPONENT(LevelAwardScreen, AwardScreen);

@@ -17,53 +17,70 @@
 DESCRIBE_COMPONENT(ItemComparePad);
 
 namespace {
-constexpr Color same{1, 1, 1, 1};
+constexpr Color unchangedColor{1, 1, 1, 1};
 }  // namespace
 
 Color Difference::ColorOf(const Decimal& difference) {
-  return difference > 0 ? styleColor("leaf_light") : difference < 0 ? styleColor("ember_base") : same;
+  if (difference > 0) return styleColor("leaf_light");
+  if (difference < 0) return styleColor("ember_base");
+  return unchangedColor;
 }
 
 Text Difference::TextOf(const Decimal& difference) {
-  if (difference == 0) return "0";
-  return difference > 0 ? "+" + BigDigitFormat::Get(difference) : "-" + BigDigitFormat::Get(-difference);
+  if (difference > 0) return "+" + BigDigitFormat::Get(difference);
+  if (difference < 0) return "-" + BigDigitFormat::Get(-difference);
+  return "0";
 }
 
-void ItemComparePad::InitGadget(const Ptr<ItemData>& gadget, const Ptr<ItemData>& current, uint64_t slotDamage) {
-  Compare(IconSetting::Icons().rowInfo.Damage, &ItemData::damage, *gadget, current, slotDamage);
-}
-void ItemComparePad::InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData>& current, uint64_t slotHealth) {
-  Compare(IconSetting::Icons().rowInfo.Health, &ItemData::health, *item, current, slotHealth);
-}
-void ItemComparePad::InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel) {
-  float percentByLevel = AppSettings::Global()->jewelry_slot_upgrade_damage_prcnt_from_level;
-  auto damageOf = [&](const ItemData& item) {
-    return item.damage + JewelrySlotDamage(item, slotLevel, percentByLevel);
-  };
-  SetIcon(IconSetting::Icons().rowInfo.Damage);
-  SetValue(damageOf(*jewel));
-  SetDiff(Decimal(damageOf(*jewel)) - (current ? damageOf(*current) : 0));
-}
+// --- Items ---
 
 void ItemComparePad::CompareGadget(const Ptr<ItemData>& gadget, const MainPack& main) {
   auto figure = gadget->FigureType();
   InitGadget(gadget, main.GetEquipGadget(figure), main.profile->GetDamageUpgradeGadget(figure));
 }
+
 void ItemComparePad::CompareEquipment(const Ptr<ItemData>& item, const MainPack& main) {
   auto type = item->EquipmentType();
   InitEquipment(item, main.GetEquipEquipment(type), main.profile->GetHealthUpgradeEquipment(type));
 }
 
-void ItemComparePad::Compare(const Sprite& icon, uint64_t ItemData::* value, const ItemData& item,
-                             const Ptr<ItemData>& current, uint64_t slotValue) {
-  SetIcon(icon);
-  SetValue(slotValue + item.*value);
-  SetDiff(Decimal(item.*value) - (current ? (*current).*value : 0));
+void ItemComparePad::InitGadget(const Ptr<ItemData>& gadget, const Ptr<ItemData>& current, uint64_t slotDamage) {
+  Compare(IconSetting::Icons().rowInfo.Damage, &ItemData::damage, *gadget, current, slotDamage);
 }
+
+void ItemComparePad::InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData>& current, uint64_t slotHealth) {
+  Compare(IconSetting::Icons().rowInfo.Health, &ItemData::health, *item, current, slotHealth);
+}
+
+void ItemComparePad::InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel) {
+  float percentPerLevel = AppSettings::Global()->jewelry_slot_upgrade_damage_prcnt_from_level;
+  auto damageInSlot = [&](const ItemData& item) {
+    return item.damage + JewelrySlotDamage(item, slotLevel, percentPerLevel);
+  };
+
+  uint64_t damage = damageInSlot(*jewel);
+  uint64_t currentDamage = current ? damageInSlot(*current) : 0;
+  SetIcon(IconSetting::Icons().rowInfo.Damage);
+  SetValue(damage);
+  SetDiff(Decimal(damage) - currentDamage);
+}
+
+// `field` is the value that is compared: the damage or the health of the items.
+void ItemComparePad::Compare(const Sprite& icon, uint64_t ItemData::* field, const ItemData& item,
+                             const Ptr<ItemData>& current, uint64_t slotValue) {
+  uint64_t value = item.*field;
+  uint64_t currentValue = current ? (*current).*field : 0;
+  SetIcon(icon);
+  SetValue(slotValue + value);
+  SetDiff(Decimal(value) - currentValue);
+}
+
+// --- Offers ---
 
 void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
   if (!isAlive()) return;
   if (!_isHidden) object().setActive(true);
+
   const auto& main = *MainServerData::Own();
   if (_template) CompareOfferedItem(main);
   else if (data && data->offer) CompareOfferedUpgrade(*data, main);
@@ -72,25 +89,41 @@ void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
 void ItemComparePad::CompareOfferedItem(const MainPack& main) {
   if (auto gadget = _template->GetGadget()) {
     if (!_compareWithTemplate) return CompareGadget(gadget, main);
-    InitGadget(gadget, _compareWithTemplate->GetGadget(), main.profile->GetDamageUpgradeGadget(gadget->FigureType()));
-  } else if (auto item = _template->GetEquipment()) {
+
+    uint64_t slotDamage = main.profile->GetDamageUpgradeGadget(gadget->FigureType());
+    return InitGadget(gadget, _compareWithTemplate->GetGadget(), slotDamage);
+  }
+
+  if (auto item = _template->GetEquipment()) {
     if (!_compareWithTemplate) return CompareEquipment(item, main);
-    InitEquipment(item, _compareWithTemplate->GetEquipment(),
-                  main.profile->GetHealthUpgradeEquipment(item->EquipmentType()));
+
+    uint64_t slotHealth = main.profile->GetHealthUpgradeEquipment(item->EquipmentType());
+    InitEquipment(item, _compareWithTemplate->GetEquipment(), slotHealth);
   }
 }
 
 void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack& main) {
   const auto& contents = data.offer->GetBuffer();
-  if (awardType == AwardType::mainbase_mine_upg && contents && !contents->mainbase_mine_upg.empty())
-    SetBaseMineUpg(*contents->mainbase_mine_upg.front(), main);
-  if (awardType == AwardType::mainbase_capacity_upg && contents && !contents->mainbase_capacity_upg.empty())
-    SetBaseCapacityUpg(*contents->mainbase_capacity_upg.front(), main);
-  if (awardType != AwardType::damage_level && awardType != AwardType::health_level) return;
+  switch (awardType) {
+    case AwardType::mainbase_mine_upg:
+      if (contents && !contents->mainbase_mine_upg.empty()) SetBaseMineUpg(*contents->mainbase_mine_upg.front(), main);
+      return;
+    case AwardType::mainbase_capacity_upg:
+      if (contents && !contents->mainbase_capacity_upg.empty())
+        SetBaseCapacityUpg(*contents->mainbase_capacity_upg.front(), main);
+      return;
+    case AwardType::damage_level: return CompareOfferedLevels(data, main.profile->damage);
+    case AwardType::health_level: return CompareOfferedLevels(data, main.profile->health);
+    default: return;
+  }
+}
 
-  uint64_t offered = data.offer->GetResourceCount(awardType);
-  SetValue(offered);
-  SetDiff(Decimal(offered) - (awardType == AwardType::damage_level ? main.profile->damage : main.profile->health));
+// Shows the damage or health that the hero will have, and how many levels that are.
+void ItemComparePad::CompareOfferedLevels(const OfferData& data, uint64_t currentValue) {
+  uint64_t offeredValue = data.offer->GetResourceCount(awardType);
+  SetValue(offeredValue);
+  SetDiff(Decimal(offeredValue) - currentValue);
+
   auto upgrade = data.info ? data.info->GetGoodsData().GetInfo<OfferGoods::UpgradeInfo>(awardType) : nullptr;
   if (upgrade && _localizedText) _localizedText->SetValue(upgrade->LevelCount);
 }
@@ -98,6 +131,7 @@ void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack
 void ItemComparePad::SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, const MainPack& main) {
   auto base = main.GetGmDatumById(homePier);
   if (!base) return;
+
   SetValue(upgrade.capacity_next);
   SetDiff(Decimal(upgrade.capacity_next) - base->capacity);
 }
@@ -105,14 +139,19 @@ void ItemComparePad::SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, cons
 void ItemComparePad::SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPack& main) {
   auto base = main.GetGmDatumById(homePier);
   if (!base) return;
-  auto next = CoinsPerHour(upgrade.am_sec_next);
-  _valueText->setText(BigDigitFormat::Get(next) + LocalizeKey::EveryHourLabel());
-  SetDiff(next - CoinsPerHour(base->am_sec));
+
+  auto coinsAfter = CoinsPerHour(upgrade.am_sec_next);
+  _valueText->setText(BigDigitFormat::Get(coinsAfter) + LocalizeKey::EveryHourLabel());
+  SetDiff(coinsAfter - CoinsPerHour(base->am_sec));
 }
+
+// --- Parts ---
 
 void ItemComparePad::SetDiff(const Decimal& difference) {
   show(_diffValueBlock, difference != 0);
-  Arrow(difference > 0 ? "up" : difference < 0 ? "down" : "");
+  if (difference > 0) Arrow("up");
+  else if (difference < 0) Arrow("down");
+  else Arrow("");
   SetDiffColor(Difference::ColorOf(difference));
   setText(_diffValue, Difference::TextOf(difference));
 }
@@ -131,14 +170,21 @@ void ItemComparePad::SetDiffColor(const Color& color) {
 }
 
 void ItemComparePad::Arrow(std::string_view direction) {
-  bool isUp = direction == "up", isDown = direction == "down";
-  show(_diffImage, isUp || isDown);
-  if (!_diffImage || !(isUp || isDown)) return;
+  bool isUp = direction == "up";
+  bool isDown = direction == "down";
+  bool hasArrow = isUp || isDown;
+  show(_diffImage, hasArrow);
+  if (!_diffImage || !hasArrow) return;
+
+  // The picture is an arrow that points up. The other one is its mirror image.
   _diffImage->object().setScale(Vec2{1, isUp ? 1.f : -1.f});
   _diffImage->setColor(Difference::ColorOf(isUp ? 1 : -1));
 }
 
 void ItemComparePad::SetValue(uint64_t value) { _valueText->setText(BigDigitFormat::Get(value)); }
 void ItemComparePad::SetIcon(const Sprite& sprite) { showSprite(_paramTypeImage, sprite); }
-void ItemComparePad::SetGreenColor(bool state) { _valueText->setColor(state ? Difference::ColorOf(1) : same); }
-void ItemComparePad::SetRedColor(bool state) { _valueText->setColor(state ? _redColor : same); }
+
+void ItemComparePad::SetGreenColor(bool state) {
+  _valueText->setColor(state ? Difference::ColorOf(1) : unchangedColor);
+}
+void ItemComparePad::SetRedColor(bool state) { _valueText->setColor(state ? _redColor : unchangedColor); }

@@ -1,4 +1,7 @@
-// One value of an item or an upgrade, and by how much it is better or worse than what the player has.
+// ItemComparePad shows the damage or health of an item, and the difference to another item. In offers it also
+// compares upgrades with what the player has.
+//
+//   pad->CompareGadget(gadget, *MainServerData::Own());
 #pragma once
 #include "engine/core/color.h"
 #include "engine/core/decimal.h"
@@ -13,7 +16,7 @@ class Sprite;
 struct MainPack;
 struct OfferData;
 
-// Gain, loss and no change look the same in all views of heroes and items.
+// Colour and text of a difference. All popups about heroes and items use them.
 namespace Difference {
 Color ColorOf(const Decimal& difference);
 Text TextOf(const Decimal& difference);      // "+120", "-30", "0"
@@ -23,48 +26,55 @@ class ItemComparePad : public Component {
  public:
   COMPONENT(ItemComparePad, Component);
 
-  // The value includes what the slot adds, the difference doesn't. `current` may be none.
-  void InitGadget(const Ptr<ItemData>& gadget, const Ptr<ItemData>& current, uint64_t slotDamage);
-  void InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData>& current, uint64_t slotHealth);
-  // A jewel's slot adds a share of its damage, so both count with what they have there.
-  void InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel);
-  // Against what this player wears in the item's place.
+  // Compare an item with what this player wears in its place.
   void CompareGadget(const Ptr<ItemData>& gadget, const MainPack& main);
   void CompareEquipment(const Ptr<ItemData>& item, const MainPack& main);
 
-  // In an offer: the item of its cell, or the upgrade that its template names.
+  // Compare an item with `current`, which may be null. The value includes what the hero's slot adds. The difference
+  // doesn't, because the slot adds the same to both items.
+  void InitGadget(const Ptr<ItemData>& gadget, const Ptr<ItemData>& current, uint64_t slotDamage);
+  void InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData>& current, uint64_t slotHealth);
+  // A slot for jewelry adds a percentage of the jewel's damage. So here the difference includes the slot.
+  void InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel);
+
+  // For offers: shows the item of `_template`, or the upgrade of the type `awardType`.
   void InitTemplate(const Ptr<OfferData>& data);
   void SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, const MainPack& main);
   void SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPack& main);
 
+  // These set a single part.
   void SetDiff(const Decimal& difference);
-  void SetDiffArrow(const Decimal& otherMinusThis);  // an arrow in place of the number: up when this one is ahead
+  // Shows only an arrow: up if this value is higher than the other one.
+  void SetDiffArrow(const Decimal& otherMinusThis);
   void HideDiffValueBlock();
   void SetDiffColor(const Color& color);
-  void Arrow(std::string_view direction);  // "up", "down", else none
+  void Arrow(std::string_view direction);                  // "up" or "down"; any other text hides the arrow
   void SetValue(uint64_t value);
   void SetIcon(const Sprite& sprite);
   void SetGreenColor(bool state);
   void SetRedColor(bool state);
-  void SetHidden(bool state) { _isHidden = state; }
+  void SetHidden(bool state) { _isHidden = state; }        // for offers only
 
  private:
-  void Compare(const Sprite& icon, uint64_t ItemData::* value, const ItemData& item, const Ptr<ItemData>& current,
+  void Compare(const Sprite& icon, uint64_t ItemData::* field, const ItemData& item, const Ptr<ItemData>& current,
                uint64_t slotValue);
   void CompareOfferedItem(const MainPack& main);
   void CompareOfferedUpgrade(const OfferData& data, const MainPack& main);
+  void CompareOfferedLevels(const OfferData& data, uint64_t currentValue);
 
   FIELD(_paramTypeImage, Ref<Image>);
-  FIELD(_redColor, Color) = Difference::ColorOf(-1);  // of a lowered value: for a rival's it is good news
+  FIELD(_redColor, Color) = Difference::ColorOf(-1);       // for SetRedColor(); templates may choose another colour
   REQUIRED_FIELD(_valueText, Ref<Label>);
   FIELD(_diffImage, Ref<Image>);
   FIELD(_diffValue, Ref<Label>);
   FIELD(_diffValueBlock, Ref<SceneObject>);
   FIELD(_arrowUpSwitch, Ref<SceneObject>);
   FIELD(_arrowDownSwitch, Ref<SceneObject>);
-  FIELD(_localizedText, Ref<LocalizedText>);  // tells how many levels an offered upgrade brings
-  FIELD(_isHidden, bool) = false;  // an offer doesn't show it
-  FIELD(_template, Ref<OfferTemplate>);
-  FIELD(_compareWithTemplate, Ref<OfferTemplate>);  // else with what the player wears
-  FIELD(awardType, AwardType) = AwardType::none;
+  FIELD(_localizedText, Ref<LocalizedText>);               // the number of levels that an offered upgrade brings
+
+  // Only for offers.
+  FIELD(_isHidden, bool) = false;                          // InitTemplate() doesn't show the pad
+  FIELD(_template, Ref<OfferTemplate>);                    // contains the offered item
+  FIELD(_compareWithTemplate, Ref<OfferTemplate>);         // compares with this, or if null, with the worn item
+  FIELD(awardType, AwardType) = AwardType::none;           // the offered upgrade, if there is no _template
 };

@@ -10,7 +10,7 @@
 namespace {
 using Handler = ItemController::Handler;
 
-bool IsItem(const Text& keyword, RarityType rarity) { return !keyword.empty() && rarity != RarityType::none; }
+bool IsValidItem(const Text& keyword, RarityType rarity) { return !keyword.empty() && rarity != RarityType::none; }
 
 Task<> LoadPrefabs(Ptr<SkinInfo> skin, Cancellation cancellation, Handler handler) {
   return skin->LoadPrefabsTask(cancellation, handler);
@@ -20,18 +20,20 @@ Task<> LoadPrefabs(Ptr<GadgetInfo> gadget, Cancellation cancellation, Handler ha
   return GadgetInfo::LoadPrefabsTask(gadget, cancellation, handler);
 }
 
-// All files are asked for together. Then the records come one after the other, their templates side by side.
 template <class Record>
-Task<> Preload(Text folder, ItemController::Items items, bool isInit, Cancellation cancellation, Handler handler) {
+Task<> LoadAll(Text folder, ItemController::Items items, bool isInit, Cancellation cancellation, Handler handler) {
   List<Text> keys;
   for (const auto& item : items) keys.push_back(folder + ItemController::GetKey(item->keyword, item->RarityType()));
+
+  // All downloads start at the same time. Then the records are loaded one after the other.
   for (const auto& key : keys) run(InfoCache<Record>::Preload(key, {}, handler));
-  List<Task<>> templates;
+
+  List<Task<>> prefabLoads;
   for (const auto& key : keys) {
     auto record = co_await InfoCache<Record>::Load(key, cancellation, nullptr);
-    if (isInit && record) templates.push_back(LoadPrefabs(record, cancellation, handler));
+    if (isInit && record) prefabLoads.push_back(LoadPrefabs(record, cancellation, handler));
   }
-  co_await all(std::move(templates));
+  co_await all(std::move(prefabLoads));
 }
 
 Sprite SkinIcon(const Text& skin) {
@@ -57,9 +59,11 @@ Task<Sprite> ItemController::EquipmentIcon(Text keyword, RarityType rarity, Equi
 }
 
 Task<Sprite> ItemController::ItemIcon(Ptr<ItemData> item, AwardType kind) {
-  if (kind == AwardType::gadget) return GadgetIcon(item->keyword, item->RarityType());
-  return kind == AwardType::equipment ? EquipmentIcon(item->keyword, item->RarityType(), item->EquipmentType())
-                                      : ready(Sprite());
+  switch (kind) {
+    case AwardType::gadget: return GadgetIcon(item->keyword, item->RarityType());
+    case AwardType::equipment: return EquipmentIcon(item->keyword, item->RarityType(), item->EquipmentType());
+    default: return ready(Sprite());
+  }
 }
 
 Text ItemController::GetKey(const Text& keyword, RarityType rarity) { return keyword + "_" + nameOf(rarity); }
@@ -82,7 +86,8 @@ Task<Ptr<SkinInfo>> ItemController::GetSkinTask(Text key, Cancellation cancellat
 
 Task<Ptr<SkinInfo>> ItemController::GetSkinTask(Text keyword, RarityType rarity, Cancellation cancellation,
                                                 Handler handler) {
-  return IsItem(keyword, rarity) ? GetSkinTask(GetKey(keyword, rarity), cancellation, handler) : ready(Ptr<SkinInfo>());
+  if (!IsValidItem(keyword, rarity)) return ready(Ptr<SkinInfo>());
+  return GetSkinTask(GetKey(keyword, rarity), cancellation, handler);
 }
 
 Task<Ptr<GadgetInfo>> ItemController::GetGadgetTask(Text key, Cancellation cancellation, Handler handler) {
@@ -91,8 +96,8 @@ Task<Ptr<GadgetInfo>> ItemController::GetGadgetTask(Text key, Cancellation cance
 
 Task<Ptr<GadgetInfo>> ItemController::GetGadgetTask(Text keyword, RarityType rarity, Cancellation cancellation,
                                                     Handler handler) {
-  return IsItem(keyword, rarity) ? GetGadgetTask(GetKey(keyword, rarity), cancellation, handler)
-                                 : ready(Ptr<GadgetInfo>());
+  if (!IsValidItem(keyword, rarity)) return ready(Ptr<GadgetInfo>());
+  return GetGadgetTask(GetKey(keyword, rarity), cancellation, handler);
 }
 
 Task<Ptr<PlayerInfo>> ItemController::GetPlayerTask(Text skin, Cancellation cancellation, Handler handler) {
@@ -102,29 +107,36 @@ Task<Ptr<PlayerInfo>> ItemController::GetPlayerTask(Text skin, Cancellation canc
 }
 
 Task<> ItemController::InitEquipmentsTask(Items equipment, bool isInit, Cancellation cancellation, Handler handler) {
-  return Preload<SkinInfo>(LoadPath::INFO_SKIN_DIR, std::move(equipment), isInit, cancellation, handler);
+  return LoadAll<SkinInfo>(LoadPath::INFO_SKIN_DIR, std::move(equipment), isInit, cancellation, handler);
 }
 
 Task<> ItemController::InitGadgetsTask(Items gadgets, bool isInit, Cancellation cancellation, Handler handler) {
-  return Preload<GadgetInfo>(LoadPath::INFO_GADGETS_DIR, std::move(gadgets), isInit, cancellation, handler);
+  return LoadAll<GadgetInfo>(LoadPath::INFO_GADGETS_DIR, std::move(gadgets), isInit, cancellation, handler);
 }
 
 Task<> ItemController::InitSkinTask(Ptr<MainPack> player, Cancellation cancellation, Handler handler) {
+  List<Text> ownSkins = player ? player->Skins() : List<Text>();
+  const List<Text>& freeSkins = AppSettings::Global()->skins_list;
+
   List<Task<>> loads;
-  for (const auto& skins : {player ? player->Skins() : List<Text>(), AppSettings::Global()->skins_list})
-    for (const auto& skin : skins)
+  for (const auto& skins : {ownSkins, freeSkins}) {
+    for (const auto& skin : skins) {
       if (!skin.empty()) loads.push_back(WithoutResult(GetPlayerTask(skin, cancellation, handler)));
+    }
+  }
   return all(std::move(loads));
 }
 
 Task<> ItemController::AddAwardsTask(List<Ptr<AwardItem>> awards) {
   ScreenLock lock;
-  Items gadgets, equipment;
+  Items gadgets;
+  Items equipment;
   for (const auto& award : awards) {
     auto item = award->data;
-    if (!item || !IsItem(item->keyword, item->RarityType())) continue;
+    if (!item || !IsValidItem(item->keyword, item->RarityType())) continue;
+
     if (award->AwardType == AwardType::gadget) gadgets.push_back(item);
     if (award->AwardType == AwardType::equipment) equipment.push_back(item);
   }
-  co_await all(InitGadgetsTask(gadgets, false), InitEquipmentsTask(equipment, false));
+  co_await all(InitGadgetsTask(gadgets, /*isInit=*/false), InitEquipmentsTask(equipment, /*isInit=*/false));
 }

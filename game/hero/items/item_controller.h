@@ -1,5 +1,7 @@
-// Loads the looks of what players wear, once for the whole run, so that screens have them at hand. What could not be
-// loaded is none, and is tried again the next time.
+// ItemController loads the records that describe how gadgets, equipment and skins look. Equipment is described by
+// SkinInfo, and a skin (the look of the whole hero) by PlayerInfo. The records are kept until the program ends.
+//
+//   Ptr<GadgetInfo> info = co_await ItemController::GetGadgetTask(item->keyword, item->RarityType());
 #pragma once
 #include "game/board/fighters/skin_info.h"
 #include "game/config/assets/gadget_info.h"
@@ -14,16 +16,18 @@ class ItemController : public Singleton<ItemController> {
   using Items = List<Ptr<ItemData>>;
   using Handler = Ptr<AddressableHandler>;
 
-  // From now on slots show the pictures of gadgets, equipment and skins.
+  // Fills the `slotHooks` for gadgets, equipment and skins. Call this once at the start of the game.
   static void Initialization();
 
-  static Text GetKey(const Text& keyword, RarityType rarity);        // "gale_rare"
+  // Returns the key of a record: "gale_rare".
+  static Text GetKey(const Text& keyword, RarityType rarity);
 
-  // These never load.
+  // These return null if the record hasn't been loaded yet.
   static Ptr<SkinInfo> GetSkin(const Text& keyword, RarityType rarity);
   static Ptr<GadgetInfo> GetGadget(const Text& keyword, RarityType rarity);
   static Ptr<PlayerInfo> GetPlayer(const Text& skin);
 
+  // These load the record if necessary. They return null if that fails; the next call then tries again.
   static Task<Ptr<SkinInfo>> GetSkinTask(Text key, Cancellation cancellation = {}, Handler handler = nullptr);
   static Task<Ptr<SkinInfo>> GetSkinTask(Text keyword, RarityType rarity, Cancellation cancellation = {},
                                          Handler handler = nullptr);
@@ -32,17 +36,18 @@ class ItemController : public Singleton<ItemController> {
                                              Handler handler = nullptr);
   static Task<Ptr<PlayerInfo>> GetPlayerTask(Text skin, Cancellation cancellation = {}, Handler handler = nullptr);
 
-  // Loaded if need be; none when it can't be had.
+  // These load the record if necessary, and return its picture. If that fails, the picture is empty.
   static Task<Sprite> GadgetIcon(Text keyword, RarityType rarity);
   static Task<Sprite> EquipmentIcon(Text keyword, RarityType rarity, EquipmentType type);
   static Task<Sprite> ItemIcon(Ptr<ItemData> item, AwardType kind);
 
-  // The records of these items; with `isInit` also their templates.
+  // Load the records of many items at once. If `isInit` is true, they also load the templates: the models
+  // of the gadgets, and what the hero wears.
   static Task<> InitEquipmentsTask(Items equipment, bool isInit, Cancellation cancellation = {},
                                    Handler handler = nullptr);
   static Task<> InitGadgetsTask(Items gadgets, bool isInit, Cancellation cancellation = {}, Handler handler = nullptr);
-  // The records of all skins that a player owns or may choose.
+  // Loads the records of all skins that the player owns or can choose.
   static Task<> InitSkinTask(Ptr<MainPack> player, Cancellation cancellation = {}, Handler handler = nullptr);
-  // Nothing can be touched meanwhile.
+  // Loads the records of the items among the awards. The player can't press anything meanwhile.
   static Task<> AddAwardsTask(List<Ptr<AwardItem>> awards);
 };

@@ -20,7 +20,8 @@ Sprite JewelIcon(const ItemData& jewel) {
 
 Sprite GetArmorIconFromSetting(const ItemData& item) {
   auto info = ItemController::GetSkin(item.keyword, item.RarityType());
-  return info ? info->GetIcon(item.EquipmentType()) : IconSetting::Icons().armorIcon.Get(item.EquipmentType());
+  if (info) return info->GetIcon(item.EquipmentType());
+  return IconSetting::Icons().armorIcon.Get(item.EquipmentType());
 }
 
 Sprite GetJwerlryIcon(const ItemData& item) {
@@ -31,9 +32,11 @@ Sprite GetJwerlryIcon(const ItemData& item) {
 Text GadgetName(const ItemData& gadget) {
   return LocalizeKey::GetGadgetName(gadget.keyword, gadget.slot, gadget.rarity);
 }
+
 Text EquipmentName(const ItemData& item) {
   return LocalizeKey::GetEquipmentName(item.keyword, item.type_, item.rarity);
 }
+
 Text JewelName(const ItemData& jewel) { return LocalizeKey::GetJewelryName(jewel.type_, jewel.keyword, jewel.rarity); }
 
 void ShowItem(GradientSlot& slot, const Ptr<ItemData>& item, const Sprite& icon) {
@@ -48,8 +51,10 @@ void ShowBonuses(RowContainer& rows, const ItemData& item) {
   for (const auto& bonus : item.bonuses.vars) {
     auto row = rows.Create();
     if (!row) return;
+
     row->SetIcon(IconSetting::Icons().bonusInfo.Get(bonus.BonusesType()));
-    if (bonus.BonusesType() == BonusesType::random) row->SetText(upperCase(LocalizeKey::GetBonusName(bonus.name)));
+    bool isRandom = bonus.BonusesType() == BonusesType::random;
+    if (isRandom) row->SetText(upperCase(LocalizeKey::GetBonusName(bonus.name)));
     else row->SetValueText(bonus.name, bonus.value);
   }
 }

@@ -1,5 +1,5 @@
-// How a gadget, a piece of equipment or a jewel shows, wherever that is: its picture, its name, its slot and its
-// bonuses.
+// Functions that show items: their pictures, names and bonuses. They never load anything, so the looks of the items
+// must have been loaded before (see ItemController and JewelryInfo).
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
@@ -8,10 +8,11 @@
 class GradientSlot;
 class RowContainer;
 
-// From the looks that are loaded; none without them.
+// Return an empty picture if the look of the item hasn't been loaded.
 Sprite GadgetIcon(const ItemData& gadget);
 Sprite JewelIcon(const ItemData& jewel);
-// The same, else the plain picture of the item's kind.
+
+// Return the general picture for this kind of item if its look hasn't been loaded.
 Sprite GetArmorIconFromSetting(const ItemData& item);
 Sprite GetJwerlryIcon(const ItemData& item);
 
@@ -19,7 +20,8 @@ Text GadgetName(const ItemData& gadget);
 Text EquipmentName(const ItemData& item);
 Text JewelName(const ItemData& jewel);
 
-// The picture on the colours of its rarity; without a picture the slot stays bare.
+// Fills the slot with the item. If `icon` is empty, the slot doesn't show the rarity either.
 void ShowItem(GradientSlot& slot, const Ptr<ItemData>& item, const Sprite& icon);
-// One row for each bonus, in place of those that were there.
+
+// Replaces the rows by one row for each bonus of the item.
 void ShowBonuses(RowContainer& rows, const ItemData& item);

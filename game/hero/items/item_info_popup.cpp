@@ -14,9 +14,12 @@ DESCRIBE_COMPONENT(ItemInfoPopup);
 
 void ItemInfoPopup::Init(AwardType type, const Ptr<ItemData>& item) {
   if (!item) return;
-  auto page =
-      type == AwardType::equipment ? InventoryPage::Of(item->EquipmentType()) : InventoryPage::Of(item->FigureType());
-  if (auto icon = page->IconOf(*item)) ShowItem(*_infoSlot, item, icon);
+
+  bool isEquipment = type == AwardType::equipment;
+  auto page = isEquipment ? InventoryPage::Of(item->EquipmentType()) : InventoryPage::Of(item->FigureType());
+
+  auto icon = page->IconOf(*item);
+  if (icon) ShowItem(*_infoSlot, item, icon);
   page->Describe(item, *MainServerData::Own(), *_infoType, *_infoCompare);
   _rarityHeader->Header(page->NameOf(*item));
   _rarityHeader->GetRarityPad()->SetRarity(item->RarityType());

@@ -1,4 +1,5 @@
-// The card of a gadget or a piece of equipment that the player doesn't own yet, beside what he wears in its place.
+// ItemInfoPopup shows a gadget or a piece of equipment that the player can get, for example in an offer. It
+// compares the item with the one that the hero wears.
 #pragma once
 #include "game/core/item_data.h"
 #include "game/ui/popups/popup.h"
@@ -12,7 +13,9 @@ class TypeRowInfo;
 class ItemInfoPopup : public Popup {
  public:
   COMPONENT(ItemInfoPopup, Popup);
-  void Init(AwardType type, const Ptr<ItemData>& item);      // all but equipment is a gadget
+
+  // Any other type than AwardType::equipment means that the item is a gadget.
+  void Init(AwardType type, const Ptr<ItemData>& item);
 
  private:
   REQUIRED_FIELD(_infoCompare, Ref<ItemComparePad>);

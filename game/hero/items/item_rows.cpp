@@ -32,12 +32,15 @@ void TypeRowInfo::InitGadget(FigureType type, int level) {
   backRarityImage->setColor(GameSetting::Colors().skillColors.GetColor(type));
   Show(IconSetting::Icons().skills.GetIconByFigure(type), nameOf(type), level);
 }
+
 void TypeRowInfo::InitArmor(EquipmentType type, int level) {
   Show(IconSetting::Icons().armorIcon.Get(type), nameOf(type), level);
 }
+
 void TypeRowInfo::InitJewelry(JewelryType type, int level) {
   Show(IconSetting::Icons().jewelryIcons.Get(type), nameOf(type), level);
 }
+
 void TypeRowInfo::SetMyProfile(bool state) { _levelPad->SetMyProfile(state); }
 
 void TypeRowInfo::Show(const Sprite& icon, const Text& type, int level) {

@@ -1,4 +1,4 @@
-// Rows that tell about an item or a hero.
+// Rows in popups about items and heroes.
 #pragma once
 #include "engine/core/decimal.h"
 #include "game/core/enums.h"
@@ -6,7 +6,7 @@
 
 class LevelPad;
 
-// One value of a hero's overview, and how it compares with another hero's.
+// Shows one value or perk of a hero. It can also show the difference to another hero.
 class OverviewRowInfo : public RowInfo {
  public:
   COMPONENT(OverviewRowInfo, RowInfo);
@@ -14,7 +14,7 @@ class OverviewRowInfo : public RowInfo {
   void SetValue(uint64_t value);
   void SetPercent(int percent);
   void SetPercent(float percent);
-  void ShowTransparent(bool state);        // a perk that he hasn't got
+  void ShowTransparent(bool state);        // for perks that the player doesn't have yet
   void ShowValue(bool state);
   void ShowCompare(bool state);
   void SetComapreValue(const Decimal& value);
@@ -27,7 +27,7 @@ class OverviewRowInfo : public RowInfo {
   FIELD(_compareText, Ref<Label>);
 };
 
-// What kind of item it is, and its level.
+// Shows the kind of an item ("Fire", "Helmet"), and its level.
 class TypeRowInfo : public Component {
  public:
   COMPONENT(TypeRowInfo, Component);
@@ -35,7 +35,8 @@ class TypeRowInfo : public Component {
   void InitGadget(FigureType type, int level);
   void InitArmor(EquipmentType type, int level);
   void InitJewelry(JewelryType type, int level);
-  void SetMyProfile(bool state);           // off: a stranger's item, whose level is no hurdle
+  // Pass false for an item of another player. The row then doesn't mark a level that is too high for this player.
+  void SetMyProfile(bool state);
 
  private:
   void Show(const Sprite& icon, const Text& type, int level);

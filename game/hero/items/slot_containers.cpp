@@ -15,18 +15,19 @@ DESCRIBE_COMPONENT(JewelrySlot);
 
 namespace {
 template <class Key>
-using Squares = Map<Key, Ref<SkillGradientSlot>>;
+using SlotMap = Map<Key, Ref<SkillGradientSlot>>;
 
 template <class Key>
-Ref<SkillGradientSlot> Find(const Squares<Key>& slots, Key key) {
+Ref<SkillGradientSlot> FindSlot(const SlotMap<Key>& slots, Key key) {
   auto found = slots.find(key);
   return found == slots.end() ? nullptr : found->second;
 }
 
 template <class Key>
-void SelectOnly(const Squares<Key>& slots, Key key) {
-  for (const auto& [each, slot] : slots)
-    if (slot) slot->SetSelect(each == key);
+void SelectOnly(const SlotMap<Key>& slots, Key selectedKey) {
+  for (const auto& [key, slot] : slots) {
+    if (slot) slot->SetSelect(key == selectedKey);
+  }
 }
 
 template <class Key>
@@ -53,43 +54,60 @@ void ShowLocked(Slot& slot, int openLevel) {
 void GadgetSlotContainer::InitGadgets(const Ptr<MainPack>& main, std::function<void(FigureType)> select) {
   _gadgetSlots.clear();
   RemoveAll();
+
   const auto& openLevels = AppSettings::Global()->gadget_slot_from_camp_level;
   for (auto figure : _slotTypes) {
     auto slot = Create<SkillGradientSlot>();
     if (!slot) continue;
     slot->SetSkill(figure);
-    auto worn = main->GetEquipGadget(figure);
-    if (!worn && openLevels.IsLock(figure, main->profile->level)) {
+
+    auto wornGadget = main->GetEquipGadget(figure);
+    bool isLocked = !wornGadget && openLevels.IsLock(figure, main->profile->level);
+    if (isLocked) {
       ShowLocked(*slot, openLevels.LockLevel(figure));
       continue;
     }
+
     _gadgetSlots[figure] = slot;
-    if (worn) ShowItem(*slot, worn, GadgetIcon(*worn));
+    if (wornGadget) ShowItem(*slot, wornGadget, GadgetIcon(*wornGadget));
     else ShowEmpty(*slot, IconSetting::Icons().skills.GetIconByFigure(figure), LocalizeKey::GetAlertGadgetEmpty());
-    if (worn || (main->IsMy && !main->GetFreeGadgets(figure).empty())) SelectOnTap(*slot, select, figure);
+
+    // An empty slot can be opened if the player has a gadget to put there.
+    bool canOpen = wornGadget || (main->IsMy && !main->GetFreeGadgets(figure).empty());
+    if (canOpen) SelectOnTap(*slot, select, figure);
   }
 }
 
-Ref<SkillGradientSlot> GadgetSlotContainer::GetGadgetSlot(FigureType type) const { return Find(_gadgetSlots, type); }
+Ref<SkillGradientSlot> GadgetSlotContainer::GetGadgetSlot(FigureType type) const {
+  return FindSlot(_gadgetSlots, type);
+}
 void GadgetSlotContainer::ShowSelect(FigureType type) { SelectOnly(_gadgetSlots, type); }
 
 void EquipmentSlotContainer::Init(const Ptr<MainPack>& main, std::function<void(EquipmentType)> select) {
   _armorSlots.clear();
   RemoveAll();
+
+  const auto& openLevels = AppSettings::Global()->equipment_type_from_camp_level;
   for (auto type : _slotTypes) {
-    if (AppSettings::Global()->equipment_type_from_camp_level.IsLock(type, main->profile->level)) {
+    bool isLocked = openLevels.IsLock(type, main->profile->level);
+    if (isLocked) {
       CreateLock();
       continue;
     }
+
     auto slot = Create<SkillGradientSlot>();
     if (!slot) continue;
     slot->Init();
     slot->ShowSkill(false);
     _armorSlots[type] = slot;
-    auto worn = main->GetEquipEquipment(type);
-    if (worn) ShowItem(*slot, worn, GetArmorIconFromSetting(*worn));
+
+    auto wornItem = main->GetEquipEquipment(type);
+    if (wornItem) ShowItem(*slot, wornItem, GetArmorIconFromSetting(*wornItem));
     else ShowEmpty(*slot, IconSetting::Icons().armorIcon.Get(type), LocalizeKey::GetAlertEquipmentEmpty());
-    if (worn || (main->IsMy && !main->GetFreeEquipment(type).empty())) SelectOnTap(*slot, select, type);
+
+    // An empty slot can be opened if the player has an item to put there.
+    bool canOpen = wornItem || (main->IsMy && !main->GetFreeEquipment(type).empty());
+    if (canOpen) SelectOnTap(*slot, select, type);
   }
 }
 
@@ -98,17 +116,21 @@ void EquipmentSlotContainer::ShowSelect(EquipmentType type) { SelectOnly(_armorS
 void JewelrySlotContainer::Init(const Ptr<MainPack>& main) {
   _jewelrySlots.clear();
   RemoveAll();
+
   std::function<void(JewelrySlotType)> select = [this](JewelrySlotType type) {
-    if (auto action = _clickSlotAction) action(type, {});
+    CallIfSet(_clickSlotAction, type, nullptr);
   };
+  const auto& openLevels = AppSettings::Global()->jewelry_type_from_camp_level;
   for (auto type : _slotTypes) {
     auto slot = Create<SkillGradientSlot>();
     if (!slot) continue;
     _jewelrySlots[type] = slot;
     slot->SetSkill(type);
-    int openLevel = AppSettings::Global()->jewelry_type_from_camp_level.GetByType(Enums::JewelrySlotToType(type));
-    if (auto worn = main->GetEquipJewelry(type)) {
-      ShowItem(*slot, worn, JewelIcon(*worn));
+
+    auto wornJewel = main->GetEquipJewelry(type);
+    int openLevel = openLevels.GetByType(Enums::JewelrySlotToType(type));
+    if (wornJewel) {
+      ShowItem(*slot, wornJewel, JewelIcon(*wornJewel));
       SelectOnTap(*slot, select, type);
     } else if (main->profile->level >= openLevel) {
       ShowEmpty(*slot, IconSetting::Icons().jewelryIcons.Get(type), LocalizeKey::GetAlertJewelryEmpty());
@@ -118,5 +140,7 @@ void JewelrySlotContainer::Init(const Ptr<MainPack>& main) {
   }
 }
 
-Ref<SkillGradientSlot> JewelrySlotContainer::GetSlot(JewelrySlotType type) const { return Find(_jewelrySlots, type); }
+Ref<SkillGradientSlot> JewelrySlotContainer::GetSlot(JewelrySlotType type) const {
+  return FindSlot(_jewelrySlots, type);
+}
 void JewelrySlotContainer::ShowSelect(JewelrySlotType type) { SelectOnly(_jewelrySlots, type); }

@@ -1,5 +1,7 @@
-// The rows of slots that show what a hero wears: one for each element, each kind of equipment and each place for a
-// jewel. Their templates say which, and in what order. A slot that can't do anything tells why.
+// Rows of slots that show what a hero wears: gadgets, equipment or jewelry. The templates decide which slots there
+// are, and in which order. A press on a locked or empty slot shows a hint that gives the reason.
+//
+//   _gadgetSlotContainer->InitGadgets(main, [this](FigureType type) { OpenInventory(type); });
 #pragma once
 #include "game/ui/slots/skill_gradient_slot.h"
 #include "game/ui/slots/slot_container.h"
@@ -10,10 +12,12 @@ class GadgetSlotContainer : public SlotContainer {
  public:
   COMPONENT(GadgetSlotContainer, SlotContainer);
 
+  // `select` is called when the player presses a slot for which there are gadgets.
   virtual void InitGadgets(const Ptr<MainPack>& main, std::function<void(FigureType)> select);
   const List<FigureType>& SlotTypes() const { return _slotTypes; }
   bool HasSlotType(FigureType type) const { return _slotTypes.has(type); }
-  Ref<SkillGradientSlot> GetGadgetSlot(FigureType type) const;         // none for a locked one
+  // These leave out locked slots.
+  Ref<SkillGradientSlot> GetGadgetSlot(FigureType type) const;
   const Map<FigureType, Ref<SkillGradientSlot>>& GadgetSlots() const { return _gadgetSlots; }
   void ShowSelect(FigureType type);
 
@@ -27,9 +31,8 @@ class EquipmentSlotContainer : public SlotContainer {
   COMPONENT(EquipmentSlotContainer, SlotContainer);
 
   virtual void Init(const Ptr<MainPack>& main, std::function<void(EquipmentType)> select);
-  const Map<EquipmentType, Ref<SkillGradientSlot>>& EquipmentSlots() const {
-    return _armorSlots;
-  }      // without the locked ones
+  // Leaves out locked slots.
+  const Map<EquipmentType, Ref<SkillGradientSlot>>& EquipmentSlots() const { return _armorSlots; }
   void ShowSelect(EquipmentType type);
 
  private:
@@ -43,6 +46,7 @@ class JewelrySlotContainer : public SlotContainer {
   COMPONENT(JewelrySlotContainer, SlotContainer);
 
   virtual void Init(const Ptr<MainPack>& main);
+  // `action` is called when the player presses a slot with a jewel. Its second argument is always empty.
   void SetClickSlot(ClickSlot action) { _clickSlotAction = std::move(action); }
   bool HasSlotType(JewelrySlotType type) const { return _slotTypes.has(type); }
   Ref<SkillGradientSlot> GetSlot(JewelrySlotType type) const;
@@ -55,7 +59,7 @@ class JewelrySlotContainer : public SlotContainer {
   ClickSlot _clickSlotAction;
 };
 
-// The slot of a jewel that is only looked at: its template has neither the charge nor the eye's button.
+// A slot that only shows a jewel. Its template lacks the parts for the charge and for the visibility.
 class JewelrySlot : public SkillGradientSlot {
  public:
   COMPONENT(JewelrySlot, SkillGradientSlot);

@@ -1,10 +1,11 @@
-// Lets a red dot stand for one slot of the hero: it shows for new items that fit there, and for an upgrade that can be
-// paid.
+// Subscribes a red dot to the signals of one slot of the hero. The dot is then shown if the player has a new item
+// for this slot, or enough tokens to upgrade it.
 #pragma once
 #include "game/core/enums.h"
 
 class IndicatorComponent;
 
+// A dot may listen to several slots.
 void ListenToSlot(IndicatorComponent& dot, FigureType figure);
 void ListenToSlot(IndicatorComponent& dot, EquipmentType type);
 void ListenToSlot(IndicatorComponent& dot, JewelrySlotType slot);

@@ -6,9 +6,9 @@
 #include "game/ui/slots/skill_gradient_slot.h"
 
 namespace {
-constexpr JewelryType keyTypes[] = {JewelryType::ring, JewelryType::bracelet, JewelryType::necklace};
+constexpr JewelryType jewelryTypes[] = {JewelryType::ring, JewelryType::bracelet, JewelryType::necklace};
 
-Task<Sprite> IconOf(Text key, Cancellation cancellation) {
+Task<Sprite> LoadIconOf(Text key, Cancellation cancellation) {
   auto info = co_await JewelryInfo::GetTask(key, cancellation);
   co_return info ? info->Icon() : Sprite();
 }
@@ -21,14 +21,16 @@ CollectionPiece CollectionPiece::OfJewel(const Text& keyword) {
 
 List<CollectionPiece> CollectionPiece::AllOf(const Text& collection, size_t places) {
   List<CollectionPiece> pieces;
-  for (const auto& key : AppSettings::Global()->jewelry_collection_keys)
+  for (const auto& key : AppSettings::Global()->jewelry_collection_keys) {
     if (pieces.size() < places) pieces.push_back({collection, key});
+  }
   return pieces;
 }
 
 JewelryType CollectionPiece::Type() const {
-  for (auto type : keyTypes)
-    if (key.contains(nameOf(type))) return type;
+  for (auto type : jewelryTypes) {
+    if (key.contains(nameOf(type))) return type;      // "ring1" contains "ring"
+  }
   return JewelryType::none;
 }
 
@@ -37,7 +39,8 @@ Text CollectionPiece::Name() const {
 }
 
 Task<Sprite> CollectionPiece::LoadIcon(Cancellation cancellation) const {
-  return IconOf(JewelryInfo::GetKey(Type(), collection + "_" + key, RarityType::legendary), cancellation);
+  Text infoKey = JewelryInfo::GetKey(Type(), collection + "_" + key, RarityType::legendary);
+  return LoadIconOf(infoKey, cancellation);
 }
 
 void CollectionPiece::ShowOn(SkillGradientSlot& slot, const Sprite& icon, bool isOwned) const {

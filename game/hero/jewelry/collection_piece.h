@@ -1,4 +1,6 @@
-// One of the five legendary jewels of a collection: "ring1" of "kraken".
+// CollectionPiece names one of the five legendary jewels that belong to a collection.
+//
+//   auto piece = CollectionPiece::OfJewel("kraken_ring1");      // collection "kraken", key "ring1"
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"
@@ -7,14 +9,18 @@
 class SkillGradientSlot;
 
 struct CollectionPiece {
-  Text collection, key;
+  Text collection;
+  Text key;
 
-  static CollectionPiece OfJewel(const Text& keyword);                   // "kraken_ring1"
-  // In the order of their places; no more than a template has places for.
+  // `keyword` is the keyword of the jewel (ItemData::keyword).
+  static CollectionPiece OfJewel(const Text& keyword);
+  // Returns the pieces of a collection in the order in which they are shown, but at most `places` of them.
   static List<CollectionPiece> AllOf(const Text& collection, size_t places);
 
-  JewelryType Type() const;                // the first kind that its key names
-  Text Name() const;
-  Task<Sprite> LoadIcon(Cancellation cancellation) const;                // none when there is no such look
+  JewelryType Type() const;
+  Text Name() const;                       // for the player
+  // Returns an empty picture if it can't be loaded.
+  Task<Sprite> LoadIcon(Cancellation cancellation) const;
+  // Fills a slot with the piece. Pieces that the player doesn't own are dark.
   void ShowOn(SkillGradientSlot& slot, const Sprite& icon, bool isOwned) const;
 };

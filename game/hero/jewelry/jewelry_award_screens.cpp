@@ -23,37 +23,52 @@ DESCRIBE_COMPONENT(ScreenJewerlyTokenPopup);
 
 namespace {
 constexpr double flightSeconds = 0.7;
-constexpr std::pair<std::string_view, const char*> flights[] = {{"ring1", "ItemFly1"},
-                                                                {"necklace", "ItemFly2"},
-                                                                {"ring2", "ItemFly3"},
-                                                                {"bracelet1", "ItemFly4"},
-                                                                {"bracelet2", "ItemFly5"}};
+
+// The animation that moves the new jewel to the slot of a piece.
+struct Flight {
+  std::string_view pieceKey;
+  const char* trigger;
+};
+constexpr Flight flights[] = {{"ring1", "ItemFly1"},
+                              {"necklace", "ItemFly2"},
+                              {"ring2", "ItemFly3"},
+                              {"bracelet1", "ItemFly4"},
+                              {"bracelet2", "ItemFly5"}};
 }  // namespace
 
 void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
   const auto& item = award->data;
   if (!item) return;
-  auto& main = *MainServerData::Own();
+
   bool isLegendary = item->RarityType() == RarityType::legendary;
   _background->setColor(isLegendary ? _legendaryColor : _defaultColor);
   _figurePad->Set(item->JewelryType());
-  auto worn = main.GetEquipJewelry(item->JewelryType());
-  _comparePad->InitJewelry(
-      item, worn, main.profile->GetLevelUpgradeJewelry(worn ? worn->JewelrySlotType() : JewelrySlotType::none));
+
+  auto& main = *MainServerData::Own();
+  auto wornJewel = main.GetEquipJewelry(item->JewelryType());
+  auto slot = wornJewel ? wornJewel->JewelrySlotType() : JewelrySlotType::none;
+  _comparePad->InitJewelry(item, wornJewel, main.profile->GetLevelUpgradeJewelry(slot));
+
   ShowValues(*item, JewelName(*item));
   run(ShowIcon(item));
 
-  if (!award->PiecesBefore) return;
+  bool isNewPiece = award->PiecesBefore.has_value();
+  if (!isNewPiece) return;
+
   _newPiece = CollectionPiece::OfJewel(item->keyword);
-  _hadPieces = *award->PiecesBefore;
+  _piecesBefore = *award->PiecesBefore;
   _collectionName->setText(LocalizeKey::GetCollectionName(_newPiece->collection));
 }
 
 Task<> ScreenJewelryItemPopup::ShowIcon(Ptr<ItemData> item) {
-  if (auto info = co_await JewelryInfo::GetTask(item, untilDestroyed())) showSprite(_iconImage, info->Icon());
+  auto info = co_await JewelryInfo::GetTask(item, untilDestroyed());
+  if (info) showSprite(_iconImage, info->Icon());
 }
 
-void ScreenJewelryItemPopup::WaitForTap() { _newPiece ? SetNextAnim() : SetContinueButton(); }
+void ScreenJewelryItemPopup::WaitForTap() {
+  if (_newPiece) SetNextAnim();
+  else SetContinueButton();
+}
 
 void ScreenJewelryItemPopup::SetNextAnim() {
   run(AllowTap([this] { ShowCollection(); }));
@@ -61,54 +76,65 @@ void ScreenJewelryItemPopup::SetNextAnim() {
 
 void ScreenJewelryItemPopup::ShowCollection() {
   SetContinueButton();
-  for (auto [key, trigger] : flights)
-    if (key == _newPiece->key) _animator->setTrigger(trigger);
+  for (const auto& flight : flights) {
+    if (flight.pieceKey == _newPiece->key) _animator->setTrigger(flight.trigger);
+  }
 
-  auto slot = _slots.begin();
-  for (const auto& piece : CollectionPiece::AllOf(_newPiece->collection, _slots.size()))
-    run(ShowPiece(*slot++, piece, _hadPieces.has(piece.key)));
+  auto pieces = CollectionPiece::AllOf(_newPiece->collection, _slots.size());
+  for (size_t i = 0; i < pieces.size(); ++i) {
+    bool wasOwned = _piecesBefore.has(pieces[i].key);
+    run(ShowPiece(_slots[i], pieces[i], wasOwned));
+  }
 }
 
 Task<> ScreenJewelryItemPopup::ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned) {
   auto icon = co_await piece.LoadIcon(untilDestroyed());
   if (!icon || !slot) co_return;
+
   piece.ShowOn(*slot, icon, isOwned);
-  if (piece.key == _newPiece->key) co_await SetJewelry(slot);
+  bool isNewPiece = piece.key == _newPiece->key;
+  if (isNewPiece) co_await SetJewelry(slot);
 }
 
-// Its place lights up as the jewel arrives.
+// Waits until the jewel has arrived at its slot, and then lights up the slot.
 Task<> ScreenJewelryItemPopup::SetJewelry(Ref<SkillGradientSlot> slot) {
   co_await seconds(flightSeconds);
   if (!slot) co_return;
+
   slot->SetLockDarkenSwitch(false);
   slot->SetCollectionSwitch(true);
   SoundManager::PlaySound(AppSounds::CreateBonus);
 }
 
 void ScreenJewelryCollectionPopup::Fill(const Ptr<AwardItem>& award) {
-  _collectionName->setText(LocalizeKey::GetCollectionName(award->keyword));
-  auto place = _collectionIcons.begin();
-  for (const auto& piece : CollectionPiece::AllOf(award->keyword, _collectionIcons.size()))
-    run(ShowPiece(*place++, piece));
-  if (award->AwardType == AwardType::collection_gloves) ShowGloves(static_cast<int>(award->Value()), award->level);
+  const Text& collection = award->keyword;
+  _collectionName->setText(LocalizeKey::GetCollectionName(collection));
+
+  auto pieces = CollectionPiece::AllOf(collection, _collectionIcons.size());
+  for (size_t i = 0; i < pieces.size(); ++i) run(ShowPiece(_collectionIcons[i], pieces[i]));
+
+  bool hasGloves = award->AwardType == AwardType::collection_gloves;
+  if (hasGloves) ShowGloves(static_cast<int>(award->Value()), award->level);
   else BannerAwardScreen::Fill(award);
 }
 
 void ScreenJewelryCollectionPopup::ShowGloves(int id, int level) {
   auto info = AppSettings::Gloves()->GetById(id);
   if (!info) return;
+
   run(SetGloves(info->keyword));
   ShowReward(LocalizeKey::GetGlovesName(info->keyword), level);
   info->ForEachBonuses(level, [this](BonusesType bonus, int value) { ShowBonus(bonus, value); });
 }
 
 Task<> ScreenJewelryCollectionPopup::SetGloves(Text keyword) {
-  if (auto info = co_await GloveInfo::GetGlovesTask(keyword, untilDestroyed(), nullptr))
-    showSprite(_iconImage, info->icon);
+  auto info = co_await GloveInfo::GetGlovesTask(keyword, untilDestroyed(), nullptr);
+  if (info) showSprite(_iconImage, info->icon);
 }
 
-Task<> ScreenJewelryCollectionPopup::ShowPiece(Ref<Image> place, CollectionPiece piece) {
-  if (auto icon = co_await piece.LoadIcon(untilDestroyed())) showSprite(place, icon);
+Task<> ScreenJewelryCollectionPopup::ShowPiece(Ref<Image> image, CollectionPiece piece) {
+  auto icon = co_await piece.LoadIcon(untilDestroyed());
+  if (icon) showSprite(image, icon);
 }
 
 void ScreenJewelryPartsPopup::Fill(const Ptr<AwardItem>& award) {

@@ -1,4 +1,4 @@
-// The screens on which the player receives a jewel, a collection's reward, gem splinters or the jeweller's tokens.
+// The award screens for jewelry: for single jewels, completed collections, and the parts and tokens.
 #pragma once
 #include "engine/core/color.h"
 #include "game/hero/banners/banner_award_screen.h"
@@ -8,7 +8,8 @@
 class Animator;
 class JewelryProgressBlock;
 
-// A legendary jewel that is new to its collection takes two taps: at the first it flies to its place there.
+// Shows a jewel. If it is a new piece of a collection, the first tap shows the collection, and the jewel flies to
+// its slot there. The second tap closes the screen.
 class ScreenJewelryItemPopup : public ItemAwardScreen {
  public:
   COMPONENT(ScreenJewelryItemPopup, ItemAwardScreen);
@@ -20,20 +21,20 @@ class ScreenJewelryItemPopup : public ItemAwardScreen {
   void SetNextAnim();
   void ShowCollection();
   Task<> ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned);
-  Task<> SetJewelry(Ref<SkillGradientSlot> slot);
+  Task<> SetJewelry(Ref<SkillGradientSlot> slot);      // called for the slot of the new piece
 
   REQUIRED_FIELD(_background, Ref<Image>);
   REQUIRED_FIELD(_collectionName, Ref<Label>);
-  REQUIRED_FIELD(_slots, List<Ref<SkillGradientSlot>>);      // one for each piece
+  REQUIRED_FIELD(_slots, List<Ref<SkillGradientSlot>>);      // one for each piece of a collection
   REQUIRED_FIELD(_animator, Ref<Animator>);
   FIELD(_legendaryColor, Color);
   FIELD(_defaultColor, Color);
 
-  std::optional<CollectionPiece> _newPiece;
-  List<Text> _hadPieces;                   // of the same collection
+  std::optional<CollectionPiece> _newPiece;      // empty if the jewel isn't a new piece of a collection
+  List<Text> _piecesBefore;                      // the keys of the pieces that the player had already
 };
 
-// Five pieces have come together.
+// The player has completed a collection. Shows its pieces, and the gloves or the banner that he receives for it.
 class ScreenJewelryCollectionPopup : public BannerAwardScreen {
  public:
   COMPONENT(ScreenJewelryCollectionPopup, BannerAwardScreen);
@@ -42,12 +43,13 @@ class ScreenJewelryCollectionPopup : public BannerAwardScreen {
   void Fill(const Ptr<AwardItem>& award) override;
   void ShowGloves(int id, int level);
   Task<> SetGloves(Text keyword);
-  Task<> ShowPiece(Ref<Image> place, CollectionPiece piece);
+  Task<> ShowPiece(Ref<Image> image, CollectionPiece piece);
 
   REQUIRED_FIELD(_collectionName, Ref<Label>);
   REQUIRED_FIELD(_collectionIcons, List<Ref<Image>>);        // one for each piece
 };
 
+// Shows `legendary_part`, and how many of them the next legendary jewel still needs.
 class ScreenJewelryPartsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenJewelryPartsPopup, AmountAwardScreen);

@@ -24,9 +24,10 @@ DESCRIBE_COMPONENT(JewelryCollectionsPopup);
 DESCRIBE_COMPONENT(JewelryProgressBlock);
 
 namespace {
-void OnTap(Slot& slot, const Ref<Button>& picture, const std::function<void()>& action) {
+// Calls `action` when the player presses the slot of the reward or the picture of the hero.
+void SetRewardClick(Slot& slot, const Ref<Button>& heroButton, const std::function<void()>& action) {
   slot.SelectAction.set([action](const Ref<ISlot>&) { action(); });
-  picture->onClick.set(action);
+  heroButton->onClick.set(action);
 }
 }  // namespace
 
@@ -46,50 +47,67 @@ void JewelryCollectionsBlock::Init(const Ptr<MainPack>& main, const JewelryColle
   show(_glovesSlot, collection.IsGloves() && !isComplete);
   show(_bannerSlot, collection.IsBanner() && !isComplete);
 
-  auto slot = _slots.begin();
-  for (const auto& piece : CollectionPiece::AllOf(collection.keyword, _slots.size()))
-    run(ShowPiece(*slot++, piece, isComplete || main->HasCollectionJewelry(piece.collection, piece.key)));
+  auto pieces = CollectionPiece::AllOf(collection.keyword, _slots.size());
+  for (size_t i = 0; i < pieces.size(); ++i) {
+    const auto& piece = pieces[i];
+    bool isOwned = isComplete || main->HasCollectionJewelry(piece.collection, piece.key);
+    run(ShowPiece(_slots[i], piece, isOwned));
+  }
 }
 
 void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   auto info = AppSettings::Gloves()->GetById(id);
   if (!info) return;
-  int level = main->GetGloves(id)->NextLevel();
+
+  int nextLevel = main->GetGloves(id)->NextLevel();
   _glovesSlot->Init(info);
-  _glovesSlot->SetLevel(level);
+  _glovesSlot->SetLevel(nextLevel);
   _awardText->setText(LocalizeKey::GetGlovesName(info->keyword));
   _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info"));
-  OnTap(*_glovesSlot, _heroButton, [main, level, info] {
-    if (auto popup = PopupManager::Open<GlovesInfoPopup>(true)) popup->Init(main, level, info);
+  SetRewardClick(*_glovesSlot, _heroButton, [main, nextLevel, info] {
+    auto popup = PopupManager::Open<GlovesInfoPopup>(/*isOnce=*/true);
+    if (popup) popup->Init(main, nextLevel, info);
   });
-  ShowHero(*main, _glovesHeroBox, id, noBanner, true);
+  ShowHeroWithGloves(*main, id);
 }
 
 void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
-  _bannerSlot->Init(main->GetBannerById(id), true);
+  _bannerSlot->Init(main->GetBannerById(id), /*isNextLevel=*/true);
   _awardText->setText(LocalizeKey::GetBannerName(id));
   _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info"));
-  OnTap(*_bannerSlot, _heroButton, [main, id] { BattleBannerController::OnClickInfo(main, id); });
-  ShowHero(*main, _bannerHeroBox, main->profile->GlovesId(), id, false);
+  SetRewardClick(*_bannerSlot, _heroButton, [main, id] { BattleBannerController::OnClickInfo(main, id); });
+  ShowHeroWithBanner(*main, id);
 }
 
-void JewelryCollectionsBlock::ShowHero(const MainPack& main, const Ref<SceneObject>& box, int glovesId, int bannerId,
-                                       bool showsGloves) {
+void JewelryCollectionsBlock::ShowHeroWithGloves(const MainPack& main, int glovesId) {
+  _cameraImage->object().setParent(*_glovesHeroBox, false);
+  ShowHero(main, glovesId, noBanner, /*showsGloves=*/true);
+}
+
+void JewelryCollectionsBlock::ShowHeroWithBanner(const MainPack& main, int bannerId) {
+  _cameraImage->object().setParent(*_bannerHeroBox, false);
+  ShowHero(main, main.profile->GlovesId(), bannerId, /*showsGloves=*/false);
+}
+
+// If `showsGloves` is true, the hero holds up his gloves.
+void JewelryCollectionsBlock::ShowHero(const MainPack& main, int glovesId, int bannerId, bool showsGloves) {
   if (!_character) _character = makeObject<Character>();
-  _cameraImage->object().setParent(*box, false);
-  auto pose = [block = Ref<JewelryCollectionsBlock>(this), showsGloves] {
+
+  auto placeHero = [block = Ref<JewelryCollectionsBlock>(this), showsGloves] {
     if (!block) return;
     block->_cameraImage->SetToContainer(block->_character->Body(), true);
     block->_cameraImage->SetCameraLayer();
-    if (const auto& animator = block->_character->animator) animator->setFlag("idle_glove", showsGloves);
+    const auto& animator = block->_character->animator;
+    if (animator) animator->setFlag("idle_glove", showsGloves);
   };
-  _cameraImage->Spawner()->Init(_character, main.profile->Skin(), main.GetWearingEquipment(true), glovesId, bannerId,
-                                pose);
+  auto equipment = main.GetWearingEquipment(/*visibleOnly=*/true);
+  _cameraImage->Spawner()->Init(_character, main.profile->Skin(), equipment, glovesId, bannerId, placeHero);
 }
 
 Task<> JewelryCollectionsBlock::ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned) {
   auto icon = co_await piece.LoadIcon(untilDestroyed());
   if (!icon || !slot) co_return;
+
   piece.ShowOn(*slot, icon, isOwned);
   slot->SelectAction.set([piece](const Ref<ISlot>& tapped) { Tooltip::Show(tapped, piece.Name()); });
 }
@@ -100,23 +118,27 @@ void JewelryCollectionsBlock::destroyed() {
 
 void JewelryCollectionsPopup::Init(const Ptr<MainPack>& main) {
   _container->destroyChildren();
-  for (const auto& collection : AppSettings::Global()->jewelry_collection_list)
-    _collectionBlockPrfeab.instantiate(_container)->Init(main, *collection);
+  for (const auto& collection : AppSettings::Global()->jewelry_collection_list) {
+    auto block = _collectionBlockPrfeab.instantiate(_container);
+    block->Init(main, *collection);
+  }
   setClick(_shopButton, this, [this] { CallIfSet(_shopJewelryAction); });
 }
 
 void JewelryProgressBlock::Init(const MainPack& main) {
-  _partProgressBar->Init(static_cast<uint64_t>(std::max(AppSettings::Global()->jewelry_collection_parts_cnt, 0)), true);
+  int partsNeeded = std::max(AppSettings::Global()->jewelry_collection_parts_cnt, 0);
+  _partProgressBar->Init(static_cast<uint64_t>(partsNeeded), /*isOneDefault=*/true);
   _partProgressBar->SetValue(main.GetResource(ResourceType::legendary_part));
   setClick(_partButton, this,
            [this] { Tooltip::Show(_partButton, LocalizeKey::GetResourceName(AwardType::legendary_jewelry)); });
 }
 
-void JewelryProgressBlock::ShowGain(const AwardItem& splinters) {
+void JewelryProgressBlock::ShowGain(const AwardItem& parts) {
   const auto& main = *MainServerData::Own();
   Init(main);
-  auto had = splinters.AmountBefore.value_or(main.GetResource(ResourceType::legendary_part));
-  _partProgressBar->SetValue(had);
-  _partProgressBar->ChangeValue(had + splinters.Value());
+
+  uint64_t amountBefore = parts.AmountBefore.value_or(main.GetResource(ResourceType::legendary_part));
+  _partProgressBar->SetValue(amountBefore);
+  _partProgressBar->ChangeValue(amountBefore + parts.Value());
   _partProgressBar->OverallSlider();
 }

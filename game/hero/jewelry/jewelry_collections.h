@@ -1,4 +1,5 @@
-// The collections of legendary jewels: which pieces a player has, and the gloves or the banner that all five bring.
+// Shows the collections of legendary jewels. A player who has all five pieces of a collection receives gloves or a
+// battle banner for it.
 #pragma once
 #include "engine/template/template.h"
 #include "game/hero/jewelry/collection_piece.h"
@@ -15,6 +16,7 @@ struct AwardItem;
 struct JewelryCollectionData;
 struct MainPack;
 
+// One entry of JewelryCollectionsPopup: a collection, the pieces that the player has, and the hero with the reward.
 class JewelryCollectionsBlock : public Component {
  public:
   COMPONENT(JewelryCollectionsBlock, Component);
@@ -27,7 +29,9 @@ class JewelryCollectionsBlock : public Component {
  private:
   void ShowGloves(const Ptr<MainPack>& main, int id);
   void ShowBanner(const Ptr<MainPack>& main, int id);
-  void ShowHero(const MainPack& main, const Ref<SceneObject>& box, int glovesId, int bannerId, bool showsGloves);
+  void ShowHeroWithGloves(const MainPack& main, int glovesId);
+  void ShowHeroWithBanner(const MainPack& main, int bannerId);
+  void ShowHero(const MainPack& main, int glovesId, int bannerId, bool showsGloves);
   Task<> ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned);
 
   REQUIRED_FIELD(_collectionName, Ref<Label>);
@@ -37,7 +41,7 @@ class JewelryCollectionsBlock : public Component {
   REQUIRED_FIELD(_awardText, Ref<Label>);
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
   REQUIRED_FIELD(_bannerSlot, Ref<BattleBannerSlot>);
-  REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);            // the hero with the reward, in one of the two boxes
+  REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);            // the hero; it moves into one of the next two
   REQUIRED_FIELD(_glovesHeroBox, Ref<SceneObject>);
   REQUIRED_FIELD(_bannerHeroBox, Ref<SceneObject>);
   REQUIRED_FIELD(_heroButton, Ref<Button>);
@@ -45,6 +49,7 @@ class JewelryCollectionsBlock : public Component {
   Keep<Character> _character;
 };
 
+// Shows all collections. InventoryController opens it.
 class JewelryCollectionsPopup : public Popup {
  public:
   COMPONENT(JewelryCollectionsPopup, Popup);
@@ -60,13 +65,14 @@ class JewelryCollectionsPopup : public Popup {
   std::function<void()> _shopJewelryAction;
 };
 
-// How many splinters the player has towards his next legendary jewel.
+// Shows how many parts (`legendary_part`) the player has collected for his next legendary jewel.
 class JewelryProgressBlock : public Component {
  public:
   COMPONENT(JewelryProgressBlock, Component);
 
   void Init(const MainPack& main);
-  void ShowGain(const AwardItem& splinters);                 // the bar runs on by these
+  // Shows parts that the player has just received. The bar moves from the old amount to the new one.
+  void ShowGain(const AwardItem& parts);
 
  private:
   REQUIRED_FIELD(_partProgressBar, Ref<ProgressBar>);

@@ -1,4 +1,5 @@
-// How a jewel looks: one record for each kind, keyword and rarity, kept for the whole run once it is loaded.
+// JewelryInfo describes how a jewel looks. There is one record for each combination of type, keyword and rarity. It
+// is loaded once, and kept until the program ends.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"
@@ -12,10 +13,13 @@ struct JewelryInfo {
 
   const Sprite& Icon() const { return icon; }
 
-  static Text GetKey(JewelryType type, const Text& keyword, RarityType rarity);      // "ring_tide_2"
-  static Ptr<JewelryInfo> Get(const ItemData& item);                                  // none until it is loaded
-  // None for what can't be loaded; the next call tries again.
+  // Returns the key of a record: "ring_tide_2".
+  static Text GetKey(JewelryType type, const Text& keyword, RarityType rarity);
+  // Returns null if the record hasn't been loaded yet.
+  static Ptr<JewelryInfo> Get(const ItemData& item);
+  // Load the record if necessary. They return null if that fails; the next call then tries again.
   static Task<Ptr<JewelryInfo>> GetTask(Ptr<ItemData> item, Cancellation cancellation = {}, Handler handler = nullptr);
   static Task<Ptr<JewelryInfo>> GetTask(Text key, Cancellation cancellation = {}, Handler handler = nullptr);
+  // Loads the records of many jewels at once.
   static Task<> InitTask(List<Ptr<ItemData>> jewelries, Cancellation cancellation = {}, Handler handler = nullptr);
 };

@@ -33,7 +33,7 @@
 DESCRIBE_COMPONENT(HeroPage);
 
 namespace {
-constexpr int leastArtifactStands = 4;
+constexpr int minArtifactPlaces = 4;
 }  // namespace
 
 void HeroPage::Init(const Ptr<MainPack>& main) {
@@ -44,6 +44,7 @@ void HeroPage::Init(const Ptr<MainPack>& main) {
     _gloveSlot->Indicator()->Add<GlovesIndicatorSignal, GlovesNewSignal>();
     _battleBannerSlot->Indicator()->Add<BannerNewSignal>();
   }
+
   InitWorn();
   InitLeague();
   InitClan();
@@ -52,7 +53,7 @@ void HeroPage::Init(const Ptr<MainPack>& main) {
   InitDuelsEmblem();
 }
 
-// What the popups above the sheet may have changed.
+// Shows everything that the player can change in the popups that open above this page.
 void HeroPage::InitWorn() {
   InitGadgets();
   InitEquipment();
@@ -72,30 +73,34 @@ void HeroPage::OnFront() {
 void HeroPage::InitGadgets() {
   _gadgetSlotContainer->InitGadgets(_main, [this](FigureType type) { CallIfSet(_clickGadget, type, nullptr); });
   if (!_main->IsMy) return;
+
   for (const auto& [type, slot] : _gadgetSlotContainer->GadgetSlots()) ListenToSlot(*slot->Indicator(), type);
 }
 
 void HeroPage::InitEquipment() {
   _equipmentSlotContainer->Init(_main, [this](EquipmentType type) { CallIfSet(_clickEquipment, type, nullptr); });
   if (!_main->IsMy) return;
+
   for (const auto& [type, slot] : _equipmentSlotContainer->EquipmentSlots()) ListenToSlot(*slot->Indicator(), type);
 }
 
-// The eyes are the player's own to press.
+// Sets up the buttons that show or hide a piece of equipment on the hero. Other players' slots have no such button.
 void HeroPage::InitVisibility() {
   const auto& slots = _equipmentSlotContainer->EquipmentSlots();
   for (auto type : HeroSlots::equipment) {
     if (!slots.contains(type)) continue;
+
     const auto& slot = slots.at(type);
     if (!_main->IsMy) {
       slot->ShowButtonVisibility(false);
       continue;
     }
-    Done changed = [page = Ref(this), type] {
+
+    Done showChange = [page = Ref(this), type] {
       if (page) page->ChangeEquipmentVisibility(type);
     };
     slot->SetVisibility(_main->profile->IsVisibilityEquipment(type));
-    slot->SetClickVisibility([this, type, changed] { CallIfSet(_clickVisibility, type, changed); });
+    slot->SetClickVisibility([this, type, showChange] { CallIfSet(_clickVisibility, type, showChange); });
   }
 }
 
@@ -108,17 +113,20 @@ void HeroPage::InitJewelry() {
   show(_jewelryButton, true);
   _jewelrySlotContainer->Init(_main);
   if (!_main->IsMy) return;
+
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
-    bool hasAny = _main->GetEquipJewelry(type) || !_main->GetFreeJewelry(Enums::JewelrySlotToType(type)).empty();
-    if (hasAny || type == JewelrySlotType::necklace) ListenToSlot(*slot->Indicator(), type);
+    bool hasJewel = _main->GetEquipJewelry(type) || !_main->GetFreeJewelry(Enums::JewelrySlotToType(type)).empty();
+    if (hasJewel || type == JewelrySlotType::necklace) ListenToSlot(*slot->Indicator(), type);
   }
 }
 
 void HeroPage::InitGloves() {
   const auto& hero = *_main->profile;
-  if (auto gloves = AppSettings::Gloves()->GetById(hero.GlovesId())) _gloveSlot->Init(gloves);
+  auto gloves = AppSettings::Gloves()->GetById(hero.GlovesId());
+  if (gloves) _gloveSlot->Init(gloves);
   _gloveSlot->SetLevel(_main->WearingGloves()->lvl);
   _gloveSlot->HideStars(hero.GlovesId() == firstGloves);
+
   int openLevel = AppSettings::Global()->gloves_open_level;
   bool isLocked = _main->IsMy && hero.level < openLevel;
   _gloveSlot->SetOpacity(isLocked);
@@ -130,28 +138,38 @@ void HeroPage::InitGloves() {
 
 void HeroPage::InitBanner() {
   auto banner = _main->EqipedBanner();
-  _battleBannerSlot->Init(banner, false);
+  _battleBannerSlot->Init(banner, /*isNextLevel=*/false);
   if (!_main->IsMy) return;
+
   _battleBannerSlot->SetVisibility(_main->profile->IsVisibilityBanner());
   _battleBannerSlot->ShowButtonVisibility(banner != nullptr);
-  _battleBannerSlot->SetClickVisibility([this](const BattleBannerSlot::Answered& showEye) {
-    if (!_clickBannerVisibility) return;
-    _clickBannerVisibility([page = Ref(this), showEye](bool isVisible) {
-      showEye(isVisible);
-      if (page) page->SetCharacter();
-    });
+  _battleBannerSlot->SetClickVisibility(
+      [this](const BattleBannerSlot::Answered& updateSlot) { ChangeBannerVisibility(updateSlot); });
+}
+
+void HeroPage::ChangeBannerVisibility(const std::function<void(bool)>& updateSlot) {
+  if (!_clickBannerVisibility) return;
+
+  _clickBannerVisibility([page = Ref(this), updateSlot](bool isVisible) {
+    updateSlot(isVisible);
+    if (page) page->SetCharacter();
   });
 }
 
 void HeroPage::InitLeague() {
   const auto& hero = *_main->profile;
-  show(_leagueSwitch, hero.league >= 1);
-  auto league = hero.league >= 1 ? AppSettings::Leagues()->GetById(hero.league) : nullptr;
+  bool hasLeague = hero.league >= 1;
+  show(_leagueSwitch, hasLeague);
+  if (!hasLeague) return;
+
+  auto league = AppSettings::Leagues()->GetById(hero.league);
   if (!league) return;
+
   showSprite(_leagueImage, IconSetting::Icons().leagues.Get(league->keyword));
-  Text text = upperCase(LocalizeKey::GetLeagueName(league->keyword)) + "\n" +
-              JsonLocalization::Localize("Hint.hero_league_rating", {hero.rating});
-  setClick(_leagueButton, this, [this, text] { Tooltip::Show(_leagueButton, text); });
+  Text name = upperCase(LocalizeKey::GetLeagueName(league->keyword));
+  Text rating = JsonLocalization::Localize("Hint.hero_league_rating", {hero.rating});
+  Text tooltip = name + "\n" + rating;
+  setClick(_leagueButton, this, [this, tooltip] { Tooltip::Show(_leagueButton, tooltip); });
 }
 
 void HeroPage::InitClan() {
@@ -161,16 +179,21 @@ void HeroPage::InitClan() {
   show(_clanButton, hasClan);
   show(_inviteBlock, false);
   if (!hasClan) return;
+
   clan->KickAction.add(this, &HeroPage::InitClan);
   setClick(_clanButton, this, [id = clan->id] { ClanController::OnClickReviewClan(id); });
 }
 
+// Shows the artifacts that the hero has. Empty places are added if there are only a few.
 void HeroPage::InitArtifacts() {
   _artifactContainer->destroyChildren();
+
   int count = 0;
   for (const auto& artifact : _main->artifacts) {
-    auto info = artifact->lvl >= 1 ? AppSettings::Artifacts()->GetById(artifact->id) : nullptr;
+    bool isOwned = artifact->lvl >= 1;
+    auto info = isOwned ? AppSettings::Artifacts()->GetById(artifact->id) : nullptr;
     if (!info) continue;
+
     auto item = _artifactPrefab.instantiate(_artifactContainer);
     item->Init(info, artifact);
     item->SetClick([main = _main](int id) {
@@ -179,7 +202,11 @@ void HeroPage::InitArtifacts() {
     });
     ++count;
   }
-  for (; count < leastArtifactStands; ++count) _artifactPrefab.instantiate(_artifactContainer)->SetEmpty();
+
+  for (; count < minArtifactPlaces; ++count) {
+    auto emptyPlace = _artifactPrefab.instantiate(_artifactContainer);
+    emptyPlace->SetEmpty();
+  }
   show(_artifactSwitch, _main->IsMy);
 }
 
@@ -190,9 +217,11 @@ void HeroPage::InitDuelsEmblem() {
 }
 
 void HeroPage::SetCharacter() {
-  if (!_main) _main = MainServerData::Own();
+  if (!_main) _main = MainServerData::Own();      // the page may open before Init()
+
   _skinSelect->Init(_main->profile->Skin());
-  _playerSpawner->Init(_character, *_main, [page = Ref(this), hasBanner = _main->GetWearingBanner() >= 1] {
+  bool hasBanner = _main->GetWearingBanner() >= 1;
+  _playerSpawner->Init(_character, *_main, [page = Ref(this), hasBanner] {
     if (page) page->PlaceCharacter(hasBanner);
   });
 }
@@ -200,6 +229,7 @@ void HeroPage::SetCharacter() {
 void HeroPage::PlaceCharacter(bool hasBanner) {
   const auto& body = _character->Body();
   if (!body) return;
+
   if (_character->animator) _character->animator->setTrigger("idle_select");
   body->setLocalPosition(hasBanner ? _characterShiftPosition : Vec2());
   body->setScale(hasBanner ? _characterScale : 1);

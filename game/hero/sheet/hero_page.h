@@ -1,5 +1,6 @@
-// A hero in the sail loft with all that he wears and has collected: the player's own, or another player's. It only
-// shows; a touch goes to the action that its host has set.
+// HeroPage shows a hero with all that he wears, his league, clan and artifacts. It is the first tab of
+// MainHeroPage, and shows the player's own hero or that of another player. MainHeroPage sets what the slots and
+// buttons do.
 #pragma once
 #include "game/board/fighters/character.h"
 #include "game/ui/popups/popup_page.h"
@@ -23,11 +24,13 @@ struct MainPack;
 class HeroPage : public PopupPage {
  public:
   using Done = std::function<void()>;
+  // An action that asks the server for a change. It must call `result` with the new state.
   using Ask = std::function<void(std::function<void(bool)> result)>;
   COMPONENT(HeroPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
   void InitDuelsEmblem();
+  // Shows the hero again after the player has shown or hidden a piece of equipment.
   void ChangeEquipmentVisibility(EquipmentType type);
 
   void SetClickGadget(std::function<void(FigureType, Done)> action) { _clickGadget = std::move(action); }
@@ -35,8 +38,8 @@ class HeroPage : public PopupPage {
   void SetClickVisibility(std::function<void(EquipmentType, Done)> action) { _clickVisibility = std::move(action); }
   void SeClickBannerVisibility(Ask action) { _clickBannerVisibility = std::move(action); }
   void SetClickGloves(Done action) { _clickGlovesAction = std::move(action); }
-  void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);
-  void SetClickJewelry(Done action);             // the collections
+  void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);      // for a slot
+  void SetClickJewelry(Done action);                                            // for the button of the collections
   void SetClickArtifact(Done action);
   void SetClickBattleBanner(Done action);
   void SetClickInvite(Ask action);
@@ -56,6 +59,7 @@ class HeroPage : public PopupPage {
   void InitJewelry();
   void InitGloves();
   void InitBanner();
+  void ChangeBannerVisibility(const std::function<void(bool)>& updateSlot);
   void InitLeague();
   void InitClan();
   void InitArtifacts();
@@ -84,13 +88,14 @@ class HeroPage : public PopupPage {
   REQUIRED_FIELD(_artifactPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_battleBannerSlot, Ref<BattleBannerSlot>);
   REQUIRED_FIELD(_jewelryButton, Ref<Button>);
-  FIELD(_characterScale, float) = 1;             // these two make room for a banner
+  FIELD(_characterScale, float) = 1;             // these two make room for the banner that the hero carries
   FIELD(_characterShiftPosition, Vec2);
 
   Ptr<MainPack> _main;
   Keep<Character> _character = makeObject<Character>();
   std::function<void(FigureType, Done)> _clickGadget;
-  std::function<void(EquipmentType, Done)> _clickEquipment, _clickVisibility;
+  std::function<void(EquipmentType, Done)> _clickEquipment;
+  std::function<void(EquipmentType, Done)> _clickVisibility;
   Ask _clickBannerVisibility;
   Done _clickGlovesAction;
 };

@@ -1,4 +1,8 @@
-// Another player's hero: the same screen as the player's own, to look at and compare.
+// HeroPopup shows the hero of another player. It contains the same page as the main menu has for the player's own
+// hero.
+//
+//   popup->Init(player);
+//   popup->Actions().SetClickGloves(…);
 #pragma once
 #include "game/hero/sheet/main_hero_page.h"
 #include "game/ui/popups/popup.h"

@@ -1,5 +1,7 @@
-// What the buttons of a hero sheet do: of the player's own in the main menu, and of another player's in its popup.
-// Whoever shows the sheet sets them; a button without an action does nothing.
+// HeroSheetActions stores what the buttons of MainHeroPage do. MainController sets the actions, both for the
+// player's own hero and for other players. A button without an action does nothing.
+//
+// An action that gets a `Done` or an `Answered` calls it when the server has answered. It may be empty.
 #pragma once
 #include <functional>
 
@@ -33,7 +35,7 @@ class HeroSheetActions {
   }
   void SetClickBannerVisibility(std::function<void(Answered)> action) { _clickBannerVisibility = std::move(action); }
 
-  // Another player's sheet only.
+  // Only for other players.
   void SetClickDownRank(std::function<void(Answered)> action) { _clickDownRankAction = std::move(action); }
   void SetClickUpRank(std::function<void(Answered)> action) { _clickUpRankAction = std::move(action); }
   void SetClickInvite(std::function<void(Answered)> action) { _clickInviteAction = std::move(action); }
@@ -41,13 +43,19 @@ class HeroSheetActions {
  protected:
   ~HeroSheetActions() = default;
 
-  std::function<void(EquipmentType, Done)> _clickEquipmentAction, _clickEquipmentVisibility;
+  std::function<void(EquipmentType, Done)> _clickEquipmentAction;
+  std::function<void(EquipmentType, Done)> _clickEquipmentVisibility;
   std::function<void(FigureType, Done)> _clickGadgetAction;
   std::function<void(JewelrySlotType, Done)> _clickJewelryAction;
   std::function<void(AchievementsPage&, Done)> _clickAchievementsPage;
   std::function<void(TalentPage&, Done)> _clickTalentPage;
   std::function<void(Text, Done)> _clickChangeSkinAction;
-  std::function<void(Done)> _clickGlovesAction, _clickArtifactAction, _clickCollectionJewelryAction,
-      _clickBattleBannerAction;
-  std::function<void(Answered)> _clickBannerVisibility, _clickDownRankAction, _clickUpRankAction, _clickInviteAction;
+  std::function<void(Done)> _clickGlovesAction;
+  std::function<void(Done)> _clickArtifactAction;
+  std::function<void(Done)> _clickCollectionJewelryAction;
+  std::function<void(Done)> _clickBattleBannerAction;
+  std::function<void(Answered)> _clickBannerVisibility;
+  std::function<void(Answered)> _clickDownRankAction;
+  std::function<void(Answered)> _clickUpRankAction;
+  std::function<void(Answered)> _clickInviteAction;
 };

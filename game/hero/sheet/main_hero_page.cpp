@@ -18,13 +18,14 @@ DESCRIBE_COMPONENT(MainHeroPage);
 namespace {
 using enum MainHeroPage::MenuType;
 
-// Calls whatever the host has set by then; nothing when that is nothing.
+// Returns a function that calls `action`. The action is read only at the time of the call, because it may be set
+// later than the page is created.
 template <class... Args>
 auto Forward(const std::function<void(Args...)>& action) {
   return [&action](Args... args) { CallIfSet(action, args...); };
 }
 
-// The same for a button that doesn't wait for the outcome.
+// The same for actions of which the page doesn't need to know the end.
 auto ForwardClick(const std::function<void(HeroSheetActions::Done)>& action) {
   return [&action] { CallIfSet(action, nullptr); };
 }
@@ -42,9 +43,11 @@ void MainHeroPage::InitMenu() {
   Dispose();
   _menuTypes = {hero, skins, achievement, talent, overview};
   if (!_main->IsMy) std::erase(_menuTypes, skins);
-  for (auto type : _menuTypes)
-    _tabs.Add(*_selectBox, type, nameOf(type) + "_tab", [this, type] { OnClickSelectMenu(type); })
-        .SetIcon(_menuSettings.Get(type));
+
+  for (auto type : _menuTypes) {
+    auto& tab = _tabs.Add(*_selectBox, type, nameOf(type) + "_tab", [this, type] { OnClickSelectMenu(type); });
+    tab.SetIcon(_menuSettings.Get(type));
+  }
   if (_main->IsMy) AddRedDots();
 }
 
@@ -52,11 +55,12 @@ void MainHeroPage::AddRedDots() {
   GetIndicatorFromMenu(talent)->Add<TalentsIndicatorSignal>();
   GetIndicatorFromMenu(skins)->Add<HeroNewSkinSignal>();
   GetIndicatorFromMenu(achievement)->InitType(IndicatorMainType::achievements);
-  auto sheet = GetIndicatorFromMenu(hero);
-  sheet->Add<GlovesIndicatorSignal, GlovesNewSignal, BannerNewSignal>();
-  for (auto type : HeroSlots::equipment) ListenToSlot(*sheet, type);
-  for (auto type : HeroSlots::gadgets) ListenToSlot(*sheet, type);
-  for (auto type : HeroSlots::jewelry) ListenToSlot(*sheet, type);
+
+  auto heroDot = GetIndicatorFromMenu(hero);
+  heroDot->Add<GlovesIndicatorSignal, GlovesNewSignal, BannerNewSignal>();
+  for (auto type : HeroSlots::equipment) ListenToSlot(*heroDot, type);
+  for (auto type : HeroSlots::gadgets) ListenToSlot(*heroDot, type);
+  for (auto type : HeroSlots::jewelry) ListenToSlot(*heroDot, type);
 }
 
 Ref<PopupPage> MainHeroPage::GetPage(MenuType type) const { return _tabs.PageOf(type); }
@@ -67,24 +71,29 @@ void MainHeroPage::StartPage() {
   if (_tabs.Has(hero)) OnClickSelectMenu(hero);
 }
 
-// The page of a tab; a new one is hidden.
+// Returns the page of a tab. A new page is hidden until ShowSelectedMenu().
 template <class Page>
-Ref<Page> MainHeroPage::PageOf(MenuType type, const TemplateOf<Page>& prefab) {
-  if (auto page = GetPage(type)) return static_cast<Page*>(page.get());
+Ref<Page> MainHeroPage::GetOrCreatePage(MenuType type, const TemplateOf<Page>& prefab) {
+  auto existingPage = GetPage(type);
+  if (existingPage) return static_cast<Page*>(existingPage.get());
+
   auto page = prefab.instantiate(_pageContainer);
   page->Show(false);
   _tabs.pages[type] = page;
   return page;
 }
 
-// The tab shows when the host is done, and later as it is, while the page asks for what is new. A page that was never
-// filled, for want of an answer, is asked for again.
+// Opens a page that MainController fills by the action `fill`, because this needs an answer of the server. The
+// first time, the page is shown when it has been filled. Later it is shown at once, and then refreshed. If the
+// server hasn't answered, the page stays hidden, and the next press of the tab fills it again.
 template <class Page>
-void MainHeroPage::AskHostToFill(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill) {
+void MainHeroPage::OpenFilledPage(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill) {
   if (_filledPages.has(type)) {
     ShowSelectedMenu(type);
-    return page.OnRefresh();
+    page.OnRefresh();
+    return;
   }
+
   if (!fill) return;
   fill(page, [this, type, page = Ref(&page)] {
     if (!page) return;
@@ -102,20 +111,24 @@ void MainHeroPage::OnClickSelectMenu(MenuType type) {
       if (!GetPage(skins)) InitSkinPage();
       break;
     case achievement: {
-      auto page = PageOf(achievement, TemplateOf<AchievementsPage>(_achievementsPagePrefab.path()));
+      auto page = GetOrCreatePage(achievement, TemplateOf<AchievementsPage>(_achievementsPagePrefab.path()));
       page->SetClickTalents([this] { OnClickSelectMenu(talent); });
-      return AskHostToFill(achievement, *page, _clickAchievementsPage);
+      return OpenFilledPage(achievement, *page, _clickAchievementsPage);
     }
-    case talent: return AskHostToFill(talent, *PageOf(talent, _talentPagePrefab), _clickTalentPage);
-    case overview: PageOf(overview, _overviewPagePrefab)->Init(_main); break;
+    case talent: {
+      auto page = GetOrCreatePage(talent, _talentPagePrefab);
+      return OpenFilledPage(talent, *page, _clickTalentPage);
+    }
+    case overview: GetOrCreatePage(overview, _overviewPagePrefab)->Init(_main); break;
     default: return;
   }
   ShowSelectedMenu(type);
 }
 
 void MainHeroPage::InitHeroPage() {
-  auto page = PageOf(hero, _heroPagePrefab);
+  auto page = GetOrCreatePage(hero, _heroPagePrefab);
   page->Init(_main);
+
   page->SetClickEquipment(Forward(_clickEquipmentAction));
   page->SetClickGadget(Forward(_clickGadgetAction));
   page->SetClickJewelry(Forward(_clickJewelryAction));
@@ -130,23 +143,31 @@ void MainHeroPage::InitHeroPage() {
   page->SetClickDownRank(Forward(_clickDownRankAction));
 }
 
-void MainHeroPage::InitSkinPage() { PageOf(skins, _skinPagePrefab)->Init(Forward(_clickChangeSkinAction), false); }
+void MainHeroPage::InitSkinPage() {
+  auto page = GetOrCreatePage(skins, _skinPagePrefab);
+  page->Init(Forward(_clickChangeSkinAction), /*isGuide=*/false);
+}
 
 void MainHeroPage::ShowSelectedMenu(MenuType type) {
   if (GetPage(type)) _tabs.Select(type);
 }
 
 void MainHeroPage::InitEmblem() {
-  if (GetPage(hero)) PageOf(hero, _heroPagePrefab)->InitDuelsEmblem();
+  if (GetPage(hero)) GetOrCreatePage(hero, _heroPagePrefab)->InitDuelsEmblem();
 }
 
 void MainHeroPage::OnFront() { _tabs.OnFront(); }
 
-// All others are filled when they are selected: what he hasn't opened isn't seen.
+// The pages `hero` and `skins` are refreshed even if another tab is open. All other pages are filled again each
+// time the player selects their tab, so only the open one needs a refresh.
 void MainHeroPage::OnRefresh() {
-  for (auto type : {hero, skins})
-    if (auto page = GetPage(type)) page->OnRefresh();
-  if (auto open = _tabs.Current(); open != hero && open != skins) OnClickSelectMenu(open);
+  for (auto type : {hero, skins}) {
+    auto page = GetPage(type);
+    if (page) page->OnRefresh();
+  }
+
+  auto openType = _tabs.Current();
+  if (openType != hero && openType != skins) OnClickSelectMenu(openType);
 }
 
 void MainHeroPage::Dispose() {

@@ -1,6 +1,8 @@
-// A hero's screen: tabs over his sheet, his looks, achievements, talents and the overview of his perks. It is a page of
-// the main menu for the player's own hero, and stands in a popup for anybody else's. A tab's page is made when it is
-// first chosen, and lasts for the visit.
+// MainHeroPage shows all about a hero in tabs: what he wears, his skins, achievements and talents, and an overview
+// of his perks. The main menu contains it for the player's own hero, and HeroPopup for the heroes of other players.
+//
+// The page of a tab is created when the player selects the tab for the first time. It is kept until MainHeroPage
+// closes.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -17,7 +19,7 @@ struct MainPack;
 class MainHeroPage : public PopupPage, public HeroSheetActions {
  public:
   MEMBER_ENUM(MenuType, none, hero, skins, achievement, talent, overview);
-  // The pictures of the tabs.
+  // The icons of the tabs.
   struct Settings {
     RECORD(Settings);
     FIELD(hero, Sprite);
@@ -30,14 +32,15 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   COMPONENT(MainHeroPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
-  void StartPage();  // the first tab
-  void OnClickSelectMenu(MenuType type);
-  void ShowSelectedMenu(MenuType type);
-  // The emblems of the duels, which come with the hero's own data.
+  void StartPage();                                        // selects the first tab
+  void OnClickSelectMenu(MenuType type);                   // selects a tab, and creates its page if necessary
+  void ShowSelectedMenu(MenuType type);                    // selects a tab only if its page exists
+  // Shows the duel emblems again. They arrive later than the rest of the player's state.
   void InitEmblem();
-  void Dispose();
+  void Dispose();                                          // removes all tabs and pages
 
-  Ref<PopupPage> GetPage(MenuType type) const;  // none until its tab has been chosen
+  // Returns null until the player has selected the tab.
+  Ref<PopupPage> GetPage(MenuType type) const;
   Ref<IndicatorComponent> GetIndicatorFromMenu(MenuType type) const;
 
   void OnOpen() override { StartPage(); }
@@ -49,11 +52,11 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   void InitMenu();
   void AddRedDots();
   template <class Page>
-  Ref<Page> PageOf(MenuType type, const TemplateOf<Page>& prefab);
+  Ref<Page> GetOrCreatePage(MenuType type, const TemplateOf<Page>& prefab);
   void InitHeroPage();
   void InitSkinPage();
   template <class Page>
-  void AskHostToFill(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill);
+  void OpenFilledPage(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill);
 
   REQUIRED_FIELD(_heroPagePrefab, TemplateOf<HeroPage>);
   REQUIRED_FIELD(_skinPagePrefab, TemplateOf<SkinPage>);
@@ -67,5 +70,5 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   Ptr<MainPack> _main;
   List<MenuType> _menuTypes;
   Tabs<MenuType> _tabs;
-  List<MenuType> _filledPages;  // of those that the host fills
+  List<MenuType> _filledPages;                             // see OpenFilledPage()
 };

@@ -15,7 +15,7 @@
 DESCRIBE_COMPONENT(OverviewPage);
 
 namespace {
-// A number of the hero's: a field or a total.
+// Reads one number of a hero: a field or a member function of BonusPlayer.
 using Amount = std::function<uint64_t(const BonusPlayer&)>;
 
 Ref<OverviewRowInfo> AddRow(RowContainer& rows, const Sprite& icon, const Text& name) {
@@ -27,15 +27,17 @@ Ref<OverviewRowInfo> AddRow(RowContainer& rows, const Sprite& icon, const Text& 
 }
 
 void ShowAmount(OverviewRowInfo& row, const Amount& amount, const BonusPlayer& shown, const BonusPlayer* compare) {
-  uint64_t his = amount(shown), own = compare ? amount(*compare) : his;
-  row.SetValue(his);
-  row.SetComapreValue(Decimal(own) - Decimal(his));
-  row.ShowCompare(own != his);
+  uint64_t shownAmount = amount(shown);
+  uint64_t ownAmount = compare ? amount(*compare) : shownAmount;
+  row.SetValue(shownAmount);
+  row.SetComapreValue(Decimal(ownAmount) - Decimal(shownAmount));
+  row.ShowCompare(ownAmount != shownAmount);
 }
 
 void ShowPerk(OverviewRowInfo& row, BonusesType type, const BonusPlayer& shown, const BonusPlayer* compare) {
-  int difference = compare ? static_cast<int>(compare->GetBonus(type) - shown.GetBonus(type)) : 0;
-  row.SetPercent(static_cast<int>(shown.GetBonus(type)));
+  double percent = shown.GetBonus(type);
+  int difference = compare ? static_cast<int>(compare->GetBonus(type) - percent) : 0;
+  row.SetPercent(static_cast<int>(percent));
   row.SetComaprePercent(difference);
   row.ShowCompare(difference != 0);
 }
@@ -56,40 +58,54 @@ OverviewPage::OverviewPage() {
   // clang-format on
 }
 
-// The sums are the page's own: what a rival would take away stays out of the player's state.
 void OverviewPage::Init(const Ptr<MainPack>& main) {
   _mainRowContainer->RemoveAll();
   _bonusRowContainer->RemoveAll();
   InitTalentBonus();
+
   const auto& player = *MainServerData::Own();
   bool isOwn = main->IsMy || main->profile->id == player.profile->id;
-  BonusPlayer own, other;
-  own.Init(player);
-  AddGlovesType(player.gloves);
-  if (!isOwn) {
-    other.Init(*main);
-    own.SetEnemyBonus(other);
-    other.SetEnemyBonus(own);
-    AddGlovesType(main->gloves);
-  }
   show(_compareSwitch, !isOwn);
-  SetMainInfo(isOwn ? own : other, isOwn ? nullptr : &own);
-  SetBonusInfo(isOwn ? own : other, isOwn ? nullptr : &own);
+
+  // SetEnemyBonus() changes the sums, so the page calculates its own ones. Those in the player's state must stay.
+  BonusPlayer ownBonuses;
+  ownBonuses.Init(player);
+  AddGlovesType(player.gloves);
+  if (isOwn) {
+    SetMainInfo(ownBonuses, /*compare=*/nullptr);
+    SetBonusInfo(ownBonuses, /*compare=*/nullptr);
+    return;
+  }
+
+  BonusPlayer otherBonuses;
+  otherBonuses.Init(*main);
+  ownBonuses.SetEnemyBonus(otherBonuses);
+  otherBonuses.SetEnemyBonus(ownBonuses);
+  AddGlovesType(main->gloves);
+  SetMainInfo(otherBonuses, &ownBonuses);
+  SetBonusInfo(otherBonuses, &ownBonuses);
 }
 
 void OverviewPage::AddBonus(BonusesType type) {
   if (!_bonusType.has(type)) _bonusType.push_back(type);
 }
 
+// Adds the perks that talents can give.
 void OverviewPage::InitTalentBonus() {
-  for (auto type : valuesOf<BonusesType>())
-    if (AppSettings::Talents()->GetIdTalenBonus(type) != 0) AddBonus(type);
+  for (auto type : valuesOf<BonusesType>()) {
+    bool hasTalent = AppSettings::Talents()->GetIdTalenBonus(type) != 0;
+    if (hasTalent) AddBonus(type);
+  }
 }
 
+// Adds the perks of all gloves that everybody can get, or that are in the list.
 void OverviewPage::AddGlovesType(const List<Ptr<GlovesData>>& gloves) {
-  for (const auto& entry : AppSettings::Gloves()->items)
-    if (entry && (entry->IsOn() || FindFirst(gloves, &GlovesData::id, entry->id)))
-      entry->ForEachBonuses(1, [this](BonusesType type, int) { AddBonus(type); });
+  for (const auto& entry : AppSettings::Gloves()->items) {
+    if (!entry) continue;
+
+    bool isShown = entry->IsOn() || FindFirst(gloves, &GlovesData::id, entry->id);
+    if (isShown) entry->ForEachBonuses(1, [this](BonusesType type, int) { AddBonus(type); });
+  }
 }
 
 void OverviewPage::SetMainInfo(const BonusPlayer& shown, const BonusPlayer* compare) {

@@ -1,5 +1,6 @@
-// All of a hero's numbers in one list. Beside another player's stands how much more, or less, the player's own hero
-// would have in a fight between the two.
+// OverviewPage lists the damage, health and perks of a hero. For another player's hero it also shows how much more
+// or less the player's own hero has. Some perks weaken the opponent, so these numbers are those of a fight between
+// the two.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"
@@ -20,13 +21,13 @@ class OverviewPage : public PopupPage {
   void InitTalentBonus();
   void AddGlovesType(const List<Ptr<GlovesData>>& gloves);
   void AddBonus(BonusesType type);
-  // `compare`: the player's own hero, beside another's; else none.
+  // `shown` is the hero of the page. `compare` is the player's own hero, or null if the page shows himself.
   void SetMainInfo(const BonusPlayer& shown, const BonusPlayer* compare);
   void SetBonusInfo(const BonusPlayer& shown, const BonusPlayer* compare);
 
   REQUIRED_FIELD(_mainRowContainer, Ref<RowContainer>);
   REQUIRED_FIELD(_bonusRowContainer, Ref<RowContainer>);
-  REQUIRED_FIELD(_compareSwitch, Ref<SceneObject>);        // says what the differences mean
+  REQUIRED_FIELD(_compareSwitch, Ref<SceneObject>);        // explains the differences
 
   List<BonusesType> _bonusType;                            // the perks that get a row
 };

@@ -18,27 +18,33 @@ DESCRIBE_COMPONENT(SelectCharacterPopup);
 DESCRIBE_COMPONENT(SkinPage);
 
 namespace {
-// Few tiles stand in the middle of their shelf; more than fit begin at its left end, and scroll.
+// Makes the box as wide as its tiles, but at least as wide as the shelf. A few tiles then stand in the middle of
+// the shelf. If there are too many for it, they begin at its left end, and the player can scroll.
 void FitShelf(SceneObject& box) {
-  float shelf = box.parent()->size().x;
-  box.setSize({std::max(shelf, box.get<Row>()->contentSize(shelf).x), box.size().y});
+  float shelfWidth = box.parent()->size().x;
+  float tilesWidth = box.get<Row>()->contentSize(shelfWidth).x;
+  box.setSize({std::max(shelfWidth, tilesWidth), box.size().y});
 }
 }  // namespace
 
 void SelectCharacterBlock::Init(bool isGuide) {
   _mainData = MainServerData::Own();
   _isGuide = isGuide;
+
   FindSkins();
-  for (const auto& tile : std::exchange(_skinItems, {})) tile->object().destroy();
+  for (const auto& tile : _skinItems) tile->object().destroy();
+  _skinItems.clear();
   for (const auto& info : _skinInfos) Createtem(*info);
-  setClick(_selectButton, this, [this] { OnClickSelect(); });
   FitShelf(*_maleBox);
   FitShelf(*_femaleBox);
+
+  setClick(_selectButton, this, [this] { OnClickSelect(); });
   show(_selectButton, false);
   show(_selectButtonCurrent, false);
 }
 
-// The player's own and those that everybody may have, as far as their looks are loaded.
+// Collects the player's own skins and those that everybody can have. Skins whose look hasn't been loaded are left
+// out.
 void SelectCharacterBlock::FindSkins() {
   _skinInfos.clear();
   for (const auto& skins : {_mainData->Skins(), AppSettings::Global()->skins_list}) {
@@ -47,11 +53,12 @@ void SelectCharacterBlock::FindSkins() {
       if (info && !_skinInfos.has(info)) _skinInfos.push_back(info);
     }
   }
-  std::ranges::sort(_skinInfos, [](const auto& one, const auto& other) { return one->indexSort > other->indexSort; });
+  std::ranges::sort(_skinInfos, std::ranges::greater(), &PlayerInfo::indexSort);
 }
 
 void SelectCharacterBlock::Createtem(const PlayerInfo& info) {
-  auto tile = _skinItemFrefab.instantiate(info.PlayerType() == PlayerType::male ? _maleBox : _femaleBox);
+  const auto& box = info.PlayerType() == PlayerType::male ? _maleBox : _femaleBox;
+  auto tile = _skinItemFrefab.instantiate(box);
   tile->object().name = "skin_" + info.name;
   tile->SortIndex = info.indexSort;
   tile->Init(info.name);
@@ -68,31 +75,44 @@ void SelectCharacterBlock::Refill() {
 void SelectCharacterBlock::OnOpen() { OnSelectItem(_mainData->profile->Skin()); }
 
 void SelectCharacterBlock::OnSelectItem(Text skin) {
-  auto tile = std::ranges::find_if(_skinItems, [&](const auto& each) { return each->SkinName() == skin; });
-  if (tile != _skinItems.end()) Highlight(**tile);
+  for (const auto& tile : _skinItems) {
+    if (tile->SkinName() != skin) continue;
+    Highlight(*tile);
+    break;
+  }
   if (_isGuide) return;
-  for (const auto& each : _skinItems) each->SetActiveBg(each->SkinName() == _mainData->profile->Skin());
+
+  for (const auto& tile : _skinItems) {
+    bool isCurrent = tile->SkinName() == _mainData->profile->Skin();
+    tile->SetActiveBg(isCurrent);
+  }
 }
 
-void SelectCharacterBlock::Highlight(SkinCharacterItem& tile) {
-  _selectedSKin = tile.SkinName();
-  for (const auto& each : _skinItems) each->SetSelectBoreder(each == &tile);
+// Marks the tile as selected, and shows the hero in its skin.
+void SelectCharacterBlock::Highlight(SkinCharacterItem& selectedTile) {
+  _selectedSKin = selectedTile.SkinName();
+  for (const auto& tile : _skinItems) tile->SetSelectBoreder(tile == &selectedTile);
   SaveIndicatorSettingData::DeleteSkin(_selectedSKin);
-  IndicatorExtensions::Show(tile.Indicator(), false);
+  IndicatorExtensions::Show(selectedTile.Indicator(), false);
 
   bool isCurrent = !_isGuide && _selectedSKin == _mainData->profile->Skin();
   show(_selectButton, !isCurrent);
   show(_selectButtonCurrent, isCurrent);
+
   show(_characterBox, true);
   setText(_nameText, JsonLocalization::Extra("Skin." + _selectedSKin + "_name"));
-  _spawner->Init(_character, _selectedSKin, {}, _mainData->profile->GlovesId(), noBanner, [hero = _character] {
+  auto greet = [hero = _character] {
     if (hero->animator) hero->animator->setTrigger("idle_select");
-  });
+  };
+  _spawner->Init(_character, _selectedSKin, /*items=*/{}, _mainData->profile->GlovesId(), noBanner, greet);
 }
 
 void SelectCharacterBlock::OnClickSelect() {
   if (!_selectAction) return;
-  _selectAction(Text(_selectedSKin), [block = Ref(this)] {
+
+  // The action gets a copy of the name, because the player may select another skin while it runs.
+  Text skin = _selectedSKin;
+  _selectAction(skin, [block = Ref(this)] {
     if (block) block->OnSelectItem(block->_selectedSKin);
   });
 }

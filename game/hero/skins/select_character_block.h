@@ -1,5 +1,10 @@
-// The choice of the hero's look: a tile for every skin that the player may wear, and the hero in the one that he
-// touches. It is a tab of the hero's screen, and a popup of the settings and of the first start.
+// SelectCharacterBlock lets the player choose a skin, the look of his hero. It shows a tile for each skin that the
+// player can have, and the hero in the selected one. There are two places for it: SkinPage is a tab of
+// MainHeroPage, and SelectCharacterPopup belongs to the settings and to the start of a new game.
+//
+//   _characterBlock->Init(isGuide);
+//   _characterBlock->SetClickSelectAction(select);
+//   _characterBlock->OnOpen();
 #pragma once
 #include "game/board/fighters/character.h"
 #include "game/ui/popups/popup.h"
@@ -12,24 +17,25 @@ class SkinCharacterItem;
 struct MainPack;
 struct PlayerInfo;
 
-// Makes the skin the player's; `complete` runs whatever came of it.
+// Changes the skin of the player's hero. It must call `complete` at the end, also if the change has failed.
 using SelectSkinAction = std::function<void(const Text& skin, const std::function<void()>& complete)>;
 
 class SelectCharacterBlock : public Component {
  public:
   COMPONENT(SelectCharacterBlock, Component);
 
-  // `isGuide`: the player has no look of his own yet, and may choose any.
+  // Creates the tiles. Pass true for `isGuide` if the player hasn't chosen a skin before. No skin is marked as his
+  // own then.
   void Init(bool isGuide);
   void SetClickSelectAction(SelectSkinAction action) { _selectAction = std::move(action); }
-  void OnOpen();                                 // begins at the player's present skin
-  void Refill();                                 // with the skins that he has now; the chosen one stays
+  void OnOpen();                                           // selects the skin that the hero wears
+  void Refill();                                           // creates the tiles again, and keeps the selection
   void OnSelectItem(Text skin);
 
  private:
   void FindSkins();
   void Createtem(const PlayerInfo& info);
-  void Highlight(SkinCharacterItem& tile);
+  void Highlight(SkinCharacterItem& selectedTile);
   void OnClickSelect();
 
   REQUIRED_FIELD(_selectButton, Ref<Button>);
@@ -37,7 +43,7 @@ class SelectCharacterBlock : public Component {
   REQUIRED_FIELD(_maleBox, Ref<SceneObject>);
   REQUIRED_FIELD(_femaleBox, Ref<SceneObject>);
   REQUIRED_FIELD(_skinItemFrefab, TemplateOf<SkinCharacterItem>);
-  REQUIRED_FIELD(_characterBox, Ref<SceneObject>);         // the hero with his name
+  REQUIRED_FIELD(_characterBox, Ref<SceneObject>);         // the hero and the name of the skin
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_nameText, Ref<Label>);
 

@@ -13,11 +13,14 @@ void ScreenSkinPopup::Fill(const Ptr<AwardItem>& award) {
 }
 
 void ScreenSkinPopup::SetCharacter(const Text& skin) {
-  auto spawn = [this, skin] {
-    _spawner->Init(_character, skin, {}, firstGloves, noBanner, [hero = _character] {
-      if (hero->animator) hero->animator->setTrigger("idle_select");
-    });
+  // The intro of the screen may activate the spawner only later.
+  _spawner->ActivationAction.set(this, [this, skin] { SpawnCharacter(skin); });
+  if (_spawner->isActive()) SpawnCharacter(skin);
+}
+
+void ScreenSkinPopup::SpawnCharacter(const Text& skin) {
+  auto greet = [hero = _character] {
+    if (hero->animator) hero->animator->setTrigger("idle_select");
   };
-  _spawner->ActivationAction.set(this, spawn);
-  if (_spawner->isActive()) spawn();
+  _spawner->Init(_character, skin, /*items=*/{}, firstGloves, noBanner, greet);
 }

@@ -1,4 +1,4 @@
-// The screen on which the player receives a skin: his hero steps out in it.
+// The award screen for a skin. It shows a hero who wears it.
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/board/fighters/character.h"
@@ -15,6 +15,7 @@ class ScreenSkinPopup : public AwardScreen {
   bool CanShow(const AwardItem& award) const override { return award.AwardType == AwardType::skin; }
   void Fill(const Ptr<AwardItem>& award) override;
   void SetCharacter(const Text& skin);
+  void SpawnCharacter(const Text& skin);
 
   REQUIRED_FIELD(_skinItem, Ref<SkinCharacterItem>);
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);

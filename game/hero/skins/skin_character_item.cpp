@@ -22,7 +22,9 @@ Task<> SkinCharacterItem::SetIcon(Text skin) {
     if (_loadingIcon) _loadingIcon->Init(handler);
     info = co_await ItemController::GetPlayerTask(skin, untilDestroyed(), handler);
   }
+  // Init() may have been called for another skin meanwhile.
   if (!isAlive() || skin != _skin) co_return;
+
   show(_loadingIcon, false);
   if (info) showSprite(_icon, info->Icon());
 }

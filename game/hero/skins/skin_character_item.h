@@ -1,4 +1,5 @@
-// The portrait of a skin: a tile to choose it by, and the face of a player wherever he is named.
+// SkinCharacterItem shows the portrait of a skin. It is used as a tile to choose a skin, and as the portrait of a
+// player in lists and in the chat.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
@@ -15,11 +16,12 @@ class SkinCharacterItem : public Component, public PointerTarget {
 
   int SortIndex = 0;
 
-  // The picture shows once it is there, unless the tile stands for another skin by then.
+  // Loads the portrait if necessary, and shows it then.
   void Init(const Text& skin);
-  void SetActiveBg(bool state);                  // the player's present skin
+  void SetActiveBg(bool state);                  // true: this is the skin that the player's hero wears
   void SetSelectBoreder(bool state);
-  void SetClick(std::function<void()> action) { _clickAction = std::move(action); }  // without one it lets taps through
+  // Without an action, the component ignores taps, and the object behind it gets them.
+  void SetClick(std::function<void()> action) { _clickAction = std::move(action); }
   const Text& SkinName() const { return _skin; }
   const Ref<IndicatorComponent>& Indicator() const { return _indicator; }
 

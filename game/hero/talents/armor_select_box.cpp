@@ -16,9 +16,12 @@ void ArmorSelectItem::Select() {
 }
 
 void ArmorSelectBox::Init(std::function<void(EquipmentType)> selectAction) {
-  if (selectItemPrefab)
-    for (auto type : types)
-      CreateItem<ArmorSelectItem>()->Init(type, [this](EquipmentType picked) { SelectFigure(picked); });
+  if (selectItemPrefab) {
+    for (auto type : types) {
+      auto item = CreateItem<ArmorSelectItem>();
+      item->Init(type, [this](EquipmentType selected) { SelectFigure(selected); });
+    }
+  }
   _selectAction = std::move(selectAction);
 }
 
@@ -30,7 +33,9 @@ void ArmorSelectBox::SelectFigure(EquipmentType type) {
 
 List<Ref<ArmorSelectItem>> ArmorSelectBox::ArmorItems() const {
   List<Ref<ArmorSelectItem>> items;
-  for (const auto& item : _selectItems)
-    if (auto* armor = dynamic_cast<ArmorSelectItem*>(item.get())) items.push_back(armor);
+  for (const auto& item : _selectItems) {
+    auto* armorItem = dynamic_cast<ArmorSelectItem*>(item.get());
+    if (armorItem) items.push_back(armorItem);
+  }
   return items;
 }

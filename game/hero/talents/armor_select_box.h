@@ -1,8 +1,12 @@
-// The choice between helmet, armour and boots.
+// ArmorSelectBox lets the player choose a type of equipment: helmet, armour or boots.
+//
+//   _armorSelectBox->Init([this](EquipmentType type) { … });
+//   _armorSelectBox->Items().front()->Select();
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/widgets/select_box.h"
 
+// One entry of the box.
 class ArmorSelectItem : public SelectItem {
  public:
   COMPONENT(ArmorSelectItem, SelectItem);
@@ -21,8 +25,9 @@ class ArmorSelectBox : public SelectBox {
  public:
   COMPONENT(ArmorSelectBox, SelectBox);
 
+  // `selectAction` is called after each choice. It may be empty.
   void Init(std::function<void(EquipmentType)> selectAction);
-  void SelectFigure(EquipmentType type);
+  void SelectFigure(EquipmentType type);                   // selects a type of equipment
   List<Ref<ArmorSelectItem>> ArmorItems() const;
   EquipmentType Selected() const { return _selected; }
 

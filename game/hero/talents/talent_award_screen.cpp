@@ -10,25 +10,35 @@
 
 DESCRIBE_COMPONENT(ScreenTalentShardsPopup);
 
-ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::WayOf(uint64_t stock, uint64_t gain, uint64_t whole,
-                                                            bool isCounted) {
-  if (!isCounted) return {stock, stock + gain};
-  if (stock >= gain) return {stock - gain, stock};
-  if (whole == 0) return {0, 0};
-  uint64_t rest = gain % whole;
-  return {(stock < rest ? stock + whole : stock) - rest, whole};
+ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::GetBarMovement(uint64_t stock, uint64_t gain, uint64_t whole,
+                                                                     bool isCounted) {
+  if (!isCounted) return {.from = stock, .to = stock + gain};
+
+  bool isPointComplete = stock < gain;
+  if (!isPointComplete) return {.from = stock - gain, .to = stock};
+  if (whole == 0) return {.from = 0, .to = 0};
+
+  // The new shards have completed a talent point, so the count in `stock` has begun again at 0. The bar moves from
+  // the count before the award to its end. Whole talent points within the award don't change the count.
+  uint64_t countedGain = gain % whole;
+  uint64_t stockBefore = stock >= countedGain ? stock - countedGain : stock + whole - countedGain;
+  return {.from = stockBefore, .to = whole};
 }
 
 void ScreenTalentShardsPopup::Fill(const Ptr<AwardItem>& award) {
   AmountAwardScreen::Fill(award);
-  auto whole = static_cast<uint64_t>(std::max(AppSettings::Global()->hunt_peaces_for_talent, 0));
-  auto way = WayOf(award->AmountBefore.value_or(MainServerData::Own()->GetResource(ResourceType::tal_pcs)),
-                   award->Value(), whole, !award->AmountBefore);
-  _progressBar->RunUp(whole, way.from, way.to);
+
+  auto shardsForPoint = static_cast<uint64_t>(std::max(AppSettings::Global()->hunt_peaces_for_talent, 0));
+  uint64_t stockNow = MainServerData::Own()->GetResource(ResourceType::tal_pcs);
+  bool isCounted = !award->AmountBefore.has_value();
+  auto way = GetBarMovement(award->AmountBefore.value_or(stockNow), award->Value(), shardsForPoint, isCounted);
+  _progressBar->RunUp(shardsForPoint, way.from, way.to);
+
   setClick(_talentButton, this, [this] { Tooltip::Show(_talentButton, LocalizeKey::GetResourceName("one_talent")); });
   CompletePopupAnim(award->Value());
 }
 
+// Counts the number of shards up from 0.
 void ScreenTalentShardsPopup::CompletePopupAnim(uint64_t gain) {
   _resourcePad->Set(0);
   _resourcePad->CountUp(gain);

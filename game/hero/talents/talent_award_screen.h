@@ -1,4 +1,4 @@
-// The screen on which the player receives talent shards, and sees how far they bring him towards the next talent point.
+// The award screen for talent shards (`tal_pcs`). It shows how many shards the next talent point still needs.
 #pragma once
 #include "game/awards/award_screen.h"
 
@@ -9,11 +9,15 @@ class ScreenTalentShardsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenTalentShardsPopup, AmountAwardScreen);
 
-  // The way of the bar. `isCounted`: the stock holds the gain already, and may have rolled over into talent points.
+  // The numbers of shards at which the progress bar starts and stops.
   struct Way {
-    uint64_t from, to;
+    uint64_t from;
+    uint64_t to;
   };
-  static Way WayOf(uint64_t stock, uint64_t gain, uint64_t whole, bool isCounted);
+  // Returns how the bar moves if the player receives `gain` shards. `whole` is the number of shards for a talent
+  // point. `isCounted` tells whether `stock` contains the gain already. Full talent points have then been
+  // subtracted from it.
+  static Way GetBarMovement(uint64_t stock, uint64_t gain, uint64_t whole, bool isCounted);
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;

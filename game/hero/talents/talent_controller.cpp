@@ -21,11 +21,13 @@ void TalentController::TalentUpgrade(int count) { Preferences::current().setInt(
 void TalentController::Open(const Ptr<MainPack>& main, TalentPage& page, const Done& complete) {
   page.Init(main);
   page.SetClickShardInfo(OnClickShardInfo);
+
   if (main->IsMy) {
     _mainData = main;
     page.SetClickUpgrade([this](int id, const Text& type, const Done& done) { run(OnClickUpgrade(id, type, done)); });
     page.SetClickReset([this](const Done& done) { run(OnClickReset(done)); });
   }
+
   if (complete) complete();
 }
 
@@ -35,17 +37,22 @@ Task<> TalentController::OnClickUpgrade(int id, Text type, Done complete) {
   form->selector = type;
   auto answer = co_await UpgradeTalentSendServerData::Request(form);
   if (!answer) co_return;
+
   TalentUpgrade(TalentUpgrade() + 1);
   SetFromUpgradeTalent(*_mainData, *answer, id, type);
+
   auto talent = AppSettings::Talents()->GetById(id);
-  EventController::TalentAction.report("upgrade", talent ? talent->name : "", answer->level, TalentUpgrade(),
-                                       static_cast<int32_t>(_mainData->profile->TalentsFree()));
+  Text name = talent ? talent->name : "";
+  auto pointsLeft = static_cast<int32_t>(_mainData->profile->TalentsFree());
+  EventController::TalentAction.report("upgrade", name, answer->level, TalentUpgrade(), pointsLeft);
+
   if (complete) complete();
 }
 
 Task<> TalentController::OnClickReset(Done complete) {
   auto answer = co_await ResetTalentServerData::Request();
   if (!answer) co_return;
+
   uint64_t price = Spent(ResourceType::ruby, answer->ruby);
   EventController::VirtualCurrencyPayment.report("Talents_reset", "", 1, ResourceType::ruby, price);
   SetFromResetTalent(*_mainData, *answer, price);
@@ -53,5 +60,6 @@ Task<> TalentController::OnClickReset(Done complete) {
 }
 
 void TalentController::OnClickShardInfo() {
-  if (auto popup = PopupManager::Open<ShardInfoPopup>()) popup->Init();
+  auto popup = PopupManager::Open<ShardInfoPopup>();
+  if (popup) popup->Init();
 }

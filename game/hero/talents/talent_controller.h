@@ -1,4 +1,5 @@
-// The hero's talents: perks that he learns for talent points, and forgets for rubies.
+// TalentController asks the server to upgrade and to reset talents. A talent is a perk that the player buys for
+// talent points. A reset costs rubies, and gives all points back.
 #pragma once
 #include <functional>
 
@@ -11,16 +12,19 @@ class TalentController : public Object {
  public:
   using Done = std::function<void()>;
 
-  static int TalentUpgrade();                    // how many were bought on this device
+  // The number of talent upgrades that were bought on this device. It is only for the analytics.
+  static int TalentUpgrade();
   static void TalentUpgrade(int count);
 
-  // Fills the hero sheet's page of talents for this player; only the player's own can be changed.
+  // Fills the page with the talents of this player, and then calls `complete`. The talents of other players can
+  // only be looked at.
   void Open(const Ptr<MainPack>& main, TalentPage& page, const Done& complete);
-  // `type`: the element or the piece of equipment that a talent is first bought for.
+  // `type` is the element or the equipment that the player has chosen for the talent. It is empty if there is no
+  // choice.
   Task<> OnClickUpgrade(int id, Text type, Done complete);
   Task<> OnClickReset(Done complete);
   static void OnClickShardInfo();
 
  private:
-  Ptr<MainPack> _mainData;                       // the player's own, also while he looks at somebody else's talents
+  Ptr<MainPack> _mainData;                       // the player's own state, never that of another player
 };

@@ -26,6 +26,7 @@ namespace {
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.2;
 
+// Lets a part of the page grow to its size quickly, so that the player notices it.
 void Pop(Component& part) {
   tween::completeAll(part);
   scaleFrom(part, popScale, popSeconds).ease(Ease::back_out);
@@ -35,19 +36,24 @@ void Pop(Component& part) {
 void TalentPage::Init(const Ptr<MainPack>& main) {
   _main = main;
   if (!main->IsMy) resources.clear();
+
   _container->RemoveAll();
-  for (const auto& item : AppSettings::Talents()->items)
+  for (const auto& item : AppSettings::Talents()->items) {
     if (item && item->IsReady()) CreateSlot(item);
+  }
+
   if (main->IsMy) {
     UpdateResetButton();
     _upgradeResPad->Init(ResourceType::talents);
   }
   show(_upgradeBlock, main->IsMy);
   show(_resetButton, main->IsMy);
+
   SetOffSlots();
-  if (auto slots = Slots(); !slots.empty()) OnSelectSlot(slots.front());
+  auto slots = Slots();
+  if (!slots.empty()) OnSelectSlot(slots.front());
   _talentShardBlock->Init(main);
-  SeePoints();
+  RemoveRedDot();
 }
 
 void TalentPage::SetClickShardInfo(std::function<void()> action) {
@@ -57,16 +63,19 @@ void TalentPage::SetClickShardInfo(std::function<void()> action) {
 List<Ref<TalentSlot>> TalentPage::Slots() const { return _container->GetSlots<TalentSlot>(); }
 
 Ref<TalentSlot> TalentPage::SlotOf(int id) const {
-  for (const auto& slot : Slots())
+  for (const auto& slot : Slots()) {
     if (slot->Item()->id == id) return slot;
+  }
   return {};
 }
 
 int TalentPage::LevelOf(const TalentInfo& item) const {
-  auto learnt = _main->TalentData.GetTalentData(item.id);
-  return learnt ? learnt->level : 0;
+  auto ownTalent = _main->TalentData.GetTalentData(item.id);
+  return ownTalent ? ownTalent->level : 0;
 }
 
+// Returns how many more talent points the player must spend before he can buy this talent. If the result is 0 or
+// less, he can buy it now.
 int64_t TalentPage::MissingPoints(const TalentInfo& item) const {
   return item.open_pts - static_cast<int64_t>(_main->profile->tal_used_pts);
 }
@@ -81,38 +90,50 @@ void TalentPage::CreateSlot(const Ptr<TalentInfo>& item) {
 }
 
 void TalentPage::SetOffSlots() {
-  for (const auto& slot : Slots()) slot->SetOff(MissingPoints(*slot->Item()) > 0);
+  for (const auto& slot : Slots()) {
+    bool isLocked = MissingPoints(*slot->Item()) > 0;
+    slot->SetOff(isLocked);
+  }
 }
 
 void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {
   const auto& item = slot->Item();
   _container->ShowSelect(slot);
-  _selectSlot->InitTalent(item, LevelOf(*item), nullptr);
+  _selectSlot->InitTalent(item, LevelOf(*item), /*select=*/nullptr);
   _selectSlot->ShowProgress(!slot->IsOff());
   ShowDescription(*item);
   ShowNextLevel(*item);
 }
 
-// One that isn't learnt yet is described at its first level.
 void TalentPage::ShowDescription(const TalentInfo& item) {
-  auto learnt = _main->TalentData.GetTalentData(item.id);
-  Text text = LocalizeKey::GetTalentDescription(item.id, item.GetValue(std::max(LevelOf(item) - 1, 0)));
-  if (learnt && !learnt->type.empty())
-    text += "\n<color=FFDE3C>" + LocalizeKey::GetTalentSelect(learnt->type) + "</color>";
-  setText(_reviewSelectText, text);
+  // The values begin with that of level 1. A talent that the player doesn't have is described at level 1, too.
+  int valueIndex = std::max(LevelOf(item) - 1, 0);
+  Text description = LocalizeKey::GetTalentDescription(item.id, item.GetValue(valueIndex));
+
+  // The second line names the element or the equipment that the player has chosen.
+  auto ownTalent = _main->TalentData.GetTalentData(item.id);
+  bool hasChoice = ownTalent && !ownTalent->type.empty();
+  if (hasChoice) description += "\n<color=FFDE3C>" + LocalizeKey::GetTalentSelect(ownTalent->type) + "</color>";
+
+  setText(_reviewSelectText, description);
   setText(_reviewTalentNameText, upperCase(LocalizeKey::GetTalentName(item.id)));
 }
 
 void TalentPage::ShowNextLevel(const TalentInfo& item) {
   int level = LevelOf(item);
-  int64_t missing = MissingPoints(item);
-  bool canGrow = missing <= 0 && level < item.max_lvl;
-  show(_upgaredeButton, canGrow && _main->IsMy);
-  show(_progressValueSwitch, canGrow && level > 0);
-  show(_progressLockText, !canGrow);
-  if (!canGrow)
-    return setText(_progressLockText,
-                   missing > 0 ? LocalizeKey::GetTalentUnlock(missing) : LocalizeKey::GetTalentUpgraded());
+  int64_t missingPoints = MissingPoints(item);
+  bool isLocked = missingPoints > 0;
+  bool canUpgrade = !isLocked && level < item.max_lvl;
+  show(_upgaredeButton, canUpgrade && _main->IsMy);
+  show(_progressValueSwitch, canUpgrade && level > 0);
+  show(_progressLockText, !canUpgrade);
+
+  if (!canUpgrade) {
+    Text reason = isLocked ? LocalizeKey::GetTalentUnlock(missingPoints) : LocalizeKey::GetTalentUpgraded();
+    setText(_progressLockText, reason);
+    return;
+  }
+
   Text unit = item.isPercent ? "%" : "";
   setText(_fromUpgradeText, item.GetValue(level - 1) + unit);
   setText(_toUpgradeText, item.GetValue(level) + unit);
@@ -120,21 +141,26 @@ void TalentPage::ShowNextLevel(const TalentInfo& item) {
 }
 
 void TalentPage::SetUpgradeButton(uint64_t price) {
+  bool hasTooFewPoints = _main->profile->TalentsFree() < price;
   _upgradeResPad->Set(price);
   setClick(_upgaredeButton, this, [this] { OnClickUpgrade(); });
-  Hint::Add(_upgaredeButton, LocalizeKey::GetAlertNotTalent(), _main->profile->TalentsFree() < price);
+  Hint::Add(_upgaredeButton, LocalizeKey::GetAlertNotTalent(), /*isLock=*/hasTooFewPoints);
 }
 
 void TalentPage::OnClickUpgrade() {
   const auto& item = _selectSlot->Item();
   if (MissingPoints(*item) > 0) return;
-  if (LevelOf(*item) == 0 && (item->IsSelectArmor() || item->IsSelectFigure())) AskForChoice(item);
-  else Upgrade(item->id, "");
+
+  // The player chooses the element or the equipment only when he buys the first level.
+  bool hasChoice = item->IsSelectArmor() || item->IsSelectFigure();
+  if (hasChoice && LevelOf(*item) == 0) AskForChoice(item);
+  else Upgrade(item->id, /*selector=*/"");
 }
 
 void TalentPage::AskForChoice(const Ptr<TalentInfo>& item) {
   auto popup = PopupManager::Open<TalentSelectSlotPopup>();
   if (!popup) return;
+
   auto apply = [page = Ref(this), popup, id = item->id](auto choice) {
     if (page) page->Upgrade(id, nameOf(choice));
     popup->Close();
@@ -145,30 +171,35 @@ void TalentPage::AskForChoice(const Ptr<TalentInfo>& item) {
 
 void TalentPage::Upgrade(int id, const Text& selector) {
   if (!_upgradeAction) return;
+
   _upgradeAction(id, selector, [page = Ref(this), id] {
     if (page) page->UpgradeTalent(id);
   });
 }
 
+// Shows the new level when the server has upgraded the talent.
 void TalentPage::UpgradeTalent(int id) {
   auto slot = SlotOf(id);
   slot->SetProgress(LevelOf(*slot->Item()));
   OnSelectSlot(slot);
   SetOffSlots();
   UpdateResetButton();
+
   Pop(*slot);
   Pop(*_selectSlot);
   SoundManager::PlaySound(AppSounds::CreateBonus);
 }
 
 void TalentPage::UpdateResetButton() {
+  bool hasNothingToReset = _main->profile->tal_used_pts == 0;
   setClick(_resetButton, this, [this] { AskForReset(); });
-  Hint::Add(_resetButton, LocalizeKey::GetAlertResetTalent(), _main->profile->tal_used_pts == 0);
+  Hint::Add(_resetButton, LocalizeKey::GetAlertResetTalent(), /*isLock=*/hasNothingToReset);
 }
 
 void TalentPage::AskForReset() {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) return;
+
   auto confirm = [page = Ref(this), popup] {
     popup->Close();
     if (page) page->OnClickResetConfirm();
@@ -179,20 +210,22 @@ void TalentPage::AskForReset() {
 }
 
 void TalentPage::OnClickResetConfirm() {
-  if (!_resetAction) return;
-  _resetAction(WhileAlive(this, &TalentPage::OnRefresh));
+  if (_resetAction) _resetAction(WhileAlive(this, &TalentPage::OnRefresh));
 }
 
-// They need no red dot any more.
-void TalentPage::SeePoints() const {
+// The red dot tells the player that he can spend talent points. It isn't needed any more when he has seen this
+// page.
+void TalentPage::RemoveRedDot() const {
   if (_main->IsMy) IndicatorController::RemoveSave(IndicatorMainType::talents);
 }
 
 void TalentPage::OnRefresh() {
-  SeePoints();
+  RemoveRedDot();
   for (const auto& slot : Slots()) slot->SetProgress(LevelOf(*slot->Item()));
   SetOffSlots();
   UpdateResetButton();
-  if (_selectSlot->Item()) OnSelectSlot(SlotOf(_selectSlot->Item()->id));
+
+  const auto& selectedItem = _selectSlot->Item();
+  if (selectedItem) OnSelectSlot(SlotOf(selectedItem->id));
   _talentShardBlock->Init(_main);
 }

@@ -1,4 +1,5 @@
-// The talents on the tail of a great kite. The one that is touched shows on the kite, with what its next level brings.
+// TalentPage shows all talents of a player, and for the selected one what its next level brings. It is a tab of
+// MainHeroPage. TalentController fills the page and sends its requests.
 #pragma once
 #include "game/ui/popups/popup_page.h"
 
@@ -18,6 +19,7 @@ class TalentPage : public PopupPage {
   COMPONENT(TalentPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
+  // `selector` is the element or the equipment that the player has chosen for the talent, or empty.
   void SetClickUpgrade(std::function<void(int id, const Text& selector, Done)> action) {
     _upgradeAction = std::move(action);
   }
@@ -25,7 +27,7 @@ class TalentPage : public PopupPage {
   void SetClickShardInfo(std::function<void()> action);
   List<Ref<TalentSlot>> Slots() const;
 
-  void OnFront() override { OnRefresh(); }         // a prize may have brought points
+  void OnFront() override { OnRefresh(); }                 // the player may have received talent points meanwhile
   void OnRefresh() override;
 
  private:
@@ -40,12 +42,12 @@ class TalentPage : public PopupPage {
   void Upgrade(int id, const Text& selector);
   void UpgradeTalent(int id);
   void UpdateResetButton();
-  void SeePoints() const;
+  void RemoveRedDot() const;
   void AskForReset();
   void OnClickResetConfirm();
 
   int LevelOf(const TalentInfo& item) const;
-  int64_t MissingPoints(const TalentInfo& item) const;     // to be spent before it opens; 0 or less: it is open
+  int64_t MissingPoints(const TalentInfo& item) const;
   Ref<TalentSlot> SlotOf(int id) const;
 
   REQUIRED_FIELD(_container, Ref<SlotContainer>);

@@ -1,4 +1,4 @@
-// The popups of the talents' page.
+// The popups that TalentPage and TalentController open.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup.h"
@@ -11,7 +11,8 @@ class LocalizedText;
 class TalentSlot;
 struct TalentInfo;
 
-// Asks which element, or which piece of equipment, a talent is to be learnt for.
+// Some talents improve only one element or one type of equipment. This popup lets the player choose it, and calls
+// `select` with his choice.
 class TalentSelectSlotPopup : public Popup {
  public:
   COMPONENT(TalentSelectSlotPopup, Popup);
@@ -30,7 +31,7 @@ class TalentSelectSlotPopup : public Popup {
   REQUIRED_FIELD(_reviewSelectText, Ref<Label>);
 };
 
-// What talent shards are good for.
+// Explains how many talent shards make a talent point.
 class ShardInfoPopup : public Popup {
  public:
   COMPONENT(ShardInfoPopup, Popup);

@@ -1,4 +1,4 @@
-// How many shards the next talent point still needs.
+// TalentShardBlock shows how many shards (`tal_pcs`) the player has collected for the next talent point.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -10,7 +10,8 @@ class TalentShardBlock : public Component {
  public:
   COMPONENT(TalentShardBlock, Component);
 
-  void Init(const Ptr<MainPack>& main);          // hidden for another player
+  // Hides the block if `main` is another player.
+  void Init(const Ptr<MainPack>& main);
   void SetClickShardInfo(std::function<void()> action) { _clickInfoAction = std::move(action); }
 
  private:

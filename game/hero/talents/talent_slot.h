@@ -1,4 +1,4 @@
-// A talent with a dot for each of its levels.
+// TalentSlot shows a talent, with a dot for each of its levels.
 #pragma once
 #include "engine/core/color.h"
 #include "game/ui/slots/slot.h"
@@ -10,10 +10,11 @@ class TalentSlot : public Slot {
  public:
   COMPONENT(TalentSlot, Slot);
 
+  // `progress` is the level that the player has reached. `select` is called when he presses the slot.
   void InitTalent(const Ptr<TalentInfo>& item, int progress, std::function<void(Ref<ISlot>)> select);
   void SetProgress(int level);
   void ShowProgress(bool state);
-  void SetOff(bool state);                       // it opens after more points have been spent
+  void SetOff(bool state);                       // true: the player must spend more talent points first
   bool IsOff() const { return _isOff; }
   const Ptr<TalentInfo>& Item() const { return _item; }
 

@@ -17,24 +17,38 @@ DESCRIBE_COMPONENT(MapActivityItem);
 DESCRIBE_COMPONENT(MapActivityPanel);
 
 namespace {
-constexpr float pierScale = 0.5f;
+constexpr float mainBaseScale = 0.5f;
 
-// Kinds that aren't listed come first.
+// Returns the position of a kind in the list. Kinds that aren't listed here come first.
 ptrdiff_t SortingIndex(MapIconType kind) {
   using enum MapIconType;
   constexpr MapIconType order[] = {baza,      boss,          enemy_workshop, gadget,         equipment,
                                    gold_mine, gadget_rare,   equipment_rare, gold_mine_rare, takeover_main,
                                    takeover,  invasion_boss, invasion};
+
   auto found = std::ranges::find(order, kind);
-  return found == std::end(order) ? 0 : found - order + 1;
+  if (found == std::end(order)) return 0;
+  return found - order + 1;
+}
+
+// Returns the seconds until the next activity begins, or nothing if none will follow.
+std::optional<int> SecondsToNextActivity(const MainPack& main) {
+  std::optional<int> shortest;
+  for (const auto& activity : main.time_activities_new) {
+    int seconds = activity->GetNextTime();
+    if (seconds > 0) shortest = std::min(shortest.value_or(seconds), seconds);
+  }
+  return shortest;
 }
 }  // namespace
 
 List<Ptr<Globalmap>> MapActivityItem::OpenPlaces(const MainPack& main) {
   auto places = AppSettings::Map()->globalmap;
   std::erase_if(places, [&](const auto& place) {
-    return place->level > main.profile->level || main.GetGmDatumById(place->id) ||
-           place->MapType() == ::MapType::ruby_mine;
+    bool isLocked = place->level > main.profile->level;
+    bool isOwned = main.GetGmDatumById(place->id) != nullptr;
+    bool isRubyMine = place->MapType() == ::MapType::ruby_mine;      // opens with premium, without a battle
+    return isLocked || isOwned || isRubyMine;
   });
   return places;
 }
@@ -42,7 +56,9 @@ List<Ptr<Globalmap>> MapActivityItem::OpenPlaces(const MainPack& main) {
 List<Ptr<TimeActivity>> MapActivityItem::LiveActivities(const MainPack& main) {
   auto activities = main.time_activities_new;
   std::erase_if(activities, [&](const auto& activity) {
-    return activity->GetExpTime() < 1 || main.GetGmDatumById(activity->glo_id);
+    bool isOver = activity->GetExpTime() < 1;
+    bool isBeaten = main.GetGmDatumById(activity->glo_id) != nullptr;
+    return isOver || isBeaten;
   });
   return activities;
 }
@@ -53,8 +69,9 @@ void MapActivityItem::SortByKind(Rows& rows) {
 }
 
 void MapActivityItem::DestroyAll(Rows& rows) {
-  for (const auto& row : std::exchange(rows, {}))
+  for (const auto& row : std::exchange(rows, {})) {
     if (row) row->DeInit();
+  }
 }
 
 void MapActivityItem::Init(const Ptr<Globalmap>& place) {
@@ -69,17 +86,22 @@ void MapActivityItem::Init(const Ptr<TimeActivity>& activity, Ended ended) {
 }
 
 void MapActivityItem::InitNextTime(const Ptr<TimeActivity>& activity, Ended ended) {
+  auto nextKind = activity->MapNextType();
   NextTime = activity->GetNextTime();
-  _objectInfo->Init(activity, activity->MapNextType());
-  _objectInfo->MapObjectPad()->ShowLevelPad(false);
-  ShowKind(activity->MapNextType());
+
+  _objectInfo->Init(activity, nextKind);
+  _objectInfo->MapObjectPad()->ShowLevelPad(false);      // the level isn't known yet
+  ShowKind(nextKind);
   CountDown(NextTime, std::move(ended));
 }
 
 void MapActivityItem::ShowKind(MapIconType kind) {
   _mapType = kind;
   object().name = nameOf(kind);
-  if (kind == MapIconType::takeover_main) _objectInfo->SetScaleMapObject(pierScale);
+
+  // The model of the main base is larger than a row.
+  if (kind == MapIconType::takeover_main) _objectInfo->SetScaleMapObject(mainBaseScale);
+
   if (_battleButton) SetPlayButton(kind);
   show(_lockLabelSwitch, false);
   ShowTimer(false);
@@ -108,41 +130,50 @@ void MapActivityPanel::Init(const Ptr<MainPack>& main) {
   _main = main;
   MapActivityItem::DestroyAll(_activityItems);
   show(_listSwitch, true);
+
   for (const auto& activity : MapActivityItem::LiveActivities(*main)) {
     auto row = AddRow();
-    row->Init(activity, [this, row] { EndActivity(row); });
+    row->Init(activity, [this, row] { RemoveRow(row); });
   }
-  for (const auto& place : MapActivityItem::OpenPlaces(*main)) AddRow()->Init(place);
+  for (const auto& place : MapActivityItem::OpenPlaces(*main)) {
+    auto row = AddRow();
+    row->Init(place);
+  }
+
   for (const auto& row : _activityItems) row->SetClickInfo([this](int id) { CallIfSet(_clickInfo, id); });
   MapActivityItem::SortByKind(_activityItems);
-  ShowWait();
+  UpdateWaitInfo();
 }
 
 Ref<MapActivityItem> MapActivityPanel::AddRow() {
-  auto row = _activityItems.emplace_back(_itemPrefab.instantiate(_container));
+  auto row = _itemPrefab.instantiate(_container);
+  _activityItems.push_back(row);
   row->ShowTarget(true);
   return row;
 }
 
-void MapActivityPanel::EndActivity(const Ref<MapActivityItem>& row) {
+void MapActivityPanel::RemoveRow(const Ref<MapActivityItem>& row) {
   std::erase(_activityItems, row);
   row->DeInit();
-  ShowWait();
+  UpdateWaitInfo();
 }
 
-// With nothing to fight for it tells when there will be.
-void MapActivityPanel::ShowWait() {
+// If the list is empty, shows the time until the next activity, or the level from which there are activities.
+void MapActivityPanel::UpdateWaitInfo() {
   show(_infoSwitch, _activityItems.empty());
   if (!_activityItems.empty()) return;
-  std::optional<int> wait;
-  for (const auto& activity : _main->time_activities_new)
-    if (int next = activity->GetNextTime(); next > 0) wait = std::min(wait.value_or(next), next);
+
+  auto secondsToWait = SecondsToNextActivity(*_main);
+  show(_timerItemWait, secondsToWait.has_value());
+  if (secondsToWait) {
+    _infoSwitch->setText(JsonLocalization::Localize("Popup.Main.Map.activity_time_label"));
+    // At the end of the time, MapNextActivity fetches the map's data, which fills the list.
+    _timerItemWait->SetEndTimeAction([this] { UpdateWaitInfo(); });
+    _timerItemWait->Init(*secondsToWait);
+    return;
+  }
+
   int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.common;
-  _infoSwitch->setText(wait ? JsonLocalization::Localize("Popup.Main.Map.activity_time_label")
-                       : _main->profile->level < firstLevel ? LocalizeKey::GetLockActivity(firstLevel)
-                                                            : "");
-  show(_timerItemWait, wait.has_value());
-  if (!wait) return;
-  _timerItemWait->SetEndTimeAction([this] { ShowWait(); });          // the map is on its way
-  _timerItemWait->Init(*wait);
+  bool isLocked = _main->profile->level < firstLevel;
+  _infoSwitch->setText(isLocked ? LocalizeKey::GetLockActivity(firstLevel) : "");
 }

@@ -1,5 +1,5 @@
-// What can be fought for in the map right now, at a glance: the strip at the foot of the page, and the rows that it
-// shares with the popup of visits.
+// Lists of what the player can fight for on the global map. MapActivityPanel is the list at the bottom of the map's
+// page. Its rows, MapActivityItem, are also used by MapActivityPopup.
 #pragma once
 #include "engine/template/template.h"
 #include "game/map/places/map_panels.h"
@@ -9,21 +9,25 @@ class MapObjectInfo;
 class TimerItem;
 struct MainPack;
 
+// A row: one place, one timed activity, or one that is still to come.
 class MapActivityItem : public MapFightPanel {
  public:
   using Rows = List<Ref<MapActivityItem>>;
   using Ended = std::function<void()>;
   COMPONENT(MapActivityItem, MapFightPanel);
 
-  // The places that the player is strong enough for and doesn't hold yet; the activities who are here and unbeaten.
+  // Returns the places that the player can win now: his level is high enough, and he doesn't own them yet.
   static List<Ptr<Globalmap>> OpenPlaces(const MainPack& main);
+  // Returns the activities that have neither ended nor been beaten.
   static List<Ptr<TimeActivity>> LiveActivities(const MainPack& main);
   static void SortByKind(Rows& rows);
   static void DestroyAll(Rows& rows);
 
   void Init(const Ptr<Globalmap>& place);
-  void Init(const Ptr<TimeActivity>& activity, Ended ended);  // it counts down only when somebody wants to know the end
-  void InitNextTime(const Ptr<TimeActivity>& activity, Ended ended);  // the one who comes after this activity
+  // The row shows a timer only if `ended` is set. It runs at the end of the activity.
+  void Init(const Ptr<TimeActivity>& activity, Ended ended);
+  // Shows the activity that will follow this one. `ended` runs when it begins.
+  void InitNextTime(const Ptr<TimeActivity>& activity, Ended ended);
 
   void ShowLockLevel(int level);
   void ShowBattleButton(bool state);
@@ -35,13 +39,13 @@ class MapActivityItem : public MapFightPanel {
 
   const Ref<::MapObjectInfo>& MapObjectInfo() const { return _objectInfo; }
   MapIconType MapType() const { return _mapType; }
-  int NextTime = 0;
+  int NextTime = 0;                                    // after InitNextTime: seconds until the activity begins
 
  private:
   void ShowKind(MapIconType kind);
   void CountDown(int seconds, Ended ended);
 
-  REQUIRED_FIELD(_objectInfo, Ref<::MapObjectInfo>);  // without a countdown of its own, which would end it
+  REQUIRED_FIELD(_objectInfo, Ref<::MapObjectInfo>);   // has no timer, because it would destroy itself at the end
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   FIELD(_lockLabelSwitch, Ref<SceneObject>);
@@ -51,23 +55,25 @@ class MapActivityItem : public MapFightPanel {
   MapIconType _mapType = MapIconType::none;
 };
 
+// If there is nothing to fight for, the panel shows how long the player has to wait.
 class MapActivityPanel : public Component {
  public:
   COMPONENT(MapActivityPanel, Component);
 
+  // Call this whenever the map's data has changed.
   void Init(const Ptr<MainPack>& main);
   void SetClickInfo(std::function<void(int)> action) { _clickInfo = std::move(action); }
   const MapActivityItem::Rows& ActivityItems() const { return _activityItems; }
 
  private:
   Ref<MapActivityItem> AddRow();
-  void EndActivity(const Ref<MapActivityItem>& row);
-  void ShowWait();
+  void RemoveRow(const Ref<MapActivityItem>& row);
+  void UpdateWaitInfo();
 
   FIELD(_itemPrefab, TemplateOf<MapActivityItem>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_listSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_infoSwitch, Ref<Label>);  // in place of an empty list
+  REQUIRED_FIELD(_infoSwitch, Ref<Label>);             // replaces an empty list
   REQUIRED_FIELD(_timerItemWait, Ref<TimerItem>);
 
   Ptr<MainPack> _main;

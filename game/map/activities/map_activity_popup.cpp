@@ -10,7 +10,8 @@
 DESCRIBE_COMPONENT(MapActivityPopup);
 
 namespace {
-// It waits also while another popup hides this one.
+// Destroys a row at the end of its activity. The rows have no timer here, because timers stand still while another
+// popup hides this one.
 Task<> RemoveAfter(Ref<MapActivityItem> row, int seconds) {
   co_await realSeconds(seconds);
   if (row) row->DeInit();
@@ -28,7 +29,8 @@ void MapActivityPopup::Init(const Ptr<MainPack>& main, const MapController::Batt
 }
 
 Ref<MapActivityItem> MapActivityPopup::AddRow(MapActivityItem::Rows& rows) {
-  auto row = rows.emplace_back(_itemPrefab.instantiate(_activityItemContainer));
+  auto row = _itemPrefab.instantiate(_activityItemContainer);
+  rows.push_back(row);
   row->ShowBattleButton(false);
   return row;
 }
@@ -39,12 +41,14 @@ void MapActivityPopup::ListLive() {
     row->Init(place);
     OfferBattle(*row, place->id);
   }
+
   for (const auto& activity : MapActivityItem::LiveActivities(*_main)) {
     auto row = AddRow(_activityItems);
-    row->Init(activity, {});
+    row->Init(activity, /*ended=*/{});
     OfferBattle(*row, activity->glo_id);
     run(RemoveAfter(row, activity->GetExpTime()));
   }
+
   MapActivityItem::SortByKind(_activityItems);
 }
 
@@ -55,20 +59,28 @@ void MapActivityPopup::OfferBattle(MapActivityItem& row, int id) {
 
 void MapActivityPopup::ListComing() {
   for (const auto& activity : _main->time_activities_new) {
-    if (activity->GetNextTime() < 1) continue;
+    bool hasNext = activity->GetNextTime() > 0;
+    if (!hasNext) continue;
+
     auto row = AddRow(_activityItemsNext);
     row->InitNextTime(activity, [row] { row->DeInit(); });
   }
+
   std::ranges::sort(_activityItemsNext, {}, [](const auto& row) { return row->NextTime; });
   for (const auto& row : _activityItemsNext) row->object().moveLast();
 }
 
+// A locked activity isn't listed if the list shows already that it comes next.
 void MapActivityPopup::ListLocked() {
   for (auto kind : _lockList) {
     int level = AppSettings::Global()->globalmap_timeactivities_from_level.Level(kind);
-    bool isComing =
-        std::ranges::any_of(_main->time_activities_new, [kind](const auto& one) { return one->MapNextType() == kind; });
-    if (isComing || _main->profile->level >= level) continue;
+    bool isLocked = _main->profile->level < level;
+    if (!isLocked) continue;
+
+    bool isNext = std::ranges::any_of(_main->time_activities_new,
+                                      [kind](const auto& activity) { return activity->MapNextType() == kind; });
+    if (isNext) continue;
+
     auto row = AddRow(_activityItemsNext);
     row->Init(make<TimeActivity>(TimeActivity{.type_ = nameOf(kind), .level = level}), {});
     row->ShowLockLevel(level);

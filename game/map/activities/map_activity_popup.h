@@ -1,5 +1,5 @@
-// The harbour master's list of visits: what can be fought for now, who comes next, and who comes only at a higher
-// level.
+// The popup that lists what the player can fight for on the global map now, which activities come next, and which need
+// a higher level.
 #pragma once
 #include "game/map/activities/map_activity_lists.h"
 #include "game/map/map_controller.h"
@@ -9,7 +9,7 @@ class MapActivityPopup : public Popup {
  public:
   COMPONENT(MapActivityPopup, Popup);
 
-  // Again whenever the map has changed.
+  // Call this when the popup opens, and again whenever the map's data has changed. A battle button runs `battle`.
   void Init(const Ptr<MainPack>& main, const MapController::BattleAction& battle);
 
  private:
@@ -21,9 +21,10 @@ class MapActivityPopup : public Popup {
 
   FIELD(_itemPrefab, TemplateOf<MapActivityItem>);
   REQUIRED_FIELD(_activityItemContainer, Ref<SceneObject>);
-  FIELD(_lockList, List<MapIconType>);                     // the kinds that open with a level
+  FIELD(_lockList, List<MapIconType>);                     // the kinds of activities that need a level
 
   Ptr<MainPack> _main;
-  MapActivityItem::Rows _activityItems, _activityItemsNext;
+  MapActivityItem::Rows _activityItems;                    // what the player can fight for now
+  MapActivityItem::Rows _activityItemsNext;                // what comes next, and what needs a higher level
   MapController::BattleAction _clickBattleAction;
 };

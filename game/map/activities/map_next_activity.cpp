@@ -7,21 +7,25 @@
 DESCRIBE_COMPONENT(MapNextActivity);
 
 namespace {
-constexpr int longestWait = secondsOfDay;
-constexpr int grace = 3;                   // seconds by which the server's clock may be behind
+constexpr int maxWaitSeconds = secondsOfDay;
+constexpr int extraSeconds = 3;            // in case that the server's clock is late
 constexpr int retrySeconds = 60;
 }  // namespace
 
 void MapNextActivity::Init(const Ptr<MainPack>& main) {
   if (!isAlive()) return;
+
   stopRoutines();
-  int wait = longestWait;
-  for (const auto& activity : main->time_activities_new)
-    if (int next = activity->GetNextTime(); next > 0) wait = std::min(wait, next);
-  start(Wait(wait + grace));
+
+  int secondsToWait = maxWaitSeconds;
+  for (const auto& activity : main->time_activities_new) {
+    int seconds = activity->GetNextTime();
+    if (seconds > 0) secondsToWait = std::min(secondsToWait, seconds);
+  }
+  start(Wait(secondsToWait + extraSeconds));
 }
 
-// An answer begins a new wait and so ends this one; without one it asks again.
+// Requests the map's data until an answer comes. The answer leads to a new call of Init, which stops this routine.
 Task<> MapNextActivity::Wait(int seconds) {
   co_await realSeconds(seconds);
   while (true) {

@@ -1,4 +1,4 @@
-// While menus are open it waits until the next activity is due in the map, and has the map fetched then.
+// Fetches the map's data from the server when the next timed activity begins. It runs while the menus are open.
 #pragma once
 #include "game/core/singleton_component.h"
 
@@ -8,7 +8,7 @@ class MapNextActivity : public SingletonComponent<MapNextActivity> {
  public:
   COMPONENT(MapNextActivity, Component);
 
-  // In place of the wait that is running.
+  // Starts waiting for the next activity. A new call replaces the last one.
   void Init(const Ptr<MainPack>& main);
 
  private:

@@ -10,43 +10,56 @@ DESCRIBE_COMPONENT(MapLabels);
 
 namespace {
 constexpr double fadeSeconds = 0.15;
-constexpr float rim = 12 / Screen::pixelsPerUnit;      // of a panel may lie over a name's plate: it covers no letter
+constexpr float panelMargin = 12 / Screen::pixelsPerUnit;  // a panel covers no letter if it overlaps a plate this much
 
-bool Touch(const Box& one, const Box& other) {
-  auto shared = one.shared(other).size();
+bool Overlaps(const Box& first, const Box& second) {
+  auto shared = first.shared(second).size();
   return shared.x > 0 && shared.y > 0;
+}
+
+Box Union(const Box& first, const Box& second) {
+  return {{std::min(first.min.x, second.min.x), std::min(first.min.y, second.min.y)},
+          {std::max(first.max.x, second.max.x), std::max(first.max.y, second.max.y)}};
+}
+
+// Returns the boxes of all buttons and panels below these objects.
+List<Box> FindCovers(const List<Ref<SceneObject>>& objects) {
+  List<Box> covers;
+  for (const auto& object : objects) {
+    for (const auto& button : object->all<Button>()) covers.push_back(button->object().worldBox());
+    for (const auto& panel : object->all<Blocker>()) {
+      Box box = panel->object().worldBox();
+      Vec2 margin{panelMargin, panelMargin};
+      covers.push_back({box.min + margin, box.max - margin});
+    }
+  }
+  return covers;
+}
+
+bool IsCovered(const MapLabel& label, const List<Box>& covers) {
+  Box labelBox = label.Shown();
+  return std::ranges::any_of(covers, [&](const Box& cover) { return Overlaps(labelBox, cover); });
 }
 }  // namespace
 
 Box MapLabel::Shown() const {
   Box all = object().worldBox();
-  for (const auto& part : object().all<Colored>()) {
-    auto box = part->object().worldBox();
-    all = {{std::min(all.min.x, box.min.x), std::min(all.min.y, box.min.y)},
-           {std::max(all.max.x, box.max.x), std::max(all.max.y, box.max.y)}};
-  }
+  for (const auto& part : object().all<Colored>()) all = Union(all, part->object().worldBox());
   return all;
 }
 
 void MapLabels::update() {
-  List<Box> covers;
-  for (const auto& fixed : _fixed) {
-    for (const auto& button : fixed->all<Button>()) covers.push_back(button->object().worldBox());
-    for (const auto& panel : fixed->all<Blocker>()) {
-      auto box = panel->object().worldBox();
-      covers.push_back({box.min + Vec2{rim, rim}, box.max - Vec2{rim, rim}});
-    }
-  }
+  auto covers = FindCovers(_fixed);
+  auto alphaStep = static_cast<float>(gameClock.frame / fadeSeconds);
 
-  auto step = static_cast<float>(gameClock.frame / fadeSeconds);
   for (const auto& place : _places->children()) {
     auto labels = place->all<MapLabel>();
-    bool isCut = std::ranges::any_of(labels, [&](const auto& label) {
-      return std::ranges::any_of(covers, [shown = label->Shown()](const Box& cover) { return Touch(shown, cover); });
-    });
+    bool isAnyCovered = std::ranges::any_of(labels, [&](const auto& label) { return IsCovered(*label, covers); });
+
     for (const auto& label : labels) {
       auto tint = label->object().getOrAdd<Tint>();
-      tint->setAlpha(std::clamp(tint->alpha() + (isCut ? -step : step), 0.f, 1.f));
+      float alpha = isAnyCovered ? tint->alpha() - alphaStep : tint->alpha() + alphaStep;
+      tint->setAlpha(std::clamp(alpha, 0.f, 1.f));
     }
   }
 }

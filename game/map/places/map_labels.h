@@ -1,17 +1,19 @@
-// While a fixed button or panel of the map lies over a part of a place's name, dot or bubble, they all fade away: no
-// cut word looks out beside it.
+// Hides the labels of an object on the global map while a button or panel of the page covers a part of them, so that
+// the player sees no cut text. MapLabels does this for all objects; each label has a MapLabel component.
 #pragma once
 #include "engine/scene/component.h"
 
-// One of them.
+// A name plate, a red dot or a bubble.
 class MapLabel : public Component {
  public:
   static constexpr bool joinsParent = true;
   COMPONENT(MapLabel, Component);
 
-  Box Shown() const;                                       // around all that it shows, in the world
+  // Returns the box around all that the label shows, in world coordinates.
+  Box Shown() const;
 };
 
+// Fades the labels of each object out and in. All labels of one object are visible or hidden together.
 class MapLabels : public Component {
  public:
   COMPONENT(MapLabels, Component);
@@ -19,6 +21,6 @@ class MapLabels : public Component {
   void update() override;
 
  private:
-  REQUIRED_FIELD(_places, Ref<SceneObject>);
-  REQUIRED_FIELD(_fixed, List<Ref<SceneObject>>);          // with all buttons and panels below them
+  REQUIRED_FIELD(_places, Ref<SceneObject>);               // its children are the objects of the map
+  REQUIRED_FIELD(_fixed, List<Ref<SceneObject>>);          // the buttons and panels below these may cover labels
 };

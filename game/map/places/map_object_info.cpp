@@ -21,35 +21,57 @@ void MapObjectInfo::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place) 
   _main = MainServerData::Own();
   _onClickInfo = nullptr;
   if (place) id = place->id;
+
   UpdateData();
 }
 
 void MapObjectInfo::UpdateData() {
   if (!_configData) return;
-  // Every answer about the map brings new records.
-  if (auto fresh = _serverData ? _main->GetGmDatumById(id) : nullptr) _serverData = fresh;
+
+  // Every answer about the map replaces the records in the player's state, so this one may be out of date.
+  if (_serverData) {
+    auto currentMine = _main->GetGmDatumById(id);
+    if (currentMine) _serverData = currentMine;
+  }
+  _isComplete = _serverData != nullptr;
+
   show(_timerSwitch, false);
   show(_mapResourceCollect, false);
   show(_mapObjectPad, true);
-  _isComplete = _serverData != nullptr;
-  if (!_isComplete && _configData->MapType() == MapType::ruby_mine) return SetRubyMine();
-  if (!std::exchange(_isSetObject, true))
+
+  if (!_isComplete && _configData->MapType() == MapType::ruby_mine) {
+    SetRubyMine();
+    return;
+  }
+
+  if (!_isSetObject) {
+    _isSetObject = true;
     _mapObject = ::MapObject::Create(*_configData, _isComplete, _mapObjectContainer);
+  }
   SetName(::MapObjectPad::NameOf(*_configData, _isComplete));
-  _isComplete ? ShowHeld() : ShowOpponent(_configData->level);
+  if (_isComplete) ShowHeld();
+  else ShowOpponent(_configData->level);
 }
 
+// Shows a place that the player has won.
 void MapObjectInfo::ShowHeld() {
   IndicatorExtensions::Show(_attackIndicator, false);
-  if (_configData->MapType() == MapType::boss) return show(_mapObjectPad, false);
+
+  if (_configData->MapType() == MapType::boss) {
+    show(_mapObjectPad, false);
+    return;
+  }
+
   const auto& mine = *_serverData;
-  bool canGrow =
-      mine.IsAllowMineUpgrade() || (mine.IsAllowStorageUpgrade() && _configData->MapType() == MapType::main_baza);
-  _mapObjectPad->ShowUpgradeLabel(canGrow && _main->profile->coins >= mine.upgrade_c_mine);
+  bool isMainBase = _configData->MapType() == MapType::main_baza;
+  bool canUpgrade = mine.IsAllowMineUpgrade() || (isMainBase && mine.IsAllowStorageUpgrade());
+  bool canPay = _main->profile->coins >= mine.upgrade_c_mine;
+  _mapObjectPad->ShowUpgradeLabel(canUpgrade && canPay);
   _mapObjectPad->ShowHeld(mine);
   if (_mapResourceCollect) _mapResourceCollect->InitCoins(_serverData);
 }
 
+// Shows an object that the player can fight for. The red dot appears if his level is high enough.
 void MapObjectInfo::ShowOpponent(int level) {
   _mapObjectPad->ShowOpponent(level);
   IndicatorExtensions::Show(_attackIndicator, _main->profile->level >= level);
@@ -60,21 +82,26 @@ void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
   _serverActivityData = activity;
   _main = MainServerData::Own();
   id = activity->glo_id;
+
   show(_mapResourceCollect, false);
   ShowOpponent(activity->level);
-  if (!std::exchange(_isSetObject, true))
+  if (!_isSetObject) {
+    _isSetObject = true;
     _mapObject = ::MapObject::Create(GameSetting::Map().Get(icon), _mapObjectContainer);
+  }
   SetName(LocalizeKey::GetMapObjectName(nameOf(icon)));
   ShowCountdown(activity->GetExpTime(), [this] { DeInit(); });
 }
 
 void MapObjectInfo::ShowCountdown(int seconds, std::function<void()> endAction) {
   if (!_timerItem) return;
+
   _timerItem->SetEndTimeAction(std::move(endAction));
   _timerItem->Init(seconds);
   show(_timerSwitch, seconds > 0);
 }
 
+// Shows the name in the colours of places that aren't fought for.
 void MapObjectInfo::ShowSpecial(MapType kind) {
   _mapObjectPad->ShowLevelPad(false);
   _mapObjectPad->SetSpecialColor();
@@ -83,8 +110,10 @@ void MapObjectInfo::ShowSpecial(MapType kind) {
 
 void MapObjectInfo::SetRubyMine() {
   const auto& main = *MainServerData::Own();
+  bool hasPremium = main.premium && main.premium->HasPremium();
+
   ShowSpecial(MapType::ruby_mine);
-  SetLock(!main.premium || !main.premium->HasPremium());
+  SetLock(!hasPremium);
   if (_mapResourceCollect) _mapResourceCollect->InitRuby(main);
   if (_attackIndicator) _attackIndicator->Add<MapRubyMineSignal>();
 }
@@ -93,13 +122,13 @@ void MapObjectInfo::SetArenaTickets(bool hasFreeTickets) {
   ShowSpecial(mapType);
   show(_mapResourceCollect, hasFreeTickets);
   if (_mapResourceCollect && hasFreeTickets) _mapResourceCollect->InitTickets();
-  if (_attackIndicator) ListenToArena(*_attackIndicator);
+  if (_attackIndicator) AddArenaSignals(*_attackIndicator);
 }
 
-void MapObjectInfo::ListenToArena(IndicatorComponent& dot) {
-  dot.Add<MapArenaFreeTicketsSignal, MapArenaStartSignal, QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal,
-          QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal,
-          QuestsArenaNewQuestSignal>();
+void MapObjectInfo::AddArenaSignals(IndicatorComponent& indicator) {
+  indicator.Add<MapArenaFreeTicketsSignal, MapArenaStartSignal, QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal,
+                QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal,
+                QuestsArenaNewQuestSignal>();
 }
 
 void MapObjectInfo::InitEvent(const Ptr<MainPack>& main) {
@@ -107,17 +136,22 @@ void MapObjectInfo::InitEvent(const Ptr<MainPack>& main) {
   UpdateEvent();
 }
 
+// Called again whenever the event changes its state.
 void MapObjectInfo::UpdateEvent() {
   auto& event = *_main->current_event;
   event.StateTimerAction.remove(this);
-  object().setActive(event.State() != EventState::none);
-  if (event.State() == EventState::none) return;
+
+  bool hasEvent = event.State() != EventState::none;
+  object().setActive(hasEvent);
+  if (!hasEvent) return;
+
   event.StateTimerAction.add(this, &MapObjectInfo::UpdateEvent);
   if (GameEventController::IsAvailable) SetName(GameEventController::GetMapObjectName());
   if (_mapResourceCollect) _mapResourceCollect->InitEvent(_main);
   ShowCountdown(event.GetExpTime(), {});
-  if (_attackIndicator)
+  if (_attackIndicator) {
     _attackIndicator->Add<EventFreeJoinSignal, EventNewChestSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal>();
+  }
 }
 
 void MapObjectInfo::InitDuels(const Ptr<MainPack>& main) {
@@ -132,12 +166,14 @@ void MapObjectInfo::UpdateDuels() {
 }
 
 void MapObjectInfo::SetClickInfo(std::function<void(int)> action) {
-  bool isBeaten = _serverData && _configData && _configData->MapType() == MapType::boss;
-  _onClickInfo = isBeaten ? nullptr : std::move(action);
+  bool isBeatenBoss = _serverData && _configData && _configData->MapType() == MapType::boss;
+  if (isBeatenBoss) _onClickInfo = nullptr;
+  else _onClickInfo = std::move(action);
 }
 
 void MapObjectInfo::SetClickClaimCoins(const std::function<void(int)>& action) {
-  if (_serverData) SetClickClaimCollect([action, mine = _serverData->glo_id] { action(mine); });
+  if (!_serverData) return;
+  SetClickClaimCollect([action, mineId = _serverData->glo_id] { action(mineId); });
 }
 
 void MapObjectInfo::SetClickClaimCollect(std::function<void()> action) {
@@ -148,14 +184,15 @@ void MapObjectInfo::clicked(const Pointer&) { CallIfSet(_onClickInfo, id); }
 
 void MapObjectInfo::UpdateIndicatorCoins(uint64_t coins) {
   if (!_mapResourceCollect) return;
+
   if (coins != 0) ResourceBar::FlyToResource(ResourceType::coins, _mapResourceCollect->CoinsTransform(), coins);
   _serverData = MainServerData::Own()->GetGmDatumById(id);
   if (_serverData) _mapResourceCollect->InitCoins(_serverData);
 }
 
 void MapObjectInfo::FlyRubyToResource(uint64_t rubies) {
-  if (_mapResourceCollect && rubies != 0)
-    ResourceBar::FlyToResource(ResourceType::ruby, _mapResourceCollect->CoinsTransform(), rubies);
+  if (!_mapResourceCollect || rubies == 0) return;
+  ResourceBar::FlyToResource(ResourceType::ruby, _mapResourceCollect->CoinsTransform(), rubies);
 }
 
 void MapObjectInfo::ChangeSpriteOrder(bool isSelected) {

@@ -1,6 +1,10 @@
-// Anything that stands in the map and can be touched: Home Pier, a windmill, a boss's tent, the grotto, an activity,
-// the door to another mode. The lists of visits show it in their rows, too. It never asks the server: the page fills it
-// and hears its taps.
+// The view of an object on the global map that the player can press: a permanent place, a timed activity, or the
+// entrance to another mode. The rows of the activity lists contain one too.
+//
+// Call the Init function that fits the object, then set what a click does:
+//
+//   view->Init(main->GetGmDatumById(place->id), place);
+//   view->SetClickInfo([this](int id) { OpenPopup(id); });
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -25,38 +29,43 @@ class MapObjectInfo : public Component, public PointerTarget {
 
   FIELD(mapType, MapType) = MapType::none;
   FIELD(id, int) = 0;
-  Action<> DestroyActivityAction;  // an activity is about to leave
+  Action<> DestroyActivityAction;                 // runs just before DeInit destroys the view of an activity
 
-  // A place; the player holds it when there is a mine.
+  // Shows a permanent place. `mine` is null while the player hasn't won the place.
   void Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place);
+  // Shows the place again, with the current state of the player.
   void UpdateData();
-  // An activity, as what he is or else as `icon`. With a countdown of its own the view leaves when he does.
+
+  // Shows a timed activity, with the picture and name of `icon` if that is set. If the view has a timer, it destroys
+  // itself when the activity ends.
   void Init(const Ptr<TimeActivity>& activity, MapIconType icon = MapIconType::none);
 
+  // These show the entrances to other modes, and the ruby mine.
   void SetRubyMine();
   void SetArenaTickets(bool hasFreeTickets);
-  static void ListenToArena(IndicatorComponent& dot);
+  static void AddArenaSignals(IndicatorComponent& indicator);  // the red dot shows all that is new in the arena
   void InitEvent(const Ptr<MainPack>& main);
   void UpdateEvent();
   void InitDuels(const Ptr<MainPack>& main);
   void UpdateDuels();
 
-  void SetClickInfo(std::function<void(int)> action);  // a beaten boss takes none
+  // Callbacks for a click on the object, and for a click on the bubble with the coins, rubies or tickets.
+  void SetClickInfo(std::function<void(int)> action);      // a boss that is beaten can't be clicked
   void SetClickClaimCoins(const std::function<void(int)>& action);
   void SetClickClaimCollect(std::function<void()> action);
 
-  // After a claim: what was gained flies from the bubble to its counter.
+  // Call these after a claim. The coins or rubies fly from the bubble to their counter.
   void UpdateIndicatorCoins(uint64_t coins);
   void FlyRubyToResource(uint64_t rubies);
 
-  void ChangeSpriteOrder(bool isSelected);
+  void ChangeSpriteOrder(bool isSelected);                 // a selected object is drawn above the others
   void SetScaleMapObject(float factor);
   void SetLock(bool state);
   void DeInit();
-  void Delete() { object().destroy(); }
+  void Delete() { object().destroy(); }                    // without DestroyActivityAction
 
   int Id() const { return id; }
-  bool IsComplete() const { return _isComplete; }
+  bool IsComplete() const { return _isComplete; }          // the player has won the place
   bool IsTimeActivity() const { return _serverActivityData != nullptr; }
   const Ptr<TimeActivity>& ActivityData() const { return _serverActivityData; }
   const Ref<::MapObject>& MapObject() const { return _mapObject; }
@@ -77,21 +86,22 @@ class MapObjectInfo : public Component, public PointerTarget {
   void ShowSpecial(MapType kind);
   void ShowCountdown(int seconds, std::function<void()> endAction);
 
-  FIELD(sprite, Ref<SceneObject>);  // the picture, without plate and bubble
-  FIELD(spriteOrderActive, int) = 1;
-  REQUIRED_FIELD(_mapObjectPad, Ref<::MapObjectPad>);
+  FIELD(sprite, Ref<SceneObject>);                         // the model, without name plate and bubble
+  FIELD(spriteOrderActive, int) = 1;                       // the drawing order while the object is selected
+  REQUIRED_FIELD(_mapObjectPad, Ref<::MapObjectPad>);      // the name plate
   REQUIRED_FIELD(_mapObjectContainer, Ref<SceneObject>);
   FIELD(_objectNameText, Ref<Label>);
-  FIELD(_mapResourceCollect, Ref<MapResourceCollect>);
+  FIELD(_mapResourceCollect, Ref<MapResourceCollect>);     // the bubble
   FIELD(_attackIndicator, Ref<IndicatorComponent>);
   FIELD(_lockSwitch, Ref<SceneObject>);
 
-  int spriteOrder = 0;
-  bool _isSetObject = false, _isComplete = false;
+  int spriteOrder = 0;                                     // the drawing order otherwise
+  bool _isSetObject = false;                               // the model was created
+  bool _isComplete = false;
   Ref<::MapObject> _mapObject;
-  Ptr<GmDatum> _serverData;
-  Ptr<Globalmap> _configData;
-  Ptr<TimeActivity> _serverActivityData;
+  Ptr<GmDatum> _serverData;                                // only for a place that the player has won
+  Ptr<Globalmap> _configData;                              // only for a place
+  Ptr<TimeActivity> _serverActivityData;                   // only for an activity
   Ptr<MainPack> _main;
   std::function<void(int)> _onClickInfo;
 };

@@ -20,26 +20,32 @@ DESCRIBE_COMPONENT(MapObjectPad);
 DESCRIBE_COMPONENT(MapResourceCollect);
 
 namespace {
-constexpr double countSeconds = 5;
+constexpr double coinsUpdateSeconds = 5;
 
-// A store without room is always full.
+// Returns true for a capacity of 0, because nothing more fits in.
 bool IsOverHalf(const Decimal& amount, const Decimal& capacity) { return capacity <= 0 || amount * 2 > capacity; }
 }  // namespace
 
 Ref<MapObject> MapObject::Create(const Template& model, const Ref<SceneObject>& container) {
-  auto object = model && container ? model.instantiate(container) : nullptr;
+  if (!model || !container) return nullptr;
+
+  auto object = model.instantiate(container);
   return object ? object->get<MapObject>() : nullptr;
 }
 
 Ref<MapObject> MapObject::Create(const Globalmap& place, bool isHeld, const Ref<SceneObject>& container) {
   const auto& models = GameSetting::Map();
-  auto model = Create(isHeld ? models.GetComplete(place.MapType()) : models.GetTarget(place.MapType()), container);
-  if (model && !place.boss_key.empty()) model->SetGadgetSprite(MapSetting::Map().GetPartSprite(place.boss_key));
+  const auto& prefab = isHeld ? models.GetComplete(place.MapType()) : models.GetTarget(place.MapType());
+  auto model = Create(prefab, container);
+
+  bool hasBoss = !place.boss_key.empty();
+  if (model && hasBoss) model->SetGadgetSprite(MapSetting::Map().GetPartSprite(place.boss_key));
   return model;
 }
 
 void MapObject::SetGadgetSprite(const Sprite& sprite) {
   if (!_gadgetSpriteRenderer) return;
+
   showSprite(_gadgetSpriteRenderer, sprite);
   ShowSwitchObject();
 }
@@ -49,24 +55,32 @@ void MapObject::ShowSwitchObject() { show(_switchObject, true); }
 void MapObject::ShowIsland() { show(_island, true); }
 
 void MapLevelPad::SetLevel(int level, bool postfix) {
-  setText(_levelText, postfix || _addLevelWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
+  bool withWord = postfix || _addLevelWord;
+  setText(_levelText, withWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
 }
 
 void MapLevelPad::SetWarningColor(bool state) {
-  const auto& text = state ? _warningTextColor : _defaultTextColor;
-  setColor(_backImage, state ? _warningBackColor : _defaultBackColor);
-  setColor(_levelText, text);
-  setColor(_iconTarget, text);
-  if (_levelText) _levelText->setOutline(_warningOutline.withAlpha(state ? 1 : 0));
+  const Color& backColor = state ? _warningBackColor : _defaultBackColor;
+  const Color& textColor = state ? _warningTextColor : _defaultTextColor;
+  setColor(_backImage, backColor);
+  setColor(_levelText, textColor);
+  setColor(_iconTarget, textColor);
+
+  float outlineAlpha = state ? 1 : 0;
+  if (_levelText) _levelText->setOutline(_warningOutline.withAlpha(outlineAlpha));
 }
 
 void MapLevelPad::ShowIconTarget(bool state) { show(_iconTarget, state); }
 
 Text MapObjectPad::NameOf(const Globalmap& place, bool isHeld) {
   auto kind = place.MapType();
-  if (isHeld && kind != MapType::main_baza) return LocalizeKey::GetMapObjectName(nameOf(MapIconType::baza_completed));
-  return kind == MapType::boss ? LocalizeKey::GetCharacterName(place.boss_key)
-                               : LocalizeKey::GetMapObjectName(nameOf(kind));
+
+  // Every place that the player has won is called a windmill, except the main base.
+  bool isWonBase = isHeld && kind != MapType::main_baza;
+  if (isWonBase) return LocalizeKey::GetMapObjectName(nameOf(MapIconType::baza_completed));
+
+  if (kind == MapType::boss) return LocalizeKey::GetCharacterName(place.boss_key);
+  return LocalizeKey::GetMapObjectName(nameOf(kind));
 }
 
 void MapObjectPad::ShowHeld(const GmDatum& mine) {
@@ -106,47 +120,69 @@ void MapResourceCollect::activated() {
   if (serverData) start(CountCoins());
 }
 
+// The bubble appears when the mine contains enough coins. The settings say how many per cent of its capacity that is.
 void MapResourceCollect::InitCoins(const Ptr<GmDatum>& mine) {
   serverData = mine;
+
   if (mine->capacity != 0) {
     auto amount = mine->GetAmount();
-    Show(amount * 100 >= Decimal(mine->capacity) * AppSettings::Global()->globalmap_show_coins_prcnt);
+    int minPercent = AppSettings::Global()->globalmap_show_coins_prcnt;
+    bool hasEnoughCoins = amount * 100 >= Decimal(mine->capacity) * minPercent;
+    Show(hasEnoughCoins);
     ShowIcon(IsOverHalf(amount, mine->capacity));
   }
+
   if (isActive()) activated();
 }
 
+// Updates the number of coins until the mine is full.
 Task<> MapResourceCollect::CountCoins() {
   while (true) {
     auto amount = std::min(serverData->GetAmount().whole(), serverData->capacity);
     _countText->setText(BigDigitFormat::Get(amount));
     if (amount == serverData->capacity) co_return;
-    co_await realSeconds(countSeconds);
+
+    co_await realSeconds(coinsUpdateSeconds);
   }
 }
 
-// Without premium an empty grotto shows what it would begin with.
+// Without premium the mine is locked. If it is also empty, the bubble advertises the rubies that premium gives at once.
 void MapResourceCollect::InitRuby(const MainPack& main) {
   const auto& global = *AppSettings::Global();
+  bool hasPremium = main.premium && main.premium->HasPremium();
   auto stored = main.premium ? main.premium->ruby_amount : 0;
-  bool isClosed = stored <= 0 && !(main.premium && main.premium->HasPremium());
-  Show(stored > 0 || isClosed);
-  _countText->setText(isClosed ? BigDigitFormat::Get(global.premium_instant_ruby) : BigDigitFormat::Get(stored));
-  ShowIcon(isClosed || IsOverHalf(stored, global.premium_ruby_mine_capacity));
+
+  bool isAdvertising = !hasPremium && stored <= 0;
+  if (isAdvertising) {
+    Show(true);
+    _countText->setText(BigDigitFormat::Get(global.premium_instant_ruby));
+    ShowIcon(/*isFull=*/true);
+    return;
+  }
+
+  Show(stored > 0);
+  _countText->setText(BigDigitFormat::Get(stored));
+  ShowIcon(IsOverHalf(stored, global.premium_ruby_mine_capacity));
 }
 
 void MapResourceCollect::InitTickets() {
   _countText->setText(std::to_string(AppSettings::Global()->arena_tickets_day_cnt));
 }
 
-// The action ends with this bubble, and with no other.
+// Shows the bubble while the player hasn't joined the event that is running.
 void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {
   Show(false);
   GameEventController::JoinEventAction = nullptr;
-  if (!GameEventController::IsAvailable || main->current_event->State() != EventState::inprogress) return;
-  auto isWaiting = [](const Ptr<MainEventData>& event) { return event && event->not_joined; };
-  if (!isWaiting(main->moon_event_data) && !isWaiting(main->hunt_event_data)) return;
+
+  bool isRunning = GameEventController::IsAvailable && main->current_event->State() == EventState::inprogress;
+  if (!isRunning) return;
+
+  auto canJoin = [](const Ptr<MainEventData>& event) { return event && event->not_joined; };
+  if (!canJoin(main->moon_event_data) && !canJoin(main->hunt_event_data)) return;
+
   Show(true);
+
+  // The action is global and may run after this bubble has been destroyed.
   GameEventController::JoinEventAction = [bubble = Ref<MapResourceCollect>(this), main] {
     if (bubble) bubble->InitEvent(main);
   };

@@ -1,5 +1,5 @@
-// What a place of the map is made of: its model, the plate with its name and level, and the bubble with what waits
-// there.
+// The parts of an object on the global map: the model, the name plate with the level, and the bubble that shows what
+// the player can collect. MapObjectInfo puts them together. Popups use the model and the plate too.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -10,19 +10,18 @@ struct GmDatum;
 struct Globalmap;
 struct MainPack;
 
-// The model: a windmill, a tent, a boat. It stands on its pivot.
+// The model, for example a windmill, a tent or a boat.
 class MapObject : public Component {
  public:
   COMPONENT(MapObject, Component);
 
-  // None without a template.
+  // Returns null if there is no template or no container.
   static Ref<MapObject> Create(const Template& model, const Ref<SceneObject>& container);
-  // That of a place, as the player holds it or has yet to win it.
+  // Creates the model of a place. Places look different when the player has won them.
   static Ref<MapObject> Create(const Globalmap& place, bool isHeld, const Ref<SceneObject>& container);
-
-  void SetGadgetSprite(const Sprite& sprite);              // who or what waits there
+  void SetGadgetSprite(const Sprite& sprite);              // a picture on the model, for example the boss's portrait
   void ShowSwitchObject();
-  void ShowIsland();                                       // popups show it at sea: what stands on land brings some
+  void ShowIsland();                                       // the ground below the model, which only popups need
 
  private:
   FIELD(_gadgetSpriteRenderer, Ref<Image>);
@@ -30,12 +29,13 @@ class MapObject : public Component {
   FIELD(_island, Ref<SceneObject>);
 };
 
+// The level on a name plate.
 class MapLevelPad : public LevelPad {
  public:
   COMPONENT(MapLevelPad, LevelPad);
 
   void SetLevel(int level, bool postfix) override;
-  void SetWarningColor(bool state);                        // the player's own level is lower
+  void SetWarningColor(bool state);                        // warns that the player's own level is lower
   void ShowIconTarget(bool state);
 
  private:
@@ -48,15 +48,16 @@ class MapLevelPad : public LevelPad {
   FIELD(_warningOutline, Color);
 };
 
+// The name plate.
 class MapObjectPad : public Component {
  public:
   COMPONENT(MapObjectPad, Component);
 
-  // What a place is called while the player holds it, or hasn't won it yet.
+  // Returns the name of a place. It changes when the player has won the place.
   static Text NameOf(const Globalmap& place, bool isHeld);
 
-  void ShowHeld(const GmDatum& mine);                      // in the player's colours, with its upgrade level
-  void ShowOpponent(int level);
+  void ShowHeld(const GmDatum& mine);                      // for a mine of the player, with its upgrade level
+  void ShowOpponent(int level);                            // for an object to fight for
 
   void SetText(const Text& name);
   void ShowUpgradeLabel(bool state);
@@ -80,7 +81,7 @@ class MapObjectPad : public Component {
   FIELD(_specialBackColor, Color);
 };
 
-// The bubble: coins, rubies, free tickets, or an event that the player hasn't joined.
+// The bubble above an object. It shows coins, rubies, free tickets, or an event that the player can join.
 class MapResourceCollect : public Component {
  public:
   COMPONENT(MapResourceCollect, Component);

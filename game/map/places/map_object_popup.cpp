@@ -17,17 +17,25 @@ DESCRIBE_COMPONENT(MapObjectPopup);
 void MapObjectPopup::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place, const Ptr<ChestPreviewPack>& preview) {
   _serverData = mine;
   _configData = place;
-  if (mine) resources = {ResourceType::coins};           // its price; a fight costs energy
-  _mapObjectPad->SetText(MapObjectPad::NameOf(*place, mine != nullptr));
-  _reviewText->setText(
-      LocalizeKey::GetMapObjectReview(mine ? nameOf(MapIconType::baza_completed) : nameOf(place->MapType())));
-  ShowModel(MapObject::Create(*place, mine != nullptr, _mapObjectContainer), place->MapType() == MapType::main_baza);
-  if (mine) {
+  bool isHeld = mine != nullptr;
+  bool isMainBase = place->MapType() == MapType::main_baza;
+
+  // Upgrades cost coins, so the popup shows the counter of coins. For a battle, it shows that of energy, as the
+  // template says.
+  if (isHeld) resources = {ResourceType::coins};
+
+  auto reviewKey = isHeld ? nameOf(MapIconType::baza_completed) : nameOf(place->MapType());
+  _mapObjectPad->SetText(MapObjectPad::NameOf(*place, isHeld));
+  _reviewText->setText(LocalizeKey::GetMapObjectReview(reviewKey));
+  ShowModel(MapObject::Create(*place, isHeld, _mapObjectContainer), isMainBase);
+
+  if (isHeld) {
     ShowHeld();
   } else {
     ShowFight(*_mapBattlePanel, place->level);
     _mapBattlePanel->Init(*place, preview);
   }
+
   GuideController::Instance().OnTrigger(GuideTrigger::map_object_popup, {});
 }
 
@@ -49,8 +57,10 @@ void MapObjectPopup::InitJewelry(const Ptr<TimeActivity>& activity) {
 }
 
 void MapObjectPopup::ShowHeld() {
-  // Every answer about the map brings new records.
-  if (auto fresh = MainServerData::Own()->GetGmDatumById(_configData->id)) _serverData = fresh;
+  // Every answer about the map replaces the records in the player's state, so this one may be out of date.
+  auto currentMine = MainServerData::Own()->GetGmDatumById(_configData->id);
+  if (currentMine) _serverData = currentMine;
+
   _headerImage->setSprite(_heroHeaderSprite);
   _mapObjectPad->ShowHeld(*_serverData);
   show(_mapUpgradePanel, true);
@@ -62,29 +72,33 @@ void MapObjectPopup::ShowFight(MapFightPanel& panel, int level) {
   _mapObjectPad->ShowOpponent(level);
   panel.object().setActive(true);
   panel.ClickBattleAction = [this] {
-    if (!_clickBattle) return;
-    _clickBattle(WhileAlive(this, &MapObjectPopup::Close));
+    if (_clickBattle) _clickBattle(WhileAlive(this, &MapObjectPopup::Close));
   };
 }
 
 void MapObjectPopup::ShowActivity(const TimeActivity& activity, MapFightPanel& panel) {
-  auto kind = activity.MapIconType();
   ShowFight(panel, activity.level);
-  ShowModel(MapObject::Create(GameSetting::Map().Get(kind), _mapObjectContainer), kind == MapIconType::takeover_main);
+
+  auto kind = activity.MapIconType();
+  bool isMainBase = kind == MapIconType::takeover_main;
+  ShowModel(MapObject::Create(GameSetting::Map().Get(kind), _mapObjectContainer), isMainBase);
   _mapObjectPad->SetText(LocalizeKey::GetMapObjectName(nameOf(kind)));
   _reviewText->setText(LocalizeKey::GetMapObjectReview(nameOf(kind)));
+
   show(_timeSwitch, true);
   _timerItem->SetEndTimeAction([this] { Close(); });
   _timerItem->Init(activity.GetExpTime());
 }
 
-void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isHome) {
+void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   _baseObject = model;
   if (!model) return;
+
   model->ShowIsland();
-  if (!isHome) return;
-  model->object().setScale(model->object().scale() * _mainBaseScale);
-  model->object().setPosition(_mainBasePos);
+  if (isMainBase) {
+    model->object().setScale(model->object().scale() * _mainBaseScale);
+    model->object().setPosition(_mainBasePos);
+  }
 }
 
 void MapObjectPopup::SetClickClaim(Click action) { _mapUpgradePanel->ClaimAction = std::move(action); }
@@ -95,7 +109,7 @@ void MapObjectPopup::SetClickUpgradeStorage(Click action) {
   _mapUpgradePanel->UpgradeStorageAction = std::move(action);
 }
 
-// The counter rises as the coins arrive in it.
+// The claimed coins fly to the counter at the top of the screen.
 void MapObjectPopup::ResetMining(uint64_t claimedCoins) {
   ShowHeld();
   _mapUpgradePanel->FlyCoins(claimedCoins);

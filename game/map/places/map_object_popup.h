@@ -1,5 +1,7 @@
-// A place or an activity from close by. What the player holds can be emptied and upgraded here; everything else offers
-// a fight.
+// The popup of a place or a timed activity on the global map. In a place that the player has won, he can claim the
+// coins and upgrade it here. Everything else offers a battle.
+//
+// Set the callbacks first, then call the Init function that fits the object.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/ui/popups/popup.h"
@@ -24,18 +26,20 @@ class MapObjectPopup : public Popup {
   using Click = std::function<void()>;
   COMPONENT(MapObjectPopup, Popup);
 
-  // The player holds the place when there is a mine. There may be no preview.
+  // For a place. `mine` is null while the player hasn't won it. `preview` says what a victory brings; it may be null.
   void Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place, const Ptr<ChestPreviewPack>& preview);
-  // The popup of an activity closes when he leaves.
+  // For an activity. These popups close when the activity ends.
   void Init(const Ptr<TimeActivity>& activity, const Ptr<ChestPreviewPack>& preview);
   void InitWorkshop(const Ptr<TimeActivity>& activity);
   void InitJewelry(const Ptr<TimeActivity>& activity);
 
+  // The action calls `close` when the battle begins.
   void SetClickBattle(std::function<void(Click close)> action) { _clickBattle = std::move(action); }
   void SetClickClaim(Click action);
   void SetClickUpgradeMining(Click action);
   void SetClickUpgradeStorage(Click action);
 
+  // Call one of these when the player's state has changed after a claim or an upgrade.
   void ResetMining(uint64_t claimedCoins);
   void UpdateUpgradePanel();
 
@@ -47,7 +51,7 @@ class MapObjectPopup : public Popup {
   void ShowHeld();
   void ShowFight(MapFightPanel& panel, int level);
   void ShowActivity(const TimeActivity& activity, MapFightPanel& panel);
-  void ShowModel(const Ref<MapObject>& model, bool isHome);
+  void ShowModel(const Ref<MapObject>& model, bool isMainBase);
 
   REQUIRED_FIELD(_reviewText, Ref<Label>);
   REQUIRED_FIELD(_timeSwitch, Ref<SceneObject>);
@@ -61,11 +65,11 @@ class MapObjectPopup : public Popup {
   REQUIRED_FIELD(_pawnshopPanel, Ref<MapPawnshopPanel>);
   FIELD(_enemyHeaderSprite, Sprite);
   FIELD(_heroHeaderSprite, Sprite);
-  FIELD(_mainBasePos, Vec2);                               // Home Pier is larger than the other models
+  FIELD(_mainBasePos, Vec2);  // the model of the main base is larger than the others
   FIELD(_mainBaseScale, float) = 1;
 
   Ptr<Globalmap> _configData;
   Ptr<GmDatum> _serverData;
-  Ref<MapObject> _baseObject;
+  Ref<MapObject> _baseObject;  // the model
   std::function<void(Click)> _clickBattle;
 };

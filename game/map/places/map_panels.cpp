@@ -27,10 +27,11 @@ DESCRIBE_COMPONENT(MapWorkshopPanel);
 DESCRIBE_COMPONENT(MapPawnshopPanel);
 
 namespace {
-Text Hourly(const Decimal& coins) { return BigDigitFormat::Get(coins) + LocalizeKey::EveryHourLabel(); }
+// Returns for example "1.2K/h".
+Text CoinsPerHourText(const Decimal& coins) { return BigDigitFormat::Get(coins) + LocalizeKey::EveryHourLabel(); }
 
-// Runs whatever the action is by then.
-std::function<void()> WhenSet(const std::function<void()>& action) {
+// Returns a callback that runs `action` as it is at that time. The owner of the panel may set `action` later.
+std::function<void()> RunLater(const std::function<void()>& action) {
   return [&action] { CallIfSet(action); };
 }
 }  // namespace
@@ -44,67 +45,93 @@ void MapStore::Init(ResourceType type, uint64_t amount, uint64_t capacity) {
 }
 
 void MapStore::SetAmount(uint64_t amount) {
+  bool isFull = amount >= _maxCap;
   _resourcePad->Set(amount);
   _progressBar->SetValue(std::min(amount, _maxCap));
-  show(_switchIsFull, amount >= _maxCap);
-  show(_switchOffIsFull, amount < _maxCap);
+  show(_switchIsFull, isFull);
+  show(_switchOffIsFull, !isFull);
 }
 
 void MapStore::FlyToBar(uint64_t gain) const {
-  if (gain != 0) ResourceBar::FlyToResource(_resourcePad->ResourceType(), _resourcePad->IconTransform(), gain);
+  if (gain == 0) return;
+  ResourceBar::FlyToResource(_resourcePad->ResourceType(), _resourcePad->IconTransform(), gain);
 }
 
 struct MapUpgradePanel::Upgrade {
   int level;
-  Text value, gain;
-  uint64_t price;
-  bool isPossible;
+  Text value;            // the current value
+  Text gain;             // how much the next level adds
+  uint64_t price;        // of the next level, in coins
+  bool isPossible;       // there is a next level
 };
 
 void MapUpgradePanel::Init(const Ptr<GmDatum>& mine, const Globalmap& place) {
   _serverData = mine;
-  const auto& claimButton = _store->ClaimButton();
-  setClick(claimButton, this, [this] {
-    stopRoutines();                        // the answer begins a new count
-    _store->ClaimButton()->setInteractable(false);
-    if (ClaimAction) ClaimAction();
-  });
-  auto coins = CoinsPerHour(mine->am_sec);
-  ShowRow(*_upgradeMining,
-          {.level = mine->mine_upg_lvl,
-           .value = Hourly(coins),
-           .gain = Hourly(CoinsPerHour(mine->am_sec_next) - coins),
-           .price = mine->upgrade_c_mine,
-           .isPossible = mine->IsAllowMineUpgrade()},
-          WhenSet(UpgradeMiningAction));
+
+  setClick(_store->ClaimButton(), this, [this] { OnClickClaim(); });
+  ShowMiningRow();
   if (isActive()) activated();
 
-  bool isHome = place.MapType() == MapType::main_baza;
-  show(_upgradeStorage, isHome);
-  if (!isHome) return IndicatorExtensions::Show(_store->ClaimIndicator(), false);
-  _store->ClaimIndicator()->Add<MapMainBaseSignal>();
+  // Only the main base has an upgrade for its capacity.
+  bool isMainBase = place.MapType() == MapType::main_baza;
+  show(_upgradeStorage, isMainBase);
+  if (isMainBase) {
+    _store->ClaimIndicator()->Add<MapMainBaseSignal>();
+    ShowStorageRow();
+  } else {
+    IndicatorExtensions::Show(_store->ClaimIndicator(), false);
+  }
+}
+
+void MapUpgradePanel::OnClickClaim() {
+  // The numbers stand still until the answer arrives. Then the owner calls Init again.
+  stopRoutines();
+  _store->ClaimButton()->setInteractable(false);
+  if (ClaimAction) ClaimAction();
+}
+
+void MapUpgradePanel::ShowMiningRow() {
+  const auto& mine = *_serverData;
+  auto coinsPerHour = CoinsPerHour(mine.am_sec);
+  auto nextCoinsPerHour = CoinsPerHour(mine.am_sec_next);
+  ShowRow(*_upgradeMining,
+          {.level = mine.mine_upg_lvl,
+           .value = CoinsPerHourText(coinsPerHour),
+           .gain = CoinsPerHourText(nextCoinsPerHour - coinsPerHour),
+           .price = mine.upgrade_c_mine,
+           .isPossible = mine.IsAllowMineUpgrade()},
+          RunLater(UpgradeMiningAction));
+}
+
+void MapUpgradePanel::ShowStorageRow() {
+  const auto& mine = *_serverData;
   ShowRow(*_upgradeStorage,
-          {.level = mine->capacity_upg_lvl,
-           .value = BigDigitFormat::Get(mine->capacity),
-           .gain = BigDigitFormat::Get(Decimal(mine->capacity_next) - mine->capacity),
-           .price = mine->upgrade_c_cap,
-           .isPossible = mine->IsAllowStorageUpgrade()},
-          WhenSet(UpgradeStorageAction));
+          {.level = mine.capacity_upg_lvl,
+           .value = BigDigitFormat::Get(mine.capacity),
+           .gain = BigDigitFormat::Get(Decimal(mine.capacity_next) - mine.capacity),
+           .price = mine.upgrade_c_cap,
+           .isPossible = mine.IsAllowStorageUpgrade()},
+          RunLater(UpgradeStorageAction));
 }
 
 void MapUpgradePanel::ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, std::function<void()> action) {
   row.ShowAdsButton(false);
   row.ShowIndicator(false);
+
   row.Level(LocalizeKey::GetLevel(upgrade.level));
   row.ShowLevel(upgrade.level > 0);
   row.Value(upgrade.value);
   row.AddValue("+ " + upgrade.gain);
   row.ShowAddValue(upgrade.isPossible);
+
   row.SetCost(ResourceType::coins, upgrade.price);
   row.ShowCompleteSwitch(!upgrade.isPossible);
   row.ShowPlayerUpgrade(upgrade.isPossible);
-  ResourceButton::Create(row.UpgrageButton(), row.ResourcePad(), upgrade.isPossible ? std::move(action) : nullptr)
-      ->IsCheck = upgrade.isPossible;
+
+  // After the last upgrade, the button does nothing and doesn't check whether the player has enough coins.
+  if (!upgrade.isPossible) action = nullptr;
+  auto button = ResourceButton::Create(row.UpgrageButton(), row.ResourcePad(), std::move(action));
+  button->IsCheck = upgrade.isPossible;
 }
 
 void MapUpgradePanel::activated() {
@@ -112,29 +139,40 @@ void MapUpgradePanel::activated() {
   if (_serverData) start(MiningPanel());
 }
 
+// Updates the stored coins every second until the mine is full.
 Task<> MapUpgradePanel::MiningPanel() {
-  auto stored = [mine = _serverData] { return std::min(mine->GetAmount().whole(), mine->capacity); };
-  _store->Init(ResourceType::coins, stored(), _serverData->capacity);
-  for (;;) {
-    _store->ClaimButton()->setInteractable(stored() > 0);
-    if (stored() >= _serverData->capacity) co_return;
+  auto mine = _serverData;
+  auto storedCoins = [mine] { return std::min(mine->GetAmount().whole(), mine->capacity); };
+
+  _store->Init(ResourceType::coins, storedCoins(), mine->capacity);
+  while (true) {
+    _store->ClaimButton()->setInteractable(storedCoins() > 0);
+    if (storedCoins() >= mine->capacity) co_return;
+
     co_await realSeconds(1);
-    _store->SetAmount(stored());
+    _store->SetAmount(storedCoins());
   }
 }
 
 void MapFightPanel::SetPlayButton(MapIconType kind) {
   const auto& global = *AppSettings::Global();
-  uint64_t price = global.IsUsedEnergy() && kind != MapIconType::none ? global.energy_price_arr().Get(kind) : 0;
+  bool costsEnergy = global.IsUsedEnergy() && kind != MapIconType::none;
+  uint64_t price = costsEnergy ? global.energy_price_arr().Get(kind) : 0;
+
   show(_battleResourecPad, price > 0);
-  if (price == 0) return setClick(_battleButton, this, WhenSet(ClickBattleAction));
+  if (price == 0) {
+    setClick(_battleButton, this, RunLater(ClickBattleAction));
+    return;
+  }
+
   _battleResourecPad->Init(ResourceType::energy, price);
-  ResourceButton::Create(_battleButton, _battleResourecPad, WhenSet(ClickBattleAction));
+  ResourceButton::Create(_battleButton, _battleResourecPad, RunLater(ClickBattleAction));
 }
 
 void MapBattlePanel::Init(const Globalmap& place, const Ptr<ChestPreviewPack>& preview) {
+  bool isBoss = place.MapType() == MapType::boss;
   SetPlayButton(place.MapIconType());
-  ShowAwards(place.MapType() == MapType::boss ? place.ChestType() : ChestType::none, preview);
+  ShowAwards(isBoss ? place.ChestType() : ChestType::none, preview);
   show(_battleLabel, place.MapType() == MapType::baza);
 }
 

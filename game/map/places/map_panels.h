@@ -1,4 +1,5 @@
-// The lower halves of the map's popups: what a place holds and how it can grow, or what a fight there costs and brings.
+// The panels of the global map's popups. MapUpgradePanel is for a place that the player has won; it contains a
+// MapStore. The other panels derive from MapFightPanel. They show what a battle costs and what the player can win.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -17,14 +18,14 @@ struct GmDatum;
 struct Globalmap;
 struct TimeActivity;
 
-// A store that fills up, and the button that empties it: a windmill's coins, the grotto's rubies.
+// Shows how full a mine is, and a button to claim its content: the coins of a base, or the rubies of the ruby mine.
 class MapStore : public Component {
  public:
   COMPONENT(MapStore, Component);
 
   void Init(ResourceType type, uint64_t amount, uint64_t capacity);
   void SetAmount(uint64_t amount);
-  void FlyToBar(uint64_t gain) const;
+  void FlyToBar(uint64_t gain) const;            // from here to the counter at the top of the screen
   const Ref<Button>& ClaimButton() const { return _claimButton; }
   const Ref<IndicatorComponent>& ClaimIndicator() const { return _claimIndicator; }
 
@@ -37,10 +38,10 @@ class MapStore : public Component {
   REQUIRED_FIELD(_switchIsFull, Ref<SceneObject>);
   REQUIRED_FIELD(_switchOffIsFull, Ref<SceneObject>);
 
-  uint64_t _maxCap = 0;
+  uint64_t _maxCap = 0;                          // the capacity
 };
 
-// A place that the player holds.
+// Lets the player claim the coins of a mine, and upgrade how fast it produces them. The main base can also store more.
 class MapUpgradePanel : public Component {
  public:
   COMPONENT(MapUpgradePanel, Component);
@@ -53,7 +54,10 @@ class MapUpgradePanel : public Component {
   void activated() override;
 
  private:
-  struct Upgrade;
+  struct Upgrade;                                // what one of the two rows shows
+  void OnClickClaim();
+  void ShowMiningRow();
+  void ShowStorageRow();
   static void ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, std::function<void()> action);
   Task<> MiningPanel();
 
@@ -64,7 +68,7 @@ class MapUpgradePanel : public Component {
   Ptr<GmDatum> _serverData;
 };
 
-// Whatever has a button that starts a fight in the map.
+// The base of the panels with a button that starts a battle.
 class MapFightPanel : public Component {
  public:
   COMPONENT(MapFightPanel, Component);
@@ -72,13 +76,14 @@ class MapFightPanel : public Component {
   std::function<void()> ClickBattleAction;
 
  protected:
-  // With the energy that this kind of fight costs, if any.
+  // Shows the battle button with its price in energy. Some kinds of battle are free.
   void SetPlayButton(MapIconType kind);
 
-  FIELD(_battleButton, Ref<Button>);  // the rows of the page's strip have none
+  FIELD(_battleButton, Ref<Button>);             // null in the rows of MapActivityPanel
   FIELD(_battleResourecPad, Ref<ResourcePad>);
 };
 
+// For a place or an activity whose prize is a chest. It lists what the chest contains.
 class MapBattlePanel : public MapFightPanel {
  public:
   COMPONENT(MapBattlePanel, MapFightPanel);
@@ -94,6 +99,7 @@ class MapBattlePanel : public MapFightPanel {
   REQUIRED_FIELD(_awardContainer, Ref<SlotContainer>);
 };
 
+// For the activity `enemy_workshop`. It shows the player's progress towards the next gloves.
 class MapWorkshopPanel : public MapFightPanel {
  public:
   COMPONENT(MapWorkshopPanel, MapFightPanel);
@@ -103,6 +109,7 @@ class MapWorkshopPanel : public MapFightPanel {
   REQUIRED_FIELD(_progressBlock, Ref<GlovesProgressBlock>);
 };
 
+// For the activity `jewelry`. It shows the player's progress towards the next legendary jewel.
 class MapPawnshopPanel : public MapFightPanel {
  public:
   COMPONENT(MapPawnshopPanel, MapFightPanel);

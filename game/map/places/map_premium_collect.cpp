@@ -11,15 +11,15 @@
 DESCRIBE_COMPONENT(MapPremiumCollect);
 
 namespace {
-constexpr double delayUpdate = 5;
+constexpr double coinsUpdateSeconds = 5;
 
-// As the server pays them: whole coins, and no mine more than it can hold.
+// Returns what the server would pay for claiming all bases: whole coins, and at most the capacity of each mine.
 uint64_t CoinsInMines() {
   uint64_t total = 0;
   for (const auto& mine : MainServerData::Own()->gm_data) {
     auto place = AppSettings::Map()->GetById(mine->glo_id);
-    if (place && (place->MapType() == MapType::main_baza || place->MapType() == MapType::baza))
-      total += std::min(mine->GetAmount().whole(), mine->capacity);
+    bool isBase = place && (place->MapType() == MapType::main_baza || place->MapType() == MapType::baza);
+    if (isBase) total += std::min(mine->GetAmount().whole(), mine->capacity);
   }
   return total;
 }
@@ -28,14 +28,16 @@ uint64_t CoinsInMines() {
 void MapPremiumCollect::Init() {
   const auto& premium = MainServerData::Own()->premium;
   bool hasPremium = premium && premium->HasPremium();
-  double rest = EngineCollectTime + _timerDelay - gameClock.real;
-  bool isResting = hasPremium && rest > 0;
-  if (isResting) {
+  double secondsToWait = EngineCollectTime + _timerDelay - gameClock.real;
+  bool isWaiting = hasPremium && secondsToWait > 0;
+
+  if (isWaiting) {
     _timerItem->SetEndTimeAction([this] { Init(); });
-    _timerItem->Init(rest);
+    _timerItem->Init(secondsToWait);
   }
-  show(_collectButton, hasPremium && !isResting);
-  show(_timerSwitch, isResting);
+
+  show(_collectButton, hasPremium && !isWaiting);
+  show(_timerSwitch, isWaiting);
   show(_notPremiumSwitch, !hasPremium);
   if (isActive()) activated();
 }
@@ -48,7 +50,7 @@ void MapPremiumCollect::activated() {
 Task<> MapPremiumCollect::CountCoins() {
   while (true) {
     _coinsText->setText(BigDigitFormat::Get(CoinsInMines()));
-    co_await realSeconds(delayUpdate);
+    co_await realSeconds(coinsUpdateSeconds);
   }
 }
 

@@ -1,5 +1,5 @@
-// The corner of the map that counts the coins of Home Pier and all windmills. With premium one button fetches them all,
-// and then rests for a minute.
+// The block of the map's page that shows how many coins all bases of the player contain. With premium, a button claims
+// them all at once. After that it has to wait for a minute.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -11,8 +11,9 @@ class MapPremiumCollect : public Component {
  public:
   COMPONENT(MapPremiumCollect, Component);
 
-  static inline double EngineCollectTime = -60;  // when it was last pressed, in real time
+  static inline double EngineCollectTime = -60;  // gameClock.real at the last claim; at first, long enough ago
 
+  // Call Init when premium or the mines have changed, and UpdateAfterCollect after the button's request.
   void Init();
   void SetClickCollect(std::function<void()> action);
   void UpdateAfterCollect(uint64_t coins);
@@ -28,5 +29,5 @@ class MapPremiumCollect : public Component {
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
-  FIELD(_timerDelay, float) = 59;
+  FIELD(_timerDelay, float) = 59;                // seconds between two claims
 };

@@ -5,6 +5,7 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/while_alive.h"
 #include "game/map/places/map_object_parts.h"
 #include "game/map/places/map_panels.h"
 #include "game/player/indicators/indicator_component.h"
@@ -21,27 +22,30 @@ void MapRubyMinePopup::Init(const Ptr<Globalmap>& place) {
 void MapRubyMinePopup::UpdatePopup() {
   _reviewText->setText(LocalizeKey::GetMapObjectReview(_configData->type_));
   _mapObjectPad->SetText(LocalizeKey::GetMapObjectName(_configData->type_));
+
   const auto& premium = MainServerData::Own()->premium;
-  bool isOpen = premium && premium->HasPremium();
+  bool hasPremium = premium && premium->HasPremium();
   bool hasRubies = premium && premium->ruby_amount > 0;
-  show(_lockSwitch, !isOpen);
-  show(_notPremiumSwitch, !isOpen);
-  show(_premiumSwitch, isOpen);
-  show(_rubiesLeftLabel, !isOpen && hasRubies);
-  if (!isOpen) return;
-  auto amount = static_cast<uint64_t>(std::max<int64_t>(premium->ruby_amount, 0));
-  _premiumSwitch->Init(ResourceType::ruby, amount,
-                       static_cast<uint64_t>(AppSettings::Global()->premium_ruby_mine_capacity));
-  _premiumSwitch->ClaimButton()->setInteractable(amount != 0);
+  show(_lockSwitch, !hasPremium);
+  show(_notPremiumSwitch, !hasPremium);
+  show(_premiumSwitch, hasPremium);
+  show(_rubiesLeftLabel, !hasPremium && hasRubies);
+  if (!hasPremium) return;
+
+  auto rubies = static_cast<uint64_t>(std::max<int64_t>(premium->ruby_amount, 0));
+  auto capacity = static_cast<uint64_t>(AppSettings::Global()->premium_ruby_mine_capacity);
+  _premiumSwitch->Init(ResourceType::ruby, rubies, capacity);
+  _premiumSwitch->ClaimButton()->setInteractable(rubies != 0);
 }
 
 void MapRubyMinePopup::SetClickClaimRuby(const std::function<void(std::function<void(uint64_t)>)>& action) {
-  auto claimed = [popup = Ref<MapRubyMinePopup>(this)](uint64_t rubies) {
-    if (!popup) return;
-    popup->_premiumSwitch->FlyToBar(rubies);
-    popup->UpdatePopup();
-  };
+  auto claimed = WhileAlive(this, &MapRubyMinePopup::ShowClaimed);
   setClick(_premiumSwitch->ClaimButton(), this, [action, claimed] { action(claimed); });
+}
+
+void MapRubyMinePopup::ShowClaimed(uint64_t rubies) {
+  _premiumSwitch->FlyToBar(rubies);
+  UpdatePopup();
 }
 
 void MapRubyMinePopup::OnFront() { show(_mapObjectPad, true); }

@@ -1,4 +1,5 @@
-// The Ruby Grotto from close by: locked, or with premium a store of rubies that the server fills.
+// The popup of the ruby mine. With premium, the server fills the mine and the player can claim the rubies here.
+// Without, the popup explains how to open the mine.
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -12,6 +13,7 @@ class MapRubyMinePopup : public Popup {
   COMPONENT(MapRubyMinePopup, Popup);
 
   void Init(const Ptr<Globalmap>& place);
+  // The action sends the request, and then calls `claimed` with the number of rubies, which is 0 after a failure.
   void SetClickClaimRuby(const std::function<void(std::function<void(uint64_t rubies)> claimed)>& action);
 
   void OnFront() override;
@@ -19,13 +21,14 @@ class MapRubyMinePopup : public Popup {
 
  private:
   void UpdatePopup();
+  void ShowClaimed(uint64_t rubies);
 
   REQUIRED_FIELD(_reviewText, Ref<Label>);
   REQUIRED_FIELD(_mapObjectPad, Ref<MapObjectPad>);
   REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_premiumSwitch, Ref<MapStore>);
+  REQUIRED_FIELD(_premiumSwitch, Ref<MapStore>);        // visible with premium
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_rubiesLeftLabel, Ref<Label>);  // tells how to take the rubies of a grotto that is locked
+  REQUIRED_FIELD(_rubiesLeftLabel, Ref<Label>);         // how to claim the rubies in a mine that is locked again
 
   Ptr<Globalmap> _configData;
 };

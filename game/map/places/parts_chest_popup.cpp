@@ -19,19 +19,27 @@ void PartsChestPopup::Init(int adsOpenedToday, OpenChest openChest) {
                 .rubyPrice = global.workshop_box_ruby_price});
 }
 
+// Lists each award as often as the boxes contain it.
 void PartsChestPopup::CreateAwards() {
   _rewardContainer->RemoveAll();
   _slots.clear();
-  for (auto type : _awardTypes)
-    for (int left = AppSettings::Global()->workshop_box_lut.Get(type); left > 0; --left)
-      if (auto slot = _rewardContainer->Create(type, GetCountResource(type))) _slots.push_back(slot);
+
+  for (auto type : _awardTypes) {
+    int count = AppSettings::Global()->workshop_box_lut.Get(type);
+    for (int i = 0; i < count; ++i) {
+      auto slot = _rewardContainer->Create(type, GetCountResource(type));
+      if (slot) _slots.push_back(slot);
+    }
+  }
 }
 
+// Returns how much one box gives.
 uint64_t PartsChestPopup::GetCountResource(AwardType type) {
   switch (type) {
-    case AwardType::coins:
-      return static_cast<uint64_t>(AppSettings::Global()->workshop_box_coins_koef *
-                                   MainServerData::Own()->profile->level);
+    case AwardType::coins: {
+      int level = MainServerData::Own()->profile->level;
+      return static_cast<uint64_t>(AppSettings::Global()->workshop_box_coins_koef * level);
+    }
     case AwardType::booster:
     case AwardType::booster_random:
     case AwardType::common_resource: return 1;
@@ -41,15 +49,20 @@ uint64_t PartsChestPopup::GetCountResource(AwardType type) {
 
 void PartsChestPopup::ShowPrizes(const Prizes* prizes) {
   if (!prizes) return;
+
   ShowCounters({ResourceType::ruby});
   _glovesProgress->SetProgress(nullptr, ResourceType::common_resource);
-  for (const auto& prize : *prizes)
-    MarkWon(prize->AwardType == AwardType::booster ? AwardType::booster_random : prize->AwardType);
+  for (const auto& prize : *prizes) {
+    // The list shows a random booster, but the prize is a certain one.
+    bool isBooster = prize->AwardType == AwardType::booster;
+    MarkWon(isBooster ? AwardType::booster_random : prize->AwardType);
+  }
 }
 
 void PartsChestPopup::MarkWon(AwardType type) {
-  auto slot = std::ranges::find(_slots, type, [](const auto& one) { return one->AwardType; });
+  auto slot = std::ranges::find_if(_slots, [type](const auto& candidate) { return candidate->AwardType == type; });
   if (slot == _slots.end()) return;
+
   (*slot)->SetComplete(true);
   _slots.erase(slot);
 }

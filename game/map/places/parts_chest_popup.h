@@ -1,4 +1,5 @@
-// The six boxes of a workshop that the player has won, under a strip of what they hold. Only the first is free.
+// The popup with the boxes of a workshop in which the player has won. It lists what the boxes contain. Only the first
+// box is free.
 #pragma once
 #include "game/map/boxes_popup.h"
 
@@ -10,6 +11,7 @@ class PartsChestPopup : public BoxesPopup {
  public:
   COMPONENT(PartsChestPopup, BoxesPopup);
 
+  // `adsOpenedToday` is how many boxes the player has opened today by watching a video.
   void Init(int adsOpenedToday, OpenChest openChest);
 
  private:
@@ -22,5 +24,5 @@ class PartsChestPopup : public BoxesPopup {
   REQUIRED_FIELD(_rewardContainer, Ref<SlotContainer>);
   REQUIRED_FIELD(_glovesProgress, Ref<GlovesProgressBlock>);
   FIELD(_awardTypes, List<AwardType>) = { AwardType::coins, AwardType::booster_random, AwardType::common_resource };
-  List<Ref<ResourceSlot>> _slots;                          // not won yet
+  List<Ref<ResourceSlot>> _slots;                          // the awards that the player hasn't won yet
 };

@@ -8,8 +8,11 @@ DESCRIBE_COMPONENT(ScreenMiningPopup);
 
 void ScreenMiningPopup::Fill(const Ptr<AwardItem>& award) {
   const auto& main = *MainServerData::Own();
-  show(_miningComparePad, award->mainbase_mine_upg != nullptr);
-  show(_storageComparePad, award->mainbase_capacity_upg != nullptr);
-  if (award->mainbase_mine_upg) _miningComparePad->SetBaseMineUpg(*award->mainbase_mine_upg, main);
-  if (award->mainbase_capacity_upg) _storageComparePad->SetBaseCapacityUpg(*award->mainbase_capacity_upg, main);
+  const auto& miningUpgrade = award->mainbase_mine_upg;
+  const auto& storageUpgrade = award->mainbase_capacity_upg;
+
+  show(_miningComparePad, miningUpgrade != nullptr);
+  show(_storageComparePad, storageUpgrade != nullptr);
+  if (miningUpgrade) _miningComparePad->SetBaseMineUpg(*miningUpgrade, main);
+  if (storageUpgrade) _storageComparePad->SetBaseCapacityUpg(*storageUpgrade, main);
 }

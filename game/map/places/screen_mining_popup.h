@@ -1,4 +1,5 @@
-// The award that makes Home Pier grind faster and store more.
+// The award screen for an upgrade of the main base. The award raises how fast the base produces coins, how many it can
+// store, or both.
 #pragma once
 #include "game/awards/award_screen.h"
 
@@ -9,7 +10,6 @@ class ScreenMiningPopup : public AwardScreen {
   COMPONENT(ScreenMiningPopup, AwardScreen);
 
  private:
-  // The award may tell of only one of both.
   void Fill(const Ptr<AwardItem>& award) override;
 
   REQUIRED_FIELD(_miningComparePad, Ref<ItemComparePad>);

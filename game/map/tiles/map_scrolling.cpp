@@ -9,13 +9,24 @@ DESCRIBE_COMPONENT(MapObjectsController);
 
 void ScrollTo::SetTarget(const SceneObject& target, double seconds) {
   layoutNow();
+
   auto toView = scrollRect->object().toWorld().inverse();
-  Vec2 goal = contentPanel->position() + toView * monitor->worldPosition() - toView * target.worldPosition();
-  // The map lies in the middle of its view, and its edges never come into sight.
-  Vec2 reach = (contentPanel->size() - scrollRect->viewSize()) / 2;
-  goal = {std::max(std::min(goal.x, reach.x), -reach.x), std::max(std::min(goal.y, reach.y), -reach.y)};
+  Vec2 distance = toView * monitor->worldPosition() - toView * target.worldPosition();
+  Vec2 position = contentPanel->position() + distance;
+
+  // The content is centred in the view, so half of the difference in size can move into view at each side. Beyond that,
+  // the edge of the map would be visible.
+  Vec2 limit = (contentPanel->size() - scrollRect->viewSize()) / 2;
+  position.x = std::max(std::min(position.x, limit.x), -limit.x);
+  position.y = std::max(std::min(position.y, limit.y), -limit.y);
+
   _doAnchor.kill();
   scrollRect->stop();
-  if (seconds <= 0) contentPanel->setPosition(goal);
-  else if (!samePlace(goal, contentPanel->position())) _doAnchor = moveTo(contentPanel, goal, seconds);
+
+  if (seconds <= 0) {
+    contentPanel->setPosition(position);
+    return;
+  }
+  bool isThere = samePlace(position, contentPanel->position());
+  if (!isThere) _doAnchor = moveTo(contentPanel, position, seconds);
 }

@@ -1,13 +1,17 @@
-// Brings a place of the map to one point of the screen, at once or gliding.
+// Scrolls the global map to one of its objects. MapObjectsController is the component that the page uses:
+//
+//   _mapObjectsController->ScrollToTarget(&place->object(), /*seconds=*/0.2);
 #pragma once
 #include "engine/motion/tween.h"
 
 class ScrollView;
 
+// Moves the content of a scroll view so that an object comes to the position of `monitor` on the screen.
 class ScrollTo : public Component {
  public:
   COMPONENT(ScrollTo, Component);
 
+  // With 0 seconds, the content jumps there.
   void SetTarget(const SceneObject& target, double seconds);
   void destroyed() override { _doAnchor.kill(); }
 
@@ -22,6 +26,7 @@ class MapObjectsController : public Component {
  public:
   COMPONENT(MapObjectsController, Component);
 
+  // Does nothing if `target` is null.
   void ScrollToTarget(const Ref<SceneObject>& target, double seconds) {
     if (target) _scrollTo->SetTarget(*target, seconds);
   }

@@ -11,10 +11,13 @@ DESCRIBE(TileLook);
 DESCRIBE_COMPONENT(TileLayer);
 
 namespace {
-constexpr int overhang = 3;                // cells by which a picture may reach beyond its own
+constexpr int maxRowsAbove = 3;            // a picture may reach into this many rows above its own
 
+// Returns the six neighbours: two in the row above, two in the same row, two in the row below.
 std::array<MapCell, 6> Around(const MapCell& cell) {
-  int left = cell.x - 1 + (cell.y & 1), y = cell.y;
+  bool isOddRow = (cell.y & 1) != 0;
+  int left = isOddRow ? cell.x : cell.x - 1;      // in the rows above and below
+  int y = cell.y;
   return {{{.x = left, .y = y - 1},
            {.x = left + 1, .y = y - 1},
            {.x = cell.x - 1, .y = y},
@@ -23,15 +26,21 @@ std::array<MapCell, 6> Around(const MapCell& cell) {
            {.x = left + 1, .y = y + 1}}};
 }
 
+// Returns the centre of a cell in the coordinates of the layer's object.
 Vec2 MiddleOf(const MapCell& cell) {
-  return Vec2{static_cast<float>(cell.x) + (cell.y & 1 ? 0.5f : 0), -static_cast<float>(cell.y)} * TileLayer::cellStep;
+  bool isOddRow = (cell.y & 1) != 0;
+  float column = static_cast<float>(cell.x) + (isOddRow ? 0.5f : 0);
+  float row = static_cast<float>(cell.y);
+  return Vec2{column, -row} * TileLayer::cellStep;
 }
 
-// Looks like chance, but is the same at every visit.
-size_t Scatter(const MapCell& cell) {
+// Returns a number that looks random, but is always the same for a cell. It is a hash of the coordinates.
+size_t CellHash(const MapCell& cell) {
   auto mixed = static_cast<uint32_t>(cell.x) * 0x9E3779B1u + static_cast<uint32_t>(cell.y) * 0x85EBCA77u;
   return (mixed ^ mixed >> 15) * 0xC2B2AE3Du >> 16;
 }
+
+Box BoxAround(Vec2 centre, Vec2 size) { return {centre - size / 2, centre + size / 2}; }
 }  // namespace
 
 List<MapCell> TileLayer::Neighbours(const MapCell& cell) {
@@ -41,6 +50,7 @@ List<MapCell> TileLayer::Neighbours(const MapCell& cell) {
 
 void TileLayer::created() {
   if (_layer.empty()) return;
+
   Read(readFile(resourceFile(_file, ".txt")), _layer);
   if (_rows.empty()) logError(_file + " has no layer " + _layer);
 }
@@ -48,31 +58,41 @@ void TileLayer::created() {
 void TileLayer::Read(std::string_view text, const Text& layer) {
   _rows.clear();
   _pictures.clear();
+
   auto start = text.find("\n[" + layer + "]");
   if (start == text.npos) return;
-  for (auto line : text.substr(start + 1) | std::views::split('\n') | std::views::drop(1)) {
+
+  // The first line is the layer's name. The layer ends at an empty line or at the next name.
+  auto lines = text.substr(start + 1) | std::views::split('\n') | std::views::drop(1);
+  for (auto line : lines) {
     Text row(line.begin(), line.end());
     std::erase_if(row, [](char letter) { return letter == ' ' || letter == '\r'; });
     if (row.empty() || row.starts_with('[')) break;
+
     _rows.push_back(row);
   }
 }
 
 bool TileLayer::IsInside(const MapCell& cell) const {
-  return cell.y >= 0 && cell.y < std::ssize(_rows) && cell.x >= 0 &&
-         cell.x < std::ssize(_rows[static_cast<size_t>(cell.y)]);
+  if (cell.x < 0 || cell.y < 0 || cell.y >= std::ssize(_rows)) return false;
+
+  const auto& row = _rows[static_cast<size_t>(cell.y)];      // rows may have different lengths
+  return cell.x < std::ssize(row);
 }
 
+// Returns true if a neighbour of the cell is empty. Cells outside the layer don't count.
 bool TileLayer::IsEdge(const MapCell& cell) const {
   return std::ranges::any_of(Around(cell), [this](const MapCell& other) { return IsInside(other) && !HasTile(other); });
 }
 
 MapTile TileLayer::GetTile(const MapCell& cell) const {
-  return IsInside(cell) ? _rows[static_cast<size_t>(cell.y)][static_cast<size_t>(cell.x)] : noTile;
+  if (!IsInside(cell)) return noTile;
+  return _rows[static_cast<size_t>(cell.y)][static_cast<size_t>(cell.x)];
 }
 
 void TileLayer::SetTile(const MapCell& cell, MapTile tile) {
   if (!IsInside(cell) || GetTile(cell) == tile) return;
+
   _rows[static_cast<size_t>(cell.y)][static_cast<size_t>(cell.x)] = tile;
   _pictures.clear();
   object().redraw();
@@ -80,49 +100,74 @@ void TileLayer::SetTile(const MapCell& cell, MapTile tile) {
 
 List<MapCell> TileLayer::Cells() const {
   List<MapCell> cells;
-  for (int y = 0; y < std::ssize(_rows); ++y)
-    for (MapCell cell{.y = y}; IsInside(cell); ++cell.x)
+  for (int y = 0; y < std::ssize(_rows); ++y) {
+    int columns = static_cast<int>(_rows[static_cast<size_t>(y)].size());
+    for (int x = 0; x < columns; ++x) {
+      MapCell cell{.x = x, .y = y};
       if (HasTile(cell)) cells.push_back(cell);
+    }
+  }
   return cells;
 }
 
 Vec2 TileLayer::CellToWorld(const MapCell& cell) const { return object().toWorld() * MiddleOf(cell); }
 
 MapCell TileLayer::WorldToCell(Vec2 world) const {
-  Vec2 place = object().toWorld().inverse() * world;
-  MapCell guess{.x = static_cast<int>(std::lround(place.x / cellStep.x)),
-                .y = static_cast<int>(std::lround(-place.y / cellStep.y))};
-  auto distance = [place](const MapCell& cell) { return (MiddleOf(cell) - place).lengthSquared(); };
-  return std::ranges::min(guess, std::ranges::min(Around(guess), {}, distance), {}, distance);
+  Vec2 position = object().toWorld().inverse() * world;
+
+  // This division ignores that odd rows are moved, so the right cell may also be a neighbour of the result.
+  MapCell nearest{.x = static_cast<int>(std::lround(position.x / cellStep.x)),
+                  .y = static_cast<int>(std::lround(-position.y / cellStep.y))};
+  auto distanceTo = [position](const MapCell& cell) { return (MiddleOf(cell) - position).lengthSquared(); };
+  for (const auto& neighbour : Around(nearest)) {
+    if (distanceTo(neighbour) < distanceTo(nearest)) nearest = neighbour;
+  }
+  return nearest;
 }
 
+// Returns null if this layer doesn't draw the tile.
 const TileLook* TileLayer::LookOf(MapTile tile) const {
-  for (const auto& look : _looks)
+  for (const auto& look : _looks) {
     if (look.tiles.contains(tile) && !look.sprites.empty()) return &look;
+  }
   return nullptr;
 }
 
+// Finds out which sprite to draw where.
 void TileLayer::LayOut() {
   _pictures.assign(_rows.size(), {});
+
   for (const auto& cell : Cells()) {
     const auto* look = LookOf(GetTile(cell));
-    if (!look || (_onlyEdges && !IsEdge(cell))) continue;
-    const auto& sprite = look->sprites[Scatter(cell) % look->sprites.size()];
-    Vec2 middle = MiddleOf(cell) + look->offset, half = sprite.size() / 2;
-    _pictures[static_cast<size_t>(cell.y)].push_back({cell.x, sprite, {middle - half, middle + half}});
+    if (!look) continue;
+    if (_onlyEdges && !IsEdge(cell)) continue;
+
+    const auto& sprite = look->sprites[CellHash(cell) % look->sprites.size()];
+    Box box = BoxAround(MiddleOf(cell) + look->offset, sprite.size());
+    _pictures[static_cast<size_t>(cell.y)].push_back({cell.x, sprite, box});
   }
 }
 
-// Row by row from the back, as tall tiles need it, and only those around the screen.
+// Draws the cells around the screen. The upper rows come first, because tall tiles cover the rows above them.
 void TileLayer::draw(DrawList& list) {
   if (_looks.empty()) return;
+
   if (_pictures.empty()) LayOut();
+
   const auto& screen = Screen::current();
-  MapCell first = WorldToCell(screen.toWorld({})), last = WorldToCell(screen.toWorld(screen.pixels()));
-  int lastRow = std::min(last.y + overhang, static_cast<int>(_pictures.size()) - 1);
-  for (int y = std::max(first.y - 1, 0); y <= lastRow; ++y)
+  MapCell topLeft = WorldToCell(screen.toWorld({}));
+  MapCell bottomRight = WorldToCell(screen.toWorld(screen.pixels()));
+
+  // A tall picture can be visible although its cell is below the screen.
+  int firstRow = std::max(topLeft.y - 1, 0);
+  int lastRow = std::min(bottomRight.y + maxRowsAbove, static_cast<int>(_pictures.size()) - 1);
+  int firstColumn = topLeft.x - 1;
+  int lastColumn = bottomRight.x + 1;
+
+  for (int y = firstRow; y <= lastRow; ++y) {
     for (const auto& picture : std::span(_pictures[static_cast<size_t>(y)])) {
-      if (picture.column > last.x + 1) break;
-      if (picture.column >= first.x - 1) list.sprite(picture.sprite, picture.box);
+      if (picture.column > lastColumn) break;
+      if (picture.column >= firstColumn) list.sprite(picture.sprite, picture.box);
     }
+  }
 }

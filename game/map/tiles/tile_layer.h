@@ -1,38 +1,40 @@
-// One layer of the map's six-sided cells: its water, its land, its clouds, or numbers that nobody sees. The layers
-// stand in one text file, which tells at its top how it is written.
+// One layer of the global map, which is a grid of hexagonal cells. There are visible layers (water, land, clouds) and
+// invisible ones, whose letters stand for numbers. The file "Maps/bay" contains all layers and explains its format.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
 #include "game/config/saves/save_map_setting_data.h"
 
-// A tile is its letter in the file; an empty cell has none.
+// The letter of a cell in the file.
 using MapTile = char;
-inline constexpr MapTile noTile = '.';
+inline constexpr MapTile noTile = '.';     // the cell is empty
 
+// How some tiles are drawn. If there are several sprites, each cell always gets the same one of them.
 struct TileLook {
   RECORD(TileLook);
   FIELD(tiles, Text);                      // the letters that look like this
-  FIELD(sprites, List<Sprite>);            // every cell keeps to one of them
-  FIELD(offset, Vec2);                     // from the middle of the cell to that of the picture
+  FIELD(sprites, List<Sprite>);
+  FIELD(offset, Vec2);                     // from the centre of the cell to the centre of the sprite
 };
 
-// Cell 0 0 lies on the object's pivot. Rows count downwards, and the odd ones stand half a cell to the right.
+// The centre of cell (0, 0) is the origin of the object. y counts the rows downwards. Odd rows are moved to the right
+// by half a cell.
 class TileLayer : public Component {
  public:
   COMPONENT(TileLayer, Component);
-  static constexpr Vec2 cellStep{128, 88};
+  static constexpr Vec2 cellStep{128, 88};                 // the distance between two columns and between two rows
 
   static List<MapCell> Neighbours(const MapCell& cell);
 
   MapTile GetTile(const MapCell& cell) const;
   bool HasTile(const MapCell& cell) const { return GetTile(cell) != noTile; }
-  void SetTile(const MapCell& cell, MapTile tile);         // nothing beyond the layer's edge
-  List<MapCell> Cells() const;                             // those with a tile, row by row
+  void SetTile(const MapCell& cell, MapTile tile);         // does nothing outside the layer
+  List<MapCell> Cells() const;                             // the cells that aren't empty, row by row
 
   Vec2 CellToWorld(const MapCell& cell) const;
   MapCell WorldToCell(Vec2 world) const;
 
-  // Takes the rows that follow "[layer]" in the text.
+  // Reads the rows that follow the line "[layer]" in the text.
   void Read(std::string_view text, const Text& layer);
 
   void created() override;
@@ -53,8 +55,8 @@ class TileLayer : public Component {
   FIELD(_file, Text) = "Maps/bay";
   FIELD(_layer, Text);
   FIELD(_looks, List<TileLook>);
-  FIELD(_onlyEdges, bool) = false;         // draws only tiles beside an empty cell: the surf along a coast
+  FIELD(_onlyEdges, bool) = false;         // draws only tiles that have an empty neighbour, for the surf at a coast
 
-  List<Text> _rows;
-  List<List<TilePicture>> _pictures;       // by rows; none after a change, until the next drawing
+  List<Text> _rows;                        // a letter for each cell
+  List<List<TilePicture>> _pictures;       // what to draw in each row; empty until the next draw after a change
 };

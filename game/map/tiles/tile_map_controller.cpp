@@ -9,15 +9,18 @@ DESCRIBE_COMPONENT(TileMapController);
 
 namespace {
 constexpr int lastChapter = 7;
-constexpr size_t placesOfFirstLevel = 4;
+constexpr size_t placesInFirstLevel = 4;
 
 Text TextOf(const MapCell& cell) { return "(" + std::to_string(cell.x) + ", " + std::to_string(cell.y) + ", 0)"; }
 }  // namespace
 
 void TileMapController::created() {
-  for (const auto& data : tileDatas)
-    for (MapTile tile : data.tiles)
-      if (!dataFromTiles.try_emplace(tile, data.level).second) logError(Text("two numbers for the tile ") + tile);
+  for (const auto& data : tileDatas) {
+    for (MapTile tile : data.tiles) {
+      bool isNew = dataFromTiles.try_emplace(tile, data.level).second;
+      if (!isNew) logError(Text("two numbers for the tile ") + tile);
+    }
+  }
 }
 
 void TileMapController::Init() {
@@ -25,47 +28,72 @@ void TileMapController::Init() {
   ShowMap(currentLevel, currentChapter);
 }
 
-TileMapController::Stage TileMapController::Revealed(const List<Stage>& held) {
+TileMapController::Stage TileMapController::Revealed(const List<Stage>& owned) {
+  // The chapter isn't reset when a higher level follows, so the result depends on the order of the places.
   Stage highest;
-  for (const auto& stage : held)
-    if (stage.level >= highest.level) highest = {stage.level, std::max(highest.chapter, stage.chapter)};
-  if (held.size() >= placesOfFirstLevel && highest.level <= 1) return {.level = 2};
+  for (const auto& stage : owned) {
+    if (stage.level < highest.level) continue;
+    highest.level = stage.level;
+    highest.chapter = std::max(highest.chapter, stage.chapter);
+  }
+
+  bool isFirstLevelComplete = owned.size() >= placesInFirstLevel && highest.level <= 1;
+  if (isFirstLevelComplete) return {.level = 2};
+
   if (highest.chapter < lastChapter) return {highest.level, highest.chapter + 1};
   return {.level = highest.level + 1};
 }
 
-// A place that a thief has hidden counts all the same.
 void TileMapController::SetCurrentLevel() {
-  List<Stage> held;
-  for (const auto& place : staticObjectsContainer->all<MapObjectInfo>(true))
-    if (auto stage = place->IsComplete() ? GetObjectLevel(place->object()) : std::nullopt) held.push_back(*stage);
-  auto revealed = Revealed(held);
+  // Hidden places count too, because a takeover hides a base that the player still owns.
+  List<Stage> owned;
+  for (const auto& place : staticObjectsContainer->all<MapObjectInfo>(/*alsoHidden=*/true)) {
+    if (!place->IsComplete()) continue;
+
+    auto stage = GetObjectLevel(place->object());
+    if (stage) owned.push_back(*stage);
+  }
+
+  Stage revealed = Revealed(owned);
   currentLevel = revealed.level;
   currentChapter = revealed.chapter;
 }
 
 std::optional<TileMapController::Stage> TileMapController::GetObjectLevel(const SceneObject& object) const {
   auto cell = mapLevel->WorldToCell(object.worldPosition());
-  auto level = NumberAt(*mapLevel, cell), chapter = NumberAt(*mapChapter, cell);
-  if (level && chapter) return Stage{*level, *chapter};
-  logError((level ? "Tile is not found on mapChapter at position: " : "Tile is not found on mapLevel at position: ") +
-           TextOf(cell));
-  return {};
+
+  auto level = NumberAt(*mapLevel, cell);
+  if (!level) {
+    logError("Tile is not found on mapLevel at position: " + TextOf(cell));
+    return {};
+  }
+  auto chapter = NumberAt(*mapChapter, cell);
+  if (!chapter) {
+    logError("Tile is not found on mapChapter at position: " + TextOf(cell));
+    return {};
+  }
+  return Stage{*level, *chapter};
 }
 
 std::optional<int> TileMapController::NumberAt(const TileLayer& layer, const MapCell& cell) const {
   auto found = dataFromTiles.find(layer.GetTile(cell));
-  return found == dataFromTiles.end() ? std::nullopt : std::optional(found->second);
+  if (found == dataFromTiles.end()) return {};
+  return found->second;
 }
 
 void TileMapController::ShowMap(int level, int chapter) {
   allowedTiles.clear();
+
   for (const auto& cell : mapLevel->Cells()) {
-    int own = NumberAt(*mapLevel, cell).value_or(0);
-    if (own > level || (own == level && NumberAt(*mapChapter, cell).value_or(0) > chapter)) continue;
+    int cellLevel = NumberAt(*mapLevel, cell).value_or(0);
+    int cellChapter = NumberAt(*mapChapter, cell).value_or(0);
+    bool isOpen = cellLevel < level || (cellLevel == level && cellChapter <= chapter);
+    if (!isOpen) continue;
+
     mapClouds->SetTile(cell, noTile);
     if (!mapBlock->HasTile(cell)) allowedTiles.push_back(cell);
   }
+
   logInfo("this.allowedTiles " + std::to_string(allowedTiles.size()));
 }
 
@@ -75,14 +103,16 @@ bool TileMapController::isCloudClosed(const SceneObject& object) const {
 
 std::optional<MapCell> TileMapController::GetAllowTile() {
   if (allowedTiles.empty()) return {};
-  auto cell = allowedTiles[static_cast<size_t>(RollDice(static_cast<int>(allowedTiles.size())))];
+
+  int index = RollDice(static_cast<int>(allowedTiles.size()));
+  MapCell cell = allowedTiles[static_cast<size_t>(index)];
   SetBlockByTilePosition(cell);
   return cell;
 }
 
 void TileMapController::SetBlockByTilePosition(const MapCell& cell) {
-  auto near = GetNearFields(cell);
-  std::erase_if(allowedTiles, [&](const MapCell& free) { return free == cell || near.has(free); });
+  auto neighbours = GetNearFields(cell);
+  std::erase_if(allowedTiles, [&](const MapCell& free) { return free == cell || neighbours.has(free); });
 }
 
 Vec2 TileMapController::ConvertToLocalPos(const MapCell& cell) const {
@@ -90,10 +120,11 @@ Vec2 TileMapController::ConvertToLocalPos(const MapCell& cell) const {
 }
 
 void TileMapController::RefreshHexGrid() {
+  MapTile tile = selectedTile.empty() ? noTile : selectedTile.front();
   for (const auto& place : staticObjectsContainer->all<MapObjectInfo>()) {
     Vec2 position = place->object().worldPosition();
     logInfo("test" + printValue(position));
-    mapBlock->SetTile(mapBlock->WorldToCell(position), selectedTile.empty() ? noTile : selectedTile.front());
+    mapBlock->SetTile(mapBlock->WorldToCell(position), tile);
   }
 }
 

@@ -1,9 +1,13 @@
-// How much of the map lies open. Every cell belongs to a level and to one of its seven chapters; the clouds lift up to
-// the chapter after the furthest place that the player holds. Visitors moor on the free cells of what is open.
+// Controls how much of the global map is open. Every cell belongs to a level and to one of its seven chapters. The map
+// is open up to the chapter after the furthest place that the player owns; clouds cover the rest. Timed activities get
+// random free cells in the open part:
+//
+//   controller->Init();                                       // when the player has won a place
+//   if (auto cell = controller->GetAllowTile()) view.setLocalPosition(controller->ConvertToLocalPos(*cell));
 #pragma once
 #include "game/map/tiles/tile_layer.h"
 
-// The number that these tiles stand for: a level on the layer of levels, a chapter on that of chapters.
+// The number that some letters stand for: a level in the layer of the levels, a chapter in that of the chapters.
 struct TileData {
   RECORD(TileData);
   FIELD(tiles, Text);
@@ -18,22 +22,26 @@ class TileMapController : public Component {
     int level = 0, chapter = 1;
     bool operator==(const Stage&) const = default;
   };
-  // What lies open for a player who holds places of these stages, in the order in which they stand.
-  static Stage Revealed(const List<Stage>& held);
+  // Returns the last stage that is open for a player who owns places in the stages `owned`.
+  static Stage Revealed(const List<Stage>& owned);
 
+  // Opens the map as far as the player has come, and makes all open cells free.
   void Init();
   int GetLevel() const { return currentLevel; }
   int GetChapter() const { return currentChapter; }
   bool isCloudClosed(const SceneObject& object) const;
 
-  std::optional<MapCell> GetAllowTile();  // a free one by chance; it and its neighbours are free no longer
+  // Takes a random free cell. Returns nothing if none is left.
+  std::optional<MapCell> GetAllowTile();
+  // These take a cell. The neighbours of a taken cell aren't free either, because the objects are larger than a cell.
   void SetBlockByTilePosition(const MapCell& cell);
-  Vec2 ConvertToLocalPos(const MapCell& cell) const;  // among the places
+  void AddLockTileByPosition(Vec2 world) { SetBlockByTilePosition(mapLevel->WorldToCell(world)); }
+  // Returns the cell's position in the object that contains the places.
+  Vec2 ConvertToLocalPos(const MapCell& cell) const;
   static List<MapCell> GetNearFields(const MapCell& cell) { return TileLayer::Neighbours(cell); }
 
-  // For whoever lays the map out.
-  void RefreshHexGrid();  // blocks the cell of every place
-  void AddLockTileByPosition(Vec2 world) { SetBlockByTilePosition(mapLevel->WorldToCell(world)); }
+  // Tools for editing the map.
+  void RefreshHexGrid();  // marks the cell of every place in the layer mapBlock
   static void ChangeTileOnMap(const List<MapCell>& cells, TileLayer& layer, MapTile tile);
   static List<MapCell> GetAllTilesAsVector(const TileLayer& layer, std::optional<MapTile> only = {});
   static MapCell GetGridPosition(Vec2 position, const TileLayer& layer, bool isOnScreen);
@@ -50,12 +58,12 @@ class TileMapController : public Component {
   REQUIRED_FIELD(map, Ref<TileLayer>);
   REQUIRED_FIELD(mapLevel, Ref<TileLayer>);
   REQUIRED_FIELD(mapChapter, Ref<TileLayer>);
-  REQUIRED_FIELD(mapBlock, Ref<TileLayer>);
+  REQUIRED_FIELD(mapBlock, Ref<TileLayer>);  // cells that no activity may get
   REQUIRED_FIELD(mapClouds, Ref<TileLayer>);
-  FIELD(selectedTile, Text) = "x";
+  FIELD(selectedTile, Text) = "x";  // what RefreshHexGrid writes into mapBlock
   FIELD(tileDatas, List<TileData>);
 
   int currentLevel = 0, currentChapter = 0;
-  Map<MapTile, int> dataFromTiles;
-  List<MapCell> allowedTiles;
+  Map<MapTile, int> dataFromTiles;  // the numbers of tileDatas by letter
+  List<MapCell> allowedTiles;  // the free cells
 };

@@ -14,18 +14,25 @@ Task<> MapTowerLoader::Init(Ptr<MainPack> main, Cancellation cancellation, std::
   _clickAction = std::move(click);
   show(_towerButtonSwitch, false);
   _loading->Show(false);
+
   bool isOpen = TowerController::IsAvailable();
   show(_mapObjectLock, !isOpen);
   show(_mapObject, isOpen);
-  if (!isOpen) co_return _mapObjectLock->SetClick(_clickAction);
+  if (!isOpen) {
+    _mapObjectLock->SetClick(_clickAction);
+    co_return;
+  }
+
   if (!_mapObject) co_await Load(cancellation);
   if (!isAlive() || !_mapObject) co_return;
+
   _mapObject->Init(*main, _resource);
   _mapObject->SetClick(_clickAction);
-  ShowDoor(main->tower_data->TowerType());
+  ShowButton(main->tower_data->TowerType());
 }
 
-// Several may be under way; the first that comes back builds the tower.
+// Downloads the tower and creates it. If Init was called several times, several of these tasks may run. The first one
+// that has finished creates the tower.
 Task<> MapTowerLoader::Load(Cancellation cancellation) {
   auto handler = make<AddressableHandler>();
   _loading->Init(handler);
@@ -35,14 +42,15 @@ Task<> MapTowerLoader::Load(Cancellation cancellation) {
     co_return;
   }
   if (!isAlive()) co_return;
+
   if (_resource && !_mapObject) _mapObject = _resource->MapObjectPrefab().instantiate(_container);
   _loading->Show(false);
 }
 
-void MapTowerLoader::ShowDoor(TowerType amp) {
+void MapTowerLoader::ShowButton(TowerType amp) {
   show(_towerButtonSwitch, true);
   setClick(_towerButton, this, _clickAction);
   showSprite(_iconStoneImage, IconSetting::Icons().tower.GetStone(amp));
   setColor(_colorButtonImage, _resource->GetColorPad(amp));
-  ListenToTower(_towerIndicator);
+  AddTowerSignals(_towerIndicator);
 }

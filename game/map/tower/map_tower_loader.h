@@ -1,5 +1,5 @@
-// The tower's place in the map: dark and locked until the player may enter, then downloaded and lit by the amp of the
-// day, with a door of its own at the page's edge.
+// Shows the tower on the global map. While the player's level is too low, this is a locked tower. Otherwise the tower
+// is downloaded, and the page also shows a button for it.
 #pragma once
 #include "game/map/tower/tower_select.h"
 
@@ -10,17 +10,18 @@ class MapTowerLoader : public Component {
  public:
   COMPONENT(MapTowerLoader, Component);
 
+  // Ends when the tower is shown. A cancellation stops only the waiting, not the download.
   Task<> Init(Ptr<MainPack> main, Cancellation cancellation, std::function<void()> click);
   Ref<SceneObject> MapObject() const { return &(_mapObject ? _mapObject : _mapObjectLock)->object(); }
 
  private:
   Task<> Load(Cancellation cancellation);
-  void ShowDoor(TowerType amp);
+  void ShowButton(TowerType amp);
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_loading, Ref<CircleLoading>);
   REQUIRED_FIELD(_mapObjectLock, Ref<TowerMapObject>);
-  // The door, which the page has.
+  // The button at the edge of the page.
   FIELD(_towerButton, Ref<Button>);
   FIELD(_towerButtonSwitch, Ref<SceneObject>);
   FIELD(_iconStoneImage, Ref<Image>);

@@ -13,7 +13,7 @@
 DESCRIBE_COMPONENT(StoneProgressBlock);
 
 namespace {
-void Explain(const Ref<SquareButtons>& button, const Text& text) {
+void SetTooltip(const Ref<SquareButtons>& button, const Text& text) {
   button->ClickDown([button, text] { Tooltip::Show(button, text); });
 }
 
@@ -27,21 +27,27 @@ Text AmpDamageText(const MainPack& main, const AmpLevel& level) {
 void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t added, bool isComplete) {
   showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(type));
   setText(_stoneNme, LocalizeKey::GetResourceName(type));
+
   auto stone = main.tower_data->GetStoneProgress(type);
   if (!stone) return;
-  bool isFinished = added > 0 && isComplete;
-  auto level = TowerRules().Level(isFinished ? stone->lvl : stone->lvl + 1);
+
+  bool isLevelCompleted = added > 0 && isComplete;
+  auto level = TowerRules().Level(isLevelCompleted ? stone->lvl : stone->lvl + 1);
+  uint64_t needed = Stones(level.stones);
+  uint64_t reached = isLevelCompleted ? needed : Stones(stone->progress);
+  uint64_t before = reached - std::min(added, reached);
+
   show(_newPerkSwitch, level.isSpecial);
-  auto reached = Stones(isFinished ? level.stones : stone->progress);
-  _progressBar->RunUp(Stones(level.stones), reached - std::min(added, reached), reached);
+  _progressBar->RunUp(needed, before, reached);
   setText(_perkText, AmpDamageText(main, level));
-  Explain(_stoneButton, LocalizeKey::GetResourceName(type));
+  SetTooltip(_stoneButton, LocalizeKey::GetResourceName(type));
   ShowPerk(type);
 }
 
 void StoneProgressBlock::ShowPerk(TowerType type) {
-  auto day = TowerRules().DayOf(type);
-  if (!day) return;
+  auto ampInfo = TowerRules().AmpInfo(type);
+  if (!ampInfo) return;
+
   showSprite(_perkImage, IconSetting::Icons().tower.GetStoneHit(type));
-  Explain(_perkButton, LocalizeKey::GetBonusName(day->BonusesType()));
+  SetTooltip(_perkButton, LocalizeKey::GetBonusName(ampInfo->BonusesType()));
 }

@@ -1,4 +1,4 @@
-// How far an amp is polished: its stones on a bar, and what the next level brings.
+// Shows the progress of an amp: how many stones the player has for its next level, and how much damage that level adds.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -10,15 +10,16 @@ class SquareButtons;
 struct AmpLevel;
 struct MainPack;
 
-// The damage that a level adds for this hero: "+15".
+// Returns the damage that a level adds for this player's hero, for example "+15".
 Text AmpDamageText(const MainPack& main, const AmpLevel& level);
 
 class StoneProgressBlock : public Component {
  public:
   COMPONENT(StoneProgressBlock, Component);
 
-  // `added` stones, which the player's state holds already, are seen to come in. When they have finished a level, that
-  // one is shown.
+  // If the player has just won stones, `added` is their number, and the progress bar rises by them. The player's state
+  // must contain them already. With `isComplete` they have completed a level, so the block shows that level, not the
+  // next.
   void Init(const MainPack& main, TowerType type, uint64_t added = 0, bool isComplete = false);
 
  private:

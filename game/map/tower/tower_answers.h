@@ -1,9 +1,10 @@
-// The requests of the tower: what is sent and what the server answers.
+// The requests of the tower: the forms that are sent (…Post) and the server's answers (…Pack). The requests themselves
+// are in tower_requests.h.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/tower_data.h"
 
-// What the coins on a step of the free line come to for this player.
+// How many coins this player gets for one step of the tower path.
 struct AdeptPathCoins {
   RECORD(AdeptPathCoins);
   FIELD(level, int32_t) = 0;
@@ -14,21 +15,19 @@ struct TowerPack : ReceiveData {
   FIELD(tower_data, Ptr<TowerData>);
   FIELD(adept_path_coins, List<Ptr<AdeptPathCoins>>);
 
-  uint64_t GetAdeptCoinsByLevel(int32_t level) const;      // 0 for a step that isn't listed
+  uint64_t GetAdeptCoinsByLevel(int32_t level) const;      // returns 0 if the step isn't listed
 };
 
-// `tower_id` names the amp for `lvl_all`, and is 0 for all other boards.
 struct TowerTopPost {
   RECORD(TowerTopPost);
-  FIELD(key, Text);
-  FIELD(tower_id, int32_t) = 1;
+  FIELD(key, Text);                        // a TopType name
+  FIELD(tower_id, int32_t) = 1;            // for the key "lvl_all": a TowerType; otherwise 0
 };
 
 struct TowerBoxOpenPost {
   RECORD(TowerBoxOpenPost);
-  FIELD(method, Text);
+  FIELD(method, Text);                     // a ChestOpenType name
 };
-// `tower_amp_lvl` comes only when the opening has finished a level of the stone.
 struct TowerBoxOpenPack : ReceiveData {
   RECORD(TowerBoxOpenPack, ReceiveData);
   FIELD(ruby, int64_t) = -1;
@@ -36,14 +35,14 @@ struct TowerBoxOpenPack : ReceiveData {
   FIELD(rb_stars, int32_t) = 0;
   FIELD(resources_cnt, int64_t) = -1;
   FIELD(tower_amp_progress, int32_t) = -1;
-  FIELD(tower_amp_lvl, int32_t) = -1;
-  FIELD(tower_amp_val, float) = -1;
+  FIELD(tower_amp_lvl, int32_t) = -1;      // the new level; sent only if the stones have completed one
+  FIELD(tower_amp_val, float) = -1;        // the damage that the amp adds, in per cent
   FIELD(prize_ret, List<Ptr<AwardItem>>);
 };
 
 struct TowerPerkUpgradePack : PaidPack {
   RECORD(TowerPerkUpgradePack, PaidPack);
-  FIELD(tower_perk, Text);
+  FIELD(tower_perk, Text);                 // a BonusesType name
   FIELD(tower_perk_lvl, int32_t) = 0;
 
   ::BonusesType BonusesType() const { return enumOf(tower_perk, ::BonusesType::none); }
@@ -51,12 +50,12 @@ struct TowerPerkUpgradePack : PaidPack {
 
 struct TowerBuyKeyPost {
   RECORD(TowerBuyKeyPost);
-  FIELD(currency, Text);
+  FIELD(currency, Text);                   // a ChestOpenType name: "free" or "ruby"
 };
 struct TowerBuyKeyPack : PaidPack {
   RECORD(TowerBuyKeyPack, PaidPack);
   FIELD(keys_add, uint64_t) = 0;
-  FIELD(keys_free_cnt, int32_t) = 0;
+  FIELD(keys_free_cnt, int32_t) = 0;       // how often the player has taken free keys today
 };
 
 struct TowerSetSundayPost {
@@ -68,16 +67,15 @@ struct TowerSetSundayPack : ReceiveData {
   FIELD(done, bool) = false;
 };
 
-// `master`: 0 the adept row, 1 the master row.
 struct TowerCollectPathPost {
   RECORD(TowerCollectPathPost);
-  FIELD(master, int32_t) = 0;
+  FIELD(master, int32_t) = 0;              // 0 for the adept row, 1 for the master row
   FIELD(level, int32_t) = 0;
 };
 struct TowerCollectPathPack : ReceiveData {
   RECORD(TowerCollectPathPack, ReceiveData);
   FIELD(prize_ret, List<Ptr<AwardItem>>);
-  FIELD(path_exp, int32_t) = -1;
+  FIELD(path_exp, int32_t) = -1;           // seconds until the tower path begins again
 };
 struct TowerCollectAllPack : TowerCollectPathPack {
   RECORD(TowerCollectAllPack, TowerCollectPathPack);

@@ -31,7 +31,8 @@ void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {
 void ScreenStonePopup::Fill(const Ptr<AwardItem>& award) {
   const auto& main = *MainServerData::Own();
   auto amp = main.tower_data->TowerType();
-  for (const auto& each : _stoneSwitches) show(each.switches, each.type_ == amp);
+
+  for (const auto& stoneSwitch : _stoneSwitches) show(stoneSwitch.switches, stoneSwitch.type_ == amp);
   showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(amp));
   setText(_stoneCount, std::to_string(award->Value()));
   setText(_resourceName, LocalizeKey::GetResourceName(amp));
@@ -43,11 +44,14 @@ void ScreenTowerLineDamagePopup::Fill(const Ptr<AwardItem>& award) {
   showSprite(_perkImage, IconSetting::Icons().bonusInfo.Get(bonus));
   setText(_resourceName, LocalizeKey::GetBonusName(bonus));
   showSprite(_figureImage, FigureOf(bonus));
+
   const auto& main = *MainServerData::Own();
-  auto stone = main.tower_data->GetStoneProgress(main.tower_data->TowerType());
+  auto todaysAmp = main.tower_data->TowerType();
+  auto stone = main.tower_data->GetStoneProgress(todaysAmp);
   if (stone) setText(_addValueText, AmpDamageText(main, TowerRules().Level(stone->lvl)));
 }
 
+// Returns the picture of the figures that the bonus makes stronger.
 const Sprite& ScreenTowerLineDamagePopup::FigureOf(BonusesType bonus) const {
   switch (bonus) {
     case BonusesType::line_damage_ice: return _ice;

@@ -1,4 +1,5 @@
-// The screens of what the tower gives: keys, boxes, stones, a polished amp, a perk, and its tower path.
+// The award screens for what the player wins in the tower: keys, boxes, stones, levels of an amp, perks and the tower
+// path.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/awards/award_screen.h"
@@ -17,7 +18,7 @@ class ScreenTowerChestPopup : public AmountAwardScreen {
   COMPONENT(ScreenTowerChestPopup, AmountAwardScreen);
 };
 
-// An award that has a name and no amount.
+// The base of the screens for awards that have a name and no amount.
 class TowerPathAwardScreen : public AwardScreen {
  public:
   COMPONENT(TowerPathAwardScreen, AwardScreen);
@@ -49,7 +50,7 @@ class ScreenTowerPerksPopup : public AwardScreen {
   REQUIRED_FIELD(_nameText, Ref<Label>);
 };
 
-// What is seen only with the stones of one amp.
+// The parts of ScreenStonePopup that are visible only for one type of stone.
 struct StoneSwitch {
   RECORD(StoneSwitch);
   FIELD(type_, TowerType) = TowerType::none;
@@ -70,7 +71,7 @@ class ScreenStonePopup : public AwardScreen {
   FIELD(_stoneSwitches, List<StoneSwitch>);
 };
 
-// An amp has reached its next level: chains of its figures hit harder.
+// Shown when an amp has reached a new level. It adds damage to chains of its figures.
 class ScreenTowerLineDamagePopup : public AwardScreen {
  public:
   COMPONENT(ScreenTowerLineDamagePopup, AwardScreen);

@@ -19,12 +19,16 @@ void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& 
   _main = main;
   _resource = resource;
   setClick(_calendarButton, this, [this] { _calendarAction(); });
-  _battleResPad->Init(ResourceType::tower_keys,
-                      static_cast<uint64_t>(GlobalSettingData::Instance()->tower_battle_keys));
+
+  auto battlePrice = static_cast<uint64_t>(GlobalSettingData::Instance()->tower_battle_keys);
+  _battleResPad->Init(ResourceType::tower_keys, battlePrice);
   ResourceButton::Create(_battleButton, _battleResPad, [this] { _battleAction(); });
   _timerBattle->Init(main->tower_data->GetTowerExpTime());
+
+  // On Sundays, the player chooses the amp.
   show(_towerSelectButton, IsSunday(*main->tower_data));
   setClick(_towerSelectButton, this, [this] { _selectTowerAction(WhileAlive(this, &TowerBattlePage::ShowTower)); });
+
   ShowTower();
   SetBuyKeyButton();
 }
@@ -32,35 +36,49 @@ void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& 
 void TowerBattlePage::ShowTower() {
   const auto& tower = *_main->tower_data;
   auto amp = tower.TowerType();
-  if (auto stone = tower.GetStoneProgress(amp))
-    setText(_progressText, LocalizeKey::GetStoneProgressLabel(amp, TowerRules().Level(stone->lvl + 1).stones));
+
+  auto stone = tower.GetStoneProgress(amp);
+  if (stone) {
+    auto nextLevel = TowerRules().Level(stone->lvl + 1);
+    setText(_progressText, LocalizeKey::GetStoneProgressLabel(amp, nextLevel.stones));
+  }
   _towerSelect->Init(tower, _resource);
   _stoneProgress->Init(*_main, amp);
   InitAwards();
 }
 
-// The kinds of loot, each once and without an amount.
+// Lists what the boxes contain. Each type appears once, without an amount.
 void TowerBattlePage::InitAwards() {
   _rewardContainer->destroyChildren();
-  List<AwardType> shown;
+
+  List<AwardType> shownTypes;
   for (const auto& loot : GlobalSettingData::Instance()->TowerBoxesLoot()) {
-    if (shown.has(loot->AwardType)) continue;
-    shown.push_back(loot->AwardType);
-    CreateLootSlot(_rewardContainer, loot->AwardType, _main->tower_data->TowerType(), 0);
+    if (shownTypes.has(loot->AwardType)) continue;
+
+    shownTypes.push_back(loot->AwardType);
+    CreateLootSlot(_rewardContainer, loot->AwardType, _main->tower_data->TowerType(), /*count=*/0);
   }
 }
 
+// Shows the button for today's free keys, or the one for buying keys if the player has taken those already.
 void TowerBattlePage::SetBuyKeyButton() {
   const auto& global = *GlobalSettingData::Instance();
   bool isFree = _main->tower_data->HasFreeKey();
+  uint64_t keys = isFree ? global.tower_keys_day_cnt : global.tower_keys_buy_cnt;
+
   show(_claimKeyButton, isFree);
   show(_buyKeyButton, !isFree);
-  _addKeyPad->Init(ResourceType::tower_keys, isFree ? global.tower_keys_day_cnt : global.tower_keys_buy_cnt);
+  _addKeyPad->Init(ResourceType::tower_keys, keys);
   setText(_addResourceText, LocalizeKey::GetResourceName(ResourceType::tower_keys));
-  auto getKeys = [this, way = isFree ? ChestOpenType::free : ChestOpenType::ruby] {
-    _buyTowerKeyAction(way, WhileAlive(this, &TowerBattlePage::SetBuyKeyButton));
+
+  auto openType = isFree ? ChestOpenType::free : ChestOpenType::ruby;
+  auto getKeys = [this, openType] {
+    _buyTowerKeyAction(openType, WhileAlive(this, &TowerBattlePage::SetBuyKeyButton));
   };
-  if (isFree) return setClick(_claimKeyButton, this, getKeys);
-  _buyKeyPad->Init(ResourceType::ruby, global.tower_keys_buy_price);
-  ResourceButton::Create(_buyKeyButton, _buyKeyPad, getKeys);
+  if (isFree) {
+    setClick(_claimKeyButton, this, getKeys);
+  } else {
+    _buyKeyPad->Init(ResourceType::ruby, global.tower_keys_buy_price);
+    ResourceButton::Create(_buyKeyButton, _buyKeyPad, getKeys);
+  }
 }

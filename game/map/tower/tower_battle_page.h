@@ -1,4 +1,5 @@
-// The tower from the sea: today's amp, what its boxes hold, the day's keys and the way up to the next floor.
+// The first tab of the tower's window. It shows today's amp and what the boxes contain. The player starts the battle
+// for the next level here, and gets new keys.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"
@@ -14,7 +15,7 @@ struct TowerResource;
 
 class TowerBattlePage : public PopupPage {
  public:
-  using Refresh = std::function<void()>;
+  using Refresh = std::function<void()>;           // updates the page after a request
   COMPONENT(TowerBattlePage, PopupPage);
 
   void Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& resource);

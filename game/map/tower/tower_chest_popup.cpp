@@ -13,43 +13,58 @@ DESCRIBE_COMPONENT(TowerChestPopup);
 void TowerChestPopup::Init(const BattleStepPack& battle) {
   const auto& global = *GlobalSettingData::Instance();
   _main = MainServerData::Own();
+
   _towerSelect->ShowTower(_main->tower_data->TowerType());
   CreateAwards(battle.awards);
   CreateChests({.placement = AdsManager::PlacementType::tower_chest,
                 .hasAds = _main->tower_data->box_ads_day_cnt < global.tower_box_ads_day_cnt,
                 .rubyPrice = global.tower_box_open_ruby_price});
-  ShowStock();
+  ShowProgress();
 }
 
+// Lists what the boxes contain. The settings say how many stones; the battle's answer says how much of everything else,
+// because that depends on the player.
 void TowerChestPopup::CreateAwards(const Prizes& awards) {
   _rewardContainer->destroyChildren();
   _slots.clear();
+
+  auto amp = _main->tower_data->TowerType();
   for (const auto& loot : GlobalSettingData::Instance()->TowerBoxesLoot()) {
-    auto told =
-        loot->AwardType == AwardType::amp_resource ? loot : FindFirst(awards, &AwardItem::AwardType, loot->AwardType);
-    auto slot =
-        CreateLootSlot(_rewardContainer, loot->AwardType, _main->tower_data->TowerType(), told ? told->Value() : 1);
+    bool isStones = loot->AwardType == AwardType::amp_resource;
+    auto award = isStones ? loot : FindFirst(awards, &AwardItem::AwardType, loot->AwardType);
+    uint64_t count = award ? award->Value() : 1;
+
+    auto slot = CreateLootSlot(_rewardContainer, loot->AwardType, amp, count);
     if (slot) _slots.push_back(slot);
   }
 }
 
 void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
-  if (!prizes) return ShowCounters({});
-  ShowStock();
+  if (!prizes) {
+    ShowCounters({});
+    return;
+  }
+
+  ShowProgress();
   for (const auto& prize : *prizes) MarkWon(*prize);
 }
 
-// What the next box is paid with, and the stones gathered so far.
-void TowerChestPopup::ShowStock() {
+// Shows the stones that the player has, and the counter of what the next box costs.
+void TowerChestPopup::ShowProgress() {
   ShowCounters({HasFree() ? ResourceType::box_free_open : ResourceType::ruby});
   _stoneProgress->Init(*_main, _main->tower_data->TowerType());
 }
 
 void TowerChestPopup::MarkWon(const AwardItem& prize) {
-  auto amount = prize.AwardType == AwardType::tower_perk ? 1 : prize.Value();      // a perk's value is its name
-  auto slot = std::ranges::find_if(
-      _slots, [&](const auto& each) { return each->AwardType == prize.AwardType && each->Count == amount; });
+  // The value of a perk is its name, not an amount.
+  bool isPerk = prize.AwardType == AwardType::tower_perk;
+  uint64_t amount = isPerk ? 1 : prize.Value();
+
+  auto slot = std::ranges::find_if(_slots, [&](const auto& candidate) {
+    return candidate->AwardType == prize.AwardType && candidate->Count == amount;
+  });
   if (slot == _slots.end()) return;
+
   (*slot)->SetComplete(true);
   _slots.erase(slot);
 }

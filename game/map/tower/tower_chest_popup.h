@@ -1,4 +1,5 @@
-// The six lamp boxes at the top of a floor that was won. The player opens as many for nothing as he has earned.
+// The popup with the boxes that the player opens after he has won a battle in the tower. Each victory gives him a free
+// opening.
 #pragma once
 #include "game/map/boxes_popup.h"
 
@@ -18,12 +19,12 @@ class TowerChestPopup : public BoxesPopup {
   void CreateAwards(const Prizes& awards);
   bool HasFree() const override;
   void ShowPrizes(const Prizes* prizes) override;
-  void ShowStock();
+  void ShowProgress();
   void MarkWon(const AwardItem& prize);
 
   REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_towerSelect, Ref<TowerSelect>);
   REQUIRED_FIELD(_stoneProgress, Ref<StoneProgressBlock>);
   Ptr<MainPack> _main;
-  List<Ref<ResourceSlot>> _slots;                          // not won yet
+  List<Ref<ResourceSlot>> _slots;                          // the awards that the player hasn't won yet
 };

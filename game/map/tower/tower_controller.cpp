@@ -1,4 +1,4 @@
-// The tower's content and its window: battle, keys, Sunday's choice and leaderboards.
+// The part of TowerController for the download and the window: battles, keys, Sunday's amp and leaderboards.
 #include "game/map/tower/tower_controller.h"
 
 #include "game/awards/award_controler.h"
@@ -26,16 +26,17 @@
 #include "game/ui/widgets/hint.h"
 
 namespace {
-Task<Ptr<TopPack>> AskForTop(TopType type, TowerType tower) {
+Task<Ptr<TopPack>> RequestTop(TopType type, TowerType tower) {
   if (type == TopType::tower_stones_week) return TowerClanTopSendServerData::Fetch(type);
-  return TowerTopSendServerData::Request(
-      make<TowerTopPost>(TowerTopPost{.key = nameOf(type), .tower_id = static_cast<int32_t>(tower)}));
+
+  auto form = make<TowerTopPost>(TowerTopPost{.key = nameOf(type), .tower_id = static_cast<int32_t>(tower)});
+  return TowerTopSendServerData::Request(form);
 }
 }  // namespace
 
 TowerController::TowerController()
     : _loadResourceTask(makeObject<SharedLoad<TowerResource>>()),
-      _topPackages(makeObject<TopCache>([](TopType type) { return AskForTop(type, TowerType::none); })) {
+      _topPackages(makeObject<TopCache>([](TopType type) { return RequestTop(type, TowerType::none); })) {
   IndicatorController::IsAvailable.Tower = &TowerController::IsAvailable;
 }
 TowerController::~TowerController() = default;
@@ -60,48 +61,57 @@ Task<> TowerController::Open(std::function<void(bool)> resultClickBattle, Done c
     _topPackages->Clear();
     _resultClickBattle = std::move(resultClickBattle);
     _closePopupAction = std::move(closeAction);
-    auto ask = [this](bool isSilent) { return AskForState(isSilent); };
+
+    auto request = [this](bool isSilent) { return RequestState(isSilent); };
     auto fill = [this](TowerPopup& window, const Ptr<TowerPack>& tower) {
       Connect(window);
       window.Init(_main, *tower, _loadResourceTask->Info());
     };
-    co_await OpenWindow<TowerPopup>(ask, fill);
+    co_await OpenWindow<TowerPopup>(request, fill);
   } else {
     Hint::Show(LocalizeKey::GetLockLevel(GlobalSettingData::Instance()->tower_open_level));
   }
+
   co_await ShowScreenNewPath();
 }
 
-Task<Ptr<TowerPack>> TowerController::AskForState(bool isSilent) {
+// Returns the current state of the tower. Returns null if that or the tower's content can't be loaded.
+Task<Ptr<TowerPack>> TowerController::RequestState(bool isSilent) {
   auto answer = co_await TowerServerData::Request(isSilent);
   if (!answer || !answer->tower_data) co_return nullptr;
+
   _main->tower_data = answer->tower_data;
-  co_return co_await GetResourceTask() ? answer : nullptr;
+  auto resource = co_await GetResourceTask();
+  if (!resource) co_return nullptr;
+  co_return answer;
 }
 
+// Sets what the buttons of the window do.
 void TowerController::Connect(TowerPopup& popup) {
-  auto& climb = popup.BattlePage();
-  climb.SetClickBattle([this] { run(ClickBattle()); });
-  climb.SetClickCalendar([this] { ClickCalendar(); });
-  climb.SetClickSelectTower([this](Done refresh) { ClickSelectPopup(refresh); });
-  climb.SetClickBuyTowerKey([this](ChestOpenType type, Done refresh) { run(ClickBuyTowerKey(type, refresh, false)); });
+  auto& battlePage = popup.BattlePage();
+  battlePage.SetClickBattle([this] { run(ClickBattle()); });
+  battlePage.SetClickCalendar([this] { ClickCalendar(); });
+  battlePage.SetClickSelectTower([this](Done refresh) { ClickSelectPopup(refresh); });
+  battlePage.SetClickBuyTowerKey(
+      [this](ChestOpenType type, Done refresh) { run(ClickBuyTowerKey(type, refresh, /*fromShop=*/false)); });
 
-  auto& stairs = popup.MasterPage();
-  stairs.SetClickCollectPath(
+  auto& pathPage = popup.MasterPage();
+  pathPage.SetClickCollectPath(
       [this](int32_t line, int32_t level, Done refresh) { run(ClickCollectPath(line, level, refresh)); });
-  stairs.SetClickCollectAll([this](Done refresh) { run(ClickCollectAll(refresh)); });
-  stairs.SetClickReset([this](Done refresh) { run(ClickResetPath(refresh)); });
-  stairs.SetEndTimePath([this](Done refresh) { run(EndTimePath(refresh)); });
+  pathPage.SetClickCollectAll([this](Done refresh) { run(ClickCollectAll(refresh)); });
+  pathPage.SetClickReset([this](Done refresh) { run(ClickResetPath(refresh)); });
+  pathPage.SetEndTimePath([this](Done refresh) { run(EndTimePath(refresh)); });
 
-  auto& tops = popup.TopsPage();
-  tops.SetClickTop(
+  auto& topsPage = popup.TopsPage();
+  topsPage.SetClickTop(
       [this](TopType type, TowerType tower, TopReceiver receiver) { run(ClickTop(type, tower, receiver)); });
-  tops.SetClickAward(&ClickTopReward);
-  tops.SetClickProfile(MainController::OpenProfile);
-  tops.SetClickClan([](Text id) { ClanController::OnClickReviewClan(id); });
+  topsPage.SetClickAward(&ClickTopReward);
+  topsPage.SetClickProfile(MainController::OpenProfile);
+  topsPage.SetClickClan([](Text id) { ClanController::OnClickReviewClan(id); });
 
   popup.CloseAction.add(this, [this](Ref<Popup>) {
-    if (auto closed = std::exchange(_closePopupAction, {})) closed();
+    auto closeAction = std::exchange(_closePopupAction, {});
+    if (closeAction) closeAction();
   });
 }
 
@@ -110,22 +120,30 @@ Task<> TowerController::ClickBattle() {
   auto battle = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::tower));
   _resultClickBattle(HasBattle(battle));
   if (!HasBattle(battle)) co_return;
-  PopupManager::Close<TowerPopup>();  // without its close action, which would bring up the menu's popups
+
+  // This doesn't run the window's close action, which would open the popups of the main menu.
+  PopupManager::Close<TowerPopup>();
+
   int keys = GlobalSettingData::Instance()->tower_battle_keys;
-  battle->battle_data->SetBattleType(BattleType::tower, "tower", static_cast<int32_t>(_main->tower_data->TowerType()));
+  auto amp = static_cast<int32_t>(_main->tower_data->TowerType());
+  battle->battle_data->SetBattleType(BattleType::tower, "tower", amp);
   battle->battle_data->SetBattleCost(ResourceType::tower_keys, keys);
-  EventController::BattleCurrencyAction.report(ResourceType::tower_keys, AdmissionReason::start_level, -keys, "tower");
+  EventController::BattleCurrencyAction.report(ResourceType::tower_keys, BattleCurrencyReason::start_level, -keys,
+                                               "tower");
   co_await MainController::Instance().BattleController().Initialization(battle);
 }
 
 Task<> TowerController::ClickBuyTowerKey(ChestOpenType type, Done complete, bool fromShop) {
-  auto answer =
-      co_await TowerBuyKeySendServerData::Request(make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = nameOf(type)}));
+  auto form = make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = nameOf(type)});
+  auto answer = co_await TowerBuyKeySendServerData::Request(form);
   if (!answer) co_return;
+
   bool isBought = type == ChestOpenType::ruby;
-  ReportAdmissions(ResourceType::tower_keys, answer->keys_add, isBought ? AdmissionReason::buy : AdmissionReason::free,
-                   fromShop ? "shop_popup" : "tower", isBought ? Spent(ResourceType::ruby, answer->ruby) : 0);
+  auto reason = isBought ? BattleCurrencyReason::buy : BattleCurrencyReason::free;
+  auto rubies = isBought ? Spent(ResourceType::ruby, answer->ruby) : 0;
+  ReportBattleCurrency(ResourceType::tower_keys, answer->keys_add, reason, fromShop ? "shop_popup" : "tower", rubies);
   SetFromBuyTowerKey(*_main, *answer);
+
   Prizes keys;
   if (answer->keys_add > 0) keys.push_back(make<AwardItem>(AwardType::tower_keys, answer->keys_add));
   co_await TakeAwards(keys, isBought ? CategoryType::buy : CategoryType::collect, ReasonType::tower_keys);
@@ -138,9 +156,11 @@ void TowerController::ClickCalendar() {
   if (auto popup = PopupManager::Open<TowerCalendarPopup>()) popup->Init(*_main, _loadResourceTask->Info());
 }
 
+// Lets the player choose the amp for Sunday. `complete` runs when the popup closes.
 void TowerController::ClickSelectPopup(Done complete) {
   auto popup = PopupManager::Open<TowerSelectPopup>();
   if (!popup) return;
+
   Done close = [popup] {
     if (popup) popup->Close();
   };
@@ -152,6 +172,7 @@ Task<> TowerController::ClickSelectTower(TowerType type, Done complete) {
   auto post = make<TowerSetSundayPost>(TowerSetSundayPost{.tower_id = static_cast<int32_t>(type)});
   auto answer = co_await TowerSetSundaySendServerData::Request(post);
   if (!answer) co_return;
+
   SetFromSelectTower(*_main, *answer, type);
   if (complete) complete();
 }
@@ -161,15 +182,21 @@ Task<> TowerController::ClickSelectTower(TowerType type, Done complete) {
 Task<> TowerController::ClickTop(TopType type, TowerType tower, std::function<void(Ptr<TopPack>)> receiver) {
   auto top = co_await GetTopByType(type, tower);
   if (!top) co_return;
-  if (type == TopType::tower_stones_week)
-    ReportTopOpened("tower_", TopType::clan_stones_week, *top, _main->HasClan() ? _main->clan->id : "");
-  else ReportTopOpened("tower_", type, *top, _main->profile->id);
+
+  bool isClanTop = type == TopType::tower_stones_week;
+  if (isClanTop) {
+    Text clanId = _main->HasClan() ? _main->clan->id : "";
+    ReportTopOpened("tower_", TopType::clan_stones_week, *top, clanId);
+  } else {
+    ReportTopOpened("tower_", type, *top, _main->profile->id);
+  }
   receiver(top);
 }
 
-// Each amp has a board of its own floors; these aren't kept.
+// The leaderboards of `lvl_all` aren't cached, because each amp has its own.
 Task<Ptr<TopPack>> TowerController::GetTopByType(TopType type, TowerType tower) {
-  return type == TopType::lvl_all ? AskForTop(type, tower) : _topPackages->Get(type);
+  if (type == TopType::lvl_all) return RequestTop(type, tower);
+  return _topPackages->Get(type);
 }
 
 void TowerController::ClickTopReward(TopType type) {

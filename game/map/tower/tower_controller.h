@@ -1,5 +1,8 @@
-// The tower. Every day another amp burns on top. A key lets the player fight for the next floor, and a won floor opens
-// a lamp box: stones that polish the amp, perks and more. Floors also lead up the tower path with their rewards.
+// Controls the tower, a game mode in which the player climbs level by level. On the screen, the tower is a lighthouse.
+//
+// Each day of the week has its own amp (amplifier), which adds damage to the figures of one element. A battle in the
+// tower costs keys. A victory gives a box with stones that raise the level of today's amp, and with perks and other
+// awards. Victories also lead up the tower path, a list of steps with rewards.
 #pragma once
 #include <functional>
 
@@ -25,36 +28,39 @@ class TowerController : public Singleton<TowerController> {
   TowerController();
   ~TowerController() override;
 
-  // With every new state of the player. Loads its content once he has come far enough.
+  // Call this whenever the player's state is replaced. It downloads the tower's content if the player's level is
+  // enough.
   void Initialization(const Ptr<MainPack>& main);
   static bool IsAvailable() { return Instance()._isAvailable; }
-  // All who ask share one download; a cancellation ends only this wait. None when it fails, and the next one tries
-  // again.
+  // Returns the tower's content, or null if the download has failed; the next call tries again. All calls share one
+  // download. A cancellation ends only the waiting of this call.
   Task<Ptr<TowerResource>> GetResourceTask(Cancellation cancellation = {}, Ptr<AddressableHandler> handler = nullptr);
 
-  // Its window. `resultClickBattle` learns whether a battle that was chosen there has begun; `closeAction` runs when
-  // the window closes for anything else.
+  // Opens the tower's window. If the player starts a battle there, `resultClickBattle` says whether the server has
+  // allowed it. `closeAction` runs when the window closes for another reason.
   Task<> Open(std::function<void(bool)> resultClickBattle, Done closeAction);
   Task<> ClickBattle();
-  // The day's free keys, or some for rubies.
+  // Gets today's free keys with `free`, or buys keys with `ruby`.
   Task<> ClickBuyTowerKey(ChestOpenType type, Done complete, bool fromShop);
   void ClickCalendar();
   void ClickSelectPopup(Done complete);
   Task<> ClickSelectTower(TowerType type, Done complete);
 
-  // The boxes of a floor that was won; ends when the player has left them.
+  // Opens the popup with the boxes after a victory. Ends when the player has closed it.
   Task<> OpenChestPopupFromBattle(Ptr<BattleStepPack> battle);
-  // `complete` gets null when the box has stayed shut.
+  // Calls `complete` with null if the request has failed.
   Task<> OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes*)> complete);
   Task<> OpenPerkUpgrade(Ptr<AwardItem> perk);
   void OnSkipButton(Done skip);
   Task<> OnClickUpgradePerk(std::function<void(BonusesType, int32_t level)> refresh);
 
+  // The tower path. `line` is adeptLine or masterLine, and `level` is the number of the step.
   Task<> ClickCollectPath(int32_t line, int32_t level, Done complete);
   Task<> ClickCollectAll(Done complete);
   Task<> ClickResetPath(Done complete);
   Task<> EndTimePath(Done complete);
-  // The tower path were climbed and emptied, and the player hasn't been shown the new ones yet. It outlasts the game.
+  // True from the time when the player has collected the last reward of the tower path, until he has been told that a
+  // new path begins. The value is saved on the device.
   static bool TowerCompletePath();
   static void SetTowerCompletePath(bool state);
 
@@ -63,7 +69,7 @@ class TowerController : public Singleton<TowerController> {
   static void ClickTopReward(TopType type);
 
  private:
-  Task<Ptr<TowerPack>> AskForState(bool isSilent);
+  Task<Ptr<TowerPack>> RequestState(bool isSilent);
   void Connect(TowerPopup& popup);
   Task<> TakePathRewards(Prizes prizes, Done complete);
   Task<> ShowScreenNewPath();
@@ -74,5 +80,5 @@ class TowerController : public Singleton<TowerController> {
   Keep<SharedLoad<TowerResource>> _loadResourceTask;
   Done _closePopupAction;
   std::function<void(bool)> _resultClickBattle;
-  Keep<TopCache> _topPackages;  // from one opening of the window to the next
+  Keep<TopCache> _topPackages;  // the leaderboards; cleared whenever the window opens
 };

@@ -1,4 +1,4 @@
-// After a floor was won: the lamp boxes, and the perks that come out of them.
+// The part of TowerController for the boxes after a victory, and for the perks that they contain.
 #include "game/awards/award_controler.h"
 #include "game/awards/part_chest_item.h"
 #include "game/battle/battle_answers.h"
@@ -23,21 +23,25 @@ struct Payment {
 };
 
 Payment PaymentOf(ChestOpenType type) {
-  auto rubies = static_cast<uint64_t>(GlobalSettingData::Instance()->tower_box_open_ruby_price);
-  if (type == ChestOpenType::ruby)
-    return {.category = CategoryType::buy, .currency = ResourceType::ruby, .price = rubies};
+  if (type == ChestOpenType::ruby) {
+    auto price = static_cast<uint64_t>(GlobalSettingData::Instance()->tower_box_open_ruby_price);
+    return {.category = CategoryType::buy, .currency = ResourceType::ruby, .price = price};
+  }
   if (type == ChestOpenType::ads) return {.category = CategoryType::ad_watch, .currency = ResourceType::ads};
   return {};
 }
 
-// The damage of an amp that was polished is shown before the perk that its level teaches.
+// Returns the prizes to show. If the amp has reached a new level, they include the damage that this level adds. It
+// comes before the perk, because a special level also gives a perk.
 TowerController::Prizes WithAmpDamage(const TowerBoxOpenPack& answer, TowerType amp) {
-  auto shown = answer.prize_ret;
-  auto day = TowerRules().DayOf(amp);
-  if (answer.tower_amp_val <= 0 || !day) return shown;
-  auto perk = std::ranges::find(shown, AwardType::tower_perk, &AwardItem::AwardType);
-  shown.insert(perk, make<AwardItem>(AwardType::tower_line_damage, day->BonusesType()));
-  return shown;
+  auto prizes = answer.prize_ret;
+  auto ampInfo = TowerRules().AmpInfo(amp);
+  bool hasNewDamage = answer.tower_amp_val > 0 && ampInfo;
+  if (!hasNewDamage) return prizes;
+
+  auto perk = std::ranges::find(prizes, AwardType::tower_perk, &AwardItem::AwardType);
+  prizes.insert(perk, make<AwardItem>(AwardType::tower_line_damage, ampInfo->BonusesType()));
+  return prizes;
 }
 }  // namespace
 
@@ -45,43 +49,53 @@ Task<> TowerController::OpenChestPopupFromBattle(Ptr<BattleStepPack> battle) {
   SetFromEndBattle(*_main, *battle);
   auto popup = PopupManager::Open<TowerChestPopup>();
   if (!popup) co_return;
+
   popup->Init(*battle);
   popup->SetClick([this](ChestOpenType type, TowerChestPopup::Opened opened) { run(OnClickOpenChest(type, opened)); });
   co_await popup->CloseTask();
 }
 
 Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes*)> complete) {
-  auto answer =
-      co_await TowerBoxOpenSendServerData::Request(make<TowerBoxOpenPost>(TowerBoxOpenPost{.method = nameOf(type)}));
-  if (!answer) co_return complete(nullptr);
+  auto form = make<TowerBoxOpenPost>(TowerBoxOpenPost{.method = nameOf(type)});
+  auto answer = co_await TowerBoxOpenSendServerData::Request(form);
+  if (!answer) {
+    complete(nullptr);
+    co_return;
+  }
+
   SetFromTowerBoxOpen(*_main, *answer, type);
   auto perk = FindFirst(answer->prize_ret, &AwardItem::AwardType, AwardType::tower_perk);
   auto payment = PaymentOf(type);
   EventController::VirtualCurrencyPayment.report("chest_tower", "", 1, payment.currency, payment.price);
   complete(&answer->prize_ret);
-  co_await TakeAwards(WithAmpDamage(*answer, _main->tower_data->TowerType()), payment.category, ReasonType::tower_chest,
-                      PartChestItem::WaitForLid());
+
+  auto prizes = WithAmpDamage(*answer, _main->tower_data->TowerType());
+  co_await TakeAwards(prizes, payment.category, ReasonType::tower_chest, PartChestItem::WaitForLid());
   if (perk) co_await OpenPerkUpgrade(perk);
 }
 
+// Lets the player upgrade a perk that he has just won. There is no other time to do this.
 Task<> TowerController::OpenPerkUpgrade(Ptr<AwardItem> perk) {
   auto popup = PopupManager::Open<TowerPerkUpgradePopup>();
   if (!popup) co_return;
-  popup->Init(perk->BonusesType(), perk->level);
+
+  auto refresh = [popup](BonusesType type, int32_t level) {
+    if (popup) popup->Init(type, level);
+  };
   Done close = &PopupManager::Close<TowerPerkUpgradePopup>;
+
+  popup->Init(perk->BonusesType(), perk->level);
   popup->SetClickSkip([this, close] { OnSkipButton(close); });
   popup->SetClickClose(close);
-  popup->SetClickUpgrade([this, popup] {
-    run(OnClickUpgradePerk([popup](BonusesType type, int32_t level) {
-      if (popup) popup->Init(type, level);
-    }));
-  });
+  popup->SetClickUpgrade([this, refresh] { run(OnClickUpgradePerk(refresh)); });
   co_await popup->CloseTask();
 }
 
+// Asks whether the player really wants to skip the upgrade. `skip` runs if he does.
 void TowerController::OnSkipButton(Done skip) {
   auto question = PopupManager::Open<ConfirmPopup>();
   if (!question) return;
+
   auto confirmed = [question, skip] {
     question->Close();
     skip();
@@ -94,6 +108,7 @@ void TowerController::OnSkipButton(Done skip) {
 Task<> TowerController::OnClickUpgradePerk(std::function<void(BonusesType, int32_t)> refresh) {
   auto answer = co_await TowerPerkUpgradeServerData::Request();
   if (!answer) co_return;
+
   SetFromTowerUpgradePerk(*_main, *answer);
   _main->SetTowerPerk(answer->BonusesType(), answer->tower_perk_lvl);
   refresh(answer->BonusesType(), answer->tower_perk_lvl);

@@ -1,4 +1,4 @@
-// The Keeper's tower path: taking their rewards, and beginning them again.
+// The part of TowerController for the tower path: collecting the rewards, and beginning the path again.
 #include "engine/files/preferences.h"
 #include "game/awards/award_controler.h"
 #include "game/core/analytics/event_controller.h"
@@ -13,11 +13,13 @@ constexpr const char* completePathKey = "TowerCompletePath";
 
 void ReportKeys(const TowerController::Prizes& prizes) {
   int64_t keys = 0;
-  for (const auto& prize : prizes)
+  for (const auto& prize : prizes) {
     if (prize->AwardType == AwardType::tower_keys) keys += static_cast<int64_t>(prize->Value());
-  if (keys > 0)
-    EventController::BattleCurrencyAction.report(ResourceType::tower_keys,
-                                                 BattleCurrencyStatData::ReasonType::tower_path, keys, "tower");
+  }
+  if (keys == 0) return;
+
+  EventController::BattleCurrencyAction.report(ResourceType::tower_keys, BattleCurrencyStatData::ReasonType::tower_path,
+                                               keys, "tower");
 }
 }  // namespace
 
@@ -27,9 +29,10 @@ void TowerController::SetTowerCompletePath(bool state) {
 }
 
 Task<> TowerController::ClickCollectPath(int32_t line, int32_t level, Done complete) {
-  auto answer = co_await TowerCollectPathSendServerData::Request(
-      make<TowerCollectPathPost>(TowerCollectPathPost{.master = line, .level = level}));
+  auto form = make<TowerCollectPathPost>(TowerCollectPathPost{.master = line, .level = level});
+  auto answer = co_await TowerCollectPathSendServerData::Request(form);
   if (!answer) co_return;
+
   SetFromCollectPath(*_main, *answer, line, level);
   co_await TakePathRewards(answer->prize_ret, complete);
 }
@@ -37,6 +40,7 @@ Task<> TowerController::ClickCollectPath(int32_t line, int32_t level, Done compl
 Task<> TowerController::ClickCollectAll(Done complete) {
   auto answer = co_await TowerCollectAllSendServerData::Request();
   if (!answer) co_return;
+
   SetFromCollectAll(*_main, *answer);
   co_await TakePathRewards(answer->prize_ret, complete);
 }
@@ -50,7 +54,8 @@ Task<> TowerController::TakePathRewards(Prizes prizes, Done complete) {
 
 void TowerController::CheckCompletePath() {
   const auto& tower = *_main->tower_data;
-  if (TowerRules().IsPathFinished(tower) && !HasRewardWaiting(tower)) SetTowerCompletePath(true);
+  bool isComplete = TowerRules().IsPathFinished(tower) && !HasRewardToCollect(tower);
+  if (isComplete) SetTowerCompletePath(true);
 }
 
 Task<> TowerController::ClickResetPath(Done complete) {
@@ -58,15 +63,18 @@ Task<> TowerController::ClickResetPath(Done complete) {
   if (answer && answer->done) co_await EndTimePath(complete);
 }
 
-// The server does the same when the time is up.
+// Begins the path again. When the time is up, the server does the same by itself, so there is no request.
 Task<> TowerController::EndTimePath(Done complete) {
   SetFromTowerResetPath(*_main, {});
   co_await ShowScreenNewPath();
   if (complete) complete();
 }
 
+// Tells the player once that a new path has begun.
 Task<> TowerController::ShowScreenNewPath() {
-  if (!_main || _main->tower_data->path_level != 0 || !TowerCompletePath()) co_return;
+  bool isNewPath = _main && _main->tower_data->path_level == 0 && TowerCompletePath();
+  if (!isNewPath) co_return;
+
   Prizes newPath{make<AwardItem>(AwardType::tower_new_path, uint64_t{1})};
   co_await TakeAwards(newPath, CategoryType::reset, ReasonType::tower_path);
   SetTowerCompletePath(false);

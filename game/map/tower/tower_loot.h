@@ -1,4 +1,4 @@
-// The slot of something that a lamp box may hold. Stones are those of the day's amp.
+// Creates the slot for something that a box of the tower contains. Stones are those of today's amp.
 #pragma once
 #include "game/ui/slots/resource_slot.h"
 

@@ -14,9 +14,11 @@ DESCRIBE_COMPONENT(TowerMasterPage);
 
 void TowerMasterPage::Init(const Ptr<MainPack>& main, const TowerPack& answer) {
   _main = main;
+
   _rewardContainer->destroyChildren();
   _rows.clear();
   for (const auto& step : GlobalSettingData::Instance()->tower_path_list) AddRow(step, answer);
+
   UpdatePage();
 }
 
@@ -25,13 +27,16 @@ void TowerMasterPage::OnOpen() { ScrollToCollect(); }
 void TowerMasterPage::AddRow(const Ptr<TowerPathData>& step, const TowerPack& answer) {
   auto row = _rewardRowPrefab.instantiate(_rewardContainer);
   row->Init(step, _main->tower_data, answer);
-  row->SetClickCollect([this, row, level = step->level](int32_t line) {
-    _collectPathAction(line, level, [this, row] {
-      if (!row) return;
-      row->UpdateData();
-      InitFooter();
-    });
-  });
+
+  // The row is a part of this page, so the page exists as long as the row does.
+  auto refresh = [this, row] {
+    if (!row) return;
+    row->UpdateData();
+    InitFooter();
+  };
+  row->SetClickCollect(
+      [this, refresh, level = step->level](int32_t line) { _collectPathAction(line, level, refresh); });
+
   if (!_rows.contains(step->level)) _rows[step->level] = row;
 }
 
@@ -42,13 +47,18 @@ void TowerMasterPage::UpdatePage() {
   InitFooter();
 }
 
+// The footer has a button that collects all rewards. When the path is complete, the button begins it again instead.
 void TowerMasterPage::InitFooter() {
   const auto& tower = *_main->tower_data;
-  bool isWaiting = HasRewardWaiting(tower), isFinished = TowerRules().IsPathFinished(tower);
+  bool hasReward = HasRewardToCollect(tower);
+  bool isPathFinished = TowerRules().IsPathFinished(tower);
+  bool hasFooter = hasReward || isPathFinished;
+
   show(_timerSwitch, false);
-  show(_footerSwitch, isWaiting || isFinished);
-  SetScrollMargin(isWaiting || isFinished);
-  isFinished && !isWaiting ? WaitForNewPath() : OfferCollectAll();
+  show(_footerSwitch, hasFooter);
+  SetScrollMargin(hasFooter);
+  if (isPathFinished && !hasReward) WaitForNewPath();
+  else OfferCollectAll();
 }
 
 void TowerMasterPage::OfferCollectAll() {
@@ -57,29 +67,38 @@ void TowerMasterPage::OfferCollectAll() {
   setClick(_footerButton, this, [this] { _collectAllAction(WhileAlive(this, &TowerMasterPage::UpdatePage)); });
 }
 
+// Shows when the path begins again. With the master path, the player needn't wait.
 void TowerMasterPage::WaitForNewPath() {
-  Refresh beginAgain = [page = Ref(this)] {
+  Refresh showNewPath = [page = Ref(this)] {
     if (!page) return;
     page->UpdatePage();
     page->ScrollToCollect();
   };
+
   show(_footerButton, _main->tower_data->HasMaster());
   setText(_footerButtonText, JsonLocalization::Localize("Popup.Tower.PathPage.reset_button"));
-  setClick(_footerButton, this, [this, beginAgain] { _resetPathAction(beginAgain); });
-  _footerTimer->SetEndTimeAction([this, beginAgain] { _endTimePach(beginAgain); });
+  setClick(_footerButton, this, [this, showNewPath] { _resetPathAction(showNewPath); });
+
+  _footerTimer->SetEndTimeAction([this, showNewPath] { _endTimePach(showNewPath); });
   _footerTimer->Init(_main->tower_data->GetPachExpTime());
   show(_timerSwitch, true);
 }
 
 void TowerMasterPage::ScrollToCollect() {
   if (_rows.empty()) return;
-  auto waiting = std::ranges::find_if(_rows, [](const auto& entry) { return entry.second->HasCollect(); });
-  auto index = waiting != _rows.end() ? static_cast<int32_t>(std::distance(_rows.begin(), waiting))
-                                      : _main->tower_data->path_level;
-  auto found = _rows.find(std::clamp(index, 1, static_cast<int32_t>(_rows.size())));
-  const auto& top = (found != _rows.end() ? found : std::prev(_rows.end()))->second->object();
+
+  // The rows are numbered from 1, so the row with this index is the one before the target. It stays visible at the top.
+  int32_t index = _main->tower_data->path_level;
+  auto firstWithReward = std::ranges::find_if(_rows, [](const auto& entry) { return entry.second->HasCollect(); });
+  if (firstWithReward != _rows.end()) index = static_cast<int32_t>(std::distance(_rows.begin(), firstWithReward));
+
+  auto topRow = _rows.find(std::clamp(index, 1, static_cast<int32_t>(_rows.size())));
+  if (topRow == _rows.end()) topRow = std::prev(_rows.end());
+
   layoutNow();
-  _scrollViewRect->jumpTo(_rows.begin()->second->object().position().y - top.position().y);
+  float firstY = _rows.begin()->second->object().position().y;
+  float topY = topRow->second->object().position().y;
+  _scrollViewRect->jumpTo(firstY - topY);
 }
 
 void TowerMasterPage::SetScrollMargin(bool state) {

@@ -1,5 +1,6 @@
-// The Keeper's tower path: every few floors are a step with a reward, and a second one for who has the Brass tower
-// path. Once all is climbed and taken, they begin again after a while.
+// The tab of the tower's window with the tower path. The path has a step for every few victories. Each step gives one
+// reward to all players, and a second one to those who own the master path. When the player has reached the last
+// step and collected everything, the path begins again after some time.
 #pragma once
 #include "engine/core/ordered_map.h"
 #include "engine/template/template.h"
@@ -30,7 +31,7 @@ class TowerMasterPage : public PopupPage {
   void InitFooter();
   void OfferCollectAll();
   void WaitForNewPath();
-  // The first step with a reward, or else the one that is being climbed, comes to stand second.
+  // Scrolls to the first step with a reward to collect, or else to the step that the player works towards.
   void ScrollToCollect();
   void SetScrollMargin(bool state);
 
@@ -43,11 +44,11 @@ class TowerMasterPage : public PopupPage {
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_footerTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_scrollViewRect, Ref<ScrollView>);
-  FIELD(_offsetMinScroll, float) = 0;            // the room of the footer
+  FIELD(_offsetMinScroll, float) = 0;            // the height of the footer
   REQUIRED_FIELD(_activeMasterSwitch, List<Ref<SceneObject>>);
 
   Ptr<MainPack> _main;
-  OrderedMap<int32_t, Ref<TowerMasterRewardRow>> _rows;
+  OrderedMap<int32_t, Ref<TowerMasterRewardRow>> _rows;      // by the number of the step
   Action<int32_t, int32_t, Refresh> _collectPathAction;
   Action<Refresh> _collectAllAction, _resetPathAction, _endTimePach;
 };

@@ -12,13 +12,17 @@ DESCRIBE_COMPONENT(TowerMasterRewardRow);
 DESCRIBE_COMPONENT(TowerMasterBlock);
 
 namespace {
+// The settings don't contain how many coins this player gets, so `coins` replaces that amount.
 List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const List<Ptr<AwardItem>>& awards,
                                     std::optional<uint64_t> coins = {}) {
   container->destroyChildren();
+
   List<Ref<ResourceSlot>> slots;
   for (const auto& award : awards) {
-    auto count = coins && award->AwardType == AwardType::coins ? *coins : award->Value();
-    if (auto slot = ResourceSlot::Create(container, award->AwardType, count)) slots.push_back(slot);
+    bool isReplaced = coins && award->AwardType == AwardType::coins;
+    uint64_t count = isReplaced ? *coins : award->Value();
+    auto slot = ResourceSlot::Create(container, award->AwardType, count);
+    if (slot) slots.push_back(slot);
   }
   return slots;
 }
@@ -28,15 +32,17 @@ void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerD
   _info = info;
   _data = data;
   setText(_levelText, std::to_string(info->level));
-  setClick(_collectAdeptButton, this, [this] { _collectAction(adeptLine); });
-  setClick(_collectMasterButton, this, [this] { _collectAction(masterLine); });
+
   _adeptSlots = CreateSlots(_adeptContainer, info->AdeptAwards, answer.GetAdeptCoinsByLevel(info->level));
   _masterSlots = CreateSlots(_masterContainer, info->MasterAwards);
+  setClick(_collectAdeptButton, this, [this] { _collectAction(adeptLine); });
+  setClick(_collectMasterButton, this, [this] { _collectAction(masterLine); });
+
   UpdateData();
 }
 
 void TowerMasterRewardRow::UpdateData() {
-  ShowClimb();
+  ShowProgress();
   ShowRewards();
 }
 
@@ -44,41 +50,56 @@ bool TowerMasterRewardRow::IsOpen() const { return _data->path_level >= _info->l
 bool TowerMasterRewardRow::HasCollect() const { return CanCollect(adeptLine) || CanCollect(masterLine); }
 
 bool TowerMasterRewardRow::CanCollect(int32_t line) const {
-  return IsOpen() && (line == adeptLine || _data->HasMaster()) && !_data->HasPathCollected(line, _info->level);
+  bool isOwned = line == adeptLine || _data->HasMaster();
+  return IsOpen() && isOwned && !_data->HasPathCollected(line, _info->level);
 }
 
-void TowerMasterRewardRow::ShowClimb() {
-  bool isCurrent = _info->level - 1 == _data->path_level;
-  bool isLocked = !IsOpen() && !isCurrent;
-  int limit = GlobalSettingData::Instance()->tower_path_battle_limit;
-  setText(_limitText, std::to_string(limit));
-  setText(_currentText, std::to_string(IsOpen() ? limit : isCurrent ? _data->path_battle_cnt : 0));
+// Shows how many of the battles for this step the player has won.
+void TowerMasterRewardRow::ShowProgress() {
+  bool isReached = IsOpen();
+  bool isCurrent = _data->path_level == _info->level - 1;
+  bool isLocked = !isReached && !isCurrent;
+
+  int neededWins = GlobalSettingData::Instance()->tower_path_battle_limit;
+  int wins = 0;
+  if (isReached) wins = neededWins;
+  else if (isCurrent) wins = _data->path_battle_cnt;
+  setText(_limitText, std::to_string(neededWins));
+  setText(_currentText, std::to_string(wins));
+
   show(_isLockShow, isLocked);
   show(_isLockHide, !isLocked);
   show(_isCurrentShow, isCurrent);
-  show(_completeSwitch, IsOpen());
+  show(_completeSwitch, isReached);
   show(_completeSwitchHide, isCurrent);
 }
 
 void TowerMasterRewardRow::ShowRewards() {
   bool hasMaster = _data->HasMaster();
+  bool isAdeptCollected = _data->HasPathCollected(adeptLine, _info->level);
+  bool isMasterCollected = hasMaster && _data->HasPathCollected(masterLine, _info->level);
+
   show(_collectAdeptButton, CanCollect(adeptLine));
   show(_collectMasterButton, CanCollect(masterLine));
   setColor(_colorMasterImage, hasMaster ? _defaultColor : _noMasterColor);
-  for (const auto& slot : _adeptSlots) slot->SetComplete(_data->HasPathCollected(adeptLine, _info->level));
+
+  for (const auto& slot : _adeptSlots) slot->SetComplete(isAdeptCollected);
   for (const auto& slot : _masterSlots) {
     slot->SetLock(!hasMaster);
-    slot->SetComplete(hasMaster && _data->HasPathCollected(masterLine, _info->level));
+    slot->SetComplete(isMasterCollected);
   }
 }
 
 void TowerMasterBlock::Init(const MainPack& main) {
   const auto& global = *GlobalSettingData::Instance();
   _reviewLocText->SetValue(global.tower_path_battle_limit);
+
   OrderedMap<AwardType, uint64_t> totals;
-  for (const auto& step : global.tower_path_list)
+  for (const auto& step : global.tower_path_list) {
     for (const auto& award : step->MasterAwards) totals[award->AwardType] += award->Value();
+  }
   _awardContainer->destroyChildren();
   for (const auto& [type, total] : totals) ResourceSlot::Create(_awardContainer, type, total);
+
   show(_activeSwitch, main.tower_data->HasMaster());
 }

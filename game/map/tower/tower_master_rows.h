@@ -1,4 +1,4 @@
-// The parts of the tower path' page: a step with its two rewards, and all that the Brass tower path bring.
+// The parts of TowerMasterPage: a row for each step of the tower path, and a block about the master path.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/color.h"
@@ -14,6 +14,7 @@ struct TowerData;
 struct TowerPack;
 struct TowerPathData;
 
+// A step of the tower path with its two rewards.
 class TowerMasterRewardRow : public Component {
  public:
   COMPONENT(TowerMasterRewardRow, Component);
@@ -21,13 +22,13 @@ class TowerMasterRewardRow : public Component {
   void Init(const Ptr<TowerPathData>& info, const Ptr<TowerData>& data, const TowerPack& answer);
   void UpdateData();
   bool HasCollect() const;
-  // The action gets the line.
+  // The action receives the row of the reward: adeptLine or masterLine.
   void SetClickCollect(std::function<void(int32_t)> action) { _collectAction.set(std::move(action)); }
 
  private:
   bool IsOpen() const;
   bool CanCollect(int32_t line) const;
-  void ShowClimb();
+  void ShowProgress();
   void ShowRewards();
 
   REQUIRED_FIELD(_collectAdeptButton, Ref<Button>);
@@ -37,8 +38,8 @@ class TowerMasterRewardRow : public Component {
   REQUIRED_FIELD(_levelText, Ref<Label>);
   REQUIRED_FIELD(_currentText, Ref<Label>);
   REQUIRED_FIELD(_limitText, Ref<Label>);
-  REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);       // once it is climbed
-  REQUIRED_FIELD(_completeSwitchHide, Ref<SceneObject>);   // in its place, while it is being climbed
+  REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);       // visible when the player has reached the step
+  REQUIRED_FIELD(_completeSwitchHide, Ref<SceneObject>);   // visible while the player works towards the step
   REQUIRED_FIELD(_isLockShow, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_isCurrentShow, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_isLockHide, List<Ref<SceneObject>>);
@@ -52,6 +53,7 @@ class TowerMasterRewardRow : public Component {
   Action<int32_t> _collectAction;
 };
 
+// Lists all rewards of the master path together.
 class TowerMasterBlock : public Component {
  public:
   COMPONENT(TowerMasterBlock, Component);

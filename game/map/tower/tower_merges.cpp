@@ -12,8 +12,10 @@ using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
+// Starts the time until the path begins again. The server sends a negative number while that isn't running.
 void SetPathTime(TowerData& tower, int32_t seconds) {
   if (seconds < 0) return;
+
   tower.path_exp = seconds;
   tower.InitTimePath = gameClock.real;
 }
@@ -21,9 +23,11 @@ void SetPathTime(TowerData& tower, int32_t seconds) {
 
 void SetFromTowerBoxOpen(MainPack& main, const TowerBoxOpenPack& answer, ChestOpenType type) {
   main.SetResource(Res::ruby, answer.ruby, ResourceStatData::GetCategoryByOpenType(type), R::tower_chest);
-  main.tower_data->SetProgress(answer.tower_amp_lvl, answer.tower_amp_progress);
-  if (answer.tower_amp_val >= 0) main.tower_data->SetPercentDamage(answer.tower_amp_val);
-  if (type == ChestOpenType::free && main.tower_data->box_free_open > 0) --main.tower_data->box_free_open;
+
+  auto& tower = *main.tower_data;
+  tower.SetProgress(answer.tower_amp_lvl, answer.tower_amp_progress);
+  if (answer.tower_amp_val >= 0) tower.SetPercentDamage(answer.tower_amp_val);
+  if (type == ChestOpenType::free && tower.box_free_open > 0) --tower.box_free_open;
 }
 
 void SetFromTowerUpgradePerk(MainPack& main, const TowerPerkUpgradePack& answer) {
@@ -40,19 +44,24 @@ void SetFromSelectTower(MainPack& main, const TowerSetSundayPack& answer, TowerT
 }
 
 void SetFromCollectPath(MainPack& main, const TowerCollectPathPack& answer, int32_t master, int32_t level) {
-  if (master == 1) main.tower_data->PathCollectedMaster.push_back(level);
-  if (master == 0) main.tower_data->PathCollectedAdept.push_back(level);
-  SetPathTime(*main.tower_data, answer.path_exp);
+  auto& tower = *main.tower_data;
+  if (master == 1) tower.PathCollectedMaster.push_back(level);
+  if (master == 0) tower.PathCollectedAdept.push_back(level);
+  SetPathTime(tower, answer.path_exp);
 }
 
 void SetFromCollectAll(MainPack& main, const TowerCollectAllPack& answer) {
-  SetPathTime(*main.tower_data, answer.path_exp);
-  CollectUpTo(main.tower_data->PathCollectedAdept, main.tower_data->path_level);
-  if (main.tower_data->HasMaster()) CollectUpTo(main.tower_data->PathCollectedMaster, main.tower_data->path_level);
+  auto& tower = *main.tower_data;
+  SetPathTime(tower, answer.path_exp);
+  CollectUpTo(tower.PathCollectedAdept, tower.path_level);
+  if (tower.HasMaster()) CollectUpTo(tower.PathCollectedMaster, tower.path_level);
 }
 
 void SetFromTowerResetPath(MainPack& main, const TowerResetPathPack&) {
-  main.tower_data->path_master = main.tower_data->path_battle_cnt = main.tower_data->path_level = 0;
-  main.tower_data->PathCollectedAdept.clear();
-  main.tower_data->PathCollectedMaster.clear();
+  auto& tower = *main.tower_data;
+  tower.path_master = 0;
+  tower.path_battle_cnt = 0;
+  tower.path_level = 0;
+  tower.PathCollectedAdept.clear();
+  tower.PathCollectedMaster.clear();
 }

@@ -1,4 +1,5 @@
-// How a perk of the tower is shown: as a slot, as a row with its name, and as a card with its level.
+// Three views of a perk that the player can find in the tower: TowerPerkSlot is an icon, TowerPerkOverviewRow is a row
+// with its name and value, and TowerPerkBlock is a card with its level.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -24,7 +25,7 @@ class TowerPerkOverviewRow : public Component {
   void SetText(const Text& text);
   void SetPercent(float percent);
   void ShowValue(bool state);
-  void ShowTransparent(bool state);              // dimmed: not found yet
+  void ShowTransparent(bool state);              // for perks that the player hasn't found yet
 
  private:
   REQUIRED_FIELD(_infoText, Ref<Label>);

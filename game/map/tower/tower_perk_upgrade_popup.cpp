@@ -13,8 +13,11 @@ DESCRIBE_COMPONENT(TowerPerkUpgradePopup);
 void TowerPerkUpgradePopup::Init(BonusesType type, int32_t level) {
   _perkRow->Set(type);
   _perkRow->SetPercent(TowerRules().PerkPercent(level));
-  ShowRubies(level < lastPerkLevel);
-  level < lastPerkLevel ? ShowOffer(type, level) : ShowLastLevel(type);
+
+  bool canUpgrade = level < lastPerkLevel;
+  ShowRubies(canUpgrade);
+  if (canUpgrade) ShowOffer(type, level);
+  else ShowLastLevel(type);
 }
 
 void TowerPerkUpgradePopup::ShowOffer(BonusesType type, int32_t level) {
@@ -35,5 +38,6 @@ void TowerPerkUpgradePopup::ShowLastLevel(BonusesType type) {
 }
 
 void TowerPerkUpgradePopup::ShowRubies(bool state) {
-  resources = state ? List<ResourceType>{ResourceType::ruby} : List<ResourceType>{};
+  resources.clear();
+  if (state) resources.push_back(ResourceType::ruby);
 }

@@ -1,4 +1,5 @@
-// A perk has just come out of a lamp box. Now, and only now, rubies can polish it level by level.
+// The popup in which the player can upgrade a perk for rubies. It opens when he has found the perk in a box of the
+// tower.
 #pragma once
 #include "game/map/tower/tower_perk_parts.h"
 #include "game/ui/popups/popup.h"
@@ -11,7 +12,7 @@ class TowerPerkUpgradePopup : public Popup {
  public:
   COMPONENT(TowerPerkUpgradePopup, Popup);
 
-  // Again after each upgrade.
+  // Call this when the popup opens, and again after each upgrade.
   void Init(BonusesType type, int32_t level);
   void SetClickUpgrade(std::function<void()> action) { _clickUpgradeAction.set(std::move(action)); }
   void SetClickSkip(std::function<void()> action) { _clickSkipAction.set(std::move(action)); }
@@ -21,8 +22,8 @@ class TowerPerkUpgradePopup : public Popup {
 
  private:
   void ShowOffer(BonusesType type, int32_t level);
-  void ShowLastLevel(BonusesType type);
-  void ShowRubies(bool state);
+  void ShowLastLevel(BonusesType type);              // there is no further upgrade
+  void ShowRubies(bool state);                       // the counter of rubies at the top of the screen
 
   REQUIRED_FIELD(_perkRow, Ref<TowerPerkOverviewRow>);
   REQUIRED_FIELD(_currentBlock, Ref<TowerPerkBlock>);

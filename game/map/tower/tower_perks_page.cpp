@@ -11,14 +11,17 @@ DESCRIBE_COMPONENT(TowerPerksDamageBlock);
 DESCRIBE_COMPONENT(TowerPerksPage);
 
 namespace {
-// In the order in which they were found.
+// Returns the player's perks in the order in which he found them. The server sends them in this order. Perks
+// from this session come last.
 List<BonusesType> UnlockedPerks(const MainPack& main) {
   List<BonusesType> perks;
-  auto add = [&](BonusesType perk) {
-    if (main.TowerPerks.contains(perk) && !perks.has(perk)) perks.push_back(perk);
+  auto addOnce = [&](BonusesType perk) {
+    bool isOwned = main.TowerPerks.contains(perk);
+    if (isOwned && !perks.has(perk)) perks.push_back(perk);
   };
-  for (const auto& told : main.tower_perks) add(told->BonusesType());
-  for (const auto& [perk, percent] : main.TowerPerks) add(perk);
+
+  for (const auto& perkData : main.tower_perks) addOnce(perkData->BonusesType());
+  for (const auto& [perk, percent] : main.TowerPerks) addOnce(perk);
   return perks;
 }
 }  // namespace
@@ -33,14 +36,19 @@ void TowerPerksPage::Init(const MainPack& main) {
 }
 
 void TowerPerksPage::ShowDamage(const MainPack& main) {
+  const auto& amps = GlobalSettingData::Instance()->tower_amps_list;
+
   for (const auto& block : _damageBlocks) {
     auto bonus = block->BonusesType();
     block->SetInfo(LocalizeKey::GetBonusName(bonus));
-    auto day = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
-                         [bonus](const auto& each) { return each.BonusesType() == bonus; });
-    if (!day) continue;
-    auto damage = ShareOfDamage(main.tower_data->GetDamagePercent(day->TowerType()), main.profile->damage);
-    block->SetDamage((damage > 0 ? "+" : "") + BigDigitFormat::Get(damage));
+
+    auto amp = FindFirst(amps, [bonus](const auto& info) { return info.BonusesType() == bonus; });
+    if (!amp) continue;
+
+    float share = main.tower_data->GetDamagePercent(amp->TowerType());
+    uint64_t damage = ShareOfDamage(share, main.profile->damage);
+    Text sign = damage > 0 ? "+" : "";
+    block->SetDamage(sign + BigDigitFormat::Get(damage));
   }
 }
 
@@ -51,18 +59,22 @@ void TowerPerksPage::ShowUnlocked(const MainPack& main) {
     row->Set(perk);
     row->SetPercent(main.TowerPerks.at(perk));
   }
+
   show(_headerUnlockedSwitch, !main.TowerPerks.empty());
 }
 
+// Lists the perks that the player hasn't found yet.
 void TowerPerksPage::ShowPossible(const MainPack& main) {
-  auto possible = _perks;
-  std::erase_if(possible, [&](BonusesType perk) { return main.TowerPerks.contains(perk); });
+  auto missingPerks = _perks;
+  std::erase_if(missingPerks, [&](BonusesType perk) { return main.TowerPerks.contains(perk); });
+
   _containerPerkPossible->destroyChildren();
-  for (auto perk : possible) {
+  for (auto perk : missingPerks) {
     auto row = _perkRowPrefab.instantiate(_containerPerkPossible);
     row->ShowValue(false);
     row->ShowTransparent(true);
     row->Set(perk);
   }
-  show(_headerPossibleSwitch, !possible.empty());
+
+  show(_headerPossibleSwitch, !missingPerks.empty());
 }

@@ -1,5 +1,5 @@
-// What the tower has given so far: the damage of each amp, the perks that were found, and those that are still in its
-// boxes.
+// The tab of the tower's window that shows what the player has won there: the damage that each amp adds, and his perks.
+// It also lists the perks that he can still find.
 #pragma once
 #include "engine/template/template.h"
 #include "game/map/tower/tower_perk_parts.h"
@@ -7,6 +7,7 @@
 
 struct MainPack;
 
+// The damage that one amp adds.
 class TowerPerksDamageBlock : public Component {
  public:
   COMPONENT(TowerPerksDamageBlock, Component);
@@ -38,5 +39,5 @@ class TowerPerksPage : public PopupPage {
   REQUIRED_FIELD(_containerPerkPossible, Ref<SceneObject>);
   REQUIRED_FIELD(_headerUnlockedSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerPossibleSwitch, Ref<SceneObject>);
-  FIELD(_perks, List<BonusesType>);              // all that can be found, in the order in which they are listed
+  FIELD(_perks, List<BonusesType>);  // all perks of the tower, in the order of the list
 };

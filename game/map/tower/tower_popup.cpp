@@ -23,12 +23,20 @@ void TowerPopup::Init(const Ptr<MainPack>& main, const TowerPack& answer, const 
 void TowerPopup::InitMenu(const Settings& settings) {
   using enum TowerMenuType;
   _tabs.pages = {{battle, _battlePage}, {perks, _perksPage}, {tops, _topsPage}, {master, _masterPage}};
+
   _tabs.RemoveAll();
-  for (auto type : _menuTypes)
-    _tabs.Add(*_selectBox, type, nameOf(type) + "Tab", [this, type] { SelectMenu(type); }).SetIcon(settings.Get(type));
-  if (auto dot = _tabs.IndicatorOf(battle)) dot->Add<TowerFreeKeySignal>();
-  if (auto dot = _tabs.IndicatorOf(master)) dot->Add<TowerAwardPathSignal, TowerNewPathSignal>();
+  for (auto type : _menuTypes) {
+    auto& tab = _tabs.Add(*_selectBox, type, nameOf(type) + "Tab", [this, type] { SelectMenu(type); });
+    tab.SetIcon(settings.Get(type));
+  }
+
+  auto battleIndicator = _tabs.IndicatorOf(battle);
+  if (battleIndicator) battleIndicator->Add<TowerFreeKeySignal>();
+  auto pathIndicator = _tabs.IndicatorOf(master);
+  if (pathIndicator) pathIndicator->Add<TowerAwardPathSignal, TowerNewPathSignal>();
+
   if (_menuTypes.empty()) return;
+
   _tabs.Reopen(_menuTypes.front());
   _openPageAction(_tabs.Current());
 }

@@ -1,4 +1,6 @@
-// The tower's window, with its four tabs: the climb, the perks, the leaderboards and the tower path.
+// The tower's window. It has four tabs: the battle, the perks, the leaderboards and the tower path.
+//
+// Set the callbacks of the pages before you call Init, because Init opens the first tab, which may run one of them.
 #pragma once
 #include "game/map/tower/tower_resource.h"
 #include "game/ui/widgets/tabs.h"
@@ -15,7 +17,6 @@ class TowerPopup : public Popup {
   using Settings = TowerMenuSettings;
   COMPONENT(TowerPopup, Popup);
 
-  // The first tab opens at once, and may ask for something: the pages get their actions before.
   void Init(const Ptr<MainPack>& main, const TowerPack& answer, const Ptr<TowerResource>& resource);
   void SelectMenu(MenuType type);
   void SetClickOpenPage(std::function<void(MenuType)> action) { _openPageAction.set(std::move(action)); }

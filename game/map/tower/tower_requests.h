@@ -1,4 +1,6 @@
-// What the game asks the server about the tower.
+// The requests of the tower. Each returns the server's answer, or null if the request has failed:
+//
+//   auto answer = co_await TowerPerkUpgradeServerData::Request();
 #pragma once
 #include "game/core/find.h"
 #include "game/core/item_data.h"
@@ -22,6 +24,7 @@ class TowerBoxOpenSendServerData : public Mutation<TowerBoxOpenSendServerData, T
   Text Url() const override { return "/tower/box_open"; }
   void PostReceive(TowerBoxOpenPack& answer) override {
     InitPrizes(answer.prize_ret);
+    // The server sends the amp's level only if the stones have completed it.
     auto stones = FindFirst(answer.prize_ret, &AwardItem::AwardType, AwardType::amp_resource);
     if (stones && answer.tower_amp_lvl >= 1) stones->IsCompleteProgress = true;
   }

@@ -1,5 +1,5 @@
-// What is downloaded for the tower once the player may enter it: its popups, its place on the map, its tabs and
-// colours.
+// The content of the tower that the game downloads when the player's level is high enough: the popups, the object on
+// the map, the icons of the tabs, and the colours of the amps.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"
@@ -29,7 +29,7 @@ struct TowerColor {
   FIELD(beastColor, Color);
   FIELD(onixColor, Color);
 
-  Color Get(TowerType type) const;         // fire for what is no amp
+  Color Get(TowerType type) const;         // returns the colour of fire for a type that isn't an amp
 };
 
 struct TowerResource {

@@ -5,14 +5,18 @@
 #include "game/core/find.h"
 
 AmpLevel TowerRules::Level(int32_t level) const {
-  if (_global.tower_special_level != 0 && level % _global.tower_special_level == 0)
-    return {
-        .isSpecial = true, .stones = _global.tower_resources_special_limit, .percent = _global.tower_amp_special_value};
-  return {.stones = _global.tower_resources_limit, .percent = _global.tower_amp_value};
+  int32_t interval = _global.tower_special_level;
+  bool isSpecial = interval != 0 && level % interval == 0;
+
+  AmpLevel result;
+  result.isSpecial = isSpecial;
+  result.stones = isSpecial ? _global.tower_resources_special_limit : _global.tower_resources_limit;
+  result.percent = isSpecial ? _global.tower_amp_special_value : _global.tower_amp_value;
+  return result;
 }
 
-Ptr<TowerAmpsInfo> TowerRules::DayOf(TowerType amp) const {
-  return FindFirst(_global.tower_amps_list, [amp](const TowerAmpsInfo& day) { return day.TowerType() == amp; });
+Ptr<TowerAmpsInfo> TowerRules::AmpInfo(TowerType amp) const {
+  return FindFirst(_global.tower_amps_list, [amp](const TowerAmpsInfo& info) { return info.TowerType() == amp; });
 }
 
 float TowerRules::PerkPercent(int32_t level) const {
@@ -27,5 +31,6 @@ bool TowerRules::IsPathFinished(const TowerData& tower) const {
 }
 
 uint64_t ShareOfDamage(float share, uint64_t damage) {
-  return static_cast<uint64_t>(std::max(std::round(share * static_cast<float>(damage)), 0.f));
+  float part = std::round(share * static_cast<float>(damage));
+  return static_cast<uint64_t>(std::max(part, 0.f));
 }

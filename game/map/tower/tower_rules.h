@@ -1,16 +1,19 @@
-// The tower's numbers: what a level of an amp takes and brings, what a perk is worth, where the tower path end.
+// The rules of the tower, calculated from the global settings: the levels of the amps, the values and prices of the
+// perks, and the length of the tower path.
 #pragma once
 #include "game/config/files/global_setting_data.h"
 #include "game/player/tower_data.h"
 
-// The two lines of rewards on the tower path, as the server numbers them.
-constexpr int32_t adeptLine = 0, masterLine = 1;
+// The two rows of rewards on the tower path. The server uses the same numbers.
+constexpr int32_t adeptLine = 0;         // for all players
+constexpr int32_t masterLine = 1;        // for those who have the master path
 constexpr int32_t lastPerkLevel = 5;
 
+// One level of an amp.
 struct AmpLevel {
-  bool isSpecial = false;                  // it teaches a perk
-  int32_t stones = 0;                      // needed to reach it
-  float percent = 0;                       // of the hero's damage, added to the amp's chains
+  bool isSpecial = false;                  // the level also gives a perk
+  int32_t stones = 0;                      // how many stones the level needs
+  float percent = 0;  // added to the damage of the amp's figures, in per cent of the hero's damage
 };
 
 class TowerRules {
@@ -18,14 +21,14 @@ class TowerRules {
   explicit TowerRules(const GlobalSettingData& global = *GlobalSettingData::Instance()) : _global(global) {}
 
   AmpLevel Level(int32_t level) const;
-  // The day and the bonus of an amp; none for what isn't in the week.
-  Ptr<TowerAmpsInfo> DayOf(TowerType amp) const;
+  // Returns the day and the bonus of an amp, or null if the amp has no day in the week.
+  Ptr<TowerAmpsInfo> AmpInfo(TowerType amp) const;
 
-  // 0 for levels that aren't listed.
+  // These return 0 for a level that isn't in the settings.
   float PerkPercent(int32_t level) const;
   uint64_t PerkPrice(int32_t level) const;
 
-  // Stairs without steps are never finished.
+  // Returns true when the player has reached the last step. A path without steps is never finished.
   bool IsPathFinished(const TowerData& tower) const;
 
  private:
@@ -33,6 +36,6 @@ class TowerRules {
 };
 
 inline bool IsSunday(const TowerData& tower) { return tower.tower_weekday == static_cast<int32_t>(DayType::sunday); }
-inline bool HasRewardWaiting(const TowerData& tower) { return tower.HasAdeptCollect() || tower.HasMasterCollect(); }
-// So much of the hero's damage, to the nearest whole number; halves go up.
+inline bool HasRewardToCollect(const TowerData& tower) { return tower.HasAdeptCollect() || tower.HasMasterCollect(); }
+// Returns `share` (0.15 means 15 %) of the damage, rounded to a whole number.
 uint64_t ShareOfDamage(float share, uint64_t damage);

@@ -15,27 +15,31 @@ DESCRIBE(TowerSelectData);
 DESCRIBE_COMPONENT(TowerSelect);
 DESCRIBE_COMPONENT(TowerMapObject);
 
-void ListenToTower(const Ref<IndicatorComponent>& indicator) {
+void AddTowerSignals(const Ref<IndicatorComponent>& indicator) {
   if (indicator) indicator->Add<TowerFreeKeySignal, TowerAwardPathSignal, TowerNewPathSignal>();
 }
 
 void TowerAmpView::ShowAmp(TowerType type, const TowerData& tower, const Ptr<TowerResource>& resource) {
-  if (resource)
+  if (resource) {
     for (const auto& image : _colorImages) setColor(image, resource->GetColorPad(type));
+  }
   setText(_name, upperCase(LocalizeKey::GetTowerName(type)));
   setText(_level, std::to_string(tower.GetTowerLevel(type)));
 }
 
 void TowerSelect::Init(const TowerData& tower, const Ptr<TowerResource>& resource) {
   auto amp = tower.TowerType();
-  ListenToTower(_indicator);
-  ShowTower(IsSunday(tower) ? TowerType::select_stone : amp);
-  if (TowerRules().DayOf(amp)) ShowAmp(amp, tower, resource);
-  if (IsSunday(tower)) showSprite(_selectStone, IconSetting::Icons().tower.GetStone(amp));
+  bool isSunday = IsSunday(tower);
+  bool isChosen = TowerRules().AmpInfo(amp) != nullptr;      // false on a Sunday without a choice
+
+  AddTowerSignals(_indicator);
+  ShowTower(isSunday ? TowerType::select_stone : amp);
+  if (isChosen) ShowAmp(amp, tower, resource);
+  if (isSunday) showSprite(_selectStone, IconSetting::Icons().tower.GetStone(amp));
 }
 
 void TowerSelect::ShowTower(TowerType type) {
-  for (const auto& each : _towers) show(each._tower, each._type == type);
+  for (const auto& tower : _towers) show(tower._tower, tower._type == type);
 }
 
 void TowerMapObject::Init(const MainPack& main, const Ptr<TowerResource>& resource) {

@@ -1,4 +1,5 @@
-// The tower with the amp of the day in its lamp: on its own page, over the lamp boxes and in the map.
+// Views of the tower that show an amp: TowerSelect on the battle page and in the popup with the boxes, and
+// TowerMapObject on the global map.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -11,10 +12,10 @@ struct MainPack;
 struct TowerData;
 struct TowerResource;
 
-// Lets a red dot tell of everything that waits in the tower.
-void ListenToTower(const Ref<IndicatorComponent>& indicator);
+// The red dot appears when the player can collect or get something in the tower. Does nothing if `indicator` is null.
+void AddTowerSignals(const Ref<IndicatorComponent>& indicator);
 
-// What an amp is called, the floor that is next under it, and what wears its colour.
+// The base of the views that show an amp: its name, its colour, and the level that the player fights for next.
 class TowerAmpView : public Component {
  public:
   COMPONENT(TowerAmpView, Component);
@@ -28,28 +29,30 @@ class TowerAmpView : public Component {
   FIELD(_level, Ref<Label>);
 };
 
+// The picture of the tower for one amp.
 struct TowerSelectData {
   RECORD(TowerSelectData);
   FIELD(_type, TowerType) = TowerType::none;
   FIELD(_tower, Ref<SceneObject>);
 };
 
+// Shows the tower with today's amp. On Sundays, it shows the amp that the player has chosen.
 class TowerSelect : public TowerAmpView {
  public:
   COMPONENT(TowerSelect, TowerAmpView);
 
-  // Without the resource the colours stay as they are.
+  // If `resource` is null, the colours don't change.
   void Init(const TowerData& tower, const Ptr<TowerResource>& resource);
   void ShowTower(TowerType type);
   const List<TowerSelectData>& Towers() const { return _towers; }
 
  private:
   FIELD(_towers, List<TowerSelectData>);
-  REQUIRED_FIELD(_selectStone, Ref<Image>);      // Sunday's choice
+  REQUIRED_FIELD(_selectStone, Ref<Image>);      // the amp that the player has chosen for Sunday
   FIELD(_indicator, Ref<IndicatorComponent>);
 };
 
-// In the map, where a touch leads inside.
+// The tower on the global map. A click opens the tower's window.
 class TowerMapObject : public Component {
  public:
   COMPONENT(TowerMapObject, Component);
@@ -59,5 +62,5 @@ class TowerMapObject : public Component {
 
  private:
   REQUIRED_FIELD(_towerButton, Ref<SquareButtons>);
-  FIELD(_towerSelect, Ref<TowerSelect>);         // the locked one has no amp
+  FIELD(_towerSelect, Ref<TowerSelect>);         // null in the locked tower
 };

@@ -15,12 +15,17 @@ DESCRIBE_COMPONENT(TowerSelectPopup);
 
 void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& resource, TowerType type,
                                 const TowerChoice& choice) {
-  bool isFreeDay = type == TowerType::select_stone;
-  show(_contentSwitch, !isFreeDay);
-  show(_sundaySwitch, isFreeDay);
-  if (auto day = TowerRules().DayOf(type))
-    setText(_dayText, upperCase(LocalizeKey::GetDayName(static_cast<DayType>(day->DayType()))));
-  if (isFreeDay) return;
+  bool isSunday = type == TowerType::select_stone;
+  show(_contentSwitch, !isSunday);
+  show(_sundaySwitch, isSunday);
+
+  auto ampInfo = TowerRules().AmpInfo(type);
+  if (ampInfo) {
+    auto dayType = static_cast<DayType>(ampInfo->DayType());
+    setText(_dayText, upperCase(LocalizeKey::GetDayName(dayType)));
+  }
+  if (isSunday) return;
+
   if (choice) setClick(_button, this, [choice, type] { choice(type); });
   ShowAmp(type, *main.tower_data, resource);
   _progressBlock->Init(main, type);
@@ -28,10 +33,14 @@ void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& 
 
 void TowerWeekPopup::Init(const MainPack& main, const Ptr<TowerResource>& resource, const TowerChoice& choice) {
   _container->object().destroyChildren();
-  for (auto type : _towerTypes) _blockPrefab.instantiate(_container->object())->Init(main, resource, type, choice);
+  for (auto type : _towerTypes) {
+    auto block = _blockPrefab.instantiate(_container->object());
+    block->Init(main, resource, type, choice);
+  }
 }
 
 void TowerSelectPopup::SetContentWidth() {
   layoutNow();
-  _container->setCell({_container->object().size().x / 2 - _container->spacing().x, _container->cell().y});
+  float columnWidth = _container->object().size().x / 2 - _container->spacing().x;
+  _container->setCell({columnWidth, _container->cell().y});
 }

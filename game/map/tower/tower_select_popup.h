@@ -1,4 +1,5 @@
-// The tower's week, a card for each amp: as a calendar, and for choosing Sunday's amp.
+// The popups that show the tower's week, with a card for each amp: TowerCalendarPopup, and TowerSelectPopup, in which
+// the player chooses the amp for Sunday.
 #pragma once
 #include "engine/template/template.h"
 #include "game/map/tower/tower_select.h"
@@ -10,6 +11,7 @@ class StoneProgressBlock;
 
 using TowerChoice = std::function<void(TowerType)>;
 
+// The card of one amp.
 class TowerSelectInfoBlock : public TowerAmpView {
  public:
   COMPONENT(TowerSelectInfoBlock, TowerAmpView);
@@ -24,10 +26,12 @@ class TowerSelectInfoBlock : public TowerAmpView {
   REQUIRED_FIELD(_dayText, Ref<Label>);
 };
 
+// The base of both popups.
 class TowerWeekPopup : public Popup {
  public:
   COMPONENT(TowerWeekPopup, Popup);
 
+  // `choice` runs when the player presses the button of a card. The calendar has no buttons.
   void Init(const MainPack& main, const Ptr<TowerResource>& resource, const TowerChoice& choice = {});
 
  protected:
@@ -47,6 +51,6 @@ class TowerSelectPopup : public TowerWeekPopup {
  public:
   COMPONENT(TowerSelectPopup, TowerWeekPopup);
 
-  void SetContentWidth();                        // two cards side by side
+  void SetContentWidth();                        // makes room for two cards in a row
   void started() override { SetContentWidth(); }
 };

@@ -9,14 +9,18 @@ void IndicatorExtensions::Show(const Ref<IndicatorComponent>& indicator, bool st
 }
 
 void IndicatorComponent::Listen(const std::type_info& signal) {
-  if (_signals.empty()) IndicatorExtensions::Show(this, false);
+  bool isFirstSignal = _signals.empty();
+  if (isFirstSignal) IndicatorExtensions::Show(this, false);
   _signals.emplace(signal, false);
 }
 
 void IndicatorComponent::OnSignal(const IndicatorSignal& signal) {
-  auto known = _signals.find(typeid(signal));
-  if (!isAlive() || known == _signals.end()) return;
-  known->second = signal.state;
-  bool isLit = std::any_of(_signals.begin(), _signals.end(), [](const auto& entry) { return entry.second; });
-  IndicatorExtensions::Show(this, isLit);
+  if (!isAlive()) return;
+
+  auto entry = _signals.find(typeid(signal));
+  if (entry == _signals.end()) return;
+  entry->second = signal.state;
+
+  bool isAnyOn = std::ranges::any_of(_signals, [](const auto& other) { return other.second; });
+  IndicatorExtensions::Show(this, isAnyOn);
 }

@@ -8,85 +8,96 @@
 DESCRIBE_COMPONENT(IndicatorTime);
 
 namespace {
-constexpr double secondsBetweenQuestions = 0.2;
+constexpr double secondsBetweenUpdates = 0.2;
 
-// What the server works out anew for each "/main"; all other groups are news, which it may tell only once.
-constexpr IndicatorMainType recounted[] = {IndicatorMainType::shop, IndicatorMainType::achievements,
-                                           IndicatorMainType::quests, IndicatorMainType::quests_arena,
-                                           IndicatorMainType::quests_clans};
+// For these groups, each "/main" tells whether they are on. The server may name the other groups only once, so they
+// stay on until the player has looked.
+constexpr IndicatorMainType groupsOfEachAnswer[] = {IndicatorMainType::shop, IndicatorMainType::achievements,
+                                                    IndicatorMainType::quests, IndicatorMainType::quests_arena,
+                                                    IndicatorMainType::quests_clans};
 }  // namespace
 
 IndicatorController::Available IndicatorController::IsAvailable;
 
 SignalBus& IndicatorController::SignalBus() {
   static auto* bus = new ::SignalBus;
-  return *bus;
+  return *bus;  // never destroyed, so that it outlives everything that uses it
 }
 
 void IndicatorController::AddSave(IndicatorMainType type) {
   if (!IsExists(type)) AppSettings::IndicatorSave()->Add(nameOf(type));
 }
+
 void IndicatorController::RemoveSave(IndicatorMainType type) {
   if (IsExists(type)) AppSettings::IndicatorSave()->Remove(nameOf(type));
 }
+
 bool IndicatorController::IsExists(IndicatorMainType type) {
   return AppSettings::IndicatorSave()->IsSave(nameOf(type));
 }
 
 void IndicatorController::SetMainData(const MainPack& main) {
-  for (auto group : recounted)
+  for (auto group : groupsOfEachAnswer)
     if (!main.IsIndicator(nameOf(group))) RemoveSave(group);
-  AppSettings::IndicatorSave()->Get(main.indicators);
+  AppSettings::IndicatorSave()->Get(main.indicators);  // adds the groups that the server has named
+
   Update();
   IndicatorTime::Instance().Start();
 }
 
 void IndicatorController::Update() {
-  for (const auto& [signal, question] : Instance()._questions) question(*MainServerData::Own());
+  for (const auto& [signal, update] : Instance()._updates) update(*MainServerData::Own());
 }
 
-void IndicatorController::Ask(std::type_index signal) const {
-  if (auto found = _questions.find(signal); found != _questions.end()) found->second(*MainServerData::Own());
+void IndicatorController::UpdateSignal(std::type_index signal) const {
+  auto update = _updates.find(signal);
+  if (update != _updates.end()) update->second(*MainServerData::Own());
 }
 
 void IndicatorController::StopTimers() { IndicatorTime::Instance().stopRoutines(); }
 
 void IndicatorTime::Start() {
   stopRoutines();
-  start(AskAgain());
+  start(UpdateRepeatedly());
 }
 
-Task<> IndicatorTime::AskAgain() {
-  for (;;) {
-    co_await realSeconds(secondsBetweenQuestions);
+Task<> IndicatorTime::UpdateRepeatedly() {
+  while (true) {
+    co_await realSeconds(secondsBetweenUpdates);
     IndicatorController::Update();
   }
 }
 
-void IndicatorController::AddIndicator(IndicatorMainType type, IndicatorComponent& indicator) {
-  auto addQuests = [&] {
-    indicator.Add<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal,
-                  QuestsAwardMainSignal, QuestsNewQuestSignal>();
-  };
-  auto addArenaQuests = [&] {
-    indicator.Add<QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal,
-                  QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal, QuestsArenaNewQuestSignal>();
-  };
-  auto addClanQuests = [&] {
-    indicator.Add<QuestsClanIndicatorSignal, QuestsClanAwardFirstSignal, QuestsClanAwardMainSignal,
-                  QuestsClanNewQuestSignal>();
-  };
+// --- Groups ---
 
+namespace {
+void AddQuests(IndicatorComponent& indicator) {
+  indicator.Add<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal,
+                QuestsAwardMainSignal, QuestsNewQuestSignal>();
+}
+
+void AddArenaQuests(IndicatorComponent& indicator) {
+  indicator.Add<QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal,
+                QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal, QuestsArenaNewQuestSignal>();
+}
+
+void AddClanQuests(IndicatorComponent& indicator) {
+  indicator.Add<QuestsClanIndicatorSignal, QuestsClanAwardFirstSignal, QuestsClanAwardMainSignal,
+                QuestsClanNewQuestSignal>();
+}
+}  // namespace
+
+void IndicatorController::AddIndicator(IndicatorMainType type, IndicatorComponent& indicator) {
   switch (type) {
     case IndicatorMainType::shop:
       return indicator.Add<ShopIndicatorSignal, ShopClaimStarIndicatorSignal, ShopAdsChestIndicatorSignal,
                            ShopDailyChestIndicatorSignal, ShopPremiumChestIndicatorSignal>();
     case IndicatorMainType::achievements: return indicator.Add<AchIndicatorSignal, AchStarSignal, AchAwardSignal>();
-    case IndicatorMainType::quests: return addQuests();
-    case IndicatorMainType::quests_arena: return addArenaQuests();
-    case IndicatorMainType::quests_clans: return addClanQuests();
+    case IndicatorMainType::quests: return AddQuests(indicator);
+    case IndicatorMainType::quests_arena: return AddArenaQuests(indicator);
+    case IndicatorMainType::quests_clans: return AddClanQuests(indicator);
     case IndicatorMainType::map:
-      addArenaQuests();
+      AddArenaQuests(indicator);
       return indicator.Add<MapBaseAttackSignal, MapMainBaseSignal, MapNewTimeActivitySignal, MapTimeAttackSignal,
                            MapRubyMineSignal, MapArenaFreeTicketsSignal, MapArenaStartSignal, EventFreeJoinSignal,
                            EventNewChestSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal, TowerFreeKeySignal,
@@ -102,13 +113,13 @@ void IndicatorController::AddIndicator(IndicatorMainType type, IndicatorComponen
           HeroJewelryUpRing1Signal, HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal, HeroJewelryUpBracelet1Signal,
           HeroJewelryUpBracelet2Signal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>();
     case IndicatorMainType::home:
-      addQuests();
+      AddQuests(indicator);
       return indicator.Add<EventFreeJoinSignal, EventNewChestSignal, EventCalendarSignal, EventClaimFreeSpinSignal,
                            EventFreeSpinSignal, DuelsBattleSignal, HomeDamageUpgrade, HomeHealthUpgrade, HomeTopSignal,
                            DuelsNewRivalSignal, BattlepassAwardSignal>();
     case IndicatorMainType::tops: return indicator.Add<HomeTopSignal>();
     case IndicatorMainType::clans:
-      addClanQuests();
+      AddClanQuests(indicator);
       return indicator.Add<ClanMessageSignal, ClanIndicatorSignal, ClanKickSignal, ClanBuildSignal>();
     default: return;
   }

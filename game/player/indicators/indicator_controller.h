@@ -1,5 +1,13 @@
-// The red dots. What can light one is a signal, and every signal has one rule that works it out from the state. The
-// rules are asked again and again while the menu is up, so nobody switches a dot by hand. docs/dots.md lists them.
+// Decides which red dots are shown. A red dot tells the player that there is something to see or to do.
+//
+// A signal is a reason for a red dot, for example TowerFreeKeySignal. Each signal has a rule, a function that
+// computes from the player's state whether the signal is on. While the menus are open, all rules run several times a
+// second. So no other code has to switch a dot on or off:
+//
+//   controller.SetRule<TowerFreeKeySignal>([](const MainPack& main) { return main.tower_data->HasFreeKey(); });
+//   dot->Add<TowerFreeKeySignal>();          // an IndicatorComponent; it is visible while the signal is on
+//
+// docs/dots.md lists what makes the dots appear and disappear.
 #pragma once
 #include "engine/task/task.h"
 #include "game/core/enums.h"
@@ -11,7 +19,8 @@
 class IndicatorComponent;
 struct MainPack;
 
-// The groups, each with a dot in the main navigation. Their names are stored and sent by the server.
+// Groups of signals. Most groups belong to a tab of the main menu, whose dot is visible while any signal of the group
+// is on. The server can switch on a whole group, too. It sends these names, and they are saved on the device.
 ENUM(IndicatorMainType,
      none, shop, achievements, talents, quests, map, hero, home, tops, arena, quests_arena, clans, clans_msg, quests_clans,
      skin_barbarian, skin_amazonian);
@@ -20,60 +29,73 @@ class IndicatorController : public Singleton<IndicatorController> {
  public:
   using Rule = std::function<bool(const MainPack& main)>;
 
-  // Whether a feature is open to the player; each feature sets its own. Until then there is none.
+  // Tell whether a feature is open to the player. Each feature sets its own function. Until then its dots stay
+  // hidden.
   struct Available {
-    std::function<bool()> Events, Calendar, Tower, Duels;
+    std::function<bool()> Events;
+    std::function<bool()> Calendar;
+    std::function<bool()> Tower;
+    std::function<bool()> Duels;
   };
   static Available IsAvailable;
 
-  // With the rules of all that the player's main state tells. A feature that knows more adds its own.
+  // Sets the rules of indicator_rules.cpp.
   IndicatorController();
+
+  // Sets the rule of a signal, or replaces it.
   template <class T>
   void SetRule(Rule rule) {
-    _questions[typeid(T)] = [rule = std::move(rule)](const MainPack& main) {
+    _updates[typeid(T)] = [rule = std::move(rule)](const MainPack& main) {
       bool isOn = rule(main);
       auto last = SignalBus().Get<T>();
-      if (!last || last->state != isOn) Fire<T>(isOn);
+      bool hasChanged = !last || last->state != isOn;
+      if (hasChanged) Fire<T>(isOn);
     };
   }
 
-  // By its rule; one without a rule is as last fired.
+  // Returns whether a signal is on now.
   template <class T>
   static bool IsSignal() {
-    Instance().Ask(typeid(T));
+    Instance().UpdateSignal(typeid(T));
     auto last = SignalBus().Get<T>();
     return last && last->state;
   }
 
-  static ::SignalBus& SignalBus();
-  // For what only an event tells; a rule would overrule it.
+  // Switches a signal on or off. This is only for signals without a rule, because a rule would change it back.
   template <class T>
   static void Fire(bool state) {
     SignalBus().Fire(T(state));
   }
-  // Forgets all listeners: before the player's state is loaded anew.
+
+  // The bus that hands the signals on to the dots.
+  static ::SignalBus& SignalBus();
+  // Removes all dots from the bus. Call it before the player's state is loaded again.
   static void Initialization() { SignalBus().Clear(); }
 
-  // After every "/main": takes over what the server lights, and begins to ask the rules.
+  // Takes over the groups that the server has switched on, and starts to run the rules. Call it after every "/main".
   static void SetMainData(const MainPack& main);
-  static void Update();                    // asks them now
-  static void StopTimers();                // until the next "/main"
+  // Runs all rules once.
+  static void Update();
+  // Stops running the rules until the next SetMainData.
+  static void StopTimers();
 
-  // Groups. What the server has lit there stays lit until the player visits it, also over a restart.
-  static void AddIndicator(IndicatorMainType type, IndicatorComponent& indicator);
+  // Groups that are switched on. They stay on, also after a restart, until the player has looked at them and
+  // RemoveSave is called.
   static void AddSave(IndicatorMainType type);
   static void RemoveSave(IndicatorMainType type);
   static bool IsExists(IndicatorMainType type);
 
+  // Shows a dot while any signal of the group is on. IndicatorComponent::InitType calls this.
+  static void AddIndicator(IndicatorMainType type, IndicatorComponent& indicator);
+
  private:
-  using Question = std::function<void(const MainPack& main)>;
+  void UpdateSignal(std::type_index signal) const;
 
-  void Ask(std::type_index signal) const;
-
-  std::map<std::type_index, Question> _questions;
+  // For each signal with a rule, the function that runs the rule and fires the signal if it has changed.
+  std::map<std::type_index, std::function<void(const MainPack& main)>> _updates;
 };
 
-// Asks the rules several times a second, since time changes the state, too.
+// Runs the rules again and again. It is needed because some signals depend on the time.
 class IndicatorTime : public SingletonComponent<IndicatorTime> {
  public:
   COMPONENT(IndicatorTime, Component);
@@ -81,5 +103,5 @@ class IndicatorTime : public SingletonComponent<IndicatorTime> {
   void Start();
 
  private:
-  Task<> AskAgain();
+  Task<> UpdateRepeatedly();
 };

@@ -1,5 +1,5 @@
-// Which red dots the player's main state lights: one rule for each signal. A dot promises something that he can see or
-// do now.
+// The rules of the signals that depend on MainPack alone. A rule also checks whether the player can use that part of
+// the game already, since a red dot promises that there is something to see or to do now.
 #include <algorithm>
 
 #include "game/config/app_settings.h"
@@ -17,276 +17,379 @@
 
 namespace {
 using Rule = IndicatorController::Rule;
-using Item = Ptr<ItemData>;
-constexpr auto isLit = &IndicatorController::IsExists;
 
-bool IsOpen(const std::function<bool()>& feature) { return feature && feature(); }
 bool HasLevel(const MainPack& main, int level) { return main.profile->level >= level; }
-bool Owns(const MainPack& main, ResourceType type, int64_t amount) {
+
+bool HasResource(const MainPack& main, ResourceType type, int64_t amount) {
   return std::cmp_greater_equal(main.GetResource(type), amount);
 }
 
-// What the server has lit, until the player has looked.
-Rule Group(IndicatorMainType group) {
-  return [group](const MainPack&) { return isLit(group); };
+// Asks one of the functions in IndicatorController::IsAvailable, which may not be set yet.
+bool IsFeatureOpen(const std::function<bool()>& isOpen) { return isOpen && isOpen(); }
+
+// Returns whether a group is switched on: the server has named it, and the player hasn't looked at it yet.
+bool IsGroupOn(IndicatorMainType group) { return IndicatorController::IsExists(group); }
+
+Rule GroupRule(IndicatorMainType group) {
+  return [group](const MainPack&) { return IsGroupOn(group); };
 }
 
 // --- The hero ---
 
-// The hero never gets ahead of the player.
-bool CanTrain(const MainPack& main, const Text& level, uint64_t price) {
-  return StringExtensions::ToInt(level) < main.profile->level && main.GetResource(ResourceType::coins) >= price;
+// The hero's own levels can't be higher than the player's campaign level.
+bool CanUpgradeHero(const MainPack& main, const Text& heroLevel, uint64_t price) {
+  bool isBelowLimit = StringExtensions::ToInt(heroLevel) < main.profile->level;
+  return isBelowLimit && main.GetResource(ResourceType::coins) >= price;
 }
 
-// A new thing counts once he may wear it.
-bool HasWearable(const MainPack& main, const List<Item>& news) {
-  return std::ranges::any_of(news, [&](const auto& item) { return item->level <= main.profile->level; });
+bool CanUpgradeDamage(const MainPack& main) {
+  return CanUpgradeHero(main, main.profile->damage_level, main.profile->damage_up_coins);
 }
 
-Rule NewGadget(FigureType type) {
+bool CanUpgradeHealth(const MainPack& main) {
+  return CanUpgradeHero(main, main.profile->health_level, main.profile->health_up_coins);
+}
+
+bool HasNewGloves(const MainPack& main) {
+  return HasLevel(main, AppSettings::Global()->gloves_open_level) && SaveIndicatorSettingData::HasGloves();
+}
+
+// When the gloves become available, the dot stays until the player has looked at them for the first time.
+bool MustDiscoverGloves(const MainPack& main) {
+  const auto& global = *AppSettings::Global();
+  return HasLevel(main, global.gloves_open_level) && !global.OpenedGloves();
+}
+
+void AddHeroRules(IndicatorController& controller) {
+  controller.SetRule<HeroIndicatorSignal>(GroupRule(IndicatorMainType::hero));
+  controller.SetRule<HomeDamageUpgrade>(CanUpgradeDamage);
+  controller.SetRule<HomeHealthUpgrade>(CanUpgradeHealth);
+  controller.SetRule<TalentsIndicatorSignal>(GroupRule(IndicatorMainType::talents));
+  controller.SetRule<HeroNewSkinSignal>([](const MainPack&) { return SaveIndicatorSettingData::HasSkins(); });
+  controller.SetRule<BannerNewSignal>([](const MainPack&) { return SaveIndicatorSettingData::HasBanners(); });
+  controller.SetRule<GlovesNewSignal>(HasNewGloves);
+  controller.SetRule<GlovesIndicatorSignal>(MustDiscoverGloves);
+}
+
+// --- New items ---
+
+// Returns whether the player has reached the level of one of the items, and so can wear it.
+bool CanWearAny(const MainPack& main, const List<Ptr<ItemData>>& items) {
+  return std::ranges::any_of(items, [&](const auto& item) { return HasLevel(main, item->level); });
+}
+
+Rule NewGadgetRule(FigureType type) {
   return [type](const MainPack& main) {
     const auto& openLevels = AppSettings::Global()->gadget_slot_from_camp_level;
-    bool isOpen = main.GetEquipGadget(type) || !openLevels.IsLock(type, main.profile->level);
-    return isOpen && HasWearable(main, main.GetNewGadgets(type));
+    bool isSlotOpen = main.GetEquipGadget(type) || !openLevels.IsLock(type, main.profile->level);
+    return isSlotOpen && CanWearAny(main, main.GetNewGadgets(type));
   };
 }
 
-Rule NewEquipment(EquipmentType type) {
+Rule NewEquipmentRule(EquipmentType type) {
   return [type](const MainPack& main) {
-    bool isOpen = !AppSettings::Global()->equipment_type_from_camp_level.IsLock(type, main.profile->level);
-    return isOpen && HasWearable(main, main.GetNewEquipment(type));
+    const auto& openLevels = AppSettings::Global()->equipment_type_from_camp_level;
+    bool isSlotOpen = !openLevels.IsLock(type, main.profile->level);
+    return isSlotOpen && CanWearAny(main, main.GetNewEquipment(type));
   };
 }
 
-// The first jewel of a kind is put on by itself, and its place opens the box.
-Rule NewJewel(JewelryType type) {
+// The hero puts on the first jewel of a type without being asked. So if no jewel of the type is worn, the player
+// can't use the slot yet.
+Rule NewJewelryRule(JewelryType type) {
   return [type](const MainPack& main) {
-    return main.GetEquipJewelry(type) && HasWearable(main, main.GetNewJewelries(type));
+    bool isSlotOpen = main.GetEquipJewelry(type) != nullptr;
+    return isSlotOpen && CanWearAny(main, main.GetNewJewelries(type));
   };
 }
 
-// A price in tokens; when there is none, the price in golden tokens counts.
-bool IsAffordable(const MainPack& main, uint64_t price, ResourceType tokens, uint64_t goldPrice,
+// --- Slots that can be upgraded ---
+
+// An upgrade costs either tokens or golden tokens. If it costs golden ones, `price` is 0.
+bool CanPayTokens(const MainPack& main, uint64_t price, ResourceType tokens, uint64_t goldPrice,
                   ResourceType goldTokens) {
-  return price != 0 ? main.GetResource(tokens) >= price : main.GetResource(goldTokens) >= goldPrice;
+  if (price != 0) return main.GetResource(tokens) >= price;
+  return main.GetResource(goldTokens) >= goldPrice;
 }
 
-// What is worn is made better by the place where it is worn.
-Rule BetterSlot(FigureType type) {
+Rule UpgradeRule(FigureType type) {
   return [type](const MainPack& main) {
+    bool isOpen = HasLevel(main, AppSettings::Global()->gadget_slot_upgrade_open_level);
+    if (!isOpen || !main.GetEquipGadget(type)) return false;
+
     const auto& profile = *main.profile;
-    return HasLevel(main, AppSettings::Global()->gadget_slot_upgrade_open_level) && main.GetEquipGadget(type) &&
-           IsAffordable(main, profile.GetTokenUpgradeGadget(type), ResourceType::gadget_tokens,
+    return CanPayTokens(main, profile.GetTokenUpgradeGadget(type), ResourceType::gadget_tokens,
                         profile.GetGoldTokenUpgradeGadget(type), ResourceType::gadget_tokens_gold);
   };
 }
 
-Rule BetterSlot(EquipmentType type) {
+Rule UpgradeRule(EquipmentType type) {
   return [type](const MainPack& main) {
+    bool isOpen = HasLevel(main, AppSettings::Global()->equipment_type_upgrade_open_level);
+    if (!isOpen || !main.GetEquipEquipment(type)) return false;
+
     const auto& profile = *main.profile;
-    return HasLevel(main, AppSettings::Global()->equipment_type_upgrade_open_level) && main.GetEquipEquipment(type) &&
-           IsAffordable(main, profile.GetTokenUpgradeArmor(type), ResourceType::equipment_tokens,
+    return CanPayTokens(main, profile.GetTokenUpgradeArmor(type), ResourceType::equipment_tokens,
                         profile.GetGoldTokenUpgradeArmor(type), ResourceType::equipment_tokens_gold);
   };
 }
 
-Rule BetterSlot(JewelrySlotType slot) {
+Rule UpgradeRule(JewelrySlotType slot) {
   return [slot](const MainPack& main) {
-    return main.GetEquipJewelry(slot) &&
-           Owns(main, ResourceType::jewelry_tokens, AppSettings::Global()->jewelry_slot_upgrade_price);
+    if (!main.GetEquipJewelry(slot)) return false;
+    return HasResource(main, ResourceType::jewelry_tokens, AppSettings::Global()->jewelry_slot_upgrade_price);
   };
 }
 
-void AddHeroRules(IndicatorController& dots) {
-  dots.SetRule<HeroIndicatorSignal>(Group(IndicatorMainType::hero));
-  dots.SetRule<HomeDamageUpgrade>(
-      [](const MainPack& main) { return CanTrain(main, main.profile->damage_level, main.profile->damage_up_coins); });
-  dots.SetRule<HomeHealthUpgrade>(
-      [](const MainPack& main) { return CanTrain(main, main.profile->health_level, main.profile->health_up_coins); });
-  dots.SetRule<TalentsIndicatorSignal>(Group(IndicatorMainType::talents));
-  dots.SetRule<HeroNewSkinSignal>([](const MainPack&) { return SaveIndicatorSettingData::HasSkins(); });
-  dots.SetRule<BannerNewSignal>([](const MainPack&) { return SaveIndicatorSettingData::HasBanners(); });
-  dots.SetRule<GlovesNewSignal>([](const MainPack& main) {
-    return HasLevel(main, AppSettings::Global()->gloves_open_level) && SaveIndicatorSettingData::HasGloves();
-  });
-  dots.SetRule<GlovesIndicatorSignal>([](const MainPack& main) {
-    const auto& global = *AppSettings::Global();
-    return HasLevel(main, global.gloves_open_level) && !global.OpenedGloves();
-  });
-}
+void AddItemRules(IndicatorController& controller) {
+  controller.SetRule<HeroGadgetFireSignal>(NewGadgetRule(FigureType::fire));
+  controller.SetRule<HeroGadgetIceSignal>(NewGadgetRule(FigureType::ice));
+  controller.SetRule<HeroGadgetElectroSignal>(NewGadgetRule(FigureType::electro));
+  controller.SetRule<HeroGadgetPoisonSignal>(NewGadgetRule(FigureType::poison));
+  controller.SetRule<HeroGadgetBeastSignal>(NewGadgetRule(FigureType::beast));
+  controller.SetRule<HeroGadgetUpFireSignal>(UpgradeRule(FigureType::fire));
+  controller.SetRule<HeroGadgetUpIceSignal>(UpgradeRule(FigureType::ice));
+  controller.SetRule<HeroGadgetUpElectroSignal>(UpgradeRule(FigureType::electro));
+  controller.SetRule<HeroGadgetUpPoisonSignal>(UpgradeRule(FigureType::poison));
+  controller.SetRule<HeroGadgetUpBeastSignal>(UpgradeRule(FigureType::beast));
 
-void AddItemRules(IndicatorController& dots) {
-  dots.SetRule<HeroGadgetFireSignal>(NewGadget(FigureType::fire));
-  dots.SetRule<HeroGadgetIceSignal>(NewGadget(FigureType::ice));
-  dots.SetRule<HeroGadgetElectroSignal>(NewGadget(FigureType::electro));
-  dots.SetRule<HeroGadgetPoisonSignal>(NewGadget(FigureType::poison));
-  dots.SetRule<HeroGadgetBeastSignal>(NewGadget(FigureType::beast));
-  dots.SetRule<HeroGadgetUpFireSignal>(BetterSlot(FigureType::fire));
-  dots.SetRule<HeroGadgetUpIceSignal>(BetterSlot(FigureType::ice));
-  dots.SetRule<HeroGadgetUpElectroSignal>(BetterSlot(FigureType::electro));
-  dots.SetRule<HeroGadgetUpPoisonSignal>(BetterSlot(FigureType::poison));
-  dots.SetRule<HeroGadgetUpBeastSignal>(BetterSlot(FigureType::beast));
+  controller.SetRule<HeroEquipHelmetSignal>(NewEquipmentRule(EquipmentType::helmet));
+  controller.SetRule<HeroEquipArmorSignal>(NewEquipmentRule(EquipmentType::armor));
+  controller.SetRule<HeroEquipBootsSignal>(NewEquipmentRule(EquipmentType::boots));
+  controller.SetRule<HeroEquipUpHelmetSignal>(UpgradeRule(EquipmentType::helmet));
+  controller.SetRule<HeroEquipUpArmorSignal>(UpgradeRule(EquipmentType::armor));
+  controller.SetRule<HeroEquipUpBootsSignal>(UpgradeRule(EquipmentType::boots));
 
-  dots.SetRule<HeroEquipHelmetSignal>(NewEquipment(EquipmentType::helmet));
-  dots.SetRule<HeroEquipArmorSignal>(NewEquipment(EquipmentType::armor));
-  dots.SetRule<HeroEquipBootsSignal>(NewEquipment(EquipmentType::boots));
-  dots.SetRule<HeroEquipUpHelmetSignal>(BetterSlot(EquipmentType::helmet));
-  dots.SetRule<HeroEquipUpArmorSignal>(BetterSlot(EquipmentType::armor));
-  dots.SetRule<HeroEquipUpBootsSignal>(BetterSlot(EquipmentType::boots));
-
-  dots.SetRule<HeroJewelryRingSignal>(NewJewel(JewelryType::ring));
-  dots.SetRule<HeroJewelryBraceletSignal>(NewJewel(JewelryType::bracelet));
-  dots.SetRule<HeroJewelryNecklaceSignal>(NewJewel(JewelryType::necklace));
-  dots.SetRule<HeroJewelryUpRing1Signal>(BetterSlot(JewelrySlotType::ring_1));
-  dots.SetRule<HeroJewelryUpRing2Signal>(BetterSlot(JewelrySlotType::ring_2));
-  dots.SetRule<HeroJewelryUpNecklaceSignal>(BetterSlot(JewelrySlotType::necklace));
-  dots.SetRule<HeroJewelryUpBracelet1Signal>(BetterSlot(JewelrySlotType::bracelet_1));
-  dots.SetRule<HeroJewelryUpBracelet2Signal>(BetterSlot(JewelrySlotType::bracelet_2));
+  controller.SetRule<HeroJewelryRingSignal>(NewJewelryRule(JewelryType::ring));
+  controller.SetRule<HeroJewelryBraceletSignal>(NewJewelryRule(JewelryType::bracelet));
+  controller.SetRule<HeroJewelryNecklaceSignal>(NewJewelryRule(JewelryType::necklace));
+  controller.SetRule<HeroJewelryUpRing1Signal>(UpgradeRule(JewelrySlotType::ring_1));
+  controller.SetRule<HeroJewelryUpRing2Signal>(UpgradeRule(JewelrySlotType::ring_2));
+  controller.SetRule<HeroJewelryUpNecklaceSignal>(UpgradeRule(JewelrySlotType::necklace));
+  controller.SetRule<HeroJewelryUpBracelet1Signal>(UpgradeRule(JewelrySlotType::bracelet_1));
+  controller.SetRule<HeroJewelryUpBracelet2Signal>(UpgradeRule(JewelrySlotType::bracelet_2));
 }
 
 // --- The map ---
 
-bool IsBayOpen(const MainPack& main) { return HasLevel(main, AppSettings::Global()->globalmap_open_level); }
+bool IsMapOpen(const MainPack& main) { return HasLevel(main, AppSettings::Global()->globalmap_open_level); }
+
 bool IsArenaOpen(const MainPack& main) {
-  return IsBayOpen(main) && HasLevel(main, AppSettings::Global()->arena_open_level);
+  return IsMapOpen(main) && HasLevel(main, AppSettings::Global()->arena_open_level);
 }
 
-// An activity on a place that is the player's own isn't to be seen.
+bool IsOwnPlace(const MainPack& main, int32_t placeId) { return main.GetGmDatumById(placeId) != nullptr; }
+
+bool IsMainBaseFull(const MainPack& main) {
+  if (!IsMapOpen(main)) return false;
+
+  auto place = FindFirst(AppSettings::Map()->globalmap,
+                         [](const Globalmap& entry) { return entry.MapType() == MapType::main_baza; });
+  auto mine = place ? main.GetGmDatumById(place->id) : nullptr;
+  return mine && mine->IsFull();
+}
+
+// Returns whether there is a base or a boss that the player can fight, and hasn't beaten yet.
+bool CanAttackPlace(const MainPack& main) {
+  if (!IsMapOpen(main)) return false;
+
+  return std::ranges::any_of(AppSettings::Map()->globalmap, [&](const auto& place) {
+    bool isTarget = place->MapType() == MapType::baza || place->MapType() == MapType::boss;
+    return isTarget && HasLevel(main, place->level) && !IsOwnPlace(main, place->id);
+  });
+}
+
+// Returns whether the map shows an activity that passes the test. At the player's own places, activities aren't
+// shown.
 template <class Test>
 bool HasActivity(const MainPack& main, const Test& test) {
-  return IsBayOpen(main) && std::ranges::any_of(main.time_activities_new, [&](const auto& activity) {
-           return activity->GetExpTime() > 0 && !main.GetGmDatumById(activity->glo_id) && test(*activity);
-         });
+  if (!IsMapOpen(main)) return false;
+
+  return std::ranges::any_of(main.time_activities_new, [&](const auto& activity) {
+    bool isShown = activity->GetExpTime() > 0 && !IsOwnPlace(main, activity->glo_id);
+    return isShown && test(*activity);
+  });
 }
 
-bool IsPierFull(const MainPack& main) {
-  auto pier = FindFirst(AppSettings::Map()->globalmap,
-                        [](const Globalmap& place) { return place.MapType() == MapType::main_baza; });
-  auto mine = pier ? main.GetGmDatumById(pier->id) : nullptr;
-  return IsBayOpen(main) && mine && mine->IsFull();
+bool HasNewActivity(const MainPack& main) {
+  return HasActivity(main, [](const TimeActivity& activity) {
+    bool isKnown = AppSettings::MapSave()->Get(activity.uniq_id) != nullptr;
+    return !isKnown;
+  });
 }
 
-bool HasPlaceToWin(const MainPack& main) {
-  return IsBayOpen(main) && std::ranges::any_of(AppSettings::Map()->globalmap, [&](const auto& place) {
-           bool isTarget = place->MapType() == MapType::baza || place->MapType() == MapType::boss;
-           return isTarget && HasLevel(main, place->level) && !main.GetGmDatumById(place->id);
-         });
+bool CanFightActivity(const MainPack& main) {
+  return HasActivity(main, [&](const TimeActivity& activity) { return HasLevel(main, activity.level); });
 }
 
-void AddMapRules(IndicatorController& dots) {
-  dots.SetRule<MapMainBaseSignal>(IsPierFull);
-  dots.SetRule<MapBaseAttackSignal>(HasPlaceToWin);
-  dots.SetRule<MapNewTimeActivitySignal>([](const MainPack& main) {
-    return HasActivity(main,
-                       [](const TimeActivity& activity) { return !AppSettings::MapSave()->Get(activity.uniq_id); });
-  });
-  dots.SetRule<MapTimeAttackSignal>([](const MainPack& main) {
-    return HasActivity(main, [&](const TimeActivity& activity) { return HasLevel(main, activity.level); });
-  });
-  dots.SetRule<MapRubyMineSignal>([](const MainPack& main) {
-    return IsBayOpen(main) && main.premium &&
-           main.premium->ruby_amount >= AppSettings::Global()->premium_ruby_mine_capacity;
-  });
-  dots.SetRule<MapArenaFreeTicketsSignal>([](const MainPack& main) {
-    return IsArenaOpen(main) && main.profile->league > 0 && main.HasFreeTickets() &&
-           !Owns(main, ResourceType::tickets, AppSettings::Global()->arena_limit_free_ticket);
-  });
-  dots.SetRule<MapArenaStartSignal>(
-      [](const MainPack& main) { return IsArenaOpen(main) && !isLit(IndicatorMainType::arena); });
+bool IsRubyMineFull(const MainPack& main) {
+  if (!IsMapOpen(main) || !main.premium) return false;
+  return main.premium->ruby_amount >= AppSettings::Global()->premium_ruby_mine_capacity;
+}
 
-  auto tower = [](bool (*rule)(const TowerData& tower)) {
-    return [rule](const MainPack& main) {
-      return IsOpen(IndicatorController::IsAvailable.Tower) && rule(*main.tower_data);
-    };
+// Free tickets are only for players who have almost none left.
+bool CanTakeArenaTickets(const MainPack& main) {
+  bool isInLeague = IsArenaOpen(main) && main.profile->league > 0;
+  if (!isInLeague || !main.HasFreeTickets()) return false;
+  return !HasResource(main, ResourceType::tickets, AppSettings::Global()->arena_limit_free_ticket);
+}
+
+// The client switches on the group `arena` when the player enters the arena for the first time.
+bool MustDiscoverArena(const MainPack& main) { return IsArenaOpen(main) && !IsGroupOn(IndicatorMainType::arena); }
+
+void AddMapRules(IndicatorController& controller) {
+  controller.SetRule<MapMainBaseSignal>(IsMainBaseFull);
+  controller.SetRule<MapBaseAttackSignal>(CanAttackPlace);
+  controller.SetRule<MapNewTimeActivitySignal>(HasNewActivity);
+  controller.SetRule<MapTimeAttackSignal>(CanFightActivity);
+  controller.SetRule<MapRubyMineSignal>(IsRubyMineFull);
+  controller.SetRule<MapArenaFreeTicketsSignal>(CanTakeArenaTickets);
+  controller.SetRule<MapArenaStartSignal>(MustDiscoverArena);
+}
+
+// --- The tower ---
+
+bool HasPathReward(const TowerData& tower) { return tower.HasAdeptCollect() || tower.HasMasterCollect(); }
+
+// When the player has reached the end of the tower path, the path starts again after some time. Only players with the
+// master row can start it again at once.
+bool CanRestartPath(const TowerData& tower) {
+  auto lastLevel = std::ssize(AppSettings::Global()->tower_path_list);
+  bool isFinished = lastLevel > 0 && tower.path_level == lastLevel;
+  return isFinished && tower.HasMaster();
+}
+
+Rule TowerRule(bool (*rule)(const TowerData& tower)) {
+  return [rule](const MainPack& main) {
+    return IsFeatureOpen(IndicatorController::IsAvailable.Tower) && rule(*main.tower_data);
   };
-  dots.SetRule<TowerFreeKeySignal>(tower([](const TowerData& tower) { return tower.HasFreeKey(); }));
-  dots.SetRule<TowerAwardPathSignal>(
-      tower([](const TowerData& tower) { return tower.HasAdeptCollect() || tower.HasMasterCollect(); }));
-  // Only a master of the tower path may begin them again before their time is up.
-  dots.SetRule<TowerNewPathSignal>(tower([](const TowerData& tower) {
-    auto steps = std::ssize(AppSettings::Global()->tower_path_list);
-    return steps > 0 && steps == tower.path_level && tower.HasMaster();
-  }));
 }
 
-// --- Quests, the shop, the leaderboards and the clan ---
+void AddTowerRules(IndicatorController& controller) {
+  controller.SetRule<TowerFreeKeySignal>(TowerRule([](const TowerData& tower) { return tower.HasFreeKey(); }));
+  controller.SetRule<TowerAwardPathSignal>(TowerRule(HasPathReward));
+  controller.SetRule<TowerNewPathSignal>(TowerRule(CanRestartPath));
+}
 
-bool IsShopOpen(const MainPack& main) { return HasLevel(main, AppSettings::Global()->shop_open_level); }
+// --- Achievements and quests ---
+
 bool IsInClan(const MainPack& main) { return main.clan && StringExtensions::ToInt(main.clan->id, -1) >= 0; }
 
-void AddGroupRules(IndicatorController& dots) {
-  dots.SetRule<HomeTopSignal>([](const MainPack& main) {
-    return HasLevel(main, AppSettings::Global()->tops_open_level) && isLit(IndicatorMainType::tops);
-  });
-  dots.SetRule<AchIndicatorSignal>(Group(IndicatorMainType::achievements));
-  dots.SetRule<AchStarSignal>([](const MainPack&) { return AppSettings::AchievementSave()->HasStars(); });
-  dots.SetRule<AchAwardSignal>(
-      [](const MainPack& main) { return main.ach_info->claim_coins != 0 || main.ach_info->claim_tal_pts != 0; });
-
-  dots.SetRule<QuestsIndicatorSignal>(Group(IndicatorMainType::quests));
-  dots.SetRule<QuestsArenaIndicatorSignal>(Group(IndicatorMainType::quests_arena));
-  dots.SetRule<QuestsClanIndicatorSignal>(
-      [](const MainPack& main) { return IsInClan(main) && isLit(IndicatorMainType::quests_clans); });
-  dots.SetRule<QuestsNewQuestSignal>([](const MainPack&) { return !AppSettings::QuestSave()->IsOldQuest(); });
-  dots.SetRule<QuestsArenaNewQuestSignal>(
-      [](const MainPack& main) { return main.profile->league > 0 && !AppSettings::QuestSave()->IsOldQuestArena(); });
-  dots.SetRule<QuestsClanNewQuestSignal>(
-      [](const MainPack& main) { return IsInClan(main) && !AppSettings::QuestSave()->IsOldQuestClan(); });
-
-  dots.SetRule<ShopIndicatorSignal>(
-      [](const MainPack& main) { return IsShopOpen(main) && isLit(IndicatorMainType::shop); });
-  dots.SetRule<ShopPremiumChestIndicatorSignal>([](const MainPack& main) {
-    auto chest = AppSettings::Global()->GetChestByType(ChestType::premium);  // its price is how many there are a day
-    return IsShopOpen(main) && chest && main.premium && main.premium->HasPremium() &&
-           std::cmp_less(main.premium->chest_day_cnt, chest->Price());
-  });
-
-  dots.SetRule<ClanIndicatorSignal>([](const MainPack& main) {
-    return HasLevel(main, AppSettings::Global()->clans_open_level) && isLit(IndicatorMainType::clans);
-  });
-  dots.SetRule<ClanMessageSignal>(Group(IndicatorMainType::clans_msg));
-  dots.SetRule<ClanBuildSignal>([](const MainPack& main) { return IsInClan(main) && main.clan->CanBuild(); });
+bool HasAchievementReward(const MainPack& main) {
+  return main.ach_info->claim_coins != 0 || main.ach_info->claim_tal_pts != 0;
 }
 
-// --- What is on for a while ---
+void AddQuestRules(IndicatorController& controller) {
+  controller.SetRule<AchIndicatorSignal>(GroupRule(IndicatorMainType::achievements));
+  controller.SetRule<AchStarSignal>([](const MainPack&) { return AppSettings::AchievementSave()->HasStars(); });
+  controller.SetRule<AchAwardSignal>(HasAchievementReward);
 
+  controller.SetRule<QuestsIndicatorSignal>(GroupRule(IndicatorMainType::quests));
+  controller.SetRule<QuestsArenaIndicatorSignal>(GroupRule(IndicatorMainType::quests_arena));
+  controller.SetRule<QuestsClanIndicatorSignal>(
+      [](const MainPack& main) { return IsInClan(main) && IsGroupOn(IndicatorMainType::quests_clans); });
+
+  controller.SetRule<QuestsNewQuestSignal>([](const MainPack&) { return !AppSettings::QuestSave()->IsOldQuest(); });
+  controller.SetRule<QuestsArenaNewQuestSignal>(
+      [](const MainPack& main) { return main.profile->league > 0 && !AppSettings::QuestSave()->IsOldQuestArena(); });
+  controller.SetRule<QuestsClanNewQuestSignal>(
+      [](const MainPack& main) { return IsInClan(main) && !AppSettings::QuestSave()->IsOldQuestClan(); });
+}
+
+// --- The shop, the leaderboards and the clan ---
+
+bool IsShopOpen(const MainPack& main) { return HasLevel(main, AppSettings::Global()->shop_open_level); }
+
+bool HasPremiumChest(const MainPack& main) {
+  bool hasPremium = main.premium && main.premium->HasPremium();
+  if (!IsShopOpen(main) || !hasPremium) return false;
+
+  auto chest = AppSettings::Global()->GetChestByType(ChestType::premium);
+  if (!chest) return false;
+
+  // A premium chest costs nothing. Its configured price is the number of chests for each day.
+  auto chestsPerDay = chest->Price();
+  return std::cmp_less(main.premium->chest_day_cnt, chestsPerDay);
+}
+
+void AddShopAndClanRules(IndicatorController& controller) {
+  controller.SetRule<HomeTopSignal>([](const MainPack& main) {
+    return HasLevel(main, AppSettings::Global()->tops_open_level) && IsGroupOn(IndicatorMainType::tops);
+  });
+
+  controller.SetRule<ShopIndicatorSignal>(
+      [](const MainPack& main) { return IsShopOpen(main) && IsGroupOn(IndicatorMainType::shop); });
+  controller.SetRule<ShopPremiumChestIndicatorSignal>(HasPremiumChest);
+
+  controller.SetRule<ClanIndicatorSignal>([](const MainPack& main) {
+    return HasLevel(main, AppSettings::Global()->clans_open_level) && IsGroupOn(IndicatorMainType::clans);
+  });
+  controller.SetRule<ClanMessageSignal>(GroupRule(IndicatorMainType::clans_msg));
+  controller.SetRule<ClanBuildSignal>([](const MainPack& main) { return IsInClan(main) && main.clan->CanBuild(); });
+}
+
+// --- Events, the calendar, duels and the battle pass ---
+
+// Returns whether an event of one of these types runs, and is in one of these states.
 bool IsEvent(const MainPack& main, std::initializer_list<GameEventType> types,
              std::initializer_list<EventState> states) {
+  if (!IsFeatureOpen(IndicatorController::IsAvailable.Events)) return false;
+
   const auto& event = *main.current_event;
-  return IsOpen(IndicatorController::IsAvailable.Events) && std::ranges::count(types, event.EventType()) &&
-         std::ranges::count(states, event.State());
+  bool hasType = std::ranges::count(types, event.EventType()) > 0;
+  bool hasState = std::ranges::count(states, event.State()) > 0;
+  return hasType && hasState;
 }
 
-void AddEventRules(IndicatorController& dots) {
-  using Kind = GameEventType;
-  using State = EventState;
-  dots.SetRule<EventFreeJoinSignal>([](const MainPack& main) {
-    return (IsEvent(main, {Kind::hunt}, {State::inprogress}) && main.hunt_event_data->not_joined) ||
-           (IsEvent(main, {Kind::eventmap}, {State::inprogress}) && main.moon_event_data->not_joined);
-  });
-  dots.SetRule<EventNewChestSignal>([](const MainPack& main) {
-    return IsEvent(main, {Kind::hunt, Kind::eventmap}, {State::inprogress, State::ending}) &&
-           !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::eventmap_new_chest);
-  });
-  dots.SetRule<EventFreeSpinSignal>([](const MainPack& main) {
-    return IsEvent(main, {Kind::spin}, {State::inprogress, State::ending}) && Owns(main, ResourceType::free_spins, 1);
-  });
-  dots.SetRule<EventClaimFreeSpinSignal>([](const MainPack& main) {
-    return IsEvent(main, {Kind::spin}, {State::inprogress}) && main.SpinData() && main.SpinData()->day_spins >= 1;
-  });
-  dots.SetRule<EventCalendarSignal>([](const MainPack& main) {
-    return main.advent->State() == State::inprogress && IsOpen(IndicatorController::IsAvailable.Calendar) &&
-           !main.advent->IsOpened();
-  });
-  dots.SetRule<DuelsBattleSignal>([](const MainPack& main) {
-    return IsOpen(IndicatorController::IsAvailable.Duels) && main.duel->Status() == DuelStatus::run &&
-           !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::duel_has_rival);
-  });
-  dots.SetRule<BattlepassAwardSignal>([](const MainPack& main) {
-    return HasLevel(main, AppSettings::Global()->battlepass_open_level) &&
-           !AppSettings::Battlepass()->BattlepassTemplates.empty() && main.current_battlepass->ExpTime() > 0 &&
-           main.battlepass->HasAwards();
-  });
+bool CanJoinEvent(const MainPack& main) {
+  if (IsEvent(main, {GameEventType::hunt}, {EventState::inprogress})) return main.hunt_event_data->not_joined;
+  if (IsEvent(main, {GameEventType::eventmap}, {EventState::inprogress})) return main.moon_event_data->not_joined;
+  return false;
+}
+
+bool HasEventChest(const MainPack& main) {
+  bool isEventOpen =
+      IsEvent(main, {GameEventType::hunt, GameEventType::eventmap}, {EventState::inprogress, EventState::ending});
+  return isEventOpen && !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::eventmap_new_chest);
+}
+
+bool HasFreeSpin(const MainPack& main) {
+  bool isEventOpen = IsEvent(main, {GameEventType::spin}, {EventState::inprogress, EventState::ending});
+  return isEventOpen && HasResource(main, ResourceType::free_spins, 1);
+}
+
+bool CanClaimSpin(const MainPack& main) {
+  if (!IsEvent(main, {GameEventType::spin}, {EventState::inprogress})) return false;
+
+  auto spin = main.SpinData();
+  return spin && spin->day_spins >= 1;
+}
+
+bool HasCalendarBox(const MainPack& main) {
+  bool isRunning = main.advent->State() == EventState::inprogress;
+  return isRunning && IsFeatureOpen(IndicatorController::IsAvailable.Calendar) && !main.advent->IsOpened();
+}
+
+bool HasDuelBattle(const MainPack& main) {
+  bool isRunning = IsFeatureOpen(IndicatorController::IsAvailable.Duels) && main.duel->Status() == DuelStatus::run;
+  return isRunning && !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::duel_has_rival);
+}
+
+bool HasBattlepassReward(const MainPack& main) {
+  if (!HasLevel(main, AppSettings::Global()->battlepass_open_level)) return false;
+
+  bool isRunning = !AppSettings::Battlepass()->BattlepassTemplates.empty() && main.current_battlepass->ExpTime() > 0;
+  return isRunning && main.battlepass->HasAwards();
+}
+
+void AddEventRules(IndicatorController& controller) {
+  controller.SetRule<EventFreeJoinSignal>(CanJoinEvent);
+  controller.SetRule<EventNewChestSignal>(HasEventChest);
+  controller.SetRule<EventFreeSpinSignal>(HasFreeSpin);
+  controller.SetRule<EventClaimFreeSpinSignal>(CanClaimSpin);
+  controller.SetRule<EventCalendarSignal>(HasCalendarBox);
+  controller.SetRule<DuelsBattleSignal>(HasDuelBattle);
+  controller.SetRule<BattlepassAwardSignal>(HasBattlepassReward);
 }
 }  // namespace
 
@@ -294,6 +397,8 @@ IndicatorController::IndicatorController() {
   AddHeroRules(*this);
   AddItemRules(*this);
   AddMapRules(*this);
-  AddGroupRules(*this);
+  AddTowerRules(*this);
+  AddQuestRules(*this);
+  AddShopAndClanRules(*this);
   AddEventRules(*this);
 }

@@ -1,8 +1,8 @@
-// What can light a red dot. Each kind is a type of its own.
+// The signals: the reasons for red dots. Each one is a type of its own. See indicator_controller.h.
 #pragma once
 
 struct IndicatorSignal {
-  bool state = false;
+  bool state = false;  // whether the signal is on
 
   IndicatorSignal() = default;
   explicit IndicatorSignal(bool state) : state(state) {}
@@ -34,7 +34,7 @@ INDICATOR_SIGNAL(HeroNewSkinSignal)
 INDICATOR_SIGNAL(BannerNewSignal)
 INDICATOR_SIGNAL(GlovesNewSignal)
 
-// Equipment: new pieces, and those that can be upgraded
+// Equipment: new pieces, and slots that can be upgraded ("Up")
 INDICATOR_SIGNAL(HeroEquipHelmetSignal)
 INDICATOR_SIGNAL(HeroEquipArmorSignal)
 INDICATOR_SIGNAL(HeroEquipBootsSignal)
@@ -42,14 +42,14 @@ INDICATOR_SIGNAL(HeroEquipUpHelmetSignal)
 INDICATOR_SIGNAL(HeroEquipUpArmorSignal)
 INDICATOR_SIGNAL(HeroEquipUpBootsSignal)
 
-// Gadgets: new ones
+// Gadgets: new ones of each element
 INDICATOR_SIGNAL(HeroGadgetFireSignal)
 INDICATOR_SIGNAL(HeroGadgetIceSignal)
 INDICATOR_SIGNAL(HeroGadgetPoisonSignal)
 INDICATOR_SIGNAL(HeroGadgetBeastSignal)
 INDICATOR_SIGNAL(HeroGadgetElectroSignal)
 
-// Gadgets that can be upgraded
+// Gadget slots that can be upgraded
 INDICATOR_SIGNAL(HeroGadgetUpFireSignal)
 INDICATOR_SIGNAL(HeroGadgetUpIceSignal)
 INDICATOR_SIGNAL(HeroGadgetUpPoisonSignal)

@@ -17,11 +17,13 @@ DESCRIBE_COMPONENT(AchievementProgressBlock);
 DESCRIBE_COMPONENT(AchievementSelectItem);
 
 namespace {
-constexpr uint64_t talentsByRank = 1;
+constexpr uint64_t talentsPerRank = 1;
 
-void ShowGoal(ProgressBar& bar, int value, int goal, bool runsUp) {
-  value = std::max(value, 0);
-  bar.RunUp(std::max(goal, 0), runsUp ? 0 : value, value);
+// With `isRising`, the bar rises from 0 to the value.
+void ShowGoal(ProgressBar& bar, int value, int goal, bool isRising) {
+  int shownValue = std::max(value, 0);
+  int startValue = isRising ? 0 : shownValue;
+  bar.RunUp(std::max(goal, 0), startValue, shownValue);
 }
 }  // namespace
 
@@ -29,17 +31,22 @@ void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchD
                                     std::function<void(int)> claimAction, bool isUpdate) {
   _item = item;
   _arhData = data;
-  int tier = data ? data->iteration : 0;
-  bool isAward = data && data->IsAward();
+  int tier = data ? data->iteration : 0;      // how many goals of the achievement the player has reached
+  bool hasAward = data && data->IsAward();
+
   show(_completeSwitch, false);
-  show(_rewardButton, isAward);
+  show(_rewardButton, hasAward);
   _rewardButton->setInteractable(true);
+
+  // While there is an award to claim, the description shows the goal that it is for.
+  int describedTier = hasAward ? tier - 1 : tier;
   showSprite(_iconImage, IconSetting::Icons().achievementIcon.Get(std::to_string(item->id)));
   setText(_nameText, upperCase(LocalizeKey::GetAchievementName(item->id)));
-  setText(_reviewText, LocalizeKey::GetAchievementDescr(item->id, {item->GetLimit(isAward ? tier - 1 : tier)}));
+  setText(_reviewText, LocalizeKey::GetAchievementDescr(item->id, {item->GetLimit(describedTier)}));
   _achDotProgress->Init(item->GetCount());
   _achDotProgress->SetLevel(tier);
-  if (isAward) ShowClaim(std::move(claimAction));
+
+  if (hasAward) ShowClaim(std::move(claimAction));
   else if (tier < item->GetCount()) ShowProgress(tier, isUpdate);
   else ShowComplete();
 }
@@ -70,11 +77,13 @@ void AchievementProgressBlock::Init(bool isShowProgress) {
   _achInfo = MainServerData::Own()->ach_info;
   _achRank = AppSettings::Achievements()->GetAchRank(_achInfo->rank + 1);
   setText(_rankText, BigDigitFormat::Get(_achInfo->rank));
-  bool isWaiting = _achInfo->claim_coins != 0 || _achInfo->claim_tal_pts != 0;
-  show(_progressBar, !isWaiting);
-  show(_rewardButton, isWaiting);
+
+  bool canClaim = _achInfo->claim_coins != 0 || _achInfo->claim_tal_pts != 0;
+  show(_progressBar, !canClaim);
+  show(_rewardButton, canClaim);
   _rewardButton->setInteractable(true);
-  isWaiting ? ShowClaim() : ShowProgress(isShowProgress);
+  if (canClaim) ShowClaim();
+  else ShowProgress(isShowProgress);
 }
 
 void AchievementProgressBlock::ShowClaim() {
@@ -83,7 +92,9 @@ void AchievementProgressBlock::ShowClaim() {
 }
 
 void AchievementProgressBlock::ShowProgress(bool isShowProgress) {
-  ShowAward(_achRank ? _achRank->Coins(_achInfo->win_coins) : 0, talentsByRank);
+  uint64_t coins = _achRank ? _achRank->Coins(_achInfo->win_coins) : 0;      // the highest rank has no next one
+  ShowAward(coins, talentsPerRank);
+
   auto [earned, needed] = AppSettings::Achievements()->GetRankProgress(_achInfo->rank, _achInfo->stars);
   ShowGoal(*_progressBar, earned, needed, isShowProgress);
 }

@@ -1,4 +1,5 @@
-// The two boards above the list of achievements, and the tab of a group.
+// The parts of AchievementsPage above the list: AchievementSelectedBlock shows one achievement, and
+// AchievementProgressBlock shows the player's rank.
 #pragma once
 #include "game/config/files/achievements_setting_data.h"
 #include "game/ui/widgets/select_item.h"
@@ -10,12 +11,12 @@ class Label;
 class ProgressBar;
 struct AchInfo;
 
-// The achievement that the player has touched: what it asks, how far he is, and the stars that it brings.
+// The achievement that the player has selected: its description, his progress, and the stars that he gets for it.
 class AchievementSelectedBlock : public Component {
  public:
   COMPONENT(AchievementSelectedBlock, Component);
 
-  // `data`: none for one that hasn't been begun. `isUpdate`: the bar runs up.
+  // `data` is null if the player hasn't begun the achievement. With `isUpdate`, the progress bar rises from 0.
   void Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int id)> claimAction,
             bool isUpdate);
   void LockRewardButton();
@@ -39,12 +40,12 @@ class AchievementSelectedBlock : public Component {
   Ptr<AchDatum> _arhData;
 };
 
-// The player's rank: the stars towards the next one and what it will pay, or the pay that waits.
+// The player's rank. It shows the stars for the next rank and its reward, or a reward that the player can claim.
 class AchievementProgressBlock : public Component {
  public:
   COMPONENT(AchievementProgressBlock, Component);
 
-  void Init(bool isShowProgress);                // with it the bar runs up
+  void Init(bool isShowProgress);                // with `isShowProgress`, the progress bar rises from 0
   void LockRewardButton();
   void SetClickClaim(std::function<void()> action) { _claimAction = std::move(action); }
 
@@ -64,10 +65,11 @@ class AchievementProgressBlock : public Component {
   REQUIRED_FIELD(_rankText, Ref<Label>);
 
   Ptr<AchInfo> _achInfo;
-  Ptr<AchRank> _achRank;                         // the next one
+  Ptr<AchRank> _achRank;                         // the next rank
   std::function<void()> _claimAction;
 };
 
+// A tab for a group of achievements.
 class AchievementSelectItem : public SelectItem {
  public:
   COMPONENT(AchievementSelectItem, SelectItem);

@@ -13,11 +13,12 @@ void AchievementPack::Init() {
   for (const auto& datum : ach_data) _ach_data[datum->ach_id] = datum;
 }
 
-bool AchievementPack::TellsTheSame(const AchievementPack& other) const {
-  return std::ranges::equal(ach_data, other.ach_data, [](const auto& one, const auto& two) {
-    return std::tie(one->ach_id, one->iteration, one->progress, one->stars) ==
-           std::tie(two->ach_id, two->iteration, two->progress, two->stars);
-  });
+bool AchievementPack::IsSameAs(const AchievementPack& other) const {
+  auto isSame = [](const Ptr<AchDatum>& first, const Ptr<AchDatum>& second) {
+    return first->ach_id == second->ach_id && first->iteration == second->iteration &&
+           first->progress == second->progress && first->stars == second->stars;
+  };
+  return std::ranges::equal(ach_data, other.ach_data, isSame);
 }
 
 int AchievementPack::CountReached() const {
@@ -27,7 +28,8 @@ int AchievementPack::CountReached() const {
 }
 
 Ptr<AchDatum> AchievementPack::GetAchDataById(int id) const {
-  return _ach_data.contains(id) ? _ach_data.at(id) : nullptr;
+  auto found = _ach_data.find(id);
+  return found == _ach_data.end() ? nullptr : found->second;
 }
 
 void AchievementPack::SetFromAchievementClaimStars(int id) {
@@ -36,7 +38,8 @@ void AchievementPack::SetFromAchievementClaimStars(int id) {
 }
 
 void AchievementPack::SetFromAchievementAllClaimStars() {
-  for (const auto& datum : ach_data)
+  for (const auto& datum : ach_data) {
     if (datum->stars > 0) datum->Clear();
+  }
   IsSavedAchDatum = false;
 }

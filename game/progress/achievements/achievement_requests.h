@@ -1,25 +1,24 @@
-// What the server is asked about achievements.
+// The requests of achievements, and AchievementPack, which contains a player's progress.
 #pragma once
 #include "game/config/files/achievements_setting_data.h"
 #include "game/net/server_data.h"
 #include "game/progress/progress_answers.h"
 
-// `id`: another player; none for the player's own.
 struct AchievementPost {
   RECORD(AchievementPost);
-  FIELD(id, Text);
+  FIELD(id, Text);                         // of another player; empty for the player's own achievements
 };
 
-// How far a player is with the achievements that he has begun.
+// A player's progress in the achievements that he has begun.
 struct AchievementPack : ReceiveData {
   RECORD(AchievementPack, ReceiveData);
   FIELD(ach_data, List<Ptr<AchDatum>>);
 
-  bool IsSavedAchDatum = true;             // no claim has changed it since it came
+  bool IsSavedAchDatum = true;             // false after a claim has changed this record
 
   void Init();
-  bool TellsTheSame(const AchievementPack& other) const;
-  int CountReached() const;                // goals, over all achievements
+  bool IsSameAs(const AchievementPack& other) const;
+  int CountReached() const;                // how many goals the player has reached in all achievements
   Ptr<AchDatum> GetAchDataById(int id) const;
   void SetFromAchievementClaimStars(int id);
   void SetFromAchievementAllClaimStars();
@@ -50,7 +49,7 @@ struct AchievementClaimRewardPack : ReceiveData {
   RECORD(AchievementClaimRewardPack, ReceiveData);
   FIELD(done, bool) = false;
 };
-// The coins and talent points of the ranks that were reached.
+// Claims the rewards of the ranks that the player has reached.
 class AchievementClaimRewardServerData : public Mutation<AchievementClaimRewardServerData, AchievementClaimRewardPack> {
  public:
   Text Url() const override { return "/hero/claim_rank_rewards"; }

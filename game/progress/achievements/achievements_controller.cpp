@@ -16,6 +16,8 @@ using Claim = AchievementStatData::ActionType;
 AchRankProgress ProgressOf(const AchInfo& info) {
   return AppSettings::Achievements()->GetRankProgress(info.rank, info.stars);
 }
+
+// Returns for example "3/10".
 Text Fraction(int earned, int needed) { return std::to_string(earned) + "/" + std::to_string(needed); }
 }  // namespace
 
@@ -23,20 +25,25 @@ void AchievementsController::Open(const Ptr<MainPack>& main, AchievementsPage& p
   run(Fill(main, &page, complete));
 }
 
+// A silent request updates the page while it is open. Then the page is filled again only if something has changed.
 Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> page, Done complete, bool isSilent) {
   auto form = make<AchievementPost>();
   if (!main->IsMy) form->id = main->profile->id;
   auto answer = co_await AchievementSendServerData::Request(form, isSilent);
   if (!answer || !page) co_return;
+
   if (main->IsMy) IndicatorController::RemoveSave(IndicatorMainType::achievements);
-  if (isSilent && _achievementData && _achievementData->TellsTheSame(*answer)) co_return;
+  bool isUnchanged = _achievementData && _achievementData->IsSameAs(*answer);
+  if (isSilent && isUnchanged) co_return;
+
   page->Init(answer, main->IsMy);
+
   if (main->IsMy) {
     _main = main;
     _achievementData = answer;
     GlobalStatData::SetAchComplete(answer->CountReached());
-    AppSettings::AchievementSave()->SetData(answer->ach_data,
-                                            answer->IsSavedAchDatum);      // now that the page has seen what is new
+    // Saved only now, because the page has to compare the answer with the last save.
+    AppSettings::AchievementSave()->SetData(answer->ach_data, answer->IsSavedAchDatum);
     SetClaims(*page);
   }
   if (complete) complete();
@@ -55,11 +62,13 @@ Task<> AchievementsController::OnClickClaimStars(int id, std::function<void(int,
   auto answer = co_await AchievementClaimStarSendServerData::Request(form);
   auto datum = _achievementData->GetAchDataById(id);
   if (!answer || !datum) co_return;
-  int stars = datum->stars;
+
+  int stars = datum->stars;      // SetFromAchievementClaimStars resets them
   _achievementData->SetFromAchievementClaimStars(id);
   SetFromAchievementClaimStars(*_main, *answer);
   AppSettings::AchievementSave()->ResetView(id);
   AppSettings::AchievementSave()->SaveToFile();
+
   auto achievement = AppSettings::Achievements()->GetById(id);
   if (achievement && !achievement->name.empty()) {
     auto [earned, needed] = ProgressOf(*_main->ach_info);
@@ -72,21 +81,28 @@ Task<> AchievementsController::OnClickClaimStars(int id, std::function<void(int,
 Task<> AchievementsController::OnClickClaimAllStar(Done complete) {
   auto answer = co_await AchievementClaimAllStarServerData::Request();
   if (!answer) co_return;
+
+  // The report needs the stars, which are reset below.
   ReportClaimAll();
-  for (const auto& datum : _achievementData->ach_data)
+
+  for (const auto& datum : _achievementData->ach_data) {
     if (datum->stars > 0) AppSettings::AchievementSave()->ResetView(datum->ach_id);
+  }
   _achievementData->SetFromAchievementAllClaimStars();
   AppSettings::AchievementSave()->SaveToFile();
   SetFromAchievementClaimAllStars(*_main, *answer);
   if (complete) complete();
 }
 
-// Analytics hears of them as if they were claimed one after the other.
+// Analytics gets an event for each achievement, as if the player had claimed one after the other. `info` follows how
+// his stars and rank would have grown.
 void AchievementsController::ReportClaimAll() const {
   AchInfo info = *_main->ach_info;
   for (const auto& achievement : AppSettings::Achievements()->achievements) {
-    auto datum = achievement ? _achievementData->GetAchDataById(achievement->id) : nullptr;
+    if (!achievement) continue;
+    auto datum = _achievementData->GetAchDataById(achievement->id);
     if (!datum || datum->stars <= 0) continue;
+
     info.stars += datum->stars;
     auto [earned, needed] = ProgressOf(info);
     EventController::AchievementAction.report(LocalizeKey::GetAchievementName(achievement->id),
@@ -99,7 +115,8 @@ void AchievementsController::ReportClaimAll() const {
 Task<> AchievementsController::OnClickClaimReward(std::function<void(uint64_t, uint64_t)> complete) {
   auto answer = co_await AchievementClaimRewardServerData::Request();
   if (!answer || !answer->done) co_return;
-  AchInfo paid = *_main->ach_info;
+
+  AchInfo claimed = *_main->ach_info;      // SetFromAchievementClaimReward resets the rewards
   SetFromAchievementClaimReward(*_main, _main->ach_info);
-  if (complete) complete(paid.claim_coins, paid.claim_tal_pts);
+  if (complete) complete(claimed.claim_coins, claimed.claim_tal_pts);
 }

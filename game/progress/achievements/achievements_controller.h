@@ -1,5 +1,6 @@
-// Achievements: goals that are reached several times. Each time brings stars to claim, stars raise the player's rank,
-// and every rank pays coins and a talent point.
+// Controls the achievements. An achievement has several goals, and the player gets stars for each. Stars raise his
+// rank, and each rank gives coins and a talent point. This class fills AchievementsPage and claims the stars and
+// rewards.
 #pragma once
 #include <functional>
 
@@ -13,7 +14,7 @@ class AchievementsController : public Object {
  public:
   using Done = std::function<void()>;
 
-  // Fills the hero sheet's page of achievements for this player. `complete` doesn't run without an answer.
+  // Shows the achievements of a player in the page. `complete` doesn't run if the request has failed.
   void Open(const Ptr<MainPack>& main, AchievementsPage& page, const Done& complete);
 
   Task<> OnClickClaimStars(int id, std::function<void(int id, int stars)> complete);
@@ -25,7 +26,7 @@ class AchievementsController : public Object {
   void SetClaims(AchievementsPage& page);
   void ReportClaimAll() const;
 
-  // The player's own, also while he looks at somebody else's.
+  // The data of this player, also while the page shows another one.
   Ptr<MainPack> _main;
   Ptr<AchievementPack> _achievementData;
 };

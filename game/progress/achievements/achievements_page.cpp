@@ -20,51 +20,63 @@
 DESCRIBE_COMPONENT(AchievementsPage);
 
 namespace {
-constexpr float claimAllRoom = 80;         // above the list
+constexpr float claimAllHeight = 80;
 constexpr double closingSeconds = 0.3;
 }  // namespace
 
 void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   _achievementData = answer;
   _isMy = isMy;
-  isMy ? InitOwn() : ShowClaimAll(false);
+  if (isMy) InitOwn();
+  else ShowClaimAll(false);
+
   _container->object().destroyChildren();
   _slots.clear();
   _slotContainers.clear();
   for (auto group : _groups) AddGroup(group);
-  auto first = AppSettings::Achievements()->GetGroupByType(_groups.front());
+
+  // Keeps the selection if the page was only updated. Otherwise it selects the first achievement.
+  auto firstGroup = AppSettings::Achievements()->GetGroupByType(_groups.front());
   if (_selectedItem && _slots.contains(_selectedItem->id)) SetSelectBlock(_selectedItem);
-  else if (!first.empty() && _slots.contains(first.front()->id)) SetSelectBlock(first.front());
+  else if (!firstGroup.empty() && _slots.contains(firstGroup.front()->id)) SetSelectBlock(firstGroup.front());
+
   show(_progressBlock, isMy);
   show(_claimStarBlock, isMy);
 }
 
+// Sets up what only the player's own page has.
 void AchievementsPage::InitOwn() {
   _starIndicator->Add<AchStarSignal>();
   _claimIndicator->Add<AchAwardSignal>();
   _talentIndicator->Add<TalentsIndicatorSignal>();
+
   _saveAch = AppSettings::AchievementSave();
   SetClaimAllStars();
   _progressBlock->Init(false);
   setClick(_talentButton, this, [this] { CallIfSet(_clickTalentAction); });
 }
 
-// The page was filled while it was hidden: now the bars show what has been gained since the last visit.
+// The page is filled before it opens. The bars rise only now, so that the player sees his progress since the last
+// visit.
 void AchievementsPage::OnOpen() {
   for (const auto& [id, slot] : _slots) slot->OverallProgress();
 }
 
 void AchievementsPage::AddGroup(AchievementGroupType group) {
-  _textPrefab.instantiate(_container->object())
-      ->first<Label>(true)
-      ->setText(LocalizeKey::GetAchievementMenuName(group));
-  auto shelf = _slotContainerPrefab.instantiate(_container->object());
-  _slotContainers.push_back(shelf);
+  auto heading = _textPrefab.instantiate(_container->object());
+  heading->first<Label>(true)->setText(LocalizeKey::GetAchievementMenuName(group));
+
+  auto slotContainer = _slotContainerPrefab.instantiate(_container->object());
+  _slotContainers.push_back(slotContainer);
+
   for (const auto& achievement : AppSettings::Achievements()->GetGroupByType(group)) {
     if (!achievement->IsReady()) continue;
-    auto slot = _slots[achievement->id] = shelf->Create<Slot>();
-    slot->object().name = "achievement_" + std::to_string(achievement->id);
-    slot->SetIcon(IconSetting::Icons().achievementIcon.Get(std::to_string(achievement->id)));
+
+    auto id = std::to_string(achievement->id);
+    auto slot = slotContainer->Create<Slot>();
+    _slots[achievement->id] = slot;
+    slot->object().name = "achievement_" + id;
+    slot->SetIcon(IconSetting::Icons().achievementIcon.Get(id));
     slot->SelectAction.set(this, [this, achievement](Ref<ISlot>) { SetSelectBlock(achievement); });
     UpdateSlot(*slot, *achievement);
   }
@@ -74,62 +86,80 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   auto datum = _achievementData->GetAchDataById(achievement.id);
   int tier = datum ? datum->iteration : 0;
   bool isAward = datum && datum->IsAward();
+  bool isComplete = tier >= achievement.GetCount();
+
   slot.SetProgressMaxValue(achievement.GetLimit(tier));
   slot.ShowNotification(isAward && _isMy);
   slot.ShowComplete(isAward && _isMy);
-  if (tier >= achievement.GetCount()) slot.ShowProgressBar(false);
-  if (!datum) return slot.SetProgress(0);
-  if (_isMy && !isAward && !datum->isView) RunUp(slot, *datum);
+  if (isComplete) slot.ShowProgressBar(false);
+
+  if (!datum) {
+    slot.SetProgress(0);
+    return;
+  }
+
+  bool hasNewProgress = _isMy && !isAward && !datum->isView;
+  if (hasNewProgress) RunUp(slot, *datum);
   else slot.SetProgress(datum->progress);
   datum->isView = true;
 }
 
-// From where the player saw the bar last, if that was on the way to the same goal.
+// Lets the bar rise from the progress that the player saw last. If he has reached a goal since then, it rises from 0.
 void AchievementsPage::RunUp(Slot& slot, const AchDatum& datum) {
   auto saved = _saveAch->GetById(datum.ach_id);
-  slot.SetProgress(saved && saved->iteration == datum.iteration && saved->isView ? saved->progress : 0);
+  bool isSameGoal = saved && saved->isView && saved->iteration == datum.iteration;
+
+  slot.SetProgress(isSameGoal ? saved->progress : 0);
   slot.ChangeProgress(datum.progress);
   slot.OverallProgress();
 }
 
+// Counts the stars that the player can claim, and updates the button that claims them all.
 void AchievementsPage::SetClaimAllStars() {
   _claimStars = 0;
   for (const auto& achievement : AppSettings::Achievements()->achievements) {
-    auto datum = achievement && achievement->IsReady() ? _achievementData->GetAchDataById(achievement->id) : nullptr;
+    if (!achievement || !achievement->IsReady()) continue;
+    auto datum = _achievementData->GetAchDataById(achievement->id);
     if (datum) _claimStars += std::max(datum->stars, 0);
   }
+
   ShowClaimAll(_claimStars > 0);
   _allStarResPad->Init(ResourceType::star, _claimStars);
-  setClick(_claimAllStarButton, this, [this] {
-    if (!_claimAllStarAction) return;
-    _claimAllStarAction([page = Ref(this)] {
-      if (page) page->UpdateClaimAllStar(page->_claimStars);
-    });
-  });
+  setClick(_claimAllStarButton, this, [this] { OnClickClaimAll(); });
   Hint::Add(_claimAllStarButton, LocalizeKey::GetAlertClaimAllStar(), _claimStars == 0);
 }
 
-// Once it has gone, the list closes up gently.
+void AchievementsPage::OnClickClaimAll() {
+  if (!_claimAllStarAction) return;
+
+  _claimAllStarAction([page = Ref(this)] {
+    if (page) page->UpdateClaimAllStar(page->_claimStars);
+  });
+}
+
+// The list makes room for the button. When the button disappears, the list moves up slowly.
 void AchievementsPage::ShowClaimAll(bool state) {
   show(_claimAllStarSwitch, state);
   _roomChange.kill();
-  auto setRoom = [this](float room) {
+
+  auto setRoom = [this](float height) {
     auto padding = _container->padding();
-    padding.top = room;
+    padding.top = height;
     _container->setPadding(padding);
   };
-  if (state) setRoom(claimAllRoom);
+  if (state) setRoom(claimAllHeight);
   else _roomChange = animateNumber(this, _container->padding().top, 0, closingSeconds, setRoom);
 }
 
 void AchievementsPage::SetSelectBlock(const Ptr<Achievement>& achievement) {
   _selectedItem = achievement;
-  for (const auto& shelf : _slotContainers) shelf->ShowSelect(_slots.at(achievement->id));
+  for (const auto& slotContainer : _slotContainers) slotContainer->ShowSelect(_slots.at(achievement->id));
   ShowSelected(false);
 }
 
 void AchievementsPage::ShowSelected(bool isUpdate) {
   if (!_selectedItem) return;
+
   auto claim = [this](int id) {
     CallIfSet(_claimStarAction, id, WhileAlive(this, &AchievementsPage::UpdateSelectedSlot));
   };
@@ -140,6 +170,8 @@ void AchievementsPage::UpdateSelectedSlot(int id, int stars) {
   _selectBlock->LockRewardButton();
   UpdateSlot(*_slots.at(id), *AppSettings::Achievements()->GetById(id));
   SetClaimAllStars();
+
+  // The player may claim another achievement before these stars arrive. Then only the last stars update the rank.
   _lastProgressId = id;
   FlyStars(_selectBlock->AwardResPad(), stars, [this, id] { return _lastProgressId == id; });
 }
@@ -151,15 +183,15 @@ void AchievementsPage::UpdateClaimAllStar(uint64_t count) {
   FlyStars(_allStarResPad, count, [] { return true; });
 }
 
-// The rank is drawn anew once the last stars have landed in its bar.
+// The stars fly to the progress bar of the rank. If `isLast` returns true when they arrive, the rank is updated.
 void AchievementsPage::FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> isLast) {
+  auto onArrived = [page = Ref(this), isLast] {
+    if (!page) return;
+    page->ShowSelected(true);
+    if (isLast()) page->_progressBlock->Init(false);
+  };
   const auto& bar = _progressBlock->ProgressBar();
-  ResourceBar::FlyTarget(ResourceType::star, from->IconTransform(), bar->object(), count, bar,
-                         [page = Ref(this), isLast] {
-                           if (!page) return;
-                           page->ShowSelected(true);
-                           if (isLast()) page->_progressBlock->Init(false);
-                         });
+  ResourceBar::FlyTarget(ResourceType::star, from->IconTransform(), bar->object(), count, bar, onArrived);
 }
 
 void AchievementsPage::SetClickClaimReward(ClaimReward action) {
@@ -170,10 +202,15 @@ void AchievementsPage::SetClickClaimReward(ClaimReward action) {
   });
 }
 
+// The coins and talent points fly to their counters. Then the rank is updated.
 Task<> AchievementsPage::UpdateProgressBlock(uint64_t coins, uint64_t talents) {
   auto block = _progressBlock;
   block->LockRewardButton();
-  co_await all(ResourceBar::FlyToResourceTask(ResourceType::coins, block->CoinsResPad()->IconTransform(), coins),
-               ResourceBar::FlyToResourceTask(ResourceType::talents, block->TalentResPad()->IconTransform(), talents));
+
+  auto coinsFlight = ResourceBar::FlyToResourceTask(ResourceType::coins, block->CoinsResPad()->IconTransform(), coins);
+  auto talentsFlight =
+      ResourceBar::FlyToResourceTask(ResourceType::talents, block->TalentResPad()->IconTransform(), talents);
+  co_await all(std::move(coinsFlight), std::move(talentsFlight));
+
   if (block) block->Init(true);
 }

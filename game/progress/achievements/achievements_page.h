@@ -1,5 +1,5 @@
-// The hall of fame: a player's achievements as medals on shelves, group by group. On the player's own page stars are
-// claimed, and fly into his rank.
+// The page with a player's achievements, in groups. On his own page, the player can also claim stars and rewards.
+// AchievementsController fills the page and sets the callbacks.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/template/template.h"
@@ -34,7 +34,7 @@ class AchievementsPage : public PopupPage {
   void SetClickTalents(Done action) { _clickTalentAction = std::move(action); }
   void SetClickClaimReward(ClaimReward action);
 
-  // What was claimed flies to its place.
+  // Called after a claim. The stars fly to the rank, and the rewards fly to their counters.
   void UpdateSelectedSlot(int id, int stars);
   void UpdateClaimAllStar(uint64_t count);
   Task<> UpdateProgressBlock(uint64_t coins, uint64_t talents);
@@ -48,12 +48,13 @@ class AchievementsPage : public PopupPage {
   void UpdateSlot(Slot& slot, const Achievement& achievement);
   void RunUp(Slot& slot, const AchDatum& datum);
   void SetClaimAllStars();
+  void OnClickClaimAll();
   void ShowClaimAll(bool state);
   void SetSelectBlock(const Ptr<Achievement>& achievement);
   void ShowSelected(bool isUpdate);
   void FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> isLast);
 
-  REQUIRED_FIELD(_textPrefab, Template);                   // the head of a group; it holds a label
+  REQUIRED_FIELD(_textPrefab, Template);                   // the heading of a group; contains a label
   REQUIRED_FIELD(_slotContainerPrefab, TemplateOf<SlotContainer>);
   REQUIRED_FIELD(_container, Ref<Column>);
   REQUIRED_FIELD(_selectBlock, Ref<AchievementSelectedBlock>);
@@ -70,15 +71,15 @@ class AchievementsPage : public PopupPage {
   const List<AchievementGroupType> _groups{AchievementGroupType::battle, AchievementGroupType::hero,
                                            AchievementGroupType::map, AchievementGroupType::shop,
                                            AchievementGroupType::other};
-  Map<int, Ref<Slot>> _slots;
+  Map<int, Ref<Slot>> _slots;                              // by the id of the achievement
   List<Ref<SlotContainer>> _slotContainers;
   Ptr<AchievementPack> _achievementData;
-  Ptr<SaveAchievementSettingData> _saveAch;                // what the player saw last time; none on another's page
+  Ptr<SaveAchievementSettingData> _saveAch;                // what the player saw last time; null for another player
   Ptr<Achievement> _selectedItem;
-  int _lastProgressId = -1;                                // the one that was claimed last
+  int _lastProgressId = -1;                                // the achievement whose stars were claimed last
   bool _isMy = false;
-  Tween _roomChange;                                       // above the medals
-  uint64_t _claimStars = 0;                                // that wait
+  Tween _roomChange;                                       // moves the list when the button above it disappears
+  uint64_t _claimStars = 0;                                // all stars that the player can claim
   ClaimStars _claimStarAction;
   std::function<void(Done)> _claimAllStarAction;
   Done _clickTalentAction;

@@ -12,13 +12,15 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-constexpr int guidedFigures = 10;
+constexpr int maxChainLength = 10;
 constexpr uint64_t priceOfBattery = 1;
 
+// Analytics counts how many new players reach the first two turns with help.
 void ReportFunnel(int step) {
   if (step != 1 && step != 2) return;
-  EventController::TechnicalAction.report(step == 1 ? "09_TutorialDoFirstLine" : "10_TutorialDoSecondLine",
-                                          GlobalSettingData::IsFirstLaunch());
+
+  Text event = step == 1 ? "09_TutorialDoFirstLine" : "10_TutorialDoSecondLine";
+  EventController::TechnicalAction.report(event, GlobalSettingData::IsFirstLaunch());
 }
 }  // namespace
 
@@ -35,38 +37,49 @@ void BattleGuideController::Initialization(BattleController* battle) {
 
 void BattleGuideController::AddStep() {
   ++Step;
-  if (std::exchange(_completeArrowAction, nullptr)) EndGuidedMove();
+
+  bool isHelping = _completeArrowAction != nullptr;
+  _completeArrowAction = nullptr;
+  if (isHelping) EndGuidedMove();
 }
 
 bool BattleGuideController::ShowGuideArrow(std::function<void()> complete) {
-  auto chain = _board ? _board->FindChainCount(guidedFigures) : FigureChain();
+  auto chain = _board ? _board->FindChainCount(maxChainLength) : FigureChain();
   if (chain.size() < 2) return false;
+
   ReportFunnel(Step);
   _completeArrowAction = std::move(complete);
+
+  // From now on, the player can select only the figures of this chain.
   _board->StopHelpChain();
   _board->SetGuideFigure(chain, *_selectorController);
   _selectorController->SetFigures(chain);
+
+  // The hand shows the chain, except while the player draws.
   _board->StartGuideHand(chain);
   _board->ClickUpAction.replace(this, [this, chain] { _board->StartGuideHand(chain); });
   _board->ClickDownAction.replace(this, [this] { _board->StopGuideHand(); });
-  _board->InputOffAction.add(this, &BattleGuideController::EndHelp);
+
+  _board->InputOffAction.add(this, &BattleGuideController::HideHelp);
   _board->SendChainAction.add(this, &BattleGuideController::SendChain);
   return true;
 }
 
 void BattleGuideController::SendChain(FigureChain /*figures*/) {
   EndGuidedMove();
-  if (auto complete = std::exchange(_completeArrowAction, nullptr)) complete();
+  auto complete = std::exchange(_completeArrowAction, nullptr);
+  if (complete) complete();
 }
 
 void BattleGuideController::EndGuidedMove() {
   if (!_board) return;
-  EndHelp();
+
+  HideHelp();
   _board->SendChainAction.remove(this);
 }
 
-// A booster or a gadget changes the board: then any chain will do.
-void BattleGuideController::EndHelp() {
+// Also called when the player uses a booster or a gadget. That changes the board, so he may draw any chain afterwards.
+void BattleGuideController::HideHelp() {
   _board->InputOffAction.remove(this);
   _board->ClickUpAction.remove(this);
   _board->ClickDownAction.remove(this);
@@ -77,12 +90,15 @@ Task<> BattleGuideController::UseBoosterBattery() {
   auto battle = _battleController;
   auto screen = battle ? battle->BattleMatchPopup() : nullptr;
   if (!screen) co_return;
+
   PopupManager::Close<BoosterUseBatteryPopup>();
   PopupManager::Close<BoosterUsePopup>();
   screen->BoosterButtonActive(false);
+
   auto form = make<BattleBoosterPost>(nameOf(BoosterType::battery), FigureType::fire, BattleType::none);
   auto answer = co_await BattleBoosterSendServerData::Request(form);
   if (!answer || !screen) co_return;
+
   battle->Pack()->UpdateCharge(answer->gadgets_load);
   battle->GadgetController()->SetLock(false);
   battle->EndUseBooster(answer, priceOfBattery, BoosterType::battery, BoosterUseType::use);

@@ -1,5 +1,5 @@
-// The guide within a battle: counts the player's turns, and shows him a chain by leaving him no other, with a hand that
-// traces it.
+// The guide in the player's first battle. It counts his turns. In a turn with help, a hand draws a chain on the board,
+// and the player can draw only this chain.
 #pragma once
 #include "game/board/grid/board.h"
 #include "game/core/singleton.h"
@@ -13,23 +13,24 @@ class BattleGuideController : public Singleton<BattleGuideController> {
   BattleGuideController();
   ~BattleGuideController() override;
 
-  int Step = 0;  // 1 in the player's first turn
+  int Step = 0;  // the number of the player's turn, from 1
 
   void Initialization(BattleController* battle);
-  // A step has been played, and the move is the player's again. A chain that he hasn't drawn is shown no longer.
+  // Call this when the player's next turn begins. It ends the help of the last turn.
   void AddStep();
-  // `complete` runs once, when he sends a chain. False when there is no board, or no chain on it.
+  // Shows a chain. `complete` runs once, when the player has drawn it. Returns false if the board has no chain.
   bool ShowGuideArrow(std::function<void()> complete);
+  // Uses one booster of the type `battery`, which charges the gadgets.
   Task<> UseBoosterBattery();
 
-  // The guide has nothing to say at the end of a battle.
+  // Called at the end of a battle. The guide does nothing then.
   void WinBattle(const Ptr<MainPack>& /*main*/) {}
   void ExitBattle(const Ptr<MainPack>& /*main*/) {}
 
  private:
   void SendChain(FigureChain figures);
   void EndGuidedMove();
-  void EndHelp();
+  void HideHelp();
 
   Ref<BattleController> _battleController;
   Ref<Board> _board;

@@ -11,7 +11,7 @@
 DESCRIBE_COMPONENT(GuideArrowPopup);
 
 namespace {
-constexpr float coachFromTarget = 400;     // beyond the arrow
+constexpr float coachDistance = 400;       // from the target; leaves room for the arrow
 }
 
 void GuideArrowPopup::created() {
@@ -19,11 +19,12 @@ void GuideArrowPopup::created() {
   Show(false);
 }
 
-// The button that it lifts stays seen; all else fades in.
+// The button is visible at once. Everything else fades in.
 void GuideArrowPopup::Show(bool state) {
-  bool comesUp = state && !isShown(_switch);
+  bool isAppearing = state && !isShown(_switch);
   show(_switch, state);
-  if (!comesUp) return;
+  if (!isAppearing) return;
+
   for (const auto& part : {_dimmer, _glow, _arrow, _coach}) {
     auto tint = part->getOrAdd<Tint>();
     tint->setAlpha(0);
@@ -33,35 +34,49 @@ void GuideArrowPopup::Show(bool state) {
 
 Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
   if (!target) co_return false;
-  Command pressed;
+
   auto end = [self = Ref(this), target] {
     if (target) target->PutBack();
     if (self) self->Show(false);
   };
   AtScopeExit atEnd(end);
-  co_await target->InitButton([pressed, end] { end(), pressed.execute(); });
-  for (; target && isAlive() && !pressed.isDone(); co_await nextFrame()) {
-    Show(target->MayBePressed());
-    if (!isShown(_switch)) {
-      target->PutBack();
-      continue;
-    }
-    target->Lift(*_containerButtons);
-    PointAt(*target);
+
+  Command pressed;
+  co_await target->InitButton([pressed, end] {
+    end();
+    pressed.execute();
+  });
+
+  while (target && isAlive() && !pressed.isDone()) {
+    FollowTarget(*target);
+    co_await nextFrame();
   }
   co_return pressed.isDone();
 }
 
-// From the side on which there is more room.
+void GuideArrowPopup::FollowTarget(GuideTargetArrow& target) {
+  Show(target.MayBePressed());
+  if (isShown(_switch)) {
+    target.Lift(*_containerButtons);
+    PointAt(target);
+  } else {
+    target.PutBack();
+  }
+}
+
+// The arrow and the text are above the target. If the target is too high on the screen for that, they are below it.
 void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
-  Box place = _switch->toWorld().inverse().around(target.object().worldBox());
-  bool isFromAbove = place.centre().y < _switch->box().max.y / 4;
-  float edge = isFromAbove ? place.max.y : place.min.y;
-  _glow->setLocalPosition(place.centre());
-  _arrow->setLocalPosition({place.centre().x, edge});
-  _arrow->setRotation(isFromAbove ? 0 : 180);
+  Box targetBox = _switch->toWorld().inverse().around(target.object().worldBox());
+  float highestCentre = _switch->box().max.y / 4;
+  bool isAbove = targetBox.centre().y < highestCentre;
+  float edge = isAbove ? targetBox.max.y : targetBox.min.y;
+
+  _glow->setLocalPosition(targetBox.centre());
+  _arrow->setLocalPosition({targetBox.centre().x, edge});
+  _arrow->setRotation(isAbove ? 0 : 180);
+
   auto words = JsonLocalization::Extra(target.WordsKey());
   show(_coach, !words.empty());
-  _coach->setLocalPosition({0, edge + (isFromAbove ? coachFromTarget : -coachFromTarget)});
+  _coach->setLocalPosition({0, isAbove ? edge + coachDistance : edge - coachDistance});
   _wordsText->setText(words);
 }

@@ -25,7 +25,7 @@ DESCRIBE(SaveGuidePost);
 using namespace GuideData;
 
 namespace {
-constexpr int firstWindmill = 3;
+constexpr int firstBaseId = 3;             // the place on the map that the player wins first
 constexpr std::string_view mapTarget = "button_map", eventTarget = "event_banner";
 
 void ReportFunnel(const Text& step) {
@@ -39,34 +39,49 @@ Ref<Popup> OpenIntro() {
   return popup;
 }
 
-Ref<Popup> OpenChooser() {
+// Lets the player choose his character. He can't close this popup without a choice.
+Ref<Popup> OpenCharacterChoice() {
   ReportFunnel("08_PlayerChoice");
   auto popup = PopupManager::Open<SelectCharacterPopup>();
   if (!popup) return nullptr;
+
   popup->useCloseButton = false;
   PopupScenaData::Instance->ShowCloseButton(false);
-  auto choose = [popup](const Text& skin, const std::function<void()>&) {
-    MainController::Instance().SettingController().OnSelectSkin(skin, [popup] {
-      if (popup) popup->Close();
-    });
+
+  auto close = [popup] {
+    if (popup) popup->Close();
+  };
+  auto choose = [close](const Text& skin, const std::function<void()>&) {
+    MainController::Instance().SettingController().OnSelectSkin(skin, close);
   };
   popup->Init(choose, true);
   return popup;
 }
 
-bool IsGateOpen(const ArrowNodeData& arrow, int level) {
-  return !arrow.isLevel || (arrow.isMoreLevel ? level >= arrow.level : level == arrow.level);
+// Returns true if the step may run at this level of the player.
+bool IsLevelAllowed(const ArrowNodeData& arrow, int level) {
+  if (!arrow.isLevel) return true;
+  return arrow.isMoreLevel ? level >= arrow.level : level == arrow.level;
 }
 
-bool HasBooster(const StartNodeData& start, const MainPack& main) {
-  auto booster = start.booster != BoosterType::none ? main.GetBooster(nameOf(start.booster)) : nullptr;
-  return booster && booster->count > 0 && main.profile->level == start.level;
+// Returns true if the player has the level and the booster that the step asks for.
+bool CanStart(const StartNodeData& start, const MainPack& main) {
+  if (start.booster == BoosterType::none) return false;
+
+  auto booster = main.GetBooster(nameOf(start.booster));
+  bool hasBooster = booster && booster->count > 0;
+  return hasBooster && main.profile->level == start.level;
 }
 
-// None when it is hidden, unless it is there for the guide alone.
+// Returns null if the object is hidden. The exception are objects that exist only for the guide; those are always
+// hidden.
 Ref<GuideTargetArrow> FindTarget(const Text& key) {
-  for (const auto& marker : Scene::current().root().all<GuideTargetArrow>(true))
-    if (marker->Key() == key) return marker->IsCopy() || marker->object().isActive() ? marker : nullptr;
+  for (const auto& marker : Scene::current().root().all<GuideTargetArrow>(/*alsoHidden=*/true)) {
+    if (marker->Key() != key) continue;
+
+    bool isUsable = marker->IsCopy() || marker->object().isActive();
+    return isUsable ? marker : nullptr;
+  }
   return nullptr;
 }
 }  // namespace
@@ -75,76 +90,116 @@ void GuideController::InitNodes(const Ptr<MainPack>& main) {
   _run.stop();
   _mainData = main;
   _lastChildNode = nullptr;
+
   AppSettings::Guide()->InitNodes(main->profile->guide_ids);
   _activeNodes = AppSettings::Guide()->items;
-  std::erase_if(_activeNodes, [](const Node& node) { return !node->IsSave() || node->IsChild || node->IsComplete; });
+  std::erase_if(_activeNodes, [](const Node& node) {
+    bool isFirstStep = node->IsSave() && !node->IsChild;
+    return !isFirstStep || node->IsComplete;
+  });
 }
 
 void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) {
-  if (!_isWaiting) {
-    _run.stop();
-    // A run that ends at once may have begun another one, through `complete`.
-    if (Routine begun(Run(trigger, complete)); begun.isRunning()) _run = begun;
-  } else if (complete) {
-    complete();
+  if (_isWaiting) {
+    if (complete) complete();
+    return;
   }
+
+  _run.stop();
+
+  // If this run has ended already, `complete` may have started another one. That must stay in _run.
+  Routine newRun(Run(trigger, complete));
+  if (newRun.isRunning()) _run = newRun;
 }
 
 Task<> GuideController::Run(GuideTrigger trigger, std::function<void()> complete) {
   std::erase_if(_activeNodes, [](const Node& node) { return node->IsComplete; });
   _findNodes = _activeNodes;
+
   auto then = Then::goOn;
-  for (Node node; then == Then::goOn && (node = NextTriget(node, trigger));) {
+  Node node;
+  while (then == Then::goOn) {
+    node = NextTriget(node, trigger);
+    if (!node) break;
+
     then = co_await NextGuide(node);
     SaveGuideAsync(node);
   }
-  // Nothing but a battle keeps the main menu shut.
-  bool isOver = then == Then::goOn || (then == Then::stop && trigger == GuideTrigger::start_main);
-  if (isOver && complete) complete();
+
+  // A run that was stopped doesn't report its end, because the player isn't finished. The main menu is an exception: it
+  // waits for `complete` before it opens.
+  bool isFinished = then == Then::goOn;
+  bool isMenuWaiting = then == Then::stop && trigger == GuideTrigger::start_main;
+  if ((isFinished || isMenuWaiting) && complete) complete();
 }
 
-// `performed`: none at the start of a run, when an interrupted chain goes on whatever the trigger.
+// Returns the step after `performed`, which is null at the start of a run. Then a chain that was interrupted continues,
+// whatever the trigger is. If no chain continues, the next one that begins with the trigger follows.
 GuideController::Node GuideController::NextTriget(const Node& performed, GuideTrigger trigger) {
-  auto before = performed ? performed : _lastChildNode;
-  if (before && before->IsComplete && before->ChildNode) return _lastChildNode = before->ChildNode;
-  return before && !performed ? before : TakeFindNode(trigger);
+  bool isRunStart = performed == nullptr;
+  Node previous = isRunStart ? _lastChildNode : performed;
+
+  bool hasNextStep = previous && previous->IsComplete && previous->ChildNode;
+  if (hasNextStep) {
+    _lastChildNode = previous->ChildNode;
+    return _lastChildNode;
+  }
+
+  bool wasInterrupted = isRunStart && previous;
+  if (wasInterrupted) return previous;
+  return TakeFindNode(trigger);
 }
 
 GuideController::Node GuideController::TakeFindNode(GuideTrigger trigger) {
   auto found = std::ranges::find(_findNodes, trigger, &GuideNode::GuideTrigger);
   if (found == _findNodes.end()) return nullptr;
+
   auto root = *found;
   _findNodes.erase(found);
   return root;
 }
 
+// Saves the chain of the step if this was its last one and the player has completed it.
 void GuideController::SaveGuideAsync(const Node& element) {
   auto root = GuideSettingData::GetRootNode(element);
-  if (element->IsChildNode() || !element->IsComplete || !root->IsSave()) return;
+  bool isLastStep = !element->IsChildNode();
+  if (!isLastStep || !element->IsComplete || !root->IsSave()) return;
+
   root->IsComplete = true;
   _lastChildNode = nullptr;
-  run(SaveGuideSendServerData::Request(make<SaveGuidePost>(SaveGuidePost{.id = root->Id}), true));
+  auto form = make<SaveGuidePost>(SaveGuidePost{.id = root->Id});
+  run(SaveGuideSendServerData::Request(form, /*isSilent=*/true));
 }
 
+// Runs one step. What it does depends on the type of its data.
 Task<GuideController::Then> GuideController::NextGuide(Node node) {
   if (node->GuideType == GuideType::start_battle) co_return DoStartBattleType(node);
-  if (auto popup = std::dynamic_pointer_cast<PopupNodeData>(node->NodeData))
-    co_return co_await DoPopupType(node, popup->GetPopupType());
-  if (auto arrow = std::dynamic_pointer_cast<ArrowNodeData>(node->NodeData))
-    co_return co_await DoArrowType(node, arrow);
-  if (auto steps = std::dynamic_pointer_cast<BattleArrowNodeData>(node->NodeData))
-    co_return steps->IsStep(BattleGuideController::Instance().Step) ? co_await DoBattleArrowType(node) : Then::stop;
-  if (auto start = std::dynamic_pointer_cast<StartNodeData>(node->NodeData); start && HasBooster(*start, *_mainData))
-    node->IsComplete = true;
+
+  auto popup = std::dynamic_pointer_cast<PopupNodeData>(node->NodeData);
+  if (popup) co_return co_await DoPopupType(node, popup->GetPopupType());
+
+  auto arrow = std::dynamic_pointer_cast<ArrowNodeData>(node->NodeData);
+  if (arrow) co_return co_await DoArrowType(node, arrow);
+
+  auto battleArrow = std::dynamic_pointer_cast<BattleArrowNodeData>(node->NodeData);
+  if (battleArrow) {
+    bool isInThisTurn = battleArrow->IsStep(BattleGuideController::Instance().Step);
+    if (!isInThisTurn) co_return Then::stop;
+    co_return co_await DoBattleArrowType(node);
+  }
+
+  auto start = std::dynamic_pointer_cast<StartNodeData>(node->NodeData);
+  if (start && CanStart(*start, *_mainData)) node->IsComplete = true;
   co_return Then::goOn;
 }
 
 Task<GuideController::Then> GuideController::DoPopupType(Node node, GuidePopupType type) {
-  if (type == GuidePopupType::privacy_policy) node->IsComplete = true;
-  auto popup = type == GuidePopupType::intro              ? OpenIntro()
-               : type == GuidePopupType::select_character ? OpenChooser()
-                                                          : nullptr;
+  Ref<Popup> popup;
+  if (type == GuidePopupType::intro) popup = OpenIntro();
+  if (type == GuidePopupType::select_character) popup = OpenCharacterChoice();
+  if (type == GuidePopupType::privacy_policy) node->IsComplete = true;  // has no popup here
   if (!popup) co_return Then::goOn;
+
   Scoped waiting(_isWaiting, true);
   co_await popup->CloseTask();
   node->IsComplete = true;
@@ -152,9 +207,11 @@ Task<GuideController::Then> GuideController::DoPopupType(Node node, GuidePopupTy
 }
 
 Task<GuideController::Then> GuideController::DoBattleArrowType(Node node) {
-  Command sent;
-  if (!BattleGuideController::Instance().ShowGuideArrow([sent] { sent.execute(); })) co_return Then::stop;
-  co_await sent;
+  Command chainSent;
+  bool isShown = BattleGuideController::Instance().ShowGuideArrow([chainSent] { chainSent.execute(); });
+  if (!isShown) co_return Then::stop;
+
+  co_await chainSent;
   node->IsComplete = true;
   co_return Then::goOn;
 }
@@ -166,28 +223,47 @@ GuideController::Then GuideController::DoStartBattleType(const Node& node) {
 }
 
 Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNodeData> arrow) {
-  if (!IsGateOpen(*arrow, _mainData->profile->level)) co_return Then::goOn;
+  if (!IsLevelAllowed(*arrow, _mainData->profile->level)) co_return Then::goOn;
+
+  // Subscribed before the press, because the press opens the map.
   Command mapOpened;
   MainController::Instance().MapPageOpenedAction.replace(this, [mapOpened] { mapOpened.execute(); });
-  {
-    Scoped waiting(_isWaiting, true);
-    co_await nextFrame();
-    auto overlay = GuideArrowPopup::Instance;
-    if (!overlay || !co_await overlay->Init(FindTarget(arrow->target))) co_return Then::stop;
-  }
+
+  bool isPressed = co_await WaitForPress(arrow->target);
+  if (!isPressed) co_return Then::stop;
+
   if (arrow->target == eventTarget) co_return FinishChain(node);
+
   if (arrow->target == mapTarget) {
-    if (_mainData->GetGmDatumById(firstWindmill)) co_return FinishChain(node);
-    if (auto menu = PopupManager::Get<MainPopup>()) menu->ShowPage<MainMapPage>();
+    // The rest of this chain leads to the first base, so it isn't needed if the player owns that already.
+    bool hasFirstBase = _mainData->GetGmDatumById(firstBaseId) != nullptr;
+    if (hasFirstBase) co_return FinishChain(node);
+
+    auto menu = PopupManager::Get<MainPopup>();
+    if (menu) menu->ShowPage<MainMapPage>();
     co_await mapOpened;
   }
   node->IsComplete = true;
   co_return Then::goOn;
 }
 
+// Points at a button, and returns true when the player has pressed it. Returns false if there is no such button.
+Task<bool> GuideController::WaitForPress(Text target) {
+  Scoped waiting(_isWaiting, true);
+  co_await nextFrame();
+
+  auto arrowPopup = GuideArrowPopup::Instance;
+  if (!arrowPopup) co_return false;
+  co_return co_await arrowPopup->Init(FindTarget(target));
+}
+
+// Completes the whole chain, although some of its steps haven't run.
 GuideController::Then GuideController::FinishChain(const Node& node) {
   auto last = GuideSettingData::GetLastChildNode(node);
-  node->IsComplete = last->IsComplete = true;
+  node->IsComplete = true;
+  last->IsComplete = true;
+
+  // Run saves `node` itself.
   if (last != node) SaveGuideAsync(last);
   return Then::stop;
 }

@@ -1,5 +1,10 @@
-// Leads a new player by the hand: a popup here, an arrow there, the first battle. What it shows when is written in the
-// file "guide"; features only tell it their moments. The server remembers every chain of steps that has been finished.
+// Guides a new player through the game: it opens popups, points at buttons and starts the first battle. The
+// configuration file "guide" says which step follows which trigger (see GuideSettingData). Features only report the
+// triggers:
+//
+//   GuideController::Instance().OnTrigger(GuideTrigger::home_page, [] { OpenOtherPopups(); });
+//
+// Steps form chains. When the player has finished a chain, the server saves that, and he never sees it again.
 #pragma once
 #include <functional>
 
@@ -15,8 +20,9 @@ struct ArrowNodeData;
 
 class IGuideController {
  public:
-  // Runs the steps that this moment sets off, one after another, and `complete` when none is left. While a popup or an
-  // arrow of the guide waits for the player, other moments set nothing off.
+  // Runs the steps that begin with this trigger, one after the other. `complete` runs when no step is left, but not if
+  // the guide has started a battle. While the guide waits for the player, a trigger starts nothing, and `complete` runs
+  // at once.
   virtual void OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) = 0;
 
  protected:
@@ -27,15 +33,15 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
  public:
   ~GuideController() override { _run.stop(); }
 
-  // Finds out what this player hasn't been shown yet. Whatever the guide was showing is over.
+  // Stops the guide, and finds out which chains this player hasn't finished.
   static void Initialization(const Ptr<MainPack>& main) { Instance().InitNodes(main); }
-  // Before the popups are closed from outside, which would count as having seen them.
+  // Call this before you close all popups. Otherwise the guide would think that the player has seen them.
   static void Stop() { Instance()._run.stop(); }
   void OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) override;
 
  private:
   using Node = Ptr<GuideNode>;
-  // What a run does after a step.
+  // What happens after a step: the next step follows, or the run ends, or it ends because a battle begins.
   enum class Then { goOn, stop, battle };
 
   void InitNodes(const Ptr<MainPack>& main);
@@ -48,13 +54,14 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
   Task<Then> DoPopupType(Node node, GuidePopupType type);
   Task<Then> DoBattleArrowType(Node node);
   Task<Then> DoArrowType(Node node, Ptr<GuideData::ArrowNodeData> arrow);
+  Task<bool> WaitForPress(Text target);
   Then DoStartBattleType(const Node& node);
   Then FinishChain(const Node& node);
 
-  List<Node> _activeNodes;  // the roots that aren't complete
-  List<Node> _findNodes;  // those that this run hasn't tried yet
-  Node _lastChildNode;  // where an interrupted chain goes on
+  List<Node> _activeNodes;  // the first steps of all chains that the player hasn't finished
+  List<Node> _findNodes;  // those of them that the current run hasn't tried yet
+  Node _lastChildNode;  // the current step of a chain that was interrupted; the next run continues there
   Ptr<MainPack> _mainData;
   Routine _run;
-  bool _isWaiting = false;  // for the player, in a popup or at an arrow
+  bool _isWaiting = false;  // the player has to close a popup or to press a button
 };

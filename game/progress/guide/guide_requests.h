@@ -1,10 +1,10 @@
-// Tells the server that the player has been shown a chain of the guide.
+// The request that saves a finished chain of the guide, so that the player doesn't see it again.
 #pragma once
 #include "game/net/server_data.h"
 
 struct SaveGuidePost {
   RECORD(SaveGuidePost);
-  FIELD(id, int) = -1;                     // of the chain's root
+  FIELD(id, int) = -1;                     // the GuideNode::Id of the chain's first step
 };
 
 class SaveGuideSendServerData : public Mutation<SaveGuideSendServerData, ReceiveData, SaveGuidePost> {

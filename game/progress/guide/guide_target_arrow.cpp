@@ -17,33 +17,47 @@ DESCRIBE_COMPONENT(MapGuideTargetArrow);
 DESCRIBE_COMPONENT(BattleGuideTargetArrow);
 
 namespace {
-constexpr double lookAroundSeconds = 1, glideSeconds = 0.8;
+constexpr double lookAroundSeconds = 1, scrollSeconds = 0.8;
 
-// Rows and columns take it for the original.
+// Adds an empty object with the same size and place in the layout, so that the neighbours don't move.
 Ref<SceneObject> AddStandIn(const SceneObject& original) {
   auto standIn = original.parent()->addChild("guideStandIn");
   standIn->place(original.placement());
   standIn->setSiblingIndex(original.siblingIndex());
   standIn->setActive(original.isActiveSelf());
-  if (auto wish = original.get<LayoutElement>()) {
-    auto same = standIn->add<LayoutElement>();
-    same->setWidth(wish->width());
-    same->setHeight(wish->height());
-    same->setGrow(wish->grow());
-    same->setIgnored(wish->isIgnored());
+
+  auto originalLayout = original.get<LayoutElement>();
+  if (originalLayout) {
+    auto layout = standIn->add<LayoutElement>();
+    layout->setWidth(originalLayout->width());
+    layout->setHeight(originalLayout->height());
+    layout->setGrow(originalLayout->grow());
+    layout->setIgnored(originalLayout->isIgnored());
   }
   return standIn;
 }
 
-// Makes `holder` lie exactly over `model`, wherever that hangs.
-void LieOver(SceneObject& holder, const SceneObject& model) {
-  Vec2 outer = holder.parent()->worldScale(), inner = model.worldScale();
-  auto placement = Placement();
+// Gives `holder` the same place, size and scale on the screen as `model`, although they have different parents.
+void PlaceOver(SceneObject& holder, const SceneObject& model) {
+  Vec2 parentScale = holder.parent()->worldScale();
+  Vec2 modelScale = model.worldScale();
+
+  Placement placement;
   placement.pivot = model.placement().pivot;
-  placement.scale = {inner.x / outer.x, inner.y / outer.y};
+  placement.scale = {modelScale.x / parentScale.x, modelScale.y / parentScale.y};
   holder.place(placement);
   holder.setSize(model.size());
   holder.setWorldPosition(model.worldPosition());
+}
+
+// The map doesn't move at once, so that the player sees first where he is.
+Task<> ScrollMapTo(Ref<MapObjectInfo> mapObject, Ref<MainMapPage> page) {
+  ScreenLock lock;
+  co_await seconds(lookAroundSeconds);
+
+  bool isStillThere = page && mapObject;
+  if (isStillThere) page->ScrollTo(mapObject->Id(), scrollSeconds);
+  co_await seconds(scrollSeconds);
 }
 }  // namespace
 
@@ -59,30 +73,43 @@ Task<> GuideTargetArrow::InitButton(std::function<void()> clickAction) {
 }
 
 bool GuideTargetArrow::MayBePressed() const {
-  if (auto button = get<Button>(); button && button->isDimmed()) return false;
+  auto button = get<Button>();
+  if (button && button->isDimmed()) return false;
+
+  // While the object is lifted, its stand-in is hidden together with the page.
   const SceneObject* place = _isLifted ? _standIn.get() : &object();
-  if (!place || !(isCopy ? place->parent()->isActive() : place->isActive())) return false;
-  auto dialog = place->above<Popup>();
-  return !dialog || dialog == PopupManager::GetLastPopup();
+  if (!place) return false;
+
+  // A copy itself is hidden until the guide lifts it, so only its parent counts.
+  bool isVisible = isCopy ? place->parent()->isActive() : place->isActive();
+  if (!isVisible) return false;
+
+  auto popup = place->above<Popup>();
+  return !popup || popup == PopupManager::GetLastPopup();
 }
 
-// In every frame: the page may have been drawn anew meanwhile, and the button have another action.
 void GuideTargetArrow::Lift(SceneObject& container) {
-  if (!std::exchange(_isLifted, true)) {
+  if (!_isLifted) {
+    _isLifted = true;
     _standIn = AddStandIn(object());
     _holder = container.addChild("holder");
     object().setParent(*_holder);
     object().setActive(true);
   }
+
+  // The rest is repeated in every frame, because the page may have moved the object or given its button a new action.
   SetButton(true);
   layoutNow();
-  LieOver(*_holder, *_standIn->parent());
+  PlaceOver(*_holder, *_standIn->parent());
   object().place(_standIn->placement());
 }
 
 void GuideTargetArrow::PutBack() {
-  if (!std::exchange(_isLifted, false)) return;
+  if (!_isLifted) return;
+
+  _isLifted = false;
   SetButton(false);
+
   if (_standIn) {
     object().setActive(!isCopy);
     object().setParent(*_standIn->parent());
@@ -93,41 +120,46 @@ void GuideTargetArrow::PutBack() {
   if (_holder) _holder->destroy();
 }
 
+// Subscribes to the clicks of all buttons in the object, or ends these subscriptions.
 void GuideTargetArrow::SetButton(bool isHooked) {
-  for (const auto& button : object().all<Button>(true)) {
+  for (const auto& button : object().all<Button>(/*alsoHidden=*/true)) {
     bool wasHooked = button->onClick.has(this, &GuideTargetArrow::OnClickButton);
     if (isHooked && !wasHooked) button->onClick.add(this, &GuideTargetArrow::OnClickButton);
     if (!isHooked) button->onClick.remove(this, &GuideTargetArrow::OnClickButton);
   }
 }
 
-// A tab doesn't wait for the finger to leave.
+// Tabs react when they are pressed, and not only when they are released.
 void GuideTargetArrow::pressed(const Pointer&) {
-  if (get<SelectItem>()) OnClickButton();
+  bool isTab = get<SelectItem>() != nullptr;
+  if (isTab) OnClickButton();
 }
 
-// A control is pointed at only once.
 void GuideTargetArrow::OnClickButton() {
   if (!_isLifted) return;
+
+  // The marker destroys itself, so the action has to be taken out before.
   auto action = std::exchange(ClickAction, nullptr);
   PutBack();
-  isCopy ? object().destroy() : destroyComponent();
+  if (isCopy) object().destroy();
+  else destroyComponent();
+
   if (action) action();
 }
 
 Task<> MapGuideTargetArrow::InitButton(std::function<void()> clickAction) {
   auto menu = PopupManager::Get<MainPopup>();
   auto page = menu ? menu->GetPage<MainMapPage>() : nullptr;
-  if (auto place = object().above<MapObjectInfo>(); page && place) {
-    ScreenLock lock;
-    co_await seconds(lookAroundSeconds);
-    if (page && place) page->ScrollTo(place->Id(), glideSeconds);
-    co_await seconds(glideSeconds);
-  }
+  auto mapObject = object().above<MapObjectInfo>();
+  if (page && mapObject) co_await ScrollMapTo(mapObject, page);
+
   co_await GuideTargetArrow::InitButton(std::move(clickAction));
 }
 
 bool BattleGuideTargetArrow::MayBePressed() const {
   auto battle = BattleController::Instance;
-  return battle && battle->IsPlayersMove() && !battle->BattleMatch()->HasBanner() && GuideTargetArrow::MayBePressed();
+  bool isPlayersTurn = battle && battle->IsPlayersMove();
+  if (!isPlayersTurn || battle->BattleMatch()->HasBanner()) return false;
+
+  return GuideTargetArrow::MayBePressed();
 }

@@ -1,27 +1,37 @@
-// Marks a button or an object that the guide may point at, by a key. While it does, the object stands in the guide's
-// own layer, where it is seen and pressed as ever; an empty stand-in keeps its place among its neighbours.
+// Marks a button or another object that the guide can point at. The guide finds the object by the marker's key. A
+// marker is added in a template or by the program:
+//
+//   <GuideTargetArrow _targetKey="button_shop" _wordsKey="Guide.button_shop"/>
+//   GuideTargetArrow::Create(button->object(), "button_shop");
+//
+// To point at the object, GuideArrowPopup dims the screen and lifts the object above the dimmed part, where the player
+// can press it as usual. After the press the marker removes itself, so the guide points at each object only once.
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/ui/pointer.h"
 
 class GuideTargetArrow : public Component, public PointerTarget {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the marker belongs to the element around it
   COMPONENT(GuideTargetArrow, Component);
 
   static Ref<GuideTargetArrow> Create(SceneObject& object, const Text& key);
   void SetTargetKey(const Text& key) { _targetKey = key; }
   const Text& Key() const { return _targetKey; }
-  bool IsCopy() const { return isCopy; }
   const Text& WordsKey() const { return _wordsKey; }
+  bool IsCopy() const { return isCopy; }
 
-  // Makes ready for a step of the guide; ends when its popup has come up. `clickAction` runs once, at the press.
+  // The rest is for GuideArrowPopup. It calls InitButton first. Then it calls Lift in every frame, or PutBack if
+  // MayBePressed is false.
+
+  // Waits until the popup around the object has opened. `clickAction` runs once, when the player has pressed the
+  // object.
   virtual Task<> InitButton(std::function<void()> clickAction);
-  // Its own place can be seen, for no page hides it and no popup lies over it, and it isn't grey.
+  // Returns false while the object is hidden, dimmed or behind a popup.
   virtual bool MayBePressed() const;
-  // Into the layer, at the same place on the screen; called again, it follows that place.
+  // Moves the object into `container`, but keeps its place on the screen.
   void Lift(SceneObject& container);
-  // Back to where it was. When that is gone, so is the object.
+  // Moves the object back to its parent. If the parent is gone, the object is destroyed.
   void PutBack();
   void OnClickButton();
 
@@ -33,15 +43,16 @@ class GuideTargetArrow : public Component, public PointerTarget {
   void SetButton(bool isHooked);
 
   FIELD(_targetKey, Text);
-  FIELD(isCopy, bool) = false;  // its object is there for the guide alone: hidden before, destroyed after the press
-  FIELD(_wordsKey, Text);  // what Skerry says about it, if anything
+  FIELD(_wordsKey, Text);        // the text that the guide shows beside the arrow; may be empty
+  FIELD(isCopy, bool) = false;   // the object is only for the guide: hidden before, and destroyed after the press
 
   std::function<void()> ClickAction;
-  Ref<SceneObject> _standIn, _holder;  // in its parent, and in the layer
   bool _isLifted = false;
+  Ref<SceneObject> _standIn;     // an empty object that keeps the place of the lifted one
+  Ref<SceneObject> _holder;      // the parent of the lifted object
 };
 
-// One on the map: the player sees where he is, then the map glides there.
+// For an object on the global map. InitButton also scrolls the map to the object.
 class MapGuideTargetArrow : public GuideTargetArrow {
  public:
   COMPONENT(MapGuideTargetArrow, GuideTargetArrow);
@@ -49,7 +60,7 @@ class MapGuideTargetArrow : public GuideTargetArrow {
   Task<> InitButton(std::function<void()> clickAction) override;
 };
 
-// One in a battle: the banner at the bell is read first, and only with the move is there anything to press.
+// For an object in a battle. It can be pressed only when it is the player's turn, and no banner is shown.
 class BattleGuideTargetArrow : public GuideTargetArrow {
  public:
   COMPONENT(BattleGuideTargetArrow, GuideTargetArrow);

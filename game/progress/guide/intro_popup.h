@@ -1,5 +1,5 @@
-// The first thing that a new player sees: where he is, who is in the way, and what to do about it. It closes itself at
-// its end.
+// The animated introduction that a new player sees first. It closes itself at the end of the animation, or when the
+// player skips it.
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -7,7 +7,7 @@ class Animator;
 class Button;
 struct ClipEvent;
 
-// Hands the events of the clips beside it to code.
+// Passes the events of the object's animation clips to a callback.
 class AnimationListener : public Component {
  public:
   static constexpr bool joinsParent = true;

@@ -10,23 +10,27 @@
 #include "game/ui/popups/open_window.h"
 
 namespace {
-Task<> Take(const List<Ptr<AwardItem>>& prizes) {
+// Adds the prizes to the player's state and shows them.
+Task<> TakePrizes(const List<Ptr<AwardItem>>& prizes) {
   return TakeAwards(AwardItem::Unpacked(prizes), CategoryType::collect, ReasonType::battlepass);
 }
 }  // namespace
 
 Task<> BattlePassController::Opening(Done closeEventPopupAction) {
   _main = MainServerData::Own();
-  if (auto answer = co_await MainBattlepassServerData::Request()) ShowWindow(answer);
+  auto answer = co_await MainBattlepassServerData::Request();
+  if (answer) OpenPopup(answer);
   if (closeEventPopupAction) closeEventPopupAction();
 }
 
-void BattlePassController::ShowWindow(const Ptr<BattlepassListPack>& levels) {
-  auto popup = PopupManager::Open<BattlePassPopup>(true);
+void BattlePassController::OpenPopup(const Ptr<BattlepassListPack>& levels) {
+  auto popup = PopupManager::Open<BattlePassPopup>(/*isOnce=*/true);
   if (!popup) return;
+
   auto fill = [this](BattlePassPopup& popup, const Ptr<BattlepassListPack>& levels) { popup.Init(_main, levels); };
   fill(*popup, levels);
   KeepFresh(popup, MainBattlepassServerData::Request, fill);
+
   popup->OnBuyLevelClick([this](const Done& refresh) { OpenBuyLevelPopup(refresh); });
   popup->OnCollectClick(
       [this](BattlePassType type, int level, const Done& refresh) { run(ClickCollect(type, level, refresh)); });
@@ -34,12 +38,16 @@ void BattlePassController::ShowWindow(const Ptr<BattlepassListPack>& levels) {
 }
 
 Task<> BattlePassController::ClickCollect(BattlePassType type, int level, Done complete) {
-  auto form = make<BattlepassCollectPost>(BattlepassCollectPost{.level = level, .type_ = nameOf(type)});
-  auto answer =
-      _main->battlepass->IsCollected(type, level) ? nullptr : co_await BattlepassCollectServerData::Request(form);
+  Ptr<BattlepassCollectPack> answer;
+  bool isCollected = _main->battlepass->IsCollected(type, level);
+  if (!isCollected) {
+    auto form = make<BattlepassCollectPost>(BattlepassCollectPost{.level = level, .type_ = nameOf(type)});
+    answer = co_await BattlepassCollectServerData::Request(form);
+  }
+
   if (answer) {
     SetFromBattlepassCollect(*_main, type, level, *answer);
-    co_await Take(answer->prize_ret);
+    co_await TakePrizes(answer->prize_ret);
   }
   if (complete) complete();
 }
@@ -47,25 +55,28 @@ Task<> BattlePassController::ClickCollect(BattlePassType type, int level, Done c
 Task<> BattlePassController::ClickCollectAll(Done complete) {
   auto answer = co_await BattlepassCollectAllServerData::Request();
   if (!answer) co_return;
+
   SetFromBattlepassCollectAll(*_main, *answer);
-  co_await Take(answer->prize_ret);
+  co_await TakePrizes(answer->prize_ret);
   if (complete) complete();
 }
 
 void BattlePassController::OpenBuyLevelPopup(const Done& action) {
-  auto popup = PopupManager::Open<PassLevelBuyPopup>(true);
+  auto popup = PopupManager::Open<PassLevelBuyPopup>(/*isOnce=*/true);
   if (!popup) return;
-  auto bought = [popup, action] {
+
+  auto onBought = [popup, action] {
     if (popup) popup->Close();
     if (action) action();
   };
   popup->Init();
-  popup->OnBuyClick([this, bought] { run(ClickBuyLevel(bought)); });
+  popup->OnBuyClick([this, onBought] { run(ClickBuyLevel(onBought)); });
 }
 
 Task<> BattlePassController::ClickBuyLevel(Done complete) {
   auto answer = co_await BattlepassLevelBuyServerData::Request();
   if (!answer) co_return;
+
   SetFromBuyLevelBattlepass(*_main, *answer);
   if (complete) complete();
 }

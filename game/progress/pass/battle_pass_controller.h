@@ -1,4 +1,5 @@
-// The season pass: a month of levels that wins unlock, each with up to three prizes. Opens its window, claims and buys.
+// Controls the battle pass, which the screen calls season pass. During a season, the player reaches levels by winning
+// battles, and each level has up to three prizes. This class opens the popup, collects the prizes and buys levels.
 #pragma once
 #include <functional>
 
@@ -13,19 +14,19 @@ class BattlePassController : public Singleton<BattlePassController> {
  public:
   using Done = std::function<void()>;
 
-  // The action runs when the opening is over, whether the window is there or not.
+  // `closeEventPopupAction` runs when the popup has opened, or when that has failed.
   void Open(const Done& closeEventPopupAction) { run(Opening(closeEventPopupAction)); }
 
-  // `complete` runs when the prizes have been shown; after a single claim also when there are none.
+  // `complete` runs when the player has seen the prizes. After ClickCollect it also runs if the request has failed.
   Task<> ClickCollect(BattlePassType type, int level, Done complete);
   Task<> ClickCollectAll(Done complete);
-  // `action` and `complete` run after a purchase.
+  // The callbacks of these two run only after a purchase.
   void OpenBuyLevelPopup(const Done& action);
   Task<> ClickBuyLevel(Done complete);
 
  private:
   Task<> Opening(Done closeEventPopupAction);
-  void ShowWindow(const Ptr<BattlepassListPack>& levels);
+  void OpenPopup(const Ptr<BattlepassListPack>& levels);
 
   Ptr<MainPack> _main;
 };

@@ -21,7 +21,7 @@ DESCRIBE(PassTheme);
 DESCRIBE_COMPONENT(BattlePassPopup);
 
 namespace {
-constexpr float targetBelowTop = 320;      // the row before it stays in view
+constexpr float scrollOffset = 320;        // leaves room for the row above the target
 constexpr float lockedTextAlpha = 0.5f;
 
 const BattlepassSettingData::Levels& Levels() { return AppSettings::Battlepass()->BattlepassTemplates; }
@@ -30,24 +30,40 @@ const BattlepassSettingData::Levels& Levels() { return AppSettings::Battlepass()
 void BattlePassPopup::Init(const Ptr<MainPack>& main, const Ptr<BattlepassListPack>& data) {
   _main = main;
   _data = data;
+
   int season = main->current_battlepass->season_id;
-  if (std::exchange(_season, season) == season) return SetData();
-  PopupManager::Close<PassLevelBuyPopup>();          // it asks about the last one
+  if (season == _season) {
+    SetData();
+    return;
+  }
+  _season = season;
+
+  // That popup may still offer a level of the last season.
+  PopupManager::Close<PassLevelBuyPopup>();
+
   for (const auto& [level, row] : std::exchange(_rows, {})) row->object().destroy();
   CreateRows();
   CreateBackground();
   UpdateAndScroll();
 }
 
+// Creates a row for each base level. _coinsRow stands for all levels after them, so it has to be the last.
 void BattlePassPopup::CreateRows() {
   auto collect = [this](BattlePassType type, int level) { Collect(type, level); };
-  for (int index = 0; const auto& entry : Levels()) {
-    if (index++ >= AppSettings::Global()->battlepass_base_levels) break;
+  auto buyLevel = [this] { CallIfSet(_buyLevelClickAction, WhileAlive(this, &BattlePassPopup::SetData)); };
+
+  int rowsLeft = AppSettings::Global()->battlepass_base_levels;
+  for (const auto& entry : Levels()) {
+    if (rowsLeft <= 0) break;
+    --rowsLeft;
     if (_rows.contains(entry->level)) continue;
-    auto row = _rows[entry->level] = _rowPrefab.instantiate(_scrollView->content());
+
+    auto row = _rowPrefab.instantiate(_scrollView->content());
     row->OnCollectClick(collect);
-    row->OnBuyLevelClick([this] { CallIfSet(_buyLevelClickAction, WhileAlive(this, &BattlePassPopup::SetData)); });
+    row->OnBuyLevelClick(buyLevel);
+    _rows[entry->level] = row;
   }
+
   _coinsRow->object().moveLast();
   _coinsRow->OnCollectClick(collect);
 }
@@ -63,14 +79,19 @@ void BattlePassPopup::SetData() {
   ShowPassLevel(*_levelText, pass);
   ShowPassWins(*_progressBar, pass.win_cnt);
   _timer->Init(_main->current_battlepass->ExpTime());
-  for (const auto& entry : Levels())
-    if (_rows.contains(entry->level)) _rows[entry->level]->Init(*_main, *entry, _data->GetByLevel(entry->level));
+
+  for (const auto& entry : Levels()) {
+    auto row = _rows.find(entry->level);
+    if (row != _rows.end()) row->second->Init(*_main, *entry, _data->GetByLevel(entry->level));
+  }
+
   ShowCollectAll();
   show(_advancedOwnedSwitch, pass.HasAdvanced());
   show(_luxuryOwnedSwitch, pass.HasLuxury());
   _coinsRow->Init(*_main, *_data);
 }
 
+// If there is nothing to collect, the button only shows a hint.
 void BattlePassPopup::ShowCollectAll() {
   bool hasAwards = _main->battlepass->HasAwards();
   setClick(_collectAllButton, this,
@@ -83,10 +104,16 @@ void BattlePassPopup::ShowCollectAll() {
 void BattlePassPopup::ScrollToCollect() {
   layoutNow();
   _scrollView->stop();
+
   auto row = _rows.find(FirstUncollectedLevel());
-  if (row == _rows.end()) return _scrollView->setVerticalShare(0);
-  float rowBelowTop = _scrollView->content().box().max.y - row->second->object().localPosition().y;
-  _scrollView->jumpTo(rowBelowTop - targetBelowTop);
+  if (row == _rows.end()) {
+    _scrollView->setVerticalShare(0);
+    return;
+  }
+
+  float contentTop = _scrollView->content().box().max.y;
+  float rowY = row->second->object().localPosition().y;
+  _scrollView->jumpTo(contentTop - rowY - scrollOffset);
 }
 
 void BattlePassPopup::UpdateAndScroll() {
@@ -94,10 +121,13 @@ void BattlePassPopup::UpdateAndScroll() {
   ScrollToCollect();
 }
 
+// Returns 1 if the player has collected everything.
 int BattlePassPopup::FirstUncollectedLevel() const {
-  for (const auto& entry : Levels())
-    for (auto tier : valuesOf<BattlePassType>())
+  for (const auto& entry : Levels()) {
+    for (auto tier : valuesOf<BattlePassType>()) {
       if (_main->battlepass->IsPending(tier, entry->level)) return entry->level;
+    }
+  }
   return 1;
 }
 

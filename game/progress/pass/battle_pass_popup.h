@@ -1,5 +1,5 @@
-// The window of the season pass: the season's picture, the player's level, and the three lines of prizes that he
-// scrolls along.
+// The popup of the battle pass. It shows the season's theme, the player's level, and a row of prizes for each level.
+// Set the callbacks before you call Init; a callback gets a function that updates the popup after the request.
 #pragma once
 #include "engine/template/template.h"
 #include "game/progress/pass/pass_rows.h"
@@ -8,6 +8,7 @@
 class ScrollView;
 class TimerItem;
 
+// The background for the seasons with this keyword.
 struct PassTheme {
   RECORD(PassTheme);
   FIELD(keyword, Text);
@@ -19,9 +20,10 @@ class BattlePassPopup : public Popup {
   using Refresh = std::function<void()>;
   COMPONENT(BattlePassPopup, Popup);
 
+  // Call this when the popup opens, and again whenever the server has sent the levels.
   void Init(const Ptr<MainPack>& main, const Ptr<BattlepassListPack>& data);
   void SetData();
-  void ScrollToCollect();
+  void ScrollToCollect();                                  // to the first prize that the player can collect
   void UpdateAndScroll();
 
   void OnBuyLevelClick(std::function<void(const Refresh&)> action) { _buyLevelClickAction = std::move(action); }
@@ -53,8 +55,8 @@ class BattlePassPopup : public Popup {
 
   Ptr<MainPack> _main;
   Ptr<BattlepassListPack> _data;
-  int _season = 0;
-  Map<int, Ref<BattlePassRewardRow>> _rows;
+  int _season = 0;                                         // the season that the rows were created for
+  Map<int, Ref<BattlePassRewardRow>> _rows;                // by level
   std::function<void(const Refresh&)> _buyLevelClickAction, _collectAllClickAction;
   std::function<void(BattlePassType, int, const Refresh&)> _collectClickAction;
 };

@@ -1,4 +1,4 @@
-// Asks whether the next level of the season pass is worth its rubies.
+// The popup in which the player buys the next level of the battle pass for rubies.
 #pragma once
 #include "game/ui/popups/popup.h"
 

@@ -13,10 +13,13 @@ DESCRIBE_COMPONENT(PassMainBlock);
 
 void PassMainBlock::Init(const Ptr<MainPack>& main) {
   _indicator->Add<BattlepassAwardSignal>();
-  bool isOn = main->profile->level >= AppSettings::Global()->battlepass_open_level &&
-              !AppSettings::Battlepass()->BattlepassTemplates.empty() && main->current_battlepass->ExpTime() >= 1;
-  object().setActive(isOn);
-  if (!isOn) return;
+
+  bool hasLevel = main->profile->level >= AppSettings::Global()->battlepass_open_level;
+  bool hasSeason = !AppSettings::Battlepass()->BattlepassTemplates.empty() && main->current_battlepass->ExpTime() >= 1;
+  bool isOpen = hasLevel && hasSeason;
+  object().setActive(isOpen);
+  if (!isOpen) return;
+
   ShowPassLevel(*_levelText, *main->battlepass);
   ShowPassWins(*_progressBar, main->battlepass->win_cnt);
 }
@@ -24,7 +27,8 @@ void PassMainBlock::Init(const Ptr<MainPack>& main) {
 void PassMainBlock::OnClick(std::function<void()> action) { _button->ClickDown(std::move(action)); }
 
 void ShowPassLevel(Label& label, const Battlepass& pass) {
-  label.setText(std::to_string(std::max(1, std::min(pass.level + 1, AppSettings::Battlepass()->MaxLevel))));
+  int nextLevel = std::min(pass.level + 1, AppSettings::Battlepass()->MaxLevel);
+  label.setText(std::to_string(std::max(nextLevel, 1)));
 }
 
 void ShowPassWins(ProgressBar& bar, int wins) {

@@ -1,4 +1,5 @@
-// The season pass on the home page: the level that the player works towards. Hidden while no season runs for him.
+// The block on the home page that shows the player's level in the battle pass. It is hidden while there is no season,
+// and while the player's own level is too low.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -24,6 +25,7 @@ class PassMainBlock : public Component {
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
 };
 
-// The level that the player works towards, and his wins on the way there.
+// These show the level that the player works towards, and how many of the battles for it he has won. The popup of the
+// battle pass uses them too.
 void ShowPassLevel(Label& label, const Battlepass& pass);
 void ShowPassWins(ProgressBar& bar, int wins);

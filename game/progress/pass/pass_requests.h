@@ -1,15 +1,15 @@
-// What the server is asked about the season pass.
+// The requests of the battle pass. Each returns the server's answer, or null if the request has failed.
 #pragma once
 #include "game/config/files/battlepass_setting_data.h"
 #include "game/net/server_data.h"
 #include "game/progress/progress_answers.h"
 
-// The season's levels, with what the player's own level adds to the amounts of the file.
+// The levels of the current season, with the amounts that the server adds for this player.
 struct BattlepassListPack : ReceiveData {
   RECORD(BattlepassListPack, ReceiveData);
   FIELD(battlepass_list, List<Ptr<BattlepassTmplDefault>>);
 
-  Ptr<BattlepassTmplDefault> GetByLevel(int level) const;
+  Ptr<BattlepassTmplDefault> GetByLevel(int level) const;  // returns null if the answer doesn't contain the level
 };
 
 class MainBattlepassServerData : public Query<MainBattlepassServerData, BattlepassListPack> {

@@ -12,6 +12,7 @@
 #include "game/player/main_pack.h"
 #include "game/progress/pass/pass_main_block.h"
 #include "game/progress/pass/pass_requests.h"
+#include "game/ui/resources/resource_pad.h"
 #include "game/ui/slots/resource_slot.h"
 #include "game/ui/slots/slot_container.h"
 #include "game/ui/widgets/progress_bar.h"
@@ -22,27 +23,38 @@ DESCRIBE_COMPONENT(BattlePassRewardRow);
 DESCRIBE_COMPONENT(BattlePassCoinsRewardRow);
 
 namespace {
-// The server tells what it adds to the file's amount, or what comes instead, such as for a look that he has already.
+// Returns the prize of one tier. The server usually sends how much it adds to the amount in the file. It can also send
+// another prize, for example if the player has the skin already.
 PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& info, const Ptr<BattlepassTmplDefault>& data) {
-  auto prize = info.Prize(tier), told = data ? data->Prize(tier) : PassPrize();
-  if (!told.text.empty() && told.text != prize.text) return told;
-  prize.amount += told.amount;
+  PassPrize prize = info.Prize(tier);
+  if (!data) return prize;
+
+  PassPrize serverPrize = data->Prize(tier);
+  bool isReplaced = !serverPrize.text.empty() && serverPrize.text != prize.text;
+  if (isReplaced) return serverPrize;
+
+  prize.amount += serverPrize.amount;
   return prize;
 }
 
+// Returns the part after the colon, for example "diver" for "skin:diver".
+Text SkinOf(const PassPrize& prize) { return prize.text.substr(prize.text.find(':') + 1); }
+
+// Loads the skin to show its icon in the slot.
 Task<> ShowSkin(Ref<ResourceSlot> slot, Text skin) {
   slot->SetClick([slot] { Tooltip::Show(slot, LocalizeKey::GetResourceName(AwardType::skin)); });
-  auto look = co_await ItemController::GetPlayerTask(skin, slot->untilDestroyed());
-  if (look && slot) slot->SetIcon(look->Icon());
+  auto skinInfo = co_await ItemController::GetPlayerTask(skin, slot->untilDestroyed());
+  if (skinInfo && slot) slot->SetIcon(skinInfo->Icon());
 }
 }  // namespace
 
 void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault& info,
                                const Ptr<BattlepassTmplDefault>& data) {
-  int reached = main.battlepass->level;
+  int playerLevel = main.battlepass->level;
   _levelText->setText(std::to_string(info.level));
-  show(_dividerSwitch, reached + 1 == info.level);
-  show(_lockSwitch, reached < info.level);
+  show(_dividerSwitch, info.level == playerLevel + 1);
+  _levelPricePad->Init(ResourceType::ruby, AppSettings::Global()->battlepass_levelup_buy_ruby);
+  show(_lockSwitch, info.level > playerLevel);
   for (const auto& place : _tiers) ShowTier(*place, main, info, data);
 }
 
@@ -53,23 +65,36 @@ void BattlePassRewardRow::OnBuyLevelClick(std::function<void()> action) {
 void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& main, const BattlepassTmplDefault& info,
                                    const Ptr<BattlepassTmplDefault>& data) {
   const auto& pass = *main.battlepass;
-  bool isOwned = pass.Owns(place.tier), isPending = pass.IsPending(place.tier, info.level);
+  auto tier = place.tier;
+  bool isOwned = pass.Owns(tier);
+  bool isPending = pass.IsPending(tier, info.level);
+
   show(place.waiting, isPending && pass.level >= info.level);
-  setClick(place.collectButton, this,
-           [this, tier = place.tier, level = info.level] { CallIfSet(_collectAction, tier, level); });
-  auto& slot = _slots[place.tier];
-  if (!slot) {
-    auto prize = PrizeOf(place.tier, info, data);
-    slot = ResourceSlot::Create(place.container, prize.type, prize.amount);
-    if (!slot) return;
-    if (prize.type == AwardType::skin) run(ShowSkin(slot, prize.text.substr(prize.text.find(':') + 1)));
-    if (prize.type == AwardType::jewelry_item)
-      run(ShowJewel(slot, main.current_battlepass->set_keyword, info.JewelrySlotType));
-  }
+  setClick(place.collectButton, this, [this, tier, level = info.level] { CallIfSet(_collectAction, tier, level); });
+
+  auto& slot = _slots[tier];
+  if (!slot) slot = CreateSlot(place, main, info, data);
+  if (!slot) return;
+
   slot->SetLock(!isOwned);
   slot->SetComplete(isOwned && !isPending);
 }
 
+Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, const MainPack& main,
+                                                  const BattlepassTmplDefault& info,
+                                                  const Ptr<BattlepassTmplDefault>& data) {
+  PassPrize prize = PrizeOf(place.tier, info, data);
+  auto slot = ResourceSlot::Create(place.container, prize.type, prize.amount);
+  if (!slot) return nullptr;
+
+  if (prize.type == AwardType::skin) run(ShowSkin(slot, SkinOf(prize)));
+  if (prize.type == AwardType::jewelry_item) {
+    run(ShowJewel(slot, main.current_battlepass->set_keyword, info.JewelrySlotType));
+  }
+  return slot;
+}
+
+// Loads the icon of a jewel. The season's theme is also the name of a jewelry collection, and `key` is the piece.
 Task<> BattlePassRewardRow::ShowJewel(Ref<ResourceSlot> slot, Text theme, Text key) {
   CollectionPiece piece{theme, key};
   slot->SetClick([slot, piece] { Tooltip::Show(slot, piece.Name()); });
@@ -80,17 +105,27 @@ Task<> BattlePassRewardRow::ShowJewel(Ref<ResourceSlot> slot, Text theme, Text k
 void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPack& data) {
   const auto& pass = *main.battlepass;
   const auto& global = *AppSettings::Global();
-  int base = global.battlepass_base_levels, last = AppSettings::Battlepass()->MaxLevel;
-  show(_progressSwitch, pass.level >= base);
-  show(_lockSwitch, pass.level < base);
-  _lockText->SetValue(base);
-  if (pass.level < base) return;
-  bool isOver = pass.IsCollected(BattlePassType::free, last);
-  ShowPassWins(*_progressBar, isOver ? global.battlepass_levelup_wins : pass.win_cnt);
-  if (isOver) return ShowPrize(data, last, false);
-  int level = base + 1;
+  int baseLevels = global.battlepass_base_levels;
+  int maxLevel = AppSettings::Battlepass()->MaxLevel;
+
+  bool isOpen = pass.level >= baseLevels;
+  show(_progressSwitch, isOpen);
+  show(_lockSwitch, !isOpen);
+  _lockText->SetValue(baseLevels);
+  if (!isOpen) return;
+
+  bool isComplete = pass.IsCollected(BattlePassType::free, maxLevel);
+  if (isComplete) {
+    ShowPassWins(*_progressBar, global.battlepass_levelup_wins);
+    ShowPrize(data, maxLevel, /*canCollect=*/false);
+    return;
+  }
+
+  // Shows the first level that the player hasn't collected, or else the one that he works towards.
+  ShowPassWins(*_progressBar, pass.win_cnt);
+  int level = baseLevels + 1;
   while (level <= pass.level && pass.IsCollected(BattlePassType::free, level)) ++level;
-  ShowPrize(data, level, level <= pass.level);
+  ShowPrize(data, level, /*canCollect=*/level <= pass.level);
 }
 
 void BattlePassCoinsRewardRow::ShowPrize(const BattlepassListPack& data, int level, bool canCollect) {

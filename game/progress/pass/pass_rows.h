@@ -1,4 +1,5 @@
-// The rows of the season pass: a level with its three prizes, and the one row that stands for all levels beyond those.
+// The rows in the popup of the battle pass: BattlePassRewardRow shows one level with its three prizes, and
+// BattlePassCoinsRewardRow shows all levels after the base levels, which have only a free prize.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -7,6 +8,7 @@ class Button;
 class Label;
 class LocalizedText;
 class ProgressBar;
+class ResourcePad;
 class ResourceSlot;
 class SlotContainer;
 struct BattlepassListPack;
@@ -15,7 +17,7 @@ struct MainPack;
 
 using PassCollectAction = std::function<void(BattlePassType type, int level)>;
 
-// One line's place in a row.
+// The place of one prize in a row.
 class PassTierPlace : public Component {
  public:
   COMPONENT(PassTierPlace, Component);
@@ -23,14 +25,14 @@ class PassTierPlace : public Component {
   FIELD(tier, BattlePassType) = BattlePassType::none;
   REQUIRED_FIELD(container, Ref<SceneObject>);
   REQUIRED_FIELD(collectButton, Ref<Button>);
-  REQUIRED_FIELD(waiting, List<Ref<SceneObject>>);         // shown while the prize can be claimed
+  REQUIRED_FIELD(waiting, List<Ref<SceneObject>>);         // visible while the player can collect the prize
 };
 
 class BattlePassRewardRow : public Component {
  public:
   COMPONENT(BattlePassRewardRow, Component);
 
-  // `info` is the file's entry of the level, `data` the server's, or none.
+  // `info` is the level in the configuration file. `data` is the same level in the server's answer; it may be null.
   void Init(const MainPack& main, const BattlepassTmplDefault& info, const Ptr<BattlepassTmplDefault>& data);
   void OnBuyLevelClick(std::function<void()> action);
   void OnCollectClick(PassCollectAction action) { _collectAction = std::move(action); }
@@ -38,6 +40,8 @@ class BattlePassRewardRow : public Component {
  private:
   void ShowTier(const PassTierPlace& place, const MainPack& main, const BattlepassTmplDefault& info,
                 const Ptr<BattlepassTmplDefault>& data);
+  Ref<ResourceSlot> CreateSlot(const PassTierPlace& place, const MainPack& main, const BattlepassTmplDefault& info,
+                               const Ptr<BattlepassTmplDefault>& data);
   Task<> ShowJewel(Ref<ResourceSlot> slot, Text theme, Text key);
 
   REQUIRED_FIELD(_tiers, List<Ref<PassTierPlace>>);
@@ -45,6 +49,7 @@ class BattlePassRewardRow : public Component {
   REQUIRED_FIELD(_lockSwitch, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_dividerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_buyLevelButton, Ref<Button>);
+  REQUIRED_FIELD(_levelPricePad, Ref<ResourcePad>);
 
   Map<BattlePassType, Ref<ResourceSlot>> _slots;
   PassCollectAction _collectAction;

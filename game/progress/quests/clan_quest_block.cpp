@@ -25,31 +25,39 @@ void ClanQuestBlock::HideContent() {
 
 void ClanQuestBlock::ShowQuestPanel() {
   if (!_data) return;
+
   bool hasQuests = !_data->data_clans.empty();
-  int left = AppSettings::Global()->clans_quests_week_limit - _data->info_clans->count;
   show(_headerSwitch, true);
   show(_processQuestSwitch, hasQuests);
   show(_waitQuestSwitch, !hasQuests);
-  _questRespad->Init(ResourceType::quests_clan, static_cast<uint64_t>(std::max(left, 0)));
+
+  int questsLeft = AppSettings::Global()->clans_quests_week_limit - _data->info_clans->count;
+  _questRespad->Init(ResourceType::quests_clan, static_cast<uint64_t>(std::max(questsLeft, 0)));
+
   show(_resetButton, hasQuests);
-  setClick(_resetButton, this, [this] { Do(_resetQuestAction, &ClanQuestBlock::ShowQuestPanel); });
-  FillQuestRows(_questRows, _data->data_clans, QuestType::clans,
-                [this](QuestRow& row, const auto& quest, const auto& saved) {
-                  row.SetClickClaim([this, id = quest->qst_id] { OnClickClaimAward(id); });
-                  row.InitClan(quest, *_data->info_clans, saved, true);
-                });
+  setClick(_resetButton, this, [this] { RunAction(_resetQuestAction, &ClanQuestBlock::ShowQuestPanel); });
+
+  auto initRow = [this](QuestRow& row, const auto& quest, const auto& saved) {
+    row.SetClickClaim([this, id = quest->qst_id] { OnClickClaimAward(id); });
+    row.InitClan(quest, *_data->info_clans, saved, /*isViewCompare=*/true);
+  };
+  FillQuestRows(_questRows, _data->data_clans, QuestType::clans, initRow);
+
   if (!hasQuests) InitWaitQuest();
   InitChestQuest();
 }
 
+// Shows the time until the next quest, and a button to buy one.
 void ClanQuestBlock::InitWaitQuest() {
   int price = AppSettings::Global()->clans_quests_buy_price;
-  show(_buyQuestButton, price > 0);
-  if (price > 0) {
+  bool canBuy = price > 0;
+  show(_buyQuestButton, canBuy);
+  if (canBuy) {
     _buyButtonRespad->Init(ResourceType::ruby, static_cast<uint64_t>(price));
-    ResourceButton::Create(_buyQuestButton, _buyButtonRespad,
-                           [this] { Do(_buyQuestAction, &ClanQuestBlock::ShowQuestPanel); });
+    auto buy = [this] { RunAction(_buyQuestAction, &ClanQuestBlock::ShowQuestPanel); };
+    ResourceButton::Create(_buyQuestButton, _buyButtonRespad, buy);
   }
+
   _timerReset->SetEndTimeAction([this] {
     if (_endTimerAction) _endTimerAction({});
   });
@@ -58,17 +66,19 @@ void ClanQuestBlock::InitWaitQuest() {
 
 void ClanQuestBlock::InitChestQuest() {
   if (!_data) return;
+
   show(_questChestRow, true);
-  _questChestRow->Init(_data->ChestOf(QuestType::clans), nullptr, false);
-  _questChestRow->SetClickClaim([this] { Do(_claimChestAction, &ClanQuestBlock::InitChestQuest); });
+  _questChestRow->Init(_data->ChestOf(QuestType::clans), nullptr, /*isViewCompare=*/false);
+  _questChestRow->SetClickClaim([this] { RunAction(_claimChestAction, &ClanQuestBlock::InitChestQuest); });
 }
 
-// The redraw unlocks the rows.
+// Locks the buttons during the request. ShowQuestPanel unlocks them.
 void ClanQuestBlock::OnClickClaimAward(int id) {
   for (const auto& row : _questRows) row->LockButton(true);
   if (_claimAwardAction) _claimAwardAction(id, WhileAlive(this, &ClanQuestBlock::ShowQuestPanel));
 }
 
-void ClanQuestBlock::Do(const QuestAction& action, void (ClanQuestBlock::*draw)()) {
-  if (action) action(WhileAlive(this, draw));
+// Runs the action, which calls `redraw` when it has finished.
+void ClanQuestBlock::RunAction(const QuestAction& action, void (ClanQuestBlock::*redraw)()) {
+  if (action) action(WhileAlive(this, redraw));
 }

@@ -1,5 +1,5 @@
-// The clan's quests on the clan's page: the one that runs, how many are left this week, and the chest that all hands
-// fill with keys.
+// The block with the clan's quests on the clan's page. It shows the current quest, how many quests are left this week,
+// and a chest that opens when the clan has collected enough keys. Set the callbacks before you call Init.
 #pragma once
 #include "game/progress/quests/quest_row.h"
 
@@ -10,7 +10,7 @@ class ClanQuestBlock : public Component {
  public:
   COMPONENT(ClanQuestBlock, Component);
 
-  void Init(const Ptr<QuestPack>& record);         // without a record it is locked
+  void Init(const Ptr<QuestPack>& record);         // if `record` is null, the block is locked
   void HideContent();
 
   void SetClickReset(QuestAction action) { _resetQuestAction = std::move(action); }
@@ -24,7 +24,7 @@ class ClanQuestBlock : public Component {
   void InitWaitQuest();
   void InitChestQuest();
   void OnClickClaimAward(int id);
-  void Do(const QuestAction& action, void (ClanQuestBlock::*draw)());
+  void RunAction(const QuestAction& action, void (ClanQuestBlock::*redraw)());
 
   REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_questSwitch, Ref<SceneObject>);

@@ -21,9 +21,9 @@
 namespace {
 using Awards = List<Ptr<AwardItem>>;
 using ChestAction = ChestStatData::ActionType;
-constexpr int questsOfChest = 4;           // as analytics counts them: three, and the chest itself
+constexpr int questsOfChest = 4;           // how analytics counts a chest: three quests, and the chest itself
 
-// What analytics calls a line's chests, and why its awards were given.
+// The names that analytics uses for the chests of a list, and the reason for its awards.
 struct LineNames {
   Text smallChest, bigChest;
   ReasonType reason;
@@ -46,53 +46,71 @@ void ReportChest(ChestAction action, const Text& chestId, const Text& screen, co
 
 void ReportTickets(const Awards& awards) {
   int64_t tickets = 0;
-  for (const auto& award : awards)
+  for (const auto& award : awards) {
     if (award->AwardType == AwardType::tickets) tickets += static_cast<int64_t>(award->Value());
-  if (tickets > 0)
-    EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::quest,
-                                                 tickets, "arena_quest");
+  }
+  if (tickets <= 0) return;
+
+  EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::quest,
+                                               tickets, "arena_quest");
 }
 
-// Of the quests that the player has seen before.
+// Returns how many quests are completed. Only quests that the player has seen before count.
 int CountFinished(const QuestPack& data, QuestType type) {
-  return static_cast<int>(std::ranges::count_if(data.Line(type), [type](const auto& quest) {
+  auto count = std::ranges::count_if(data.Line(type), [type](const auto& quest) {
     bool isFinished = quest->Is(QuestState::collect) || quest->Is(QuestState::complete);
-    return isFinished && AppSettings::QuestSave()->GetById(quest->qst_id, type);
-  }));
+    bool wasSeen = AppSettings::QuestSave()->GetById(quest->qst_id, type) != nullptr;
+    return isFinished && wasSeen;
+  });
+  return static_cast<int>(count);
 }
 
+// Reports the quests that the player has completed since he last saw the list.
 void ReportNewlyFinished(const QuestPack& data, QuestType type) {
   auto names = NamesOf(type);
   Text screen = nameOf(names.reason);
+  Text chest = type == QuestType::clans ? screen : names.smallChest;
+
   bool isAnyNew = false;
   for (const auto& quest : data.Line(type)) {
     auto saved = AppSettings::QuestSave()->GetById(quest->qst_id, type);
-    if (!saved || !quest->Is(QuestState::collect) || saved->Is(QuestState::collect)) continue;
+    bool isNew = saved && quest->Is(QuestState::collect) && !saved->Is(QuestState::collect);
+    if (!isNew) continue;
+
     isAnyNew = true;
-    ReportChest(ChestAction::ready, type == QuestType::clans ? screen : names.smallChest, screen);
+    ReportChest(ChestAction::ready, chest, screen);
   }
-  if (isAnyNew)
+
+  if (isAnyNew) {
     EventController::QuestAction.report(QuestStatData::ActionType::complete, nameOf(type), CountFinished(data, type),
                                         Awards());
+  }
 }
 
-void MarkSeen(const QuestPack& data, QuestType type) {
+// Saves the list as the player sees it now. The comparison with the last save has to come first.
+void SaveSeenList(const QuestPack& data, QuestType type) {
   ReportNewlyFinished(data, type);
   AppSettings::QuestSave()->SetData(data.Line(type), data.EndTime(type), type);
 }
 
-void OnClaimed(QuestType type, uint64_t clanTokens = 0) {
-  if (type == QuestType::clans && ClanController::Instance) ClanController::Instance->OnBroughtTokens(clanTokens);
+// Tells the clan that the player has claimed a reward of its quests.
+void NotifyClan(QuestType type, uint64_t clanTokens = 0) {
+  bool isClanQuest = type == QuestType::clans;
+  if (isClanQuest && ClanController::Instance) ClanController::Instance->OnBroughtTokens(clanTokens);
 }
 
-Ptr<QuestTypePost> FormOfLine(QuestType type) { return make<QuestTypePost>(QuestTypePost{.type_ = nameOf(type)}); }
+Ptr<QuestTypePost> FormOf(QuestType type) { return make<QuestTypePost>(QuestTypePost{.type_ = nameOf(type)}); }
 
-IndicatorMainType DotOf(QuestType type) {
-  if (type == QuestType::common) return IndicatorMainType::quests;
-  return type == QuestType::arena ? IndicatorMainType::quests_arena : IndicatorMainType::quests_clans;
+// The red dots follow the answer of "/main" for this type, until a view has shown the list.
+IndicatorMainType IndicatorOf(QuestType type) {
+  switch (type) {
+    case QuestType::common: return IndicatorMainType::quests;
+    case QuestType::arena: return IndicatorMainType::quests_arena;
+    default: return IndicatorMainType::quests_clans;
+  }
 }
 
-Task<Ptr<QuestPack>> Ask(QuestType type, bool isSilent) {
+Task<Ptr<QuestPack>> Request(QuestType type, bool isSilent) {
   switch (type) {
     case QuestType::common: return QuestServerData::Request(isSilent);
     case QuestType::arena: return QuestArenaServerData::Request(isSilent);
@@ -101,23 +119,25 @@ Task<Ptr<QuestPack>> Ask(QuestType type, bool isSilent) {
   }
 }
 
+// Sets the rules for the red dots of a list. `Chest` is the signal for its chest, and `Places` are the signals for its
+// quests, in the order of the list.
 template <QuestType type, class Chest, class... Places>
-void LightWhatWaits() {
-  auto& dots = IndicatorController::Instance();
+void SetIndicatorRules() {
+  auto& indicators = IndicatorController::Instance();
   size_t place = 0;
-  (dots.SetRule<Places>(
-       [place = place++](const MainPack&) { return QuestController::Instance().IsWaiting(type, place); }),
+  (indicators.SetRule<Places>(
+       [place = place++](const MainPack&) { return QuestController::Instance().CanClaimQuest(type, place); }),
    ...);
-  dots.SetRule<Chest>([](const MainPack&) { return QuestController::Instance().IsChestWaiting(type); });
+  indicators.SetRule<Chest>([](const MainPack&) { return QuestController::Instance().CanClaimChest(type); });
 }
 }  // namespace
 
 QuestController::QuestController() {
-  LightWhatWaits<QuestType::common, QuestsAwardMainSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal,
-                 QuestsAwardThirdSignal>();
-  LightWhatWaits<QuestType::arena, QuestsArenaAwardMainSignal, QuestsArenaAwardFirstSignal,
-                 QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal>();
-  LightWhatWaits<QuestType::clans, QuestsClanAwardMainSignal, QuestsClanAwardFirstSignal>();
+  SetIndicatorRules<QuestType::common, QuestsAwardMainSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal,
+                    QuestsAwardThirdSignal>();
+  SetIndicatorRules<QuestType::arena, QuestsArenaAwardMainSignal, QuestsArenaAwardFirstSignal,
+                    QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal>();
+  SetIndicatorRules<QuestType::clans, QuestsClanAwardMainSignal, QuestsClanAwardFirstSignal>();
 }
 
 void QuestController::Initialization() {
@@ -129,32 +149,40 @@ void QuestController::Initialization() {
   ClanController::LeaveClanAction.add(&quests, [&quests] { std::erase(quests._seen, QuestType::clans); });
 }
 
-Ptr<QuestPack> QuestController::Seen(QuestType type) const {
-  auto line = _seen.has(type) ? _shown.at(type) : nullptr;
-  return line && line->InfoOf(type).GetExpTime() > 0 ? line : nullptr;
+// Returns null if no view has shown the list yet, or if the list has ended.
+Ptr<QuestPack> QuestController::SeenList(QuestType type) const {
+  if (!_seen.has(type)) return nullptr;
+
+  auto list = _shown.at(type);
+  bool isRunning = list && list->InfoOf(type).GetExpTime() > 0;
+  return isRunning ? list : nullptr;
 }
 
-bool QuestController::IsWaiting(QuestType type, size_t place) const {
-  auto line = Seen(type);
-  return line && place < line->Line(type).size() && line->Line(type)[place]->Is(QuestState::collect);
+bool QuestController::CanClaimQuest(QuestType type, size_t place) const {
+  auto list = SeenList(type);
+  if (!list || place >= list->Line(type).size()) return false;
+  return list->Line(type)[place]->Is(QuestState::collect);
 }
 
-bool QuestController::IsChestWaiting(QuestType type) const {
-  auto line = Seen(type);
-  return line && line->ChestOf(type)->Is(QuestState::collect);
+bool QuestController::CanClaimChest(QuestType type) const {
+  auto list = SeenList(type);
+  return list && list->ChestOf(type)->Is(QuestState::collect);
 }
 
-// From now on the line itself tells what waits in it.
-void QuestController::See(QuestType type, const Ptr<QuestPack>& data) {
+// From now on, the red dots follow the list itself and no longer the answer of "/main".
+void QuestController::MarkShown(QuestType type, const Ptr<QuestPack>& data) {
   _shown[type] = data;
   if (!_seen.has(type)) _seen.push_back(type);
-  IndicatorController::RemoveSave(DotOf(type));
+  IndicatorController::RemoveSave(IndicatorOf(type));
 }
 
-// A line may have run out while no view counted its time down.
 Task<Ptr<QuestPack>> QuestController::GetData(QuestType type, bool isSilent) {
-  if (auto kept = _data[type]; kept && kept->InfoOf(type).GetExpTime() > 0) co_return kept;
-  auto data = co_await Ask(type, isSilent);
+  // A view with a timer clears the cache when a list ends. But the list may also end while no view is open.
+  auto cached = _data[type];
+  bool isRunning = cached && cached->InfoOf(type).GetExpTime() > 0;
+  if (isRunning) co_return cached;
+
+  auto data = co_await Request(type, isSilent);
   AddData(type, data);
   co_return data;
 }
@@ -164,16 +192,23 @@ void QuestController::AddData(QuestType type, const Ptr<QuestPack>& data) {
   if (data) _shown[type] = data;
 }
 
+// Returns the list that the player sees, or else loads it.
 Task<Ptr<QuestPack>> QuestController::GetShown(QuestType type) {
-  if (auto shown = _shown[type]) co_return shown;
+  auto shown = _shown[type];
+  if (shown) co_return shown;
   co_return co_await GetData(type);
 }
 
 Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
-  constexpr auto type = QuestType::common;
-  auto popup = data ? PopupManager::Open<QuestPopup>(true) : nullptr;
+  if (!data) co_return;
+
+  auto popup = PopupManager::Open<QuestPopup>(/*isOnce=*/true);
   if (!popup) co_return;
+
+  constexpr auto type = QuestType::common;
   Show(*popup, data, type);
+
+  // These two also close the popup, because the list is finished afterwards.
   auto thenClose = [popup](const Done& redraw) {
     return [popup, redraw] {
       CallIfSet(redraw);
@@ -187,18 +222,24 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
 
 void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type) {
   if (!data) return;
-  See(type, data);
+
+  MarkShown(type, data);
+
   view.SetAdsRefresh([this, type](const Done& redraw) { run(OnClickAdsRefresh(redraw, type)); });
   view.SetClaimAward([this, type](int id, const Done& redraw) { run(OnClickClaimAward(id, redraw, type)); });
   view.SetClaimKey([this, type](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
   view.SetEndTimer([this, type](const Done& redraw) { OnEndTimer(redraw, type); });
-  auto refill = [this, type](QuestPopup& view, const Ptr<QuestPack>& line) {
-    See(type, line);
-    view.Init(line, type);
+
+  // Shows the list again whenever the player's state is replaced.
+  auto request = [this, type](bool isSilent) { return GetData(type, isSilent); };
+  auto refill = [this, type](QuestPopup& view, const Ptr<QuestPack>& list) {
+    MarkShown(type, list);
+    view.Init(list, type);
   };
-  KeepFresh(Ref(&view), [this, type](bool isSilent) { return GetData(type, isSilent); }, refill);
+  KeepFresh(Ref(&view), request, refill);
+
   view.Init(data, type);
-  MarkSeen(*data, type);
+  SaveSeenList(*data, type);
 }
 
 void QuestController::Show(ClanQuestBlock& view, const Ptr<QuestPack>& data) {
@@ -208,12 +249,15 @@ void QuestController::Show(ClanQuestBlock& view, const Ptr<QuestPack>& data) {
   view.SetClaimAward([this](int id, const Done& redraw) { run(OnClickClaimAward(id, redraw, type)); });
   view.SetClaimChest([this](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
   view.SetEndTimer([this](const Done& redraw) { OnEndTimer(redraw, type); });
+
   view.Init(data);
   if (!data) return;
-  See(type, data);
-  MarkSeen(*data, type);
+
+  MarkShown(type, data);
+  SaveSeenList(*data, type);
 }
 
+// The list has ended, so the next call of GetData loads a new one.
 void QuestController::OnEndTimer(const Done& completeAction, QuestType type) {
   _data.erase(type);
   AppSettings::QuestSave()->Clear(type);
@@ -222,8 +266,11 @@ void QuestController::OnEndTimer(const Done& completeAction, QuestType type) {
 
 Task<> QuestController::OnClickAdsRefresh(Done completeAction, QuestType type) {
   auto data = co_await GetShown(type);
-  auto answer = data ? co_await QuestAdsRefreshServerData::Request(FormOfLine(type)) : nullptr;
+  if (!data) co_return;
+
+  auto answer = co_await QuestAdsRefreshServerData::Request(FormOf(type));
   if (!answer) co_return;
+
   data->SetFromAdsRefresh(*answer);
   AppSettings::QuestSave()->Clear(type);
   CallIfSet(completeAction);
@@ -231,53 +278,76 @@ Task<> QuestController::OnClickAdsRefresh(Done completeAction, QuestType type) {
 
 Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType type) {
   auto data = co_await GetShown(type);
-  auto form = make<QuestClaimRewardPost>(QuestClaimRewardPost{.qst_id = id});
-  auto answer = data ? co_await QuestClaimRewardSendServerData::Request(form) : nullptr;
-  if (!answer) co_return CallIfSet(completeAction);
-  OnClaimed(type, answer->tokens_add);
+  Ptr<QuestClaimRewardPack> answer;
+  if (data) {
+    auto form = make<QuestClaimRewardPost>(QuestClaimRewardPost{.qst_id = id});
+    answer = co_await QuestClaimRewardSendServerData::Request(form);
+  }
+  if (!answer) {
+    CallIfSet(completeAction);
+    co_return;
+  }
+
+  NotifyClan(type, answer->tokens_add);
   data->SetFromClaimAward(*answer, id);
   CallIfSet(completeAction);
+
   auto awards = answer->GetAwards();
   auto names = NamesOf(type);
-  Text line = nameOf(type);
+  Text typeName = nameOf(type);
   ReportChest(ChestAction::open, names.smallChest, nameOf(names.reason), awards);
-  if (data->GetKeyQuest()->Is(QuestState::collect))
-    ReportChest(ChestAction::ready, "quests_big_" + line, "quests_" + line);
-  EventController::QuestAction.report(QuestStatData::ActionType::claim, line, CountFinished(*data, type), awards);
+  bool isBigChestReady = data->GetKeyQuest()->Is(QuestState::collect);
+  if (isBigChestReady) ReportChest(ChestAction::ready, "quests_big_" + typeName, "quests_" + typeName);
+  EventController::QuestAction.report(QuestStatData::ActionType::claim, typeName, CountFinished(*data, type), awards);
+
   co_await TakeAwards(awards, CategoryType::reward, names.reason, ItemController::AddAwardsTask(awards));
 }
 
+// Claims the chest of a list.
 Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   auto data = co_await GetShown(type);
-  auto answer = data ? co_await QuestClaimKeyServerData::Request(FormOfLine(type)) : nullptr;
-  if (!answer) co_return CallIfSet(completeAction);
-  OnClaimed(type);
+  Ptr<QuestClaimKeyPack> answer;
+  if (data) answer = co_await QuestClaimKeyServerData::Request(FormOf(type));
+  if (!answer) {
+    CallIfSet(completeAction);
+    co_return;
+  }
+
+  NotifyClan(type);
   data->SetFromClaimKey(*answer, type);
   CallIfSet(completeAction);
+
   auto awards = answer->GetAwards();
   auto names = NamesOf(type);
   EventController::QuestAction.report(QuestStatData::ActionType::claim, nameOf(type), questsOfChest, awards);
   ReportTickets(awards);
   ReportChest(ChestAction::open, names.bigChest, nameOf(names.reason), awards);
+
   co_await TakeAwards(awards, CategoryType::reward, names.reason, ItemController::AddAwardsTask(awards));
 }
 
+// Asks whether the player wants to pay for another quest.
 void QuestController::OnClickResetClan(const Done& complete) {
   auto question = PopupManager::Open<ConfirmPopup>();
   if (!question) return;
-  auto agreed = [question, complete](this auto) -> Task<> {
+
+  auto resetAndClose = [question, complete](this auto) -> Task<> {
     co_await Instance().ResetClan(complete);
     if (question) question->Close();
   };
-  question->InitBuy([agreed] { run(agreed()); }, ResourceType::ruby, AppSettings::Global()->clans_quests_change_price);
+  int price = AppSettings::Global()->clans_quests_change_price;
+  question->InitBuy([resetAndClose] { run(resetAndClose()); }, ResourceType::ruby, price);
   question->SetMessage(JsonLocalization::Localize("Popup.Confirm.ChangeQuest"));
   question->SetTitle(JsonLocalization::Localize("Popup.Confirm.ChangeQuestTitle"));
 }
 
 Task<> QuestController::ResetClan(Done complete) {
   auto data = co_await GetShown(QuestType::clans);
-  auto answer = data ? co_await QuestChangeClanServerData::Request() : nullptr;
+  if (!data) co_return;
+
+  auto answer = co_await QuestChangeClanServerData::Request();
   if (!answer) co_return;
+
   data->SetFromResetClanQuest(*answer);
   MainServerData::Own()->SetResource(ResourceType::ruby, answer->ruby, CategoryType::reset, ReasonType::clan_quest);
   CallIfSet(complete);
@@ -285,8 +355,11 @@ Task<> QuestController::ResetClan(Done complete) {
 
 Task<> QuestController::OnClickBuyQuest(Done complete) {
   auto data = co_await GetShown(QuestType::clans);
-  auto answer = data ? co_await QuestBuyClanServerData::Request() : nullptr;
+  if (!data) co_return;
+
+  auto answer = co_await QuestBuyClanServerData::Request();
   if (!answer) co_return;
+
   data->SetFromBuyClanQuest(*answer);
   MainServerData::Own()->SetResource(ResourceType::ruby, answer->ruby, CategoryType::buy, ReasonType::clan_quest);
   CallIfSet(complete);

@@ -1,8 +1,8 @@
-// The player's three lines of quests: the day's, the arena's and the clan's. Fetches and keeps them, and carries out
-// every claim.
+// Controls the player's quests. There are three lists of quests (QuestType): the daily quests, those of the arena, and
+// those of the clan. This class fetches and caches the lists, and claims the rewards. A page shows a list like this:
 //
-// A page that shows a line: `auto data = co_await quests.GetData(QuestType::arena); if (data && view)
-// quests.Show(*view, data, type);`
+//   auto data = co_await quests.GetData(QuestType::arena);
+//   if (data && view) quests.Show(*view, data, QuestType::arena);
 #pragma once
 #include <functional>
 
@@ -22,23 +22,24 @@ class QuestController : public Singleton<QuestController> {
 
   static void Initialization();
 
-  // From the cache while the line runs, or else from the server; none when it can't be had.
+  // Returns the list from the cache, or from the server if the cached one has ended. Returns null if the request fails.
   Task<Ptr<QuestPack>> GetData(QuestType type, bool isSilent = false);
   void AddData(QuestType type, const Ptr<QuestPack>& data);
   void ClearData() { _data.clear(); }
-  // Whether the reward of a quest waits, by its place in the line, or that of the line's chest. Nothing waits in a line
-  // that he hasn't looked at since "/main": the server tells of it.
-  bool IsWaiting(QuestType type, size_t place) const;
-  bool IsChestWaiting(QuestType type) const;
+  // These return true if the player can claim the reward of a quest (`place` is its index in the list), or the chest of
+  // the list. They return false until a view has shown the list; until then, the red dots follow the answer of "/main".
+  bool CanClaimQuest(QuestType type, size_t place) const;
+  bool CanClaimChest(QuestType type) const;
 
-  // The day's quests in their popup. Ends when that has closed, at once without a record.
+  // Shows the daily quests in a popup. Ends when the player has closed it.
   Task<> OpenQuestPopup(Ptr<QuestPack> data);
-  // A whole visit: draws the line, binds the view's actions, reports what was finished since the last visit and saves
-  // the line. The clan's block shows its lock when there is no record.
+  // Shows a list in a view, and connects the buttons of the view to this class. Also saves what the player has seen,
+  // and reports the quests that he has completed since he last saw the list. If `data` is null, the clan's block is
+  // locked.
   void Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type);
   void Show(ClanQuestBlock& view, const Ptr<QuestPack>& data);
 
-  // Every completion is the view's redraw, and may be empty.
+  // What the buttons of the views do. The callbacks update the view afterwards, and may be empty.
   void OnEndTimer(const Done& completeAction, QuestType type);
   Task<> OnClickAdsRefresh(Done completeAction, QuestType type);
   Task<> OnClickClaimAward(int id, Done completeAction, QuestType type);
@@ -48,13 +49,13 @@ class QuestController : public Singleton<QuestController> {
 
  private:
   Task<Ptr<QuestPack>> GetShown(QuestType type);
-  void See(QuestType type, const Ptr<QuestPack>& data);
-  Ptr<QuestPack> Seen(QuestType type) const;
+  void MarkShown(QuestType type, const Ptr<QuestPack>& data);
+  Ptr<QuestPack> SeenList(QuestType type) const;
   Task<> ResetClan(Done complete);
 
-  Map<QuestType, Ptr<QuestPack>> _data;
-  // What the views draw from, and answers are merged into. It outlasts the cache: a list fetched after a claim holds
-  // that already.
+  Map<QuestType, Ptr<QuestPack>> _data;  // the cache
+  // The lists that the views show. Each claim changes them. They stay when the cache is cleared: a list that is fetched
+  // after a claim contains the claim already, so it must not be changed a second time.
   Map<QuestType, Ptr<QuestPack>> _shown;
-  List<QuestType> _seen;  // the lines that he has been shown since "/main"
+  List<QuestType> _seen;  // the lists that a view has shown since the last answer of "/main"
 };

@@ -15,9 +15,13 @@
 DESCRIBE_COMPONENT(QuestPopup);
 
 namespace {
+// Returns the kind of keys that the quests give.
 ResourceType KeyOf(QuestType type) {
-  if (type == QuestType::common) return ResourceType::key;
-  return type == QuestType::arena ? ResourceType::key_arena : ResourceType::none;
+  switch (type) {
+    case QuestType::common: return ResourceType::key;
+    case QuestType::arena: return ResourceType::key_arena;
+    default: return ResourceType::none;
+  }
 }
 }  // namespace
 
@@ -35,39 +39,49 @@ void QuestPopup::HideContent() {
 void QuestPopup::InitPanels() {
   HideContent();
   if (!_questData) return;
+
   if (_questData->GetKeyQuest()->Is(QuestState::complete)) ShowWaitPanel();
   else ShowQuestPanel();
 }
 
 void QuestPopup::ShowQuestPanel() {
   show(_processQuestSwitch, true);
-  FillQuestRows(_questRows, _questData->data, _questType, [this](QuestRow& row, const auto& quest, const auto& saved) {
+
+  auto initRow = [this](QuestRow& row, const auto& quest, const auto& saved) {
     row.SetClickClaim([this, id = quest->qst_id] { OnClickClaimAward(id); });
-    row.Init(quest, saved, true);
-  });
+    row.Init(quest, saved, /*isViewCompare=*/true);
+  };
+  FillQuestRows(_questRows, _questData->data, _questType, initRow);
+
   InitKeyQuest();
   StartTimer(*_questTimerItem);
 }
 
 void QuestPopup::InitKeyQuest() {
   auto chest = _questData->GetKeyQuest();
-  _keyQuestRows->Init(chest, nullptr, false);
+  _keyQuestRows->Init(chest, nullptr, /*isViewCompare=*/false);
   _keyQuestRows->SetClickClaim([this] { CallIfSet(_claimKeyAction, WhileAlive(this, &QuestPopup::InitPanels)); });
   if (chest->Is(QuestState::collect)) _keyQuestRows->SetReviewText(LocalizeKey::GetQuestCollectKey());
 }
 
+// Shows the time until the next list. The player can get it at once if he watches a video.
 void QuestPopup::ShowWaitPanel() {
   using Placement = AdsManager::PlacementType;
   show(_waitQuestSwitch, true);
+
+  bool canRefresh = CanRefresh();
   setClick(_adsRefreshButton, this, {});
-  show(_adsRefreshButton, CanRefresh());
-  auto refresh = [self = Ref<QuestPopup>(this)] {
-    if (self && self->_adsRefreshAction) self->_adsRefreshAction(WhileAlive(self.get(), &QuestPopup::InitPanels));
-  };
-  if (CanRefresh())
-    AdsButton::Create(_adsRefreshButton, refresh,
-                      _questType == QuestType::arena ? Placement::quest_arena_reset : Placement::quest_reset);
+  show(_adsRefreshButton, canRefresh);
+  if (canRefresh) {
+    auto placement = _questType == QuestType::arena ? Placement::quest_arena_reset : Placement::quest_reset;
+    AdsButton::Create(_adsRefreshButton, WhileAlive(this, &QuestPopup::OnClickRefresh), placement);
+  }
+
   StartTimer(*_waitTimerItem);
+}
+
+void QuestPopup::OnClickRefresh() {
+  if (_adsRefreshAction) _adsRefreshAction(WhileAlive(this, &QuestPopup::InitPanels));
 }
 
 void QuestPopup::StartTimer(TimerItem& timer) {
@@ -77,38 +91,55 @@ void QuestPopup::StartTimer(TimerItem& timer) {
   timer.Init(_questData->info->GetExpTime());
 }
 
+// Returns true if the player may watch another video today.
 bool QuestPopup::CanRefresh() const {
-  int used = _questData->info->ads_refresh_cnt;
-  if (_questType == QuestType::arena) return used < AppSettings::Global()->quests_ads_refresh_day_limit_arena();
-  return _questType == QuestType::common && used < AppSettings::Global()->quests_ads_refresh_day_limit();
+  const auto& global = *AppSettings::Global();
+  int usedRefreshes = _questData->info->ads_refresh_cnt;
+  switch (_questType) {
+    case QuestType::common: return usedRefreshes < global.quests_ads_refresh_day_limit();
+    case QuestType::arena: return usedRefreshes < global.quests_ads_refresh_day_limit_arena();
+    default: return false;
+  }
 }
 
-// The key flies to the chest first.
+// The key flies to the chest first. The reward is claimed when it has arrived.
 void QuestPopup::OnClickClaimAward(int id) {
-  for (const auto& each : _questRows) each->LockButton(true);
+  for (const auto& row : _questRows) row->LockButton(true);
+
   auto key = RowOf(id)->KeyIcon();
-  auto claim = [self = Ref<QuestPopup>(this), id] {
-    if (!self) return;
-    if (!self->isActive() || !self->_claimAwardAction)
-      return self->ClaimQuestAward(id);       // unclaimed, it is drawn as before
-    self->_claimAwardAction(id, [self, id] {
-      if (self) self->ClaimQuestAward(id);
-    });
-  };
   show(key, false);
+  auto claim = [self = Ref<QuestPopup>(this), id] {
+    if (self) self->ClaimAfterFlight(id);
+  };
   ResourceBar::FlyTarget(KeyOf(_questType), key->object(), _keyQuestRows->KeyIcon()->object(), 1,
                          _keyQuestRows->ProgressBar(), claim);
 }
 
+void QuestPopup::ClaimAfterFlight(int id) {
+  // If the popup was closed meanwhile, nothing is claimed, and the quest looks as before.
+  bool canClaim = isActive() && _claimAwardAction;
+  if (!canClaim) {
+    ClaimQuestAward(id);
+    return;
+  }
+
+  _claimAwardAction(id, [self = Ref<QuestPopup>(this), id] {
+    if (self) self->ClaimQuestAward(id);
+  });
+}
+
 void QuestPopup::ClaimQuestAward(int id) {
-  for (const auto& each : _questRows) each->LockButton(false);
+  for (const auto& row : _questRows) row->LockButton(false);
+
   auto row = RowOf(id);
   auto quest = _questData->GetById(id);
-  if (row && quest) row->Init(quest, nullptr, false);
+  if (row && quest) row->Init(quest, nullptr, /*isViewCompare=*/false);
   InitKeyQuest();
 }
 
 Ref<QuestRow> QuestPopup::RowOf(int id) const {
-  auto found = std::ranges::find(_questRows, id, [](const auto& row) { return row->IdQuest(); });
-  return found != _questRows.end() ? *found : nullptr;
+  for (const auto& row : _questRows) {
+    if (row->IdQuest() == id) return row;
+  }
+  return nullptr;
 }

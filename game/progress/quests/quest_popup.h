@@ -1,5 +1,8 @@
-// The board with three quests and the chest that their keys open; once that is taken, the wait for the next ones. A
-// popup for the day's quests, and a part of the arena's window for its own.
+// Shows a list of three quests, and the chest that the player opens with the keys from these quests. When he has
+// claimed the chest, it shows the time until the next list. It is a popup for the daily quests, and a part of the
+// arena's window.
+//
+// QuestController::Show sets the callbacks and calls Init.
 #pragma once
 #include "game/progress/quests/quest_row.h"
 #include "game/ui/popups/popup.h"
@@ -13,8 +16,8 @@ class QuestPopup : public Popup {
 
   void Init(const Ptr<QuestPack>& record, QuestType type);
   void HideContent();
-  void InitPanels();
-  void ClaimQuestAward(int id);
+  void InitPanels();                               // shows the list again after a change
+  void ClaimQuestAward(int id);                    // shows a quest as claimed, and the key in the chest
 
   void SetClaimAward(QuestClaimAction action) { _claimAwardAction = std::move(action); }
   void SetClaimKey(QuestAction action) { _claimKeyAction = std::move(action); }
@@ -27,13 +30,15 @@ class QuestPopup : public Popup {
   void InitKeyQuest();
   void StartTimer(TimerItem& timer);
   bool CanRefresh() const;
+  void OnClickRefresh();
+  void ClaimAfterFlight(int id);
   void OnClickClaimAward(int id);
   Ref<QuestRow> RowOf(int id) const;
 
   REQUIRED_FIELD(_questTimerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_waitTimerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_questRows, List<Ref<QuestRow>>);
-  REQUIRED_FIELD(_keyQuestRows, Ref<QuestRow>);
+  REQUIRED_FIELD(_keyQuestRows, Ref<QuestRow>);    // the chest
   REQUIRED_FIELD(_waitQuestSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_processQuestSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_adsRefreshButton, Ref<Button>);

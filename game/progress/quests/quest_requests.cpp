@@ -23,7 +23,7 @@ Ptr<QuestData> ChestQuest(int id, int keys, QuestState state) {
   return make<QuestData>(QuestData{.qst_id = id, .progress = keys, .state = static_cast<int>(state)});
 }
 
-Ptr<AwardItem> Amount(AwardType type, uint64_t count) {
+Ptr<AwardItem> MakeAward(AwardType type, uint64_t count) {
   auto award = make<AwardItem>(type, count);
   award->Init();
   return award;
@@ -35,8 +35,8 @@ int QuestInfo::GetExpTime() const { return SecondsLeft(exp_time, _initTime); }
 
 List<Ptr<AwardItem>> QuestClaimRewardPack::GetAwards() const {
   auto awards = items;
-  if (coins_add > 0) awards.push_back(Amount(AwardType::coins, static_cast<uint64_t>(coins_add)));
-  if (tokens_add != 0) awards.push_back(Amount(AwardType::clan_tokens, tokens_add));
+  if (coins_add > 0) awards.push_back(MakeAward(AwardType::coins, static_cast<uint64_t>(coins_add)));
+  if (tokens_add > 0) awards.push_back(MakeAward(AwardType::clan_tokens, tokens_add));
   return awards;
 }
 
@@ -48,10 +48,11 @@ List<Ptr<AwardItem>> QuestClaimKeyPack::GetAwards() const {
 
 void QuestPack::Init() {
   LoadData = LocalSeconds();
-  for (auto* line : {&info, &info_clans}) {
-    if (!*line) *line = make<QuestInfo>();
-    (*line)->Init();
-  }
+
+  if (!info) info = make<QuestInfo>();
+  if (!info_clans) info_clans = make<QuestInfo>();
+  info->Init();
+  info_clans->Init();
 }
 
 double QuestPack::EndTime(QuestType type) const { return LoadData + InfoOf(type).exp_time; }
@@ -60,24 +61,29 @@ Ptr<QuestData> QuestPack::GetById(int id) const { return FindFirst(data, &QuestD
 Ptr<QuestData> QuestPack::GetByIdClan(int id) const { return FindFirst(data_clans, &QuestData::qst_id, id); }
 
 Ptr<QuestData> QuestPack::ChestOf(QuestType type) const {
-  return type == QuestType::clans
-             ? GetKeyQuestClan(AppSettings::Global()->clans_quests_keys_for_chest, info_clans->chests)
-             : GetKeyQuest();
+  if (type != QuestType::clans) return GetKeyQuest();
+  return GetKeyQuestClan(AppSettings::Global()->clans_quests_keys_for_chest, info_clans->chests);
 }
 
 Ptr<QuestData> QuestPack::GetKeyQuest() const {
-  auto state = info->keys >= QuestsSettingData::keysForBigChest ? QuestState::collect : QuestState::open;
-  return ChestQuest(QuestsSettingData::bigChest, info->keys, info->chest_collected != 0 ? QuestState::complete : state);
+  auto state = QuestState::open;
+  if (info->keys >= QuestsSettingData::keysForBigChest) state = QuestState::collect;
+  if (info->chest_collected != 0) state = QuestState::complete;
+  return ChestQuest(QuestsSettingData::bigChest, info->keys, state);
 }
 
 Ptr<QuestData> QuestPack::GetKeyQuestClan(int max, int chests) const {
-  bool isReady = info_clans->keys >= max || chests > 0;
-  return ChestQuest(QuestsSettingData::clanChest, info_clans->keys, isReady ? QuestState::collect : QuestState::open);
+  bool canClaim = info_clans->keys >= max || chests > 0;
+  auto state = canClaim ? QuestState::collect : QuestState::open;
+  return ChestQuest(QuestsSettingData::clanChest, info_clans->keys, state);
 }
 
 void QuestPack::SetFromClaimAward(const QuestClaimRewardPack& answer, int id) {
   info->keys += answer.keys_add;
-  if (auto quest = GetById(id)) quest->state = static_cast<int>(QuestState::complete);
+  auto quest = GetById(id);
+  if (quest) quest->state = static_cast<int>(QuestState::complete);
+
+  // Only for quests of the clan.
   if (answer.data_clans) data_clans = *answer.data_clans;
   TakeIfSent(info_clans->keys, answer.keys);
   TakeIfSent(info_clans->chests, answer.chests);
@@ -86,12 +92,15 @@ void QuestPack::SetFromClaimAward(const QuestClaimRewardPack& answer, int id) {
 
 void QuestPack::SetFromClaimKey(const QuestClaimKeyPack& answer, QuestType type) {
   if (type == QuestType::common || type == QuestType::arena) info->chest_collected = answer.chests_collected;
-  if (type != QuestType::clans) return;
-  info_clans->chests = 0;
-  if (info_clans->keys == AppSettings::Global()->clans_quests_keys_for_chest) info_clans->keys = 0;
+
+  if (type == QuestType::clans) {
+    info_clans->chests = 0;
+    bool isChestFull = info_clans->keys == AppSettings::Global()->clans_quests_keys_for_chest;
+    if (isChestFull) info_clans->keys = 0;
+  }
 }
 
-// The new line's time counts from now.
+// The answer contains a new list, whose time starts now.
 void QuestPack::SetFromAdsRefresh(const QuestAdsRefreshPack& answer) {
   info = answer.info ? answer.info : make<QuestInfo>();
   data = answer.data;

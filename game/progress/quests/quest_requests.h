@@ -1,20 +1,22 @@
-// What the server is asked about quests, and the record in which it tells a line of them.
+// The requests for quests, and the records in which the server answers. QuestPack is a list of quests with its state.
 #pragma once
 #include "game/config/files/quests_setting_data.h"
 #include "game/net/server_data.h"
 
+// The state of a list of quests.
 struct QuestInfo {
   RECORD(QuestInfo);
-  FIELD(exp_time, int) = 0;                // seconds from the answer to the end of the line
-  FIELD(keys, int) = 0;
-  FIELD(chest_collected, int) = 0;
-  FIELD(ads_refresh_cnt, int) = 0;
-  FIELD(count, int) = 0;                   // the clan's line: quests taken this week,
-  FIELD(chests, int) = 0;                  // chests that wait,
-  FIELD(collect_coins, uint64_t) = 0;      // and what each quest pays
+  FIELD(exp_time, int) = 0;                // seconds from the answer until the list ends
+  FIELD(keys, int) = 0;                    // the keys for the chest that the player or the clan has collected
+  FIELD(chest_collected, int) = 0;         // 1 if the player has claimed the chest
+  FIELD(ads_refresh_cnt, int) = 0;         // how often he has watched a video today to get a new list
+  // Only for the clan's quests.
+  FIELD(count, int) = 0;                   // quests that the clan has taken this week
+  FIELD(chests, int) = 0;                  // chests that the player can claim
+  FIELD(collect_coins, uint64_t) = 0;      // the coins for each quest
 
   void Init();
-  int GetExpTime() const;                  // seconds left now
+  int GetExpTime() const;                  // seconds until the list ends, from now
 
  private:
   double _initTime = 0;
@@ -35,7 +37,7 @@ struct QuestAdsRefreshPack : ReceiveData {
   FIELD(data, List<Ptr<QuestData>>);
 };
 
-// `chests`, `keys`, `count` and `data_clans` are the clan's, and only sent for its quests.
+// The server sends `chests`, `keys`, `count` and `data_clans` only for quests of the clan.
 struct QuestClaimRewardPack : ReceiveData {
   RECORD(QuestClaimRewardPack, ReceiveData);
   FIELD(chests, int) = -1;
@@ -71,7 +73,8 @@ struct QuestBuyClanPack : QuestChangeClanPack {
   FIELD(count, int) = 0;
 };
 
-// The common or the arena line in `info` and `data`, or the clan's in `info_clans` and `data_clans`.
+// A list of quests. The daily quests and those of the arena are in `info` and `data`. Those of the clan are in
+// `info_clans` and `data_clans`.
 struct QuestPack : ReceiveData {
   using Info = QuestInfo;
   RECORD(QuestPack, ReceiveData);
@@ -80,7 +83,7 @@ struct QuestPack : ReceiveData {
   FIELD(info_clans, Ptr<QuestInfo>) = make<QuestInfo>();
   FIELD(data_clans, List<Ptr<QuestData>>);
 
-  double LoadData = 0;                     // when it arrived, in LocalSeconds
+  double LoadData = 0;                     // when the answer arrived, in LocalSeconds
 
   void Init();
   const List<Ptr<QuestData>>& Line(QuestType type) const { return type == QuestType::clans ? data_clans : data; }
@@ -88,7 +91,7 @@ struct QuestPack : ReceiveData {
   double EndTime(QuestType type) const;    // in LocalSeconds
   Ptr<QuestData> GetById(int id) const;
   Ptr<QuestData> GetByIdClan(int id) const;
-  // The chests, shown like quests whose progress is their keys.
+  // These return the chest of the list as if it were a quest. Its progress is the number of keys.
   Ptr<QuestData> ChestOf(QuestType type) const;
   Ptr<QuestData> GetKeyQuest() const;
   Ptr<QuestData> GetKeyQuestClan(int max, int chests) const;
@@ -117,7 +120,7 @@ class QuestClanServerData : public QuestListServerData<QuestClanServerData> {
  public:
   Text Url() const override { return "/quests/clans"; }
 };
-// The hunt has no line of its own at present.
+// Nothing uses this, because there are no quests for the hunt.
 class QuestHuntServerData : public QuestListServerData<QuestHuntServerData> {
  public:
   Text Url() const override { return "/quests/hunt"; }

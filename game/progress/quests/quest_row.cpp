@@ -15,7 +15,7 @@
 DESCRIBE_COMPONENT(QuestRow);
 
 namespace {
-constexpr double fullBarSeconds = 0.2;
+constexpr double fullBarSeconds = 0.2;           // how long the full bar stays before the button replaces it
 
 uint64_t ProgressOf(const Ptr<QuestData>& quest) {
   return quest ? static_cast<uint64_t>(std::max(quest->progress, 0)) : 0;
@@ -23,20 +23,29 @@ uint64_t ProgressOf(const Ptr<QuestData>& quest) {
 }  // namespace
 
 void QuestRow::Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& saveData, bool isViewCompare) {
-  ShowBar(false);                                // ends a bar that still runs for the quest before
+  // The bar may still be rising for another quest.
+  ShowBar(false);
   stopRoutines();
+
   _isClaimDue = false;
   _questData = questData;
   _saveData = saveData;
   _isViewCompare = isViewCompare;
+
   LockButton(false);
   show(_keyImage, true);
   show(List<Ref<SceneObject>>{_switchCompleteButton, _switchComplete, _switchAward}, false);
   showSprite(_chestImage, IconSetting::Icons().chestIcon.Get(_chestType));
   SquareButtonstExtensions::SetClickDown(_chestButton, {});
-  auto item = AppSettings::Quests()->GetById(questData->qst_id);
-  SetReviewText(item ? LocalizeKey::GetQuestDescr(item->id, {item->limit}) : "Error: old quest");
-  if (item) _progressBar->Init(static_cast<uint64_t>(item->limit), true);
+
+  auto quest = AppSettings::Quests()->GetById(questData->qst_id);
+  if (quest) {
+    SetReviewText(LocalizeKey::GetQuestDescr(quest->id, {quest->limit}));
+    _progressBar->Init(static_cast<uint64_t>(quest->limit), true);
+  } else {
+    SetReviewText("Error: old quest");
+  }
+
   if (questData->Is(QuestState::open)) ShowOpenState();
   if (questData->Is(QuestState::collect)) ShowCollectState();
   if (questData->Is(QuestState::complete)) ShowCompleteState();
@@ -55,17 +64,26 @@ void QuestRow::SetReviewText(const Text& text) { _reviewText->setText(text); }
 void QuestRow::LockButton(bool locked) { _claimButton->setInteractable(!locked); }
 int QuestRow::IdQuest() const { return _questData ? _questData->qst_id : -1; }
 
+// The player hasn't completed the quest yet.
 void QuestRow::ShowOpenState() {
   ShowBar(true);
   ShowAward();
-  bool hasGrown = !_saveData || (_questData->progress > 0 && _questData->progress != _saveData->progress);
-  if (_isViewCompare && hasGrown) RunBar({});
+
+  bool hasProgress = !_saveData || (_questData->progress > 0 && _questData->progress != _saveData->progress);
+  if (_isViewCompare && hasProgress) RunBar({});
   else _progressBar->SetValue(ProgressOf(_questData));
 }
 
+// The player can claim the reward. If he hasn't seen that yet, the progress bar becomes full first.
 void QuestRow::ShowCollectState() {
   ShowAward();
-  if (!_isViewCompare || (_saveData && _saveData->progress == _questData->progress)) return ShowClaim();
+
+  bool wasSeen = _saveData && _saveData->progress == _questData->progress;
+  if (!_isViewCompare || wasSeen) {
+    ShowClaim();
+    return;
+  }
+
   _isClaimDue = true;
   ShowBar(true);
   RunBar([self = Ref<QuestRow>(this)] {
@@ -73,7 +91,7 @@ void QuestRow::ShowCollectState() {
   });
 }
 
-// Its key has flown to the chest.
+// The player has claimed the reward. The key has flown to the chest, so only the chest itself still shows one.
 void QuestRow::ShowCompleteState() {
   show(_switchComplete, true);
   show(_keyImage, _questRowType == QuestRowType::main);
@@ -89,13 +107,14 @@ void QuestRow::ShowBar(bool state) {
   show(_switchProcess, state);
 }
 
+// Lets the bar rise from the saved progress to the current one.
 void QuestRow::RunBar(std::function<void()> complete) {
   _progressBar->SetValue(ProgressOf(_saveData));
   _progressBar->ChangeValue(ProgressOf(_questData));
   _progressBar->OverallSlider(std::move(complete));
 }
 
-// Hiding the row has cut its bar short.
+// If the row was hidden while the bar was rising, the button appears at once.
 void QuestRow::activated() {
   if (_isClaimDue) ShowClaim();
 }
@@ -117,6 +136,9 @@ void FillQuestRows(const List<Ref<QuestRow>>& rows, const List<Ptr<QuestData>>& 
   for (size_t i = 0; i < rows.size(); ++i) {
     auto quest = i < quests.size() ? quests[i] : nullptr;
     show(rows[i], quest != nullptr);
-    if (quest) init(*rows[i], quest, AppSettings::QuestSave()->GetById(quest->qst_id, line));
+    if (!quest) continue;
+
+    auto saved = AppSettings::QuestSave()->GetById(quest->qst_id, line);
+    init(*rows[i], quest, saved);
   }
 }

@@ -1,5 +1,5 @@
-// One quest: what it asks, how far the player is, what it brings, and the button that claims it. Also stands for a
-// line's chest.
+// One quest: its description, the player's progress, the reward, and the button to claim it. The chest of a list is
+// shown as such a row too.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -13,7 +13,7 @@ class SquareButtons;
 struct QuestData;
 struct QuestInfo;
 
-// A row's place in its window; `main` is the chest.
+// The position of a row in its list. `main` is the chest.
 ENUM(QuestRowType, fist, second, third, main);
 
 class QuestRow : public Component {
@@ -21,7 +21,8 @@ class QuestRow : public Component {
   using QuestRowType = ::QuestRowType;
   COMPONENT(QuestRow, Component);
 
-  // `saveData`: the quest as the player last saw it, or none. `isViewCompare`: the bar runs up from there.
+  // `saveData` is the quest as the player last saw it, or null. With `isViewCompare`, the progress bar rises from
+  // there.
   void Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& saveData, bool isViewCompare);
   void InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& saveData,
                 bool isViewCompare);
@@ -30,7 +31,7 @@ class QuestRow : public Component {
   void LockButton(bool locked);
 
   const Ref<Image>& KeyIcon() const { return _keyImage; }
-  int IdQuest() const;                           // -1 before it has shown one
+  int IdQuest() const;                           // returns -1 before Init
   const Ref<::ProgressBar>& ProgressBar() const { return _progressBar; }
 
   void activated() override;
@@ -62,15 +63,16 @@ class QuestRow : public Component {
 
   Ptr<QuestData> _questData, _saveData;
   bool _isViewCompare = false;
-  bool _isClaimDue = false;                      // the button waits for the bar
+  bool _isClaimDue = false;                      // the button appears when the progress bar has risen
 };
 
-// Gives the rows their quests in order, each with its saved copy, and hides those that are left over.
+// Calls `init` for each quest and its row, together with the quest as the player last saw it, or null. Rows without a
+// quest are hidden.
 void FillQuestRows(
     const List<Ref<QuestRow>>& rows, const List<Ptr<QuestData>>& quests, QuestType line,
     const std::function<void(QuestRow& row, const Ptr<QuestData>& quest, const Ptr<QuestData>& saved)>& init);
 
-// What the views of quests are told to do at a tap; they hand over their redraw.
+// The callbacks of the views that show quests. Each gets a function that updates the view after the request.
 using QuestRedraw = std::function<void()>;
 using QuestAction = std::function<void(const QuestRedraw&)>;
 using QuestClaimAction = std::function<void(int id, const QuestRedraw&)>;

@@ -21,9 +21,9 @@ constexpr std::u16string_view reph = u"र्", vowelSigns = u"ािीुू�
 // The forms of the Arabic letter tah. Our text contains it only once, at the end of the word for "terms".
 constexpr std::u16string_view tahForms = u"\u0637\uFEC1\uFEC2\uFEC3\uFEC4";
 
-// Pairs of a Hindi text and what replaces it, all separated by spaces. The order matters: longer texts come before
-// their parts. The first list joins letters with a dot (nukta) to one character, and the second contains the glyphs
-// of the font.
+// Pairs of a Hindi text and what replaces it, all separated by spaces. The order matters: longer texts come
+// before their parts. The first list joins letters with a dot (nukta) to one character, and the second
+// contains the glyphs of the font.
 constexpr std::string_view nuktaPairs =
     "\u0915\u093C \u0958 \u0916\u093C \u0959 \u0917\u093C \u095A \u091C\u093C \u095B \u0921\u093C \u095C "
     "\u0922\u093C \u095D \u092B\u093C \u095E \u092F\u093C \u095F \u0928\u093C \u0929 \u0930\u093C \u0931";

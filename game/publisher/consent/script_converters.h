@@ -13,13 +13,13 @@ namespace ArabicShaper {
 // that join them to their neighbours. Vowel marks are removed, and digits become Arabic ones.
 Text Shape(std::string_view text);
 
-// The same for the description in the consent window. It is split into short lines, for example at the company's
-// name.
+// The same for the description in the consent window. It is split into short lines, for
+// example at the company's name.
 Text ShapeInLines(std::string_view text, std::string_view companyName);
 }  // namespace ArabicShaper
 
 namespace UnicodeToKruti {
-// Converts a Hindi text for fonts in the old Kruti encoding. They have the Hindi glyphs in the places of Latin
-// letters.
+// Converts a Hindi text for fonts in the old Kruti encoding. They have the Hindi glyphs in
+// the places of Latin letters.
 Text Convert(std::string_view text);
 }  // namespace UnicodeToKruti

@@ -31,9 +31,9 @@ Text WithCompany(Text text, const Text& companyName) {
   return Text(trimmed(text));
 }
 
-// Returns the Hebrew description in the order in which it is seen. Each line is reversed for itself, so that the
-// lines stay in their order. The name of the company is inserted afterwards, because it isn't Hebrew and must not be
-// reversed.
+// Returns the Hebrew description in the order in which it is seen. Each line is reversed for itself, so
+// that the lines stay in their order. The name of the company is inserted afterwards, because it isn't
+// Hebrew and must not be reversed.
 Text HebrewAsSeen(const Text& companyName) {
   Text seen;
   std::string_view lines = hebrewDescription;

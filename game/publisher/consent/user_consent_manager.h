@@ -24,11 +24,11 @@ class UserConsentManager : public Singleton<UserConsentManager> {
   bool GdprConsent() const { return _userConsentContext->GdprConsent(); }
   void RemoveGdprConsent() { _userConsentContext->GdprConsent(false); }
 
-  // Returns whether the settings show buttons for the two windows below. Otherwise they show links to the
-  // documents.
+  // Returns whether the settings show buttons for the two windows below. Otherwise they
+  // show links to the documents.
   bool NeedShowCmpButton() const;
-  // Opens our own window, and ends when the player has accepted it. If he opens it from the settings, nothing is
-  // stored.
+  // Opens our own window, and ends when the player has accepted it. If he opens it from the
+  // settings, nothing is stored.
   Task<> ShowGdprWindow(bool fromSettings);
   // Opens the window of the consent service, in which the player can choose for each of our partners.
   Task<> ShowCmpFromSettings() { return Do(ConsentStepType::SettingsCmpStep); }

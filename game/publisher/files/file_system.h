@@ -19,8 +19,8 @@ struct DirectoryNotFound : std::runtime_error {
 };
 
 namespace Directories {
-// Searches for a folder whose name matches, below `location` at any depth. Returns the path of the folder that
-// contains it.
+// Searches for a folder whose name matches, below `location` at any depth. Returns the path of
+// the folder that contains it.
 Found Find(const Text& location, const Text& pattern);
 // If there is none, this also searches below the folders above `location`, up to `searchUpwardsLevel` levels.
 Found Find(const Text& location, const Text& pattern, unsigned searchUpwardsLevel);
@@ -30,8 +30,8 @@ void Copy(const Text& source, const Text& target);
 
 // Returns false if the folder doesn't exist.
 bool IsEmpty(const Text& path);
-// Ignores subfolders, and files that end with one of these extensions. Throws DirectoryNotFound if the folder doesn't
-// exist.
+// Ignores subfolders, and files that end with one of these extensions. Throws DirectoryNotFound if
+// the folder doesn't exist.
 bool IsEmpty(const Text& path, const List<Text>& excludeFileExtensions);
 
 void Delete(const Text& path);
@@ -54,8 +54,8 @@ void ReplaceAllText(const Text& directoryPath, const Text& filename, const Text&
 }  // namespace Files
 
 namespace Xml {
-// Reads the file completely, with its declaration, comments and processing instructions. If it doesn't exist, this is
-// the same as Create().
+// Reads the file completely, with its declaration, comments and processing instructions. If it doesn't exist,
+// this is the same as Create().
 Ptr<pugi::xml_document> GetOrCreate(const Text& filePath);
 
 // Returns an empty document, and creates the folder for the file. The caller has to save the document.

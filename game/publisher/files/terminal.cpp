@@ -134,8 +134,8 @@ void ReadToEnd(Pipe& output, Pipe& error) {
   }
 }
 
-// Waits until the program has ended. If a signal has ended it, the result is 128 and the number of the signal, as in
-// a shell.
+// Waits until the program has ended. If a signal has ended it, the result is 128 and the number of
+// the signal, as in a shell.
 int ExitCodeOf(pid_t process) {
   int status = 0;
   while (waitpid(process, &status, 0) < 0) {

@@ -36,8 +36,8 @@ class Terminal {
   // output. They are not called if there is nothing. All three functions are optional.
   Terminal& Track(OnLines onLog, OnLines onError, std::function<void(bool isSuccess)> onComplete);
 
-  // Blocks until the last program has ended. Afterwards, the scheduled programs and the tracking functions are
-  // removed.
+  // Blocks until the last program has ended. Afterwards, the scheduled programs and the
+  // tracking functions are removed.
   void Run();
 
  private:

@@ -201,8 +201,8 @@ Text FtpRequest::CreateUrl(std::string_view path) const {
   return url;
 }
 
-// The library first changes to the folder of the URL. So the URL gets the folder of the path, and the command its
-// last name.
+// The library first changes to the folder of the URL. So the URL gets the folder of the path, and
+// the command its last name.
 Task<FtpReply> FtpRequest::Send(Text command, Text path) {
   RefuseControlCharacters(path);
   size_t nameStart = path.rfind('/') + 1;

@@ -30,9 +30,9 @@ class FtpRequest : public Object {
   class Connections;
   static std::shared_ptr<Connections> NewConnections();
 
-  // Receives the data that the server sends, part by part. If it returns false, the transfer is cancelled. It is
-  // called on the thread of the request, even for a moment after the task was stopped. So it must own what it
-  // writes to.
+  // Receives the data that the server sends, part by part. If it returns false, the transfer is
+  // cancelled. It is called on the thread of the request, even for a moment after the task was stopped.
+  // So it must own what it writes to.
   using Sink = std::function<bool(std::string_view part)>;
 
   FtpRequest(const FtpConfig& config, std::shared_ptr<Connections> connections);

@@ -1,5 +1,5 @@
-// Helpers for flows: wait for a condition, stop waiting for a task, or ignore its failure. All times are in seconds
-// of real time.
+// Helpers for flows: wait for a condition, stop waiting for a task, or ignore its failure. All times
+// are in seconds of real time.
 //
 //   co_await Tasks::WaitUntil([&] { return server.isReady(); }, {.timeout = 5});
 #pragma once

@@ -1,5 +1,5 @@
-// Classes for things that are valid for a limited time. They compare times when they are asked, and call nobody when
-// the time is over.
+// Classes for things that are valid for a limited time. They compare times when they are asked, and call
+// nobody when the time is over.
 //
 //   Timer               runs for some seconds
 //   IExpiration         answers whether something has expired: Lifetime, or always the same: Expired, Never

@@ -4,6 +4,8 @@
 #include "game/config/text/localize_key.h"
 #include "game/events/game_event_controller.h"
 #include "game/pvp/tops/top_menu.h"
+#include "game/pvp/tops/top_place_block.h"
+#include "game/pvp/tops/top_reward_popup.h"
 
 DESCRIBE_COMPONENT(EventTopsPage);
 DESCRIBE_COMPONENT(HuntTopsPage);
@@ -11,7 +13,8 @@ DESCRIBE_COMPONENT(MoonTopsPage);
 DESCRIBE_COMPONENT(SpinTopsPage);
 
 void EventTopsPage::Init(const Ptr<MainPack>& main) {
-  if (IsRead()) return;
+  if (ShowsValidTop()) return;
+
   auto boards = GetBoards();
   _startTop = boards.day;
   InitPage(main);
@@ -19,14 +22,22 @@ void EventTopsPage::Init(const Ptr<MainPack>& main) {
   show(_awardsButton, true);
   InitMenu(_topMenu, {boards.day, boards.all});
   _topMenu->SetMenu(_startTop);
+
+  _prizes->RemoveAll();
+  for (const auto& award : GameEventController::TopsAwards()) AddRewardRow(*_prizes).Init(*award);
 }
 
 void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   auto boards = GetBoards();
-  int limit = GameEventController::TopsLimit();
   ShowTimer(pack->GetExpTime());
   ShowReview(LocalizeKey::GetEventTopReview(pack->TopType(), boards.reviewKey));
   _topMenu->SetMenu(pack->TopType());
+
+  // If everybody stands on the podium, the list is empty. The rewards take its place.
+  bool isListEmpty = pack->list.size() <= TopPlaceBlock::Places;
+  show(_prizes, isListEmpty);
+
+  int limit = GameEventController::TopsLimit();
   ShowPlayers(pack, {.rows = limit, .limit = limit, .pinnedFrom = boards.pinnedFrom});
 }
 

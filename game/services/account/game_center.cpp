@@ -6,11 +6,11 @@
 #include "game/core/const.h"
 
 namespace {
-// A service that fails leaves things as they were.
+// Returns the result of the task. If it throws, logs the error and returns an empty result.
 template <class T>
-Task<T> OrNone(Task<T> asking) {
+Task<T> ResultOrEmpty(Task<T> task) {
   try {
-    co_return co_await asking;
+    co_return co_await task;
   } catch (const std::exception& error) {
     logError(error.what());
   }
@@ -20,6 +20,7 @@ Task<T> OrNone(Task<T> asking) {
 
 void GameCenter::Initialization() {
   _account.reset();
+
   auto& device = Device::current();
   device.push.received.set([](const Map<Text, Text>& data) { CallIfSet(MessageReceived, data); });
   if (!device.signIn.settings)
@@ -29,7 +30,7 @@ void GameCenter::Initialization() {
 bool GameCenter::HasNotifications() { return Device::current().push.isDelivered; }
 
 Task<Text> GameCenter::GetToken() {
-  if (FirebaseToken.empty()) FirebaseToken = co_await OrNone(Device::current().push.fetchToken());
+  if (FirebaseToken.empty()) FirebaseToken = co_await ResultOrEmpty(Device::current().push.fetchToken());
   co_return FirebaseToken;
 }
 
@@ -37,13 +38,17 @@ bool GameCenter::IsFireBaseSigned() { return !Device::current().cloud.current().
 bool GameCenter::IsSigned() { return IsGoogleConnected() && IsFireBaseSigned(); }
 
 Task<bool> GameCenter::SignInSilently() {
-  if (!IsGoogleConnected() && IsFireBaseSigned()) _account = co_await OrNone(Device::current().signIn.signInSilently());
+  bool hasSignedInBefore = IsFireBaseSigned();
+  if (!IsGoogleConnected() && hasSignedInBefore)
+    _account = co_await ResultOrEmpty(Device::current().signIn.signInSilently());
   co_return IsSigned();
 }
 
 Task<bool> GameCenter::SingIn() {
-  if (!IsGoogleConnected()) _account = co_await OrNone(Device::current().signIn.signIn());
-  if (IsGoogleConnected() && !GoogleTokenId().empty()) co_await OrNone(Device::current().cloud.signIn(GoogleTokenId()));
+  if (!IsGoogleConnected()) _account = co_await ResultOrEmpty(Device::current().signIn.signIn());
+
+  bool hasToken = IsGoogleConnected() && !GoogleTokenId().empty();
+  if (hasToken) co_await ResultOrEmpty(Device::current().cloud.signIn(GoogleTokenId()));
   co_return IsSigned();
 }
 

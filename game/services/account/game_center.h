@@ -1,4 +1,9 @@
-// The player's account on the platform, and the cloud's knowledge of it.
+// The player's account on the platform, with which the progress can be restored on another device. It also reports the
+// device to the service that pushes messages.
+//
+//   GameCenter::Initialization();                                 // once, at the start
+//   bool isSignedIn = co_await GameCenter::SignInSilently();      // for players who have signed in before
+//   if (!isSignedIn) co_await GameCenter::SingIn();               // asks the player
 #pragma once
 #include <functional>
 
@@ -11,28 +16,27 @@ class GameCenter {
 
   static inline bool IsGameCenterConnected = false;
   static inline bool IsFirstRun = false;
-  // Who gets the data of messages that are pushed to the device: the clan while menus are open.
+  // Gets the data of messages that are pushed to the device. The clan sets it while menus are open.
   static inline std::function<void(const Map<Text, Text>&)> MessageReceived;
 
   static void Initialization();
-  // Signs in without a question, for players who have done so before. Gives whether they are signed in.
+  // Sign in, without or with a question to the player. Both return whether the player is signed in.
   static Task<bool> SignInSilently();
-  // Asks the player for his account.
   static Task<bool> SingIn();
-  // The cloud forgets the player; gives whether he is still signed in.
+  // Signs out of the cloud. Returns whether the player is still signed in.
   static bool Out();
 
-  // Whether pushed messages really arrive here; without them the clan's chat has to ask.
+  // Returns whether pushed messages arrive on this device. If not, the clan's chat asks the server regularly.
   static bool HasNotifications();
 
   static bool IsSigned();
   static bool IsGoogleConnected() { return !GoogleUserId().empty(); }
   static Text GoogleUserId() { return _account ? _account->id : ""; }
   static Text GoogleTokenId() { return _account ? _account->token : ""; }
-  static Text SocialUserId() { return ""; }      // of the other platform's game service
-  // True once, on the first run with a user of that service.
+  static Text SocialUserId() { return ""; }  // the id in the game service of the other platform
+  // Returns true only once: on the first run, if the player uses that service.
   static bool GetFirstRun() { return !SocialUserId().empty() && std::exchange(IsFirstRun, false); }
-  // By which pushed messages find this device; empty when there is none.
+  // Returns the address of this device for pushed messages, or an empty text if it has none.
   static Task<Text> GetToken();
 
  private:

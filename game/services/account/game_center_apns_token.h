@@ -1,4 +1,4 @@
-// "/main/set_apns_token": tells the server where its pushed messages find this device.
+// The request "/main/set_apns_token". It tells the server the address of this device for pushed messages.
 #pragma once
 #include "game/net/server_data.h"
 

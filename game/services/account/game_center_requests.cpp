@@ -5,7 +5,7 @@ DESCRIBE(GameCenterCheckPack);
 DESCRIBE(GameCenterPost);
 DESCRIBE(GameCenterPack);
 
-// For an account that belongs to nobody yet the server has nothing to tell.
+// If the account is linked to no player yet, the server sends an empty answer. This is no error.
 Task<ServerRequest::Reaction> GameCenterCheckSendServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
   if (json == "[]" || json == "{}") co_return {make<GameCenterCheckPack>()};
   co_return co_await SendServerData::ErrorHandle(errorState, json, tries);

@@ -1,4 +1,4 @@
-// Binding the player's state to his account on the platform.
+// Requests that link the player's progress to an account on the platform.
 #pragma once
 #include "game/net/server_data.h"
 
@@ -7,7 +7,7 @@ struct GameCenterCheckPost {
   FIELD(google_id, Text);
   FIELD(gamecenter_id, Text);
 };
-// Whose account it is already. Without a profile it is nobody's.
+// The player to whom the account is linked already. Without one, the fields are empty.
 struct GameCenterCheckPack : ReceiveData {
   RECORD(GameCenterCheckPack, ReceiveData);
   FIELD(prf_id, Text);
@@ -27,7 +27,7 @@ struct GameCenterPost {
   FIELD(google_token, Text);
   FIELD(gamecenter_id, Text);
 };
-// Whose it is from now on, and who plays on this device.
+// The id of the player to whom the account is linked now, and who plays on this device from now on.
 struct GameCenterPack : ReceiveData {
   RECORD(GameCenterPack, ReceiveData);
   FIELD(prf_id, Text);

@@ -1,4 +1,4 @@
-// Invites the player to sign in with his account, so that his progress outlives this phone.
+// The dialog that invites the player to sign in, so that the progress isn't lost with this device.
 #pragma once
 #include "game/services/account/play_market_row.h"
 #include "game/ui/popups/popup.h"

@@ -15,12 +15,13 @@ void PlayMarketRow::SetConnectionsButton() {
   bool isSigned = GameCenter::IsSigned();
   show(_connectButton, !isSigned);
   show(_disconnectButton, isSigned);
-  const auto& shown = isSigned ? _disconnectButton : _connectButton;
-  shown->setInteractable(true);
-  setClick(shown, this, [this, shown, isSigned] { OnClick(shown, isSigned ? _disconnectAction : _connectAction); });
+
+  const auto& button = isSigned ? _disconnectButton : _connectButton;
+  button->setInteractable(true);
+  setClick(button, this, [this, button, isSigned] { OnClick(button, isSigned ? _disconnectAction : _connectAction); });
 }
 
-// The flow may outlive the row.
+// The dialog may be closed before the action has ended, so the row is updated only if it still exists.
 void PlayMarketRow::OnClick(const Ref<Button>& button, const AccountAction& action) {
   button->setInteractable(false);
   if (action) action(WhileAlive(this, &PlayMarketRow::SetConnectionsButton));

@@ -1,4 +1,4 @@
-// The line with the player's account on the platform: a button to link it, or one to leave it.
+// A row with one button: it links the player's account on the platform, or unlinks it.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
@@ -8,7 +8,7 @@ class Image;
 
 class PlayMarketRow : public Component {
  public:
-  // What a button runs; it is given what brings the row up to date when all is over.
+  // Runs when the button is clicked. It must call `complete` at the end, which updates the row.
   using AccountAction = std::function<void(std::function<void()> complete)>;
   COMPONENT(PlayMarketRow, Component);
 

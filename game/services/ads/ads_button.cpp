@@ -13,6 +13,7 @@ constexpr float dimmedAlpha = 0.5f;
 Ref<AdsButton> AdsButton::Create(const Ref<Button>& button, std::function<void()> clickAction,
                                  AdsManager::PlacementType placement) {
   if (!button) return nullptr;
+
   auto adsButton = button->object().getOrAdd<AdsButton>();
   adsButton->Init(button, std::move(clickAction), placement);
   return adsButton;
@@ -23,8 +24,13 @@ void AdsButton::Init(const Ref<Button>& button, std::function<void()> clickActio
   _clickAction = std::move(clickAction);
   _placement = placement;
   button->onClick.set(this, [this] { OnClick(); });
-  if (std::exchange(_button, button)) return;
-  if (auto image = get<Image>()) _normalColor = image->color();
+
+  bool isInitialized = static_cast<bool>(_button);
+  _button = button;
+  if (isInitialized) return;
+
+  auto image = get<Image>();
+  if (image) _normalColor = image->color();
   AdsManager::AvailableAction.add(this, &AdsButton::OnAvailable);
   OnAvailable(AdsManager::IsRewardAvailability());
 }
@@ -37,13 +43,16 @@ void AdsButton::OnAvailable(bool state) {
   _button->setTint(color);
 }
 
-// What the action would touch goes with the button. While he watches the button may have got another purpose, but he is
-// paid.
 void AdsButton::OnClick() {
-  if (!std::exchange(_isAvailable, false)) return Hint::Show(LocalizeKey::GetAlertAdsNotAvailable());
-  AdsManager::ShowRewardAds(_placement,
-                            [self = Ref(this), button = _button, clickAction = _clickAction](bool isEarned) {
-                              if (self) self->_isAvailable = AdsManager::IsRewardAvailability();
-                              if (isEarned && button && clickAction) clickAction();
-                            });
+  if (!_isAvailable) return Hint::Show(LocalizeKey::GetAlertAdsNotAvailable());
+
+  _isAvailable = false;  // until the advertisement has ended, so that a second click doesn't start another
+
+  // The lambda keeps the present action, because the button may get another one while the player watches. If the button
+  // is gone afterwards, the action must not run, because its objects are gone as well.
+  auto onResult = [self = Ref(this), button = _button, clickAction = _clickAction](bool isEarned) {
+    if (self) self->_isAvailable = AdsManager::IsRewardAvailability();
+    if (isEarned && button && clickAction) clickAction();
+  };
+  AdsManager::ShowRewardAds(_placement, onResult);
 }

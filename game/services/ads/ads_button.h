@@ -1,4 +1,5 @@
-// Makes a button do its work only after an advertisement has been watched. Without one to watch it is dim, and says so.
+// Makes a button show a rewarded advertisement first. Its action runs only if the player has watched it. While no
+// advertisement is available, the button is dimmed, and a click shows a hint that says so.
 #pragma once
 #include "engine/core/color.h"
 #include "game/services/ads/ads_manager.h"
@@ -10,10 +11,10 @@ class AdsButton : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(AdsButton, Component);
 
-  // From now on the only thing that the button does.
+  // Replaces everything that the button has done before.
   static Ref<AdsButton> Create(const Ref<Button>& button, std::function<void()> clickAction,
                                AdsManager::PlacementType placement);
-  // Locked, it keeps the look that its owner gives it, whatever becomes of the advertisements.
+  // If locked, the button keeps its look when advertisements become available or unavailable.
   void SetLockChange(bool state) { _isLock = state; }
 
  private:

@@ -1,11 +1,11 @@
-// What the advertisement service reports. Each callback is single: assigning replaces the one before.
+// The callbacks for events of the advertisement service. There is one for each event; AdsManager sets them.
 #pragma once
 #include <functional>
 
 #include "engine/device/ads.h"
 
 struct IAdsEvents {
-  // The text is what the service says of the advertisement, or of its failure.
+  // `text` describes the advertisement, or the error if something has failed.
   using Told = std::function<void(const Text& adUnitId, const Text& text)>;
   using Paid = std::function<void(const Text& adUnitId, const AdInfo& info)>;
 

@@ -29,12 +29,13 @@ void ReportRevenue(const Text& adUnitId, const AdInfo& info) {
   EventController::AdRevenuePaidAction.report(adUnitId, info);
 }
 
-// Who watches by choice meets the next interstitial later.
-void PutOffInterstitial() {
-  if (const auto& profile = MainServerData::Own()->profile) GlobalSettingData::Instance()->ShowAds(profile->level);
+void DelayInterstitial() {
+  const auto& profile = MainServerData::Own()->profile;
+  if (profile) GlobalSettingData::Instance()->ShowAds(profile->level);
 }
 
-Task<> Refuse(std::function<void(bool)> resultAction) {
+// Reports that no reward was earned, in the next frame.
+Task<> ReportNoReward(std::function<void(bool)> resultAction) {
   co_await nextFrame();
   if (resultAction) resultAction(false);
 }
@@ -57,16 +58,18 @@ void AdsManager::IsRewardAvailability(bool state) {
 void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)> resultAction) {
   auto& ads = Instance();
   auto name = nameOf(placement);
-  bool canAsk = ads._service && !ads._service->IsBusy();
-  bool isAvailable = canAsk && IsRewardAvailability();
+  bool isServiceFree = ads._service && !ads._service->IsBusy();
+  bool isAvailable = isServiceFree && IsRewardAvailability();
   ReportAvailable(AdsType::rewarded, name, isAvailable);
-  if (!canAsk) return run(Refuse(std::move(resultAction)));
+  if (!isServiceFree) return run(ReportNoReward(std::move(resultAction)));
 
-  ads.AdsWatchData = isAvailable ? make<VideoAdsStatData>(Record(AdsType::rewarded, name, Result::canceled)) : nullptr;
+  ads.AdsWatchData = nullptr;
+  if (isAvailable) ads.AdsWatchData = make<VideoAdsStatData>(Record(AdsType::rewarded, name, Result::canceled));
   ads.ListenToRewarded(name);
   ads.IsCompleteReward = false;
+
   ads._service->ShowReward(name, [resultAction](bool isEarned) {
-    if (isEarned) PutOffInterstitial();
+    if (isEarned) DelayInterstitial();
     if (resultAction) resultAction(isEarned);
   });
 }
@@ -75,16 +78,20 @@ void AdsManager::ListenToRewarded(const Text& placement) {
   OnAdsShow = [placement](auto...) {
     Report(EventController::VideoAdsStarted, AdsType::rewarded, placement, Result::start);
   };
+
+  // The result begins as "canceled". A reward makes it "watched", but a click counts for more.
   OnAdsClicked = [this](auto...) {
     if (AdsWatchData) AdsWatchData->result = nameOf(Result::clicked);
   };
   OnAdsReceivedReward = [this](auto...) {
-    if (AdsWatchData && AdsWatchData->result == nameOf(Result::canceled))
-      AdsWatchData->result = nameOf(Result::watched);
+    bool isCanceledSoFar = AdsWatchData && AdsWatchData->result == nameOf(Result::canceled);
+    if (isCanceledSoFar) AdsWatchData->result = nameOf(Result::watched);
   };
   OnAdsClose = [this](auto...) {
-    if (auto record = std::exchange(AdsWatchData, nullptr)) EventController::VideoAdsWatch(*record);
+    auto record = std::exchange(AdsWatchData, nullptr);
+    if (record) EventController::VideoAdsWatch(*record);
   };
+
   OnRewardAdRevenuePaidEvent = ReportRevenue;
 }
 
@@ -101,6 +108,7 @@ void AdsManager::ListenToInterstitial(const Text& placement) {
 void AdsManager::LoadInterstitial(const Text& placement) {
   auto& ads = Instance();
   if (!ads._service || ads._service->IsBusy()) return;
+
   ads.ListenToInterstitial(placement);
   ads._service->LoadInterstitial2();
 }
@@ -108,16 +116,28 @@ void AdsManager::LoadInterstitial(const Text& placement) {
 Task<> AdsManager::ShowInterstitialAds(PlacementType placement) {
   auto& ads = Instance();
   auto name = nameOf(placement);
-  if (!ads._service || ads._service->IsBusy()) co_return ReportAvailable(AdsType::interstitial, name, false);
+  if (!ads._service || ads._service->IsBusy()) {
+    ReportAvailable(AdsType::interstitial, name, false);
+    co_return;
+  }
+
   ads.ListenToInterstitial(name);
   auto available = [name](bool isAvailable) { ReportAvailable(AdsType::interstitial, name, isAvailable); };
   co_await untilCalled([&](auto complete) { ads._service->ShowInterstitial(name, complete, available); });
   co_await endOfFrame();
 }
 
-// Each flag is cleared first: whoever learns a result may begin the next attempt, and that may end at once.
+// Each flag is cleared before the call, because the callback may show the next advertisement, and that may set the flag
+// again at once.
 void AdsManager::update() {
   if (!_service) return;
-  if (std::exchange(IsCompleteReward, false)) _service->CompleteReward();
-  if (std::exchange(IsCompleteInterstitial, false)) _service->CompleteInterstitial();
+
+  if (IsCompleteReward) {
+    IsCompleteReward = false;
+    _service->CompleteReward();
+  }
+  if (IsCompleteInterstitial) {
+    IsCompleteInterstitial = false;
+    _service->CompleteInterstitial();
+  }
 }

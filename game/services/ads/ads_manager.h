@@ -1,6 +1,10 @@
-// Advertisements over the whole screen: rewarded ones, which the player chooses to watch, and interstitials, which
-// battles show now and then. The game's time stands still meanwhile. Every attempt ends exactly once, in a frame of its
-// own.
+// Shows advertisements. There are two kinds: the player chooses to watch rewarded ones, and gets something for it.
+// Interstitials appear after some battles. Meanwhile the game is paused.
+//
+//   AdsManager::ShowRewardAds(placement, [](bool isEarned) { … });
+//   co_await AdsManager::ShowInterstitialAds(placement);
+//
+// Each call reports its end exactly once, and never before the next frame.
 #pragma once
 #include "engine/core/action.h"
 #include "game/core/singleton_component.h"
@@ -20,21 +24,21 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
   AdsManager();
   ~AdsManager() override;
 
-  // Tells the service who the player is; called after every login.
+  // Starts the service and tells it the player's id. Called after every login.
   static void Initialization(const Text& profileId, const Text& pellionIdentityId);
 
-  // Whether a rewarded advertisement is loaded and may be shown.
+  // Returns whether a rewarded advertisement is ready to be shown.
   static bool IsRewardAvailability() { return Instance()._isRewardAvailability; }
   static void IsRewardAvailability(bool state);
   static inline Action<bool> AvailableAction;
 
-  // `resultAction` learns whether the reward was earned. While another one is up, it wasn't.
+  // `resultAction` gets whether the player has earned the reward. While another advertisement is shown, it gets false.
   static void ShowRewardAds(PlacementType placement, std::function<void(bool)> resultAction);
   static void LoadInterstitial(const Text& placement);
-  // Ends when the attempt is over, whether anything was shown or not.
+  // Ends when the advertisement is over. If none is ready, it ends soon.
   static Task<> ShowInterstitialAds(PlacementType placement);
 
-  // Set whenever the service ends an attempt; the next frame acts on it.
+  // AppLovinController sets these when an advertisement has ended. The next update() then completes the call.
   bool IsCompleteReward = false;
   bool IsCompleteInterstitial = false;
 
@@ -45,6 +49,6 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
   void ListenToInterstitial(const Text& placement);
 
   Keep<AppLovinController> _service;
-  Ptr<VideoAdsStatData> AdsWatchData;  // how far the player has got with the rewarded advertisement that is up
+  Ptr<VideoAdsStatData> AdsWatchData;  // the statistics of the rewarded advertisement that is shown now
   bool _isRewardAvailability = false;
 };

@@ -9,7 +9,7 @@
 #include "game/ui/widgets/hint.h"
 
 namespace {
-constexpr int mostDoublings = 6;                 // of the wait before a failed load is tried again
+constexpr int mostDoublings = 6;  // a failed load is tried again after 2, 4, 8 … and at most 64 seconds
 
 Ads& Service() { return Device::current().ads; }
 
@@ -25,11 +25,14 @@ Task<> LoadAfter(AdKind* ad, double wait) {
 
 void AppLovinController::Initialization(AdsManager& adsManager, const Text& profileId, const Text& pellionIdentityId) {
   _events = adsManager;
-  if (!profileId.empty() || !_initUserId.empty()) {
+
+  bool hasPlayerId = !profileId.empty() || !_initUserId.empty();
+  if (hasPlayerId) {
     Service().user = pellionIdentityId.empty() ? profileId : pellionIdentityId;
     _initUserId = profileId;
   }
   if (_isInit) return;
+
   Service().rewarded.unit = Const::adUnitIdRewarded;
   Service().interstitial.unit = Const::adUnitIdInterstitial;
   try {
@@ -50,7 +53,8 @@ void AppLovinController::OnInitialized() {
   Load(Service().rewarded);
 }
 
-// A load that fails ends no attempt: it is the next advertisement's, and one that is up goes on to its own end.
+// If a load fails, this doesn't complete a request: the load is for the next advertisement, and another may be shown
+// now.
 void AppLovinController::ListenToRewarded(AdKind& ad) {
   ad.onLoaded = WhileAlive(_events, [this](const AdInfo& info) {
     CallIfSet(_events->OnAdsLoaded, info.unit, info.text());
@@ -109,11 +113,15 @@ void AppLovinController::ListenToInterstitial(AdKind& ad) {
       _events, [this](const AdInfo& info) { CallIfSet(_events->OnInterstitialAdRevenuePaidEvent, info.unit, info); });
 }
 
+// Each failure doubles the time until the next attempt.
 void AppLovinController::LoadLater(AdKind& ad, Routine& retry) {
   retry.stop();
-  retry = _events->start(LoadAfter(&ad, 1 << std::min(mostDoublings, ++retryAttempt)));
+  ++retryAttempt;
+  int wait = 1 << std::min(mostDoublings, retryAttempt);
+  retry = _events->start(LoadAfter(&ad, wait));
 }
 
+// Returns false if the service has thrown an error.
 bool AppLovinController::Show(AdKind& ad, const Text& placement) {
   ApplicationPause::Pause(true);
   _hasStoppedTime = true;
@@ -121,29 +129,42 @@ bool AppLovinController::Show(AdKind& ad, const Text& placement) {
 }
 
 void AppLovinController::ResumeTime() {
-  if (std::exchange(_hasStoppedTime, false)) ApplicationPause::Pause(false);
+  if (!_hasStoppedTime) return;
+
+  _hasStoppedTime = false;
+  ApplicationPause::Pause(false);
 }
 
 void AppLovinController::ShowReward(const Text& placement, std::function<void(bool)> resultAction) {
   _resultAction = std::move(resultAction);
   _isResult = false;
   _error.clear();
-  if (!_isInit || !AdsManager::IsRewardAvailability() || !Service().rewarded.isReady()) {
+
+  bool isLoaded = _isInit && AdsManager::IsRewardAvailability();
+  if (!isLoaded || !Service().rewarded.isReady()) {
     logInfo("Reward not ready!");
     _events->IsCompleteReward = true;
-    if (_isInit && AdsManager::IsRewardAvailability()) Load(Service().rewarded);  // it has expired since it was loaded
+    if (isLoaded) Load(Service().rewarded);  // the advertisement has expired since it was loaded
     return;
   }
+
   AdsManager::IsRewardAvailability(false);
-  if (!Show(Service().rewarded, placement)) _events->IsCompleteReward = true;
+  bool isShown = Show(Service().rewarded, placement);
+  if (!isShown) _events->IsCompleteReward = true;
 }
 
 void AppLovinController::CompleteReward() {
   if (!_resultAction) return;
+
   ResumeTime();
   auto error = std::exchange(_error, {});
   AdsManager::IsRewardAvailability(Service().rewarded.isReady());
-  catchAndLog("an advertisement's result", [this] { std::exchange(_resultAction, nullptr)(_isResult); });
+
+  // The action is removed before the call, because it may show the next advertisement.
+  catchAndLog("an advertisement's result", [this] {
+    auto resultAction = std::exchange(_resultAction, nullptr);
+    resultAction(_isResult);
+  });
   if (!error.empty()) Hint::Show(error);
 }
 
@@ -157,13 +178,19 @@ void AppLovinController::ShowInterstitial(const Text& placement, std::function<v
   bool isReady = _isInit && Service().interstitial.isReady();
   if (_isInit && !isReady) logInfo("Interstitial not ready! ");
   availableAction(isReady);
-  if (isReady && Show(Service().interstitial, placement)) return;
-  if (isReady) availableAction(false);
+
+  if (isReady) {
+    bool isShown = Show(Service().interstitial, placement);
+    if (isShown) return;
+    availableAction(false);
+  }
   _events->IsCompleteInterstitial = true;
 }
 
 void AppLovinController::CompleteInterstitial() {
   if (!_completeAction) return;
+
   ResumeTime();
-  std::exchange(_completeAction, nullptr)();
+  auto completeAction = std::exchange(_completeAction, nullptr);
+  completeAction();
 }

@@ -1,5 +1,6 @@
-// Keeps one advertisement of each kind loaded, and shows it. The service calls back whenever it likes; all that happens
-// then is that the manager's flags are set.
+// The connection between AdsManager and the advertisement service of the device. It keeps one advertisement of each
+// kind loaded. When one has ended, it sets a flag of AdsManager, which then calls CompleteReward or
+// CompleteInterstitial.
 #pragma once
 #include <functional>
 
@@ -10,10 +11,10 @@ struct AdKind;
 
 class AppLovinController : public Object {
  public:
-  // The first call starts the service; later ones only tell it who plays.
+  // Sets the player's id. The first call also starts the service.
   void Initialization(AdsManager& adsManager, const Text& profileId, const Text& pellionIdentityId);
 
-  // An attempt of either kind has begun and isn't completed yet.
+  // Returns whether an advertisement of either kind has been requested and isn't completed yet.
   bool IsBusy() const { return _resultAction || _completeAction; }
 
   void ShowReward(const Text& placement, std::function<void(bool)> resultAction);
@@ -35,12 +36,12 @@ class AppLovinController : public Object {
   Ref<AdsManager> _events;
   Text _initUserId;
   bool _isInit = false;
-  int retryAttempt = 0;  // loads that have failed in a row, of both kinds
+  int retryAttempt = 0;  // how many loads have failed one after the other; both kinds count
   Routine _rewardedRetry, _interstitialRetry;
 
   std::function<void(bool)> _resultAction;
   std::function<void()> _completeAction;
-  bool _isResult = false;  // the reward was earned
-  bool _hasStoppedTime = false;  // an advertisement is up
+  bool _isResult = false;        // the player has earned the reward
+  bool _hasStoppedTime = false;  // the game is paused for an advertisement
   Text _error;
 };

@@ -1,4 +1,5 @@
-// A button whose videos have a limit: it offers one while it may, and says why not once it may not.
+// For buttons that show a limited number of rewarded advertisements. Call OfferVideo while the player may watch one,
+// and RefuseVideo when the limit is reached; a click then shows a hint with the reason.
 #pragma once
 #include "game/services/ads/ads_manager.h"
 

@@ -7,8 +7,9 @@
 
 namespace {
 constexpr const char* currency = "USD";
-constexpr const char* country = "US";            // of the culture that the game runs in, wherever it is played
+constexpr const char* country = "US";  // always the same, wherever the game is played
 
+// Only some levels are reported: 6, then every 5th up to 140, every 20th up to 200, and every 100th up to 900.
 bool IsMilestone(int level) {
   if (level < 10) return level == 6;
   if (level <= 140) return level % 5 == 0;
@@ -33,7 +34,8 @@ Task<Text> StatAppsFlyer::RunPellionApplicationIdentityTask() {
     co_return Text();
   }
   logInfo("Application Id : ***");
-  co_return Device::current().attribution.user = identity.Result;
+  Device::current().attribution.user = identity.Result;
+  co_return identity.Result;
 }
 
 void StatAppsFlyer::LevelUpEvent(LevelUpStatData& data) {

@@ -1,4 +1,5 @@
-// Tells the attribution service where players came from, how far they get, and what advertisements earn.
+// Reports to the attribution service, which tells the publisher which campaigns bring players. It gets the levels that
+// players reach, and the revenue of advertisements.
 #pragma once
 #include "engine/task/task.h"
 #include "game/core/singleton.h"
@@ -8,9 +9,9 @@ struct LevelUpStatData;
 
 class StatAppsFlyer : public Singleton<StatAppsFlyer> {
  public:
-  // Once the player has answered the consent question.
+  // Call this after the player has answered the consent question.
   static void Initialization();
-  // Under which id the publisher knows this player; empty when it doesn't.
+  // Requests the id by which the publisher knows this player, and returns it. Returns an empty text if that fails.
   static Task<Text> RunPellionApplicationIdentityTask();
 
  private:
@@ -18,7 +19,7 @@ class StatAppsFlyer : public Singleton<StatAppsFlyer> {
   void LevelUpEvent(LevelUpStatData& data);
 };
 
-// Passes on every single advertisement that was shown.
+// Reports the revenue of each advertisement that was shown, both to the attribution and to the analytics service.
 class StatAppsFlyerConnector : public Singleton<StatAppsFlyerConnector> {
  public:
   static void Initialization();

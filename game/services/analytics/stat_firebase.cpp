@@ -10,41 +10,49 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-int64_t WholeOf(const void* value, const Type& type) {
-  if (type.size == sizeof(int32_t))
-    return type.isSigned ? *static_cast<const int32_t*>(value) : *static_cast<const uint32_t*>(value);
-  return *static_cast<const int64_t*>(value);
+// Reads a field of any integer type.
+int64_t IntegerOf(const void* value, const Type& type) {
+  if (type.size != sizeof(int32_t)) return *static_cast<const int64_t*>(value);
+  if (type.isSigned) return *static_cast<const int32_t*>(value);
+  return *static_cast<const uint32_t*>(value);
+}
+
+double RealOf(const void* value, const Type& type) {
+  if (type.size == sizeof(float)) return *static_cast<const float*>(value);
+  return *static_cast<const double*>(value);
 }
 
 AnalyticsParameter ParameterOf(const Field& field, const void* record) {
   const auto& type = field.type();
   const void* value = field.in(record);
   switch (type.kind) {
-    case Type::whole: return {field.name, WholeOf(value, type)};
-    case Type::real:
-      return {field.name,
-              type.size == sizeof(float) ? *static_cast<const float*>(value) : *static_cast<const double*>(value)};
+    case Type::whole: return {field.name, IntegerOf(value, type)};
+    case Type::real: return {field.name, RealOf(value, type)};
     case Type::text: return {field.name, *static_cast<const Text*>(value)};
     default: return {field.name, Text()};
   }
 }
 
-// "shop_action{ACTION:buy, VALUE:40}"
+// Logs an event like this: "shop_action{ACTION:buy, VALUE:40}". If a name occurs twice, only the first one is logged.
 void EditorDebugLog(const Text& key, const List<AnalyticsParameter>& parameters) {
   Text pairs;
   List<Text> names;
   for (const auto& [name, value] : parameters) {
     if (names.has(name)) continue;
     names.push_back(name);
+
+    Text valueText = std::visit([](const auto& content) { return fmt::format("{}", content); }, value);
     if (!pairs.empty()) pairs += ", ";
-    pairs += upperCase(name) + ":" + std::visit([](const auto& each) { return fmt::format("{}", each); }, value);
+    pairs += upperCase(name) + ":" + valueText;
   }
   logInfo(key + "{" + pairs + "}");
 }
 
 void Deliver(const Text& key, List<AnalyticsParameter> parameters, bool addGlobal) {
-  if (const auto& global = StatFirebase::GlobalStat(); addGlobal && global.IsInit()) {
-    auto common = FirebaseExtensions::GetParameters(global, Analytics::mostParameters - parameters.size());
+  const auto& global = StatFirebase::GlobalStat();
+  if (addGlobal && global.IsInit()) {
+    auto freePlaces = Analytics::mostParameters - parameters.size();
+    auto common = FirebaseExtensions::GetParameters(global, freePlaces);
     parameters.insert(parameters.end(), common.begin(), common.end());
   }
   if (Const::is_dev) EditorDebugLog(key, parameters);
@@ -79,11 +87,15 @@ GlobalStatData& StatFirebase::GlobalStat() {
 
 void StatFirebase::CheckSaveStats() {
   auto& save = *SaveSettingData::Instance();
-  if (auto stage = save.sData; stage && !stage->result.empty()) {
+
+  auto stage = save.sData;
+  if (stage && !stage->result.empty()) {
     Instance().SendLogEvent("stage_finish", *stage);
     save.SaveFinishStageStats(nullptr);
   }
-  if (auto level = save.lData; level && !level->result.empty()) {
+
+  auto level = save.lData;
+  if (level && !level->result.empty()) {
     Instance().SendLogEvent("level_finish", *level);
     save.SaveFinishLevelStats(nullptr);
   }

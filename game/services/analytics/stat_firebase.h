@@ -1,4 +1,4 @@
-// Turns what features report in EventController into events of the analytics service.
+// Subscribes to the events of EventController and sends them to the analytics service.
 #pragma once
 #include "engine/device/analytics.h"
 #include "game/core/singleton.h"
@@ -6,14 +6,14 @@
 
 class StatFirebase : public Singleton<StatFirebase> {
  public:
-  // The first thing of every start, so that the steps of the start are counted, too.
+  // Call this before anything else at the start of the game, so that the steps of the start are counted as well.
   static void Initialization() { Instance().AddListener(); }
-  // What goes with nearly every event.
+  // Returns the values that are added to nearly every event.
   static GlobalStatData& GlobalStat();
-  // Sends what a battle that was cut short has left behind, once.
+  // Sends the saved statistics of a battle that was interrupted, and deletes them.
   static void CheckSaveStats();
   void AddListener();
-  // `addGlobal`: what goes with nearly every event fills the places that the record leaves.
+  // With `addGlobal`, adds the values of GlobalStat, as far as the service allows more parameters.
   void SendLogEvent(const Text& key, StatData& data, bool addGlobal = true);
 
  private:
@@ -25,6 +25,7 @@ class StatFirebase : public Singleton<StatFirebase> {
 };
 
 namespace FirebaseExtensions {
-// The record's fields in their order: whole and real numbers, texts; anything else is sent as an empty text.
+// Returns the fields of a record in their order, at most `limit` of them. Fields that are neither numbers nor texts
+// become empty texts.
 List<AnalyticsParameter> GetParameters(const StatData& data, size_t limit);
 }  // namespace FirebaseExtensions

@@ -11,21 +11,26 @@ DESCRIBE_COMPONENT(Announce);
 namespace {
 using DragType = NotificationOverlay::DragType;
 
-constexpr float hiddenY = 300;                 // above its place
+constexpr float hiddenY = 300;  // the position of the hidden panel, above its usual one
 constexpr double slideSeconds = 0.5;
 constexpr double minuteSeconds = 60;
 
-DragType SwipeOf(Vec2 way, float least) {
-  if (std::abs(way.y) > least) return way.y > 0 ? DragType::up : DragType::down;
-  if (std::abs(way.x) > least) return way.x > 0 ? DragType::right : DragType::left;
+// Returns the direction of a swipe, or `none` if it is shorter than `shortest`. Vertical swipes take precedence.
+DragType SwipeOf(Vec2 way, float shortest) {
+  if (std::abs(way.y) > shortest) return way.y > 0 ? DragType::up : DragType::down;
+  if (std::abs(way.x) > shortest) return way.x > 0 ? DragType::right : DragType::left;
   return DragType::none;
 }
 }  // namespace
 
 void Announce::Show(const Ptr<NotificationData>& data, bool isMy) {
   if (!data || !Instance) return;
-  if (!isMy && gameClock.game < Instance->_showTime) return;
-  Instance->_showTime = gameClock.game + GlobalSettingData::Instance()->server_announces_interval * minuteSeconds;
+
+  bool isTooEarly = gameClock.game < _showTime;
+  if (!isMy && isTooEarly) return;
+
+  double pause = GlobalSettingData::Instance()->server_announces_interval * minuteSeconds;
+  _showTime = gameClock.game + pause;
   Instance->_notification->Set(data);
 }
 
@@ -54,9 +59,13 @@ void NotificationOverlay::AnimationEnd() {
   _sequence = moveYTo(_body, hiddenY, slideSeconds).ease(Ease::expo_out).then([this] { _body->setActive(false); });
 }
 
+// Only the row itself can be touched.
 Box NotificationOverlay::reach(const SceneObject& object) const {
   const auto& row = _block->object();
-  return row.isActive() ? (object.toWorld().inverse() * row.toWorld()).around(row.box()) : nowhere;
+  if (!row.isActive()) return nowhere;
+
+  auto fromRowToObject = object.toWorld().inverse() * row.toWorld();
+  return fromRowToObject.around(row.box());
 }
 
 void NotificationOverlay::pressed(const Pointer& pointer) {
@@ -67,6 +76,7 @@ void NotificationOverlay::pressed(const Pointer& pointer) {
 void NotificationOverlay::dragged(const Pointer& pointer) {
   auto type = SwipeOf(pointer.travelled - _startDrag, _dragMin);
   if (type == DragType::none) return;
+
   _startDrag = pointer.travelled;
   _isDrag = true;
   OnDrag(type);
@@ -77,6 +87,9 @@ void NotificationOverlay::OnDrag(DragType type) {
 }
 
 void NotificationOverlay::released(const Pointer&) {
-  if (std::exchange(_isDrag, false)) return;
-  if (auto action = std::exchange(_clickUpAction, nullptr)) action();
+  bool wasSwipe = std::exchange(_isDrag, false);
+  if (wasSwipe) return;
+
+  auto action = std::exchange(_clickUpAction, nullptr);
+  if (action) action();
 }

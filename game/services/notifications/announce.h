@@ -1,18 +1,23 @@
-// News of players' feats slides in at the top of the screen, below the counters, and stays for its time whatever else
-// comes up, but a battle. A touch leads to that player, a swipe upwards sends it away.
+// Shows news about players on the home page, for example that somebody has won new gloves:
+//
+//   Announce::Show(NotificationSetting::Get(announce), isMy);
+//
+// The news stays for some seconds, also if popups open, but a battle closes it. A touch opens the profile of that
+// player, and a swipe upwards closes the news.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/ui/pointer.h"
 #include "game/services/notifications/announce_block.h"
 
+// The panel that slides in from above. It handles touches and swipes.
 class NotificationOverlay : public Component, public PointerTarget {
  public:
   MEMBER_ENUM(DragType, none, left, right, up, down);
   COMPONENT(NotificationOverlay, Component);
 
   void Set(const Ptr<NotificationData>& data);
-  void AnimationInit();
-  void AnimationEnd();
+  void AnimationInit();  // slides in, and out again after some seconds
+  void AnimationEnd();   // slides out now
 
   void created() override { _body->setActive(false); }
   void destroyed() override { _sequence.kill(); }
@@ -28,10 +33,10 @@ class NotificationOverlay : public Component, public PointerTarget {
 
   REQUIRED_FIELD(_body, Ref<SceneObject>);
   REQUIRED_FIELD(_block, Ref<AnnounceBlock>);
-  FIELD(_dragMin, float) = 30;                   // design pixels that make a swipe
+  FIELD(_dragMin, float) = 30;  // the shortest swipe, in design pixels
 
   Tween _sequence;
-  std::function<void()> _clickUpAction;          // none once it is on its way out
+  std::function<void()> _clickUpAction;  // opens the profile; empty while the panel slides out
   Vec2 _startDrag;
   bool _isDrag = false;
 };
@@ -41,9 +46,9 @@ class Announce : public Component {
   COMPONENT(Announce, Component);
 
   static inline Ref<Announce> Instance;
-  // Another player's news comes at most once in a while, the player's own always.
+  // Shows news. News about other players is ignored if the last news was shown only a short time ago.
   static void Show(const Ptr<NotificationData>& data, bool isMy);
-  // A battle begins: nothing may lie over its bars.
+  // Closes the news. Called when a battle begins, because it would cover the health bars.
   static void Leave() {
     if (Instance) Instance->_notification->AnimationEnd();
   }
@@ -52,5 +57,5 @@ class Announce : public Component {
 
  private:
   REQUIRED_FIELD(_notification, Ref<NotificationOverlay>);
-  double _showTime = 0;                          // game time before which no other player's is shown
+  static inline double _showTime = 0;  // the game time from which news about other players is shown again
 };

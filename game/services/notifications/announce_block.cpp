@@ -17,14 +17,20 @@ void AnnounceBlock::Set(Ptr<NotificationData> data) {
   SetIcon();
 }
 
-// A picture that comes late may find the row gone, or showing other news.
+// Shows the icon, or an animation while it is being loaded. In that case this function is called again afterwards,
+// unless the row is gone or shows other news by then.
 void AnnounceBlock::SetIcon() {
   bool isLoading = !_data->Icon && _data->IconHandler;
   show(_icoSwitch, _data->Icon || isLoading);
   show(_ico, static_cast<bool>(_data->Icon));
   _ico->setSprite(_data->Icon);
   _data->IconAction = nullptr;
-  if (!isLoading) return _circleLoading->Show(false);
+
+  if (!isLoading) {
+    _circleLoading->Show(false);
+    return;
+  }
+
   _circleLoading->Init(_data->IconHandler);
   _data->IconAction = [self = Ref(this)](Sprite) {
     if (self) self->SetIcon();

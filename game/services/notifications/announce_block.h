@@ -1,4 +1,4 @@
-// One piece of news as a row: the player's face, name and level, what he has done, and its picture.
+// A row with news about a player: portrait, name and level, a sentence, and a picture of what the player has won.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/services/notifications/notification_data.h"
@@ -27,7 +27,7 @@ class AnnounceBlock : public Component {
   REQUIRED_FIELD(_skin, Ref<SkinCharacterItem>);
   REQUIRED_FIELD(_circleLoading, Ref<CircleLoading>);
   REQUIRED_FIELD(_userContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_button, Ref<SquareButtons>);   // lies over the row once it leads somewhere
+  REQUIRED_FIELD(_button, Ref<SquareButtons>);  // covers the row; shown only if SetClickProfile has set an action
 
   Ptr<NotificationData> _data;
 };

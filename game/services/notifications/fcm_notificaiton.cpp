@@ -19,6 +19,7 @@ constexpr const char* separator = "-";
 constexpr const char* chatTopic = "ClanChat";
 constexpr const char* duelsTopic = "Duels";
 
+// Returns the value of this setting, which is the level at which a feature opens.
 int OpenLevel(const Text& setting) {
   const auto& global = *GlobalSettingData::Instance();
   if (setting == "spin_open_level") return global.spin_open_level;
@@ -32,7 +33,10 @@ int ClanLevel() { return MainServerData::Own()->clan->level; }
 
 void FcmNotificaiton::Init(int userLevel) {
   auto& topics = Instance();
-  if (!std::exchange(topics._isInit, true)) topics.Start(userLevel);
+  if (!topics._isInit) {
+    topics._isInit = true;
+    topics.Start(userLevel);
+  }
   topics.FollowClanChat(*MainServerData::Own()->clan);
 }
 
@@ -48,8 +52,8 @@ void FcmNotificaiton::Start(int userLevel) {
   InitAllRules();
 }
 
-// This device doesn't see every change of clan: some happen on another phone, during a battle or while the game is
-// closed.
+// Subscribes to the chat of the present clan, and unsubscribes from all others. The events of ClanController aren't
+// enough for this: the clan may also change on another device, during a battle or while the game is closed.
 void FcmNotificaiton::FollowClanChat(const Clan& clan) {
   auto anyChat = GetFullTopicName(chatTopic, false);
   for (const auto& name : GetSubscribedTopics())
@@ -67,12 +71,15 @@ void FcmNotificaiton::InitAllRules() {
     if (IsOpen(*rule)) SubscribeToTopic(rule->topic, true);
 }
 
+// Returns whether the player fulfils the condition of this topic: a level, the level at which a feature opens, a
+// rating, or the level of the clan.
 bool FcmNotificaiton::IsOpen(const NotificationTopic& rule) {
   if (rule.level != 0 && _userLevel >= rule.level) return true;
   if (!rule.level_var.empty()) return _userLevel >= OpenLevel(rule.level_var);
   if (rule.rating > 0) return MainServerData::Own()->profile->rating >= *rule.rating;
   if (rule.clan_level < 1) return false;
-  _duelsMinSubscribeLevel = rule.clan_level;
+
+  _duelsMinSubscribeLevel = rule.clan_level;  // for players who join a clan later
   return ClanLevel() >= rule.clan_level;
 }
 
@@ -103,26 +110,33 @@ void FcmNotificaiton::UnsubscribeFromTopicsWithPrefix(const Text& prefix) {
     if (name.starts_with(prefix)) UnsubscribeFromTopic(name);
 }
 
-// The list is read after the wait: other answers may have changed it meanwhile.
 Task<> FcmNotificaiton::Subscribe(Text name) {
-  if (!co_await Device::current().push.subscribe(name)) co_return logError("Failed to subscribe to topic: " + name);
+  bool isSubscribed = co_await Device::current().push.subscribe(name);
+  if (!isSubscribed) co_return logError("Failed to subscribe to topic: " + name);
+
   logInfo("Subscribed to topic: " + name);
   auto topics = GetSubscribedTopics();
   if (topics.has(name)) co_return;
+
   topics.push_back(name);
   SaveSubscribedTopics(topics);
 }
 
 Task<> FcmNotificaiton::Unsubscribe(Text name) {
-  if (!co_await Device::current().push.unsubscribe(name))
-    co_return logError("Failed to unsubscribe from topic: " + name);
+  bool isUnsubscribed = co_await Device::current().push.unsubscribe(name);
+  if (!isUnsubscribed) co_return logError("Failed to unsubscribe from topic: " + name);
+
   logInfo("Unsubscribed from topic: " + name);
   auto topics = GetSubscribedTopics();
-  if (std::erase(topics, name)) SaveSubscribedTopics(topics);
+  auto removed = std::erase(topics, name);
+  if (removed > 0) SaveSubscribedTopics(topics);
 }
 
 Text FcmNotificaiton::GetFullTopicName(const Text& topicName, bool isLanguageDependency) const {
-  return (Const::is_dev ? devPrefix : "") + topicName + (isLanguageDependency ? _languagePrefix : "");
+  Text name = topicName;
+  if (Const::is_dev) name = devPrefix + name;
+  if (isLanguageDependency) name += _languagePrefix;
+  return name;
 }
 
 List<Text> FcmNotificaiton::GetSubscribedTopics() {

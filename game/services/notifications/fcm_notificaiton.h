@@ -1,5 +1,6 @@
-// The topics whose messages are pushed to this device: those that the player's level opens, in his language, and his
-// clan's. The device remembers them, so that each is subscribed once and can be left later.
+// Subscribes the device to topics of pushed messages: those for which the player's level is high enough, in the
+// player's language, and the chat of the clan. The names of all subscribed topics are stored on the device, so that
+// each is subscribed only once and can be unsubscribed later.
 #pragma once
 #include "engine/task/task.h"
 #include "game/core/singleton.h"
@@ -9,26 +10,26 @@ struct NotificationTopic;
 
 class FcmNotificaiton : public Singleton<FcmNotificaiton> {
  public:
-  // With every new state of the player. The clan's chat follows each; what a later level opens is subscribed at the
-  // next start.
+  // Called with every new state of the player. Each call updates the topic of the clan's chat. The other topics are
+  // subscribed only by the first call, so what a higher level adds follows at the next start of the game.
   static void Init(int userLevel);
   void InitAllRules();
-  // Somebody else may log in: all topics are left, and the next Init subscribes his.
+  // Unsubscribes from all topics, because another player may log in. The next Init subscribes to that player's topics.
   void ForgetPlayer();
 
-  // `language`: there is one such topic for each language.
+  // With `language`, subscribes to the topic in the player's language.
   void SubscribeToTopic(const Text& topic, bool language = false);
-  void UnsubscribeFromTopic(const Text& topic);            // by its full name
+  void UnsubscribeFromTopic(const Text& topic);  // takes the full name
   void UnsubscribeFromTopicsWithPrefix(const Text& prefix);
 
   void EventJoinClanAction(int clanId);
   void ChangeLanguage(const Text& key);
 
-  // "Events-EN", "ClanChat1234"; in development "DEV_" stands before it.
+  // Returns for example "Events-EN" or "ClanChat1234". Development builds add "DEV_" at the front.
   Text GetFullTopicName(const Text& topicName, bool isLanguageDependency) const;
   static List<Text> GetSubscribedTopics();
   static void SaveSubscribedTopics(const List<Text>& topics);
-  static List<Text> GetValuesWithLanguage(List<Text> topics);
+  static List<Text> GetValuesWithLanguage(List<Text> topics);  // returns only the topics that depend on the language
 
  private:
   void Start(int userLevel);
@@ -39,6 +40,6 @@ class FcmNotificaiton : public Singleton<FcmNotificaiton> {
 
   bool _isInit = false;
   int _userLevel = 0;
-  Text _languagePrefix;
-  int _duelsMinSubscribeLevel = 0;                         // of the clan
+  Text _languagePrefix;  // comes after the topic, despite its name: "-EN"
+  int _duelsMinSubscribeLevel = 0;  // the level that a clan needs for the topic "Duels"
 };

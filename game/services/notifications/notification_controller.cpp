@@ -8,6 +8,7 @@
 namespace {
 using enum MapIconType;
 
+// The activities for which notifications are scheduled.
 const List<MapIconType> mapTypes{gold_mine_rare, gadget_rare,   equipment_rare, enemy_workshop,
                                  takeover_main,  invasion_boss, jewelry};
 
@@ -35,9 +36,13 @@ void NotificationController::SetMainData(const MainPack& pack) {
   List<int> planned;
   for (const auto& activity : pack.time_activities_new) {
     auto type = activity->MapIconType();
-    int id = static_cast<int>(type);
     int seconds = activity->GetNextTime();
-    if (!mapTypes.has(type) || seconds < 1 || save.HasNotification(id) || planned.has(id)) continue;
+    if (!mapTypes.has(type) || seconds < 1) continue;
+
+    int id = static_cast<int>(type);
+    bool isPlannedAlready = save.HasNotification(id) || planned.has(id);
+    if (isPlannedAlready) continue;
+
     planned.push_back(id);
     auto title = JsonLocalization::Localize(GetTitleById(type));
     auto text = JsonLocalization::Localize(GetDescrById(type));
@@ -48,6 +53,7 @@ void NotificationController::SetMainData(const MainPack& pack) {
 
 void NotificationController::ForgetPlayer() {
   auto& save = *SaveSettingData::Instance();
-  for (int id : std::exchange(save.notifications, {})) NotificationGame::Cancel(id);
+  auto planned = std::exchange(save.notifications, {});
+  for (int id : planned) NotificationGame::Cancel(id);
   save.SaveToFile();
 }

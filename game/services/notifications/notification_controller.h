@@ -1,5 +1,6 @@
-// Plans the notifications that call the player back: a rare activity has come to the map. There is one for each kind of
-// activity, and the next only after he has fought one of that kind.
+// Schedules notifications of the device which tell the player that a rare activity has appeared on the map. There is at
+// most one for each kind of activity. The next one is scheduled only after the player has fought an activity of that
+// kind.
 #pragma once
 #include "game/core/enums.h"
 #include "game/core/singleton.h"
@@ -8,12 +9,12 @@ struct MainPack;
 
 class NotificationController : public Singleton<NotificationController> {
  public:
-  // Whenever the map's activities are new.
+  // Called whenever the server has sent new activities.
   void SetMainData(const MainPack& pack);
-  // Somebody else may log in: what was planned for this player calls nobody.
+  // Cancels all scheduled notifications, because another player may log in.
   static void ForgetPlayer();
 
-  // Text keys; empty for a kind that calls nobody.
+  // Return the keys of the texts, or an empty text if there is no notification for this kind.
   static Text GetTitleById(MapIconType type);
   static Text GetDescrById(MapIconType type);
 };

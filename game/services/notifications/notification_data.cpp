@@ -24,12 +24,12 @@ using namespace StringExtensions;
 namespace {
 using Handler = Ptr<AddressableHandler>;
 
-// What a piece of news is about: the words for the places in its sentence, and its picture, at hand or to be loaded.
+// The item that the news is about, for example a pair of gloves.
 struct Subject {
-  TextArgs words;
+  TextArgs words;  // fill the places in the sentence
   Sprite icon;
-  std::function<Task<Sprite>(Handler)> loadIcon;
-  bool isLoud = true;                            // told in capitals
+  std::function<Task<Sprite>(Handler)> loadIcon;  // set if the icon has to be loaded first
+  bool isUpperCase = true;                        // the whole sentence is shown in capital letters
 };
 
 Task<Sprite> GlovesIcon(Text keyword, Handler handler) {
@@ -42,16 +42,17 @@ Task<Sprite> BannerIcon(int id, Handler handler) {
   co_return banner ? banner->Icon() : Sprite();
 }
 
-// Takes the last word off "gale_boots_rare".
+// Removes the last word from "gale_boots_rare" and returns it: "rare".
 Text TakeLastWord(Text& words) {
   auto gap = words.rfind('_');
   if (gap == Text::npos) return "";
+
   auto last = words.substr(gap + 1);
   words.resize(gap);
   return last;
 }
 
-// By the text key of its name: "Equipment.diver_armor_legendary", "Gadget.whistle_beast_legendary".
+// Loads the icon of an item. `nameKey` is the key of the item's name, for example "Gadget.whistle_beast_legendary".
 Task<Sprite> ItemIcon(Text nameKey, Handler handler) {
   auto parts = ToStrings(lowered(nameKey), '.');
   auto award = ListExtensions::GetEnumByInidex<AwardType>(parts, 0);
@@ -59,11 +60,15 @@ Task<Sprite> ItemIcon(Text nameKey, Handler handler) {
   auto rarity = enumOf<RarityType>(TakeLastWord(keyword));
   auto slot = TakeLastWord(keyword);
   if (rarity == RarityType::none) co_return Sprite();
-  if (award == AwardType::equipment)
-    if (auto skin = co_await ItemController::GetSkinTask(keyword, rarity, {}, handler))
-      co_return skin->GetIcon(enumOf<EquipmentType>(slot));
-  if (award == AwardType::gadget)
-    if (auto gadget = co_await ItemController::GetGadgetTask(keyword, rarity, {}, handler)) co_return gadget->Icon;
+
+  if (award == AwardType::equipment) {
+    auto skin = co_await ItemController::GetSkinTask(keyword, rarity, {}, handler);
+    if (skin) co_return skin->GetIcon(enumOf<EquipmentType>(slot));
+  }
+  if (award == AwardType::gadget) {
+    auto gadget = co_await ItemController::GetGadgetTask(keyword, rarity, {}, handler);
+    if (gadget) co_return gadget->Icon;
+  }
   co_return Sprite();
 }
 
@@ -75,9 +80,10 @@ std::optional<Subject> Gloves(int id) {
 }
 
 Subject League(int id) {
-  auto league = FindFirst(AppSettings::Leagues()->items,
-                          [id](const LeagueData& step) { return step.IdLeague == id && step.IsNewLeague(); });
+  auto isFirstStep = [id](const LeagueData& step) { return step.IdLeague == id && step.IsNewLeague(); };
+  auto league = FindFirst(AppSettings::Leagues()->items, isFirstStep);
   if (!league) return {.words = {""}};
+
   return {.words = {LocalizeKey::GetLeagueName(league->keyword)},
           .icon = IconSetting::Icons().leagues.Get(league->keyword)};
 }
@@ -87,35 +93,41 @@ Subject Artifact(const Text& id) {
   return {.words = {LocalizeKey::GetArtifactsName(id)}, .icon = pictures ? pictures->GetByLevel(1) : Sprite()};
 }
 
-// "tower_3_level" tells of the third.
+// Returns the third tower for "tower_3_level", and `none` for keywords of another form.
 TowerType TowerOf(const Text& keyword) {
   auto parts = ToStrings(keyword, '_');
   bool isTower = parts.size() == 3 && parts[0] == "tower" && parts[2] == "level";
   return isTower ? enumOfNameOrNumber<TowerType>(parts[1]) : TowerType::none;
 }
 
+// `keyword` is the kind of the news, and `value` tells which item it is about.
 std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   if (keyword == "gloves") return Gloves(ToInt(value));
   if (keyword == "arena_league") return League(ToInt(value));
   if (keyword == "artifact") return Artifact(value);
-  if (keyword == "banner")
-    return Subject{.words = {LocalizeKey::GetBannerName(ToInt(value))},
-                   .loadIcon = std::bind_front(BannerIcon, ToInt(value))};
+  if (keyword == "banner") {
+    int id = ToInt(value);
+    return Subject{.words = {LocalizeKey::GetBannerName(id)}, .loadIcon = std::bind_front(BannerIcon, id)};
+  }
   if (keyword == "chest_special")
     return Subject{.words = {JsonLocalization::Localize(value)}, .loadIcon = std::bind_front(ItemIcon, value)};
-  if (auto tower = TowerOf(keyword); tower != TowerType::none)
-    return Subject{.words = {value, LocalizeKey::GetTowerName(tower)}};
-  return Subject{.words = {value}, .isLoud = false};
+
+  auto tower = TowerOf(keyword);
+  if (tower != TowerType::none) return Subject{.words = {value, LocalizeKey::GetTowerName(tower)}};
+
+  return Subject{.words = {value}, .isUpperCase = false};
 }
 
-// What the server sent is no marked text; the colours come after the capitals.
+// Builds the sentence, in which the words have their own colour.
 Text GetMessage(const NotificationTemplate& kind, Subject subject, const Color& color) {
   auto sentence = JsonLocalization::Localize(kind.LocalizeKey());
+  if (subject.isUpperCase) sentence = upperCase(sentence);
+
   for (auto& word : subject.words) {
-    std::erase(word.text, '<');
-    if (subject.isLoud) word.text = upperCase(word.text);
+    std::erase(word.text, '<');  // the words come from the server and must not contain colour tags
+    if (subject.isUpperCase) word.text = upperCase(word.text);
   }
-  return JsonLocalization::Fill(subject.isLoud ? upperCase(sentence) : sentence, subject.words, &color);
+  return JsonLocalization::Fill(sentence, subject.words, &color);
 }
 
 Task<> LoadIcon(Ptr<NotificationData> data, Task<Sprite> loading, Sprite otherwise) {

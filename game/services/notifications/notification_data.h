@@ -1,4 +1,4 @@
-// News of a player's feat, ready to be shown: who it was, a picture and a sentence.
+// Turns news about a player, as the server sends it, into texts and pictures that Announce can show.
 #pragma once
 #include <functional>
 
@@ -12,16 +12,16 @@ struct AnnounceData;
 struct NotificationData {
   Text Message, NickName, PlayerLevel, ProfileId, Skin;
   Sprite Icon;
-  Ptr<AddressableHandler> IconHandler;           // of a picture that has to be loaded first
-  std::function<void(Sprite)> IconAction;        // who waits for that
+  Ptr<AddressableHandler> IconHandler;     // the progress of loading the icon; null if nothing is being loaded
+  std::function<void(Sprite)> IconAction;  // called when the icon has been loaded
 };
 
-// How one kind of news is told.
+// The text and the picture for one kind of news.
 struct NotificationTemplate {
   RECORD(NotificationTemplate);
   FIELD(_keyword, Text);
   FIELD(_localizeKey, Text);
-  FIELD(_defaultIcon, Sprite);                   // when what the news is about has no picture
+  FIELD(_defaultIcon, Sprite);  // shown if the item itself has no icon
 
   Text LocalizeKey() const { return _localizeKey.empty() ? "Announce." + _keyword : _localizeKey; }
 };
@@ -31,6 +31,6 @@ struct NotificationSetting : Setting<NotificationSetting> {
   FIELD(_templates, List<Ptr<NotificationTemplate>>);
   FIELD(_valueColor, Color);
 
-  // None for news of a kind that nobody knows.
+  // Returns null if this kind of news is unknown.
   static Ptr<NotificationData> Get(const Ptr<AnnounceData>& announce);
 };

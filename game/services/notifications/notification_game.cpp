@@ -6,6 +6,7 @@
 namespace {
 Notifications& Service() { return Device::current().notifications; }
 
+// Returns for example "Scheduled id:3".
 Text Describe(NotificationStatus status, int id) {
   auto name = nameOf(status);
   name[0] = static_cast<char>(std::toupper(name[0]));
@@ -14,7 +15,9 @@ Text Describe(NotificationStatus status, int id) {
 }  // namespace
 
 void NotificationGame::Initialization(int notificationPerDay) {
-  if (!Service().received.empty()) return;
+  bool isInitialized = !Service().received.empty();
+  if (isInitialized) return;
+
   _notificationPerDay = notificationPerDay;
   LogAction("Notification Initialization");
   Service().cancelDisplayed();

@@ -1,4 +1,4 @@
-// Notifications that the device shows by itself to call the player back to the game.
+// Notifications that the device shows at a later time, while the game isn't running.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/enum.h"
@@ -10,12 +10,13 @@ class NotificationGame {
   using ChannelType = NotificationChannelType;
   static constexpr ChannelType DEFAULT_CHANEL_ID = ChannelType::default_;
 
-  // Once per run; nothing is shown over the running game.
+  // Only the first call has an effect. From then on, notifications that arrive while the game runs are cancelled.
   static void Initialization(int notificationPerDay);
-  // Shown after so many seconds, in place of an earlier one with the same id.
+  // Schedules a notification in `expireSecond` seconds. It replaces an earlier one with the same id.
   static void SetNotification(int id, const Text& title, const Text& text, double expireSecond, ChannelType type);
   static void Cancel(int id);
-  static void SetDefaultIcons(const Text& small, const Text& large);     // of later ones; empty: the device's own
+  // Sets the icons of all later notifications. An empty text means the icon of the device.
+  static void SetDefaultIcons(const Text& small, const Text& large);
   static void CreateChannel(const Text& id, const Text& name, const Text& description);
   static bool HasChanel(std::string_view id);
 

@@ -7,24 +7,30 @@ void AnimateMoveTo::startAnim() {
   start(Begin());
 }
 
-// Both places stand once the first layout is done.
 Task<> AnimateMoveTo::Begin() {
-  if (!std::exchange(isPlaced, true)) {
-    co_await endOfFrame();
+  if (!isPlaced) {
+    isPlaced = true;
+    co_await endOfFrame();  // both objects get their places in the layout of the first frame
     startPosition = object().worldPosition();
     if (moveToThisObject) endPosition = moveToThisObject->worldPosition();
   }
+
   co_await seconds(startDelaySec);
   goToDestination = true;
 }
 
 void AnimateMoveTo::update() {
   if (!goToDestination) return;
-  if (timer <= animationTime) {
-    float share = animationTime > 0 ? std::clamp(static_cast<float>(timer / animationTime), 0.f, 1.f) : 1;
-    timer += gameClock.frame;
-    object().setWorldPosition(mix(startPosition, endPosition, std::clamp(ac.at(share), 0.f, 1.f)));
-  } else if (destroyAtFinalDistination) {
-    object().destroy();
+
+  bool isOver = timer > animationTime;
+  if (isOver) {
+    if (destroyAtFinalDistination) object().destroy();
+    return;
   }
+
+  float timeShare = animationTime > 0 ? std::clamp(static_cast<float>(timer / animationTime), 0.f, 1.f) : 1;
+  timer += gameClock.frame;
+
+  float wayShare = std::clamp(ac.at(timeShare), 0.f, 1.f);
+  object().setWorldPosition(mix(startPosition, endPosition, wayShare));
 }

@@ -1,4 +1,4 @@
-// Flies from where it stands to another thing.
+// Moves its object to another object, or to a point. It starts by itself.
 #pragma once
 #include "engine/motion/curve.h"
 #include "engine/scene/component.h"
@@ -8,7 +8,8 @@ class AnimateMoveTo : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(AnimateMoveTo, Component);
 
-  void startAnim();                                        // once more, from the same place
+  // Plays the movement again, from the place where it began the first time.
+  void startAnim();
   void finalDestination(Vec2 worldPosition) { endPosition = worldPosition; }
 
   void started() override { startAnim(); }
@@ -17,13 +18,14 @@ class AnimateMoveTo : public Component {
  private:
   Task<> Begin();
 
-  FIELD(moveToThisObject, Ref<SceneObject>);
+  FIELD(moveToThisObject, Ref<SceneObject>);  // if it is set, it replaces the point
   FIELD(destroyAtFinalDistination, bool) = false;
   FIELD(startDelaySec, float) = 0;
-  FIELD(ac, Curve);
-  FIELD(animationTime, float) = 2;
+  FIELD(ac, Curve);                           // the share of the way, by the share of the time
+  FIELD(animationTime, float) = 2;            // seconds
 
   Vec2 startPosition, endPosition;
-  double timer = 0;
-  bool isPlaced = false, goToDestination = false;
+  double timer = 0;       // seconds since the movement began
+  bool isPlaced = false;  // the positions are known
+  bool goToDestination = false;
 };

@@ -6,7 +6,9 @@
 DESCRIBE_COMPONENT(AutoDisable);
 
 void AutoDisable::created() {
-  auto clips = animator ? animator->clips() : List<Ptr<const AnimationClip>>();
+  if (!animator) return;
+
+  auto clips = animator->clips();
   if (!clips.empty()) _timer = clips.front()->length;
 }
 

@@ -1,4 +1,4 @@
-// An effect that is shown for a while and then switches itself off, each time anew.
+// Hides its object some time after it has been shown. This happens each time when the object becomes active.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -9,6 +9,7 @@ class AutoDisable : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(AutoDisable, Component);
 
+  // The action runs each time after the object has been hidden.
   void SetDisableEvent(std::function<void()> action) { _disableAction = std::move(action); }
 
   void created() override;
@@ -17,8 +18,8 @@ class AutoDisable : public Component {
  private:
   Task<> Wait();
 
-  FIELD(animator, Ref<Animator>);                          // it lasts as long as the first clip of this one
-  FIELD(_timer, float) = 0;                                // seconds
-  FIELD(_isDestroy, bool) = false;                         // gone for good afterwards
+  FIELD(animator, Ref<Animator>);   // if it has clips, the first one's length replaces _timer
+  FIELD(_timer, float) = 0;         // seconds until the object is hidden
+  FIELD(_isDestroy, bool) = false;  // destroys the object afterwards
   std::function<void()> _disableAction;
 };

@@ -6,18 +6,25 @@
 DESCRIBE_COMPONENT(DarkeningPopup_Anim);
 
 namespace {
-constexpr Vec2 punch{0.06f, 0.06f};
-}
+constexpr float startScale = 0.6f;
+constexpr double growSeconds = 0.25;
+constexpr double secondsBeforeBounce = 0.15;
+constexpr double bounceSeconds = 0.3;
+constexpr Vec2 bounceScale{0.06f, 0.06f};
+}  // namespace
 
-Tween DarkeningPopup_Anim::Grow() { return scaleFrom(object(), 0.6f, 0.25).ease(Ease::back_out); }
+Tween DarkeningPopup_Anim::Grow() { return scaleFrom(object(), startScale, growSeconds).ease(Ease::back_out); }
 
 void DarkeningPopup_Anim::started() {
-  auto bounce = Sequence(this).interval(0.15);
+  // All items bounce at the same time: the first one is appended to the pause, and the others join it.
+  auto bounce = Sequence(this).interval(secondsBeforeBounce);
   for (size_t i = 0; i < bouncingItems.size(); ++i) {
-    auto item = punchScale(bouncingItems[i], punch, 0.3);
-    i ? bounce.join(item) : bounce.append(item.ease(Ease::back_out));
+    auto itemBounce = punchScale(bouncingItems[i], bounceScale, bounceSeconds);
+    if (i == 0) bounce.append(itemBounce.ease(Ease::back_out));
+    else bounce.join(itemBounce);
   }
   bounceAnimationSq = bounce.pause();
+
   animationSq = Sequence(this).call([this] { bounceAnimationSq.play(); }).append(Grow()).then([this] {
     _finishCommand.execute();
   });

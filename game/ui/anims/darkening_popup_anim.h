@@ -1,5 +1,6 @@
-// A popup grows into place and its main things bounce, once in its life. What points at something in it waits for the
-// end.
+// The animation with which a popup opens: the popup grows to its size, then some of its items bounce. It plays once.
+//
+//   co_await animation->FinishTask();            // before something points at a part of the popup
 #pragma once
 #include "engine/motion/tween.h"
 
@@ -8,7 +9,8 @@ class DarkeningPopup_Anim : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(DarkeningPopup_Anim, Component);
 
-  void StartAnimation() { animationSq.restart(); }         // nothing once it has ended
+  // Starts the animation again. Does nothing if it has ended already.
+  void StartAnimation() { animationSq.restart(); }
   Task<> FinishTask() const { return _finishCommand.wait(); }
 
   void started() override;
@@ -16,10 +18,12 @@ class DarkeningPopup_Anim : public Component {
   void destroyed() override { _finishCommand.dispose(); }
 
  protected:
+  // Returns the first part of the animation, in which the popup grows.
   virtual Tween Grow();
 
  private:
   FIELD(bouncingItems, List<Ref<SceneObject>>);
-  Tween animationSq, bounceAnimationSq;
-  Command _finishCommand;
+  Tween animationSq;        // the whole animation
+  Tween bounceAnimationSq;  // the part in which the items bounce
+  Command _finishCommand;   // the animation has ended
 };

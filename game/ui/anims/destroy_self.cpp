@@ -4,11 +4,17 @@
 
 DESCRIBE_COMPONENT(DestroySelf);
 
+namespace {
+Task<> DestroyLater(Ref<SceneObject> effect, double delay) {
+  co_await seconds(delay);
+  if (effect) effect->destroy();
+}
+}  // namespace
+
 void DestroySelf::started() {
   auto animator = get<Animator>();
-  double time = (animator ? animator->stateLength() : 0) + delayAfterAnimEnd;
-  run([](this auto, Ref<SceneObject> effect, double time) -> Task<> {
-    co_await seconds(time);
-    if (effect) effect->destroy();
-  }(object(), time));
+  double animationSeconds = animator ? animator->stateLength() : 0;
+
+  // This doesn't belong to the component, so it also runs if the object is hidden meanwhile.
+  run(DestroyLater(object(), animationSeconds + delayAfterAnimEnd));
 }

@@ -1,4 +1,4 @@
-// An effect that is gone once its animation has been played.
+// Destroys its object when the object's animation has ended.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -9,5 +9,5 @@ class DestroySelf : public Component {
   void started() override;
 
  private:
-  FIELD(delayAfterAnimEnd, float) = 0;           // seconds
+  FIELD(delayAfterAnimEnd, float) = 0;  // seconds
 };

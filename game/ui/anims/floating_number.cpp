@@ -13,12 +13,15 @@ namespace {
 template <class T>
 T OneOf(std::initializer_list<T> choices) {
   static std::minstd_rand random{std::random_device()()};
-  return choices.begin()[std::uniform_int_distribution<size_t>(0, choices.size() - 1)(random)];
+  std::uniform_int_distribution<size_t> anyIndex(0, choices.size() - 1);
+  return choices.begin()[anyIndex(random)];
 }
 }  // namespace
 
 FloatingNumber::Flight FloatingNumber::DoRandomize(std::initializer_list<float> sideways) {
-  auto [tilt, lastTilt] = OneOf<std::pair<float, float>>({{14, 18}, {24, -18}});
+  using Tilts = std::pair<float, float>;  // degrees at the beginning and at the end
+  auto [tilt, lastTilt] = OneOf<Tilts>({{14, 18}, {24, -18}});
+
   return {.randomX = OneOf(sideways),
           .randomY = OneOf({100.f, 200.f, 300.f}),
           .randomScale = OneOf({1.f, 1.25f, 1.5f}),
@@ -37,6 +40,8 @@ void FloatingNumber::StartAnimation(const Text& text, const Flight& flight) {
   animationSq.kill();
   ResetPosition();
   damageText->setText(text);
+
+  // The first number of each step is the second at which it begins.
   animationSq = Sequence(this)
                     .insert(0, moveXTo(hp, flight.randomX, 0.45).ease(Ease::quint_out))
                     .insert(0, scaleTo(hp, flight.randomScale, 0.3).from(0.4f).ease(Ease::expo_out))

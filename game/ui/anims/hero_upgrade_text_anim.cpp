@@ -4,8 +4,12 @@
 
 DESCRIBE_COMPONENT(HeroUpgradeText_Anim);
 
+namespace {
+constexpr std::initializer_list<float> sideways = {-10, 10};
+}
+
 void HeroUpgradeText_Anim::Init(Vec2 worldPosition, uint64_t damage, std::function<void()> complete) {
   SetPosion(worldPosition);
   SetComplete(std::move(complete));
-  StartAnimation("+" + BigDigitFormat::Get(damage), DoRandomize({-10, 10}));
+  StartAnimation("+" + BigDigitFormat::Get(damage), DoRandomize(sideways));
 }

@@ -1,4 +1,4 @@
-// "+120" that pops up over the hero, drifts off and is gone: an upgrade in the menu, a healing in battle.
+// The number that appears over the hero after an upgrade or a healing: "+120".
 #pragma once
 #include "game/ui/anims/floating_number.h"
 
@@ -7,6 +7,6 @@ class HeroUpgradeText_Anim : public FloatingNumber {
   using Pool = MemoryPool<HeroUpgradeText_Anim>;
   COMPONENT(HeroUpgradeText_Anim, FloatingNumber);
 
-  // `complete` gives it back to its pool.
+  // `complete` must give the number back to its pool.
   void Init(Vec2 worldPosition, uint64_t damage, std::function<void()> complete);
 };

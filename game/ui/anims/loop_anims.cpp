@@ -8,6 +8,7 @@ DESCRIBE_COMPONENT(Button_Anim);
 DESCRIBE_COMPONENT(Upgrade_Anim);
 DESCRIBE_COMPONENT(FadeInOut_Anim);
 
+// The minute hand turns once in a second, and the hour hand once in twelve.
 void Clock_Anim::started() {
   _tmin = spinTo(min, -360, 1).ease(Ease::linear).repeat();
   _hour = spinTo(hour, -360, 12).ease(Ease::linear).repeat();

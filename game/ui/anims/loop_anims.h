@@ -1,10 +1,11 @@
-// Small motions without end: a clock whose hands turn, a button that pulses, a mark that bobs, a text that blinks. They
-// start by themselves and move the object that they stand on, unless their template names another one.
+// Small animations that repeat for ever. They start by themselves. They animate their own object, unless the template
+// names another one.
 #pragma once
 #include "engine/motion/tween.h"
 
 class Label;
 
+// Turns the hands of a clock.
 class Clock_Anim : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -15,9 +16,11 @@ class Clock_Anim : public Component {
  private:
   FIELD(min, Ref<SceneObject>);
   FIELD(hour, Ref<SceneObject>);
-  Tween _tmin, _hour;
+  Tween _tmin;
+  Tween _hour;
 };
 
+// Makes a button a little smaller and larger.
 class Button_Anim : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -30,6 +33,7 @@ class Button_Anim : public Component {
   Tween _doScale;
 };
 
+// Moves an upgrade mark up and down.
 class Upgrade_Anim : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -41,6 +45,7 @@ class Upgrade_Anim : public Component {
   Tween _doAnchor;
 };
 
+// Fades a text out and in.
 class FadeInOut_Anim : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -50,8 +55,8 @@ class FadeInOut_Anim : public Component {
   void deactivated() override { _doalpha.reset(); }
 
  private:
-  FIELD(_fadeTo, float) = 0.5f;
-  FIELD(_fadeTime, float) = 1;
+  FIELD(_fadeTo, float) = 0.5f;  // the lowest opacity
+  FIELD(_fadeTime, float) = 1;   // seconds for one direction
   FIELD(_text, Ref<Label>);
   Tween _doalpha;
 };

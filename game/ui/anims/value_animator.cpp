@@ -8,6 +8,7 @@ DESCRIBE_COMPONENT(ValueAnimator);
 void ValueAnimator::setValue(int value, bool animated, float delay) {
   if (!targetText) targetText = get<Label>();
   counting.stop();
+
   if (animated && targetText) {
     currentValue = StringExtensions::ToInt(targetText->text());
     counting = start(Count(value, delay));
@@ -17,14 +18,23 @@ void ValueAnimator::setValue(int value, bool animated, float delay) {
   }
 }
 
+// Counts the label from currentValue to `value`, which takes timeToChange seconds.
 Task<> ValueAnimator::Count(int value, float delay) {
   if (delay > 0) co_await seconds(delay);
-  for (double begin = gameClock.game; currentValue != value;) {
+
+  double startTime = gameClock.game;
+  double difference = static_cast<double>(value) - currentValue;
+
+  while (currentValue != value) {
     co_await seconds(refreshRate);
-    double share = timeToChange > 0 ? (gameClock.game - begin) / timeToChange : 1;
-    if (share >= 1) currentValue = value;
-    double shown =
-        share >= 1 ? value : std::nearbyint(currentValue + share * (static_cast<double>(value) - currentValue));
-    setText(targetText, std::to_string(static_cast<int>(shown)));
+
+    double elapsed = gameClock.game - startTime;
+    if (elapsed >= timeToChange) {
+      currentValue = value;
+      setText(targetText, std::to_string(value));
+    } else {
+      double shown = currentValue + elapsed / timeToChange * difference;
+      setText(targetText, std::to_string(std::lrint(shown)));
+    }
   }
 }

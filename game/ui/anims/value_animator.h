@@ -1,4 +1,4 @@
-// A number that counts up or down to its new value.
+// A label whose number counts up or down to a new value.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -9,14 +9,15 @@ class ValueAnimator : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(ValueAnimator, Component);
 
+  // With `animated` the label starts to count after `delay` seconds. Otherwise it shows the new value at once.
   void setValue(int value, bool animated, float delay);
 
  private:
   Task<> Count(int value, float delay);
 
-  FIELD(targetText, Ref<Label>);                           // else the one beside it
-  FIELD(timeToChange, float) = 1.2f;
-  FIELD(refreshRate, float) = 0.05f;
+  FIELD(targetText, Ref<Label>);      // if it isn't set, the label of the same object
+  FIELD(timeToChange, float) = 1.2f;  // seconds from the old value to the new one
+  FIELD(refreshRate, float) = 0.05f;  // seconds between two numbers
   int currentValue = 0;
   Routine counting;
 };

@@ -17,7 +17,9 @@ void CircleLoading::Show(bool state) {
 }
 
 void CircleLoading::fixedStep() {
-  if (!loadProgress || !_handler || _handler->IsEmpty()) return;
+  bool hasDownload = _handler && !_handler->IsEmpty();
+  if (!loadProgress || !hasDownload) return;
+
   loadProgress->object().setActive(true);
   loadProgress->setFillAmount(_handler->GetPercent());
 }

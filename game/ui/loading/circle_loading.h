@@ -1,4 +1,4 @@
-// The small spinner over a place whose picture is still being downloaded.
+// A small spinner, shown where content is still being downloaded.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/core/content/addressable_handler.h"
@@ -9,7 +9,7 @@ class CircleLoading : public Component {
  public:
   COMPONENT(CircleLoading, Component);
 
-  // Shows it for this download.
+  // Shows the spinner with the progress of this download.
   void Init(Ptr<AddressableHandler> handler);
   void Show(bool state);
 
@@ -21,7 +21,7 @@ class CircleLoading : public Component {
 
  private:
   FIELD(loading, Ref<SceneObject>);
-  FIELD(loadProgress, Ref<Image>);               // fills up with the download
+  FIELD(loadProgress, Ref<Image>);  // fills up as the download goes on
   Tween _doRotate;
   Ptr<AddressableHandler> _handler;
 };

@@ -2,29 +2,38 @@
 
 DESCRIBE_COMPONENT(Curtain);
 
-// Where one flow ends and the next begins at once, it stays as it is.
 void Curtain::Add(int holders) {
   bool wasHeld = IsHeld();
   _holders += holders;
   if (wasHeld == IsHeld()) return;
-  if (!IsHeld()) {
-    _until = gameClock.real;
-    return Show(false, false);
-  }
-  bool isNew = gameClock.real > _until;
-  if (isNew) _isSeen = false;
-  if (isNew || !_wait.isRunning()) WaitAnew();
+
+  if (IsHeld()) Begin();
+  else End();
+}
+
+void Curtain::Begin() {
+  // If one hold has ended and the next begins in the same frame, the player sees no change.
+  bool isContinued = gameClock.real <= _lastEnd;
+  if (!isContinued) _isSeen = false;
+  if (!isContinued || !_wait.isRunning()) WaitAnew();
+
   Show(true, _isSeen);
+}
+
+void Curtain::End() {
+  _lastEnd = gameClock.real;
+  Show(false, false);
 }
 
 void Curtain::WaitAnew() {
   _wait.stop();
-  _wait = start(WaitLong());
+  _wait = start(ShowAfterDelay());
 }
 
-Task<> Curtain::WaitLong() {
+Task<> Curtain::ShowAfterDelay() {
   co_await realSeconds(_awaitPanelDelay);
   if (!IsHeld()) co_return;
+
   _isSeen = true;
   Show(true, true);
 }

@@ -1,5 +1,12 @@
-// What lies over the screen while the game is at something. It takes all touches from the first moment on, but the
-// player sees it only when that lasts: what is gone again at once would flash.
+// The base class of panels that cover the screen while the game is busy: ScreenLoading and RequestLocker.
+//
+// A curtain is held while at least one Curtain::Hold lives. From the first moment it takes all touches. The player
+// sees it only after half a second, because a panel that disappears at once would flicker.
+//
+//   {
+//     Curtain::Hold hold(ScreenLoading::Instance);
+//     co_await LoadSomething();
+//   }
 #pragma once
 #include "engine/scene/component.h"
 
@@ -7,7 +14,6 @@ class Curtain : public Component {
  public:
   COMPONENT(Curtain, Component);
 
-  // It is there for as long as somebody holds it.
   class [[nodiscard]] Hold {
    public:
     explicit Hold(Ref<Curtain> curtain) : _curtain(std::move(curtain)) { Add(1); }
@@ -23,20 +29,25 @@ class Curtain : public Component {
   };
 
   bool IsHeld() const { return _holders > 0; }
+  // Returns whether the player sees the curtain.
   bool IsSeen() const { return IsHeld() && _isSeen; }
 
  protected:
+  // Changes the number of holders. A negative number takes some away.
   void Add(int holders);
-  // Lets the player wait as long once more before he sees it.
+  // Starts the half second again, after which the player sees the curtain.
   void WaitAnew();
+  // Runs when `isHeld` or `isSeen` has changed. Derived classes show and hide their panels here.
   virtual void Show(bool isHeld, bool isSeen) = 0;
 
  private:
-  Task<> WaitLong();
+  void Begin();
+  void End();
+  Task<> ShowAfterDelay();
 
-  FIELD(_awaitPanelDelay, float) = 0.5;            // seconds
+  FIELD(_awaitPanelDelay, float) = 0.5;  // seconds until the player sees the curtain
   Routine _wait;
   int _holders = 0;
   bool _isSeen = false;
-  double _until = -1;                              // the last holder's end
+  double _lastEnd = -1;                  // when the last holder went, by gameClock.real
 };

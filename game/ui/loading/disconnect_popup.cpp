@@ -7,10 +7,13 @@
 DESCRIBE_COMPONENT(DisconnectPopup);
 
 void DisconnectPopup::activated() {
-  if (!JsonLocalization::LanguageKey().empty()) {
+  // Until the texts have been loaded, the template's own text stays.
+  bool hasTexts = !JsonLocalization::LanguageKey().empty();
+  if (hasTexts) {
     headerText->setText(JsonLocalization::Localize("Popup.NoInternet.Header"));
     reviewText->setText(JsonLocalization::Localize("Popup.NoInternet.Text"));
   }
+
   _check.stop();
   _check = start(CheckConnection());
 }

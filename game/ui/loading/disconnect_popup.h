@@ -1,4 +1,4 @@
-// Tells that there is no connection, and closes by itself as soon as there is one again. Requests wait on their own.
+// The popup that says that there is no connection. It closes itself when the connection is back.
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -14,6 +14,6 @@ class DisconnectPopup : public Popup {
 
   FIELD(headerText, Ref<Label>);
   FIELD(reviewText, Ref<Label>);
-  FIELD(_neworkCheckInterval, float) = 2;        // seconds
+  FIELD(_neworkCheckInterval, float) = 2;  // seconds
   Routine _check;
 };

@@ -9,25 +9,32 @@ DESCRIBE_COMPONENT(RequestLocker);
 
 void RequestLocker::created() {
   Instance = this;
-  NetworkController::RequestAction.set(this, [this](bool state) { Add(state ? 1 : -1); });
+
+  NetworkController::RequestAction.set(this, [this](bool hasBegun) { Add(hasBegun ? 1 : -1); });
   NetworkController::OfflineAction.set(this, [] {
-    if (!PopupManager::Get<DisconnectPopup>()) PopupManager::Open<DisconnectPopup>();
+    bool isOpen = PopupManager::Get<DisconnectPopup>() != nullptr;
+    if (!isOpen) PopupManager::Open<DisconnectPopup>();
   });
+
   Show(false, false);
 }
 
 void RequestLocker::Show(bool isHeld, bool /*isSeen*/) { lockPanel->setActive(isHeld || _locks > 0); }
 
-void RequestLocker::update() { awaitPanel->setActive(IsSeen() && IsNews()); }
+void RequestLocker::update() { awaitPanel->setActive(IsSeen() && NeedsSign()); }
 
-// Not where the loading overlay tells already, or offline the no-internet popup.
-bool RequestLocker::IsNews() const {
+// Returns false if something else on the screen already says that the game is waiting.
+bool RequestLocker::NeedsSign() const {
+  if (NetworkController::IsDisconnected()) return false;  // DisconnectPopup is open
+  if (ScreenLoading::Instance->IsSeen()) return false;
+
   auto top = PopupManager::GetLastPopup();
-  return !NetworkController::IsDisconnected() && !ScreenLoading::Instance->IsSeen() && !(top && top->showsLoading);
+  return !top || !top->showsLoading;
 }
 
 void RequestLocker::SetLockScreen(bool state) {
   if (!Instance) return;
+
   Instance->_locks += state ? 1 : -1;
   Instance->Show(Instance->IsHeld(), Instance->IsSeen());
 }

@@ -1,6 +1,8 @@
-// Covers the screen while the server is asked for something, so that nothing can be pressed twice, and shows that the
-// game waits when that takes long. Requests tell it when they begin and end; features lock it for long steps of their
-// own.
+// Blocks the screen while the game waits for the server, so that the player can't press a button twice. If the wait
+// takes long, a sign appears. Requests do this by themselves.
+//
+//   WaitScreen waiting;          // blocks the screen until the end of the scope
+//   ScreenLock lock;             // the same, but the sign never appears
 #pragma once
 #include "game/ui/loading/curtain.h"
 
@@ -10,7 +12,7 @@ class RequestLocker : public Curtain {
 
   static inline Ref<RequestLocker> Instance;
 
-  // Nothing can be touched until everybody who has locked the screen has unlocked it again. No sign tells of it.
+  // Blocks the screen until each call with `true` has been followed by one with `false`. Prefer ScreenLock.
   static void SetLockScreen(bool state);
 
   void created() override;
@@ -18,19 +20,17 @@ class RequestLocker : public Curtain {
 
  private:
   void Show(bool isHeld, bool isSeen) override;
-  bool IsNews() const;
+  bool NeedsSign() const;
 
-  FIELD(lockPanel, Ref<SceneObject>);
-  FIELD(awaitPanel, Ref<SceneObject>);
-  int _locks = 0;
+  FIELD(lockPanel, Ref<SceneObject>);   // takes the touches
+  FIELD(awaitPanel, Ref<SceneObject>);  // the sign
+  int _locks = 0;                       // calls of SetLockScreen that haven't been taken back
 };
 
-// The game waits for something, for as long as this lives.
 struct WaitScreen : Curtain::Hold {
   WaitScreen() : Hold(RequestLocker::Instance) {}
 };
 
-// Nothing can be touched for as long as this lives.
 struct ScreenLock {
   ScreenLock() { RequestLocker::SetLockScreen(true); }
   ScreenLock(const ScreenLock&) = delete;

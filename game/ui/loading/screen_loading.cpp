@@ -8,8 +8,9 @@
 DESCRIBE_COMPONENT(ScreenLoading);
 
 namespace {
-// Not before the frame without the overlay has been drawn: the start is measured by this line.
-Task<> LogOnceSeen() {
+// Logs that the loading screen is gone. The start-up time is measured by this line, so it waits until the next
+// picture has been drawn.
+Task<> LogWhenGone() {
   co_await endOfFrame();
   co_await nextFrame();
   if (!ScreenLoading::IsShown()) logInfo("Loaded");
@@ -27,22 +28,31 @@ void ScreenLoading::Show(bool isHeld, bool isSeen) {
   screenPanel->setActive(isHeld);
   _picture->setActive(isSeen);
   if (isSeen) return;
+
   _addressableHandler = nullptr;
   show(_slider, false);
-  if (!isHeld) start(LogOnceSeen());
+  if (!isHeld) start(LogWhenGone());
 }
 
 void ScreenLoading::update() {
-  auto top = PopupManager::GetLastPopup();
-  auto inFront = top ? top->Shown() : Ref<Component>();
-  bool isHidden = IsHeld() && !IsSeen();
-  if (!isHidden) _left = inFront;
-  bool isBuilding = isHidden && _left != inFront;
-  if (!std::exchange(Scene::current().keepsPicture, isBuilding) && isBuilding) WaitAnew();  // it will soon be there
+  auto topPopup = PopupManager::GetLastPopup();
+  auto view = topPopup ? topPopup->Shown() : Ref<Component>();
+
+  bool isInvisible = IsHeld() && !IsSeen();
+  if (!isInvisible) _lastView = view;
+
+  bool isNewViewLoading = isInvisible && view != _lastView;
+  bool keptPicture = Scene::current().keepsPicture;
+  Scene::current().keepsPicture = isNewViewLoading;
+
+  // The new window will probably be ready soon, so the loading screen needn't appear yet.
+  if (isNewViewLoading && !keptPicture) WaitAnew();
 }
 
 void ScreenLoading::fixedStep() {
-  if (!IsHeld() || !_slider || !_addressableHandler || _addressableHandler->IsEmpty()) return;
+  bool hasDownload = _addressableHandler && !_addressableHandler->IsEmpty();
+  if (!IsHeld() || !_slider || !hasDownload) return;
+
   _slider->object().setActive(true);
   _slider->setValue(_addressableHandler->GetPercent());
 }

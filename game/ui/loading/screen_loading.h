@@ -1,6 +1,13 @@
-// The overlay over everything while the game loads: the session, the player's state, a battle, a large screen. What
-// opens or closes behind it is seen when it goes: until it is seen itself, the screen keeps the picture that the player
-// has left.
+// The loading screen. It covers everything while the game loads something large, such as a battle.
+//
+//   {
+//     Loading loading;                                     // shows the loading screen until the end of the scope
+//     ScreenLoading::SetHandler(handler);                  // only if there is a download for the progress bar
+//     co_await LoadBattle();
+//   }
+//
+// During the first half second the loading screen is invisible. If another popup or page opens in this time, the
+// screen keeps the old picture. So the player never sees a window that is only half ready.
 #pragma once
 #include "game/core/content/addressable_handler.h"
 #include "game/ui/loading/curtain.h"
@@ -14,7 +21,7 @@ class ScreenLoading : public Curtain {
   static inline Ref<ScreenLoading> Instance;
 
   static bool IsShown() { return Instance && Instance->IsHeld(); }
-  // The download that the bar follows, for the present loading.
+  // Sets the download whose progress the bar shows. It counts until the loading screen closes.
   static void SetHandler(Ptr<AddressableHandler> handler) { _addressableHandler = std::move(handler); }
 
   void created() override;
@@ -27,12 +34,12 @@ class ScreenLoading : public Curtain {
 
   FIELD(screenPanel, Ref<SceneObject>);
   FIELD(_picture, Ref<SceneObject>);
-  FIELD(_slider, Ref<Slider>);
+  FIELD(_slider, Ref<Slider>);  // the progress bar
   static inline Ptr<AddressableHandler> _addressableHandler;
-  Ref<Component> _left;  // the popup or page that was in front when the loading began
+  Ref<Component> _lastView;     // the popup or page that was in front when the loading began
 };
 
-// The overlay, for as long as this lives; not needed over a window that is open and only filled anew.
+// If a window is open already and only gets new contents, pass `false`: then there is no loading screen.
 struct Loading : Curtain::Hold {
   explicit Loading(bool isNeeded = true) : Hold(isNeeded ? ScreenLoading::Instance : nullptr) {}
 };

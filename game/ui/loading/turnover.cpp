@@ -10,37 +10,45 @@
 DESCRIBE_COMPONENT(Turnover);
 
 namespace {
-constexpr double shortestPause = 1;        // by which the server's clock may be behind
-constexpr int spreadMs = 5000;             // not all phones ask in the same second after midnight
-constexpr double calmSeconds = 60;         // after so long an end is an end like any other
-constexpr double longestTrust = 15 * secondsOfMinute;      // what is announced meanwhile only the server knows
+constexpr double shortestDelay = 1;        // seconds, because the server's clock may be a little behind
+constexpr int largestRandomDelayMs = 5000;  // so that not all phones ask in the same second after midnight
+constexpr double quietSeconds = 60;        // after this time without a renewal, the delay is short again
+
+// The state is fetched again at least this often, because the server may have news that the client can't foresee.
+constexpr double longestAge = 15 * secondsOfMinute;
 }  // namespace
 
 void Turnover::Init(const Ptr<MainPack>& main) {
   stopRoutines();
-  start(Follow(main, [this] { Ended(); }));
-  start(GrowOld());
+  start(WatchEnds(main, [this] { Ended(); }));
+  start(RenewRegularly());
 }
 
 void Turnover::Leave(const Ptr<MainPack>& main) {
   stopRoutines();
-  start(Follow(main, &PopupManager::Refresh));
+  start(WatchEnds(main, &PopupManager::Refresh));
 }
 
-// Other answers may bring an earlier end: once a minute it looks.
-Task<> Turnover::Follow(Ptr<MainPack> main, std::function<void()> ended) {
-  auto next = [&] { return gameClock.real + TillNextEnd(*main); };
+// Calls `ended` each time when something in the state ends.
+Task<> Turnover::WatchEnds(Ptr<MainPack> main, std::function<void()> ended) {
   while (true) {
-    for (double end = next(); gameClock.real < end; end = std::min(end, next()))
-      co_await realSeconds(std::min<double>(end - gameClock.real, secondsOfMinute));
-    if (main->profile->GetExpTime() < 1) BeginDay(*main);
+    double nextEnd = gameClock.real + SecondsToNextEnd(*main);
+    while (gameClock.real < nextEnd) {
+      // Another answer of the server may bring an earlier end. So this looks again at least once a minute.
+      double wait = std::min<double>(nextEnd - gameClock.real, secondsOfMinute);
+      co_await realSeconds(wait);
+      nextEnd = std::min(nextEnd, gameClock.real + SecondsToNextEnd(*main));
+    }
+
+    bool isDayOver = main->profile->GetExpTime() < 1;
+    if (isDayOver) ResetDailyCounters(*main);
     ended();
   }
 }
 
-Task<> Turnover::GrowOld() {
+Task<> Turnover::RenewRegularly() {
   while (true) {
-    co_await realSeconds(longestTrust);
+    co_await realSeconds(longestAge);
     Ended();
   }
 }
@@ -49,10 +57,14 @@ void Turnover::Ended() {
   if (!_renewal.isRunning()) _renewal = start(Renew());
 }
 
-// When the fresh state has ended as well, and the next, it is asked for less and less often.
+// If the new state has ended already when it arrives, it is asked for again. Each time the delay is twice as long, so
+// that the server isn't flooded with requests.
 Task<> Turnover::Renew() {
-  _pause = gameClock.real > _calmFrom ? shortestPause : _pause * 2;
-  _calmFrom = gameClock.real + _pause + calmSeconds;
-  co_await realSeconds(_pause + RollDice(spreadMs) / 1000.0);
+  bool isRepeated = gameClock.real <= _delayGrowsUntil;
+  _delay = isRepeated ? _delay * 2 : shortestDelay;
+  _delayGrowsUntil = gameClock.real + _delay + quietSeconds;
+
+  double randomDelay = RollDice(largestRandomDelayMs) / 1000.0;
+  co_await realSeconds(_delay + randomDelay);
   ServerHooks::StateIsOld();
 }

@@ -1,8 +1,7 @@
-// Time turns over while the game is open: the day, a season, an event or the premium days end, and what the client
-// knows is yesterday's. The state is asked for again then, once, whoever shows what has ended, and the player goes on
-// meanwhile.
+// Keeps the player's state up to date as time passes. When something ends while the game is open, such as the day, an
+// event or premium, this class asks for a new state. The player can go on playing meanwhile.
 //
-// A countdown needs nothing for that: one without an action of its own ends here (game/ui/widgets/timer_item.h).
+// A TimerItem without an action of its own calls Ended() when its time is over. So countdowns need no further code.
 #pragma once
 #include "game/core/singleton_component.h"
 
@@ -12,18 +11,20 @@ class Turnover : public SingletonComponent<Turnover> {
  public:
   COMPONENT(Turnover, Component);
 
-  // The state is fresh: from now on its next end is waited for.
+  // Watches a new state. Call it after each "/main" while the menus are open.
   void Init(const Ptr<MainPack>& main);
-  // The menus are left for a battle, in which nobody is asked: its popups show what is known to be over.
+  // Call it when a battle begins. During a battle the state isn't fetched again. Instead, the open popups are
+  // refreshed when something ends, so that they show that it is over.
   void Leave(const Ptr<MainPack>& main);
-  // Something that is shown has ended, and only the server knows what follows.
+  // Asks for a new state, because something on the screen has ended and only the server knows what follows.
   void Ended();
 
  private:
-  Task<> Follow(Ptr<MainPack> main, std::function<void()> ended);
+  Task<> WatchEnds(Ptr<MainPack> main, std::function<void()> ended);
+  Task<> RenewRegularly();
   Task<> Renew();
-  Task<> GrowOld();
 
   Routine _renewal;
-  double _pause = 0, _calmFrom = 0;
+  double _delay = 0;            // seconds before the last renewal
+  double _delayGrowsUntil = 0;  // by gameClock.real
 };

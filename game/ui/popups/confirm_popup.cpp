@@ -20,6 +20,7 @@ void ConfirmPopup::InitFree(std::function<void()> action, const Text& textButton
   _priceButton->object().setActive(false);
   _freeButton->object().setActive(true);
   SetButtonText(textButton);
+
   _freeButton->onClick.set(this, [this, action] {
     IsAgree = true;
     if (action) action();
@@ -29,9 +30,10 @@ void ConfirmPopup::InitFree(std::function<void()> action, const Text& textButton
 void ConfirmPopup::WarnOfLoss() { _freeButton->get<Image>()->setSprite(_lossFrame); }
 
 void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint64_t price) {
-  if (!resources.has(type)) resources.push_back(type);           // the player sees what there is
   IsAgree = false;
-  ShowPrice(type, price, false);
+  if (!resources.has(type)) resources.push_back(type);  // so that the resource bar shows how much the player has
+  ShowPrice(type, price, /*isGain=*/false);
+
   if (!_resourceButton) _resourceButton = object().add<ResourceButton>();
   _resourceButton->Init(_priceButton, _buttonResPad, [this, action] {
     IsAgree = true;
@@ -47,7 +49,7 @@ void ConfirmPopup::ShowItem(const Sprite& icon, RarityType rarity) {
 }
 
 void ConfirmPopup::InitSell(std::function<void()> action, ResourceType type, uint64_t price) {
-  ShowPrice(type, price, true);
+  ShowPrice(type, price, /*isGain=*/true);
   _priceButton->onClick.set(this, [action] { CallIfSet(action); });
 }
 
@@ -56,6 +58,7 @@ void ConfirmPopup::ShowPrice(ResourceType type, uint64_t price, bool isGain) {
   _freeButton->object().setActive(false);
   _priceButton->setDimmed(false);
   if (_resourceButton) _resourceButton->IsCheck = !isGain;
+
   _buttonResPad->SetShowPlus(isGain);
   _buttonResPad->Init(type, price);
 }

@@ -1,5 +1,13 @@
-// The one popup that asks "really?": a title, a message and one button, which may carry a price or a gain. Closing it
-// any other way means no. It stays open until the action closes it.
+// The popup that asks the player to confirm something. It has a title, a message and one button. If the player closes
+// it without the button, the answer is no.
+//
+//   auto popup = PopupManager::Open<ConfirmPopup>();
+//   if (!popup) return;
+//   popup->SetTitle(title);
+//   popup->SetMessage(message);
+//   popup->InitBuy([popup] { popup->Close(); Buy(); }, ResourceType::ruby, 50);      // or InitFree, or InitSell
+//
+// The popup doesn't close when the button is pressed. The action has to do that.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/core/enums.h"
@@ -16,27 +24,29 @@ class ConfirmPopup : public Popup {
  public:
   COMPONENT(ConfirmPopup, Popup);
 
-  bool IsAgree = false;                          // the player has pressed the button of a free or a paid action
+  bool IsAgree = false;  // the player has pressed the button; not set after InitSell
 
   void SetTitle(const Text& title);
   void SetMessage(const Text& text);
   void SetButtonText(const Text& text);
 
+  // The button has a text and no price.
   void InitFree(std::function<void()> action, const Text& textButton);
-  // He gives up what he won't get back: the button doesn't invite.
-  void WarnOfLoss();
-  // Costs something: without enough of it, the button leads to the shop.
+  // The button shows a price. If the player can't pay it, the button leads to the shop instead of running the action.
   void InitBuy(std::function<void()> action, ResourceType type, uint64_t price);
-  // Shows above the message the item that the question is about.
+  // Shows the item that the question is about, above the message.
   void ShowItem(const Sprite& icon, RarityType rarity);
-  // Brings something.
+  // The button shows what the player gets.
   void InitSell(std::function<void()> action, ResourceType type, uint64_t price);
+
+  // Gives the button of InitFree a less inviting look, because the player will lose something for good.
+  void WarnOfLoss();
 
  protected:
   FIELD(_titleText, Ref<Label>);
   FIELD(_messageText, Ref<Label>);
   FIELD(_buttonText, Ref<Label>);
-  FIELD(_lossFrame, Sprite);
+  FIELD(_lossFrame, Sprite);  // the button's picture after WarnOfLoss
   FIELD(_itemRow, Ref<SceneObject>);
   FIELD(_itemSlot, Ref<GradientSlot>);
   FIELD(_itemRarity, Ref<RarityPad>);

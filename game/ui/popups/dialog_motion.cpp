@@ -8,7 +8,8 @@
 DESCRIBE_COMPONENT(DialogMotion);
 
 namespace {
-void BringUp(SceneObject& row, double delay) {
+// Lets a row rise to its place and fade in.
+void ShowRow(SceneObject& row, double delay) {
   double seconds = styleNumber("row_seconds");
   shiftFrom(row, {0, -styleNumber("row_rise")}, seconds).ease(Ease::cubic_out).delay(delay);
   fadeTo(row.getOrAdd<Tint>(), 0, seconds).fromGoal().delay(delay);
@@ -21,26 +22,32 @@ Tween DialogMotion::Grow() {
 
 void DialogMotion::started() {
   DarkeningPopup_Anim::started();
+
   double delay = 0;
-  for (const auto& row : object().children()) {
-    auto element = row->get<LayoutElement>();
-    if (!row->isActive() || (element && element->isIgnored())) continue;
-    BringUp(*row, delay);
+  for (const auto& child : object().children()) {
+    auto element = child->get<LayoutElement>();
+    bool isRow = !element || !element->isIgnored();  // the layout ignores decorations, for example
+    if (!isRow || !child->isActive()) continue;
+
+    ShowRow(*child, delay);
     delay += styleNumber("row_delay");
   }
 }
 
 void DialogMotion::Leave(SceneObject& dialog) {
+  // Move the panel into a new object, which takes the place of the dialog.
   Ref<SceneObject> panel(&object());
-  Ref<SceneObject> rest = dialog.parent()->addChild("closing");
-  rest->place(dialog.placement());
-  rest->setSiblingIndex(dialog.siblingIndex() + 1);
-  panel->setParent(*rest, true);
+  Ref<SceneObject> holder = dialog.parent()->addChild("closing");
+  holder->place(dialog.placement());
+  holder->setSiblingIndex(dialog.siblingIndex() + 1);
+  panel->setParent(*holder, true);
+
+  // Keep only the components that draw something.
   for (const auto& part : panel->all<Component>(true))
     if (!ComponentClass::of(*part).draws) part->destroyComponent();
 
   tween::killAll(panel);
   double seconds = styleNumber("dialog_close_seconds");
   scaleTo(panel, styleNumber("dialog_open_scale"), seconds).ease(Ease::quad_in);
-  fadeTo(panel->getOrAdd<Tint>(), 0, seconds).ease(Ease::quad_in).then([rest] { rest->destroy(); });
+  fadeTo(panel->getOrAdd<Tint>(), 0, seconds).ease(Ease::quad_in).then([holder] { holder->destroy(); });
 }

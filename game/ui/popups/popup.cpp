@@ -16,7 +16,10 @@ void Popup::AllowClosing() {
   PopupManager::ShowBackButton();
 }
 
-const List<ResourceType>& Popup::Counters() const { return _pages.empty() ? resources : _pages.back()->resources; }
+const List<ResourceType>& Popup::Counters() const {
+  if (_pages.empty()) return resources;
+  return _pages.back()->resources;
+}
 
 Ref<Component> Popup::Shown() {
   if (_pages.empty()) return this;
@@ -26,8 +29,10 @@ Ref<Component> Popup::Shown() {
 int Popup::GetShownSecond() const { return static_cast<int>(std::nearbyint(gameClock.now() - _startShowTime)); }
 
 void Popup::OnCreate() {
-  if (!SoundManager::IsOnSound())
-    for (const auto& source : object().all<AudioSource>(true)) source->setMuted(true);
+  if (!SoundManager::IsOnSound()) {
+    for (const auto& source : object().all<AudioSource>(/*alsoHidden=*/true)) source->setMuted(true);
+  }
+
   object().setActive(false);
 }
 

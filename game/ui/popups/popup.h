@@ -1,16 +1,19 @@
-// A popup, or a full screen: everything that the player opens and leaves again. Its template says on which layer it
-// opens and what belongs to it; the stack (popup_manager.h) shows it, hides it under others and closes it.
+// The base class of all popups. A popup is everything that the player opens and closes again: dialogs, and also
+// windows that fill the screen.
+//
+// Derived classes get an Init function, and override the hooks OnCreate to OnRefresh where they need them. The
+// template sets the public fields. Open and close popups by PopupManager (popup_manager.h).
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
 #include "game/ui/popups/refreshed.h"
 
-// The layers of popups, by the names of their objects in the main scene.
+// The layers on which popups open. The main scene has an object with the name of each.
 ENUM(PopupContainerType,
-     FullScreen,                   // covers everything: what lies below is hidden
-     TopScreen,                    // over the full screens, on a dimmed background
-     System = 3);                  // over all others: confirmations, waiting for the connection
+     FullScreen,   // fills the screen and hides the popups below it
+     TopScreen,    // a dialog; what is below it stays visible, but dimmed
+     System = 3);  // above all others: confirmations, and messages about the connection
 
 class PopupPage;
 
@@ -18,44 +21,48 @@ class Popup : public Component, public Refreshed {
  public:
   COMPONENT(Popup, Component);
 
-  FIELD(useCloseButton, bool) = true;              // the scene's close button is there while this is the top popup
-  FIELD(useBackground, bool) = true;
-  FIELD(isTransparentBackground, bool) = false;    // the background only keeps taps from what lies below
+  // "On top" means that no other popup is above this one.
   FIELD(containerType, PopupContainerType) = PopupContainerType::FullScreen;
-  FIELD(resources, List<ResourceType>);            // counters in the resource bar while this is the top popup
-  FIELD(IsHideTransparentInBack, bool) = false;    // hidden while another popup lies over it
-  FIELD(showsLoading, bool) = false;               // no other sign has to tell that the game is at something
-  FIELD(closeButtonPlace, Ref<SceneObject>);       // where the scene's close button stands; else at its usual place
+  FIELD(useCloseButton, bool) = true;         // shows the scene's close button while the popup is on top
+  FIELD(closeButtonPlace, Ref<SceneObject>);  // where the close button is shown; if it isn't set, at its usual place
+  FIELD(useBackground, bool) = true;          // dims what is below the popup
+  FIELD(isTransparentBackground, bool) = false;  // doesn't dim it, but still takes its touches away
+  FIELD(resources, List<ResourceType>);       // the resource bar shows these while the popup is on top
+  FIELD(IsHideTransparentInBack, bool) = false;  // hides the popup while another one is above it
+  FIELD(showsLoading, bool) = false;          // the popup itself shows that the game is loading
 
-  // Closes the popup when it is run: the stack's own close comes first, then what callers have added.
+  // Callers can add what has to happen when the popup closes. PopupManager has added the closing itself.
   Action<Ref<Popup>> CloseAction;
-  // Runs once, at the next press of the scene's close button.
+  // Runs when the player presses the scene's close button. After that it is cleared.
   Action<> ClickBackButtonAction;
-  bool IsBack = false;                             // hidden under another popup
+  bool IsBack = false;  // hidden because another popup is above it
 
   void Close();
-  // For those that hold the player until he has done something: he has, or it can't be done.
-  void AllowClosing();
-  // Waits until the popup has left the stack; over at once when it has.
+  // Waits until the popup has been closed.
   Task<> CloseTask() const { return _closeCommand.wait(); }
-  // What the resource bar shows while this is in front: its own counters, or those of the page that it shows.
+  // Shows the close button from now on. For popups that can't be closed before the player has done something.
+  void AllowClosing();
+
+  // Returns what the resource bar has to show: the `resources` of the open page, or those of the popup.
   const List<ResourceType>& Counters() const;
-  // The page that it shows, or else the popup itself.
+  // Returns the open page, or the popup itself if it has no pages.
   Ref<Component> Shown();
-  // Whole seconds since it was last shown.
+  // Returns the seconds since the popup was last shown.
   int GetShownSecond() const;
 
-  virtual void OnCreate();
-  virtual void OnClose() {}
-  virtual void OnShow();
-  virtual void OnHide() {}
-  virtual void OnFront() {}                        // the popup above has closed
-  virtual void OnBack() {}                         // another one opens above
+  // The hooks, in the order in which they run.
+  virtual void OnCreate();   // once, before the popup is shown for the first time
+  virtual void OnShow();     // each time when the popup becomes visible
+  virtual void OnBack() {}   // another popup opens above this one
+  virtual void OnHide() {}   // each time when the popup is hidden by another one
+  virtual void OnFront() {}  // the popup above has closed, so this one is on top again
+  virtual void OnClose() {}  // once, before the popup is destroyed
 
  private:
   friend class PopupManager;
   friend class PopupPage;
-  double _startShowTime = 0;
+
+  double _startShowTime = 0;    // when the popup was last shown, by gameClock.now()
   Command _closeCommand;
-  List<Ref<PopupPage>> _pages;                     // those that are shown; a page inside another one comes after it
+  List<Ref<PopupPage>> _pages;  // the open pages; a page within another one comes after it
 };

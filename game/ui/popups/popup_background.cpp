@@ -15,19 +15,27 @@ void PopupBackground::created() {
 void PopupBackground::Show(bool state) {
   if (state == _isShown) return;
   _isShown = state;
+
   auto tint = object().getOrAdd<Tint>();
   if (!object().isActiveSelf()) tint->setAlpha(0);
   object().setActive(true);
   get<Blocker>()->setEnabled(state);
+
   _fade.kill();
-  _fade = state ? fadeTo(tint, 1, styleNumber("dimmer_seconds")).ease(Ease::linear)
-                : fadeTo(tint, 0, styleNumber("dialog_close_seconds")).ease(Ease::quad_in).then([this] {
-                    object().setActive(false);
-                  });
+  if (state) {
+    _fade = fadeTo(tint, 1, styleNumber("dimmer_seconds")).ease(Ease::linear);
+  } else {
+    _fade = fadeTo(tint, 0, styleNumber("dialog_close_seconds")).ease(Ease::quad_in).then([this] {
+      object().setActive(false);
+    });
+  }
 }
 
 void PopupBackground::SerTransparent(bool state) {
-  if (image) image->setColor(image->color().withAlpha(state ? 0 : _opacity));
+  if (!image) return;
+
+  float opacity = state ? 0 : _opacity;
+  image->setColor(image->color().withAlpha(opacity));
 }
 
 void PopupBackground::PutUnder(SceneObject& popup) {

@@ -6,5 +6,6 @@
 DESCRIBE_COMPONENT(PopupCloseButton);
 
 void PopupCloseButton::created() {
-  if (auto button = get<Button>()) button->onClick.add(this, [this] { CallIfSet(_clickButtonAction); });
+  auto button = get<Button>();
+  if (button) button->onClick.add(this, [this] { CallIfSet(_clickButtonAction); });
 }

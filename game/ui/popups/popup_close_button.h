@@ -1,4 +1,4 @@
-// A button inside a popup that closes it, beside the scene's own close button.
+// Makes a button within a popup close that popup. Templates add it to the button.
 #pragma once
 #include <functional>
 
@@ -9,6 +9,7 @@ class PopupCloseButton : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(PopupCloseButton, Component);
 
+  // PopupManager sets the action when it opens the popup.
   void SetClick(std::function<void()> action) { _clickButtonAction = std::move(action); }
 
   void created() override;

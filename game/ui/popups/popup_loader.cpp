@@ -3,30 +3,41 @@
 #include "engine/device/processor.h"
 #include "game/ui/popups/popup_scena_data.h"
 
+namespace {
+// A path that ends with "/" stands for all templates in a folder.
+bool IsFolder(const Text& path) { return path.ends_with('/'); }
+}  // namespace
+
 PopupLoader::PopupLoader() { AddPopups({PopupScenaData::Instance->DownloadPopupPrefab()}); }
 
 void PopupLoader::Initialization() {
   const auto& settings = PopupSetting::Popup();
   AddPopups(settings.popups);
-  _background = settings.darkeningBackPrefab.instantiate(
-      PopupScenaData::Instance->GetContainerByType(PopupContainerType::TopScreen));
+
+  auto container = PopupScenaData::Instance->GetContainerByType(PopupContainerType::TopScreen);
+  _background = settings.darkeningBackPrefab.instantiate(container);
   if (_background) _background->object().setActive(false);
 }
 
 void PopupLoader::AddPopups(const List<TemplateOf<Popup>>& popups) {
-  for (const auto& popup : popups)
-    if (popup.path().ends_with('/')) AddFolder(popup.path());
+  for (const auto& popup : popups) {
+    if (IsFolder(popup.path())) AddFolder(popup.path());
     else AddPopup(popup, popup.kind());
+  }
 }
 
 void PopupLoader::RemovePopups(const List<TemplateOf<Popup>>& popups) {
-  for (const auto& popup : popups)
-    std::erase_if(_dicPopups, [&](const auto& known) {
-      return popup.path().ends_with('/') ? known.second.path().starts_with(popup.path()) : known.second == popup;
+  for (const auto& removed : popups) {
+    std::erase_if(_dicPopups, [&](const auto& entry) {
+      const TemplateOf<Popup>& popup = entry.second;
+      if (IsFolder(removed.path())) return popup.path().starts_with(removed.path());
+      return popup == removed;
     });
+  }
 }
 
-// Each of its hundreds of files has to be looked into.
+// To find the type of a template, its file has to be read. A folder may have hundreds of files, so several threads
+// read them.
 void PopupLoader::AddFolder(const Text& folder) {
   auto paths = allTemplatePaths();
   std::erase_if(paths, [&](const Text& path) { return !path.starts_with(folder); });
@@ -37,10 +48,12 @@ void PopupLoader::AddFolder(const Text& folder) {
 }
 
 void PopupLoader::AddPopup(const TemplateOf<Popup>& popup, const ComponentClass* kind) {
-  if (kind && kind->type().is(Popup::type())) _dicPopups.emplace(&kind->type(), popup);
+  bool isPopup = kind && kind->type().is(Popup::type());
+  if (isPopup) _dicPopups.emplace(&kind->type(), popup);
 }
 
 const TemplateOf<Popup>* PopupLoader::Find(const Type& type) const {
   auto found = _dicPopups.find(&type);
-  return found != _dicPopups.end() ? &found->second : nullptr;
+  if (found == _dicPopups.end()) return nullptr;
+  return &found->second;
 }

@@ -1,5 +1,7 @@
-// Knows the template of every popup by the popup's type. The download popup of the scene is there from the beginning,
-// those of the packed settings follow at start-up, those of downloaded content when it has arrived.
+// Finds the template of a popup by the popup's type. PopupManager uses this to open popups.
+//
+// The templates become known step by step: the download popup of the main scene is known from the beginning, all
+// popups of the installed game after Initialization(), and those of downloaded content after AddPopups().
 #pragma once
 #include <unordered_map>
 
@@ -13,14 +15,16 @@ class PopupLoader : public Singleton<PopupLoader> {
 
   PopupLoader();
 
-  // Registers what the packed settings list, and makes the dimmed background.
+  // Adds the popups of the installed game, and creates the background.
   void Initialization();
-  // The first template of a type stays.
+
+  // Adds templates. A path that ends with "/" stands for all popups in that folder. If a type is known already, its
+  // template stays.
   void AddPopups(const List<TemplateOf<Popup>>& popups);
-  // Withdraws them, as when their event is over; open popups stay.
+  // Removes templates, for example when an event is over. Popups that are open stay open.
   void RemovePopups(const List<TemplateOf<Popup>>& popups);
 
-  // Null when nobody has registered such a popup.
+  // Returns null if there is no template for this type.
   const TemplateOf<Popup>* Find(const Type& type) const;
   const Ref<PopupBackground>& Background() const { return _background; }
 

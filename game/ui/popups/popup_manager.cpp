@@ -7,9 +7,12 @@
 #include "game/ui/popups/popup_loader.h"
 #include "game/ui/popups/popup_scena_data.h"
 
+// The hooks and callbacks of a popup may open or close other popups. Therefore this file copies the list before it
+// loops over popups, and checks after each callback whether a popup still exists.
+
 namespace {
-// A hook that fails costs itself alone: the stack goes on.
-void Tell(const Ref<Popup>& popup, void (Popup::*hook)()) {
+// Calls one of the hooks, such as OnShow. If it throws an exception, the exception is logged, and the stack goes on.
+void CallHook(const Ref<Popup>& popup, void (Popup::*hook)()) {
   try {
     ((*popup).*hook)();
   } catch (...) {
@@ -17,18 +20,30 @@ void Tell(const Ref<Popup>& popup, void (Popup::*hook)()) {
   }
 }
 
-// What the player opens from a question must not come up behind it; only what he can't close stays above everything.
+// Returns the layer for a new popup. Usually that is its own one. But if the popup on top is on the System layer, the
+// new one opens there, too, because it would be hidden otherwise. The exception is a System popup that the player
+// can't close: nothing may cover it.
 Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
-  auto topmost = PopupScenaData::Instance->GetContainerByType(PopupContainerType::System);
-  bool isBarrier = top && top->containerType == PopupContainerType::System && !top->useCloseButton;
-  if (top && !isBarrier && topmost == top->object().parent()) return topmost;
-  return PopupScenaData::Instance->GetContainerByType(popup.containerType);
+  auto ownLayer = PopupScenaData::Instance->GetContainerByType(popup.containerType);
+  if (!top) return ownLayer;
+
+  auto systemLayer = PopupScenaData::Instance->GetContainerByType(PopupContainerType::System);
+  bool isTopOnSystemLayer = systemLayer == top->object().parent();
+  bool mustStayOnTop = top->containerType == PopupContainerType::System && !top->useCloseButton;
+  return isTopOnSystemLayer && !mustStayOnTop ? systemLayer : ownLayer;
+}
+
+bool IsHiddenUnderOthers(const Popup& popup) {
+  return popup.containerType == PopupContainerType::TopScreen && popup.IsHideTransparentInBack;
 }
 }  // namespace
 
 Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
-  if (isOnce)
-    if (auto open = Find(type)) return open;
+  if (isOnce) {
+    auto open = Find(type);
+    if (open) return open;
+  }
+
   logInfo(Text("Open: ") + type.name);
   const auto* prefab = PopupLoader::Instance().Find(type);
   const auto* authored = prefab ? prefab->authored() : nullptr;
@@ -37,25 +52,30 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
     return {};
   }
 
-  input.focus(nullptr);                 // who types sees the new popup, and no longer his line
+  input.focus(nullptr);  // the player can't go on typing in a text field below the popup
+
   auto top = GetLastPopup();
   if (top) {
-    Tell(top, &Popup::OnBack);
-    if (top->containerType == PopupContainerType::TopScreen && top->IsHideTransparentInBack) Show(top, false);
+    CallHook(top, &Popup::OnBack);
+    if (IsHiddenUnderOthers(*top)) Show(top, false);
   }
 
   auto popup = prefab->instantiate(ContainerFor(*authored, top));
   popup->CloseAction.add([](Ref<Popup> closing) { Instance().Close(closing); });
-  for (const auto& button : popup->object().all<PopupCloseButton>(true))
+  for (const auto& button : popup->object().all<PopupCloseButton>(/*alsoHidden=*/true)) {
     button->SetClick([popup] {
       popup->Close();
-      Instance().Close(popup);            // also when somebody has cleared its CloseAction
+      Instance().Close(popup);  // in case somebody has cleared CloseAction
     });
-  Tell(popup, &Popup::OnCreate);
-  bool coversAll =
+  }
+  CallHook(popup, &Popup::OnCreate);
+
+  bool hidesOthers =
       popup->containerType == PopupContainerType::FullScreen && top && top->containerType != PopupContainerType::System;
-  if (coversAll)
+  if (hidesOthers) {
     for (const auto& below : List<Ref<Popup>>(_popups)) Show(below, false);
+  }
+
   _popups.push_back(popup);
   Show(popup, true);
   FollowTop();
@@ -64,48 +84,55 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
 
 void PopupManager::Show(const Ref<Popup>& popup, bool state) {
   if (!popup || popup->object().isActiveSelf() == state) return;
+
   popup->object().setActive(state);
-  if (!popup) return;                   // it has closed itself already
+  if (!popup) return;  // the popup has closed itself when it became active
+
   if (state) {
-    Tell(popup, &Popup::OnShow);
+    CallHook(popup, &Popup::OnShow);
     ShowAction(popup);
   } else {
     popup->IsBack = true;
-    Tell(popup, &Popup::OnHide);
+    CallHook(popup, &Popup::OnHide);
   }
 }
 
-// Whatever a hook or a reaction opens or closes meanwhile, the stack is whole at every call to the outside.
 void PopupManager::Close(Ref<Popup> popup) {
   if (!IsOpen(popup)) return;
+
   std::erase(_popups, popup);
-  Tell(popup, &Popup::OnClose);
-  if (auto motion = popup->object().first<DialogMotion>()) motion->Leave(popup->object());
+  CallHook(popup, &Popup::OnClose);
+  auto motion = popup->object().first<DialogMotion>();
+  if (motion) motion->Leave(popup->object());
   popup->object().destroy();
+
   ShowDownFromTop();
   FollowTop();
-  if (auto top = GetLastPopup()) {
+  auto top = GetLastPopup();
+  if (top) {
     top->IsBack = false;
-    Tell(top, &Popup::OnFront);
+    CallHook(top, &Popup::OnFront);
   }
+
   popup->_closeCommand.execute();
 }
 
-// What the player sees again after a close: all popups down to the first full screen.
+// Shows the popups that are visible now that another one has closed: all from the top down to the first full screen.
 void PopupManager::ShowDownFromTop() {
   const List<Ref<Popup>> popups(_popups);
   for (size_t i = popups.size(); i-- > 0;) {
     const auto& popup = popups[i];
     if (!IsOpen(popup)) continue;
-    bool staysHidden = popup->containerType == PopupContainerType::TopScreen && popup->IsHideTransparentInBack &&
-                       popup != GetLastPopup();
-    if (staysHidden) continue;
+
+    bool isOnTop = popup == GetLastPopup();
+    if (!isOnTop && IsHiddenUnderOthers(*popup)) continue;
+
     Show(popup, true);
     if (popup->containerType == PopupContainerType::FullScreen) return;
   }
 }
 
-// The background and the scene's close button belong to the top popup.
+// Moves the background, the resource bar and the close button to the popup on top.
 void PopupManager::FollowTop() {
   auto top = GetLastPopup();
   SetBackPopup(top);
@@ -119,18 +146,23 @@ const List<ResourceType>& PopupManager::Counters() {
   return top ? top->Counters() : none;
 }
 
+// Puts the background below a popup. If the popup has no background, the next popup below that has one gets it.
 void PopupManager::SetBackPopup(Ref<Popup> popup) {
   const auto& background = PopupLoader::Instance().Background();
-  if (!popup || popup->containerType == PopupContainerType::FullScreen) {
+
+  bool needsNone = !popup || popup->containerType == PopupContainerType::FullScreen;
+  if (needsNone) {
     if (background) background->Show(false);
     return;
   }
+
   if (!popup->useBackground) {
     for (size_t i = _popups.size(); i-- > 0;)
       if (_popups[i]->useBackground) return SetBackPopup(_popups[i]);
-    if (background) background->Show(false);     // left where it was, it would lie over this one
+    if (background) background->Show(false);
     return;
   }
+
   if (!background) return;
   background->PutUnder(popup->object());
   background->Show(true);
@@ -139,10 +171,11 @@ void PopupManager::SetBackPopup(Ref<Popup> popup) {
 
 void PopupManager::ShowBackButton() {
   if (!PopupScenaData::Instance) return;
+
   auto top = GetLastPopup();
-  bool isWanted = top && top->useCloseButton;
-  PopupScenaData::Instance->SetOnClickClose(isWanted ? top : nullptr);
-  PopupScenaData::Instance->ShowCloseButton(isWanted);
+  bool hasButton = top && top->useCloseButton;
+  PopupScenaData::Instance->SetOnClickClose(hasButton ? top : nullptr);
+  PopupScenaData::Instance->ShowCloseButton(hasButton);
 }
 
 void PopupManager::CloseAll(const List<Ref<Popup>>& except) {
@@ -153,7 +186,7 @@ void PopupManager::CloseAll(const List<Ref<Popup>>& except) {
 
 void PopupManager::Refresh() {
   for (const auto& popup : List<Ref<Popup>>(Instance()._popups))
-    if (popup) Tell(popup, &Popup::OnRefresh);
+    if (popup) CallHook(popup, &Popup::OnRefresh);
 }
 
 void PopupManager::CloseFirst(const Type& type) {
@@ -169,6 +202,6 @@ Ref<Popup> PopupManager::Find(const Type& type) const {
 
 Ref<Popup> PopupManager::GetLastPopup() {
   auto& popups = Instance()._popups;
-  std::erase_if(popups, [](const Ref<Popup>& popup) { return !popup; });      // destroyed together with their scene
+  std::erase_if(popups, [](const Ref<Popup>& popup) { return !popup; });  // their scene has been destroyed
   return popups.empty() ? nullptr : popups.back();
 }

@@ -1,46 +1,48 @@
-// The open popups, one above the other. Everything that opens, finds or closes a popup does it here, by the popup's
-// type:
+// Opens, finds and closes popups. Each popup is named by its class:
 //
 //   auto popup = PopupManager::Open<ShopPopup>();
-//   if (!popup) co_return;                       // no such template (yet)
+//   if (!popup) co_return;                       // there is no template for this class (yet)
 //   popup->Init(goods);
 //   co_await popup->CloseTask();
 //
-// A type means exactly that type, not what derives from it.
+// The open popups form a stack: a new popup opens above all others. Close<T> and Get<T> find only popups whose class
+// is exactly T, and not a derived class.
 #pragma once
 #include "game/core/singleton.h"
 #include "game/ui/popups/popup.h"
 
 class PopupManager : public Singleton<PopupManager> {
  public:
-  // Opens a popup above all others. With `isOnce` the one that is open already is returned as it is.
+  // Opens a popup above all others. If `isOnce` is set and such a popup is open already, returns that one unchanged.
   template <class T>
   static Ref<T> Open(bool isOnce = false) {
     return As<T>(Instance().Create(T::type(), isOnce));
   }
-  // Closes the oldest open popup of this type.
-  template <class T>
-  static void Close() {
-    Instance().CloseFirst(T::type());
-  }
-  // The newest open popup of this type, or none.
+  // Returns the newest open popup of this class, or null.
   template <class T>
   static Ref<T> Get() {
     return As<T>(Instance().Find(T::type()));
   }
-
-  // The player's state has been fetched anew: every open popup shows it.
-  static void Refresh();
+  // Closes the oldest open popup of this class.
+  template <class T>
+  static void Close() {
+    Instance().CloseFirst(T::type());
+  }
   static void CloseAll(const List<Ref<Popup>>& except = {});
-  // Whether a popup that closes now does so with all others, and not because the player is done with it.
+  // Returns true while CloseAll runs. So a popup can tell that the player hasn't closed it.
   static bool IsClosingAll() { return Instance()._isClosingAll; }
-  static Ref<Popup> GetLastPopup();
-  // Shows or hides the scene's close button as the top popup wants it.
-  static void ShowBackButton();
-  // The counters of what is in front; none without a popup.
-  static const List<ResourceType>& Counters();
 
-  // Raised each time a popup appears, also from under another one.
+  // Returns the popup on top, or null.
+  static Ref<Popup> GetLastPopup();
+  // Returns what the resource bar has to show for the popup on top.
+  static const List<ResourceType>& Counters();
+  // Shows or hides the scene's close button, depending on Popup::useCloseButton of the popup on top.
+  static void ShowBackButton();
+
+  // Calls OnRefresh for all open popups. Call it when the player's state has been fetched again.
+  static void Refresh();
+
+  // Runs each time when a popup becomes visible, also if it was hidden under another one before.
   static inline Action<Ref<Popup>> ShowAction;
 
  private:
@@ -49,17 +51,19 @@ class PopupManager : public Singleton<PopupManager> {
     return static_cast<T*>(popup.get());
   }
 
+  // Opening and closing.
   Ref<Popup> Create(const Type& type, bool isOnce);
   Ref<Popup> Find(const Type& type) const;
   void CloseFirst(const Type& type);
   void Close(Ref<Popup> popup);
+  bool IsOpen(const Ref<Popup>& popup) const { return _popups.has(popup); }
 
+  // Showing the right parts of the stack.
   void Show(const Ref<Popup>& popup, bool state);
   void ShowDownFromTop();
   void FollowTop();
   void SetBackPopup(Ref<Popup> popup);
-  bool IsOpen(const Ref<Popup>& popup) const { return _popups.has(popup); }
 
-  List<Ref<Popup>> _popups;             // in the order of opening: the last one is the top
+  List<Ref<Popup>> _popups;  // in the order in which they were opened; the last one is on top
   bool _isClosingAll = false;
 };

@@ -5,10 +5,13 @@
 DESCRIBE_COMPONENT(PopupPage);
 
 void PopupPage::Show(bool state) {
-  if (state == _isShow) return object().setActive(_isShow);
+  bool hasChanged = state != _isShow;
   _isShow = state;
   object().setActive(state);
-  state ? OnOpen() : OnClose();
+  if (!hasChanged) return;
+
+  if (state) OnOpen();
+  else OnClose();
 }
 
 void PopupPage::activated() {

@@ -1,4 +1,5 @@
-// One tab of a popup: home, hero, map, shop or clan in the main menu, and the tabs of other popups.
+// The base class of pages. A page is the part of a popup that belongs to one tab, for example the shop in the main
+// menu. game/ui/widgets/tabs.h switches between the pages.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -11,20 +12,21 @@ class PopupPage : public Component, public Refreshed {
  public:
   COMPONENT(PopupPage, Component);
 
-  FIELD(resources, List<ResourceType>);            // counters in the resource bar while the page is in front
-  Action<> CompleteInitAction;                     // the owning popup runs it once the page is set up
+  FIELD(resources, List<ResourceType>);  // the resource bar shows these while the page is open
+  Action<> CompleteInitAction;           // the main menu runs it when it has set up the page
 
   bool IsShow() const { return _isShow; }
+  // Opens or closes the page.
   virtual void Show(bool state);
-  // The page's popup is the top one again.
-  virtual void OnFront() {}
-  virtual void OnOpen() {}
-  virtual void OnClose() {}
+
+  virtual void OnOpen() {}   // the page has been opened
+  virtual void OnClose() {}  // the page has been closed
+  virtual void OnFront() {}  // the page is open, and the popup above it has closed
 
   void activated() override;
   void deactivated() override;
 
  private:
   bool _isShow = false;
-  Ref<Popup> _popup;
+  Ref<Popup> _popup;  // the popup around the page
 };

@@ -1,4 +1,4 @@
-// The head of a part of an item's popup: its title and, for an item, its rarity.
+// The heading of a section in a popup about an item: a title and, for some sections, the rarity of the item.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
@@ -11,7 +11,8 @@ class PopupRow : public Component {
  public:
   COMPONENT(PopupRow, Component);
 
-  void Header(const Text& text);                 // in capitals
+  // Sets the title. It is shown in capital letters.
+  void Header(const Text& text);
   const Ref<RarityPad>& GetRarityPad() const { return _rarityPad; }
   void ShowRarityPad(bool state);
 
@@ -20,7 +21,7 @@ class PopupRow : public Component {
   FIELD(_rarityPad, Ref<RarityPad>);
 };
 
-// With a coloured border above.
+// A heading with a coloured border above it.
 class BorderPopupRow : public PopupRow {
  public:
   COMPONENT(BorderPopupRow, PopupRow);

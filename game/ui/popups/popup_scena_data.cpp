@@ -19,18 +19,22 @@ Ref<SceneObject> PopupScenaData::GetContainerByType(PopupContainerType type) con
 
 void PopupScenaData::PutTopLayerOver(const Popup& popup) {
   if (!_topLayer) return;
+
   _topLayer->moveLast();
-  _topLayer->setSiblingIndex(popup.object().parent()->siblingIndex() + 1);
+  auto popupLayer = popup.object().parent()->siblingIndex();
+  _topLayer->setSiblingIndex(popupLayer + 1);
 }
 
 void PopupScenaData::ShowCloseButton(bool state) { show(closeButton, state); }
 
 void PopupScenaData::SetOnClickClose(Ref<Popup> popup) {
-  _closing = popup;
+  _popupToClose = popup;
   if (!closeButton) return;
+
   closeButton->onClick.clear();
   closeButton->setPurpose(popup.get());
   if (!popup) return;
+
   closeButton->onClick.add([popup] {
     popup->ClickBackButtonAction();
     popup->ClickBackButtonAction.clear();
@@ -38,18 +42,21 @@ void PopupScenaData::SetOnClickClose(Ref<Popup> popup) {
   });
 }
 
-// On the corner of the top popup, which may still be growing to its size; full screens have it at its usual place.
+// Moves the close button in each frame to the place that the popup has for it, because the popup may still be
+// growing. If the popup has no such place, the button stays at its usual one.
 Task<> PopupScenaData::KeepCloseButtonInPlace() {
   if (!_closeButtonHolder) co_return;
-  const Vec2 usual = _closeButtonHolder->position();
-  for (;; co_await endOfFrame()) {
-    auto place = _closing ? _closing->closeButtonPlace : nullptr;
+
+  const Vec2 usualPosition = _closeButtonHolder->position();
+  while (true) {
+    auto place = _popupToClose ? _popupToClose->closeButtonPlace : nullptr;
     if (place) {
       _closeButtonHolder->setWorldPosition(place->worldPosition());
       _closeButtonHolder->setScale(place->worldScale() / _closeButtonHolder->parent()->worldScale());
     } else {
-      _closeButtonHolder->setPosition(usual);
+      _closeButtonHolder->setPosition(usualPosition);
       _closeButtonHolder->setScale(1);
     }
+    co_await endOfFrame();
   }
 }

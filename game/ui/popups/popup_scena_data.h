@@ -1,5 +1,4 @@
-// The places of the main scene that popups need: their three layers, the one close button and the layer of floating
-// hints.
+// The objects of the main scene that all popups share: the layers on which they open, and the close button.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"
@@ -12,12 +11,16 @@ class PopupScenaData : public Component {
 
   static inline Ref<PopupScenaData> Instance;
 
+  // Returns the object of a layer, or null if the scene has none.
   Ref<SceneObject> GetContainerByType(PopupContainerType type) const;
-  void ShowCloseButton(bool state);
-  // From now on the button closes this popup, or nothing.
-  void SetOnClickClose(Ref<Popup> popup);
-  // Brings the resource bar and the close button over the layer of this popup.
+  // Moves the resource bar and the close button above the layer of this popup.
   void PutTopLayerOver(const Popup& popup);
+
+  void ShowCloseButton(bool state);
+  // Sets the popup that the close button closes. It may be null.
+  void SetOnClickClose(Ref<Popup> popup);
+
+  // Returns the popup that shows the progress of a download. It is needed before the list of popups has been loaded.
   const TemplateOf<Popup>& DownloadPopupPrefab() const { return _downloadPopup; }
 
   void created() override;
@@ -27,11 +30,11 @@ class PopupScenaData : public Component {
   Task<> KeepCloseButtonInPlace();
 
   FIELD(closeButton, Ref<Button>);
-  FIELD(containers, List<Ref<SceneObject>>);
-  FIELD(_topLayer, Ref<SceneObject>);
-  FIELD(_closeButtonHolder, Ref<SceneObject>);   // in it the button stands, wherever the top popup wants it
+  FIELD(containers, List<Ref<SceneObject>>);    // the layers
+  FIELD(_topLayer, Ref<SceneObject>);           // holds the resource bar and the close button
+  FIELD(_closeButtonHolder, Ref<SceneObject>);  // the parent of the close button; it moves with the top popup
   FIELD(_hintContainer, Ref<SceneObject>);
   FIELD(_hintPrefab, Template);
   FIELD(_downloadPopup, TemplateOf<Popup>);
-  Ref<Popup> _closing;
+  Ref<Popup> _popupToClose;                     // the popup that the close button closes
 };

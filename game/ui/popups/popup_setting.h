@@ -1,4 +1,4 @@
-// The popups that ship with the game: content/builtin/Settings/PopupSetting.json.
+// The list of popups in the installed game. It is read from content/builtin/Settings/PopupSetting.json.
 #pragma once
 #include "engine/template/template.h"
 #include "game/config/assets/setting.h"
@@ -7,7 +7,7 @@
 
 struct PopupSettings {
   RECORD(PopupSettings);
-  FIELD(popups, List<TemplateOf<Popup>>);  // "Prefabs/" stands for all popups below that folder
+  FIELD(popups, List<TemplateOf<Popup>>);  // "Prefabs/" stands for all popups in that folder
   FIELD(opacityBackPrefab, TemplateOf<PopupBackground>);
   FIELD(darkeningBackPrefab, TemplateOf<PopupBackground>);
   FIELD(fillBackPrefab, TemplateOf<PopupBackground>);

@@ -1,13 +1,17 @@
-// What is open while the player's state is fetched anew, and then shows what is known now.
+// The base class of popups and pages that can show new data while they are open. When the player's state has been
+// fetched again, PopupManager::Refresh calls OnRefresh for each open popup.
+//
+// There are two ways to use this:
+// - The class overrides OnRefresh and fills itself again from MainServerData::Own().
+// - A controller calls SetRefresh with a function that requests the data and fills the popup or page.
 #pragma once
 #include "game/core/call.h"
 
 class Refreshed {
  public:
   virtual ~Refreshed() = default;
-  // Fills it again, without closing anything or asking loudly. Most do that themselves …
+
   virtual void OnRefresh() { CallIfSet(_refresh); }
-  // … and some have a controller that asks for their data.
   void SetRefresh(std::function<void()> fill) { _refresh = std::move(fill); }
 
  private:

@@ -1,5 +1,10 @@
-// The one download of a look with popups of its own (an event's, the duels', the tower's), which all who ask share. Its
-// popups can be opened from its arrival until it is cleared.
+// Downloads a content package that has popups of its own, for example the look of an event. All callers share one
+// download. When it has arrived, its popups can be opened by PopupManager, until Clear() is called.
+//
+//   auto look = co_await _load->GetInfoTask(path, untilDestroyed(), handler);
+//   if (!look) co_return;
+//
+// `Look` is the class of the package. It needs a function Popups(), which returns the templates of its popups.
 #pragma once
 #include "game/core/content/addressables_utility.h"
 #include "game/ui/popups/popup_loader.h"
@@ -9,17 +14,21 @@ class SharedLoad : public Object {
  public:
   Action<> LoadedAction;
 
+  // Returns the package, or null if it hasn't been loaded.
   const Ptr<Look>& Info() const { return _info; }
 
-  // None when it can't be had; the next one who asks tries again. A cancellation ends only this caller's wait.
+  // Returns the package, and loads it first if necessary. Returns null if the download has failed; the next call
+  // tries again. `cancellation` ends only the wait of this caller. `handler` shows the progress and may be null.
   Task<Ptr<Look>> GetInfoTask(Text path, Cancellation cancellation, Ptr<AddressableHandler> handler) {
     if (_info) co_return _info;
+
     if (handler) handler->Set(_handler->Handles());
-    if (!_loadInfoTask || _loadInfoTask->isDone()) _loadInfoTask = share(Load(path));
+    bool isLoading = _loadInfoTask && !_loadInfoTask->isDone();
+    if (!isLoading) _loadInfoTask = share(Load(path));
     co_return co_await orCancelled(*_loadInfoTask, cancellation);
   }
 
-  // A download that is still under way yields nothing any more.
+  // Removes the package and its popups. If the download still runs, its result is ignored.
   void Clear() {
     if (_info) PopupLoader::Instance().RemovePopups(_info->Popups());
     _info = nullptr;
@@ -31,8 +40,10 @@ class SharedLoad : public Object {
   Task<Ptr<Look>> Load(Text path) {
     auto handler = _handler;
     auto info = co_await AddressablesUtility::DownloadAsync<Look>(path, {}, handler);
-    bool isCleared = handler != _handler;
-    if (!info || isCleared) co_return nullptr;
+
+    bool wasCleared = handler != _handler;
+    if (!info || wasCleared) co_return nullptr;
+
     _info = info;
     PopupLoader::Instance().AddPopups(info->Popups());
     LoadedAction();

@@ -5,38 +5,47 @@
 DESCRIBE_COMPONENT(ChargeResourcePad);
 
 namespace {
-constexpr float countSeconds = 1;
-constexpr Vec2 punch{0.06f, 0.06f};
+constexpr float awardSeconds = 1;
+constexpr Vec2 punchScaleChange{0.06f, 0.06f};
 constexpr double punchSeconds = 1.3;
 }  // namespace
 
 void ChargeResourcePad::Change(uint64_t count, float time) {
   if (time <= 0) return ResourcePad::Change(count, time);
   if (count == _countResource) return;
+
   OnChangeAnim(time);
   _countResource = count;
   _addTime = time;
 }
 
-void ChargeResourcePad::CountUp(uint64_t award) { Change(award, award < leastToCount ? 0 : countSeconds); }
+void ChargeResourcePad::CountUp(uint64_t award) {
+  bool isSmall = award < leastToCount;
+  Change(award, isSmall ? 0 : awardSeconds);
+}
 
 void ChargeResourcePad::OnChangeAnim(float) {
   tween::completeAll(object());
-  _doPunch = punchScale(object(), punch, punchSeconds).ease(Ease::back_out).then([this] { object().setScale(1); });
+  _doPunch =
+      punchScale(object(), punchScaleChange, punchSeconds).ease(Ease::back_out).then([this] { object().setScale(1); });
 }
 
+// Each step covers the share of the rest that belongs to its share of the remaining time.
 void ChargeResourcePad::fixedStep() {
   if (_countView == _countResource) return;
-  const auto step = static_cast<float>(fixedStepSeconds / gameClock.scale);
-  if (_addTime <= step) return ViewRes(_countResource, true);
 
-  auto way = static_cast<int64_t>(_countResource - _countView);
-  auto part = static_cast<int64_t>(step / _addTime * static_cast<double>(way));
-  if (part != 0 && part != way) {
-    ViewRes(_countView + static_cast<uint64_t>(part), false);
-    if (part > 0) PlayTick();
+  // The counter runs equally fast, whatever the speed of the game is.
+  const auto stepSeconds = static_cast<float>(fixedStepSeconds / gameClock.scale);
+  bool isLastStep = _addTime <= stepSeconds;
+  if (isLastStep) return ViewRes(_countResource, /*isRound=*/true);
+
+  auto rest = static_cast<int64_t>(_countResource - _countView);
+  auto change = static_cast<int64_t>(stepSeconds / _addTime * static_cast<double>(rest));
+  if (change != 0 && change != rest) {
+    ViewRes(_countView + static_cast<uint64_t>(change), /*isRound=*/false);
+    if (change > 0) PlayTick();
   }
-  _addTime -= step;
+  _addTime -= stepSeconds;
 }
 
 void ChargeResourcePad::deactivated() {

@@ -1,4 +1,4 @@
-// A counter whose amount runs up or down to a new one: those of the resource bar, and the amount on a reward's screen.
+// A ResourcePad whose number counts up or down to a new amount. The resource bar and the award screens use it.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/ui/pointer.h"
@@ -9,18 +9,21 @@ class ChargeResourcePad : public ResourcePad, public RunningText {
   COMPONENT(ChargeResourcePad, ResourcePad);
 
   void Show(bool state) { object().setActive(state); }
-  void Change(uint64_t count, float time) override;        // at once when `time` is 0
+  // Counts to a new amount within `time` seconds. If `time` is 0, shows the amount at once.
+  void Change(uint64_t count, float time) override;
+  // Counts from 0 to the amount of an award. Small amounts are shown at once.
   void CountUp(uint64_t award);
-  void OnChangeAnim(float time);                           // the whole counter springs; always equally long
+  // Plays the animation of a change: the whole pad becomes larger for a moment. `time` has no effect.
+  void OnChangeAnim(float time);
 
   void fixedStep() override;
   void deactivated() override;
   void destroyed() override;
 
  protected:
-  static constexpr uint64_t leastToCount = 11;             // fewer are there at once
+  static constexpr uint64_t leastToCount = 11;  // smaller changes are shown at once
 
  private:
-  float _addTime = 0;                                      // seconds left for the running change
+  float _addTime = 0;  // seconds that are left of the running change
   Tween _doPunch;
 };

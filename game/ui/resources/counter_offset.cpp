@@ -2,11 +2,18 @@
 
 #include "game/player/main_server_data.h"
 
-void CounterOffset::Set(int64_t amount) { _sums[_type] += amount - std::exchange(_amount, amount); }
+void CounterOffset::Set(int64_t amount) {
+  _sums[_type] += amount - _amount;
+  _amount = amount;
+}
 
-uint64_t CounterOffset::SeenOf(ResourceType type) {
+uint64_t CounterOffset::ShownAmount(ResourceType type) {
+  uint64_t owned = MainServerData::Own()->GetResource(type);
+
   auto found = _sums.find(type);
-  auto sum = found == _sums.end() ? 0 : found->second;
-  auto stock = MainServerData::Own()->GetResource(type);
-  return sum < 0 ? stock - std::min(stock, static_cast<uint64_t>(-sum)) : stock + static_cast<uint64_t>(sum);
+  int64_t offset = found == _sums.end() ? 0 : found->second;
+  if (offset >= 0) return owned + static_cast<uint64_t>(offset);
+
+  auto hidden = static_cast<uint64_t>(-offset);
+  return owned - std::min(owned, hidden);
 }

@@ -1,5 +1,8 @@
-// What makes a counter differ from the player's stock, for as long as it lives: a reward that he hasn't seen yet (below
-// 0), or coins that have landed before the server has counted them (above 0).
+// Makes the counters of the resource bar differ from what the player owns, for as long as the object lives.
+//
+//   CounterOffset hidden(ResourceType::coins, -50);     // the player has 50 coins more, but shall see them arrive
+//   later CounterOffset landed(ResourceType::coins, 20);      // 20 coins have arrived on the screen, but aren't
+//   counted yet
 #pragma once
 #include "game/core/enums.h"
 
@@ -13,11 +16,11 @@ class CounterOffset {
   void Set(int64_t amount);
   void Add(int64_t amount) { Set(_amount + amount); }
 
-  // What the player has seen arrive so far.
-  static uint64_t SeenOf(ResourceType type);
+  // Returns the amount that a counter has to show: what the player owns, changed by all offsets of this resource.
+  static uint64_t ShownAmount(ResourceType type);
 
  private:
-  static inline Map<ResourceType, int64_t> _sums;
+  static inline Map<ResourceType, int64_t> _sums;  // the sum of all living offsets
 
   ResourceType _type;
   int64_t _amount = 0;

@@ -1,4 +1,4 @@
-// Plans a flight of a resource between two places of a scene: where it starts, where it ends, and which icon flies.
+// Holds what a flight of resource icons needs: where it starts, where it ends, and which icon flies.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
@@ -8,7 +8,8 @@ class Fly : public Component {
  public:
   COMPONENT(Fly, Component);
 
-  // Without `to` it ends at the usual place. Fly__group launches the icons.
+  // Sets the fields below. If `to` is null, the flight ends at defaultFinalCoords. This doesn't move any icons;
+  // Fly__group does.
   void StartFly(ResourceType type, const SceneObject& from, const Ref<SceneObject>& to);
 
   FIELD(startCoords, Vec2);

@@ -6,7 +6,10 @@
 
 namespace {
 constexpr uint64_t maxFlyObjects = 10;
-constexpr double spawnDelay = 0.1, growSeconds = 0.1, moveSeconds = 0.5, shrinkSeconds = 0.2;
+constexpr double spawnDelay = 0.1;     // seconds between two icons
+constexpr double growSeconds = 0.1;
+constexpr double moveSeconds = 0.5;
+constexpr double shrinkSeconds = 0.2;  // at the end of the way
 constexpr float landingScale = 0.2f;
 }  // namespace
 
@@ -30,19 +33,24 @@ void Fly__group::SetFlyReciever(Ref<IFlyReciever> receiver) {
   if (flyReciever) flyReciever->OnBreakAction.add(this, &Fly__group::Break);
 }
 
-// Its tweens keep the flight alive.
+// The callbacks of the tweens keep this object alive until the flight is over.
 void Fly__group::Launch(const Sprite& resSprite) {
   auto animationSq = Sequence(nullptr).then([self = Keep<Fly__group>(this)] { self->Complete(); });
+
   const uint64_t count = std::min(maxFlyObjects, qty);
-  for (uint64_t i = 1; i <= count; ++i) {
+  for (uint64_t number = 1; number <= count; ++number) {
     auto icon = spawnPrefab.instantiate(container);
     if (!icon) continue;
+
     if (resSprite) icon->setSprite(resSprite);
     icon->object().setLocalPosition(startCoords);
     _items.push_back(icon->object());
+
+    // If the amount can't be divided evenly, the last icon carries the rest, too.
     uint64_t share = qty / count;
-    animationSq.insert(spawnDelay * static_cast<double>(i),
-                       FlyItem(icon->object(), i < count ? share : qty - share * (count - 1)));
+    bool isLast = number == count;
+    if (isLast) share = qty - share * (count - 1);
+    animationSq.insert(spawnDelay * static_cast<double>(number), FlyItem(icon->object(), share));
   }
 }
 
@@ -63,12 +71,20 @@ void Fly__group::Land(const Ref<SceneObject>& item, uint64_t share) {
 void Fly__group::Complete() {
   if (flyReciever) flyReciever->FlyStop();
   SetFlyReciever(nullptr);
-  if (auto action = std::exchange(_completeAction, nullptr)) action();
+  CallCompleteAction();
 }
 
-// Without its icons the rest of the flight comes to nothing.
+// Destroys the icons, so that their tweens end.
 void Fly__group::Break() {
   SetFlyReciever(nullptr);
-  for (const auto& item : std::exchange(_items, {})) item->destroy();
-  if (auto action = std::exchange(_completeAction, nullptr)) action();
+
+  auto items = std::exchange(_items, {});
+  for (const auto& item : items) item->destroy();
+
+  CallCompleteAction();
+}
+
+void Fly__group::CallCompleteAction() {
+  auto action = std::exchange(_completeAction, nullptr);
+  if (action) action();
 }

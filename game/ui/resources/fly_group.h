@@ -1,7 +1,9 @@
-// A gain on its way: up to ten icons fly one after the other from where it appeared to whoever receives it, and each
-// brings its share. It begins when it is made, and lives by itself until it ends:
+// Shows that the player gets something: up to ten icons fly one after the other from one place to another. Each icon
+// carries a part of the amount, and hands it to the receiver when it lands.
 //
 //   makeObject<Fly__group>(icon, _flyContainer, 25, from, to, _flyPrefab, counter, [] { … });
+//
+// The flight starts at once. The object destroys itself when the flight is over, so nobody has to keep it.
 #pragma once
 #include <functional>
 
@@ -14,7 +16,8 @@ class Image;
 
 class Fly__group : public Object {
  public:
-  // Places are in the world. The action runs once: after the last icon, or when the receiver breaks the flight.
+  // The coordinates are world positions. `flyReciever` may be null. `completeAction` runs once: when the last icon
+  // has landed, or when the receiver has broken the flight off.
   Fly__group(const Sprite& resSprite, Ref<SceneObject> container, uint64_t qty, Vec2 startCoords, Vec2 finalCoords,
              TemplateOf<Image> spawnPrefab, Ref<IFlyReciever> flyReciever, std::function<void()> completeAction);
 
@@ -26,12 +29,13 @@ class Fly__group : public Object {
   void Land(const Ref<SceneObject>& item, uint64_t share);
   void Complete();
   void Break();
+  void CallCompleteAction();
 
   Ref<SceneObject> container;
   uint64_t qty;
-  Vec2 startCoords, finalCoords;                 // in the container
+  Vec2 startCoords, finalCoords;  // relative to the container
   TemplateOf<Image> spawnPrefab;
   Ref<IFlyReciever> flyReciever;
   std::function<void()> _completeAction;
-  List<Ref<SceneObject>> _items;                 // still in the air
+  List<Ref<SceneObject>> _items;  // the icons that haven't landed yet
 };

@@ -1,4 +1,4 @@
-// Where little icons of a resource can fly to (fly_group.h). Each one that lands brings its share.
+// The base class of counters and bars to which resource icons can fly. See fly_group.h.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -7,11 +7,11 @@ class IFlyReciever : public Component {
  public:
   COMPONENT(IFlyReciever, Component);
 
-  Action<> OnBreakAction;              // it is hidden or gone: flights towards it end at once
+  Action<> OnBreakAction;  // runs when the receiver is hidden or destroyed; ends the flights
 
-  virtual void FlyStart(uint64_t qty) = 0;
-  virtual void FlyAdd(uint64_t qty) = 0;
-  virtual void FlyStop() = 0;
+  virtual void FlyStart(uint64_t qty) = 0;  // a flight has started; `qty` is the whole amount
+  virtual void FlyAdd(uint64_t qty) = 0;    // an icon has landed; `qty` is its part of the amount
+  virtual void FlyStop() = 0;               // the last icon has landed
 
   void deactivated() override { OnBreakAction(); }
   void destroyed() override { OnBreakAction(); }

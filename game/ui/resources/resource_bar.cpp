@@ -23,8 +23,10 @@ void ResourceBar::Build() {
 
 void ResourceBar::AddPad(ResourceType type, bool isShop) {
   if (_pads.contains(type)) return;
+
   auto pad = resourcePadPrefab.instantiate(listBox);
   if (!pad) return;
+
   _pads[type] = pad;
   pad->Init(type);
   pad->Show(false);
@@ -51,8 +53,12 @@ Ref<ResourceCounter> ResourceBar::GetResourcePad(ResourceType type) {
 void ResourceBar::update() {
   const auto& wanted = PopupManager::Counters();
   bool hasEnergy = GlobalSettingData::Instance()->IsUsedEnergy();
-  for (const auto& [type, pad] : _pads)
-    pad->Follow(_flyType.has(type) || (wanted.has(type) && (hasEnergy || type != ResourceType::energy)));
+
+  for (const auto& [type, pad] : _pads) {
+    bool isFlying = _flyType.has(type);
+    bool isInGame = type != ResourceType::energy || hasEnergy;
+    pad->Follow(isFlying || (isInGame && wanted.has(type)));
+  }
 }
 
 void ResourceBar::FlyToResource(ResourceType type, Ref<SceneObject> from, uint64_t qty) {
@@ -66,11 +72,14 @@ Task<> ResourceBar::FlyToResourceTask(ResourceType type, Ref<SceneObject> from, 
 Task<> ResourceBar::Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty) {
   auto pad = GetResourcePad(type);
   if (!pad || !from) co_return;
+
   _flyType.push_back(type);
   pad->Show(true);
-  layoutNow();
+  layoutNow();  // the counter needs its place before icons can fly there
+
   Command landed;
-  Launch(type, from, pad->IconTransform(), qty, pad, [this, type, landed, front = PopupManager::GetLastPopup()] {
+  auto front = PopupManager::GetLastPopup();
+  Launch(type, from, pad->IconTransform(), qty, pad, [this, type, landed, front] {
     landed.execute();
     start(DelayHide(type, front));
   });
@@ -79,19 +88,24 @@ Task<> ResourceBar::Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty) 
 
 void ResourceBar::FlyTarget(ResourceType type, Ref<SceneObject> from, Ref<SceneObject> to, uint64_t qty,
                             Ref<IFlyReciever> flyReciever, std::function<void()> complete) {
-  if (Instance && from && to) Instance->Launch(type, from, to, qty, flyReciever, std::move(complete));
+  bool canFly = Instance && from && to;
+  if (canFly) Instance->Launch(type, from, to, qty, flyReciever, std::move(complete));
   else if (complete) complete();
 }
 
 void ResourceBar::Launch(ResourceType type, const Ref<SceneObject>& from, const Ref<SceneObject>& to, uint64_t qty,
                          const Ref<IFlyReciever>& flyReciever, std::function<void()> complete) {
-  makeObject<Fly__group>(IconSetting::Icons().resourcePad.Get(type), boxPoolFly, qty, from->worldPosition(),
-                         to->worldPosition(), _flyPrefab, flyReciever, std::move(complete));
+  Sprite icon = IconSetting::Icons().resourcePad.Get(type);
+  makeObject<Fly__group>(icon, boxPoolFly, qty, from->worldPosition(), to->worldPosition(), _flyPrefab, flyReciever,
+                         std::move(complete));
 }
 
-// Over another popup it would only cover the title.
+// After a flight the counter stays visible for a moment, so that the player can read the new amount. It goes at once
+// if another popup opens or closes, because it could cover the title of that popup.
 Task<> ResourceBar::DelayHide(ResourceType type, Ref<Popup> front) {
   const double end = gameClock.game + GameSetting::PlayerResources().bar.DelayHide;
   while (gameClock.game < end && PopupManager::GetLastPopup() == front) co_await nextFrame();
-  _flyType.erase(std::find(_flyType.begin(), _flyType.end(), type));
+
+  auto flight = std::find(_flyType.begin(), _flyType.end(), type);
+  _flyType.erase(flight);
 }

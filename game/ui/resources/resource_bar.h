@@ -1,6 +1,10 @@
-// The strip of counters at the top of the screen. They belong to what is in front (Popup::Counters) and follow the
-// player's state by themselves, so nobody sets them. Gains fly into their counter, which appears for that when it isn't
-// there. They always stand in the template's order. A resource without a counter is passed over; the log tells of it.
+// The resource bar at the top of the screen. It has a counter for each resource, and shows those that belong to the
+// popup or page in front (Popup::Counters). The counters follow the player's state by themselves.
+//
+//   ResourceBar::FlyToResource(ResourceType::coins, button->object(), 25);      // 25 coins fly from a button to the
+//   bar
+//
+// If the bar has no counter for a resource, the functions do nothing but log a warning.
 #pragma once
 #include "engine/template/template.h"
 #include "game/config/assets/resource_settings.h"
@@ -15,22 +19,24 @@ class ResourceBar : public Component {
 
   static inline Ref<ResourceBar> Instance;
 
-  // Makes the counters, once the packed settings are there.
+  // Creates the counters. Call it when the installed settings have been loaded.
   static void Initialization();
-  // One more with a way to the shop; nothing when it exists.
+  // Adds a counter with a button that leads to the shop. Does nothing if the counter exists.
   static void AddResourceToShop(ResourceType type);
 
   static bool HasPad(ResourceType type);
+  // Returns null if there is no such counter.
   static Ref<ResourceCounter> GetResourcePad(ResourceType type);
 
-  // Icons of a gain, which the player's stock holds already, fly from a part of the screen into the counter.
+  // Let icons fly from an object to a counter. Meanwhile the counter is visible in any case. The player must own the
+  // amount already: the counter hides it until the icons land. The task ends when the last icon has landed.
   static void FlyToResource(ResourceType type, Ref<SceneObject> from, uint64_t qty);
   static Task<> FlyToResourceTask(ResourceType type, Ref<SceneObject> from, uint64_t qty);
-  // The same between any two parts, into a progress bar for example.
+  // Lets icons fly from an object to any other, for example to a progress bar. `complete` runs in any case.
   static void FlyTarget(ResourceType type, Ref<SceneObject> from, Ref<SceneObject> to, uint64_t qty,
                         Ref<IFlyReciever> flyReciever, std::function<void()> complete);
 
-  // Whether this counter leads nowhere just now; the shop sets it.
+  // Returns whether the button of a counter does nothing at the moment. The shop sets this function.
   static inline std::function<bool(ResourceType)> IsShopBarred = [](ResourceType) { return false; };
 
   void created() override { Instance = this; }
@@ -46,13 +52,13 @@ class ResourceBar : public Component {
               const Ref<IFlyReciever>& flyReciever, std::function<void()> complete);
   Task<> DelayHide(ResourceType type, Ref<Popup> front);
 
-  FIELD(_shopType, List<ResourceType>);  // with a button that leads to the shop
-  FIELD(_viewType, List<ResourceType>);
+  FIELD(_shopType, List<ResourceType>);          // counters with a button that leads to the shop
+  FIELD(_viewType, List<ResourceType>);          // counters without this button
   FIELD(resourcePadPrefab, TemplateOf<ResourceCounter>);
-  REQUIRED_FIELD(listBox, Ref<SceneObject>);
-  REQUIRED_FIELD(boxPoolFly, Ref<SceneObject>);
+  REQUIRED_FIELD(listBox, Ref<SceneObject>);     // holds the counters
+  REQUIRED_FIELD(boxPoolFly, Ref<SceneObject>);  // holds the flying icons
   FIELD(_flyPrefab, TemplateOf<Image>);
 
   Map<ResourceType, Ref<ResourceCounter>> _pads;
-  List<ResourceType> _flyType;  // one entry for each flight that is under way or has just ended
+  List<ResourceType> _flyType;  // has an entry for each flight that runs or has just ended
 };

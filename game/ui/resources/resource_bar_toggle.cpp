@@ -6,7 +6,7 @@ DESCRIBE_COMPONENT(ResourceBarToggle);
 
 void ResourceBarToggle::created() {
   Instance = this;
-  _own = object().placement();
+  _ownPlacement = object().placement();
 }
 
 void ResourceBarToggle::SetState(BarState state) {
@@ -18,8 +18,8 @@ void ResourceBarToggle::SetState(BarState state) {
     case BarState::menu:
       PutBar(_posYMenu);
       auto placement = object().placement();
-      placement.anchorMin = _own.anchorMin;
-      placement.anchorMax = _own.anchorMax;
+      placement.anchorMin = _ownPlacement.anchorMin;
+      placement.anchorMax = _ownPlacement.anchorMax;
       object().place(placement);
   }
 }

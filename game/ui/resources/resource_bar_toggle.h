@@ -1,5 +1,7 @@
-// Puts the resource bar where the menus or where a battle wants it. Stands on one object with the safe area, which it
-// gives up again for the menus.
+// Moves the resource bar to its place in the menus, or to its place in a battle.
+//
+// In a battle, the object also keeps to the safe area of the screen. In the menus, it fills the screen as its
+// template says.
 #pragma once
 #include "engine/core/enum.h"
 #include "engine/scene/component.h"
@@ -19,10 +21,10 @@ class ResourceBarToggle : public Component {
  private:
   void PutBar(float y);
 
-  FIELD(_safeArea, Ref<SafeAreaGame>);
+  FIELD(_safeArea, Ref<SafeAreaGame>);  // of the same object
   REQUIRED_FIELD(_resourceBar, Ref<SceneObject>);
   FIELD(_posYBattle, float) = 0;
   FIELD(_posYMenu, float) = -64;
 
-  Placement _own;                          // as the template has it
+  Placement _ownPlacement;  // as the template has it, without the safe area
 };

@@ -9,9 +9,10 @@ DESCRIBE_COMPONENT(ResourceButton);
 Ref<ResourceButton> ResourceButton::Create(Ref<Button> button, Ref<ResourcePad> resourcePad,
                                            std::function<void()> clickAction) {
   if (!button || !resourcePad) return nullptr;
-  auto guard = button->object().getOrAdd<ResourceButton>();
-  guard->Init(button, resourcePad, std::move(clickAction));
-  return guard;
+
+  auto priceCheck = button->object().getOrAdd<ResourceButton>();
+  priceCheck->Init(button, resourcePad, std::move(clickAction));
+  return priceCheck;
 }
 
 void ResourceButton::Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std::function<void()> clickAction) {
@@ -19,6 +20,7 @@ void ResourceButton::Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std:
   _button = button;
   _resourcePad = resourcePad;
   _clickAction = std::move(clickAction);
+
   _button->onClick.set(this, [this] { OnClick(); });
   _resourcePad->LowResourceAction.add(this, &ResourceButton::LowResource);
   _resourcePad->InitChangeResource();
@@ -30,11 +32,13 @@ void ResourceButton::LowResource(bool state) {
   _button->setDimmed(state && IsCheck);
 }
 
+// Dims or undims the button if somebody has changed IsCheck.
 void ResourceButton::update() {
   if (_button && IsCheck != _wasCheck) LowResource(_isOpenShop);
 }
 
 void ResourceButton::OnClick() {
-  if (_isOpenShop && IsCheck) OpenShopAction(_resourcePad->ResourceType());
+  bool isTooExpensive = _isOpenShop && IsCheck;
+  if (isTooExpensive) OpenShopAction(_resourcePad->ResourceType());
   else CallIfSet(_clickAction);
 }

@@ -1,5 +1,7 @@
-// Guards a price: while the player hasn't enough of the resource, the button offers to get more instead of doing its
-// work.
+// Adds a price check to a button. If the player can't pay the price, the button is dimmed and leads to the shop
+// instead of running its action.
+//
+//   ResourceButton::Create(_buyButton, _pricePad, [this] { Buy(); });
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -13,14 +15,15 @@ class ResourceButton : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(ResourceButton, Component);
 
-  bool IsCheck = true;                           // off: it always does its work
+  bool IsCheck = true;  // if it is false, the button always runs its action
 
-  // On the button's own object; binding it again replaces the action. None without a button or a price.
+  // `resourcePad` shows the price. Calling it again for the same button replaces the price and the action. Returns
+  // null if the button or the pad is missing.
   static Ref<ResourceButton> Create(Ref<Button> button, Ref<ResourcePad> resourcePad,
                                     std::function<void()> clickAction);
   void Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std::function<void()> clickAction);
 
-  // The way to more of a resource; the shop joins.
+  // Opens the place in the shop where the player gets more of a resource. The shop adds its function here.
   static inline Action<ResourceType> OpenShopAction;
 
   void update() override;
@@ -32,6 +35,6 @@ class ResourceButton : public Component {
   Ref<Button> _button;
   Ref<ResourcePad> _resourcePad;
   std::function<void()> _clickAction;
-  bool _isOpenShop = false;
-  bool _wasCheck = true;                         // when the button was last dimmed or lit
+  bool _isOpenShop = false;  // the player can't pay the price
+  bool _wasCheck = true;     // IsCheck when the button was last dimmed or undimmed
 };

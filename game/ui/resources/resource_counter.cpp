@@ -7,20 +7,27 @@
 DESCRIBE_COMPONENT(ResourceCounter);
 
 namespace {
-uint64_t Less(uint64_t amount, uint64_t part) { return amount - std::min(amount, part); }
+// Returns amount - part, but at least 0.
+uint64_t Subtract(uint64_t amount, uint64_t part) { return amount - std::min(amount, part); }
 }  // namespace
 
-uint64_t ResourceCounter::Amount() const { return Less(CounterOffset::SeenOf(_type), _inTheAir); }
+uint64_t ResourceCounter::Amount() const { return Subtract(CounterOffset::ShownAmount(_type), _inTheAir); }
 
 void ResourceCounter::Follow(bool isShown) {
   bool wasShown = object().isActiveSelf();
   Show(isShown);
   if (!isShown) return;
+
   const auto& energy = MainServerData::Own()->energy;
   if (_type == ResourceType::energy && energy) SetMaximum(energy->Limit());
-  auto amount = Amount(), way = amount > _countResource ? amount - _countResource : _countResource - amount;
-  if (!wasShown || (way > 0 && way < leastToCount)) Set(amount);
-  else if (way > 0) Change(amount, GameSetting::PlayerResources().bar.ProcessAddingTime);
+
+  uint64_t amount = Amount();
+  if (!wasShown) return Set(amount);
+  if (amount == _countResource) return;
+
+  uint64_t difference = amount > _countResource ? amount - _countResource : _countResource - amount;
+  if (difference < leastToCount) Set(amount);
+  else Change(amount, GameSetting::PlayerResources().bar.ProcessAddingTime);
 }
 
 void ResourceCounter::FlyStart(uint64_t qty) {
@@ -29,7 +36,7 @@ void ResourceCounter::FlyStart(uint64_t qty) {
 }
 
 void ResourceCounter::FlyAdd(uint64_t qty) {
-  _inTheAir = Less(_inTheAir, qty);
+  _inTheAir = Subtract(_inTheAir, qty);
   Arrive();
 }
 

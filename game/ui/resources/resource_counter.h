@@ -1,4 +1,4 @@
-// A counter of the resource bar: it always shows what the player owns, less what is still on its way to it.
+// A counter of the resource bar. It shows what the player owns, without the icons that are still flying to it.
 #pragma once
 #include "game/ui/resources/charge_resource_pad.h"
 
@@ -6,9 +6,10 @@ class ResourceCounter : public ChargeResourcePad {
  public:
   COMPONENT(ResourceCounter, ChargeResourcePad);
 
-  // Called in every frame. One that appears has its amount at once; one that is there runs to it.
+  // Shows or hides the counter, and brings its amount up to date. The resource bar calls this in each frame.
   void Follow(bool isShown);
-  void Arrive();                           // a part of a gain has landed in it
+  // Shows the new amount at once, with a sound. Call it when icons have landed that this counter doesn't know of.
+  void Arrive();
 
   void FlyStart(uint64_t qty) override;
   void FlyAdd(uint64_t qty) override;
@@ -17,5 +18,5 @@ class ResourceCounter : public ChargeResourcePad {
  private:
   uint64_t Amount() const;
 
-  uint64_t _inTheAir = 0;
+  uint64_t _inTheAir = 0;  // the amount that is still flying
 };

@@ -1,4 +1,5 @@
-// One flying icon for those who steer it themselves, such as the battle with the coins that an enemy leaves behind.
+// A single flying icon. The battle uses it for the coins of a beaten opponent. To let several icons fly to a counter,
+// use ResourceBar::FlyToResource.
 #pragma once
 #include "game/core/enums.h"
 #include "game/core/memory_pool.h"
@@ -12,7 +13,7 @@ class ResourceFly : public PoolItem {
 
   void Init(ResourceType type, Vec2 worldPosition);
   void SetResIcon(ResourceType type);
-  // The target is a place in its container.
+  // `target` is a position relative to the icon's parent.
   void FlyTo(Vec2 target, std::function<void()> completeAction);
 
  private:

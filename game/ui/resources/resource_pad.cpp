@@ -14,7 +14,7 @@ DESCRIBE_COMPONENT(ResourcePad);
 namespace {
 constexpr double secondsBetweenTicks = 0.1;
 
-bool Ticks(ResourceType type) {
+bool HasTickSound(ResourceType type) {
   switch (type) {
     case ResourceType::coins:
     case ResourceType::ruby:
@@ -51,16 +51,17 @@ void ResourcePad::Change(uint64_t count, float) {
 
 void ResourcePad::PlayTick() {
   if (gameClock.real <= _delaySoundTick) return;
+
   _delaySoundTick = gameClock.real + secondsBetweenTicks;
-  if (Ticks(_type)) SoundManager::PlaySound(AppSounds::TokensTick);
+  if (HasTickSound(_type)) SoundManager::PlaySound(AppSounds::TokensTick);
 }
 
 void ResourcePad::ViewRes(uint64_t count, bool isRound) {
   _countView = count;
-  setText(resText,
-          (_showPlus ? "+" : "") +
-              BigDigitFormat::Get(count, isRound ? BigDigitFormat::Zeros::dropped : BigDigitFormat::Zeros::kept) +
-              _maximum);
+
+  Text sign = _showPlus ? "+" : "";
+  auto zeros = isRound ? BigDigitFormat::Zeros::dropped : BigDigitFormat::Zeros::kept;
+  setText(resText, sign + BigDigitFormat::Get(count, zeros) + _maximum);
 }
 
 void ResourcePad::SetMaximum(uint64_t count) { _maximum = "/" + BigDigitFormat::Get(count); }
@@ -86,18 +87,19 @@ void ResourcePad::InitChangeResource() {
 
 void ResourcePad::OnChangeResource(::ResourceType type, uint64_t stock) {
   if (type != _type) return;
+
   bool isLow = stock < _countResource;
   ChangeResourceAction(stock);
   LowResourceAction(isLow);
   ShowLow(isLow);
 }
 
-// The price in a warning colour; its own one comes back once there is enough.
 void ResourcePad::ShowLow(bool isLow) {
   if (resText) {
     if (!_textColor) _textColor = resText->color();
     resText->setColor(isLow ? styleColor("text_too_dear") : *_textColor);
   }
+
   const auto& colors = GameSetting::Colors().resPad;
   SetBackColor(isLow ? colors.backgroundValueToShopColor : colors.backgroundValueDefaultColor);
 }

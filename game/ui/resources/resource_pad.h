@@ -1,4 +1,6 @@
-// An amount with its icon: a counter of the resource bar, or a price on a button.
+// Shows an amount of a resource with its icon. It is used as a price on a button, and as a counter.
+//
+//   _pricePad->Init(ResourceType::ruby, 50);
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"
@@ -13,28 +15,35 @@ class ResourcePad : public IFlyReciever {
  public:
   COMPONENT(ResourcePad, IFlyReciever);
 
-  Action<uint64_t> ChangeResourceAction;         // the player's new stock
-  Action<bool> LowResourceAction;                // whether that is less than the amount shown
-
   void Init(ResourceType type);
-  void Init(AwardType type);                     // the resource of the same name; without one nothing changes
-  void Init(ResourceType type, uint64_t count) { Init(type), Set(count); }
+  void Init(ResourceType type, uint64_t count) {
+    Init(type);
+    Set(count);
+  }
+  // Takes the resource with the same name as the award. If there is none, does nothing.
+  void Init(AwardType type);
 
   virtual void Set(uint64_t count);
+  // The same with a sound. Derived classes let the number run to the new amount within `time` seconds.
   virtual void Change(uint64_t count, float time);
-  void SetMaximum(uint64_t count);               // shown from now on as "25/30"
-  void SetOldPrice(uint64_t value);              // struck out beside it; 0: none
-  void SetShowPlus(bool state);                  // "+25": a gain
-  void ShowPlus(bool state);                     // the button that leads to the shop
+
+  // How the amount looks. The first two take effect when the amount is set the next time.
+  void SetMaximum(uint64_t count);   // adds a maximum: "25/30"
+  void SetShowPlus(bool state);      // puts a "+" before the amount: "+25"
+  void SetOldPrice(uint64_t value);  // shows a crossed-out price beside the amount; 0 hides it
+  void ShowPlus(bool state);         // shows the button that leads to the shop
   void SetIcon(const Sprite& sprite);
   void SetBackColor(const Color& color);
 
-  // Follows the player's stock from now on: shows when it is too small, and tells.
+  // Compares the amount with what the player owns, now and after each change. If the player owns less, the amount is
+  // shown in a warning colour. The two callbacks tell what the player owns, and whether that is less.
   void InitChangeResource();
+  Action<uint64_t> ChangeResourceAction;
+  Action<bool> LowResourceAction;
 
   ::ResourceType ResourceType() const { return _type; }
   uint64_t Count() const { return _countResource; }
-  Ref<SceneObject> IconTransform() const;
+  Ref<SceneObject> IconTransform() const;  // the object of the icon; without an icon, the pad's own object
   Vec2 IconPosition() const { return IconTransform()->worldPosition(); }
 
   void FlyStart(uint64_t) override {}
@@ -42,22 +51,24 @@ class ResourcePad : public IFlyReciever {
   void FlyStop() override {}
 
  protected:
+  // Writes an amount without changing Count(). With `isRound`, zeros are left out: "12K" instead of "12.00K".
   void ViewRes(uint64_t count, bool isRound);
-  void PlayTick();                               // a resource comes in; not more often than one can hear
+  // Plays the sound of a growing amount, if the resource has one. Limits how often it is heard.
+  void PlayTick();
   void OnChangeResource(::ResourceType type, uint64_t stock);
   void ShowLow(bool isLow);
 
   FIELD(resIcon, Ref<Image>);
   FIELD(resText, Ref<Label>);
-  FIELD(_plusSwitch, Ref<SceneObject>);
+  FIELD(_plusSwitch, Ref<SceneObject>);  // the button that leads to the shop
   FIELD(_backValue, Ref<Image>);
   FIELD(_oldPriceText, Ref<Label>);
   FIELD(_showPlus, bool) = false;
 
-  uint64_t _countView = 0;                       // what the text shows now
-  uint64_t _countResource = 0;                   // what it stands for
+  uint64_t _countView = 0;          // the amount that the text shows now; may still run to _countResource
+  uint64_t _countResource = 0;
   ::ResourceType _type = ::ResourceType::none;
-  Text _maximum;
-  std::optional<Color> _textColor;
-  double _delaySoundTick = 0;                    // real time before which there is no further one
+  Text _maximum;                    // "/30", or empty
+  std::optional<Color> _textColor;  // the text's own colour, from before the first warning
+  double _delaySoundTick = 0;       // the next sound isn't played before, by gameClock.real
 };

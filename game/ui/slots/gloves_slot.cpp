@@ -10,11 +10,13 @@ DESCRIBE_COMPONENT(GlovesSlot);
 void GlovesSlot::Init(Ptr<GlovesInfo> info) {
   GlovesData = info;
   SetRarity(info->GlovesType());
-  SetIcon(slotHooks.GlovesIcon ? slotHooks.GlovesIcon(info->keyword) : Sprite());
+  Sprite icon = slotHooks.GlovesIcon ? slotHooks.GlovesIcon(info->keyword) : Sprite();
+  SetIcon(icon);
 }
 
 void GlovesSlot::SetRarity(GlovesType type) {
   if (!_slotFrame || !_slotBg) return;
+
   bool isElite = type == GlovesType::elite || type == GlovesType::event;
   _slotFrame->setColor(isElite ? _elitFrameColor : _defaultFrameColor);
   _slotBg->setColor(isElite ? _eliteBgColor : _defaultBgColor);
@@ -23,8 +25,10 @@ void GlovesSlot::SetRarity(GlovesType type) {
 void GlovesSlot::SetLevel(int level) {
   if (_levelPad) _levelPad->SetLevel(level);
 }
+
 void GlovesSlot::HideStars(bool state) {
   if (_levelPad) _levelPad->Show(!state);
 }
+
 void GlovesSlot::SetOpacity(bool state) { show(_opacitySwitch, state); }
 bool GlovesSlot::IsTransporent() const { return isShown(_opacitySwitch); }

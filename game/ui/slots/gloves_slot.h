@@ -1,4 +1,4 @@
-// The slot of a pair of gloves, with its stars.
+// A slot that shows a pair of gloves with its stars.
 #pragma once
 #include "engine/core/color.h"
 #include "game/core/enums.h"
@@ -12,14 +12,15 @@ class GlovesSlot : public Slot {
   COMPONENT(GlovesSlot, Slot);
   using Slot::Init;
 
-  Ptr<GlovesInfo> GlovesData;                              // the pair that it shows
+  Ptr<GlovesInfo> GlovesData;  // the gloves that the slot shows
 
   void Init(Ptr<GlovesInfo> info);
   void SetRarity(GlovesType type);
-  void SetLevel(int level);
+  void SetLevel(int level);    // the number of stars
   void HideStars(bool state);
-  void SetOpacity(bool state);                             // half covered: not owned, not open yet, done
-  bool IsTransporent() const;
+  // Covers the slot with a half-transparent layer, for gloves that the player doesn't have or can't use.
+  void SetOpacity(bool state);
+  bool IsTransporent() const;  // whether this layer is shown
 
  private:
   FIELD(_opacitySwitch, Ref<SceneObject>);

@@ -6,7 +6,7 @@
 DESCRIBE_COMPONENT(GradientSlot);
 
 namespace {
-size_t PipsOf(RarityType rarity) {
+size_t PipCount(RarityType rarity) {
   switch (rarity) {
     case RarityType::common: return 1;
     case RarityType::rare: return 2;
@@ -18,6 +18,7 @@ size_t PipsOf(RarityType rarity) {
 
 void GradientSlot::SetGradient(const List<Color>& gradient) {
   if (gradient.empty() || !_startGradient) return;
+
   show(_startGradient, true);
   _startGradient->setColor(gradient.front());
   if (gradient.size() > 1) setColor(_endGradient, gradient.back());
@@ -25,7 +26,9 @@ void GradientSlot::SetGradient(const List<Color>& gradient) {
 
 void GradientSlot::SetRarity(RarityType rarity) {
   SetGradient(GameSetting::Colors().rarityGradient.Get(rarity));
-  for (size_t i = 0; i < _pips.size(); ++i) show(_pips[i], i < PipsOf(rarity));
+
+  size_t visiblePips = PipCount(rarity);
+  for (size_t i = 0; i < _pips.size(); ++i) show(_pips[i], i < visiblePips);
 }
 
 void GradientSlot::HideRarity() {

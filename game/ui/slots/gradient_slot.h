@@ -1,4 +1,4 @@
-// A slot in the colours of its item's rarity.
+// A slot whose background shows the rarity of the item: by its colours, and by a number of small marks (pips).
 #pragma once
 #include "engine/core/color.h"
 #include "game/core/enums.h"
@@ -8,10 +8,9 @@ class GradientSlot : public Slot {
  public:
   COMPONENT(GradientSlot, Slot);
 
-  // From the first colour to the last one.
-  void SetGradient(const List<Color>& gradient);
-  // The gradient of a rarity, and as many pips.
   void SetRarity(RarityType rarity);
+  // Sets only the colours. The background runs from the first colour to the last one.
+  void SetGradient(const List<Color>& gradient);
   void HideRarity();
 
   void SetEmpty(bool state) override;

@@ -1,4 +1,5 @@
-// A slot in a row of slots: an owned item, an award, goods.
+// The interface of all slots. A slot is a square that shows one thing: an item, an award or goods. SlotContainer
+// holds a row of them.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -6,9 +7,9 @@ class ISlot : public Component {
  public:
   COMPONENT(ISlot, Component);
 
-  virtual void Init() = 0;
+  virtual void Init() = 0;                        // sets the slot back to its first look
   virtual void SetSelect(bool state) = 0;
-  virtual void Deinit() = 0;                               // destroys it
+  virtual void Deinit() = 0;                      // destroys the slot
   virtual void ShowProgressBar(bool state) = 0;
-  virtual void ShowNotification(bool state) = 0;
+  virtual void ShowNotification(bool state) = 0;  // the mark for something new
 };

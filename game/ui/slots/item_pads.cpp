@@ -19,14 +19,22 @@ void IconTypePad::Set(EquipmentType type) {
 }
 
 void LevelPad::SetLevel(int level, bool postfix) {
-  if (!std::exchange(init, true)) {
-    if (_levelText) _defaultTextColorBase = _levelText->color();
-    if (_bg) _defaultBgColor = _bg->color();
-  }
+  KeepDefaultColors();
   if (_myProfile) {
-    bool isHigher = MainServerData::Own()->profile->level < level;
-    setColor(_levelText, isHigher ? _levelHigherTextColor : _defaultTextColorBase);
-    setColor(_bg, isHigher ? _levelHigherBgColor : _defaultBgColor);
+    bool isTooHigh = MainServerData::Own()->profile->level < level;
+    setColor(_levelText, isTooHigh ? _levelHigherTextColor : _defaultTextColorBase);
+    setColor(_bg, isTooHigh ? _levelHigherBgColor : _defaultBgColor);
   }
-  setText(_levelText, postfix || _addLevelWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
+
+  bool hasWord = postfix || _addLevelWord;
+  setText(_levelText, hasWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
+}
+
+// Remembers the colours of the template, before SetLevel changes them for the first time.
+void LevelPad::KeepDefaultColors() {
+  if (_hasDefaultColors) return;
+  _hasDefaultColors = true;
+
+  if (_levelText) _defaultTextColorBase = _levelText->color();
+  if (_bg) _defaultBgColor = _bg->color();
 }

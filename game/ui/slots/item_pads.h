@@ -1,4 +1,4 @@
-// Small labels of item headers: what kind it is, and its level.
+// Two labels for the heading of an item: IconTypePad shows its type, and LevelPad shows its level.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
@@ -19,23 +19,28 @@ class IconTypePad : public Component {
   FIELD(_typeText, Ref<Label>);
 };
 
-// A level, in other colours while the player hasn't reached it.
+// If the player hasn't reached the level of the item, the label gets other colours.
 class LevelPad : public Component {
  public:
   COMPONENT(LevelPad, Component);
 
-  void SetMyProfile(bool state) { _myProfile = state; }    // off: another player's level, never compared
-  virtual void SetLevel(int level, bool postfix);          // `postfix`: "12 level"
+  // With `false` the colours never change, because the item belongs to another player.
+  void SetMyProfile(bool state) { _myProfile = state; }
+  // With `postfix` the text has a word beside the number: "12 level".
+  virtual void SetLevel(int level, bool postfix);
 
  protected:
   FIELD(_levelText, Ref<Label>);
-  FIELD(_addLevelWord, bool) = false;                      // always with the word
+  FIELD(_addLevelWord, bool) = false;   // adds the word in any case
   FIELD(_bg, Ref<Image>);
-  FIELD(_levelHigherTextColor, Color);
+  FIELD(_levelHigherTextColor, Color);  // the colours for a level that the player hasn't reached
   FIELD(_levelHigherBgColor, Color);
   FIELD(_myProfile, bool) = true;
 
  private:
-  bool init = false;
-  Color _defaultTextColorBase, _defaultBgColor;
+  void KeepDefaultColors();
+
+  bool _hasDefaultColors = false;
+  Color _defaultTextColorBase;
+  Color _defaultBgColor;
 };

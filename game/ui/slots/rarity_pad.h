@@ -1,4 +1,4 @@
-// The name of a rarity on a plate of its colour.
+// Shows the name of a rarity on a background in the colour of that rarity.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"

@@ -1,4 +1,5 @@
-// Shows what belongs to one rarity and hides what belongs to the others.
+// Switches between objects by rarity. The template lists the objects for each rarity. Set shows those of one rarity
+// and hides the others.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"

@@ -18,8 +18,26 @@
 
 DESCRIBE_COMPONENT(ResourceSlot);
 
+namespace {
+// Loads the picture of a gadget or a piece of equipment. Returns an empty sprite if the picture can't be loaded.
+Task<Sprite> LoadItemIcon(Ptr<ChestInfoAward> info) {
+  bool isGadget = info->awardType == AwardType::gadget;
+  Sprite icon;
+  try {
+    if (isGadget && slotHooks.GadgetIcon) icon = co_await slotHooks.GadgetIcon(info->ItemKeyword, info->RarityType);
+    if (!isGadget && slotHooks.EquipmentIcon)
+      icon = co_await slotHooks.EquipmentIcon(info->ItemKeyword, info->RarityType, info->EquipmentType);
+  } catch (...) {
+    logException(std::current_exception(), "picture of an item");
+  }
+  co_return icon;
+}
+}  // namespace
+
 Ref<ResourceSlot> ResourceSlot::Make(const Template& prefab, const Ref<SceneObject>& container, ::AwardType type) {
-  auto slot = prefab ? TemplateOf<ResourceSlot>(prefab.path()).instantiate(container) : nullptr;
+  if (!prefab) return nullptr;
+
+  auto slot = TemplateOf<ResourceSlot>(prefab.path()).instantiate(container);
   if (slot) slot->AwardType = type;
   return slot;
 }
@@ -27,8 +45,9 @@ Ref<ResourceSlot> ResourceSlot::Make(const Template& prefab, const Ref<SceneObje
 Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType type, uint64_t count) {
   auto slot = Make(GameSetting::Slots().GetResource(type), container, type);
   if (!slot) return slot;
+
   switch (type) {
-    // These have creators of their own, or are filled by SetInfo.
+    // For these there are other functions, or SetInfo fills the slot.
     case AwardType::chest:
     case AwardType::gadget:
     case AwardType::equipment:
@@ -55,21 +74,26 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType t
 Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, BoosterType booster, uint64_t count) {
   auto slot = Make(GameSetting::Slots().GetBooster(), container, AwardType::booster);
   if (!slot) return slot;
+
   slot->SetCount(count);
   if (booster != BoosterType::none) slot->SetIcon(IconSetting::Icons().boosters.Get(booster));
-  TextArgs vars;
-  if (auto config = GlobalSettingData::Instance()->GetBooster(booster))
-    for (int value : config->vars) vars.push_back(value);
-  slot->SetTooltip(LocalizeKey::GetBoosterDescr(booster, vars));
+
+  TextArgs descriptionValues;
+  auto config = GlobalSettingData::Instance()->GetBooster(booster);
+  if (config) {
+    for (int value : config->vars) descriptionValues.push_back(value);
+  }
+  slot->SetTooltip(LocalizeKey::GetBoosterDescr(booster, descriptionValues));
   return slot;
 }
 
 Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ChestType type, uint64_t count) {
   auto slot = Make(GameSetting::Slots().GetResource(AwardType::chest), container, AwardType::chest);
   if (!slot) return slot;
+
   if (type != ChestType::none) slot->SetIcon(IconSetting::Icons().chestIcon.Get(type));
   slot->SetCount(count);
-  show(slot->_countText, count > 1);
+  show(slot->_countText, count > 1);  // a single chest needs no number
   slot->SetClick([type] {
     if (slotHooks.ShowInfoChest) slotHooks.ShowInfoChest(type);
   });
@@ -85,8 +109,10 @@ Ref<ResourceSlot> ResourceSlot::CreateGloves(Ref<SceneObject> container, int id)
 Ref<ResourceSlot> ResourceSlot::CreateSkin(Ref<SceneObject> container, const Text& skinName) {
   auto slot = Make(GameSetting::Slots().GetResource(AwardType::skin), container, AwardType::skin);
   if (!slot) return slot;
+
   slot->SetTooltip(LocalizeKey::GetResourceName(AwardType::skin));
-  if (auto icon = slotHooks.SkinIcon ? slotHooks.SkinIcon(skinName) : Sprite()) {
+  Sprite icon = slotHooks.SkinIcon ? slotHooks.SkinIcon(skinName) : Sprite();
+  if (icon) {
     slot->SetIcon(icon);
     slot->SetComplete(MainServerData::Own()->HasSkin(skinName));
   }
@@ -96,6 +122,7 @@ Ref<ResourceSlot> ResourceSlot::CreateSkin(Ref<SceneObject> container, const Tex
 Ref<ResourceSlot> ResourceSlot::CreateTowerStone(Ref<SceneObject> container, TowerType type, uint64_t count) {
   auto slot = Make(GameSetting::Slots().GetResource(AwardType::amp_resource), container, AwardType::amp_resource);
   if (!slot) return slot;
+
   slot->SetCount(count);
   slot->SetTooltip(LocalizeKey::GetResourceName(type));
   slot->SetIcon(IconSetting::Icons().tower.GetSlotStone(type));
@@ -103,8 +130,11 @@ Ref<ResourceSlot> ResourceSlot::CreateTowerStone(Ref<SceneObject> container, Tow
 }
 
 void ResourceSlot::SetGloves(int id) {
-  auto info = _glovesSlot ? GlovesSettingData::Instance()->GetById(id) : nullptr;
+  if (!_glovesSlot) return;
+
+  auto info = GlovesSettingData::Instance()->GetById(id);
   if (!info) return;
+
   _glovesSlot->Init(info);
   _glovesSlot->SelectAction.set([info](Ref<ISlot>) {
     if (slotHooks.ShowInfoGloves) slotHooks.ShowInfoGloves(info);
@@ -136,45 +166,52 @@ Task<> ResourceSlot::Fill(Ptr<ChestInfoAward> info, std::function<void()> comple
   bool isItem = info->awardType == AwardType::gadget || info->awardType == AwardType::equipment;
   if (isItem && _itemSlot) co_await FillItem(info);
   if (!isAlive()) co_return;
+
   if (info->awardType == AwardType::none) {
     SetIcon({});
   } else {
-    // Kinds without an award picture keep the one of their template.
-    if (auto icon = IconSetting::Icons().awardIcons.Get(info->awardType)) SetIcon(icon);
+    // If there is no icon for this type, the template's own icon stays.
+    Sprite icon = IconSetting::Icons().awardIcons.Get(info->awardType);
+    if (icon) SetIcon(icon);
     SetTooltip(LocalizeKey::GetResourceName(info->awardType));
   }
+
   if (completeAction) completeAction();
 }
 
-// A gadget or a piece of equipment as it looks; when that can't be had, an empty slot with the picture of its kind.
+// Shows a gadget or a piece of equipment in the inner slot. If the chest may contain any item of its type, the inner
+// slot stays hidden.
 Task<> ResourceSlot::FillItem(Ptr<ChestInfoAward> info) {
-  if (info->ItemKeyword.empty()) {
-    show(_itemSlot, false);
-    co_return;
-  }
-  bool isGadget = info->awardType == AwardType::gadget;
-  show(_itemSlot, true);
-  Sprite icon;
-  try {
-    if (isGadget && slotHooks.GadgetIcon) icon = co_await slotHooks.GadgetIcon(info->ItemKeyword, info->RarityType);
-    if (!isGadget && slotHooks.EquipmentIcon)
-      icon = co_await slotHooks.EquipmentIcon(info->ItemKeyword, info->RarityType, info->EquipmentType);
-  } catch (...) {
-    logException(std::current_exception(), "picture of an item");
-  }
-  if (!isAlive()) co_return;
+  bool isCertainItem = !info->ItemKeyword.empty();
+  show(_itemSlot, isCertainItem);
+  if (!isCertainItem) co_return;
 
+  Sprite icon = co_await LoadItemIcon(info);
+  if (!isAlive()) co_return;
   if (!icon) {
-    _itemSlot->SetEmpty(true);
-    _itemSlot->ShowSkill(false);
-    _itemSlot->SetEmptyIcon(isGadget ? IconSetting::Icons().skills.GetIconByFigure(info->GadgetType)
-                                     : IconSetting::Icons().armorIcon.Get(info->EquipmentType));
+    ShowUnknownItem(*info);
     co_return;
   }
+
   _itemSlot->SetIcon(icon);
   _itemSlot->SetRarity(info->RarityType);
-  isGadget ? _itemSlot->SetSkill(info->GadgetType) : _itemSlot->SetSkill(info->EquipmentType);
-  Text name = isGadget ? LocalizeKey::GetGadgetName(info->ItemKeyword, info->GadgetType, info->RarityType)
-                       : LocalizeKey::GetEquipmentName(info->ItemKeyword, info->EquipmentType, info->RarityType);
+  Text name;
+  if (info->awardType == AwardType::gadget) {
+    _itemSlot->SetSkill(info->GadgetType);
+    name = LocalizeKey::GetGadgetName(info->ItemKeyword, info->GadgetType, info->RarityType);
+  } else {
+    _itemSlot->SetSkill(info->EquipmentType);
+    name = LocalizeKey::GetEquipmentName(info->ItemKeyword, info->EquipmentType, info->RarityType);
+  }
   _itemSlot->SelectAction.set([name = upperCase(name)](Ref<ISlot> slot) { Tooltip::Show(slot, name); });
+}
+
+// Shows an empty slot with the icon of the item's type.
+void ResourceSlot::ShowUnknownItem(const ChestInfoAward& info) {
+  _itemSlot->SetEmpty(true);
+  _itemSlot->ShowSkill(false);
+
+  bool isGadget = info.awardType == AwardType::gadget;
+  if (isGadget) _itemSlot->SetEmptyIcon(IconSetting::Icons().skills.GetIconByFigure(info.GadgetType));
+  else _itemSlot->SetEmptyIcon(IconSetting::Icons().armorIcon.Get(info.EquipmentType));
 }

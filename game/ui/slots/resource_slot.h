@@ -1,9 +1,10 @@
-// The small slot that shows one award or good: coins, a chest, a booster, gloves, a skin, an item that a chest may
-// hold. There is a template for each kind (GameSetting::Slots); a tap tells what it is.
+// A small slot that shows an award or goods: coins, a chest, a booster, gloves, a skin or an item. When the player
+// touches it, it tells what it shows.
 //
-//   if (auto slot = ResourceSlot::Create(_awards, AwardType::coins, 1500)) slot->SetScale(0.8f);
+//   auto slot = ResourceSlot::Create(_awards, AwardType::coins, 1500);
+//   if (slot) slot->SetScale(0.8f);
 //
-// None is made of kinds that have no template.
+// GameSetting::Slots has a template for each type. If there is none, the functions return null.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/slots/i_slot.h"
@@ -24,6 +25,8 @@ class ResourceSlot : public ISlot {
   ::AwardType AwardType = ::AwardType::none;
   uint64_t Count = 0;
 
+  // Each creates a slot within `container`. Create with an AwardType is for everything that has no function of its
+  // own.
   static Ref<ResourceSlot> Create(Ref<SceneObject> container, ::AwardType type, uint64_t count);
   static Ref<ResourceSlot> Create(Ref<SceneObject> container, BoosterType booster, uint64_t count);
   static Ref<ResourceSlot> Create(Ref<SceneObject> container, ChestType type, uint64_t count);
@@ -31,13 +34,14 @@ class ResourceSlot : public ISlot {
   static Ref<ResourceSlot> CreateSkin(Ref<SceneObject> container, const Text& skinName);
   static Ref<ResourceSlot> CreateTowerStone(Ref<SceneObject> container, TowerType type, uint64_t count);
 
-  void SetCount(uint64_t count);                           // 0 isn't shown
+  void SetCount(uint64_t count);                // 0 hides the number
   void SetIcon(const Sprite& sprite);
-  void SetClick(std::function<void()> action);
-  void SetComplete(bool state);
+  void SetClick(std::function<void()> action);  // replaces the description of the contents
+  void SetComplete(bool state);                 // marks what the player has already
   void SetLock(bool state);
   void SetScale(float value) { object().setScale(value); }
-  // Fills it from what a chest may hold; the item's picture may have to be loaded first. The action runs in any case.
+  // Shows an award that a chest may contain. `completeAction` runs when the picture has been loaded, or if that has
+  // failed.
   void SetInfo(Ptr<ChestInfoAward> info, std::function<void()> completeAction);
 
   void Init() override {}
@@ -52,12 +56,13 @@ class ResourceSlot : public ISlot {
   void SetTooltip(const Text& text);
   Task<> Fill(Ptr<ChestInfoAward> info, std::function<void()> completeAction);
   Task<> FillItem(Ptr<ChestInfoAward> info);
+  void ShowUnknownItem(const ChestInfoAward& info);
 
   FIELD(_countText, Ref<Label>);
   FIELD(_squareButtons, Ref<SquareButtons>);
   FIELD(_icon, Ref<Image>);
-  FIELD(_glovesSlot, Ref<GlovesSlot>);
-  FIELD(_itemSlot, Ref<SkillGradientSlot>);
+  FIELD(_glovesSlot, Ref<GlovesSlot>);       // only in the template for gloves
+  FIELD(_itemSlot, Ref<SkillGradientSlot>);  // only in the templates for gadgets and equipment
   FIELD(_completeSwitch, Ref<SceneObject>);
   FIELD(_lockSwitch, Ref<SceneObject>);
 };

@@ -9,8 +9,9 @@ DESCRIBE_COMPONENT(SetterResourceSlot);
 void SetterResourceSlot::InitGoodsMini(Ptr<OfferInfo> info, Ptr<Offer> offer) {
   Clear();
   for (const auto& goods : info->goodsMinies) {
-    uint64_t offered = offer ? offer->GetResourceCount(goods->ResourceType) : 0,
-             count = offered ? offered : goods->Count;
+    uint64_t offeredCount = offer ? offer->GetResourceCount(goods->ResourceType) : 0;
+    uint64_t count = offeredCount != 0 ? offeredCount : goods->Count;
+
     if (goods->AwardType == AwardType::skin) ResourceSlot::CreateSkin(object(), goods->SkinName);
     else if (goods->AwardType == AwardType::booster) ResourceSlot::Create(object(), goods->BoosterType, count);
     else ResourceSlot::Create(object(), goods->AwardType, count);

@@ -1,4 +1,4 @@
-// Shows an offer's short list of goods in its own object.
+// Shows the main contents of an offer as a row of ResourceSlots.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/config/files/goods_mini_data.h"
@@ -11,7 +11,8 @@ class SetterResourceSlot : public Component {
   using GoodsMiniData = ::GoodsMiniData;
   COMPONENT(SetterResourceSlot, Component);
 
-  // The goods as the configuration lists them, with the amounts that the server's offer has for this player, if any.
+  // `info` is the configuration of the offer. `offer` is what the server offers to this player. If it has other
+  // amounts, those are shown. It may be null.
   void InitGoodsMini(Ptr<OfferInfo> info, Ptr<Offer> offer);
   void Clear() { object().destroyChildren(); }
 };

@@ -1,4 +1,5 @@
-// The slot of a gadget, a piece of equipment or a jewel, with the badge of its kind.
+// A slot that shows a gadget, a piece of equipment or a jewel. A badge tells the item's type. The names call it
+// "skill".
 #pragma once
 #include "game/ui/slots/gradient_slot.h"
 
@@ -10,7 +11,7 @@ class SkillGradientSlot : public GradientSlot {
   COMPONENT(SkillGradientSlot, GradientSlot);
 
   void Init() override;
-  void SetSelect(bool state) override;                     // never an empty or locked one
+  void SetSelect(bool state) override;  // an empty or locked slot is never selected
 
   void SetSkill(FigureType type);
   void SetSkill(EquipmentType type);
@@ -18,12 +19,13 @@ class SkillGradientSlot : public GradientSlot {
   void SetSkill(JewelrySlotType type) { SetSkill(Enums::JewelrySlotToType(type)); }
   void ShowSkill(bool state);
 
-  bool IsBorderEffect() const;
+  // Effects. An empty or locked slot never shows the first two.
   void ShowBorderEffect(bool state);
-  void ShowChargeEffect(bool state);                       // larger while it shines
-  void SetLockDarkenSwitch(bool state);
+  bool IsBorderEffect() const;
+  void ShowChargeEffect(bool state);     // the slot shines and becomes a little larger
+  void SetLockDarkenSwitch(bool state);  // darkens the slot
 
-  // The eye: whether others see the item on the hero.
+  // The button with which the player decides whether the hero is drawn with the item. SetVisibility sets its icon.
   void SetVisibility(bool state);
   void ShowButtonVisibility(bool state);
   void SetClickVisibility(std::function<void()> action);

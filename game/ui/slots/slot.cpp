@@ -19,6 +19,7 @@ void Slot::Init() {
 
 void Slot::SetEmpty(bool state) {
   if (!emptySwitch) return;
+
   if (state) {
     show(_progressBar, false);
     show(_iconImage, false);

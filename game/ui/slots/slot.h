@@ -1,5 +1,9 @@
-// The slot of an owned item: its icon, and marks for empty, locked, selected, complete and new. Every part may be
-// missing. Features derive their own slots from it and fill them.
+// The base class of slots for the player's items. It shows an icon and several marks: empty, locked, selected,
+// complete, new. The template may leave out any of these parts. Then the functions for them do nothing.
+//
+//   slot->Init();
+//   slot->SetIcon(icon);
+//   slot->SelectAction.set([this](Ref<ISlot> touched) { Select(touched); });
 #pragma once
 #include "engine/core/action.h"
 #include "engine/ui/pointer.h"
@@ -16,8 +20,8 @@ class Slot : public ISlot, public PointerTarget {
  public:
   COMPONENT(Slot, ISlot);
 
-  Action<Ref<ISlot>> SelectAction;                         // a tap; without an action the slot lets taps through
-  Ptr<::ItemData> ItemData;                                // what it shows, set by its owner
+  Action<Ref<ISlot>> SelectAction;  // runs when the player taps the slot
+  Ptr<::ItemData> ItemData;         // the item; set by the code that fills the slot
 
   void Init() override;
   void SetSelect(bool state) override;
@@ -28,12 +32,12 @@ class Slot : public ISlot, public PointerTarget {
   virtual void SetLock();
 
   void SetIcon(const Sprite& sprite);
-  void SetEmptyIcon(const Sprite& sprite);
-  void ShowComplete(bool state);
-  void SetCollectionSwitch(bool state);
+  void SetEmptyIcon(const Sprite& sprite);  // the icon of an empty slot
+  void ShowComplete(bool state);            // replaces the progress bar by a mark
+  void SetCollectionSwitch(bool state);     // marks a piece of a collection that the player has
   void SetScale(float value);
 
-  // The progress bar; the last three need one.
+  // The progress bar; see progress_bar.h. Except for the first function, these need a template with a progress bar.
   void SetProgressMaxValue(uint64_t max);
   void SetProgress(uint64_t value);
   void ChangeProgress(uint64_t value);
@@ -47,6 +51,7 @@ class Slot : public ISlot, public PointerTarget {
   bool IsLock() const;
 
   void deactivated() override { _motion.reset(*this); }
+  // Without a SelectAction, touches go to what lies behind the slot.
   Box reach(const SceneObject& object) const override;
   void pressed(const Pointer&) override { _motion.press(*this); }
   void released(const Pointer&) override { _motion.release(*this); }
@@ -66,5 +71,5 @@ class Slot : public ISlot, public PointerTarget {
   FIELD(_progressBar, Ref<::ProgressBar>);
 
  private:
-  PressMotion _motion;
+  PressMotion _motion;  // makes the slot smaller while it is pressed
 };

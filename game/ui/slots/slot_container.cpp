@@ -14,9 +14,12 @@ SceneObject& SlotContainer::Container() {
 }
 
 Ref<ISlot> SlotContainer::CreateSlot() {
-  auto made = _slotPrefab ? _slotPrefab.instantiate(Container()) : nullptr;
-  auto slot = made ? made->get<ISlot>() : nullptr;
+  if (!_slotPrefab) return {};
+
+  auto created = _slotPrefab.instantiate(Container());
+  auto slot = created ? created->get<ISlot>() : nullptr;
   if (!slot) return {};
+
   slot->Init();
   slot->ShowProgressBar(_isShowProgress);
   _slots.push_back(slot);
@@ -25,6 +28,7 @@ Ref<ISlot> SlotContainer::CreateSlot() {
 
 Ref<ResourceSlot> SlotContainer::Add(Ref<ResourceSlot> slot) {
   if (!slot) return slot;
+
   slot->SetScale(_scaleItem);
   _slots.push_back(slot);
   return slot;
@@ -35,8 +39,10 @@ void SlotContainer::Create(Ptr<ChestInfoAward> info, uint64_t count) {
     Add(ResourceSlot::CreateGloves(Container(), info->GlovesId));
     return;
   }
+
   auto slot = Add(ResourceSlot::Create(Container(), info->awardType, count));
   if (!slot) return;
+
   slot->object().setActive(false);
   slot->SetInfo(info, [slot] {
     if (slot) slot->object().setActive(true);
@@ -57,41 +63,48 @@ Ref<ResourceSlot> SlotContainer::Create(AwardType type, uint64_t count) {
 Ref<Slot> SlotContainer::CreateLock() {
   auto slot = TemplateOf<Slot>(_lockSlot.path()).instantiate(Container());
   if (!slot) return slot;
+
   slot->SetScale(_scaleItem);
   _slots.push_back(slot);
   return slot;
 }
 
 void SlotContainer::ShowSelect(const Ref<ISlot>& slot) {
-  auto place = std::find(_slots.begin(), _slots.end(), slot);
-  _selectedItemIndex = place == _slots.end() ? -1 : static_cast<int>(place - _slots.begin());
-  for (const auto& each : List<Ref<ISlot>>(_slots))
-    if (each) each->SetSelect(each == slot);
+  auto found = std::find(_slots.begin(), _slots.end(), slot);
+  _selectedItemIndex = found == _slots.end() ? -1 : static_cast<int>(found - _slots.begin());
+
+  // This loops over a copy, because SetSelect may change the list.
+  for (const auto& other : List<Ref<ISlot>>(_slots))
+    if (other) other->SetSelect(other == slot);
+}
+
+bool SlotContainer::HasSelection() const {
+  return _selectedItemIndex >= 0 && static_cast<size_t>(_selectedItemIndex) < _slots.size();
 }
 
 void SlotContainer::ShowLastSlot() {
-  if (_selectedItemIndex >= 0 && static_cast<size_t>(_selectedItemIndex) < _slots.size())
-    ShowSelect(_slots[_selectedItemIndex]);
+  if (HasSelection()) ShowSelect(_slots[_selectedItemIndex]);
 }
 
 Ref<ISlot> SlotContainer::GetLastSlot() const {
   auto isFilled = [](const Ref<ISlot>& slot) {
-    auto* item = dynamic_cast<Slot*>(slot.get());
-    return item && !item->IsEmpty();
+    auto* itemSlot = dynamic_cast<Slot*>(slot.get());
+    return itemSlot && !itemSlot->IsEmpty();
   };
-  bool isSelected = _selectedItemIndex >= 0 && static_cast<size_t>(_selectedItemIndex) < _slots.size();
-  if (isSelected && isFilled(_slots[_selectedItemIndex])) return _slots[_selectedItemIndex];
+  if (HasSelection() && isFilled(_slots[_selectedItemIndex])) return _slots[_selectedItemIndex];
+
   auto last = std::find_if(_slots.rbegin(), _slots.rend(), isFilled);
   return last == _slots.rend() ? nullptr : *last;
 }
 
 void SlotContainer::RemoveSlot(const Ref<ISlot>& slot) {
-  auto removed = slot;                                     // `slot` may lie in the list itself
+  auto removed = slot;  // a copy, because `slot` may refer to the entry that is erased
   if (removed) removed->Deinit();
   std::erase(_slots, removed);
 }
 
 void SlotContainer::RemoveAll() {
-  for (const auto& slot : std::exchange(_slots, {}))
+  auto removed = std::exchange(_slots, {});
+  for (const auto& slot : removed)
     if (slot) slot->Deinit();
 }

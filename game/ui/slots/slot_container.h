@@ -1,4 +1,8 @@
-// A row of slots: makes them from a template or from awards, keeps their order, and one of them selected.
+// A row of slots. It creates the slots, keeps their order, and remembers which one is selected.
+//
+//   auto slot = _slotContainer->Create<GlovesSlot>();      // from the row's template
+//   _slotContainer->Create(AwardType::coins, 1500);        // or a ResourceSlot for an award
+//   _slotContainer->ShowSelect(slot);
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -12,29 +16,37 @@ class SlotContainer : public Component {
  public:
   COMPONENT(SlotContainer, Component);
 
-  // A new slot, or none without a template. One that is given here stays the row's template.
+  // Creates a slot from the row's template. If `prefab` is given, it becomes the row's template. Returns null if
+  // there is no template, or if its slot isn't a T.
   template <class T>
   Ref<T> Create(const Template& prefab = {}) {
     if (prefab) _slotPrefab = prefab;
     return dynamic_cast<T*>(CreateSlot().get());
   }
-  // One of the awards that a chest may hold; it shows once its picture is there.
-  void Create(Ptr<ChestInfoAward> info, uint64_t count);
-  // None when such an award isn't shown in a slot.
+
+  // Create a ResourceSlot. They return null if there is no template for this type.
   Ref<ResourceSlot> Create(BoosterType booster, uint64_t count);
   Ref<ResourceSlot> Create(ChestType type, uint64_t count);
   Ref<ResourceSlot> Create(AwardType type, uint64_t count);
+  // Creates a ResourceSlot for an award that a chest may contain. It stays hidden until its picture has been loaded.
+  void Create(Ptr<ChestInfoAward> info, uint64_t count);
+
+  // Creates a slot with the look of a locked one.
   Ref<Slot> CreateLock();
 
-  void ShowSelect(const Ref<ISlot>& slot);                 // this one alone; nothing selects none
-  void ShowLastSlot();                                     // the one that was selected last, again
-  // The selected slot of a row of owned items, or the last one that isn't empty.
+  // Selects this slot and no other. With null, no slot is selected.
+  void ShowSelect(const Ref<ISlot>& slot);
+  // Selects the slot again that was selected last.
+  void ShowLastSlot();
+  // Returns the selected slot. If that is empty, or none is selected, returns the last slot that isn't empty.
   Ref<ISlot> GetLastSlot() const;
 
+  // These also destroy the slots.
   void RemoveSlot(const Ref<ISlot>& slot);
   void RemoveAll();
 
   const List<Ref<ISlot>>& Slots() const { return _slots; }
+  // Returns only the slots of the class T.
   template <class T>
   List<Ref<T>> GetSlots() const {
     List<Ref<T>> found;
@@ -46,16 +58,17 @@ class SlotContainer : public Component {
  protected:
   SceneObject& Container();
 
-  FIELD(_slotPrefab, Template);
-  FIELD(_lockSlot, Template);
-  FIELD(_isShowProgress, bool) = false;                    // new slots show their progress bar
-  FIELD(_container, Ref<SceneObject>);                     // where the slots stand; else its own object
-  FIELD(_scaleItem, float) = 1;                            // of slots made from awards
+  FIELD(_slotPrefab, Template);          // the row's template
+  FIELD(_lockSlot, Template);            // the template for CreateLock
+  FIELD(_isShowProgress, bool) = false;  // whether new slots show their progress bar
+  FIELD(_container, Ref<SceneObject>);   // the parent of the slots; if not set, the own object
+  FIELD(_scaleItem, float) = 1;          // the size of the slots that aren't from the row's template
   List<Ref<ISlot>> _slots;
 
  private:
   Ref<ISlot> CreateSlot();
   Ref<ResourceSlot> Add(Ref<ResourceSlot> slot);
+  bool HasSelection() const;
 
-  int _selectedItemIndex = -1;
+  int _selectedItemIndex = -1;  // -1 if no slot is selected
 };

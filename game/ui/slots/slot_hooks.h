@@ -1,5 +1,5 @@
-// What slots need of features above them. Each feature sets its own; until then a picture that only it can load is
-// missing, and a tap that only it can answer does nothing.
+// Functions that slots call, but that belong to features. The code in this folder can't include the features, so each
+// feature sets its functions here when the game starts. Until then, the pictures are missing and the taps do nothing.
 #pragma once
 #include <functional>
 
@@ -10,11 +10,14 @@
 struct GlovesInfo;
 
 struct SlotHooks {
-  std::function<void(ChestType)> ShowInfoChest;                            // what a chest may hold
-  std::function<void(Ptr<GlovesInfo>)> ShowInfoGloves;                     // a pair at the player's next star
-  std::function<Text(AwardType)> EventResourceName;                        // the current event's own resources
+  // Open a popup that shows what a chest may contain, or what a pair of gloves brings.
+  std::function<void(ChestType)> ShowInfoChest;
+  std::function<void(Ptr<GlovesInfo>)> ShowInfoGloves;
 
-  // Pictures; the first two are loaded when they are needed. None: there is no such content.
+  // Returns the name of a resource that each event calls differently.
+  std::function<Text(AwardType)> EventResourceName;
+
+  // Return the picture of an item, or an empty sprite if there is none. The first two may have to load it.
   std::function<Task<Sprite>(Text keyword, RarityType)> GadgetIcon;
   std::function<Task<Sprite>(Text keyword, RarityType, EquipmentType)> EquipmentIcon;
   std::function<Sprite(const Text& keyword)> GlovesIcon;

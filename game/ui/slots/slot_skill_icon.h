@@ -1,4 +1,4 @@
-// The badge that tells an item's kind: a gadget's element, a piece of equipment, a jewel.
+// The badge of a slot that shows the type of the item: the element of a gadget, or the kind of equipment or jewelry.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"

@@ -5,7 +5,10 @@
 DESCRIBE_COMPONENT(StarsLevelPad);
 
 void StarsLevelPad::SetLevel(int level) {
-  for (size_t i = 0; i < _itemsSwitch.size(); ++i) show(_itemsSwitch[i], static_cast<int>(i) < level);
+  for (size_t i = 0; i < _itemsSwitch.size(); ++i) {
+    bool isReached = static_cast<int>(i) < level;
+    show(_itemsSwitch[i], isReached);
+  }
 }
 
 void StarsLevelPad::Show(bool state) { show(_progressSwitch, state); }

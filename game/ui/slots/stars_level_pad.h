@@ -1,4 +1,4 @@
-// A row of stars, as many lit as something has levels.
+// Shows a level as a row of stars.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -10,6 +10,6 @@ class StarsLevelPad : public Component {
   void Show(bool state);
 
  private:
-  FIELD(_progressSwitch, Ref<SceneObject>);
-  FIELD(_itemsSwitch, List<Ref<SceneObject>>);
+  FIELD(_progressSwitch, Ref<SceneObject>);     // the whole row
+  FIELD(_itemsSwitch, List<Ref<SceneObject>>);  // the stars
 };

@@ -13,16 +13,20 @@ const Text folder = "avatars/";
 
 Task<Sprite> AvatarScreen::Capture(Text fileName) {
   if (!isSafeFileName(fileName)) co_return Sprite();
+
   _container->setActive(true);
   AtScopeExit hide([container = _container] {
     if (container) container->setActive(false);
   });
-  co_await endOfFrame();
-  std::error_code error;
+  co_await endOfFrame();  // so that the hero is ready to be drawn
+
+  std::error_code error;  // if the folder can't be created, savePart fails
   std::filesystem::create_directories(dataFolder() + "/" + folder, error);
+
   auto* renderer = Renderer::current();
-  co_return renderer && renderer->savePart(dataFile(folder + fileName), *_container, *rtMask) ? CreateSprite(fileName)
-                                                                                              : Sprite();
+  bool isSaved = renderer && renderer->savePart(dataFile(folder + fileName), *_container, *rtMask);
+  if (!isSaved) co_return Sprite();
+  co_return CreateSprite(fileName);
 }
 
 Sprite AvatarScreen::CreateSprite(const Text& fileName) {

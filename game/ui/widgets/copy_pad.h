@@ -1,4 +1,4 @@
-// A line with an id that can be copied.
+// Shows a text, such as the player's id, with a button that copies it.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -9,8 +9,9 @@ class CopyPad : public Component {
  public:
   COMPONENT(CopyPad, Component);
 
-  // Shows both; only the text is handed over for copying.
+  // The label shows the prefix and the text, but only the text is copied.
   void Init(const Text& text, const Text& prefix);
+  // The action has to copy the text that it is given.
   void SetClick(std::function<void(const Text&)> action) { _clickAction = std::move(action); }
 
  private:

@@ -8,10 +8,14 @@ DESCRIBE_COMPONENT(DotProgress);
 void DotProgressItem::SetActive(bool state) { show(_activeSwitch, state); }
 
 void DotProgress::Init(int count) {
-  for (const auto& item : std::exchange(_items, {}))
+  for (const auto& item : _items)
     if (item) item->object().destroy();
-  for (int i = 0; i < count; ++i)
-    if (auto item = _itemPrefab.instantiate(object())) _items.push_back(item);
+  _items.clear();
+
+  for (int i = 0; i < count; ++i) {
+    auto item = _itemPrefab.instantiate(object());
+    if (item) _items.push_back(item);
+  }
   SetLevel(0);
 }
 

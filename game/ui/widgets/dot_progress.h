@@ -1,4 +1,4 @@
-// A row of dots, the first ones lit: which page, how many battles won.
+// Shows a number as a row of dots, for example how many battles have been won.
 #pragma once
 #include "engine/template/template.h"
 
@@ -15,7 +15,9 @@ class DotProgress : public Component {
  public:
   COMPONENT(DotProgress, Component);
 
-  void Init(int count);                                    // so many dots from now on, none lit
+  // Creates `count` dots. All are dark at first.
+  void Init(int count);
+  // Lights the first `count` dots.
   void SetLevel(int count);
 
  private:

@@ -7,35 +7,39 @@ DESCRIBE_COMPONENT(Dropdown);
 
 void Dropdown::Init(List<Option> options, int index) {
   _options = std::move(options);
+
   _list->RemoveItems();
-  for (int each = 0; const auto& option : _options) {
+  for (int i = 0; i < std::ssize(_options); ++i) {
+    const Option& option = _options[i];
     auto item = _list->CreateItem();
     item->SetIcon(option.icon);
-    setText(item->object().first<Label>(true), option.text);
-    item->SelectAction.set([this, chosen = each++] { Choose(chosen); });
+    setText(item->object().first<Label>(/*alsoHidden=*/true), option.text);
+    item->SelectAction.set([this, i] { Choose(i); });
   }
-  setClick(_button, this, [this] { Unfold(true); });
-  setClick(_outside, this, [this] { Unfold(false); });
+
+  setClick(_button, this, [this] { ShowList(true); });
+  setClick(_outside, this, [this] { ShowList(false); });
   ShowOption(index);
-  Unfold(false);
+  ShowList(false);
 }
 
 void Dropdown::Choose(int index) {
-  Unfold(false);
+  ShowList(false);
   if (index == _index) return;
+
   ShowOption(index);
   ChangeAction(index);
 }
 
 void Dropdown::ShowOption(int index) {
   _index = index;
-  auto place = static_cast<size_t>(index);
-  setText(_captionText, _options.at(place).text);
-  showSprite(_captionImage, _options[place].icon);
-  _list->ShowItem(_list->Items()[place]);
+  const Option& option = _options[index];
+  setText(_captionText, option.text);
+  showSprite(_captionImage, option.icon);
+  _list->ShowItem(_list->Items()[index]);
 }
 
-void Dropdown::Unfold(bool state) {
+void Dropdown::ShowList(bool state) {
   show(_list, state);
   show(_outside, state);
 }

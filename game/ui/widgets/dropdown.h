@@ -1,4 +1,7 @@
-// A button that shows one of several options, and unfolds them all when it is touched.
+// A button that shows the selected option. When the player presses it, a list with all options opens.
+//
+//   _language->ChangeAction.set([this](int index) { SetLanguage(index); });
+//   _language->Init({{"English", englishFlag}, {"Deutsch", germanFlag}}, /*index=*/0);
 #pragma once
 #include "engine/core/action.h"
 #include "engine/draw/sprite.h"
@@ -18,21 +21,22 @@ class Dropdown : public Component {
     Sprite icon;
   };
 
-  Action<int> ChangeAction;                      // the player has chosen another one
+  Action<int> ChangeAction;  // runs when the player has selected another option, with its index
 
+  // `index` is the selected option.
   void Init(List<Option> options, int index);
-  void deactivated() override { Unfold(false); }
+  void deactivated() override { ShowList(false); }
 
  private:
   void Choose(int index);
   void ShowOption(int index);
-  void Unfold(bool state);
+  void ShowList(bool state);
 
   REQUIRED_FIELD(_button, Ref<Button>);
   REQUIRED_FIELD(_captionText, Ref<Label>);
   REQUIRED_FIELD(_captionImage, Ref<Image>);
   REQUIRED_FIELD(_list, Ref<SelectBox>);
-  REQUIRED_FIELD(_outside, Ref<Button>);         // a touch anywhere else folds it
+  REQUIRED_FIELD(_outside, Ref<Button>);  // an invisible button around the list, which closes it
 
   List<Option> _options;
   int _index = 0;

@@ -10,10 +10,12 @@ void ErrorHint::started() {
   auto text = object().find("Text");
   hintText = text ? text->get<Label>() : nullptr;
   if (!hintText || !rowShadow || !bgContainer) return;
-  layoutNow();
+
+  layoutNow();  // before that, the label doesn't know how many lines it has
   topPosition = rowShadow->localPosition().y;
   for (int line = 1; line < hintText->lineCount(); ++line) {
     topPosition += marginBetweenLines;
-    copyObject(*rowShadow, bgContainer)->setLocalPosition({rowShadow->localPosition().x, topPosition});
+    auto row = copyObject(*rowShadow, bgContainer);
+    row->setLocalPosition({rowShadow->localPosition().x, topPosition});
   }
 }

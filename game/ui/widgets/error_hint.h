@@ -1,4 +1,4 @@
-// A hint whose background grows with its text: one more row for every further line.
+// A hint whose background grows with its text. The background consists of rows, one for each line of the text.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -11,8 +11,8 @@ class ErrorHint : public Component {
 
  private:
   FIELD(bgContainer, Ref<SceneObject>);
-  FIELD(rowShadow, Ref<SceneObject>);                      // the first row, copied for the others
-  FIELD(marginBetweenLines, float) = 0;
-  Ref<Label> hintText;
-  float topPosition = 0;
+  FIELD(rowShadow, Ref<SceneObject>);    // the first row; the others are copies of it
+  FIELD(marginBetweenLines, float) = 0;  // from one row to the next
+  Ref<Label> hintText;                   // the label of the child named "Text"
+  float topPosition = 0;                 // where the last row is
 };

@@ -10,8 +10,10 @@
 DESCRIBE_COMPONENT(Hint);
 
 namespace {
-constexpr int madeInAdvance = 10;
-constexpr float growTime = 0.2f, riseTime = 1.5f, rise = 170;
+constexpr int initialPoolSize = 10;
+constexpr float growSeconds = 0.2f;
+constexpr float riseSeconds = 1.5f;
+constexpr float riseHeight = 170;
 constexpr float widestText = 920;
 }  // namespace
 
@@ -19,50 +21,61 @@ Keep<Hint::Pool> Hint::_hintPool;
 
 void Hint::Initialization(Ref<SceneObject> container, const Template& prefab) {
   _hintPool = makeObject<Pool>();
-  _hintPool->Spawn(prefab, std::move(container)).WithInitialSize(madeInAdvance);
+  _hintPool->Spawn(prefab, std::move(container)).WithInitialSize(initialPoolSize);
 }
 
 void Hint::Show(const Text& text) {
-  auto hint = _hintPool && !text.empty() ? _hintPool->Single() : nullptr;
+  if (!_hintPool || text.empty()) return;
+
+  auto hint = _hintPool->Single();
   if (!hint) return;
+
   hint->Write(text);
-  hint->Float();
+  hint->Rise();
   hint->LiftOlderHints();
 }
 
-// The plate is as wide as the text, until that needs a second line.
+// Makes the label as wide as the text. If the text is too long for that, it gets several lines.
 void Hint::Write(const Text& text) {
   _hintText->setText(text);
-  auto& words = _hintText->object();
-  words.setSize({std::min(std::ceil(_hintText->preferredSize().x), widestText), words.size().y});
-  words.relayout();
+
+  float width = std::min(std::ceil(_hintText->preferredSize().x), widestText);
+  auto& label = _hintText->object();
+  label.setSize({width, label.size().y});
+  label.relayout();
 }
 
-void Hint::Float() {
+void Hint::Rise() {
   object().setLocalPosition({});
   _plate->setPosition({});
   object().moveLast();
+
   Sequence(this)
-      .append(scaleFrom(*this, 0, growTime).ease(Ease::linear))
-      .join(moveLocalYTo(*this, rise, riseTime).ease(Ease::linear))
+      .append(scaleFrom(*this, 0, growSeconds).ease(Ease::linear))
+      .join(moveLocalYTo(*this, riseHeight, riseSeconds).ease(Ease::linear))
       .then([this] { Despawn(); });
 }
 
-// All rise equally fast, so those that are apart once stay apart.
+// Moves the backgrounds of older hints up, so that no hint covers another one. This is needed only once for each new
+// hint: all hints rise equally fast, so the distances between them stay the same.
 void Hint::LiftOlderHints() {
-  float lowest = 0;
+  float freeFrom = 0;  // the height above which there is no hint yet
+
+  // From the newest hint to the oldest.
   for (const auto& child : object().parent()->children() | std::views::reverse) {
     auto hint = child->get<Hint>();
     if (!hint || !child->isActive()) continue;
-    float risen = child->localPosition().y;
-    float lift = std::max(hint->_plate->position().y, lowest - risen);
+
+    float height = child->localPosition().y;
+    float lift = std::max(hint->_plate->position().y, freeFrom - height);
     hint->_plate->setPosition({0, lift});
-    lowest = risen + lift + child->size().y;
+    freeFrom = height + lift + child->size().y;
   }
 }
 
 void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   if (!button) return;
+
   button->setTint(isLock ? styleColor("locked_tint") : Color{});
   show(button->object().child("lock"), isLock);
   if (isLock) button->onClick.set([text] { Show(text); });

@@ -1,5 +1,8 @@
-// A line of text that pops up over everything, rises and is gone: why something can't be done now. Several may float at
-// once: the older ones make way.
+// A short text that appears above everything, rises and disappears. It tells why the player can't do something now.
+// Several hints can be visible at the same time: the older ones move up, so that each can be read.
+//
+//   Hint::Show("The shop opens at level 5");
+//   Hint::Add(_shopButton, "The shop opens at level 5", isLocked);      // shows the hint when the button is pressed
 #pragma once
 #include "game/core/memory_pool.h"
 
@@ -13,17 +16,18 @@ class Hint : public PoolItem {
 
   static void Initialization(Ref<SceneObject> container, const Template& prefab);
   static void Show(const Text& text);
-  // A locked button is darker, wears its part named "lock" and only says why. Once unlocked, its owner sets its action
-  // anew.
+  // With `isLock`, the button looks locked, and only shows the hint when it is pressed. This replaces the button's
+  // action. Without `isLock`, the button gets its usual look again, but the caller has to set the action again. If
+  // the button has a child named "lock", it is visible while the button is locked.
   static void Add(const Ref<Button>& button, const Text& text, bool isLock = true);
 
  private:
   void Write(const Text& text);
-  void Float();
+  void Rise();
   void LiftOlderHints();
 
   REQUIRED_FIELD(_hintText, Ref<Label>);
-  REQUIRED_FIELD(_plate, Ref<SceneObject>);
+  REQUIRED_FIELD(_plate, Ref<SceneObject>);  // the background with the text
 
   static Keep<Pool> _hintPool;
 };

@@ -1,4 +1,4 @@
-// Gives the picture of its own object a colour.
+// Colours the image of its object.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"

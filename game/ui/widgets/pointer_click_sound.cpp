@@ -5,12 +5,13 @@
 
 DESCRIBE_COMPONENT(PointerClickSound);
 
-// On a button, a slot or a tab, that decides what is a touch.
+// Usually the object has another component that takes touches, such as a button. Then that component decides where
+// the object can be touched. All components of the object get the events.
 Box PointerClickSound::reach(const SceneObject& object) const {
-  auto isOther = [this](const auto& part) {
-    return part.get() != this && dynamic_cast<const PointerTarget*>(part.get());
-  };
-  return std::ranges::any_of(object.components(), isOther) ? nowhere : object.box();
+  bool hasOtherTarget = std::ranges::any_of(object.components(), [this](const auto& component) {
+    return component.get() != this && dynamic_cast<const PointerTarget*>(component.get());
+  });
+  return hasOtherTarget ? nowhere : object.box();
 }
 
 void PointerClickSound::pressed(const Pointer&) {
@@ -22,6 +23,8 @@ void PointerClickSound::clicked(const Pointer&) {
 }
 
 void PointerClickSound::Play() const {
-  if (auto button = get<Button>(); button && !button->isInteractable()) return;
+  auto button = get<Button>();
+  if (button && !button->isInteractable()) return;
+
   if (!clickSound.empty()) SoundManager::PlaySound(clickSound);
 }

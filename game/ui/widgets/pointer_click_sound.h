@@ -1,4 +1,5 @@
-// What is heard when the element around it is tapped. The style sheet gives one to everything that acts.
+// Plays a sound when the player taps the element around it. The style sheet adds this component to everything that
+// reacts to taps.
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/ui/pointer.h"
@@ -6,7 +7,7 @@
 class PointerClickSound : public Component, public PointerTarget {
  public:
   static constexpr bool joinsParent = true;
-  static constexpr bool comesFirst = true;       // the click may close what it stands on
+  static constexpr bool comesFirst = true;  // because the tap may destroy the element
   COMPONENT(PointerClickSound, Component);
 
   Box reach(const SceneObject& object) const override;
@@ -16,6 +17,6 @@ class PointerClickSound : public Component, public PointerTarget {
  private:
   void Play() const;
 
-  FIELD(clickSound, Text);                                 // "Button_click"; empty: none
-  FIELD(atTouch, bool) = false;                            // for what acts as soon as it is touched, as tabs do
+  FIELD(clickSound, Text);       // for example "Button_click"; if it is empty, there is no sound
+  FIELD(atTouch, bool) = false;  // plays the sound when the finger comes down, as tabs react then
 };

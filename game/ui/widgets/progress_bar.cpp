@@ -24,13 +24,17 @@ void ProgressBar::SetValueMax(uint64_t value) {
 }
 
 void ProgressBar::SetText(uint64_t value, bool isRound) {
-  setText(valueText,
-          BigDigitFormat::Get(value, isRound ? BigDigitFormat::Zeros::dropped : BigDigitFormat::Zeros::kept));
+  auto zeros = isRound ? BigDigitFormat::Zeros::dropped : BigDigitFormat::Zeros::kept;
+  setText(valueText, BigDigitFormat::Get(value, zeros));
 }
 
+// Returns a share from 0 to 1.
 float ProgressBar::Percent(uint64_t value) const {
   if (_maxValue <= _minValue || value <= _minValue) return 0;
-  return static_cast<float>(static_cast<double>(value - _minValue) / static_cast<double>(_maxValue - _minValue));
+
+  auto part = static_cast<double>(value - _minValue);
+  auto whole = static_cast<double>(_maxValue - _minValue);
+  return static_cast<float>(part / whole);
 }
 
 void ProgressBar::Slide(const Ref<Slider>& slider, float percent) {
@@ -40,7 +44,7 @@ void ProgressBar::Slide(const Ref<Slider>& slider, float percent) {
 
 void ProgressBar::SetValue(uint64_t value) {
   value = std::min(value, _maxValue);
-  SetText(value, true);
+  SetText(value, /*isRound=*/true);
   Slide(_downSlider, Percent(value));
   Slide(_upSlider, Percent(value));
   _lastValue = value;
@@ -49,44 +53,57 @@ void ProgressBar::SetValue(uint64_t value) {
 void ProgressBar::ChangeValue(uint64_t value) {
   _isOverall = true;
   value = std::min(value, _maxValue);
-  SetText(value, true);
-  if (value > _lastValue) Slide(_downSlider ? _downSlider : _upSlider, Percent(value));
-  if (value < _lastValue) Slide(_upSlider, Percent(value));
+  SetText(value, /*isRound=*/true);
+
+  bool isGain = value > _lastValue;
+  bool isLoss = value < _lastValue;
+  if (isGain) Slide(_downSlider ? _downSlider : _upSlider, Percent(value));
+  if (isLoss) Slide(_upSlider, Percent(value));
   _lastValue = value;
 }
 
 void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
-  Init(limit, true);
+  Init(limit, /*isOneDefault=*/true);
   SetValue(from);
   if (from == to) return;
+
   ChangeValue(to);
   OverallSlider();
 }
 
 void ProgressBar::OverallSlider(std::function<void()> action) {
   bool isVisible = isAlive() && isActive() && _downSlider && _downSlider->object().isActiveSelf() && _upSlider;
-  if (isVisible && _isOverall) {
-    _isOverall = false;
-    StopOverall();
-    bool isLoss = _lastPercent == _upSlider->value(), isGain = !isLoss && _lastPercent == _downSlider->value();
-    if (isLoss || isGain) {
-      const auto& [late, ahead] = isLoss ? std::pair(_downSlider, _upSlider) : std::pair(_upSlider, _downSlider);
-      _overallAction = std::move(action);
-      _overall = slideTo(late, ahead->value(), _overallTime)
-                     .ease(_overallProgressCurve)
-                     .delay(_overallPause)
-                     .ownedBy(this)
-                     .then([this] { StopOverall(); });
-      return;
-    }
+  if (!isVisible || !_isOverall) {
+    if (action) action();
+    return;
   }
-  if (action) action();
+
+  _isOverall = false;
+  StopOverall();
+
+  // The slider that has moved already is the one at _lastPercent. The other one follows it.
+  bool hasUpperMoved = _lastPercent == _upSlider->value();
+  bool hasLowerMoved = _lastPercent == _downSlider->value();
+  if (!hasUpperMoved && !hasLowerMoved) {
+    if (action) action();
+    return;
+  }
+  auto moved = hasUpperMoved ? _upSlider : _downSlider;
+  auto following = hasUpperMoved ? _downSlider : _upSlider;
+
+  _overallAction = std::move(action);
+  _overall = slideTo(following, moved->value(), _overallTime)
+                 .ease(_overallProgressCurve)
+                 .delay(_overallPause)
+                 .ownedBy(this)
+                 .then([this] { StopOverall(); });
 }
 
-// Whoever waits for the catch-up goes on, also when it is cut off.
+// Runs the action that waits for the animation, also if the animation hasn't reached its end.
 void ProgressBar::StopOverall() {
   _overall.kill();
-  if (auto action = std::exchange(_overallAction, {})) action();
+  auto action = std::exchange(_overallAction, {});
+  if (action) action();
 }
 
 void ProgressBar::CompleteOverall() {
@@ -97,12 +114,17 @@ void ProgressBar::CompleteOverall() {
 
 void ProgressBar::SetSliderOverallValue(uint64_t value) {
   CompleteOverall();
-  uint64_t room = _maxValue - std::min(_lastValue, _maxValue);
-  if (_downSlider) _downSlider->setValue(Percent(std::min(_lastValue, _maxValue) + std::min(value, room)));
+  if (!_downSlider) return;
+
+  uint64_t present = std::min(_lastValue, _maxValue);
+  uint64_t possibleGain = _maxValue - present;
+  _downSlider->setValue(Percent(present + std::min(value, possibleGain)));
 }
 
 void ProgressBar::AddSliderUp(uint64_t value) {
-  float share = _maxValue ? static_cast<float>(static_cast<double>(value) / static_cast<double>(_maxValue)) : 0;
+  float share = 0;
+  if (_maxValue != 0) share = static_cast<float>(static_cast<double>(value) / static_cast<double>(_maxValue));
+
   if (_upSlider) _upSlider->setValue(_upSlider->value() + share);
   _lastPercent += share;
 }

@@ -1,5 +1,14 @@
-// A value out of a maximum on two bars, one over the other. A change shows at once on one of them (a gain behind, as a
-// preview; a loss in front, leaving a trail), and OverallSlider lets the other catch up. Icons can fly into it.
+// Shows a value out of a maximum, for example 3 of 10 pieces.
+//
+// There are two sliders, one above the other. When the value changes, one of them moves at once, so that the player
+// sees the difference between the old value and the new one. Then OverallSlider moves the other one slowly:
+//
+//   bar->Init(10, true);
+//   bar->SetValue(3);              // both sliders show 3
+//   bar->ChangeValue(5);           // the lower slider jumps to 5
+//   bar->OverallSlider();          // the upper slider follows slowly
+//
+// RunUp does all of this. For a loss it is the other way round: the upper slider jumps, and the lower one follows.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/ui/pointer.h"
@@ -12,23 +21,29 @@ class ProgressBar : public IFlyReciever, public RunningText {
  public:
   COMPONENT(ProgressBar, IFlyReciever);
 
-  // Back to zero; SetValue follows. `isOneDefault`: the bars count shares from 0 to 1.
+  // Sets the maximum, and moves both sliders to 0. With `isOneDefault` the sliders run from 0 to 1, which is what the
+  // other functions expect. Otherwise they keep the range of the template.
   void Init(uint64_t maxValue, bool isOneDefault);
   void SetValueMax(uint64_t value);
   void SetMinValue(uint64_t value) { _minValue = value; }
 
-  void SetValue(uint64_t value);                           // both bars at once
-  void ChangeValue(uint64_t value);                        // one bar; the other waits for OverallSlider
-  // Lets the other bar catch up. The action runs in any case: at once when there is nothing to show.
+  // Shows a value at once.
+  void SetValue(uint64_t value);
+  // Moves one slider, and prepares OverallSlider.
+  void ChangeValue(uint64_t value);
+  // Lets the other slider follow. `action` runs afterwards, or at once if there is nothing to follow.
   void OverallSlider(std::function<void()> action = {});
+  // Ends this animation at once.
   void CompleteOverall();
-  // All of that for a bar that counts up to `limit`; it stands still when both values are the same.
+  // Starts at `from` and runs up to `to`.
   void RunUp(uint64_t limit, uint64_t from, uint64_t to);
 
-  // Shows how far the bar would get with `value` more.
+  // Shows how far the bar would get if `value` were added. The value itself doesn't change.
   void SetSliderOverallValue(uint64_t value);
+  // Moves only the upper slider, by `value`.
   void AddSliderUp(uint64_t value);
   bool IsFullUpSlider() const;
+  // Writes a number without moving the sliders. With `isRound`, zeros are left out: "12K" instead of "12.00K".
   void SetText(uint64_t value, bool isRound);
 
   void FlyStart(uint64_t) override {}
@@ -46,14 +61,14 @@ class ProgressBar : public IFlyReciever, public RunningText {
   FIELD(valueText, Ref<Label>);
   FIELD(_maxValueText, Ref<Label>);
   FIELD(_overallProgressCurve, Curve) = Ease::cubic_out;
-  FIELD(_overallTime, float) = 0.5f;                       // seconds
-  FIELD(_overallPause, float) = 0.5f;                      // before the catch-up
-  REQUIRED_FIELD(_upSlider, Ref<Slider>);
+  FIELD(_overallTime, float) = 0.5f;  // seconds that the second slider takes
+  FIELD(_overallPause, float) = 0.5f;  // seconds before it starts
+  REQUIRED_FIELD(_upSlider, Ref<Slider>);  // drawn above the other one
   FIELD(_downSlider, Ref<Slider>);
 
   uint64_t _maxValue = 0, _lastValue = 0, _minValue = 0;
-  float _lastPercent = 0;                                  // last written to a bar
-  bool _isOverall = false;                                 // a change waits for its catch-up
-  Tween _overall;
-  std::function<void()> _overallAction;
+  float _lastPercent = 0;  // where a slider was moved last, from 0 to 1
+  bool _isOverall = false;  // the second slider has to follow
+  Tween _overall;  // the movement of the second slider
+  std::function<void()> _overallAction;  // runs when this movement ends
 };

@@ -8,5 +8,6 @@ void ProgressBarItem::Init() {
 }
 
 void ProgressBarItem::Set(float value) {
-  _progressBar->setSize({_progressWidth * std::clamp(value, 0.f, 1.f), _progressBar->size().y});
+  float width = _progressWidth * std::clamp(value, 0.f, 1.f);
+  _progressBar->setSize({width, _progressBar->size().y});
 }

@@ -1,4 +1,4 @@
-// A plain bar whose width follows a share.
+// A simple progress bar: an object that becomes wider.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -6,8 +6,10 @@ class ProgressBarItem : public Component {
  public:
   COMPONENT(ProgressBarItem, Component);
 
-  void Init();                     // takes the bar's present width as the full one and empties it
-  void Set(float value);           // 0 to 1
+  // Call it first. It takes the width that the bar has now as the full width. Then it empties the bar.
+  void Init();
+  // Takes a share from 0 to 1.
+  void Set(float value);
 
  private:
   REQUIRED_FIELD(_progressBar, Ref<SceneObject>);

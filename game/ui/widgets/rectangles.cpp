@@ -6,48 +6,75 @@
 #include "game/core/extensions.h"
 
 namespace {
-// An edge's offset from its anchor, along one axis; `edge` is 0 for the lower one and 1 for the upper.
-void SetOffset(SceneObject& rt, float Vec2::* axis, float edge, float offset) {
-  auto [anchorMin, anchorMax, pivot, position, size, scale, rotation] = rt.placement();
-  float change = offset - (position.*axis + (edge - pivot.*axis) * size.*axis);
-  size.*axis += edge == 0 ? -change : change;
-  position.*axis += change * (edge == 0 ? 1 - pivot.*axis : pivot.*axis);
-  rt.place({anchorMin, anchorMax, pivot, position, size, scale, rotation});
+// Move one edge of an object along an axis: the left or lower one, or the right or upper one. `offset` is the new
+// distance from the edge's anchor. The opposite edge stays, so both the size and the position of the pivot change.
+void SetLowEdge(SceneObject& rt, float Vec2::* axis, float offset) {
+  auto placement = rt.placement();
+  float pivot = placement.pivot.*axis;
+  float& position = placement.position.*axis;
+  float& size = placement.size.*axis;
+
+  float change = offset - (position - pivot * size);
+  size -= change;
+  position += change * (1 - pivot);
+  rt.place(placement);
+}
+
+void SetHighEdge(SceneObject& rt, float Vec2::* axis, float offset) {
+  auto placement = rt.placement();
+  float pivot = placement.pivot.*axis;
+  float& position = placement.position.*axis;
+  float& size = placement.size.*axis;
+
+  float change = offset - (position + (1 - pivot) * size);
+  size += change;
+  position += change * pivot;
+  rt.place(placement);
 }
 }  // namespace
 
-void RectTransformExtensions::SetLeft(SceneObject& rt, float left) { SetOffset(rt, &Vec2::x, 0, left); }
-void RectTransformExtensions::SetRight(SceneObject& rt, float right) { SetOffset(rt, &Vec2::x, 1, -right); }
-void RectTransformExtensions::SetTop(SceneObject& rt, float top) { SetOffset(rt, &Vec2::y, 1, -top); }
-void RectTransformExtensions::SetBottom(SceneObject& rt, float bottom) { SetOffset(rt, &Vec2::y, 0, bottom); }
+void RectTransformExtensions::SetLeft(SceneObject& rt, float left) { SetLowEdge(rt, &Vec2::x, left); }
+void RectTransformExtensions::SetRight(SceneObject& rt, float right) { SetHighEdge(rt, &Vec2::x, -right); }
+void RectTransformExtensions::SetTop(SceneObject& rt, float top) { SetHighEdge(rt, &Vec2::y, -top); }
+void RectTransformExtensions::SetBottom(SceneObject& rt, float bottom) { SetLowEdge(rt, &Vec2::y, bottom); }
 
 bool RectTransformExtensions::IsScreenSpaceY(const SceneObject& rt) {
   const auto& screen = Screen::current();
-  auto isSeen = [&](Vec2 corner) {
-    return screen.toPixels(corner).y > 0 && screen.toPixels(corner).y < screen.pixels().y;
+  auto isOnScreen = [&](Vec2 corner) {
+    float y = screen.toPixels(corner).y;
+    return y > 0 && y < screen.pixels().y;
   };
-  return isSeen(rt.worldBox().min) || isSeen(rt.worldBox().max);
+  return isOnScreen(rt.worldBox().min) || isOnScreen(rt.worldBox().max);
 }
 
 void Misc::fixSizeForSafeArea(const Ref<SceneObject>& container) {
   constexpr float inset = 50;
-  if (!container || !Screen::current().isFull || isNarrowScreen()) return;
+  bool isWidePhone = Screen::current().isFull && !isNarrowScreen();
+  if (!container || !isWidePhone) return;
+
   RectTransformExtensions::SetLeft(*container, inset);
   RectTransformExtensions::SetRight(*container, inset);
 }
 
+// Goes a fifth of the remaining way in each step, until the distance is small enough.
 void Misc::CalculateScrollToPosition(SceneObject& moved, Vec2 target) {
-  constexpr float near = 10, step = 0.2f;
-  auto place = moved.localPosition();
-  while (std::abs(place.x - target.x) > near) {
-    auto next = place + (target - place) * step;
-    if (std::exchange(place, next) == next) break;
+  constexpr float closeEnough = 10;
+  constexpr float shareOfStep = 0.2f;
+
+  auto position = moved.localPosition();
+  while (std::abs(position.x - target.x) > closeEnough) {
+    auto next = position + (target - position) * shareOfStep;
+    if (next == position) break;  // with very large numbers, a step may be too small to change anything
+    position = next;
   }
-  moved.setLocalPosition(place);
+  moved.setLocalPosition(position);
 }
 
 void Misc::AlignSlotInGrid(const SceneObject& slot, ScrollView& scroll, const Grid& grid) {
-  auto row = static_cast<int>(slot.siblingIndex()) / std::max(grid.columns(), 1);
+  int columns = std::max(grid.columns(), 1);
+  int row = static_cast<int>(slot.siblingIndex()) / columns;
   float rowBottom = static_cast<float>(row + 1) * grid.cell().y;
-  if (scroll.viewSize().y < rowBottom) scroll.setContentPosition({scroll.contentPosition().x, rowBottom});
+
+  bool isBelowView = rowBottom > scroll.viewSize().y;
+  if (isBelowView) scroll.setContentPosition({scroll.contentPosition().x, rowBottom});
 }

@@ -1,25 +1,27 @@
-// Moving the edges of an object's rectangle, and bringing it into view.
+// Helpers that change the rectangles of scene objects, or scroll to them.
 #pragma once
 #include "engine/scene/scene_object.h"
 
 class Grid;
 class ScrollView;
 
-// Each edge by its distance, inwards, from the anchor that holds it; the others stay.
 namespace RectTransformExtensions {
+// Each moves one edge of the object. The number is the distance from the edge's anchor towards the middle of the
+// parent. The other edges stay where they are.
 void SetLeft(SceneObject& rt, float left);
 void SetRight(SceneObject& rt, float right);
 void SetTop(SceneObject& rt, float top);
 void SetBottom(SceneObject& rt, float bottom);
-// Whether its upper or lower edge is at the height of the screen.
+
+// Returns whether the upper or the lower edge of the object is on the screen. Looks only at the height.
 bool IsScreenSpaceY(const SceneObject& rt);
 }  // namespace RectTransformExtensions
 
 namespace Misc {
-// On a wide phone: keeps it clear of the left and the right edge.
+// Keeps an object away from the left and the right edge of a wide phone.
 void fixSizeForSafeArea(const Ref<SceneObject>& container);
-// In steps of a fifth of the way, until it is nearly there.
+// Moves an object nearly to a position.
 void CalculateScrollToPosition(SceneObject& moved, Vec2 target);
-// Scrolls to a slot whose row lies below the view.
+// If the row of a slot is below the visible part of a scrolled grid, scrolls to it.
 void AlignSlotInGrid(const SceneObject& slot, ScrollView& scroll, const Grid& grid);
 }  // namespace Misc

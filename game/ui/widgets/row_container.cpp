@@ -9,12 +9,13 @@ Ref<RowInfo> RowContainer::Create() {
 }
 
 void RowContainer::Delete(const Ref<RowInfo>& row) {
-  auto removed = row;                                      // `row` may lie in the list itself
+  auto removed = row;  // a copy, because `row` may refer to the entry that is erased
   std::erase(_infos, removed);
   if (removed) removed->object().destroy();
 }
 
 void RowContainer::RemoveAll() {
-  for (const auto& row : std::exchange(_infos, {}))
+  auto removed = std::exchange(_infos, {});
+  for (const auto& row : removed)
     if (row) row->object().destroy();
 }

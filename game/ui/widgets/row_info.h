@@ -1,5 +1,5 @@
-// A row of information: an icon, a name or a value, perhaps locked up to a level. Leaderboards and overviews derive
-// theirs.
+// A row with an icon and a text. It may be locked until the player has reached a level. Leaderboards and other lists
+// derive their rows from this class. RowContainer holds a list of them.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -14,9 +14,11 @@ class RowInfo : public Component {
   void SetIcon(const Sprite& sprite);
   void SetText(const Text& text);
   void SetPlace(int place) { SetText(std::to_string(place)); }
-  void SetValueText(const Text& text, double value);       // a bonus with its value
+  // Describes a bonus. `text` is the name of its BonusesType.
+  void SetValueText(const Text& text, double value);
+  // `state` tells whether the row is locked. `level` is the level that opens it.
   void SetLockLevel(bool state, int level);
-  void ShowDownLine(bool state);
+  void ShowDownLine(bool state);  // the line below the row
   Ref<SceneObject> Icon() const;
 
  protected:

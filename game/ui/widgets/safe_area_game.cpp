@@ -5,11 +5,15 @@
 DESCRIBE_COMPONENT(SafeAreaGame);
 
 namespace {
-constexpr float largestBottom = 0.02f, cutBottom = 0.006f;       // shares of the screen's height
-}
+// If the margin at the bottom is larger than the first number, the second one replaces it. Both are shares of the
+// screen's height.
+constexpr float largestBottomMargin = 0.02f;
+constexpr float smallBottomMargin = 0.006f;
+}  // namespace
 
 void SafeAreaGame::created() {
   if (!FollowsScreen) return;
+
   Refresh();
   Screen::current().changed.add(this, &SafeAreaGame::Refresh);
 }
@@ -18,17 +22,34 @@ void SafeAreaGame::Refresh() {
   const auto& screen = Screen::current();
   Vec2 pixels = screen.devicePixels();
   if (pixels.x <= 0 || pixels.y <= 0) return;
+
+  // The corners of the safe area as shares of the screen, from 0 to 1.
   Box safe = screen.safeArea();
-  Vec2 min = safe.min / screen.size() + Vec2{0.5f, 0.5f}, max = safe.max / screen.size() + Vec2{0.5f, 0.5f};
-  if (!ConformX) min.x = 0, max.x = 1;
-  if (!ConformY) min.y = 0, max.y = 1;
+  const Vec2 middle{0.5f, 0.5f};
+  Vec2 min = safe.min / screen.size() + middle;
+  Vec2 max = safe.max / screen.size() + middle;
+  if (!ConformX) {
+    min.x = 0;
+    max.x = 1;
+  }
+  if (!ConformY) {
+    min.y = 0;
+    max.y = 1;
+  }
+
   if (Logging) {
     Vec2 corner = min * pixels, size = (max - min) * pixels;
     logInfo(fmt::format("New safe area applied to {0}: x={1}, y={2}, w={3}, h={4} on full extents w={5}, h={6}",
                         object().name, corner.x, corner.y, size.x, size.y, pixels.x, pixels.y));
   }
-  if (min.y > largestBottom) min.y = cutBottom;
-  if (object().parent()->above<SafeAreaGame>()) min = {0, 0}, max = {1, 1};  // that one keeps clear of them already
+
+  if (min.y > largestBottomMargin) min.y = smallBottomMargin;
+
+  bool isParentFitted = object().parent()->above<SafeAreaGame>() != nullptr;
+  if (isParentFitted) {
+    min = {0, 0};
+    max = {1, 1};
+  }
   if (min.x < 0 || min.y < 0 || max.x < 0 || max.y < 0) return;
 
   auto placement = object().placement();

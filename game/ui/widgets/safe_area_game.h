@@ -1,5 +1,5 @@
-// Fits its panel into the part of the screen that no notch or rounded corner covers. At the bottom a large margin,
-// which stands for the system's swipe bar, is cut down to a sliver.
+// Fits its object into the safe area: the part of the screen that isn't covered by a notch or by rounded corners. At
+// the bottom, the object may use nearly all of the screen, because only the swipe bar of the system is there.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -8,13 +8,14 @@ class SafeAreaGame : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(SafeAreaGame, Component);
 
+  // Fits the object into the present safe area.
   void Refresh();
 
   void created() override;
 
  private:
-  FIELD(FollowsScreen, bool) = false;            // refreshes itself, at first and whenever the safe area changes
-  FIELD(ConformX, bool) = true;
-  FIELD(ConformY, bool) = true;
+  FIELD(FollowsScreen, bool) = false;  // calls Refresh at the start and whenever the safe area changes
+  FIELD(ConformX, bool) = true;        // respects the safe area at the left and the right
+  FIELD(ConformY, bool) = true;        // respects it at the top and the bottom
   FIELD(Logging, bool) = false;
 };

@@ -7,35 +7,41 @@ DESCRIBE_COMPONENT(CheckInScreenSpace);
 DESCRIBE_COMPONENT(ScreenSpace);
 
 namespace {
+// Returns whether an object belongs to the UI.
 bool IsInCanvas(const SceneObject& element) {
-  for (const auto* place = &element; place; place = place->parent())
-    if (place == &Screen::current().canvas()) return true;
+  for (const auto* ancestor = &element; ancestor; ancestor = ancestor->parent())
+    if (ancestor == &Screen::current().canvas()) return true;
   return false;
 }
 
-// Pixels counted from the lower left corner.
+// Converts a world position to pixels, counted from the lower left corner of the screen.
 Vec2 ToScreen(Vec2 world) {
   Vec2 pixels = Screen::current().toPixels(world);
   return {pixels.x, Screen::current().pixels().y - pixels.y};
 }
 
-void Report(bool result, bool& state, const Action<bool>& action) {
-  if (result == state) return;
-  state = result;
-  action(result);
+// Stores a new state. If it differs from the old one, runs the action.
+void UpdateState(bool& state, bool newState, const Action<bool>& action) {
+  if (newState == state) return;
+
+  state = newState;
+  action(newState);
 }
 }  // namespace
 
 void CheckInScreenSpace::fixedStep() {
   if (!IsActive) return;
-  Vec2 place = ToScreen(object().worldPosition());
-  if (samePlace(place, _lastPosition)) return;
-  Report(IsOnScreen(place), IsScreen, IsScreenAction);
-  _lastPosition = place;
+
+  Vec2 position = ToScreen(object().worldPosition());
+  if (samePlace(position, _lastPosition)) return;
+
+  UpdateState(IsScreen, IsOnScreen(position), IsScreenAction);
+  _lastPosition = position;
 }
 
-bool CheckInScreenSpace::IsOnScreen(Vec2 place) const {
-  return IsInCanvas(object()) && place.y > _downOffset && place.y < Screen::current().pixels().y;
+bool CheckInScreenSpace::IsOnScreen(Vec2 position) const {
+  bool isAtScreenHeight = position.y > _downOffset && position.y < Screen::current().pixels().y;
+  return isAtScreenHeight && IsInCanvas(object());
 }
 
 void ScreenSpace::created() {
@@ -45,19 +51,25 @@ void ScreenSpace::created() {
 
 void ScreenSpace::update() {
   const auto& screen = Screen::current();
-  // The interface moves with the camera: there only the place on the screen counts.
-  Vec2 place = _mode == ModeType::ui ? ToScreen(object().worldPosition()) : object().worldPosition();
-  bool hasMoved = !samePlace(place, std::exchange(_lastPosition, place));
-  bool hasCameraMoved =
-      !samePlace(screen.camera.position(), std::exchange(_lastCameraPosition, screen.camera.position()));
 
-  const Box all{{0, 0}, screen.pixels()};
+  // The UI moves together with the camera. So for a UI element, only its position on the screen counts.
+  Vec2 position = object().worldPosition();
+  if (_mode == ModeType::ui) position = ToScreen(position);
+  bool hasMoved = !samePlace(position, _lastPosition);
+  _lastPosition = position;
+
+  Vec2 cameraPosition = screen.camera.position();
+  bool hasCameraMoved = !samePlace(cameraPosition, _lastCameraPosition);
+  _lastCameraPosition = cameraPosition;
+
+  const Box wholeScreen{{0, 0}, screen.pixels()};
   if (_mode == ModeType::ui && hasMoved) {
     Box box = RectTransformToScreenSpace(object());
-    bool touches = box.max.x >= 0 && box.max.y >= 0 && box.min.x <= all.max.x && box.min.y <= all.max.y;
-    Report(touches, _isScreen, OnScreenAction);
+    bool isPartlyVisible =
+        box.max.x >= 0 && box.max.y >= 0 && box.min.x <= wholeScreen.max.x && box.min.y <= wholeScreen.max.y;
+    UpdateState(_isScreen, isPartlyVisible, OnScreenAction);
   } else if (_mode == ModeType::sprite_render && (hasMoved || hasCameraMoved)) {
-    Report(all.contains(ToScreen(place)), _isScreen, OnScreenAction);
+    UpdateState(_isScreen, wholeScreen.contains(ToScreen(position)), OnScreenAction);
   }
 }
 

@@ -1,16 +1,19 @@
-// Whether something is to be seen on the device's screen at present, so that heavy content is loaded only then.
+// Two components that report whether their object is visible on the screen. So heavy content can be loaded only when
+// it is needed.
+//
+// ScreenSpace is for any UI element or sprite. CheckInScreenSpace is for the rows of a long list.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
 
-// For rows of a long list: looks at the element's height on the screen alone, whenever it has moved.
+// Checks only the height of its object, and only after Init.
 class CheckInScreenSpace : public Component {
  public:
   COMPONENT(CheckInScreenSpace, Component);
 
-  bool IsActive = false;
-  bool IsScreen = false;
-  Action<bool> IsScreenAction;                   // at every change
+  bool IsActive = false;        // whether Init has been called
+  bool IsScreen = false;        // whether the object is on the screen
+  Action<bool> IsScreenAction;  // runs when IsScreen changes, with the new value
 
   void Init() { IsActive = true; }
   void SetDownOffset(float offset) { _downOffset = offset; }
@@ -18,29 +21,32 @@ class CheckInScreenSpace : public Component {
   void fixedStep() override;
 
  private:
-  bool IsOnScreen(Vec2 place) const;
+  bool IsOnScreen(Vec2 position) const;
 
-  FIELD(_downOffset, float) = -200;  // pixels of the device; below 0: also what is that far under the screen
+  // The lowest position that counts as visible, in pixels of the device from the bottom of the screen. Below 0 it is
+  // under the screen, so that rows are loaded a little before they appear.
+  FIELD(_downOffset, float) = -200;
   Vec2 _lastPosition;
 };
 
-// For any element or sprite, also when the camera moves.
+// Reports when a UI element or a sprite enters or leaves the screen, also if only the camera has moved.
 class ScreenSpace : public Component {
  public:
   MEMBER_ENUM(ModeType, none, ui, sprite_render);
   COMPONENT(ScreenSpace, Component);
 
-  Action<bool> OnScreenAction;
+  Action<bool> OnScreenAction;  // runs when IsScreen() changes, with the new value
   bool IsScreen() const { return _isScreen; }
 
-  // Where an element lies on the screen, in pixels from its lower left corner.
+  // Returns the rectangle of an element in pixels, counted from the lower left corner of the screen.
   static Box RectTransformToScreenSpace(const SceneObject& element);
 
   void created() override;
   void update() override;
 
  private:
-  ModeType _mode = ModeType::none;
+  ModeType _mode = ModeType::none;  // whether the object belongs to the UI or is a sprite in the world
   bool _isScreen = false;
-  Vec2 _lastPosition, _lastCameraPosition;
+  Vec2 _lastPosition;
+  Vec2 _lastCameraPosition;
 };

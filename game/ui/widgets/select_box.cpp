@@ -3,23 +3,26 @@
 DESCRIBE_COMPONENT(SelectBox);
 
 Ref<SelectItem> SelectBox::CreateItem() {
-  auto item = selectItemPrefab.instantiate(_container ? _container : Ref<SceneObject>(object()));
+  Ref<SceneObject> container = _container ? _container : Ref<SceneObject>(object());
+  auto item = selectItemPrefab.instantiate(container);
   if (item) _selectItems.push_back(item);
   return item;
 }
 
 void SelectBox::RemoveItem(const Ref<SelectItem>& item) {
-  auto removed = item;                                     // `item` may lie in the list itself
+  auto removed = item;  // a copy, because `item` may refer to the entry that is erased
   if (removed) removed->Deinit();
   std::erase(_selectItems, removed);
 }
 
 void SelectBox::RemoveItems() {
-  for (const auto& item : std::exchange(_selectItems, {}))
+  auto removed = std::exchange(_selectItems, {});
+  for (const auto& item : removed)
     if (item) item->Deinit();
 }
 
 void SelectBox::ShowItem(const Ref<SelectItem>& item) {
-  for (const auto& each : List<Ref<SelectItem>>(_selectItems))
-    if (each) each->ShowSelect(each == item);
+  // This loops over a copy, because ShowSelect may change the list.
+  for (const auto& other : List<Ref<SelectItem>>(_selectItems))
+    if (other) other->ShowSelect(other == item);
 }

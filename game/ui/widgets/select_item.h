@@ -1,4 +1,5 @@
-// A tab, or an entry of another strip of which one is selected. It reacts as soon as it is touched.
+// A tab, or another entry of a SelectBox. It reacts when the finger comes down, not when the finger leaves the
+// screen.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -6,31 +7,36 @@
 
 class Image;
 class IndicatorComponent;
+class LocalizedText;
 class Sprite;
 
 class SelectItem : public Component, public PointerTarget {
  public:
   COMPONENT(SelectItem, Component);
 
-  Action<> SelectAction;
+  Action<> SelectAction;  // runs when the player touches the entry
 
   virtual void Init() {}
   virtual void ShowSelect(bool state);
   virtual void Select() { SelectAction(); }
 
-  void ActiveSelectSwitch(bool state) { _isUseSelectSwitch = state; }      // off: it never looks selected
-  void SetPage(Ref<SceneObject> page) { _page = std::move(page); }         // shown while it is selected
+  // With `false`, the entry never looks selected.
+  void ActiveSelectSwitch(bool state) { _isUseSelectSwitch = state; }
+  // Sets an object that is visible while the entry is selected.
+  void SetPage(Ref<SceneObject> page) { _page = std::move(page); }
   void ShowIcon(bool state);
   void SetIcon(const Sprite& sprite, bool nativeSize = false);
+  void SetName(const Text& localizationKey);
   void ShowNotification(bool state);
   void Show(bool state) { object().setActive(state); }
-  void Deinit();
+  void Deinit();  // destroys the entry
   const Ref<IndicatorComponent>& Indicator() const { return _indicatorComponent; }
 
   void pressed(const Pointer&) override { Select(); }
 
  protected:
   FIELD(iconImage, Ref<Image>);
+  FIELD(_nameText, Ref<LocalizedText>);
   FIELD(selectSwitch, Ref<SceneObject>);
   FIELD(_notificationSwitch, Ref<SceneObject>);
   FIELD(_indicatorComponent, Ref<IndicatorComponent>);

@@ -1,4 +1,4 @@
-// A button that is on or off and looks like it: sounds, music, notifications.
+// A switch for a setting that is on or off, such as the music.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -8,7 +8,7 @@ class SelectableButton : public Component {
  public:
   COMPONENT(SelectableButton, Component);
 
-  // The action hears of every state, this first one included.
+  // `switchAction` runs with the state after each change. It also runs once now.
   void Init(bool isOn, std::function<void(bool)> switchAction);
   void SetSwitch(bool isOn);
 

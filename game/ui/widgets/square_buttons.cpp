@@ -6,8 +6,12 @@ DESCRIBE_COMPONENT(SquareButtons);
 
 void SquareButtons::SetTextButton(const Text& text) { setText(_buttonText, text); }
 
+// Remembers the colours of the template, before ShowLock changes them for the first time.
 void SquareButtons::activated() {
-  if (std::exchange(_isInit, true) || !_buttonText || !_buttonIco) return;
+  if (_isInit) return;
+  _isInit = true;
+  if (!_buttonText || !_buttonIco) return;
+
   _isButtonChangeStyle = true;
   _defaultIcoColor = _buttonIco->color();
   _defaultTextColor = _buttonText->color();

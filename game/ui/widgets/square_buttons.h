@@ -1,4 +1,4 @@
-// The button of slots, counters and pads, and of screens that go on at a tap anywhere.
+// A button that can be locked. Slots and counters use it, and also screens that close when the player taps anywhere.
 #pragma once
 #include "engine/ui/button.h"
 
@@ -9,9 +9,12 @@ class SquareButtons : public Button {
   COMPONENT(SquareButtons, Button);
 
   void SetTextButton(const Text& text);
+  // Sets the action. It replaces all others.
   void ClickDown(std::function<void()> action) { onClick.set(std::move(action)); }
-  void SetLock(bool state) { _isLock = state; }            // taps do nothing
-  void SetGraphicLock(bool state) { _isGraphicLock = state; }      // the locked look, from the button's start on
+  // A locked button doesn't react to taps. Its look stays the same.
+  void SetLock(bool state) { _isLock = state; }
+  // Gives the button the look of a locked one. This takes effect only before the button's first frame.
+  void SetGraphicLock(bool state) { _isGraphicLock = state; }
 
   void activated() override;
   void started() override;
@@ -28,13 +31,15 @@ class SquareButtons : public Button {
   FIELD(_lockIcoColor, Color);
   FIELD(_lockTextColor, Color);
 
-  bool _isInit = false;
-  bool _isButtonChangeStyle = false;                       // it has both a text and an icon
-  Color _defaultIcoColor, _defaultTextColor, _defaultOutline;
+  bool _isInit = false;               // the default colours are known
+  bool _isButtonChangeStyle = false;  // the look can change, because there are a text and an icon
+  Color _defaultIcoColor;
+  Color _defaultTextColor;
+  Color _defaultOutline;
 };
 
 namespace SquareButtonstExtensions {
-// The button's only action; nothing without a button.
+// Sets the action of a button. Does nothing if the button is null.
 inline void SetClickDown(const Ref<SquareButtons>& button, std::function<void()> action) {
   if (button) button->ClickDown(std::move(action));
 }

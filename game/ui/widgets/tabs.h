@@ -1,4 +1,10 @@
-// The tabs of a window, and the page that belongs to each.
+// The tabs of a popup, and the page that belongs to each tab. `Type` is an enum with a value for each tab, and
+// `none`.
+//
+//   _tabs.pages = {{MenuType::fight, _fightPage}, {MenuType::shop, _shopPage}};
+//   _tabs.Add(*_selectBox, MenuType::fight, "fight", [this] { _tabs.Select(MenuType::fight); });
+//   _tabs.Add(*_selectBox, MenuType::shop, "shop", [this] { _tabs.Select(MenuType::shop); });
+//   _tabs.Reopen(MenuType::fight);
 #pragma once
 #include "game/ui/popups/popup_page.h"
 #include "game/ui/widgets/select_box.h"
@@ -8,44 +14,55 @@ class Tabs {
  public:
   Map<Type, Ref<PopupPage>> pages;
 
-  // One more at the strip's end.
+  // Adds a tab at the end. The text "Tab.shop" is shown on the tab of the type `shop`. `select` runs when the player
+  // touches the tab. `name` is the name of the tab's scene object.
   SelectItem& Add(SelectBox& strip, Type type, Text name, std::function<void()> select) {
     _strip = &strip;
-    auto tab = _tabs[type] = strip.CreateItem();
+    auto tab = strip.CreateItem();
+    _tabs[type] = tab;
     tab->object().name = std::move(name);
+    tab->SetName("Tab." + nameOf(type));
     tab->SelectAction.set(std::move(select));
     return *tab;
   }
-  // The pages stay.
+  // Removes the tabs, but not the pages.
   void RemoveAll() {
     if (_strip) _strip->RemoveItems();
     _tabs.clear();
   }
 
-  // The page before closes first. A type without a tab or a page, such as `none`, leaves none selected or open.
+  // Selects a tab, closes the open page and opens the page of this type. For `none`, no tab is selected and no page
+  // is open afterwards.
   void Select(Type type) {
     _current = type;
     if (_strip) _strip->ShowItem(Has(type) ? _tabs[type] : nullptr);
-    for (const auto& [each, page] : pages)
-      if (each != type) page->Show(false);
-    if (auto page = PageOf(type)) page->Show(true);
+
+    for (const auto& [otherType, page] : pages)
+      if (otherType != type) page->Show(false);
+    auto page = PageOf(type);
+    if (page) page->Show(true);
   }
-  // Once the window has been filled anew: the tab that the player is on shows what is known now. At first this one
-  // opens.
+
+  // Call it each time when the popup has got new data. The first time it opens the page `first`. Later it refreshes
+  // the open page.
   void Reopen(Type first) {
-    if (auto page = Has(_current) ? PageOf(_current) : nullptr; page && page->IsShow()) {
-      Select(_current);
-      page->OnRefresh();
-    } else {
-      Select(first);
-    }
+    auto page = Has(_current) ? PageOf(_current) : nullptr;
+    bool isPageOpen = page && page->IsShow();
+    if (!isPageOpen) return Select(first);
+
+    Select(_current);
+    page->OnRefresh();
   }
+
+  // Call it in Popup::OnFront.
   void OnFront() const {
-    if (auto page = PageOf(_current)) page->OnFront();
+    auto page = PageOf(_current);
+    if (page) page->OnFront();
   }
 
   bool Has(Type type) const { return _tabs.contains(type); }
   Type Current() const { return _current; }
+  // Return null if there is no such page or tab.
   Ref<PopupPage> PageOf(Type type) const { return pages.contains(type) ? pages.at(type) : nullptr; }
   Ref<IndicatorComponent> IndicatorOf(Type type) const { return Has(type) ? _tabs.at(type)->Indicator() : nullptr; }
 

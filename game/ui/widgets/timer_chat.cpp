@@ -21,14 +21,22 @@ void TimerChat::ShowTime(int64_t seconds) {
 
 void TimerChat::fixedStep() {
   if (!_isCountdown || gameClock.real <= _timerUpdate) return;
+
   _timerUpdate = gameClock.real + refreshDelay;
   Render();
 }
 
 void TimerChat::Render() {
-  TimeParts time(_initTime + static_cast<int64_t>(gameClock.real - _startEngineTime));
-  using enum TimeFormat;
-  setText(_timeText, GetTime(time, time.days > 0 ? D : time.hours > 0 ? H : time.minutes > 0 ? M : ONLINE));
+  auto secondsSinceShowTime = static_cast<int64_t>(gameClock.real - _startEngineTime);
+  TimeParts time(_initTime + secondsSinceShowTime);
+  setText(_timeText, GetTime(time, FormatOf(time)));
+}
+
+TimerChat::TimeFormat TimerChat::FormatOf(const TimeParts& time) {
+  if (time.days > 0) return TimeFormat::D;
+  if (time.hours > 0) return TimeFormat::H;
+  if (time.minutes > 0) return TimeFormat::M;
+  return TimeFormat::ONLINE;
 }
 
 Text TimerChat::GetTime(const TimeParts& time, TimeFormat format) const {

@@ -1,4 +1,5 @@
-// How long ago something was, in chat rows and member lists: "5m", "3h", "12d". Below a minute: "online" or "now".
+// A label that tells how long ago something happened: "5m", "3h", "12d". Below a minute, it says "online" or "now".
+// Chat messages and lists of members use it.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/ui/widgets/time_parts.h"
@@ -11,25 +12,30 @@ class TimerChat : public Component {
   MEMBER_ENUM(LocalizeMode, online, now);
   COMPONENT(TimerChat, Component);
 
-  void ShowTime(int64_t seconds);                          // that have passed already
+  // `seconds` is how long ago it was. From then on, the label follows the time by itself.
+  void ShowTime(int64_t seconds);
+  // Sets the text for less than a minute.
   void SetLocalizeMode(LocalizeMode mode) { _localizeMode = nameOf(mode); }
+  // With `false`, the label doesn't follow the time.
   void SetTimerActive(bool state) { _isCountdown = state; }
 
   void fixedStep() override;
 
  private:
   void Render();
+  static TimeFormat FormatOf(const TimeParts& time);
   Text GetTime(const TimeParts& time, TimeFormat format) const;
 
   FIELD(_timeText, Ref<Label>);
   FIELD(_isCountdown, bool) = true;
-  FIELD(_localizeMode, Text) = "online";                   // the text below a minute
+  FIELD(_localizeMode, Text) = "online";  // the text below a minute
 
-  double _timerUpdate = 0;                                 // real time of the next refresh
-  double _startEngineTime = 0;
-  int64_t _initTime = 0;
+  double _timerUpdate = 0;      // when the text is refreshed next, by gameClock.real
+  double _startEngineTime = 0;  // when ShowTime was called, by gameClock.real
+  int64_t _initTime = 0;        // the seconds that ShowTime was given
 };
 
 namespace TimerChatExtensions {
+// Calls ShowTime. Does nothing if the label is null.
 void Set(const Ref<TimerChat>& timer, int64_t seconds);
-}
+}  // namespace TimerChatExtensions

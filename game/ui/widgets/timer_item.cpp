@@ -18,28 +18,38 @@ void TimerItem::Init(double leftTime) {
 
 void TimerItem::SetEndTimeAction(std::function<void()> action) {
   _endTimerAction = std::move(action);
-  if (_endTimerAction && GetOnTimer() <= 0) activated();
+
+  bool isOver = GetOnTimer() <= 0;
+  if (_endTimerAction && isOver) activated();
 }
 
 double TimerItem::GetOnTimer() const { return _timeSpan - (gameClock.real - _startTimeEngine); }
 
 void TimerItem::activated() {
   if (!_isInit || !isActive()) return;
+
   stopRoutines();
   start(Countdown(GetOnTimer()));
 }
 
-// Ticks on whole seconds since its start, however late a frame comes.
 Task<> TimerItem::Countdown(double span) {
-  const double begin = gameClock.real;
-  for (double left = span; left > 0; left = span - std::floor(gameClock.real - begin)) {
-    ShowTime(left);
-    co_await realSeconds(begin + std::floor(gameClock.real - begin) + 1 - gameClock.now());
+  const double start = gameClock.real;
+  double secondsLeft = span;
+  while (secondsLeft > 0) {
+    ShowTime(secondsLeft);
+
+    // Wait until the next whole second since the start. So the label doesn't fall behind if frames come late.
+    double nextTick = start + std::floor(gameClock.real - start) + 1;
+    co_await realSeconds(nextTick - gameClock.now());
+    secondsLeft = span - std::floor(gameClock.real - start);
   }
   setText(timeText, GetLocalizeByTimeFormat(TimeFormat::None));
-  co_await nextFrame();                    // whoever has started it without time left may set its action only now
+
+  // If Init was called with no time left, the caller may set the action only after that. So give it a frame.
+  co_await nextFrame();
   auto action = std::exchange(_endTimerAction, {});
   if (!action) co_return Turnover::Instance().Ended();
+
   _isInit = false;
   action();
 }

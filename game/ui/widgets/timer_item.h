@@ -1,8 +1,10 @@
-// The countdown label of offers, events, seasons and buildings: "2d 14h", "18h 5m", "4m 10s", "9s". It counts real
-// time.
+// A label that counts down: "2d 14h", "18h 5m", "4m 10s", "9s". It follows real time, also while the game is paused.
 //
-// What happens at its end: the action that it was given, or else the player's state is asked for again, and whoever
-// shows it draws what came (game/ui/loading/turnover.h).
+//   _timer->Init(event.GetExpTime());
+//   _timer->SetEndTimeAction([this] { Close(); });      // optional
+//
+// If there is no action, the end of the time makes the game fetch the player's state again. Then the popups show what
+// comes next. See game/ui/loading/turnover.h.
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/ui/pointer.h"
@@ -14,15 +16,19 @@ class TimerItem : public Component, public RunningText {
   MEMBER_ENUM(TimeFormat, None, S, HM, MS, DH);
   COMPONENT(TimerItem, Component);
 
-  void Init(double leftTime);                              // seconds
+  // Starts the countdown. The time is in seconds.
+  void Init(double leftTime);
   void Show(bool state) { object().setActive(state); }
-  // Runs once, when the countdown reaches zero; also one that is set when it has.
+  // The action runs once, when the time is over. If it is over already, the action runs soon after this call.
   void SetEndTimeAction(std::function<void()> action);
-  double GetOnTimer() const;                               // the seconds left now
+  // Returns the seconds that are left.
+  double GetOnTimer() const;
 
-  static Text GetExpTimeBySecond(int seconds);             // what the label shows; empty for 0
+  // Returns what the label would show. For 0 seconds, returns an empty text.
+  static Text GetExpTimeBySecond(int seconds);
+  // The steps of that function: find the format, get its pattern, such as "{0}h {1}m", and fill in the numbers.
   static TimeFormat GetFormatBySpan(double seconds);
-  static Text GetLocalizeByTimeFormat(TimeFormat format);  // "{0}h {1}m"
+  static Text GetLocalizeByTimeFormat(TimeFormat format);
   static Text GetTime(double seconds, TimeFormat format, const Text& pattern);
 
   void activated() override;
@@ -34,6 +40,7 @@ class TimerItem : public Component, public RunningText {
   FIELD(timeText, Ref<Label>);
 
   std::function<void()> _endTimerAction;
-  double _startTimeEngine = 0, _timeSpan = 0;
-  bool _isInit = false;                                    // there is an end to come, or nobody has answered it
+  double _startTimeEngine = 0;  // when Init was called, by gameClock.real
+  double _timeSpan = 0;         // the seconds that Init was given
+  bool _isInit = false;         // there is a countdown whose action hasn't run yet
 };

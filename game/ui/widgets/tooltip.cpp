@@ -26,18 +26,26 @@ void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite
   showSprite(_image, sprite);
   _switch->setActive(true);
   FitWidth();
-  if (!Place(target, ArrowType::bottom)) Place(target, ArrowType::top);
+
+  bool hasRoomAbove = Place(target, ArrowType::bottom);
+  if (!hasRoomAbove) Place(target, ArrowType::top);
 }
 
-// As wide as its text asks for, up to the largest width; then the text breaks.
+// Makes the bubble as wide as its contents. If the text is too long for that, it gets several lines.
 void Tooltip::FitWidth() {
   if (!_containerLayout) return;
+
+  float textWidth = _text ? _text->preferredSize().x : _maxWidth;
+  float imageWidth = isShown(_image) ? _image->object().size().x : 0;
   auto layout = _containerLayout->get<Layout>();
-  float text = _text ? _text->preferredSize().x : _maxWidth, picture = isShown(_image) ? _image->object().size().x : 0;
-  _containerLayout->setWidth(std::min(_maxWidth, std::max(text, picture) + (layout ? layout->padding().total().x : 0)));
+  float padding = layout ? layout->padding().total().x : 0;
+
+  float width = std::max(textWidth, imageWidth) + padding;
+  _containerLayout->setWidth(std::min(_maxWidth, width));
 }
 
-// Everything is measured in the scene's own pixels. False when there is no room above.
+// Puts the bubble above its target if the arrow is at the bottom, and below it if the arrow is at the top. Returns
+// false if there is no room above. All lengths are in the coordinates of this object.
 bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
   bool isAbove = arrow == ArrowType::bottom;
   show(_arrowBottomSwitch, isAbove);
@@ -45,17 +53,27 @@ bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
   layoutNow();
 
   Matrix toOwn = object().toWorld().inverse();
-  Box around = target.worldBox(), screen = Screen::current().safeArea();
-  around = {toOwn * around.min, toOwn * around.max};
-  Vec2 half = _contentRect->size() / 2;
-  Vec2 place{around.centre().x,
-             isAbove ? around.max.y + _horizontalPadding + half.y : around.min.y - _horizontalPadding - half.y};
-  if (isAbove && place.y + half.y >= screen.max.y - _screenPadding) return false;
+  Box worldBox = target.worldBox();
+  Box targetBox{toOwn * worldBox.min, toOwn * worldBox.max};
+  Box screen = Screen::current().safeArea();
+  Vec2 halfSize = _contentRect->size() / 2;
 
-  float left = place.x - half.x - (screen.min.x + _screenPadding),
-        right = place.x + half.x - (screen.max.x - _screenPadding);
-  float shift = left < 0 ? -left : right > 0 ? -right : 0;
-  _container->setWorldPosition(object().toWorld() * (place + Vec2{shift, 0}));
+  Vec2 centre{targetBox.centre().x, 0};
+  if (isAbove) centre.y = targetBox.max.y + _horizontalPadding + halfSize.y;
+  else centre.y = targetBox.min.y - _horizontalPadding - halfSize.y;
+
+  bool isTooHigh = centre.y + halfSize.y >= screen.max.y - _screenPadding;
+  if (isAbove && isTooHigh) return false;
+
+  // If the bubble would leave the screen at a side, it is shifted back.
+  float shift = 0;
+  float distanceToLeft = centre.x - halfSize.x - (screen.min.x + _screenPadding);
+  float distanceToRight = screen.max.x - _screenPadding - (centre.x + halfSize.x);
+  if (distanceToLeft < 0) shift = -distanceToLeft;
+  else if (distanceToRight < 0) shift = distanceToRight;
+  _container->setWorldPosition(object().toWorld() * (centre + Vec2{shift, 0}));
+
+  // The arrow is shifted the other way, so that it still points at the target.
   for (const auto& slider : {_arrowBottom, _arrowTop}) {
     if (!slider) continue;
     float length = slider->object().size().x;
@@ -64,10 +82,14 @@ bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
   return true;
 }
 
-// What it speaks of may go, or another popup come: it would float over that one and take its first touch.
+// Hides the bubble if its target has disappeared, or if another popup is on top now. Otherwise the bubble would cover
+// that popup and take the first touch.
 void Tooltip::update() {
-  if (!_switch->isActiveSelf() || (_target && _target->isActive() && PopupManager::GetLastPopup() == _screen)) return;
-  _switch->setActive(false);
+  if (!_switch->isActiveSelf()) return;
+
+  bool isTargetVisible = _target && _target->isActive();
+  bool isSamePopup = PopupManager::GetLastPopup() == _screen;
+  if (!isTargetVisible || !isSamePopup) _switch->setActive(false);
 }
 
 Box Tooltip::reach(const SceneObject& object) const { return _switch->isActiveSelf() ? object.box() : nowhere; }

@@ -1,4 +1,7 @@
-// The one speech bubble of the scene: tells what the touched thing is, above it or, where there is no room, below.
+// A speech bubble that explains something which the player has touched. It appears above the object, or below it if
+// there is no room. There is only one bubble. The next touch hides it.
+//
+//   Tooltip::Show(slot, "Gadget tokens");
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/ui/pointer.h"
@@ -12,7 +15,7 @@ class Sprite;
 
 class Tooltip : public Component, public PointerTarget {
  public:
-  MEMBER_ENUM(ArrowType, none, top, bottom);  // where the arrow is: a bubble above its target has it at the bottom
+  MEMBER_ENUM(ArrowType, none, top, bottom);  // the edge of the bubble that has the arrow
   COMPONENT(Tooltip, Component);
 
   static inline Ref<Tooltip> Instance;
@@ -27,7 +30,7 @@ class Tooltip : public Component, public PointerTarget {
 
   void created() override;
   void update() override;
-  // While it is shown, the next touch anywhere hides it.
+  // While the bubble is shown, it takes all touches.
   Box reach(const SceneObject& object) const override;
   Appearance appearance() const override { return Appearance::invisible; }  // the screen is seen all around the bubble
   void pressed(const Pointer&) override;
@@ -42,12 +45,12 @@ class Tooltip : public Component, public PointerTarget {
   FIELD(_maxWidth, float) = 400;  // of the bubble
   FIELD(_text, Ref<Label>);
   FIELD(_image, Ref<Image>);
-  Ref<SceneObject> _target;
-  Ref<Popup> _screen;  // the popup that was on top
-  REQUIRED_FIELD(_switch, Ref<SceneObject>);  // all that is seen
-  REQUIRED_FIELD(_container, Ref<SceneObject>);  // what is placed
-  REQUIRED_FIELD(_contentRect, Ref<SceneObject>);  // the bubble, measured
-  FIELD(_arrowBottom, Ref<Slider>);  // they put the arrow along the bubble: 0.5 is its middle
+  Ref<SceneObject> _target;  // the object that the bubble explains
+  Ref<Popup> _screen;  // the popup that was on top when the bubble appeared
+  REQUIRED_FIELD(_switch, Ref<SceneObject>);  // everything that is visible
+  REQUIRED_FIELD(_container, Ref<SceneObject>);  // the part that moves to the target
+  REQUIRED_FIELD(_contentRect, Ref<SceneObject>);  // the bubble itself, whose size counts
+  FIELD(_arrowBottom, Ref<Slider>);  // move the arrows along the bubble; 0.5 is the middle
   FIELD(_arrowTop, Ref<Slider>);
   FIELD(_arrowBottomSwitch, Ref<SceneObject>);
   FIELD(_arrowTopSwitch, Ref<SceneObject>);

@@ -1,4 +1,12 @@
-// The running game, opened at the hero's screen and played as a journey plays it.
+// The test bed for screens: the whole game runs against a server of its own, and the test plays it like a journey.
+//
+//   struct Shop : RunningGame {};
+//
+//   TEST_F(Shop, SellsCoins) {
+//     Start("level 20|give ruby:500");            // orders for the server
+//     Play("wait MainHomePage 20|tap shopTab");   // steps of a journey
+//     EXPECT_EQ(TextsOf("_priceLabel"), "40");
+//   }
 #pragma once
 #include <gtest/gtest.h>
 
@@ -16,43 +24,50 @@
 #include "tests/fresh_data.h"
 #include "tests/online.h"
 
-struct HeroScreen : testing::Test {
-  HeroScreen() {
+struct RunningGame : testing::Test {
+  RunningGame() {
     ResetSingletons();
     Device::reset();
   }
-  ~HeroScreen() override {
+  ~RunningGame() override {
     PopupManager::CloseAll();
     SingletonComponents::DestroyAll();
     ResetSingletons();
   }
 
-  // The server's orders, with "|" between them.
+  // Gives these orders to the server, with "|" between them, and starts the game.
   void Start(const Text& orders) {
     for (const auto& order : StringExtensions::ToStrings(orders, '|')) server.order(order);
     scene = Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
   }
+  // The same, and opens the hero's page.
   void Arrive(const Text& orders) {
     Start(orders);
     Play("wait MainHomePage 20|pass 1|tap heroTab|wait HeroPage");
   }
-  // A journey's steps, with "|" between them.
+  // Plays these steps of a journey, with "|" between them.
   void Play(const Text& steps) {
     for (const auto& step : StringExtensions::ToStrings(steps, '|')) journey.step(step);
     frames.pass(0.2);
   }
+  // Opens the popup about the player with this id.
   void Visit(const Text& id) {
     run(MainController::Instance().OnClickHero(id));
     Play("wait HeroPopup");
   }
 
+  // The player's state in the client.
   static MainPack& Mine() { return *MainServerData::Own(); }
-  // Of the top popup.
+
+  // Finds an object of the top popup by its name.
   static Ref<SceneObject> Part(const Text& name) { return PopupManager::GetLastPopup()->object().find(name); }
-  // All that can be read on a part, with "|" between the texts.
+  // Returns all texts on such an object, with "|" between them.
   static Text TextsOf(const Text& name) {
     Text texts;
-    for (const auto& label : Part(name)->all<Label>()) texts += (texts.empty() ? "" : "|") + label->text();
+    for (const auto& label : Part(name)->all<Label>()) {
+      if (!texts.empty()) texts += "|";
+      texts += label->text();
+    }
     return texts;
   }
 
