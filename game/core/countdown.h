@@ -6,9 +6,10 @@
 #pragma once
 #include <cstdint>
 
-// Returns how much is left now of the `seconds` that were left at the time `stamp` (of gameClock.real). The result is
-// 0 or less if the time is over.
+// Returns how many seconds a countdown still has. `seconds` is what the server has sent, and `stamp` the value of
+// gameClock.real at that time. The result is 0 or less if the countdown is over.
 int32_t SecondsLeft(int64_t seconds, double stamp);
 
-// Rounds to whole seconds, and a half to the even neighbour. Numbers outside the range of int32_t are clamped.
+// Rounds to whole seconds: 2.6 gives 3. A half is rounded to the even neighbour: 2.5 gives 2. Numbers outside the
+// range of int32_t are clamped.
 int32_t WholeSeconds(double seconds);

@@ -18,8 +18,8 @@ class SignalBus {
    public:
     using Typed = std::function<void(const std::any& data)>;
 
-    // `name` identifies the listener. If this owner has added a listener of the same
-    // name before, nothing happens.
+    // Adds a listener. `name` identifies it: if this owner already has a listener of the same name, nothing
+    // happens.
     void Add(Object* owner, const void* name, Typed action);
     void Add(Object* owner, const void* name, std::function<void()> action);
     void Remove(const Object* owner, const void* name);
@@ -51,7 +51,7 @@ class SignalBus {
     Join(typeid(T), owner, method, &Unpack<T, Value>, lastNotify);
   }
 
-  // The same for a method without a parameter. Returns the channel if this is its first use, else null.
+  // Subscribes a method without a parameter. Returns the channel if this call has created it, else null.
   template <class T, class Owner>
   Ptr<Signal> Subscribe(Owner* owner, void (Owner::*method)(), bool lastNotify = false) {
     bool isNewChannel = !_listeners.contains(typeid(T));
