@@ -28,7 +28,7 @@ class AwardAnim : public Component {
   Sequence BeginItemIntro();             // also the picture, the glow and the header
 
   void Spin();                           // starts to turn the glow
-  void Idle();                           // starts the second part, except for the picture
+  void Idle();                           // after the intro: the glow pulses, and "tap to continue" blinks
 
   FIELD(bg, Ref<SceneObject>);
   FIELD(headerText, Ref<SceneObject>);
