@@ -40,7 +40,7 @@ struct Field {
 };
 
 // The description of a type. It lets code read, write and create values whose type it only knows at run time.
-// `kind` tells what sort of type it is; the functions of other kinds are null.
+// `kind` tells what sort of type it is. Most functions belong to one kind, and are null for the other kinds.
 struct Type {
   enum Kind {
     boolean,
@@ -131,7 +131,8 @@ concept TextValue = requires(std::string_view text, T& value) {
   printValue(value);
 };
 
-// False while a class is only declared, or while a list or pointer holds such a class.
+// True if the compiler has seen the definition of T here, and not only `class T;`. For a List or Ptr, this tells
+// about the type of its elements.
 template <class T>
 constexpr bool isDefined = requires { sizeof(T); };
 template <class T>
@@ -139,8 +140,8 @@ constexpr bool isDefined<List<T>> = isDefined<T>;
 template <class T>
 constexpr bool isDefined<Ptr<T>> = isDefined<T>;
 
-// Returns the function for Type::copy. A List can always be assigned in the eyes of the compiler, so its element
-// type is checked as well.
+// Returns the function for Type::copy, or null if T can't be copied. std::is_copy_assignable is true for every
+// List, even if its elements can't be copied. So the caller also passes the type of the elements.
 template <class T, class Element = T>
 constexpr void (*copier())(void*, const void*) {
   if constexpr (std::is_copy_assignable_v<T> && std::is_copy_assignable_v<Element>)
