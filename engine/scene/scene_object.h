@@ -14,14 +14,14 @@
 class Component;
 class Scene;
 
-// How an object's rectangle lies in its parent's.
+// Where an object's rectangle lies in the rectangle of its parent.
 //
-// The anchors are points in the parent's rectangle: {0, 0} is its lower left corner, {1, 1} its upper right one. If
-// both anchors are the same, the rectangle has a fixed `size`. If they differ, the rectangle also grows with the
-// parent: its size is the distance between the anchors plus `size`.
+// The anchors are points in the parent's rectangle: {0, 0} is its lower left corner, {1, 1} its upper right one.
+// If both anchors are the same, the rectangle has a fixed `size`. If they differ, the rectangle also grows with
+// the parent: its size is the distance between the anchors plus `size`.
 //
-// The pivot is a point in the rectangle itself, given in the same way. The object is rotated and scaled around it.
-// `position` is the distance from the anchors to the pivot.
+// The pivot is a point in the object's own rectangle: {0.5, 0.5} is its middle. The object is rotated and scaled
+// around it. `position` is the distance from the anchors to the pivot.
 struct Placement {
   Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
   Vec2 position, size, scale{1, 1};
@@ -57,8 +57,8 @@ class SceneObject : public Object {
   // Returns a new object with the same name and placement, but without components, children and parent.
   Keep<SceneObject> bareCopy() const;
 
-  // Components. T is the class of the component, or a base class. The result is empty if there is none. Only with
-  // `alsoHidden` does a search also look at inactive objects.
+  // Components. T is the class of the component, or one of its base classes. If no component is found, the result
+  // is empty. Inactive objects are only searched if `alsoHidden` is true.
   template <class T>
   Ref<T> get() const;  // of this object
   template <class T>
@@ -87,7 +87,8 @@ class SceneObject : public Object {
   void setPosition(Vec2 position);
   Vec2 localPosition() const { return anchorPoint() + placement_.position; }  // from the parent's pivot
   void setLocalPosition(Vec2 position) { setPosition(position - anchorPoint()); }
-  // Shows the object this far from its position. For motion that layouts must neither notice nor undo.
+  // Moves the object on the screen, but leaves position() as it is. Animations use this, because a layout would
+  // undo a change of the position.
   Vec2 shift() const { return shift_; }
   void setShift(Vec2 shift);
   // The real size, including what the anchors add.
@@ -98,9 +99,9 @@ class SceneObject : public Object {
   void setScale(float scale) { setScale({scale, scale}); }
   float rotation() const { return placement_.rotation; }
   void setRotation(float degrees);
-  // Returns the rectangle as seen from this object, whose pivot is at 0 0.
+  // Returns the object's rectangle in its own coordinates, where the pivot is at 0 0.
   Box box() const;
-  // Sets position and size, so that the rectangle covers this box. The box is given from the parent's pivot.
+  // Sets position and size, so that the rectangle covers `box`, which is given in the parent's coordinates.
   void putBox(const Box& box);
 
   // The place in the whole scene, independent of the parents.
