@@ -42,7 +42,8 @@ class LateWriter {
       bool isWritten = write(path, *content);
       lock.lock();
 
-      // If add() has brought another content meanwhile, the file stays in the list and is written again.
+      // add() may have replaced the content while the old one was written. Then the file stays in
+      // the list, and is written again.
       bool isLatestContent = waiting_[path] == content;
       if (isLatestContent) {
         waiting_.erase(path);
