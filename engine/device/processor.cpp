@@ -30,7 +30,8 @@ struct Job {
     return true;
   }
 
-  // Does other pieces until this one is done. If none is left, another thread is still working on it.
+  // Waits until the piece is done, and does other pieces meanwhile. If none is left, another thread
+  // is still working on this piece.
   void waitFor(size_t piece) {
     while (!isDone[piece]) {
       bool hasWorked = doNext();
@@ -80,6 +81,7 @@ double threadCpuMilliseconds() {
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
 }
 
+// The calling thread takes the results in order. While it waits for one, it works on other pieces.
 void workTogether(size_t count, const std::function<void(size_t)>& work, const std::function<void(size_t)>& take) {
   if (count == 0) return;
 
@@ -96,7 +98,8 @@ void workTogether(size_t count, const std::function<void(size_t)>& work, const s
       take(i);
     }
   } catch (...) {
-    // The other threads may still use `work` and what it refers to. These end with the caller's function.
+    // The other threads may still be calling `work`, which uses variables of the caller. So this function must
+    // not return before they have finished.
     for (size_t i = 0; i < count; ++i) job->waitFor(i);
     throw;
   }
