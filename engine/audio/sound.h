@@ -1,4 +1,5 @@
-// A sound file that ships with the program or has been downloaded. All that play it share one Sound:
+// A sound file that ships with the program or has been downloaded. It is loaded only
+// once, however often it is played:
 //
 //   Ptr<Sound> sound = Sound::find("Sounds/Click");
 #pragma once
