@@ -8,8 +8,8 @@ class ApplicationPause : public SingletonComponent<ApplicationPause> {
  public:
   COMPONENT(ApplicationPause, Component);
 
-  // Call this whenever the player's state has been loaded. It resets the start of the absence to the current
-  // time.
+  // Call this whenever the player's state has been loaded. It resets the start of
+  // the absence to the current time.
   void Initialization();
 
   // Stops game time (true), or lets it run again. A full-screen advertisement does this. The music isn't affected.

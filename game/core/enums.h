@@ -111,7 +111,7 @@ ENUM(AwardType,
      tower_new_path, tower_line_damage, trophies, legendary_part, collection_banner, collection_gloves,
      jewelry_tokens, jewelry, common_jewelry, rare_jewelry, legendary_jewelry, legendary_parts, jewelry_item);
 
-// Further names of awards. Enums::FixExtAwardTType() returns the `AwardType` that each stands for.
+// Further names of awards. Enums::FixExtAwardTType() converts them to an AwardType.
 ENUM(ExtAwardType, none, gadget_common, equipment_common, gadget_rare, equipment_rare, collection);
 
 // Kinds of chests.

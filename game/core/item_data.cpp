@@ -110,7 +110,7 @@ void AwardItem::FindTypes() {
 
   ChestType = enumOf(keyword, ::ChestType::none);
 
-  // Most awards have the name of the resource that they add to. These two have another name.
+  // Most awards have the name of their resource. Only `stars` and `talent_pts` have another one.
   if (AwardType == ::AwardType::stars) ResourceType = ::ResourceType::star;
   else if (AwardType == ::AwardType::talent_pts) ResourceType = ::ResourceType::talents;
   else ResourceType = Enums::AwardToResource(AwardType);

@@ -69,7 +69,7 @@ struct ItemData {
   ::AwardType WhatAwardType() const { return enumOf(what, ::AwardType::none); }
   ::ResourceType ResourceSellType() const { return enumOf(sell_type, ::ResourceType::none); }
 
-  // Each of these sets AwardType. Use the first three if you know the kind of the item.
+  // The Init functions set AwardType. Use one of the first three if you know the kind of the item.
   void InitGadget();
   void InitEquipment();
   void InitJewelry();
@@ -120,7 +120,7 @@ struct AwardItem {
   std::optional<List<Text>> PiecesBefore;  // the pieces of the same jewelry collection; only for a piece that is new
 
   AwardItem() = default;
-  // These also call Init().
+  // The constructors below also call Init().
   explicit AwardItem(::AwardType type);
   AwardItem(::AwardType type, uint64_t count);
   AwardItem(::AwardType type, const Text& keyword, uint64_t count);

@@ -33,8 +33,8 @@ class MemoryPool : public IMemoryPool {
     return *this;
   }
 
-  // Takes an item from the pool and makes it visible. Creates a new item if none is free. Returns null if the
-  // pool has no template.
+  // Takes an item from the pool and makes it visible. Creates a new item if none is free. Returns
+  // null if the pool has no template.
   Ref<T> Single() {
     auto item = TakeFreeItem();
     if (item) {

@@ -1,10 +1,10 @@
-// SignalBus sends values to everybody who has subscribed to their type:
+// SignalBus sends a value to all objects that have subscribed to the type of the value:
 //
 //   bus.Subscribe<ClanKickSignal>(this, &ClanButton::OnKick);        // void OnKick(ClanKickSignal signal);
 //   bus.Fire(ClanKickSignal(true));
 //
-// There is one channel for each type. A channel remembers the last value that was sent, so a new listener can ask for
-// it. A subscription ends when its owner is destroyed, or with Clear().
+// There is one channel for each type. A channel remembers the last value that was sent, so a new listener can ask
+// for it. A subscription ends when its owner is destroyed, or with Clear().
 #pragma once
 #include <any>
 #include <typeindex>
@@ -18,8 +18,8 @@ class SignalBus {
    public:
     using Typed = std::function<void(const std::any& data)>;
 
-    // Adds a listener. `name` identifies it: if this owner already has a listener of the same name, nothing
-    // happens.
+    // Adds a listener. `name` identifies it: if this owner already has a listener of
+    // the same name, nothing happens.
     void Add(Object* owner, const void* name, Typed action);
     void Add(Object* owner, const void* name, std::function<void()> action);
     void Remove(const Object* owner, const void* name);

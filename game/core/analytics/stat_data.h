@@ -337,8 +337,8 @@ struct UpgradeHeroStatData : StatData {
   UpgradeHeroStatData(UpgradeType type, int32_t level, uint64_t value)
       : stat_name(nameOf(type)), level(level), value(value) {}
 
-  // Sets `currency`. `spend` is -300 if the upgrade has cost 300 coins. It is 0 if the player has watched an
-  // advertisement instead.
+  // Sets `currency`. `spend` is -300 if the upgrade has cost 300 coins. It is 0 if the player has
+  // watched an advertisement instead.
   void AddSpend(int64_t spend);
 };
 

@@ -41,9 +41,9 @@ void HexGrid::GenHexShape() {
   }
 }
 
-// In cube coordinates, each row begins half a tile further to the right than the row before, which would give a
-// parallelogram. So every second row begins one tile further to the left here. For flat tiles, the same is done
-// with columns.
+// In cube coordinates, each row begins half a tile further to the right than the row before, which would
+// give a parallelogram. So every second row begins one tile further to the left here. For flat tiles,
+// the same is done with columns.
 void HexGrid::GenRectShape() {
   logInfo("Generating rectangular shaped grid...");
   if (hexOrientation == HexOrientation::Pointy) {

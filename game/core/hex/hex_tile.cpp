@@ -86,9 +86,9 @@ void HexTile::DrawArea(DrawList& list) const {
   list.mesh({}, points, HexMesh::triangles);
 }
 
-// The outline is a band along the edges, with an inner and an outer point at each corner. The band begins and
-// ends at the first corner. This corner needs two points for each end, because the colour and the width change on
-// the way.
+// The outline is a band along the edges, with an inner and an outer point at each corner. The band
+// begins and ends at the first corner. This corner has separate points for each end, because the
+// colour and the width change on the way.
 void HexTile::DrawOutline(DrawList& list) const {
   DrawList::MeshPoint points[2 * (corners + 1)];
   for (int i = 0; i <= corners; ++i) {
