@@ -11,8 +11,8 @@
 #include "game/ui/slots/slot_hooks.h"
 
 namespace {
-// Calls `step`, and returns whether it has succeeded. An exception is only logged, so that the other awards are
-// still shown.
+// Calls `step`, and returns whether it has succeeded. An exception is only logged, so that
+// the other awards are still shown.
 bool Try(const AwardItem& award, const std::function<void()>& step) {
   try {
     step();
@@ -57,8 +57,8 @@ AwardControler::Queue::Queue(Awards list, CategoryType category, ReasonType reas
   for (const auto& award : *awards) {
     if (!award) continue;
 
-    // If the award is 50 coins, the counter shows 50 coins less than the player has, until the award's screen
-    // opens.
+    // If the award is 50 coins, the counter shows 50 coins less than the player has,
+    // until the award's screen opens.
     auto amount = static_cast<int64_t>(award->Value());
     hiddenAmounts[award] = make<CounterOffset>(award->ResourceType, -amount);
 
@@ -73,8 +73,8 @@ void AwardControler::Show(Awards awards, CategoryType category, ReasonType reaso
   ShowRest(queue, completeAction);
 }
 
-// Shows the next award. When the player closes its screen, this function is called again for the rest of the
-// queue.
+// Shows the next award. When the player closes its screen, this function is called
+// again for the rest of the queue.
 void AwardControler::ShowRest(const Ptr<Queue>& queue, const Done& completeAction) {
   while (queue->awards && !queue->awards->empty()) {
     auto award = queue->awards->front();

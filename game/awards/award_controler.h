@@ -1,5 +1,5 @@
-// AwardControler gives awards to the player, and shows them on one screen after the other. Most flows only need
-// TakeAwards():
+// AwardControler gives awards to the player, and shows them on one screen after the other.
+// Most flows only need TakeAwards():
 //
 //   auto answer = co_await BuyChest(key);
 //   co_await TakeAwards(answer->items, CategoryType::buy, ReasonType::shop_chest);
@@ -54,8 +54,8 @@ class AwardControler : public Singleton<AwardControler> {
     // The counters of resources don't show an award until its screen opens. Each CounterOffset hides one award.
     Map<Ptr<AwardItem>, Ptr<CounterOffset>> hiddenAmounts;
 
-    // Reloads the player's state from the server when it is destroyed, after the last screen. Empty if no award
-    // needs that.
+    // Reloads the player's state from the server when it is destroyed, after the last
+    // screen. Empty if no award needs that.
     std::optional<AtScopeExit> reloadAtEnd;
   };
   // Shows the awards of the queue, and calls `completeAction` at the end.

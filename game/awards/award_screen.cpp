@@ -11,8 +11,8 @@
 DESCRIBE_COMPONENT(AwardScreen);
 DESCRIBE_COMPONENT(AmountAwardScreen);
 
-// Fills the screen, and calls `next` when the player has closed it. If the award can't be shown, calls `next` at
-// once.
+// Fills the screen, and calls `next` when the player has closed it. If the award can't
+// be shown, calls `next` at once.
 void AwardScreen::Init(Ptr<AwardItem> award, std::function<void()> next) {
   if (!CanShow(*award)) {
     Close();

@@ -19,7 +19,7 @@ Text NameOf(const AwardItem& item) {
   return LocalizeKey::GetResourceName(item.AwardType);
 }
 
-// Not every resource has a large picture. If there is none, the icon of its counter is shown.
+// Returns the large picture of the resource. If a resource has no large picture, returns the icon of its counter.
 Sprite PictureOf(const AwardItem& item) {
   const auto& icons = IconSetting::Icons();
   auto largePicture = icons.resourceScreen.Get(item.ResourceType);
