@@ -1,5 +1,5 @@
-// UserConsentContext holds what is known about the player's consent. The fields last until the game ends. The answers
-// behind the functions are stored on the device.
+// UserConsentContext holds what is known about the player's consent. The fields are lost when the game ends. The
+// answers that the functions read and write are stored on the device.
 #pragma once
 #include "engine/device/consent.h"
 
@@ -9,7 +9,7 @@ struct UserConsentContext {
   std::optional<ConsentStatus> CmpReadyStatus;   // nothing until the service is ready
   bool CmpInitializationError = false;
   bool HasCmpServices() const { return CmpReadyStatus && !CmpReadyStatus->consents.empty(); }
-  bool CmpEverShown() const;                     // the service has got the player's answers at least once
+  bool CmpEverShown() const;                     // the player has answered the service at least once
   void SetCmpAnswered();
 
   // From our own window.
