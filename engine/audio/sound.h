@@ -9,10 +9,10 @@ struct UnpackedSound;
 
 class Sound {
  public:
-  // Returns null if there is no such file.
+  // Returns null if no sound file has this path.
   static Ptr<Sound> find(std::string_view path);
 
-  // For find(). `file` is the content of the file.
+  // Only find() calls this. `file` is the content of the sound file.
   Sound(Text path, Text file);
 
   const Text& path() const { return path_; }

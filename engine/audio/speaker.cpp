@@ -91,7 +91,7 @@ List<Playing>& all() {
   return *all;
 }
 
-// Returns null if this sound has ended or was stopped.
+// Returns the sound to which Speaker::play() gave this number, or null if it has ended or was stopped.
 Playing* find(int number) {
   for (auto& playing : all())
     if (playing.number == number) return &playing;

@@ -220,6 +220,7 @@ class Reader {
   bool on_document_begin(error_code&) { return true; }
   bool on_document_end(error_code&) { return true; }
 
+  // An object of the text is stored in a record. If the target isn't a record, the object doesn't fit.
   bool on_object_begin(error_code& error) {
     if (!chooseTarget()) return openIgnored();
 
@@ -232,6 +233,7 @@ class Reader {
   }
   bool on_object_end(size_t, error_code&) { return closeLevel(); }
 
+  // The elements of the text replace those that the list had before.
   bool on_array_begin(error_code& error) {
     if (!chooseTarget()) return openIgnored();
 
@@ -245,6 +247,8 @@ class Reader {
   bool on_array_end(size_t, error_code&) { return closeLevel(); }
 
   bool on_key_part(std::string_view part, size_t, error_code&) { return addPart(part); }
+  // Makes the member of this name the target of the next value. If the record has no such member, the value is
+  // ignored, unless unknown members are refused.
   bool on_key(std::string_view lastPart, size_t, error_code& error) {
     auto name = joined(lastPart);
     auto& level = levels_.back();

@@ -10,7 +10,8 @@ icu::UnicodeString unicode(std::string_view text) {
   return icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())});
 }
 
-// Finds where the characters of a text begin and end. Positions are in bytes. If the text can't be read, all are 0.
+// Finds where the characters of a text begin and end. Positions are in bytes. If the text
+// can't be read, every position is 0.
 class CharacterBoundaries {
  public:
   explicit CharacterBoundaries(const Text& text) {

@@ -50,7 +50,7 @@ class Object {
 
   bool isAlive() const { return life_->state == life::alive; }
 
-  // For Keep and Ref.
+  // Only Keep and Ref use the functions below.
   life::Record* life() const { return life_; }
   void keep() { ++life_->keepers; }
   void release();

@@ -64,28 +64,28 @@ struct Type {
   const Type& (*element)() = nullptr;                            // for `list`, `maybe` and `part`: the type T
   void (*copy)(void* to, const void* from) = nullptr;            // null if the type can't be copied
 
-  // For `value`.
+  // Set only if `kind` is `value`.
   bool (*parse)(void* value, std::string_view text) = nullptr;   // returns false if the text doesn't fit
   Text (*print)(const void* value) = nullptr;
 
-  // For `record`.
+  // Set only if `kind` is `record`.
   const Type* base = nullptr;                                    // null if it derives from no record
   void* (*toBase)(void* record) = nullptr;                       // casts to the base record
   List<Field> fields;                                            // without those of the base, in declaration order
 
-  // For `list`.
+  // Set only if `kind` is `list`.
   size_t (*count)(const void* list) = nullptr;
   void* (*at)(void* list, size_t index) = nullptr;
   void* (*append)(void* list) = nullptr;  // returns the new element, or null if the list is full
   void (*dropLast)(void* list) = nullptr;
   void (*clear)(void* list) = nullptr;
 
-  // For `maybe`. `get` also serves `part`.
+  // Set only if `kind` is `maybe`. Only `get` is also set for `part`.
   void* (*get)(const void* maybe) = nullptr;  // returns the held value, or null; for a part its Object
   void* (*fill)(void* maybe) = nullptr;       // puts a new value in, and returns it
   void (*reset)(void* maybe) = nullptr;
 
-  // For `part`.
+  // Set only if `kind` is `part`.
   bool (*bind)(void* part, Object* object) = nullptr;  // returns false if the object has no such component
 
   // Returns whether this is `other` or derives from it.

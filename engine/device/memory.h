@@ -2,7 +2,7 @@
 #pragma once
 #include <cstdint>
 
-// In bytes. A value that the system doesn't report is 0.
+// How much memory the program uses, in bytes. A value that the system doesn't report is 0.
 struct MemoryInUse {
   int64_t reserved = 0;            // the size of the address space
   int64_t heap = 0;                // allocated by the program and not freed yet

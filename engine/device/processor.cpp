@@ -16,7 +16,7 @@ struct Job {
   std::vector<std::exception_ptr> failures = std::vector<std::exception_ptr>(isDone.size());
   std::atomic<size_t> next = 0;                 // the first piece that nobody has taken
 
-  // Does one piece. Returns false if none is left.
+  // Does the next piece of the work. Returns false if no piece is left.
   bool doNext() {
     size_t piece = next++;
     if (piece >= isDone.size()) return false;

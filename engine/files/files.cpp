@@ -263,7 +263,7 @@ NewFile::NewFile(const Text& path, FileRights rights) : path_(path) {
     return;
   }
 
-  // A file that is replaced keeps its rights.
+  // If the new file replaces an older one, it gets the access rights of the older one.
   struct stat replaced{};
   if (rights == FileRights::usual && stat(path.c_str(), &replaced) == 0) fchmod(file_, replaced.st_mode & 0777);
 }

@@ -53,7 +53,8 @@ class LateWriter {
     }
   }
 
-  // Unlike writeFile, this doesn't wait for the files in the list.
+  // This can't call writeFile(), which would first wait until the file has left the list. It leaves the
+  // list only after this function.
   static bool write(const Text& path, const Text& content) {
     NewFile file(path);
     return file.write(content) && file.finish();

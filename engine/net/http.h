@@ -26,7 +26,7 @@ struct Transfer {
 };
 
 namespace http {
-// An answer that is larger or takes longer counts as failed.
+// The largest size and the longest duration of an answer. An answer beyond these limits counts as failed.
 struct Limits {
   int64_t bytes;
   double seconds;

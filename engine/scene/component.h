@@ -26,7 +26,7 @@ class Component : public Object {
  public:
   RECORD(Component);
 
-  // Override these to act at a certain time. They are called in this order. If one throws, the exception is logged.
+  // Override the functions that you need. They are called in this order. If one throws, the exception is logged.
   virtual void created() {}        // once, when all fields are set, and not before the object is active
   virtual void activated() {}      // each time the component becomes active
   virtual void started() {}        // once, before its first update(), when the code that created it has ended
@@ -65,8 +65,8 @@ class Component : public Object {
   // Destroys this component, but not its object.
   void destroyComponent();
 
-  // For templates. An element of a class with `joinsParent = true` adds its component to the object of the element
-  // around it. Any other element makes an object of its own.
+  // Usually, each element of a template creates an object. If the class of an element has `joinsParent = true`,
+  // the element only adds a component to the object of the element around it.
   static constexpr bool joinsParent = false;
   // If a class has `comesFirst = true`, its component is the first one of the object. Its update() and its other
   // functions are then called before those of the other components.
@@ -94,7 +94,7 @@ class Component : public Object {
   bool started_ = false;  // started() has been called
 };
 
-// What templates and the frame loop know about a component class. DESCRIBE_COMPONENT adds it.
+// The description of a component class, for templates and for the frame loop. DESCRIBE_COMPONENT creates it.
 struct ComponentClass {
   const Type& (*type)();
   Keep<Component> (*make)();        // null for an abstract class
@@ -117,7 +117,7 @@ struct ComponentClass {
   DESCRIBE(T);                        \
   [[maybe_unused]] static const bool componentClass##id = ComponentClass::add(#T, describe::componentClass<T>())
 
-// The rest of this file holds the templates behind the declarations above.
+// The rest of this file defines the templates that are declared above. You needn't know it to write a component.
 namespace describe {
 template <class T>
 ComponentClass componentClass() {

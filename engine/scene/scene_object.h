@@ -40,11 +40,12 @@ class SceneObject : public Object {
   void destroy();
   void destroyChildren();
 
-  // The tree. Children are drawn in their order, the last one on top.
+  // The parent and the children. The children are drawn in the order of the list, the last one on top.
   SceneObject* parent() const { return parent_; }
   const List<Keep<SceneObject>>& children() const { return children_; }
   Ref<SceneObject> addChild(const Text& name = "");
-  // Moves an object here from wherever it was. Its placement stays, so it may move on the screen.
+  // Makes `child` a child of this object, and removes it from its old parent. It keeps its placement, so its
+  // position on the screen may change.
   void addChild(const Keep<SceneObject>& child);
   // Moves this object to another parent. With `keepWorldPlace` it keeps its place, size and rotation on the screen.
   void setParent(SceneObject& parent, bool keepWorldPlace = false);
@@ -104,7 +105,7 @@ class SceneObject : public Object {
   // Sets position and size, so that the rectangle covers `box`, which is given in the parent's coordinates.
   void putBox(const Box& box);
 
-  // The place in the whole scene, independent of the parents.
+  // The position, scale and rectangle in world coordinates, which don't depend on the parents.
   const Matrix& toWorld() const;  // transforms points of this object
   Vec2 worldPosition() const { return toWorld().move; }
   void setWorldPosition(Vec2 position);
@@ -121,7 +122,7 @@ class SceneObject : public Object {
   void redraw() const;
   void relayout() const;
 
-  // For the layout system.
+  // Only the layout system uses the functions below.
   bool needsLayout() const { return needsLayout_; }  // relayout() was called here or below since laidOut()
   void laidOut() const { needsLayout_ = false, laidOutSize_ = size(); }
   Vec2 laidOutSize() const { return laidOutSize_; }  // the size at the time of the last laidOut()
@@ -130,7 +131,7 @@ class SceneObject : public Object {
   friend class Scene;
   friend class Component;
 
-  // The tree and the life of the object.
+  // For the parent, the children and the destruction of the object.
   Keep<SceneObject> leaveParent();
   void updateActive();
   void markEnding();
@@ -145,7 +146,7 @@ class SceneObject : public Object {
   bool active_ = false;
   bool isRoot_ = false;
 
-  // The place.
+  // For the position of the object.
   Vec2 anchorPoint() const;
   void moved() const;
 

@@ -4,7 +4,7 @@
 #include "engine/task/waits.h"
 
 namespace task {
-// What the copies of a Routine share.
+// The state of a Routine. If a Routine is copied, both copies use the same state.
 struct RoutineState {
   Frame* frame = nullptr;       // the controlled task; null once it has ended
   int running = 0;              // how many calls of resume() run the task now; it can be destroyed only at 0

@@ -36,7 +36,7 @@ class [[nodiscard]] Task {
 
   bool isDone() const { return !promise_ || promise_->isDone; }
 
-  // Called by `co_await task`.
+  // `co_await task` calls the three functions below.
   bool await_ready() const { return promise_->isDone; }
   template <class Promise>
   void await_suspend(std::coroutine_handle<Promise> handle) {
