@@ -10,7 +10,7 @@
 
 class Label;
 
-// The base of the animations below.
+// The base of all animations of award screens.
 class AwardAnim : public Component {
  public:
   static constexpr bool joinsParent = true;      // in a template, the animation belongs to the element around it

@@ -124,7 +124,8 @@ Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType
 }
 
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Task<> first) {
-  // Creating the queue adds the awards to the player's state. This must not wait for `first`.
+  // Creating the queue adds the awards to the player's state. So this comes first, and
+  // only the screens wait for `first`.
   auto list = make<List<Ptr<AwardItem>>>(std::move(awards));
   auto queue = make<AwardControler::Queue>(list, category, reason);
 

@@ -41,7 +41,7 @@ Task<> AwardScreen::AllowTap(std::function<void()> action) {
   show(_tapToContinue, true);
 
   SquareButtonstExtensions::SetClickDown(_squareButton, [this, action] {
-    // Several fingers can tap in the same frame. The action must run only once.
+    // Removes this handler before the action runs, because several fingers can tap in the same frame.
     _squareButton->ClickDown({});
     action();
   });

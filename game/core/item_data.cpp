@@ -52,7 +52,7 @@ void ItemData::Init() {
   if (FigureType() != ::FigureType::none) InitGadget();
   else if (EquipmentType() != ::EquipmentType::none) InitEquipment();
 
-  // An upgrade of the hero.
+  // The record isn't an item, but an upgrade of the hero's damage or health.
   if (damage_upgraded) AwardType = ::AwardType::damage_level;
   else if (health_upgraded) AwardType = ::AwardType::health_level;
 }

@@ -102,14 +102,14 @@ struct AwardItem {
   FIELD(mainbase_mine_upg, Ptr<MainbaseMineUpg>);
   FIELD(mainbase_capacity_upg, Ptr<MainbaseCapacityUpg>);
 
-  // Set by Init().
+  // Init() sets the fields below.
   ::AwardType AwardType = ::AwardType::none;
   ::ResourceType ResourceType = ::ResourceType::none;    // the resource that the award adds to, if any
   ::ChestType ChestType = ::ChestType::none;
   List<Ptr<ItemData>> ItemDatas;                         // the items of `data_arr` and `data_collection`
   Ptr<AwardItem> CollectionAward;                        // the award for a collection that is now complete
 
-  // Set by the code that receives the award.
+  // The code that receives the award sets the fields below.
   int64_t RubyPrice = 0;                 // what the player paid for it
   bool IsHowSubResource = false;         // already part of the player's state, so MainPack::SetAwards skips it
   bool IsCompleteProgress = false;       // a tower stone that has brought its amplifier to the next level

@@ -73,7 +73,7 @@ class MemoryPool : public IMemoryPool {
   void Despawn(PoolItem& item, float timeLeft) override { Despawn(Own(item), timeLeft); }
 
  protected:
-  // Hooks for derived pools.
+  // Override these functions to prepare an item when it is taken from the pool, or when it is returned.
   virtual void Reinitialize(const Ref<SceneObject>& /*parent*/, const Ref<T>&) {}  // a used item is taken again
   virtual void OnSpawned(const Ref<T>&) {}                                         // any item is taken
   virtual void OnDespawn(const Ref<T>&) {}                                         // an item is returned

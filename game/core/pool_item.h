@@ -5,7 +5,7 @@
 
 class PoolItem;
 
-// The part of MemoryPool that its items need.
+// The functions of MemoryPool that its items call.
 class IMemoryPool : public Object {
  public:
   virtual void Despawn(PoolItem& item) = 0;

@@ -13,7 +13,7 @@
 
 class SignalBus {
  public:
-  // The channel of one type. It is not a template, because there are about a hundred types.
+  // The channel of one type. It is no template: with about a hundred types, that would make the program larger.
   class Signal {
    public:
     using Typed = std::function<void(const std::any& data)>;

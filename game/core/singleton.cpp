@@ -6,7 +6,7 @@
 namespace {
 using ForgetFunction = void (*)();
 
-// One function for each singleton that exists, in the order of their creation.
+// Each function destroys one singleton. The list is in the order in which the singletons were created.
 List<ForgetFunction>& ForgetFunctions() {
   static List<ForgetFunction> functions;
   return functions;

@@ -87,8 +87,8 @@ void HexTile::DrawArea(DrawList& list) const {
 }
 
 // The outline is a band along the edges, with an inner and an outer point at each corner. The band
-// begins and ends at the first corner. This corner has separate points for each end, because the
-// colour and the width change on the way.
+// begins and ends at the first corner. This corner has separate points for each end, because the colour
+// and the width change on the way.
 void HexTile::DrawOutline(DrawList& list) const {
   DrawList::MeshPoint points[2 * (corners + 1)];
   for (int i = 0; i <= corners; ++i) {

@@ -31,7 +31,7 @@ Task<> ShowFirstLayer(BaseStep::Context context) {
   ApplyConsents(*context, consents);
 }
 
-// Waits until InitStep has started the service. Returns whether its status is known then.
+// Waits until the consent service has started. Returns false if the service has failed, or if it takes too long.
 Task<bool> WaitForService(BaseStep::Context context) {
   Log("CMP step started. Waiting for the service.");
   auto hasStartedOrFailed = [context] { return Service().isInitialized || context->CmpInitializationError; };

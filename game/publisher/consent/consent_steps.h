@@ -16,7 +16,7 @@ class BaseStep : public Object {
 
   static Keep<BaseStep> Of(ConsentStepType type);
 
-  // If this is false, the step is skipped at the start of the game.
+  // Returns false if the step must be skipped at the start of the game.
   virtual bool IsStepReadyToDo(const UserConsentContext&) const { return true; }
   // Ends when the player has answered, or if there is nothing to ask.
   virtual Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) = 0;

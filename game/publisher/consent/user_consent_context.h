@@ -4,7 +4,7 @@
 #include "engine/device/consent.h"
 
 struct UserConsentContext {
-  // From the consent service (CMP).
+  // What the consent service (CMP) has reported.
   List<ServiceConsent> CmpConsents;
   std::optional<ConsentStatus> CmpReadyStatus;   // nothing until the service is ready
   bool CmpInitializationError = false;
@@ -12,12 +12,12 @@ struct UserConsentContext {
   bool CmpEverShown() const;                     // the player has answered the service at least once
   void SetCmpAnswered();
 
-  // From our own window.
+  // The player's answer in our own window (GDPR).
   bool GdprConsent() const;
   void GdprConsent(bool isGiven);
   bool GdprEverAnswered() const;
 
-  // From the question of iOS about tracking.
+  // Whether the player has answered the question of iOS about tracking (ATT).
   bool AttEverAnswered() const;
   void SetAttAnswered();
 };

@@ -77,7 +77,8 @@ int CloseSocket(void*, curl_socket_t socket) {
   return close(socket);
 }
 
-// This can take a while, because the library ends the session and waits for the answer of the server.
+// Closes the connections. Call this only on another thread, because the library waits
+// until the server has answered.
 void CloseConnections(std::vector<CURL*> handles) {
   for (auto* handle : handles) curl_easy_cleanup(handle);
 }
@@ -104,7 +105,7 @@ void SetUpConnection(CURL* handle, const FtpConfig& config) {
 }
 }  // namespace
 
-// Each handle of the library keeps one connection open.
+// The connections that no request uses at the moment. Each handle of the library keeps one connection open.
 class FtpRequest::Connections {
  public:
   Connections() = default;

@@ -27,7 +27,7 @@ class AsyncAwaiter {
 
   bool IsCompleted() const { return _task.isDone(); }
 
-  // Called by co_await.
+  // co_await calls the functions below.
   bool await_ready() const { return IsCompleted(); }
   template <class Promise>
   void await_suspend(std::coroutine_handle<Promise> continuation) {

@@ -71,7 +71,7 @@ Task<T> Catch(Task<T> task) {
   try {
     co_return co_await task;
   } catch (const Cancelled&) {
-    // This is no error.
+    // A cancelled task isn't logged as an error.
   } catch (...) {
     logException(std::current_exception(), "task");
   }
