@@ -56,6 +56,7 @@ class WorkerPool {
   }
 
  private:
+  // Runs on each thread: waits for a new job, and does pieces of it until none is left.
   void serve() {
     std::shared_ptr<Job> job;
     while (true) {

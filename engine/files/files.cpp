@@ -48,6 +48,7 @@ Text findContentAbove(fs::path folder) {
   return "";
 }
 
+// Searches from the working folder upwards, and then from the folder of the program upwards.
 Text findContentFolder() {
   std::error_code error;
   Text found = findContentAbove(fs::current_path(error));
@@ -128,6 +129,7 @@ unsigned resourceChanges = 1;
 bool isLetterOrDigit(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9'); }
 }  // namespace
 
+// Creates the folder if necessary, and removes the unfinished files that an earlier run has left there.
 void setDataFolder(const Text& path) {
   awaitWriting(folders().data);
 

@@ -34,6 +34,8 @@ class LateWriter {
   }
 
  private:
+  // Runs on the thread until the list is empty. The lock is released while a file is being written, so that
+  // add() never waits for the disk.
   void writeAll() {
     std::unique_lock lock(guard_);
     while (!waiting_.empty()) {

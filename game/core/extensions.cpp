@@ -120,6 +120,7 @@ Text Misc::SizeSuffix(int64_t value, int decimalPlaces) {
   return sign + amount.text(decimalPlaces) + " " + sizes[size];
 }
 
+// Draws the game with fewer pixels on large phone screens, so that it stays fast.
 void Misc::SetScreenResolution() {
   auto& screen = Screen::current();
   if (!screen.isFull) return;

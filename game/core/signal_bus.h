@@ -83,6 +83,7 @@ class SignalBus {
     Signal::Typed action = [owner, method, unpack](const std::any& data) { (owner->*method)(unpack(data)); };
     Join(type, owner, Action<>::key(method), action, lastNotify);
   }
+  // Adds a listener to the channel of this type. If `lastNotify` is true, calls it at once with the last value.
   template <class Listener>
   void Join(const std::type_info& type, Object* owner, const void* name, const Listener& action, bool lastNotify) {
     auto channel = Channel(type);

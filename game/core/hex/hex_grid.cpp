@@ -31,6 +31,8 @@ void HexGrid::ClearGrid() {
   grid.clear();
 }
 
+// The tiles whose three coordinates are all between -size and size form a hexagon. `first` and `last` keep the
+// third coordinate, -q - r, between these limits.
 void HexGrid::GenHexShape() {
   logInfo("Generating hexagonal shaped grid...");
   int32_t size = std::max(mapWidth, mapHeight);

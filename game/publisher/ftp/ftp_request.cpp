@@ -155,6 +155,7 @@ struct FtpRequest::Transfer {
     curl_slist_free_all(commands);
   }
 
+  // Runs on the thread of the request, and blocks until the transfer has ended.
   void Run() {
     result = curl_easy_perform(handle);
 
