@@ -19,12 +19,13 @@ void AudioSource::setSound(Ptr<Sound> sound) {
   own_ = std::move(sound);
 }
 
+// Continues a paused sound. Otherwise starts the sound from its beginning.
 void AudioSource::play() {
   if (!own_ || !isActive()) return;
 
   if (isPaused_) {
     Speaker::pause(playing_, false);
-    startedAt_ += gameClock.real - pausedAt_;      // so that the pause doesn't count
+    startedAt_ += gameClock.real - pausedAt_;      // isPlaying() must not count the pause
     isPaused_ = false;
     return;
   }
@@ -51,8 +52,8 @@ void AudioSource::stop() {
   isPaused_ = false;
 }
 
-// Computes this from the clock instead of asking the Speaker, so that the game goes on in the same
-// way without sound.
+// Computes this from the clock instead of asking the Speaker. So the result is the same on a device without
+// sound, and the game behaves in the same way there.
 bool AudioSource::isPlaying() const {
   if (!isOn_ || isPaused_) return false;
   return loop_ || gameClock.real < startedAt_ + own_->length();

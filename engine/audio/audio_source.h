@@ -1,5 +1,5 @@
-// A component that plays sounds. Its own sound can be looped and paused. Besides that, playOnce() plays any number
-// of short sounds at the same time. A muted source goes on playing silently.
+// A component that plays sounds. It has one main sound, which can be looped and paused. In addition, playOnce()
+// plays any number of short sounds at the same time. A muted source continues to play silently.
 #pragma once
 #include "engine/audio/sound.h"
 #include "engine/scene/component.h"
@@ -8,12 +8,12 @@ class AudioSource : public Component {
  public:
   COMPONENT(AudioSource, Component);
 
-  // The own sound.
+  // The main sound.
   void setSound(Ptr<Sound> sound);
   void setSound(const Text& path) { setSound(Sound::find(path)); }
   const Ptr<Sound>& sound() const { return own_; }
   double length() const { return own_ ? own_->length() : 0; }
-  void play();                       // begins anew, or goes on if the sound is paused
+  void play();                       // starts from the beginning, or continues a paused sound
   void pause();
   bool isPlaying() const;
   bool loop() const { return loop_; }
@@ -22,7 +22,7 @@ class AudioSource : public Component {
   void playOnce(const Ptr<Sound>& sound);
   void playOnce(const Text& path) { playOnce(Sound::find(path)); }
 
-  // These hold for all sounds of this source.
+  // These functions affect the main sound and all sounds from playOnce().
   void stop();
   float volume() const { return volume_; }
   void setVolume(float volume);                  // 0 to 1
@@ -42,9 +42,9 @@ class AudioSource : public Component {
   FIELD(muted_, bool) = false;
 
   Ptr<Sound> own_;
-  int playing_ = 0;                  // the number that Speaker::play() gave to the own sound
+  int playing_ = 0;                  // the number that Speaker::play() gave to the main sound
   List<int> once_;                   // the numbers of the sounds from playOnce()
-  bool isOn_ = false;                // the own sound has been started and not stopped; it may have ended by itself
+  bool isOn_ = false;                // the main sound has been started and not stopped; it may have ended by itself
   bool isPaused_ = false;
   double startedAt_ = 0;             // real time
   double pausedAt_ = 0;

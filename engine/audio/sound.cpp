@@ -4,7 +4,8 @@
 #include "engine/files/files.h"
 
 namespace {
-// Shorter sounds are kept for ever. Longer ones, such as music, are forgotten when nobody holds them.
+// Sounds up to this length stay in memory for ever. Longer ones, such as music, are
+// removed when no code uses them.
 constexpr double longestKeptSeconds = 20;
 
 // Reads a number from the file's bytes. Returns 0 if the file is too short.
@@ -46,6 +47,7 @@ double oggLength(const Text& file) {
 }
 }  // namespace
 
+// Loads the sound, unless it is still in memory.
 Ptr<Sound> Sound::find(std::string_view path) {
   static Map<Text, std::weak_ptr<Sound>> known;
   static List<Ptr<Sound>> kept;

@@ -1,4 +1,5 @@
-// A sound file that ships with the program or has been downloaded. All that play it share one Sound:
+// A sound file that ships with the program or has been downloaded. It is loaded only
+// once, however often it is played:
 //
 //   Ptr<Sound> sound = Sound::find("Sounds/Click");
 #pragma once
@@ -8,10 +9,10 @@ struct UnpackedSound;
 
 class Sound {
  public:
-  // Returns null if there is no such file.
+  // Returns null if no sound file has this path.
   static Ptr<Sound> find(std::string_view path);
 
-  // For find(). `file` is the content of the file.
+  // Only find() calls this. `file` is the content of the sound file.
   Sound(Text path, Text file);
 
   const Text& path() const { return path_; }

@@ -23,7 +23,7 @@ Mix_Chunk* unpack(const Text& file) {
 
 // The samples of a sound, which are unpacked on another thread.
 struct UnpackedSound {
-  std::future<Mix_Chunk*> work;      // valid until its result has been taken over
+  std::future<Mix_Chunk*> work;      // valid until the result has been moved to `chunk`
   Mix_Chunk* chunk = nullptr;        // null if the file can't be unpacked
 
   // `file` must live as long as this object.
@@ -33,7 +33,7 @@ struct UnpackedSound {
     if (chunk) Mix_FreeChunk(chunk);
   }
 
-  // Takes over the result if there is one.
+  // Returns whether the unpacking has ended. The result is then in `chunk`.
   bool isReady() {
     bool hasResult = work.valid() && work.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     if (hasResult) chunk = work.get();
@@ -69,8 +69,8 @@ struct Playing {
 
 bool isOpen = false;
 
-// On a machine without a sound card, the driver writes many lines to the terminal. So the error output is closed
-// meanwhile, and Speaker::open() logs a single line instead.
+// On a machine without a sound card, the driver writes many lines to the terminal. So this redirects the error
+// output to /dev/null while it opens the device. Speaker::open() logs a single line instead.
 bool openDevice() {
   int terminal = dup(STDERR_FILENO);
   int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
@@ -91,14 +91,15 @@ List<Playing>& all() {
   return *all;
 }
 
-// Returns null if this sound has ended or was stopped.
+// Returns the sound to which Speaker::play() gave this number, or null if it has ended or was stopped.
 Playing* find(int number) {
   for (auto& playing : all())
     if (playing.number == number) return &playing;
   return nullptr;
 }
 
-// Plays an unpacked sound on a free channel. Returns false if there is none, or if the sound couldn't be unpacked.
+// Plays an unpacked sound on a free channel. Returns false if no channel is free, or if
+// the sound couldn't be unpacked.
 bool begin(Playing& playing, Mix_Chunk* chunk) {
   if (!chunk) return false;
 
@@ -160,7 +161,8 @@ void Speaker::pause(int number, bool on) {
   playing->apply();
 }
 
-// A sound that is cut off ends with a click. So it fades out, and stays in the list until it is silent.
+// The sound fades out, because a click would be heard if it ended at once. It stays
+// in the list until it is silent.
 void Speaker::stop(int number) {
   auto* playing = find(number);
   if (!playing) return;
@@ -171,23 +173,26 @@ void Speaker::stop(int number) {
     if (!isFading) Mix_HaltChannel(playing->channel);
   }
 
-  // A sound that hasn't begun yet is forgotten at once.
+  // A sound that isn't being played yet is removed from the list at once.
   std::erase_if(all(),
                 [](const Playing& other) { return other.number == stoppedNumber && other.channel == noChannel; });
 }
 
+// Called in every frame, because sounds are unpacked on another thread.
 void Speaker::startReady() {
-  std::erase_if(all(), [](Playing& playing) {
-    bool hasBegun = playing.channel != noChannel;
-    if (hasBegun) return Mix_Playing(playing.channel) == 0;      // forgets it when it has ended
+  // Starts a sound as soon as it is unpacked. Returns whether the sound has ended, or can't be played.
+  auto startOrEnd = [](Playing& playing) {
+    bool isStarted = playing.channel != noChannel;
+    if (isStarted) return Mix_Playing(playing.channel) == 0;
 
     auto& unpacked = *playing.sound->unpacked_;
-    bool canBegin = !playing.isPaused && unpacked.isReady();
-    if (!canBegin) return false;
+    bool canStart = !playing.isPaused && unpacked.isReady();
+    if (!canStart) return false;      // the next frame tries again
 
-    bool isHeard = begin(playing, unpacked.chunk);
-    return !isHeard;
-  });
+    bool isPlayed = begin(playing, unpacked.chunk);
+    return !isPlayed;
+  };
+  std::erase_if(all(), startOrEnd);
 }
 
 static FrameStep sounds(Phase::endOfFrame, &Speaker::startReady);

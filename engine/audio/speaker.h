@@ -7,14 +7,14 @@ struct Speaker {
   static bool open();
   static void close();
 
-  // Starts a sound and returns a number for the functions below. Returns 0 if the sound can't be played. The
-  // functions ignore the numbers of sounds that have ended.
+  // Starts a sound, and returns a number that identifies it in the functions below. Returns 0 if the sound can't
+  // be played. The functions below do nothing if the sound has ended.
   static int play(const Ptr<Sound>& sound, bool loop, float volume);
   static bool isPlaying(int playing);
   static void setVolume(int playing, float volume);
   static void pause(int playing, bool on);
   static void stop(int playing);
 
-  // Called in every frame. Starts the sounds that have been unpacked since, and forgets those that have ended.
+  // Called in every frame. Starts the sounds that are unpacked now, and removes those that have ended.
   static void startReady();
 };

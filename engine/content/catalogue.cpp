@@ -28,6 +28,7 @@ List<Text> ContentCatalogue::keys() const {
   return keys;
 }
 
+// Returns the bundle that contains the file of this key, followed by the bundles that the file needs.
 List<const ContentBundle*> ContentCatalogue::bundlesOf(std::string_view key) const {
   auto folder = key.substr(0, key.rfind('/'));
   auto own = std::ranges::find(bundles, folder, &ContentBundle::folder);

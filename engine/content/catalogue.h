@@ -26,7 +26,8 @@ struct ContentCatalogue {
   FIELD(bundles, List<ContentBundle>);
 
   List<Text> keys() const;
-  // Returns the bundle of this key, followed by the bundles that its file needs. Empty if the key is unknown.
+  // Returns the bundles that must be downloaded for this key: the one that contains its file, followed by those
+  // that the file needs. The list is empty if the key is unknown.
   List<const ContentBundle*> bundlesOf(std::string_view key) const;
 };
 

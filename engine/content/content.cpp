@@ -21,8 +21,8 @@ bool unpack(const ContentBundle& bundle, std::string_view content) {
     auto part = content.substr(0, static_cast<size_t>(file.size));
     content.remove_prefix(part.size());
 
-    // This doesn't wait for the disk. If a power cut damages the file, isHere() notices, and it is
-    // downloaded again.
+    // This doesn't wait until the disk has stored the file. If a power cut damages it, isHere() notices that, and
+    // the bundle is downloaded again.
     NewFile unpacked(pathOf(bundle, file));
     bool isWritten = unpacked.write(part) && unpacked.finish(/*forGood=*/false);
     if (!isWritten) return false;
@@ -30,7 +30,7 @@ bool unpack(const ContentBundle& bundle, std::string_view content) {
   return true;
 }
 
-// The names become paths in the data folder, so a faulty catalogue must not lead out of it.
+// Throws BadData if a name in the catalogue could lead out of the data folder, such as "../save.json".
 void checkNames(const ContentCatalogue& catalogue) {
   for (const auto& bundle : catalogue.bundles) {
     bool isSafe = isSafePath(bundle.folder) && std::ranges::all_of(bundle.files, isSafeFileName, &ContentFile::name);
@@ -58,6 +58,7 @@ Text Content::folder() { return dataFolder() + "/content/"; }
 
 // ---- The catalogue ----
 
+// Uses the catalogue of the server, or the one that an earlier run has stored if the server has sent none.
 Task<bool> Content::initialise(Text address) {
   address_ = address;
   addResourceFolder(folder());
@@ -83,7 +84,7 @@ Task<bool> Content::catchUp() {
   co_return !isBehind_;
 }
 
-// Returns false if the text is no valid catalogue. The old one then stays.
+// Replaces the catalogue. If the text is no valid catalogue, the old one stays, and the result is false.
 bool Content::useCatalogue(const Text& json) {
   try {
     ContentCatalogue catalogue;
@@ -100,6 +101,7 @@ bool Content::useCatalogue(const Text& json) {
 
 // ---- Downloads ----
 
+// Starts the download of all bundles of this key that aren't on the device yet.
 Ptr<ContentDownload> Content::download(const Text& key) {
   auto running = downloads_.find(key);
   if (running != downloads_.end()) return running->second;
@@ -124,7 +126,7 @@ Ptr<ContentDownload> Content::download(const Text& key) {
   return download;
 }
 
-// Ends the download of a key when all its bundles have ended.
+// Waits until all bundles of a key have been downloaded or have failed, and then sets the result of `download`.
 Task<> Content::finish(Text key, Ptr<ContentDownload> download, List<Later<bool>> bundles) {
   bool isGood = true;
   for (const auto& bundle : bundles) {
@@ -141,7 +143,7 @@ bool Content::isHere(const ContentBundle& bundle) {
   auto hasRightSize = [&](const ContentFile& file) { return fileSize(pathOf(bundle, file)) == file.size; };
   if (!std::ranges::all_of(bundle.files, hasRightSize)) return false;
 
-  // The files are only read if the known hash differs, or if there is none yet.
+  // Hashing the files takes long. So this is only done if the hash isn't known, or isn't that of the catalogue.
   auto& hash = knownHashes_[bundle.folder];
   if (hash != bundle.sha256) hash = sha256(joinFiles(bundle));
   return hash == bundle.sha256;
@@ -155,6 +157,7 @@ const Content::BundleDownload& Content::startBundle(const ContentBundle& bundle)
   return download;
 }
 
+// Downloads a bundle, checks its hash, and unpacks its files. Returns whether that has succeeded.
 Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
   auto name = bundle.folder + bundleEnding;
   auto path = folder() + name;

@@ -1,5 +1,5 @@
-// Downloads content when it is needed: fighters, backgrounds, events. Downloaded files stay in the data folder,
-// until the catalogue of the content server names another version of them.
+// Downloads content when it is needed: fighters, backgrounds, events. Downloaded files stay in the data folder.
+// They are downloaded again when the server has a new version.
 //
 //   co_await Content::current().initialise("https://…/content/");        // once, at the start
 //   auto fighter = co_await Content::current().load<FighterInfo>(key);    // null if it couldn't be downloaded
@@ -11,8 +11,8 @@
 #include "engine/net/http.h"
 #include "engine/task/waits.h"
 
-// The download of one key, with all bundles that it needs. While it runs, all that ask for the same key get the
-// same ContentDownload.
+// The download of one key, with all bundles that it needs. If download() is called again for a key that is still
+// being downloaded, it returns the same ContentDownload.
 class ContentDownload {
  public:
   ContentDownload() = default;
@@ -39,22 +39,22 @@ class Content : public Object {
   static Text folder();
 
   // Fetches the catalogue from this address, which must end with "/". If the server doesn't answer, the catalogue
-  // of an earlier run is used. Returns false if there is none either.
+  // of an earlier run is used. Returns false if there was no earlier run, and so no catalogue at all.
   Task<bool> initialise(Text address);
   bool isReady() const { return ready_; }
-  // Fetches the catalogue again if it may be outdated, because the server didn't answer or a download failed.
-  // Returns whether a new catalogue has come.
+  // Call this if a download has failed. If the catalogue may be outdated, this fetches it again. Returns true if
+  // it has received the catalogue, so that another try makes sense.
   Task<bool> catchUp();
 
   List<Text> keys() const { return catalogue_.keys(); }
   bool has(std::string_view key) const { return !catalogue_.bundlesOf(key).empty(); }
 
-  // Starts the download of a key, or returns the one that is running. If the files are already here, or if the key
-  // is unknown, the result is done at once.
+  // Starts the download of a key, or returns the download that is running. If all files are on the device
+  // already, or if the key is unknown, the returned download has ended already.
   Ptr<ContentDownload> download(const Text& key);
 
-  // Returns the path of a downloaded file, or an empty text if it isn't here. `ending` is ".xml" for a template,
-  // ".json" for a record, ".svg" for a sprite.
+  // Returns the path of a downloaded file, or an empty text if it hasn't been downloaded. `ending` is ".xml" for
+  // a template, ".json" for a record, ".svg" for a sprite.
   Text file(const Text& key, std::string_view ending) const;
 
   // Returns the record that is stored under this key, and downloads it first if necessary. Returns null if that
@@ -65,7 +65,7 @@ class Content : public Object {
     if (!isHere) co_return nullptr;
     co_return shared<T>(key, file(key, ".json"));
   }
-  // The same for a record that ships with the program.
+  // Returns a record that ships with the program, or null if there is none under this key.
   template <class T>
   Ptr<T> builtIn(const Text& key) {
     auto path = resourceFile(key, ".json");
@@ -73,7 +73,7 @@ class Content : public Object {
     return shared<T>(key, path);
   }
   void forget(std::string_view key);
-  void forgetUnused();  // forgets the records that nobody else holds
+  void forgetUnused();  // removes the records from memory that no other code uses
 
   // Removes all downloaded files.
   void clear();
@@ -85,7 +85,7 @@ class Content : public Object {
   Text address_;
   ContentCatalogue catalogue_;
   bool ready_ = false;                     // there is a catalogue
-  bool isBehind_ = false;                  // the catalogue may be outdated
+  bool isBehind_ = false;                  // the server may have a newer catalogue
   std::optional<Later<bool>> catchingUp_;  // the last catchUp()
 
   // Downloads.

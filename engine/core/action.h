@@ -27,7 +27,7 @@ class Action {
 
   // Calls all handlers.
   void operator()(Args... args) const {
-    auto handlers = handlers_;      // stays as it is while handlers change the event
+    auto handlers = handlers_;      // change() replaces handlers_, but never changes this list
     if (!handlers) return;
 
     for (const auto& entry : *handlers) {
@@ -39,9 +39,9 @@ class Action {
   // Subscribes for good, or until clear().
   void add(Handler handler) { append({.handler = std::move(handler)}); }
 
-  // Subscribes until `owner` is destroyed. An owner may have several handlers. If the same lambda or method is
-  // added again, as by an Init() that runs twice, it replaces the earlier one. To add the same lambda several
-  // times, as in a loop, give each a `name` of its own: any address that differs.
+  // Subscribes until `owner` is destroyed. An owner may have several handlers. If the same line of code adds its
+  // lambda again, for example because Init() runs twice, the new handler replaces the old one. In a loop, this
+  // isn't what you want. Then pass a different `name` each time, which can be any address.
   void add(Object* owner, Handler handler, const void* name = nullptr) {
     if (!name) name = &handler.target_type();  // each lambda has a type of its own
     remove(owner, name);
@@ -52,13 +52,13 @@ class Action {
     add(owner, [owner, method](Args... args) { (owner->*method)(args...); }, key(method));
   }
 
-  // Removes all handlers of this owner and adds the new one, if it isn't empty.
+  // Removes all handlers of this owner, and adds `handler` unless it is empty.
   void replace(Object* owner, Handler handler) {
     remove(owner);
     if (handler) add(owner, std::move(handler));
   }
 
-  // Removes all handlers, whoever owns them, and adds the new one, if it isn't empty.
+  // Removes the handlers of all owners, and adds `handler` unless it is empty.
   void set(Handler handler) {
     clear();
     if (handler) add(std::move(handler));
@@ -95,7 +95,7 @@ class Action {
   }
   explicit operator bool() const { return !empty(); }
 
-  // Returns the `name` under which add() stores a method: the first bytes of the method pointer.
+  // Returns the `name` that add() gives to a method: the first bytes of the method pointer.
   template <class Method>
   static const void* key(Method method) {
     const void* name;
@@ -112,7 +112,7 @@ class Action {
     const void* name = nullptr;
 
     bool isOwnerGone() const { return hasOwner && !owner.getUntilFrameEnd(); }
-    // Compares the living owner, since a new object may have the address of one that is gone.
+    // A handler whose owner is gone never matches, because a new object may have got the same address.
     bool matches(const Object* wantedOwner, const void* wantedName) const {
       if (!wantedOwner || owner.getUntilFrameEnd() != wantedOwner) return false;
       return !wantedName || name == wantedName;

@@ -13,16 +13,16 @@
 
 using Text = std::string;
 
-// Thrown when code reaches through an empty Ptr, or through a reference to an object that is gone. It ends only the
-// task or the event handler that did so; the program goes on.
+// Thrown when code uses an empty Ptr, or a Ref to an object that has been destroyed. It ends only the task or the
+// event handler that did so; the program continues.
 struct MissingReference : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
 // Throws MissingReference with the text "missing <what>".
 [[noreturn]] void throwMissing(const char* what);
-// The same for a pointer of this type. If `reference` is the address of a component's field, the text names that
-// field: "missing Label in ShopPopup._title".
+// Throws MissingReference for an empty pointer of this type. If `reference` is the address of a component's
+// field, the text names that field: "missing Label in ShopPopup._title".
 [[noreturn]] void throwMissing(const std::type_info& pointer, const void* reference = nullptr);
 
 // A pointer to a record that several places share, such as an answer of the server or an item of the player. It is

@@ -12,23 +12,22 @@ struct Clock {
   double realFrame = 0;      // how many seconds of real time this frame lasts
   double scale = 1;          // the speed of game time; 0 stops it
 
-  // The clock begins with the device's own time.
-  Clock();
+  Clock();                   // now() and wall() follow the device's clock
 
-  // Returns the real time at this very moment. `real` is the time when the frame began.
+  // Returns the current real time. `real` is older: it is the time when the frame began.
   double now() const { return readNow(); }
   // Returns the device's date and time (UTC) as seconds since 1970.
   double wall() const { return readWall(); }
 
-  // Begins the next frame. At most `longest` seconds of it count as game time, so that the game doesn't jump ahead
-  // after the program stood still.
+  // Begins the next frame. `realSeconds` is the time since the last one. Game time advances by at most `longest`
+  // seconds, so that animations don't jump ahead if the program was suspended for a while.
   void advance(double realSeconds, double longest = 1e9);
 
   // For tests: now() and wall() no longer follow the device, but change only by advance(). wall()
   // begins at handWallStart.
   void driveByHand();
 
-  // What now() and wall() call. Tests may replace them.
+  // now() and wall() call these functions. Tests may replace them.
   std::function<double()> readNow;
   std::function<double()> readWall;
 };

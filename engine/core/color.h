@@ -1,4 +1,4 @@
-// Colours with transparency. Each part goes from 0 to 1.
+// Colours with transparency. Red, green, blue and alpha are numbers from 0 to 1.
 #pragma once
 #include "engine/core/base.h"
 
@@ -10,7 +10,7 @@ struct Color {
   bool operator==(const Color&) const = default;
 };
 
-// Returns `from` for a share of 0, `to` for 1, and a mixture in between.
+// Mixes two colours: a share of 0 gives `from`, 1 gives `to`, and 0.5 the colour in the middle.
 inline Color mix(const Color& from, const Color& to, float share) {
   return {from.r + (to.r - from.r) * share, from.g + (to.g - from.g) * share, from.b + (to.b - from.b) * share,
           from.a + (to.a - from.a) * share};

@@ -8,8 +8,8 @@
 
 namespace {
 __extension__ using Digits = __int128;
-constexpr int mostDigits = 38;            // what always fits into 128 bits
-constexpr int quotientDigits = 28;        // how exact a division is
+constexpr int mostDigits = 38;            // any number with so many digits fits into 128 bits
+constexpr int quotientDigits = 28;        // a division stops after so many digits
 
 // 1, 10, 100 and so on.
 const std::array<Digits, mostDigits + 1> powersOfTen = [] {
@@ -22,7 +22,8 @@ const Digits largest = powersOfTen[mostDigits] - 1;
 Digits absolute(Digits digits) { return digits < 0 ? -digits : digits; }
 Digits withSign(Digits digits, bool isNegative) { return isNegative ? -digits : digits; }
 
-// Removes the last `count` digits, and rounds: halves away from zero.
+// Removes the last `count` digits, and rounds: 1249 without the last digit is 125. A
+// half is rounded away from zero.
 Digits withoutLast(Digits digits, int count) {
   if (count > mostDigits) return 0;
 
@@ -35,8 +36,8 @@ Digits withoutLast(Digits digits, int count) {
   return digits < 0 ? result - 1 : result + 1;
 }
 
-// Returns whether a quotient must be rounded up. A half is rounded to the even neighbour. No
-// argument may be negative.
+// Returns whether the quotient of a division must be rounded up, because `rest` is more than half of the divisor.
+// A half is rounded to the even neighbour. No argument may be negative.
 bool roundsUp(Digits quotient, Digits rest, Digits divisor) {
   bool isMoreThanHalf = rest > divisor - rest;
   bool isHalf = rest == divisor - rest;
@@ -45,7 +46,7 @@ bool roundsUp(Digits quotient, Digits rest, Digits divisor) {
 }
 }  // namespace
 
-// The formats write 7 and 15 significant digits. An infinite value or "not a number" becomes 0.
+// The formats ".6e" and ".14e" write 7 and 15 significant digits. Infinity and "not a number" become 0.
 Decimal::Decimal(float value)
     : Decimal(std::isfinite(value) ? ofScientific(fmt::format("{:.6e}", value)) : Decimal()) {}
 Decimal::Decimal(double value)
@@ -71,7 +72,7 @@ Decimal Decimal::ofScientific(std::string_view text) {
     --places;
   }
 
-  // Places can't be negative: 12e3 is stored as 12000. If a number has more than 38 digits, it loses the rest.
+  // Places can't be negative: 12e3 is stored as 12000. Only 38 digits fit, so 12e40 gets too few zeros.
   while (places < 0 && digits <= largest / 10) {
     digits *= 10;
     ++places;
@@ -82,7 +83,8 @@ Decimal Decimal::ofScientific(std::string_view text) {
   return {withSign(digits, isNegative), places};
 }
 
-// Gives both numbers the same number of places, so that their digits can be added or compared.
+// Gives both numbers the same number of decimal places, so that their digits can be added or compared: 2.5
+// and 0.25 become 2.50 and 0.25.
 void Decimal::align(Decimal& a, Decimal& b) {
   auto& coarse = a.places_ < b.places_ ? a : b;
   auto& fine = a.places_ < b.places_ ? b : a;
@@ -90,7 +92,7 @@ void Decimal::align(Decimal& a, Decimal& b) {
   while (coarse.places_ < fine.places_ && absolute(coarse.digits_) <= largest / 100)
     coarse = {coarse.digits_ * 10, coarse.places_ + 1};
 
-  // If the coarse number has no room for further digits, the fine one is rounded.
+  // If the number with fewer places is already too long for further digits, the other number is rounded instead.
   int surplus = fine.places_ - coarse.places_;
   if (surplus > 0) fine = {withoutLast(fine.digits_, surplus), coarse.places_};
 }
@@ -107,7 +109,7 @@ Decimal Decimal::operator+(const Decimal& other) const {
   return {sum, a.places_};
 }
 
-// While the product is too large, the longer factor loses its last decimal place.
+// If the product has too many digits, the longer factor is rounded until the product fits.
 Decimal Decimal::operator*(const Decimal& other) const {
   auto a = *this;
   auto b = other;
@@ -124,13 +126,21 @@ Decimal Decimal::operator*(const Decimal& other) const {
   return {product, a.places_ + b.places_};
 }
 
-// Divides as on paper: each step appends one digit to the quotient.
+// Long division: each step appends one digit to the quotient. `places` counts the decimal places. It is negative
+// while whole digits are missing. For 7 / 0.4, the steps are:
+//
+//   quotient 1      places -1      10
+//   quotient 17     places 0       17
+//   quotient 175    places 1       17.5
 Decimal Decimal::operator/(const Decimal& other) const {
   if (!other.digits_) throw std::domain_error("division by zero");
 
   Digits divisor = absolute(other.digits_);
   int places = places_ - other.places_;
-  while (divisor > largest / 10) {      // so that rest * 10 fits
+
+  // The loop below multiplies the rest by 10. The rest can be nearly as large as the divisor, so a divisor of 38
+  // digits is shortened to 37. Otherwise the product could overflow.
+  while (divisor > largest / 10) {
     divisor = withoutLast(divisor, 1);
     ++places;
   }
@@ -138,15 +148,18 @@ Decimal Decimal::operator/(const Decimal& other) const {
   Digits quotient = absolute(digits_) / divisor;
   Digits rest = absolute(digits_) % divisor;
   while (quotient <= largest / 10) {
-    bool isExactEnough = rest == 0 || quotient >= powersOfTen[quotientDigits - 1];
-    if (places >= 0 && isExactEnough) break;
+    bool hasAllWholeDigits = places >= 0;
+    bool isExact = rest == 0;
+    bool isLongEnough = quotient >= powersOfTen[quotientDigits - 1];
+    if (hasAllWholeDigits && (isExact || isLongEnough)) break;
 
     quotient = quotient * 10 + rest * 10 / divisor;
     rest = rest * 10 % divisor;
     ++places;
   }
 
-  if (places < 0) quotient = largest;      // the result is too large
+  bool isTooLarge = places < 0;      // there was no room for all whole digits
+  if (isTooLarge) quotient = largest;
   else if (roundsUp(quotient, rest, divisor)) ++quotient;
 
   bool isNegative = (digits_ < 0) != (other.digits_ < 0);
@@ -201,6 +214,7 @@ Text Decimal::text() const {
   return shortest.text(shortest.places_);
 }
 
+// Writes the number with this many decimal places: 12.5 with two places is "12.50".
 Text Decimal::text(int places) const {
   auto value = rounded(places);
   Text digits = fmt::format("{}", absolute(value.digits_));

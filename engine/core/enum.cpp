@@ -2,13 +2,15 @@
 
 #include "engine/core/text.h"
 
+// Reads the text of an ENUM, such as "none, common, rare = 4". A value without a
+// number gets the next one, as in C++.
 EnumTable::EnumTable(std::string_view values) {
   int nextValue = 0;
   values = trimmed(values);
   while (!values.empty()) {
     auto entry = takePart(values, ',');                    // "rare = 4", or only "rare"
     auto name = trimmed(takePart(entry, '='));
-    auto number = trimmed(entry);                          // what is left behind the "="
+    auto number = trimmed(entry);                          // "4", or empty
     if (!number.empty()) nextValue = numberOf<int>(number).value();
     if (name.ends_with('_')) name.remove_suffix(1);
 

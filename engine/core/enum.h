@@ -56,14 +56,15 @@ Text nameOf(T value) {
   return enumName(enumTable(value), static_cast<int>(value));
 }
 
-// Returns the value of exactly this name, or `otherwise` if there is none.
+// Returns the value with exactly this name. If the enumeration has no such value, returns `otherwise`.
 template <DescribedEnum T>
 T enumOf(std::string_view name, T otherwise = T{}) {
   const auto* entry = enumTable(T{}).find(name);
   return entry ? static_cast<T>(entry->value) : otherwise;
 }
 
-// Like enumOf, but also accepts a number: "4".
+// Return the value of this name, or the value of this number if the text is a number:
+// "legendary" and "4" mean the same.
 std::optional<int> enumNumber(const EnumTable& table, std::string_view nameOrNumber);
 template <DescribedEnum T>
 T enumOfNameOrNumber(std::string_view text, T otherwise = T{}) {

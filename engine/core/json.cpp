@@ -27,7 +27,7 @@ class Members {
     std::ptrdiff_t place;      // bytes from the start of the record
   };
 
-  // Any record of this type will do, because all have their members at the same places.
+  // `record` can be any record of this type. It is only used to find out where each member lies in the record.
   static const Members& of(const Type& type, void* record) {
     thread_local std::unordered_map<const Type*, Members> known;
     auto found = known.find(&type);
@@ -35,8 +35,9 @@ class Members {
     return known.emplace(&type, Members(type, record)).first->second;
   }
 
-  // Returns null if there is no such member. Most texts name the members in the order of the record, so `expected`
-  // is the index to try first. It is moved on behind the member that was found.
+  // Returns the member of this name, or null. Most JSON texts name the members in the order of the
+  // record. So the search begins with the member at the index `expected`, and then sets `expected` to
+  // the index after the found one.
   const Member* find(std::string_view name, size_t& expected) const {
     bool isExpected = expected < members_.size() && members_[expected].name == name;
     if (isExpected) {
@@ -63,7 +64,8 @@ class Members {
       members_.push_back({field.name, &field.type(), place});
     });
 
-    // The members of the base come first. So a member replaces one of the same name in the base.
+    // The members of the base record come first. If the derived record has a member of the same name,
+    // it replaces the one of the base.
     for (size_t i = 0; i < members_.size(); ++i) {
       indexByName_[members_[i].name] = i;
       indexByLowerName_[lowered(members_[i].name)] = i;
@@ -88,7 +90,7 @@ std::optional<double> realOf(const Scalar& scalar) {
   return numberOf<double>(trimmed(scalar.letters));
 }
 
-// Accepts texts and real numbers, too, if they stand for an integer: "12" or 12.0.
+// Returns the value as an integer. Texts and real numbers are converted if their value is whole: "12" and 12.0.
 std::optional<__int128> wholeOf(const Scalar& scalar) {
   if (scalar.kind == Scalar::boolean || scalar.kind == Scalar::whole) return scalar.number;
 
@@ -104,6 +106,7 @@ std::optional<__int128> wholeOf(const Scalar& scalar) {
   return static_cast<__int128>(*value);
 }
 
+// Returns the value as true or false. Accepts "true" and "false" as text, and numbers: 0 is false.
 std::optional<bool> truthOf(const Scalar& scalar) {
   if (scalar.kind == Scalar::text) {
     auto word = lowered(scalar.letters);
@@ -116,7 +119,8 @@ std::optional<bool> truthOf(const Scalar& scalar) {
   return *value != 0;
 }
 
-// The store functions return false if the value doesn't fit. The place then keeps its old value.
+// The functions store…() write a value of the JSON text to `place`, which is a field of the record. If the value
+// doesn't fit the type of the field, they return false and leave the field unchanged.
 bool storeWhole(const Type& type, void* place, std::optional<__int128> value) {
   if (!value) return false;
 
@@ -149,7 +153,7 @@ bool storeBoolean(void* place, std::optional<bool> value) {
   return true;
 }
 
-// Accepts the name of an enumeration's value or its number. An unknown number is stored as well.
+// Stores an enumeration value, given by its name or its number. A number without a name is stored as well.
 bool storeChoice(const Type& type, void* place, const Scalar& scalar) {
   if (scalar.kind != Scalar::text) return storeWhole(type, place, wholeOf(scalar));
 
@@ -159,7 +163,8 @@ bool storeChoice(const Type& type, void* place, const Scalar& scalar) {
 
 bool store(const Type& type, void* place, const Scalar& scalar);
 
-// Stores into what a Ptr or std::optional holds. If it is empty, it gets a value first.
+// Stores the value in the object that a Ptr or std::optional holds. If it is empty, it gets a new object first,
+// and becomes empty again if the value doesn't fit.
 bool storeMaybe(const Type& type, void* place, const Scalar& scalar) {
   void* held = type.get(place);
   if (held) return store(type.element(), held, scalar);
@@ -169,6 +174,7 @@ bool storeMaybe(const Type& type, void* place, const Scalar& scalar) {
   return isStored;
 }
 
+// Stores the value in `place`, and converts it to the type of this field if possible.
 bool store(const Type& type, void* place, const Scalar& scalar) {
   switch (type.kind) {
     case Type::boolean: return storeBoolean(place, truthOf(scalar));
@@ -182,11 +188,12 @@ bool store(const Type& type, void* place, const Scalar& scalar) {
   }
 }
 
-// Stores what the parser finds directly in the record. The parser calls the on_… functions, and stops if one
-// returns false. A tolerant reader goes on after a value that doesn't fit, a strict one stops.
+// Stores the values in the record while the text is being parsed. The parser calls an on_… function for each part
+// of the text, and stops if the function returns false. If a value doesn't fit the record, a strict Reader stops,
+// and any other Reader ignores the value.
 class Reader {
  public:
-  // The parser's limits: none.
+  // The parser asks for these limits. -1 is the largest size_t, so there is no limit.
   static constexpr size_t max_object_size = -1, max_array_size = -1, max_key_size = -1, max_string_size = -1;
 
   Reader(void* record, const Type& type, bool isStrict, UnknownMembers unknown = UnknownMembers::ignored)
@@ -201,15 +208,7 @@ class Reader {
   Text problem(const error_code& error) const {
     if (!hasMisfit_) return error.message();
 
-    Text path;
-    for (const auto& level : levels_) {
-      if (!level.member.empty()) {
-        if (!path.empty()) path += '.';
-        path += level.member;
-      }
-      if (level.isList) path += fmt::format("[{}]", level.count - 1);
-    }
-
+    Text path = currentPath();
     if (!unknownMember_.empty()) {
       if (!path.empty()) path += '.';
       return path + unknownMember_ + " is unknown";
@@ -221,6 +220,7 @@ class Reader {
   bool on_document_begin(error_code&) { return true; }
   bool on_document_end(error_code&) { return true; }
 
+  // An object of the text is stored in a record. If the target isn't a record, the object doesn't fit.
   bool on_object_begin(error_code& error) {
     if (!chooseTarget()) return openIgnored();
 
@@ -233,6 +233,7 @@ class Reader {
   }
   bool on_object_end(size_t, error_code&) { return closeLevel(); }
 
+  // The elements of the text replace those that the list had before.
   bool on_array_begin(error_code& error) {
     if (!chooseTarget()) return openIgnored();
 
@@ -246,6 +247,8 @@ class Reader {
   bool on_array_end(size_t, error_code&) { return closeLevel(); }
 
   bool on_key_part(std::string_view part, size_t, error_code&) { return addPart(part); }
+  // Makes the member of this name the target of the next value. If the record has no such member, the value is
+  // ignored, unless unknown members are refused.
   bool on_key(std::string_view lastPart, size_t, error_code& error) {
     auto name = joined(lastPart);
     auto& level = levels_.back();
@@ -289,8 +292,8 @@ class Reader {
     if (!chooseTarget()) return true;
     if (target_.type->kind == Type::maybe) target_.type->reset(target_.value);
 
-    // In the list of an answer, a null becomes an empty record, since code that walks the list
-    // expects no null pointers.
+    // In an answer of the server, a null in a list becomes a record with default values, because the code that
+    // reads the list expects no null pointers.
     if (!isStrict_ && isInList()) findOrMake(Type::record);
     return true;
   }
@@ -305,7 +308,7 @@ class Reader {
     void* value = nullptr;
   };
 
-  // An object or a list of the text that has begun and not ended yet.
+  // An object or a list that the parser has entered and not left yet.
   struct Level {
     Target target;
     const Members* members = nullptr;  // of an object that isn't ignored
@@ -315,10 +318,24 @@ class Reader {
     size_t count = 0;                  // the number of elements so far
   };
 
+  // Returns where the parser is in the text: "items[3].count".
+  Text currentPath() const {
+    Text path;
+    for (const auto& level : levels_) {
+      if (!level.member.empty()) {
+        if (!path.empty()) path += '.';
+        path += level.member;
+      }
+      if (level.isList) path += fmt::format("[{}]", level.count - 1);
+    }
+    return path;
+  }
+
   bool isInList() const { return !levels_.empty() && levels_.back().isList; }
 
-  // Called when a value begins. In a list, it appends an element as the target. Otherwise on_key has set the
-  // target. Returns whether there is one.
+  // Called when a value begins. If the value belongs to a list, this appends an element to the list, and
+  // makes it the target. Otherwise on_key has already set the target. Returns false if there is no target, so
+  // that the value must be ignored.
   bool chooseTarget() {
     if (isInList()) {
       auto& list = levels_.back();
@@ -330,8 +347,9 @@ class Reader {
     return target_.type;
   }
 
-  // Returns the record or list in which the target's value is stored. If the target is a Ptr or std::optional, that
-  // is what it holds; an empty one gets a new value. Returns no type if the target is of another kind.
+  // Called when an object or a list begins in the text. Returns the record or list in which it is stored. If the
+  // target is a Ptr or std::optional, that is the record or list that it holds; an empty one gets a new one. If
+  // the target is of another kind, such as a number, the result has no type.
   Target findOrMake(Type::Kind kind) const {
     const auto* heldType = target_.type;
     while (heldType->kind == Type::maybe) heldType = &heldType->element();
@@ -346,6 +364,7 @@ class Reader {
     return result;
   }
 
+  // Enters an object or a list whose content is ignored.
   bool openIgnored() {
     target_ = {};
     levels_.push_back({});
@@ -356,7 +375,7 @@ class Reader {
     return true;
   }
 
-  // Called if a value doesn't fit. Returns whether the parser goes on.
+  // Called if a value doesn't fit the record. Returns whether the parser continues.
   bool handleMisfit(error_code& error) {
     if (isStrict_) {
       hasMisfit_ = true;
@@ -381,8 +400,9 @@ class Reader {
     return goesOn;
   }
 
-  // The parser may deliver a key, text or number in several parts. Only the last part comes with
-  // the call that ends it.
+  // The parser may deliver a long text in several parts: it calls on_string_part for each part, and
+  // on_string for the last one. addPart() collects the parts, and joined() returns the whole text. Keys and
+  // numbers can also arrive in parts.
   bool addPart(std::string_view part) {
     parts_ += part;
     return true;
@@ -399,8 +419,8 @@ class Reader {
   bool isStrict_;
   bool refusesUnknown_;
   bool hasFoundObject_ = false;
-  bool hasMisfit_ = false;  // a strict reader has stopped
-  Text unknownMember_;      // the member because of which it stopped
+  bool hasMisfit_ = false;  // a strict Reader has stopped, because a value or a member doesn't fit the record
+  Text unknownMember_;      // the name of the unknown member at which a strict Reader has stopped
 };
 
 const boost::json::parse_options& parseOptions() {
@@ -428,9 +448,10 @@ size_t parse(boost::json::basic_parser<Reader>& parser, std::string_view json, e
 
 // ---- Writing ----
 
+// Appends a text in quotes, and escapes the characters that JSON doesn't allow in a text.
 void writeText(Text& out, std::string_view text) {
   out += '"';
-  size_t copied = 0;  // letters that need no escape are copied together
+  size_t copied = 0;  // everything before this index has been written; letters without escapes are copied together
   for (size_t i = 0; i < text.size(); ++i) {
     auto letter = static_cast<unsigned char>(text[i]);
     bool isControl = letter < ' ';
@@ -453,7 +474,7 @@ void writeText(Text& out, std::string_view text) {
   out += '"';
 }
 
-// JSON has no infinity and no "not a number".
+// JSON can't express infinity and "not a number", so they are written as null.
 template <class T>
 void writeReal(Text& out, T value) {
   if (std::isfinite(value)) fmt::format_to(std::back_inserter(out), "{}", value);
@@ -554,6 +575,7 @@ bool hasMemberOf(std::string_view json, const Type& type) {
   return false;
 }
 
+// Numbers, true and false become texts. Lists, objects and null are left out.
 std::optional<TextTable> readTable(std::string_view json) {
   error_code error;
   boost::json::monotonic_resource memory(json.size());

@@ -6,8 +6,8 @@
 #pragma once
 #include "engine/core/type.h"
 
-// Reads an answer of the server. Returns false if the text is no valid JSON
-// object. Otherwise takes over all that fits:
+// Reads an answer of the server. Returns false if the text is no valid JSON object. Otherwise stores
+// every value that fits the record:
 // - A member that is missing or has a wrong type keeps the value that the record had before.
 // - A null empties a Ptr or a std::optional. Any other member keeps its value.
 // - If no member has exactly the name, upper and lower case don't matter.
@@ -51,8 +51,8 @@ Text writeJson(const T& record) {
 }
 
 // A JSON object that holds only texts, such as a language table: {"Shop.title":"Shop","Shop.buy":"Buy"}.
-// The order of the file is kept. readTable also accepts numbers, as text, and returns nothing if the text
-// is no valid JSON object.
+// The entries stay in the order of the file. readTable turns numbers into texts. It returns nothing if
+// the text is no valid JSON object.
 using TextTable = List<std::pair<Text, Text>>;
 std::optional<TextTable> readTable(std::string_view json);
 Text writeTable(const TextTable& table);

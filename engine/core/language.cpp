@@ -10,7 +10,8 @@ icu::UnicodeString unicode(std::string_view text) {
   return icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())});
 }
 
-// Finds where the characters of a text begin and end. Positions are in bytes. If the text can't be read, all are 0.
+// Finds where the characters of a text begin and end. Positions are in bytes. If the text
+// can't be read, every position is 0.
 class CharacterBoundaries {
  public:
   explicit CharacterBoundaries(const Text& text) {
@@ -63,6 +64,7 @@ size_t characterStartBefore(const Text& text, size_t place) {
   return CharacterBoundaries(text).before(place);
 }
 
+// Returns where the text begins that the backspace key removes if the cursor is at `place`.
 size_t backspaceStart(const Text& text, size_t place) {
   size_t characterStart = characterStartBefore(text, place);
   auto character = unicode(std::string_view(text).substr(characterStart, place - characterStart));
@@ -71,7 +73,8 @@ size_t backspaceStart(const Text& text, size_t place) {
   bool isEmoji = u_hasBinaryProperty(character.char32At(0), UCHAR_EMOJI);
   if (isEmoji) return characterStart;
 
-  // Goes back by one code point. In a letter with an accent, that is the accent.
+  // Goes back by one code point. If the accent of a letter is a code point of its
+  // own, only the accent is removed.
   auto codePointStart = static_cast<int32_t>(place);
   U8_BACK_1(reinterpret_cast<const uint8_t*>(text.data()), 0, codePointStart);
   return static_cast<size_t>(codePointStart);
@@ -84,7 +87,8 @@ bool isReadable(std::string_view text) {
   for (int32_t i = 0; i < letters.length(); ++i)
     if (u_charType(letters.char32At(i)) == U_CONTROL_CHAR) return false;
 
-  // The conversion has replaced all that isn't valid UTF-8. So an invalid text differs when it is converted back.
+  // unicode() replaces bytes that aren't valid UTF-8. So an invalid text is no longer the same when
+  // it is converted back to UTF-8.
   Text convertedBack;
   letters.toUTF8String(convertedBack);
   return convertedBack == text;

@@ -1,7 +1,7 @@
 // Functions for texts that people read, in any script. Use engine/core/text.h for names and keys.
 //
-// Positions in a text are given in bytes. A "character" is what the reader sees as one: an accented letter, or an
-// emoji that is composed of several others.
+// Positions in a text are given in bytes. A "character" is what a person sees as one sign. It can consist of
+// several code points, like a letter with an accent, or an emoji of a family.
 #pragma once
 #include "engine/core/base.h"
 
@@ -11,8 +11,8 @@ Text upperCase(std::string_view text);  // "straße" gives "STRASSE"
 size_t characterEndAfter(const Text& text, size_t place);
 size_t characterStartBefore(const Text& text, size_t place);
 
-// Returns where the part begins that the backspace key removes. It removes an accent but keeps its letter; an emoji
-// is removed as a whole.
+// For the backspace key, which removes the text from the returned position to `place`. That is one code point:
+// the accent of a letter, but not the letter. An emoji is removed as a whole.
 size_t backspaceStart(const Text& text, size_t place);
 
 size_t letterCount(std::string_view text);  // "Щука" has 4, though it takes 8 bytes

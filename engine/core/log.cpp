@@ -5,7 +5,7 @@
 #include <mutex>
 
 namespace {
-// A shorter text could be part of ordinary words, which would be masked as well.
+// Shorter secrets aren't masked, because they could be part of ordinary words.
 constexpr size_t shortestSecret = 6;
 
 std::recursive_mutex guard;      // recursive, since a listener may log
@@ -25,8 +25,8 @@ Text withoutSecrets(Text line) {
   return line;
 }
 
-// Replaces control characters by spaces. The log contains texts from servers, which must neither control the
-// terminal nor begin a line that looks like one of ours.
+// Replaces control characters by spaces. The log contains texts from servers. Without this, such a text could
+// change the terminal's settings, or contain a line break and fake a line of the log.
 Text withoutControls(Text line) {
   for (size_t at = 0; at < line.size(); ++at) {
     auto letter = static_cast<unsigned char>(line[at]);
@@ -51,6 +51,7 @@ void showLogOnTerminal(bool isShown) {
   showsOnTerminal = isShown;
 }
 
+// Removes secrets and control characters from the line, and passes it on to the terminal and to all listeners.
 void log(LogLevel level, const Text& text) {
   std::lock_guard lock(guard);
   Text line = withoutControls(withoutSecrets(text));
@@ -78,7 +79,8 @@ std::shared_ptr<void> listenToLog(LogListener listener) {
   std::lock_guard lock(guard);
   auto place = listeners.insert(listeners.end(), std::move(listener));
 
-  // The handle points to nothing. Only its deleter matters, which runs when the last copy is destroyed.
+  // The handle points to no object. It only has a deleter, which removes the listener when the last
+  // copy of the handle is destroyed.
   return std::shared_ptr<void>(nullptr, [place](void*) {
     std::lock_guard lock(guard);
     listeners.erase(place);

@@ -13,7 +13,7 @@ inline void logWarning(const Text& text) { log(LogLevel::warning, text); }
 inline void logError(const Text& text) { log(LogLevel::error, text); }
 void logException(std::exception_ptr error, const Text& where);
 
-// Calls `run`. If it throws, logs the exception and returns false, so that the caller can go on.
+// Calls `run`. If it throws, logs the exception and returns false.
 template <class Run>
 bool catchAndLog(const char* where, const Run& run) {
   try {

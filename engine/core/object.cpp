@@ -20,7 +20,7 @@ void throwMissing(const std::type_info& pointer, const void* reference) {
 
 Object::Object() : life_(new life::Record{this}) {}
 
-// The record stays as long as there are references, which look at its state.
+// While there are Refs to this object, the record must stay, because they read its state.
 Object::~Object() {
   life_->object = nullptr;
   life_->state = life::over;

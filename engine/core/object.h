@@ -1,12 +1,15 @@
-// Object is the base class of scene objects, components and controllers. Code refers to such an object in two ways:
+// Object is the base class of scene objects, components and controllers. Code refers
+// to such an object in two ways:
 //
 //   Keep<Fighter> fighter = makeObject<Fighter>();      // owns the object: its memory lives as long as any Keep
 //   Ref<Fighter> target = fighter;                      // doesn't own the object, but notices when it is destroyed
 //   if (target) target->hit();
 //
-// The scene owns its objects, so nearly all other code uses Ref. An object of the scene is destroyed in two steps.
-// After destroy(), a Ref tests as false, but `->` still works until the end of the frame, so that running code can
-// finish. After that, `->` throws MissingReference.
+// The scene owns its objects, so nearly all other code uses Ref. An object of the
+// scene is destroyed in two steps:
+// 1. After destroy(), `if (target)` is false. `target->` still works until the end of the frame, so that the function
+//    that has called destroy() can finish.
+// 2. After the end of the frame, `target->` throws MissingReference.
 #pragma once
 #include "engine/core/base.h"
 
@@ -19,8 +22,8 @@ enum State : uint8_t {
   over,        // `->` throws MissingReference
 };
 
-// The part of an object that its references share. It is deleted after the object, together with
-// the last reference.
+// Tells every Ref to an object whether the object still exists. The record is deleted when both the
+// object and its last Ref are gone.
 struct Record {
   Object* object;          // null once the object's memory is gone
   int keepers = 0;         // how many Keeps there are
@@ -34,8 +37,8 @@ struct Record {
   }
 };
 
-// Returns which component's field lies at this address ("ShopPopup._title"), or an empty text. The scene sets this
-// function, for the messages of MissingReference.
+// Returns the name of the component's field at this address, such as "ShopPopup._title", or an empty text. The
+// scene sets this function. The messages of MissingReference use it.
 extern Text (*nameField)(const void* address);
 }  // namespace life
 
@@ -47,7 +50,7 @@ class Object {
 
   bool isAlive() const { return life_->state == life::alive; }
 
-  // For Keep and Ref.
+  // Only Keep and Ref use the functions below.
   life::Record* life() const { return life_; }
   void keep() { ++life_->keepers; }
   void release();
@@ -60,7 +63,8 @@ class Object {
   life::Record* life_;
 };
 
-// Owns an object together with all other Keeps of it. The scene and running tasks hold their objects so.
+// Owns an object, like std::shared_ptr: the object is deleted together with its last Keep. The scene keeps its
+// objects in this way, and a running task keeps the object that it belongs to.
 template <class T>
 class Keep {
  public:

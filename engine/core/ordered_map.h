@@ -1,5 +1,6 @@
-// A map that keeps its entries in the order in which their keys were first added. Every lookup searches from the
-// front, so use it for some tens of entries. References to values stay valid until their entry is erased.
+// A map that keeps its entries in the order in which their keys were first added. A lookup compares
+// one key after the other, so use this map only for some tens of entries. A reference to a value is
+// valid until its entry is erased.
 #pragma once
 #include <algorithm>
 #include <list>
@@ -22,7 +23,7 @@ class OrderedMap {
     if (found != end()) return found->second;
     return entries_.emplace_back(key, Value()).second;
   }
-  // Throws std::out_of_range if there is no such key.
+  // Throws std::out_of_range if the map doesn't contain the key.
   auto& at(this auto& self, const Key& key) {
     auto found = self.find(key);
     if (found == self.end()) throw std::out_of_range("no such key");
@@ -32,7 +33,7 @@ class OrderedMap {
     return std::find_if(self.begin(), self.end(), [&](const Entry& entry) { return entry.first == key; });
   }
   bool contains(const Key& key) const { return find(key) != end(); }
-  // Returns whether there was such a key.
+  // Returns whether the map contained the key.
   bool erase(const Key& key) {
     return entries_.remove_if([&](const Entry& entry) { return entry.first == key; });
   }

@@ -1,8 +1,8 @@
-// Seeds for random effects that are only seen, such as sparks.
+// Seeds for the random numbers of visual effects, such as sparks.
 #pragma once
 #include <random>
 
-// Returns another number at each call. Only the first one comes from the system, which would be too slow for all.
+// Returns another number at each call. std::random_device is slow, so it only provides the start of the series.
 inline uint32_t newRandomSeed() {
   static std::mt19937 seeds{std::random_device()()};
   return static_cast<uint32_t>(seeds());

@@ -11,7 +11,8 @@ Text wholeText(const void* value, const Type& type) {
   std::memcpy(&bits, value, type.size);
   if (!type.isSigned) return std::to_string(bits);
 
-  // Shifted up and down again, a negative number gets its sign bit in all unused upper bits.
+  // Extends the sign of a negative number to 64 bits: 0xFE, an int8_t of -2, becomes 0xFFFFFFFFFFFFFFFE. Shifting
+  // it to the left end and back fills the upper bits with the sign.
   auto unusedBits = 64 - type.size * 8;
   return std::to_string(static_cast<int64_t>(bits << unusedBits) >> unusedBits);
 }

@@ -40,7 +40,7 @@ struct Field {
 };
 
 // The description of a type. It lets code read, write and create values whose type it only knows at run time.
-// `kind` tells what sort of type it is; the functions of other kinds are null.
+// `kind` tells what sort of type it is. Most functions belong to one kind, and are null for the other kinds.
 struct Type {
   enum Kind {
     boolean,
@@ -64,28 +64,28 @@ struct Type {
   const Type& (*element)() = nullptr;                            // for `list`, `maybe` and `part`: the type T
   void (*copy)(void* to, const void* from) = nullptr;            // null if the type can't be copied
 
-  // For `value`.
+  // Set only if `kind` is `value`.
   bool (*parse)(void* value, std::string_view text) = nullptr;   // returns false if the text doesn't fit
   Text (*print)(const void* value) = nullptr;
 
-  // For `record`.
+  // Set only if `kind` is `record`.
   const Type* base = nullptr;                                    // null if it derives from no record
   void* (*toBase)(void* record) = nullptr;                       // casts to the base record
   List<Field> fields;                                            // without those of the base, in declaration order
 
-  // For `list`.
+  // Set only if `kind` is `list`.
   size_t (*count)(const void* list) = nullptr;
   void* (*at)(void* list, size_t index) = nullptr;
   void* (*append)(void* list) = nullptr;  // returns the new element, or null if the list is full
   void (*dropLast)(void* list) = nullptr;
   void (*clear)(void* list) = nullptr;
 
-  // For `maybe`. `get` also serves `part`.
+  // Set only if `kind` is `maybe`. Only `get` is also set for `part`.
   void* (*get)(const void* maybe) = nullptr;  // returns the held value, or null; for a part its Object
   void* (*fill)(void* maybe) = nullptr;       // puts a new value in, and returns it
   void (*reset)(void* maybe) = nullptr;
 
-  // For `part`.
+  // Set only if `kind` is `part`.
   bool (*bind)(void* part, Object* object) = nullptr;  // returns false if the object has no such component
 
   // Returns whether this is `other` or derives from it.
@@ -131,7 +131,8 @@ concept TextValue = requires(std::string_view text, T& value) {
   printValue(value);
 };
 
-// False while a class is only declared, or while a list or pointer holds such a class.
+// True if the compiler has seen the definition of T here, and not only `class T;`. For a List or Ptr, this tells
+// about the type of its elements.
 template <class T>
 constexpr bool isDefined = requires { sizeof(T); };
 template <class T>
@@ -139,8 +140,8 @@ constexpr bool isDefined<List<T>> = isDefined<T>;
 template <class T>
 constexpr bool isDefined<Ptr<T>> = isDefined<T>;
 
-// Returns the function for Type::copy. A List can always be assigned in the eyes of the compiler, so its element
-// type is checked as well.
+// Returns the function for Type::copy, or null if T can't be copied. std::is_copy_assignable is true for every
+// List, even if its elements can't be copied. So the caller also passes the type of the elements.
 template <class T, class Element = T>
 constexpr void (*copier())(void*, const void*) {
   if constexpr (std::is_copy_assignable_v<T> && std::is_copy_assignable_v<Element>)

@@ -15,6 +15,7 @@ int hexValue(char letter) {
 }
 }  // namespace
 
+// Reads a colour such as "#F80" or "#FF8800CC". Returns nothing if the text has another form.
 std::optional<Color> colorOf(std::string_view text) {
   if (text.starts_with('#')) text.remove_prefix(1);
 
@@ -22,7 +23,7 @@ std::optional<Color> colorOf(std::string_view text) {
   bool isLong = text.size() == 6 || text.size() == 8;
   if (!isShort && !isLong) return {};
 
-  // In the short form, one digit counts for both: "#F80" is "#FF8800".
+  // In the short form, each digit stands for two equal ones: "#F80" is "#FF8800".
   size_t digitsPerPart = isShort ? 1 : 2;
   size_t partCount = text.size() / digitsPerPart;
   float parts[4] = {1, 1, 1, 1};

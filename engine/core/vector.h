@@ -22,7 +22,7 @@ struct Vec2 {
   float length() const { return std::sqrt(lengthSquared()); }
 };
 
-// Returns `from` for a share of 0, `to` for 1, and a value in between for any other share.
+// Mixes two values: mix(10, 20, 0.3f) gives 13.
 inline float mix(float from, float to, float share) { return from + (to - from) * share; }
 inline Vec2 mix(Vec2 from, Vec2 to, float share) { return from + (to - from) * share; }
 
@@ -38,7 +38,7 @@ struct Box {
   Vec2 size() const { return max - min; }
   Vec2 centre() const { return (min + max) / 2; }
   bool contains(Vec2 p) const { return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y; }
-  // Returns the part that both boxes cover. If there is none, its size is negative.
+  // Returns the part that both boxes cover. If the boxes don't overlap, the size of the result is negative.
   Box shared(const Box& o) const {
     return {{std::max(min.x, o.min.x), std::max(min.y, o.min.y)}, {std::min(max.x, o.max.x), std::min(max.y, o.max.y)}};
   }

@@ -1,5 +1,5 @@
 // Full-screen advertisements. There are two kinds: rewarded ones, which the player chooses to watch for a reward,
-// and interstitials. For each kind: set the callbacks, call load(), and call show() when onLoaded has come.
+// and interstitials. For each kind: set the callbacks, call load(), and call show() after onLoaded was called.
 #pragma once
 #include <functional>
 
@@ -12,12 +12,12 @@
 //   clicked    the player watches it and follows it to the sponsor
 //   closed     the player closes it early
 //   failing    it is loaded, but can't be shown
-//   silent     it stays on the screen until somebody calls end()
+//   silent     it stays on the screen until end() is called
 //   none       it can't be loaded
 ENUM(AdOutcome, watched, clicked, closed, failing, silent, none);
 
 struct AdKind {
-  // On a phone these may be called at any time. Here they are called during load(), show() and end().
+  // The service of a phone may call these callbacks at any time. This one calls them in load(), show() and end().
   std::function<void(const AdInfo&)> onLoaded, onShown, onClicked, onHidden, onReward, onRevenue;
   std::function<void(const Text& error)> onLoadFailed, onShowFailed;
 
@@ -25,7 +25,7 @@ struct AdKind {
   AdOutcome outcome = AdOutcome::watched;
   bool isRewarded = false;
   bool isLoaded = false;
-  Remembered<Text> shown;                    // the placements for which an advertisement was shown
+  Remembered<Text> shown;                    // the placements at which an advertisement was shown
 
   void load();
   bool isReady() const { return isLoaded && outcome != AdOutcome::none; }

@@ -45,7 +45,8 @@ struct Attribution {
   bool isDebugging = false;
   bool isStarted = false;
   Text key, store, user;
-  // The mediation services that this service knows by name. Revenue of any other one counts as the game's own.
+  // The mediation services that this service knows by name. It counts revenue from any
+  // other service as custom revenue.
   List<Text> mediations;
   Remembered<Event> events;
   Remembered<AdRevenue> revenues;

@@ -27,12 +27,13 @@ struct Consent {
   bool isInitialized = false;
   int shown = 0;                             // how often the player was asked
 
-  // Tests choose by these two how the service behaves.
-  bool isSilent = false;                     // it calls neither `ready` nor `failed`
-  std::optional<ConsentStatus> status;       // what it reports; if empty, it fails
+  // For tests: how the service behaves.
+  bool isSilent = false;                     // initialize() calls neither `ready` nor `failed`
+  std::optional<ConsentStatus> status;       // what initialize() reports; if empty, initialize() fails
 
   void initialize(const std::function<void(const ConsentStatus&)>& ready,
                   const std::function<void(const Text&)>& failed);
-  // Asks the player. On this device, the player always agrees to everything.
+  // On a phone, asks the player for consent. Here, it opens no dialog and reports that
+  // the player agrees to everything.
   void show(const std::function<void(const List<ServiceConsent>&)>& dismissed);
 };

@@ -16,7 +16,8 @@ constexpr const char* idFile = "device_id";
 constexpr const char* cloudUserPreference = "cloud_user";
 constexpr double revenuePerAd = 0.01;      // US dollars
 
-// Returns a random UUID: "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx". The 4 and the two upper bits of y are fixed.
+// Returns a random UUID: "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx". The standard prescribes the
+// 4, and that y is 8, 9, a or b.
 Text newId() {
   std::random_device random;
   uint32_t a = random(), b = random(), c = random(), d = random();
@@ -24,7 +25,8 @@ Text newId() {
                      d);
 }
 
-// Calls a callback, if it is set. It is copied, since it may replace itself while it runs.
+// Calls a callback, if it is set. The parameter is a copy, because the callback may assign a new callback to the
+// variable that the caller has passed.
 template <class Callback, class Value>
 void callIfSet(Callback callback, const Value& value) {
   if (callback) callback(value);
@@ -112,6 +114,8 @@ void AdKind::load() {
   if (!isLoaded && onLoadFailed) onLoadFailed("no advertisement");
 }
 
+// Calls the callbacks as if the player had watched, clicked or closed an advertisement.
+// `outcome` tells which of them.
 void AdKind::show(const Text& placement) {
   bool canShow = isReady() && outcome != AdOutcome::failing;
   isLoaded = false;
@@ -155,6 +159,7 @@ void Consent::initialize(const std::function<void(const ConsentStatus&)>& ready,
   else failed("no consent service on this device");
 }
 
+// There is no dialog without a phone. This behaves as if the player had agreed to everything.
 void Consent::show(const std::function<void(const List<ServiceConsent>&)>& dismissed) {
   ++shown;
   if (!status) {
@@ -195,7 +200,7 @@ void Notifications::tellReceived() {
   double before = lastCheck_;
   lastCheck_ = gameClock.wall();
 
-  // The ids are collected first, since a handler may change `sent`.
+  // The ids are collected before the first handler is called, because a handler may change `sent`.
   List<int> due;
   for (const auto& [id, notification] : sent) {
     bool isDueNow = notification.time > before && notification.time <= lastCheck_;

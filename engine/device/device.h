@@ -69,7 +69,7 @@ struct Device {
   std::function<void(const Text&)> copier, linkOpener;
 
   // Plug-ins of the phone, by the name of their class. Each returns the id by which a publisher knows the phone.
-  // Here there are none.
+  // Without a phone, the map is empty.
   using Answer = std::function<void(const Text&)>;
   Map<Text, std::function<void(Answer onSuccess, Answer onError)>> appIdProviders;
 

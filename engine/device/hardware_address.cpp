@@ -27,6 +27,7 @@ bool isConnectedCable(const fs::path& card) {
 }
 }  // namespace
 
+// Returns the address of the first wired network card that is connected.
 Text hardwareAddress(const Text& networks) {
   std::error_code error;
   // A set is sorted, so that the first card is always the same one.

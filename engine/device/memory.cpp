@@ -18,18 +18,20 @@ MemoryInUse memoryInUse() {
           .resident = residentPages * pageSize};
 }
 
+// Makes malloc keep freed memory for later use, because getting new memory from the system takes longer.
 void keepFreedMemory() {
-  // Large blocks come from the heap, too, and the heap never shrinks by itself.
+  // Makes malloc take large blocks from the heap, too, and never give the end of the heap back to the system.
   mallopt(M_MMAP_MAX, 0);
   mallopt(M_TRIM_THRESHOLD, INT_MAX);
 
-  // Each group of threads has a heap of its own, which keeps what it has once used. So there are only a few.
+  // malloc uses several heaps, so that threads needn't wait for each other. Each heap keeps its free memory, so
+  // too many of them would waste it.
   constexpr int mostHeaps = 4;
   mallopt(M_ARENA_MAX, mostHeaps);
 
-  // The start of the program needs much memory at once, for the screen and the atlas. The system delivers it faster
-  // in large pages. So the heap grows by that much now, and this part gets large pages. Later parts don't, because
-  // a large page takes longer than a frame has time for.
+  // The start of the program needs about 64 MB for the screen and the atlas. The system provides memory faster in
+  // large pages. So the lines below let the heap grow by 64 MB, and ask for large pages in this part. Memory that
+  // is added later gets small pages, because providing a large page would delay a frame.
   constexpr int bytesForStart = 64 << 20;
   auto pageSize = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));
   auto heapStart = reinterpret_cast<uintptr_t>(sbrk(0)) / pageSize * pageSize;

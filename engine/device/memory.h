@@ -2,7 +2,7 @@
 #pragma once
 #include <cstdint>
 
-// In bytes. A value that the system doesn't report is 0.
+// How much memory the program uses, in bytes. A value that the system doesn't report is 0.
 struct MemoryInUse {
   int64_t reserved = 0;            // the size of the address space
   int64_t heap = 0;                // allocated by the program and not freed yet
@@ -10,8 +10,8 @@ struct MemoryInUse {
 };
 MemoryInUse memoryInUse();
 
-// From now on the program keeps the memory that it frees and uses it again, because new memory from the system is
-// slow to get. Call this at the start.
+// Call this at the start of the program. From then on, the program keeps freed memory and uses it again, because
+// getting new memory from the system takes longer.
 void keepFreedMemory();
 // Gives all free memory back to the system. This takes longer than a frame, so call it only when nothing moves.
 void returnFreeMemory();

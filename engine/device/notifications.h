@@ -18,14 +18,14 @@ ENUM(NotificationStatus, unavailable, unknown, scheduled, delivered);
 
 struct Notifications {
   List<NotificationChannel> channels;
-  Map<int, Notification> sent;               // by id; those whose time has come are shown by the device
-  Action<int> received;                      // called with the id if a notification comes while the game is running
+  Map<int, Notification> sent;               // by id; the device shows each one when its time has come
+  Action<int> received;                      // called with the id when one is shown while the game is running
 
   void addChannel(NotificationChannel channel);
   NotificationStatus status(int id) const;
   void send(int id, Notification notification);      // replaces an earlier notification with this id
   void cancel(int id) { sent.erase(id); }
-  void cancelDisplayed();                    // removes those whose time has come
+  void cancelDisplayed();                    // removes the notifications that the device has already shown
 
   void tellReceived();                       // called in every frame; raises `received`
 

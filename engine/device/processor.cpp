@@ -16,7 +16,7 @@ struct Job {
   std::vector<std::exception_ptr> failures = std::vector<std::exception_ptr>(isDone.size());
   std::atomic<size_t> next = 0;                 // the first piece that nobody has taken
 
-  // Does one piece. Returns false if none is left.
+  // Does the next piece of the work. Returns false if no piece is left.
   bool doNext() {
     size_t piece = next++;
     if (piece >= isDone.size()) return false;
@@ -30,7 +30,8 @@ struct Job {
     return true;
   }
 
-  // Does other pieces until this one is done. If none is left, another thread is still working on it.
+  // Waits until the piece is done, and does other pieces meanwhile. If none is left, another thread
+  // is still working on this piece.
   void waitFor(size_t piece) {
     while (!isDone[piece]) {
       bool hasWorked = doNext();
@@ -55,6 +56,7 @@ class WorkerPool {
   }
 
  private:
+  // Runs on each thread: waits for a new job, and does pieces of it until none is left.
   void serve() {
     std::shared_ptr<Job> job;
     while (true) {
@@ -80,6 +82,7 @@ double threadCpuMilliseconds() {
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
 }
 
+// The calling thread takes the results in order. While it waits for one, it works on other pieces.
 void workTogether(size_t count, const std::function<void(size_t)>& work, const std::function<void(size_t)>& take) {
   if (count == 0) return;
 
@@ -96,7 +99,8 @@ void workTogether(size_t count, const std::function<void(size_t)>& work, const s
       take(i);
     }
   } catch (...) {
-    // The other threads may still use `work` and what it refers to. These end with the caller's function.
+    // The other threads may still be calling `work`, which uses variables of the caller. So this function must
+    // not return before they have finished.
     for (size_t i = 0; i < count; ++i) job->waitFor(i);
     throw;
   }

@@ -6,14 +6,14 @@
 
 struct Push {
   bool isAvailable = true;
-  bool isDelivered = false;  // whether messages arrive at all; here only tests deliver them, by raising `received`
+  bool isDelivered = false;  // whether messages can arrive; without a phone, only tests send them, by `received`
   Text token = "local-push-token";
   List<Text> topics;  // those that are subscribed
   Action<const Map<Text, Text>&> received;
 
   // Returns the token by which the server reaches this device, or an empty text if push messages aren't available.
   Task<Text> fetchToken();
-  // Return whether it has worked.
+  // Return false if push messages aren't available.
   Task<bool> subscribe(Text topic);
   Task<bool> unsubscribe(Text topic);
 };

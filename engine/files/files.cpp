@@ -48,6 +48,7 @@ Text findContentAbove(fs::path folder) {
   return "";
 }
 
+// Searches from the working folder upwards, and then from the folder of the program upwards.
 Text findContentFolder() {
   std::error_code error;
   Text found = findContentAbove(fs::current_path(error));
@@ -57,11 +58,12 @@ Text findContentFolder() {
 
 // ---- Unfinished files ----
 
-// A NewFile has another name until it is finished, with the id of the process that writes it:
-// "save.json.1234-5.tmp".
+// Until a NewFile is finished, its name contains the id of the process that writes it: "save.json.1234-5.tmp"
+// is written by the process 1234.
 constexpr std::string_view unfinishedEnding = ".tmp";
 
-// Returns the id of that process, or 0 if this is no unfinished file.
+// Returns the id of the process that writes an unfinished file: 1234 for "save.json.1234-5.tmp". Returns 0
+// for the name of any other file.
 pid_t writerOf(std::string_view name) {
   if (!name.ends_with(unfinishedEnding)) return 0;
   name.remove_suffix(unfinishedEnding.size());
@@ -72,15 +74,16 @@ pid_t writerOf(std::string_view name) {
   return process;
 }
 
-// Returns whether this is an unfinished file whose process has ended. The signal 0 only asks whether
-// the process exists.
+// Returns whether this is an unfinished file whose process has ended. kill() with the signal 0 ends nothing: it
+// only tells whether the process exists.
 bool isLeftover(std::string_view name) {
   pid_t process = writerOf(name);
   if (process <= 0) return false;
   return kill(process, 0) != 0 && errno == ESRCH;
 }
 
-// Waits until the disk has stored the names in the file's folder. Without that, a power cut could undo a renaming.
+// Waits until the disk has stored the list of files in the file's folder. Without that, a renamed file could have
+// its old name again after a power cut.
 void syncFolderOf(const Text& path) {
   int folder = open(fs::path(path).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   if (folder < 0) return;
@@ -90,7 +93,7 @@ void syncFolderOf(const Text& path) {
 
 // ---- Reading ----
 
-// Fills `content`. Returns false if that fails, or if the file has become shorter.
+// Reads as many bytes as `content` has. Returns false if reading fails, or if the file has fewer bytes.
 bool readAll(int file, Text& content) {
   size_t done = 0;
   while (done < content.size()) {
@@ -120,12 +123,13 @@ std::optional<Text> contentOf(int file) {
 
 constexpr const char* resourceEndings[] = {".json", ".xml", ".svg", ".ogg"};
 
-List<Text> resourceFolders;      // with downloaded resources; the last one added comes first
+List<Text> resourceFolders;      // folders with downloaded resources; the one added last is searched first
 unsigned resourceChanges = 1;
 
 bool isLetterOrDigit(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9'); }
 }  // namespace
 
+// Creates the folder if necessary, and removes the unfinished files that an earlier run has left there.
 void setDataFolder(const Text& path) {
   awaitWriting(folders().data);
 
@@ -183,6 +187,7 @@ int64_t fileSize(const Text& path) {
   return error ? 0 : static_cast<int64_t>(size);
 }
 
+// Returns an empty text if the file is missing or can't be read.
 Text readFile(const Text& path) {
   awaitWriting(path);
 
@@ -221,6 +226,7 @@ void removePath(const Text& path) {
   if (error) logError("can't remove " + path + ": " + error.message());
 }
 
+// Returns the names of the files, as paths relative to `folder`.
 List<Text> filesIn(const Text& folder, bool alsoBelow) {
   List<Text> names;
   size_t nameStart = (fs::path(folder) / "").native().size();      // behind the folder and its "/"
@@ -238,6 +244,7 @@ List<Text> filesIn(const Text& folder, bool alsoBelow) {
   return names;
 }
 
+// Opens an unfinished file beside the final one. finish() gives it the final name.
 NewFile::NewFile(const Text& path, FileRights rights) : path_(path) {
   if (path.empty()) {
     fail("no safe name");
@@ -258,7 +265,7 @@ NewFile::NewFile(const Text& path, FileRights rights) : path_(path) {
     return;
   }
 
-  // A file that is replaced keeps its rights.
+  // If the new file replaces an older one, it gets the access rights of the older one.
   struct stat replaced{};
   if (rights == FileRights::usual && stat(path.c_str(), &replaced) == 0) fchmod(file_, replaced.st_mode & 0777);
 }
@@ -279,6 +286,7 @@ bool NewFile::write(std::string_view part) {
   return file_ >= 0;
 }
 
+// Gives the unfinished file its final name, which replaces an older file.
 bool NewFile::finish(bool forGood) {
   if (file_ < 0) return false;
 
@@ -310,6 +318,7 @@ const Text& contentFolder() {
   return folders().content;
 }
 
+// Searches the resources that ship with the program. Without an ending, finds a file of any type.
 Text resourceFile(std::string_view name, std::string_view ending) {
   if (!isSafePath(name)) return "";
   Text withoutEnding = contentFolder() + "/builtin/" + Text(name);
@@ -332,6 +341,7 @@ void addResourceFolder(const Text& folder) {
   noteNewResource();
 }
 
+// Searches the resources that ship with the program first, and the downloaded ones afterwards.
 Text anyResourceFile(std::string_view name, std::string_view ending) {
   if (!isSafePath(name)) return "";
 

@@ -7,7 +7,7 @@
 // also removes unfinished files that an earlier run left there when it was ended.
 void setDataFolder(const Text& path);
 const Text& dataFolder();
-// Removes the unfinished copies of one file, which may lie anywhere.
+// Removes unfinished copies of one file that earlier runs have left. The file may be outside the data folder.
 void removeLeftoversOf(const Text& path);
 
 // Returns the path of a file in the data folder, or an empty text if `name` isn't a safe path. All functions below
@@ -16,7 +16,7 @@ Text dataFile(std::string_view name);
 // Names that come from the network must be checked before they become paths. A safe name has only letters, digits,
 // "_", "-" and ".", and never two dots in a row.
 bool isSafeFileName(std::string_view name);
-// Checks each part of a relative path in this way.
+// Returns whether each part of a relative path, such as "Prefabs/Map/tower.xml", is a safe file name.
 bool isSafePath(std::string_view path);
 
 // Who may read a new file.
@@ -28,7 +28,7 @@ enum class FileRights {
 bool fileExists(const Text& path);
 int64_t fileSize(const Text& path);  // 0 if there is no such file
 Text readFile(const Text& path);     // "" if there is no such file
-// Replaces the whole file, or leaves it as it was if that fails. Returns whether it has been written.
+// Writes a whole file. If that fails, the file keeps its old content, and the result is false.
 bool writeFile(const Text& path, std::string_view content, FileRights rights = FileRights::own);
 bool moveFile(const Text& from, const Text& to);  // replaces a file that is already there
 void removePath(const Text& path);                // a file, or a folder with all that is in it
@@ -78,4 +78,4 @@ Text anyResourceFile(std::string_view name, std::string_view ending);
 // Returns a number that changes whenever a resource has been downloaded. Compare it to know when to look again for
 // a resource that was missing or may be outdated.
 unsigned resourceVersion();
-void noteNewResource();  // changes that number
+void noteNewResource();  // changes resourceVersion()

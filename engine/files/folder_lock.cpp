@@ -18,5 +18,5 @@ FolderLock::FolderLock(const Text& folder)
   throw std::runtime_error("The folder " + folder + " can't be written: " + std::strerror(error) + ".");
 }
 
-// The system ends the lock with the file.
+// Closing the file also releases the lock.
 FolderLock::~FolderLock() { close(file_); }

@@ -9,7 +9,7 @@ LogFile::LogFile(Text path, int64_t mostBytes)
   listening_ = listenToLog([this](LogLevel level, const Text& line) { write(prefixOf(level) + line); });
 }
 
-// This must not log anything, because each line of the log comes here again.
+// This function must not log anything, because each logged line calls it again.
 void LogFile::write(Text line) {
   auto longestLine = static_cast<size_t>(mostBytes_ / 8);      // so that one line can't fill the file
   if (line.size() > longestLine) line.resize(longestLine);

@@ -87,7 +87,7 @@ void Preferences::eraseAll() {
 }
 
 void Preferences::save() {
-  // The file is written on another thread. So only a later call finds out that this has failed.
+  // writeFileSoon() writes on another thread. So if an earlier save() has failed, this is known only now.
   if (takeWritingFailure(file_)) {
     hasChanged_ = true;
     nextTry_ = gameClock.real + retrySeconds;

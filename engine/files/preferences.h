@@ -1,4 +1,4 @@
-// Small values that the device keeps between two runs of the program, each under a name:
+// Small values that are still there when the program starts again. Each has a name:
 //
 //   Preferences::current().setInt("volume", 5);
 //   int volume = Preferences::current().getInt("volume");

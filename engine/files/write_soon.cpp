@@ -34,6 +34,8 @@ class LateWriter {
   }
 
  private:
+  // Runs on the thread until the list is empty. The lock is released while a file is being written, so that
+  // add() never waits for the disk.
   void writeAll() {
     std::unique_lock lock(guard_);
     while (!waiting_.empty()) {
@@ -42,7 +44,8 @@ class LateWriter {
       bool isWritten = write(path, *content);
       lock.lock();
 
-      // If add() has brought another content meanwhile, the file stays in the list and is written again.
+      // add() may have replaced the content while the old one was written. Then the file stays in
+      // the list, and is written again.
       bool isLatestContent = waiting_[path] == content;
       if (isLatestContent) {
         waiting_.erase(path);
@@ -52,7 +55,8 @@ class LateWriter {
     }
   }
 
-  // Unlike writeFile, this doesn't wait for the files in the list.
+  // This can't call writeFile(), which would first wait until the file has left the list. It leaves the
+  // list only after this function.
   static bool write(const Text& path, const Text& content) {
     NewFile file(path);
     return file.write(content) && file.finish();

@@ -10,6 +10,6 @@ void writeFileSoon(const Text& path, Text content);
 // Waits until all files are written whose paths begin with `path`.
 void awaitWriting(std::string_view path);
 
-// Returns whether the last writeFileSoon of this file has failed. Each failure is reported only
-// once. It doesn't wait.
+// Returns whether the last writeFileSoon() of this file has failed. Returns true only once for each failure.
+// Doesn't wait for a file that is still being written.
 bool takeWritingFailure(const Text& path);

@@ -22,16 +22,16 @@ constexpr int mostFilesAtOnce = 24;      // from one host
 constexpr long mostKeptConnections = 32;
 constexpr long mostRedirections = 10;
 
-// How long to wait for a new connection. Many files may share a slow line, so they get more time. For a request the
-// screen is locked, and it is tried four times. If the line is dead, that takes 25 seconds, and 3 more for each
-// further connection that was kept.
+// How long to wait for a new connection. Downloads get more time, because many of them may share a slow network.
+// A request gets less, because the screen is locked until it ends. The game tries a request four times, so it
+// takes about 25 seconds until the player sees that there is no connection.
 constexpr long fileConnectSeconds = 30;
 constexpr long requestConnectSeconds = 5;
 
-// An exchange fails if nothing at all arrives for so long.
+// An exchange fails if no data arrives for this time.
 constexpr long longestSilenceSeconds = 20;
 
-// A kept connection counts as dead if the other side hasn't confirmed for so long what was sent.
+// If the server doesn't confirm for this time that it has received a request, the connection counts as broken.
 constexpr unsigned longestUnconfirmedMilliseconds = 3000;
 
 constexpr std::chrono::milliseconds longestWorkInFrame(6);
@@ -49,7 +49,7 @@ struct Exchange {
   int64_t bytesLeft = 0;                // how many more bytes the answer may have
   HttpAnswer answer;
   std::unique_ptr<NewFile> file;        // of a download; takes the place of answer.body
-  Ptr<Transfer> transfer;               // null if nobody wants to know the progress
+  Ptr<Transfer> transfer;               // where to report the progress; may be null
   Later<HttpAnswer> result;
   bool isStarted = false;
   bool isDone = false;                  // the answer is complete, but may not be delivered yet
@@ -64,7 +64,7 @@ struct Exchange {
 
 struct Exchanges {
   CURLM* multi;
-  CURLSH* fileConnections;              // downloads have connections of their own, so that requests find theirs free
+  CURLSH* fileConnections;              // only for downloads, so that requests never wait for a free connection
   std::list<std::unique_ptr<Exchange>> list;      // in the order in which they were asked for
   std::optional<bool> online;           // what decideOnline() has set
 
@@ -156,14 +156,14 @@ Exchange& prepare(const Text& url, const http::Limits& limits) {
   curl_easy_setopt(handle, CURLOPT_WRITEDATA, &exchange);
   curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "gzip");
 
-  // Over HTTPS, one connection may be able to carry several exchanges at once. So the others wait until the first
-  // one knows whether the server supports that.
+  // Over HTTPS, some servers accept several exchanges on one connection. With this option, a new exchange first
+  // waits until it is known whether the server is one of them, instead of opening another connection.
   bool isSecure = exchange.host.starts_with("https");
   curl_easy_setopt(handle, CURLOPT_PIPEWAIT, isSecure ? 1L : 0L);
   return exchange;
 }
 
-// Prepares an exchange whose answer is a text. The header is left out if its value is empty.
+// Prepares an exchange whose answer is a text. If `value` is empty, no header is sent.
 Exchange& prepareRequest(const Text& url, const char* header, const Text& value) {
   auto& exchange = prepare(url, http::answerLimits);
   if (!value.empty()) exchange.headers = curl_slist_append(nullptr, (header + value).c_str());
@@ -174,17 +174,17 @@ Exchange& prepareRequest(const Text& url, const char* header, const Text& value)
 
 // ---- Running ----
 
-// Starts all requests that wait, and as many files as may come from one host at once. Files start in the order in
-// which they were asked for.
+// Starts all requests that haven't been started. Also starts downloads, but each host has at most
+// `mostFilesAtOnce` running downloads. The other downloads wait, and start in the order of the list.
 void startWaiting() {
   Map<Text, int> filesByHost;
   for (const auto& exchange : exchanges().list) {
     if (exchange->isDone) continue;
 
     if (exchange->file) {
-      int& files = filesByHost[exchange->host];
-      ++files;
-      if (files > mostFilesAtOnce) continue;
+      int& fileCount = filesByHost[exchange->host];
+      ++fileCount;
+      if (fileCount > mostFilesAtOnce) continue;
     }
 
     if (exchange->isStarted) continue;
@@ -210,9 +210,9 @@ const char* errorOf(CURLcode result, int status) {
   return status >= 400 ? "ProtocolError" : "";
 }
 
-// A connection is kept for the next request. Meanwhile it may die without notice, because the phone has changed its
-// network. With this time limit, the system soon finds that the next request isn't confirmed, and curl sends it
-// again on a new connection.
+// curl keeps a connection for the next request. If the phone changes its network, the connection is broken, but
+// neither side notices. With this time limit, the system closes the connection if the server doesn't confirm the
+// next request. curl then sends the request again on a new connection.
 void limitUnconfirmedTime(CURL* handle) {
   curl_socket_t socket = CURL_SOCKET_BAD;
   curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
@@ -245,7 +245,7 @@ void end(Exchange& exchange, CURLcode result) {
   exchange.isDone = true;
 }
 
-// Lets all exchanges go on, without waiting.
+// Sends and receives all data that can be handled without waiting, and completes the exchanges that have ended.
 void perform() {
   startWaiting();
 
@@ -263,9 +263,9 @@ void perform() {
   if (hasEnded) startWaiting();      // there is room for further files
 }
 
-// Goes on while files wait for their start and answers keep coming. Otherwise a fast server could deliver only
-// mostFilesAtOnce small files in each frame.
-void workOffQueue() {
+// Starts waiting downloads as soon as running ones have ended. A fast server may send `mostFilesAtOnce` small
+// files within a millisecond. Without this function, the next ones would start only in the next frame.
+void startFurtherFiles() {
   auto end = std::chrono::steady_clock::now() + longestWorkInFrame;
   auto isWaiting = [](const auto& exchange) { return !exchange->isStarted; };
   while (std::ranges::any_of(exchanges().list, isWaiting) && std::chrono::steady_clock::now() < end) {
@@ -282,9 +282,10 @@ void deliver() {
   auto& list = exchanges().list;
   if (list.empty()) return;
   perform();
-  workOffQueue();
+  startFurtherFiles();
 
-  // They leave the list before they are delivered, because the tasks that get them may start new exchanges.
+  // Completed exchanges leave the list before their results are set, because the tasks that continue then may
+  // add new exchanges to the list.
   std::list<std::unique_ptr<Exchange>> done;
   auto next = list.begin();
   while (next != list.end()) {
@@ -298,7 +299,8 @@ FrameStep step(Phase::input, deliver);
 
 // ---- Helpers ----
 
-// Returns whether any network card is running and has an address. The machine's link to itself doesn't count.
+// Returns whether any network card is running and has an address. The loopback device doesn't count, because it
+// only connects the machine with itself.
 bool isDeviceOnline() {
   ifaddrs* first = nullptr;
   if (getifaddrs(&first) != 0) return true;
@@ -315,10 +317,12 @@ bool isDeviceOnline() {
   return isOnline;
 }
 
-// The file with the tag also holds this hash of the text. If the two files don't belong together, because of a
-// crash or because one is damaged, the tag isn't used and the server sends the whole text again.
+// keep() stores the answer in one file, and its tag in another, together with this hash of the answer. If the
+// hash doesn't fit, one of the files is damaged or older. Then getNewest() doesn't use the tag, and the
+// server sends the whole file again.
 Text hashOf(const Text& text) { return std::to_string(std::hash<Text>()(text)); }
 
+// Appends a text as a form contains it: "a&b c" becomes "a%26b+c".
 void encode(Text& out, std::string_view text) {
   for (char letter : text) {
     bool isLetterOrDigit = std::isalnum(static_cast<unsigned char>(letter));
@@ -350,6 +354,8 @@ Task<HttpAnswer> http::get(Text url, Text repeatKey) {
   co_return co_await result;
 }
 
+// Sends the tag of the kept copy to the server. If the copy is still the newest version, the server answers "not
+// modified", and the copy becomes the answer.
 Task<HttpAnswer> http::getNewest(Text url, Text path) {
   Text keptText = readFile(path);
   Text keptTag = readFile(path + tagEnding);      // "<hash of the text> <tag>"
@@ -381,6 +387,7 @@ Task<HttpAnswer> http::download(Text url, Text path, Ptr<Transfer> transfer) {
   co_return co_await result;
 }
 
+// Waits for this time, and handles the data that arrives meanwhile.
 void http::idle(double seconds) {
   using std::chrono::steady_clock;
   auto end = steady_clock::now() + std::chrono::duration<double>(seconds);
@@ -436,9 +443,10 @@ void http::waitForAll() {
   }
 }
 
+// Ends all exchanges. The tasks that wait for an answer never continue.
 void http::forgetAll() {
-  // If the last copy of a result were destroyed, the tasks that wait for it would go on. So a copy
-  // is kept for ever.
+  // When the last copy of a Later is destroyed, the tasks that wait for it continue with an error. A copy of each
+  // result is kept here for ever, so that this never happens.
   static auto* neverAnswered = new std::vector<Later<HttpAnswer>>;
 
   for (auto& exchange : exchanges().list) {

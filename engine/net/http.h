@@ -1,4 +1,4 @@
-// Sends requests to servers over HTTP, while the frames go on:
+// Sends requests to servers over HTTP. The game continues while a task waits for the answer:
 //
 //   HttpAnswer answer = co_await http::post(url, {{"key", "coins"}, {"count", "5"}});
 //   if (answer.isGood()) Show(answer.body);
@@ -26,7 +26,7 @@ struct Transfer {
 };
 
 namespace http {
-// An answer that is larger or takes longer counts as failed.
+// The largest size and the longest duration of an answer. An answer beyond these limits counts as failed.
 struct Limits {
   int64_t bytes;
   double seconds;
@@ -36,9 +36,10 @@ inline Limits downloadLimits{.bytes = 256 << 20, .seconds = 600};
 
 // Send a request. It never waits for downloads.
 //
-// If the connection turns out to be dead, the request is sent again, perhaps after the server has handled it. So
-// give each request that changes something a `repeatKey`: the server then recognises the repeat, and answers it as
-// before. Forms and requests with a repeatKey don't follow a redirection to another host.
+// If the connection breaks before the answer arrives, the request is sent again. The server may then get it
+// twice. So pass a `repeatKey` if the request changes something, such as a purchase. The server recognises the
+// second request by this key, and only sends the first answer again. Forms and requests with a repeatKey don't
+// follow a redirection to another host.
 Task<HttpAnswer> post(Text url, Form form, Text repeatKey = "");
 Task<HttpAnswer> get(Text url, Text repeatKey = "");
 Text newRepeatKey();
@@ -65,17 +66,17 @@ bool isOnThisMachine(const Text& url);
 bool isOnline();
 void decideOnline(std::optional<bool> online);
 
-// Sleeps for this time, but goes on with the exchanges that are under way. Use it to fill the rest of a frame.
+// Sleeps for this time, but still sends and receives data. The frame loop calls it to wait for the next frame.
 void idle(double seconds);
 
-// For tests that drive the clock themselves. They let no time pass while the server works:
-// pending() returns how many exchanges are under way, and waitForAll() blocks until there are none. The answers are
-// then delivered in the next frame.
+// For tests that set the clock by hand, so that the game's time stands still while the server works:
+// pending() returns how many exchanges are under way, and waitForAll() blocks until there are none. The
+// answers are then delivered in the next frame.
 int pending();
 void waitForAll();
 // Returns how many answers a test holds back on purpose. pending() doesn't count these.
 extern std::function<int()> countHeldBack;
 
-// Drops all exchanges. The tasks that wait for them never go on.
+// Ends all exchanges without an answer. The tasks that wait for them never continue.
 void forgetAll();
 }  // namespace http

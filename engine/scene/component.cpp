@@ -44,7 +44,8 @@ void Component::createOnce() {
   catchAndLog(dynamicType().name, [this] { created(); });
 }
 
-// Activates or deactivates the component.
+// Activates or deactivates the component: enters it in the scene's lists of components to call, or removes it
+// from them, and calls activated() or deactivated().
 void Component::switchTo(bool running) {
   if (running_ == running) return;
   if (running && !isAlive()) return;
@@ -76,7 +77,7 @@ Routine Component::start(Task<> task) {
   return routine;
 }
 
-// A task that is stopped may start another one, so the list is emptied first.
+// The list is emptied first, because a destructor in a stopped task may call start(), which changes the list.
 void Component::stopRoutines() {
   auto routines = std::exchange(routines_, {});
   for (auto& routine : routines) routine.stop();

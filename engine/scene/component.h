@@ -26,10 +26,10 @@ class Component : public Object {
  public:
   RECORD(Component);
 
-  // Override these to act at a certain time. They are called in this order. If one throws, the exception is logged.
+  // Override the functions that you need. They are called in this order. If one throws, the exception is logged.
   virtual void created() {}        // once, when all fields are set, and not before the object is active
   virtual void activated() {}      // each time the component becomes active
-  virtual void started() {}        // once, before its first frame, when its creator has finished with it
+  virtual void started() {}        // once, before its first update(), when the code that created it has ended
   virtual void update() {}         // in every frame
   virtual void fixedStep() {}      // every 0.02 seconds of game time
   virtual void deactivated() {}    // each time the component stops being active, also before it is destroyed
@@ -38,8 +38,8 @@ class Component : public Object {
   // Override this to draw. It is called whenever something on the screen has changed.
   virtual void draw(DrawList&) {}
 
-  // Returns the object to which this component belongs. If a task outlives its screen, it still gets the object,
-  // which is then empty, inactive and without a parent.
+  // Returns the object to which this component belongs. A task may still call this after its screen was
+  // destroyed. It then gets an object that is inactive and has neither a parent nor components.
   SceneObject& object() const {
     if (!object_) throwMissing("object");
     return *object_;
@@ -65,11 +65,11 @@ class Component : public Object {
   // Destroys this component, but not its object.
   void destroyComponent();
 
-  // For templates. An element of a class with `joinsParent = true` adds its component to the object of the element
-  // around it. Any other element makes an object of its own.
+  // Usually, each element of a template creates an object. If the class of an element has `joinsParent = true`,
+  // the element only adds a component to the object of the element around it.
   static constexpr bool joinsParent = false;
-  // A component whose class has `comesFirst = true` comes before the other components of its object, so
-  // that it acts first.
+  // If a class has `comesFirst = true`, its component is the first one of the object. Its update() and its other
+  // functions are then called before those of the other components.
   static constexpr bool comesFirst = false;
 
   // Returns the description of the component's own class. COMPONENT overrides this.
@@ -94,7 +94,7 @@ class Component : public Object {
   bool started_ = false;  // started() has been called
 };
 
-// What templates and the frame loop know about a component class. DESCRIBE_COMPONENT adds it.
+// The description of a component class, for templates and for the frame loop. DESCRIBE_COMPONENT creates it.
 struct ComponentClass {
   const Type& (*type)();
   Keep<Component> (*make)();        // null for an abstract class
@@ -117,7 +117,7 @@ struct ComponentClass {
   DESCRIBE(T);                        \
   [[maybe_unused]] static const bool componentClass##id = ComponentClass::add(#T, describe::componentClass<T>())
 
-// The rest of this file holds the templates behind the declarations above.
+// The rest of this file defines the templates that are declared above. You needn't know it to write a component.
 namespace describe {
 template <class T>
 ComponentClass componentClass() {

@@ -1,8 +1,8 @@
 #include "engine/scene/scene.h"
 
 namespace {
-// If a frame took longer, the fixed steps of the rest are left out. Otherwise they would make the
-// next frame long, too.
+// After a slow frame, fixed steps catch up with at most so many seconds of game time. More steps would
+// make the next frame slow as well.
 constexpr double longestCatchUp = 0.25;
 
 // The functions that FrameStep objects have added to a phase.
@@ -22,7 +22,8 @@ bool contains(const Component& component, const void* address) {
   return distance < component.dynamicType().size;
 }
 
-// Returns "ShopPopup._title" for the address of that field, or an empty text if no component here or below has it.
+// Searches the components of `object` and of all objects below it for the field at this address. Returns its
+// name, such as "ShopPopup._title", or an empty text.
 Text nameField(const SceneObject& object, const void* address) {
   for (const auto& component : object.components()) {
     if (!contains(*component, address)) continue;
@@ -56,6 +57,8 @@ Scene::Scene() : root_(makeObject<SceneObject>("root")) {
   life::nameField = [](const void* address) { return nameField(current().root(), address); };
 }
 
+// The order matters: tasks and update() change the objects, then tweens and animators move them. The layout runs
+// after them, so that it uses the final sizes.
 void Scene::frame() {
   runPhase(Phase::input);
   runStarts();
@@ -100,8 +103,8 @@ void Scene::runFixedSteps() {
   }
 }
 
-// Ends all that was destroyed in this frame. Their destroyed() may destroy more, so this goes on
-// until nothing is left.
+// Calls destroyed() for everything that was destroyed in this frame, and releases it. destroyed() may destroy
+// further objects, so this is repeated until none is left.
 void Scene::endDestroyed() {
   while (!dyingObjects_.empty() || !dyingComponents_.empty()) {
     endComponents();

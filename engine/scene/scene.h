@@ -34,7 +34,7 @@ class Scene {
   void clear();
 
   bool needsDrawing = true;   // something visible has changed since the scene was last drawn
-  bool keepsPicture = false;  // the screen goes on showing the old picture while a new one is being built
+  bool keepsPicture = false;  // the screen still shows the old picture, because the new one isn't complete yet
   bool needsLayout = true;    // some object below the root needs a new layout
 
  private:
@@ -55,5 +55,5 @@ class Scene {
 
   List<Ref<Component>> starting_;  // their started() hasn't been called yet
   Turns<Component> updating_, fixedStepping_;
-  double fixedTime_ = 0;  // game time that no fixed step has covered yet
+  double fixedTime_ = 0;  // game time that has passed since the last fixed step
 };

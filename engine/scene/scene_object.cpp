@@ -4,8 +4,8 @@
 
 SceneObject::SceneObject(Text name) : name(std::move(name)) {}
 
-// After end() there are no components and children left. An object that was never in the scene still has them, and
-// others may keep them.
+// end() has removed the components and children of an object that was in the scene. Any other object still has
+// them. A Keep elsewhere may keep them alive, so they must forget this object.
 SceneObject::~SceneObject() {
   for (const auto& component : components_) component->object_ = nullptr;
   for (const auto& child : children_) child->parent_ = nullptr;
@@ -19,6 +19,7 @@ Ref<SceneObject> SceneObject::addChild(const Text& name) {
   return child;
 }
 
+// Moves the child from its old parent to this object.
 void SceneObject::addChild(const Keep<SceneObject>& child) {
   if (!child->isAlive()) return;
   if (!isAlive()) return child->destroy();      // nothing may be added to a destroyed object
@@ -38,13 +39,14 @@ Keep<SceneObject> SceneObject::bareCopy() const {
   copy->activeSelf_ = activeSelf_;
   copy->sorting_ = sorting_;
 
-  // The caller will add as many of them as this object has.
+  // The caller is going to copy the children and components, too.
   copy->children_.reserve(children_.size());
   copy->components_.reserve(components_.size());
   return copy;
 }
 
-// Returns this object, so that it isn't deleted together with the parent's Keep.
+// Removes the object from its parent. The parent's Keep may have been the only one, so this returns another.
+// Otherwise the object would be deleted here.
 Keep<SceneObject> SceneObject::leaveParent() {
   Keep<SceneObject> self(this);
   if (!parent_) return self;
@@ -55,6 +57,8 @@ Keep<SceneObject> SceneObject::leaveParent() {
   return self;
 }
 
+// With `keepWorldPlace`, the object gets a new position, scale and rotation, so that
+// it stays the same on the screen.
 void SceneObject::setParent(SceneObject& parent, bool keepWorldPlace) {
   Matrix oldToWorld = toWorld();
   Vec2 oldWorldScale = worldScale();
@@ -110,7 +114,7 @@ Ref<SceneObject> SceneObject::child(std::string_view wanted) const {
   return {};
 }
 
-// A direct child comes before one that is further down.
+// If several objects have this name, a direct child is preferred.
 Ref<SceneObject> SceneObject::find(std::string_view wanted) const {
   if (auto own = child(wanted)) return own;
 
@@ -142,8 +146,9 @@ void SceneObject::setActive(bool active) {
   relayout();
 }
 
-// Activates or deactivates the components here and below, if that has changed. Their functions may change the tree
-// meanwhile, so the loops run over copies of the lists.
+// Finds out whether the object is active now. If that has changed, this activates or deactivates its
+// components, and does the same for its children. The components may add or remove objects meanwhile, so the
+// loops run over copies of the lists.
 void SceneObject::updateActive() {
   bool isParentActive = isRoot_ || (parent_ && parent_->active_);
   bool isActiveNow = activeSelf_ && isAlive() && isParentActive;
@@ -256,8 +261,8 @@ void SceneObject::putBox(const Box& box) {
   setLocalPosition(pivot);
 }
 
-// Returns the point from which `position` counts, as seen from the parent's pivot. If the anchors differ, it lies
-// between them, where the pivot lies in the rectangle.
+// Returns the point that Placement::position is measured from, in the parent's coordinates. If the anchors are
+// equal, it is the anchor. If they differ, it lies between them: with a pivot of {0.5, 0.5}, it is the middle.
 Vec2 SceneObject::anchorPoint() const {
   if (!parent_) return {};
 
@@ -287,11 +292,13 @@ Vec2 SceneObject::worldScale() const {
   return scale;
 }
 
-// Forgets the cached world matrices here and below, because the place has changed.
+// Call this when the object has moved. It invalidates the cached results of toWorld() for this
+// object and all objects below it.
 void SceneObject::moved() const {
   redraw();
 
-  // If neither this object nor a child has a known matrix, nothing below has one, and the walk can end.
+  // toWorld() also caches the matrices of all parents. So if neither this object nor its children have a cached
+  // matrix, no object further down has one either.
   if (!isWorldKnown_) {
     bool isAnyChildKnown =
         std::any_of(children_.begin(), children_.end(), [](const auto& child) { return child->isWorldKnown_; });
@@ -313,7 +320,7 @@ void SceneObject::redraw() const {
   if (active_) Scene::current().needsDrawing = true;
 }
 
-// The layout system walks from the root down to the objects that need it, so all parents are marked as well.
+// Marks all parents, too, because the layout system starts at the root and only enters marked objects.
 void SceneObject::relayout() const {
   for (const auto* object = this; object; object = object->parent_) object->needsLayout_ = true;
   Scene::current().needsLayout = true;

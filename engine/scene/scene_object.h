@@ -14,14 +14,14 @@
 class Component;
 class Scene;
 
-// How an object's rectangle lies in its parent's.
+// Where an object's rectangle lies in the rectangle of its parent.
 //
-// The anchors are points in the parent's rectangle: {0, 0} is its lower left corner, {1, 1} its upper right one. If
-// both anchors are the same, the rectangle has a fixed `size`. If they differ, the rectangle also grows with the
-// parent: its size is the distance between the anchors plus `size`.
+// The anchors are points in the parent's rectangle: {0, 0} is its lower left corner, {1, 1} its upper right one.
+// If both anchors are the same, the rectangle has a fixed `size`. If they differ, the rectangle also grows with
+// the parent: its size is the distance between the anchors plus `size`.
 //
-// The pivot is a point in the rectangle itself, given in the same way. The object is rotated and scaled around it.
-// `position` is the distance from the anchors to the pivot.
+// The pivot is a point in the object's own rectangle: {0.5, 0.5} is its middle. The object is rotated and scaled
+// around it. `position` is the distance from the anchors to the pivot.
 struct Placement {
   Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
   Vec2 position, size, scale{1, 1};
@@ -40,11 +40,12 @@ class SceneObject : public Object {
   void destroy();
   void destroyChildren();
 
-  // The tree. Children are drawn in their order, the last one on top.
+  // The parent and the children. The children are drawn in the order of the list, the last one on top.
   SceneObject* parent() const { return parent_; }
   const List<Keep<SceneObject>>& children() const { return children_; }
   Ref<SceneObject> addChild(const Text& name = "");
-  // Moves an object here from wherever it was. Its placement stays, so it may move on the screen.
+  // Makes `child` a child of this object, and removes it from its old parent. It keeps its placement, so its
+  // position on the screen may change.
   void addChild(const Keep<SceneObject>& child);
   // Moves this object to another parent. With `keepWorldPlace` it keeps its place, size and rotation on the screen.
   void setParent(SceneObject& parent, bool keepWorldPlace = false);
@@ -57,8 +58,8 @@ class SceneObject : public Object {
   // Returns a new object with the same name and placement, but without components, children and parent.
   Keep<SceneObject> bareCopy() const;
 
-  // Components. T is the class of the component, or a base class. The result is empty if there is none. Only with
-  // `alsoHidden` does a search also look at inactive objects.
+  // Components. T is the class of the component, or one of its base classes. If no component is found, the result
+  // is empty. Inactive objects are only searched if `alsoHidden` is true.
   template <class T>
   Ref<T> get() const;  // of this object
   template <class T>
@@ -87,7 +88,8 @@ class SceneObject : public Object {
   void setPosition(Vec2 position);
   Vec2 localPosition() const { return anchorPoint() + placement_.position; }  // from the parent's pivot
   void setLocalPosition(Vec2 position) { setPosition(position - anchorPoint()); }
-  // Shows the object this far from its position. For motion that layouts must neither notice nor undo.
+  // Moves the object on the screen, but leaves position() as it is. Animations use this, because a layout would
+  // undo a change of the position.
   Vec2 shift() const { return shift_; }
   void setShift(Vec2 shift);
   // The real size, including what the anchors add.
@@ -98,12 +100,12 @@ class SceneObject : public Object {
   void setScale(float scale) { setScale({scale, scale}); }
   float rotation() const { return placement_.rotation; }
   void setRotation(float degrees);
-  // Returns the rectangle as seen from this object, whose pivot is at 0 0.
+  // Returns the object's rectangle in its own coordinates, where the pivot is at 0 0.
   Box box() const;
-  // Sets position and size, so that the rectangle covers this box. The box is given from the parent's pivot.
+  // Sets position and size, so that the rectangle covers `box`, which is given in the parent's coordinates.
   void putBox(const Box& box);
 
-  // The place in the whole scene, independent of the parents.
+  // The position, scale and rectangle in world coordinates, which don't depend on the parents.
   const Matrix& toWorld() const;  // transforms points of this object
   Vec2 worldPosition() const { return toWorld().move; }
   void setWorldPosition(Vec2 position);
@@ -120,7 +122,7 @@ class SceneObject : public Object {
   void redraw() const;
   void relayout() const;
 
-  // For the layout system.
+  // Only the layout system uses the functions below.
   bool needsLayout() const { return needsLayout_; }  // relayout() was called here or below since laidOut()
   void laidOut() const { needsLayout_ = false, laidOutSize_ = size(); }
   Vec2 laidOutSize() const { return laidOutSize_; }  // the size at the time of the last laidOut()
@@ -129,7 +131,7 @@ class SceneObject : public Object {
   friend class Scene;
   friend class Component;
 
-  // The tree and the life of the object.
+  // For the parent, the children and the destruction of the object.
   Keep<SceneObject> leaveParent();
   void updateActive();
   void markEnding();
@@ -144,7 +146,7 @@ class SceneObject : public Object {
   bool active_ = false;
   bool isRoot_ = false;
 
-  // The place.
+  // For the position of the object.
   Vec2 anchorPoint() const;
   void moved() const;
 

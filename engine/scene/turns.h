@@ -1,4 +1,5 @@
-// The list of those who are called in every frame. Members may join and leave during the calls:
+// A list of objects that are called in every frame, such as all running animators. Objects may join and
+// leave the list during the calls:
 //
 //   Turns<Animator> running;
 //   running.join(animator);
@@ -10,11 +11,12 @@ template <class T>
 class Turns {
  public:
   void join(T* member) { members_.push_back(member); }
-  // Leaves a gap, so that each() can go on with its count. each() removes the gaps.
+  // Replaces the member by null, because it may leave while each() runs. If it were removed, the later members
+  // would move forward, and each() would skip one of them. each() removes the nulls at its end.
   void leave(T* member) { std::replace(members_.begin(), members_.end(), member, static_cast<T*>(nullptr)); }
 
-  // Calls call(member) for all members in the order in which they joined. Those that join meanwhile are called from
-  // the next time on. If a call throws, the exception is logged and the next member is called.
+  // Calls call(member) for all members in the order in which they joined. A member that joins during these calls
+  // isn't called before the next each(). If a call throws, the exception is logged and the next member is called.
   template <class Call>
   void each(const Call& call) {
     size_t count = members_.size();

@@ -1,8 +1,8 @@
 // How tasks work inside. To write a task, read engine/task/task.h and engine/task/waits.h instead.
 //
-// A task is a C++ coroutine, and its promise derives from Frame. While a task waits for time or for an event, it is
-// in a Queue. While it awaits another task, that task's frame has it as `waiter`. resume() lets a task from a queue
-// go on. When a task ends, its waiter goes on.
+// A task is a C++ coroutine, and its promise derives from Frame. There are two ways to wait:
+// - A task that waits for a time or an event is in a Queue. The queue calls resume() to continue the task.
+// - If task A awaits task B, the frame of B refers to A as its `waiter`. When B ends, A continues.
 #pragma once
 #include <coroutine>
 #include <exception>
@@ -15,9 +15,12 @@ class Task;
 namespace task {
 struct RoutineState;
 
-// What the promises of all tasks have in common.
+// The state of one task. It is deleted by one of these:
+// - drop(), if the task has ended when its Task object is destroyed, or if the task that awaits it is stopped.
+// - finish(), if the Task object was destroyed while the task was running, as after run(task).
+// - RoutineState::destroyTask(), if a Routine stops the task.
 struct Frame {
-  // The object whose member function the task is. Its memory stays until the task has ended.
+  // If the task is a member function: its object. The object's memory stays until the task has ended.
   Keep<Object> owner;
   std::coroutine_handle<> handle;
   Frame* waiter = nullptr;                // the task that awaits this one
@@ -34,7 +37,7 @@ struct Frame {
       owner = Keep<Object>(const_cast<std::remove_cv_t<First>*>(&first));
   }
 
-  // A task begins to run when it is called, and hands over to finish() when it has ended.
+  // A task begins to run as soon as it is called, and calls finish() at its end.
   std::suspend_never initial_suspend() noexcept { return {}; }
   struct Final {
     bool await_ready() noexcept { return false; }
@@ -47,7 +50,7 @@ struct Frame {
   Final final_suspend() noexcept { return {}; }
   void unhandled_exception() { error = std::current_exception(); }
 
-  // Ends a task, and returns the coroutine that goes on: the waiter, or none.
+  // Called when the task has ended. Returns the coroutine that continues now: the waiter, or an empty one.
   static std::coroutine_handle<> finish(Frame& frame) noexcept;
   // Called when the Task object is destroyed.
   static void drop(Frame& frame) noexcept;
@@ -70,12 +73,12 @@ struct Promise<void> : Frame {
   void return_void() {}
 };
 
-// Lets a task go on that has waited in a queue. Nothing else may resume such a task, because a Routine that is
-// stopped meanwhile must know that its task is running.
+// Continues a task that has waited in a queue. Always use this instead of handle.resume(). It also tells the
+// task's Routine that the task is running, so that Routine::stop() doesn't destroy it meanwhile.
 void resume(Frame& frame);
 
-// The place of a task in a queue. Waiters are linked in a ring. A waiter leaves its ring when it is destroyed, so a
-// stopped task needs no other clean-up.
+// The place of a task in a queue. The waiters of a queue are linked in a ring. If a waiting task is stopped, its
+// waiter is destroyed with it, and so leaves the ring.
 struct Waiter {
   Waiter* before = this;
   Waiter* after = this;
@@ -104,12 +107,13 @@ struct Waiter {
 class Queue {
  public:
   void join(Waiter& waiter) { waiter.joinBefore(ring_); }
-  void joinByTime(Waiter& waiter);  // before all that wait for a later time
+  void joinByTime(Waiter& waiter);  // keeps the queue sorted by Waiter::due
   bool empty() const { return ring_.isAlone(); }
 
-  // Resumes all tasks that wait now. Those that join during the call stay in the queue.
+  // Resumes all tasks that are in the queue now. A task that joins the queue during
+  // this call isn't resumed by it.
   void resumeAll();
-  // Resumes the tasks whose time has come, in a queue that is sorted by time.
+  // Resumes all tasks that wait for a time up to `now`. All tasks must have joined by joinByTime().
   void resumeDue(double now);
 
  private:
@@ -123,7 +127,7 @@ struct Wait : Waiter {
 
   explicit Wait(Queue& queue) : queue(&queue) {}
   Wait(Queue& queue, double due) : queue(&queue), byTime(true) { this->due = due; }
-  // Can be moved until it is awaited.
+  // Don't move a Wait that a task already awaits. The new object would not be in the queue.
   Wait(Wait&& other) noexcept : queue(other.queue), byTime(other.byTime) { due = other.due; }
 
   bool await_ready() const { return false; }
@@ -136,8 +140,8 @@ struct Wait : Waiter {
   void await_resume() const {}
 };
 
-// An event that happens once. It also counts as done when it is destroyed, since nobody could make
-// it happen any more.
+// An event that happens once. If it is destroyed before it has happened, the waiting tasks continue as well,
+// because they would otherwise wait forever.
 struct Once {
   bool done = false;
   Queue waiting;
@@ -151,15 +155,16 @@ struct Once {
   }
 };
 
-// `co_await WaitOnce(once)` waits until the event has happened, and goes on at once if it has already.
+// `co_await WaitOnce(once)` waits until the event has happened. If it has happened before, the task doesn't wait.
 struct WaitOnce : Wait {
   const Once* once;
   explicit WaitOnce(Once& once) : Wait(once.waiting), once(&once) {}
   bool await_ready() const { return once->done; }
 };
 
-// The rules for the parameters of a task. A reference could refer to something that is gone when the task goes on,
-// so parameters are passed by value. The object of a member function is the exception, since Frame::owner keeps it.
+// The rules below make the compiler refuse a task that takes a parameter by reference, because the
+// variable may be destroyed while the task waits. The object of a member function is the exception,
+// because Frame::owner keeps it.
 template <class T>
 concept Complete = requires { sizeof(T); };
 template <class T>

@@ -4,12 +4,12 @@
 #include "engine/task/waits.h"
 
 namespace task {
-// What the copies of a Routine share.
+// The state of a Routine. If a Routine is copied, both copies use the same state.
 struct RoutineState {
   Frame* frame = nullptr;       // the controlled task; null once it has ended
-  int running = 0;              // above 0 while the task runs, so that it can't be destroyed now
+  int running = 0;              // how many calls of resume() run the task now; it can be destroyed only at 0
   bool isStopped = false;
-  Queue waiting;                // the tasks that wait for its end
+  Queue waiting;                // the tasks that wait in Routine::ended()
 
   void end() {
     frame = nullptr;
@@ -46,13 +46,18 @@ void reportError(Frame& frame) {
 }
 }  // namespace
 
+// Called when a task has ended. Returns the coroutine that runs next. Deletes the frame, unless another
+// task may still need the result.
 std::coroutine_handle<> Frame::finish(Frame& frame) noexcept {
   frame.isDone = true;
+
+  // The task that awaits this one continues, and takes the result from this frame.
   if (frame.waiter) return frame.waiter->handle;
 
-  // Somebody may still await the Task object. Until then the frame keeps the result.
+  // The Task object still exists, so another task may still await it and need the result.
   if (frame.hasTaskObject) return std::noop_coroutine();
 
+  // Without a Task object, nothing can await this task any more.
   reportError(frame);
   auto routine = frame.routine;
   frame.handle.destroy();
@@ -60,6 +65,7 @@ std::coroutine_handle<> Frame::finish(Frame& frame) noexcept {
   return std::noop_coroutine();
 }
 
+// Called when the Task object is destroyed. Deletes the frame, unless the task has to continue.
 void Frame::drop(Frame& frame) noexcept {
   if (frame.isDone) {
     reportError(frame);
@@ -67,16 +73,21 @@ void Frame::drop(Frame& frame) noexcept {
     return;
   }
 
-  // The Task object is a value inside the task that awaits it. So that task is being stopped, and this one with it.
+  // The Task object is a local variable of the task that awaits it. If it is destroyed before this task has
+  // ended, the waiting task has been stopped. So this task is stopped as well.
   if (frame.waiter) {
     frame.handle.destroy();
     return;
   }
 
-  frame.hasTaskObject = false;      // the task goes on alone, and destroys itself in finish()
+  // The task continues without its Task object. Then finish() destroys the frame.
+  frame.hasTaskObject = false;
 }
 
+// Runs the task up to its next wait.
 void resume(Frame& frame) {
+  // If task A awaits B, and B awaits this task, then A is the outermost one. Only the
+  // outermost task can have a Routine.
   Frame* outermost = &frame;
   while (outermost->waiter) outermost = outermost->waiter;
 
@@ -90,12 +101,13 @@ void resume(Frame& frame) {
   frame.handle.resume();
   --routine->running;
 
-  // The task may have been stopped while it ran. Now that it waits again, it can be destroyed.
+  // Routine::stop() doesn't destroy a task that is running, so this is done here, where the task waits again.
   bool mustDestroy = routine->running == 0 && routine->isStopped && routine->frame;
   if (mustDestroy) routine->destroyTask();
 }
 
-// Resumes all waiters in the ring of `start`, but not `start` itself. A waiter may leave the ring meanwhile.
+// Resumes the tasks of all waiters in the ring of `start`. `start` itself has no task. A resumed task may stop
+// other tasks, whose waiters then leave the ring, so the loop always takes the next one from the ring.
 static void resumeRing(Waiter& start) {
   while (!start.isAlone()) {
     auto* next = start.after;
@@ -104,7 +116,7 @@ static void resumeRing(Waiter& start) {
   }
 }
 
-// Searches from the back, since most new waiters wait for a later time than the others.
+// Searches from the end of the queue, because most new waiters wait for a later time than the others.
 void Queue::joinByTime(Waiter& waiter) {
   auto* place = &ring_;
   while (place->before != &ring_ && place->before->due > waiter.due) place = place->before;
@@ -114,7 +126,8 @@ void Queue::joinByTime(Waiter& waiter) {
 void Queue::resumeAll() {
   if (ring_.isAlone()) return;
 
-  // Moves all waiters to a ring of their own. Those that join from now on stay in the queue.
+  // Moves all waiters from the ring of the queue to the ring of `current`. A resumed task may wait for this queue
+  // again. It then joins the ring of the queue, and isn't resumed a second time by this call.
   Waiter current;
   current.joinBefore(ring_);
   ring_.leave();
@@ -123,6 +136,8 @@ void Queue::resumeAll() {
 }
 
 void Queue::resumeDue(double time) {
+  // All due waiters leave the queue before the first one is resumed, because the resumed
+  // tasks may join the queue again.
   Waiter current;
   while (!ring_.isAlone() && ring_.after->due <= time) {
     auto* next = ring_.after;
@@ -135,7 +150,8 @@ void Queue::resumeDue(double time) {
 }  // namespace task
 
 namespace {
-// Tasks that are stopped when the task that waits for them is stopped.
+// The tasks for which all() or whenAny() waits. This object is a local variable there. So if the waiting task is
+// stopped, the destructor stops these tasks, too.
 struct Branches {
   List<Routine> routines;
   ~Branches() {
@@ -143,6 +159,7 @@ struct Branches {
   }
 };
 
+// Waits for the task. If it throws an exception, stores the exception in `error`.
 Task<> catchError(Task<> task, Ptr<std::exception_ptr> error) {
   try {
     co_await task;
@@ -151,7 +168,8 @@ Task<> catchError(Task<> task, Ptr<std::exception_ptr> error) {
   }
 }
 
-// Sets `first` to the index of this task, or to its error. If another task was first, an error goes on to the log.
+// Waits for the task, and then sets `first` to its index or its error. If another task has set `first` already,
+// it stays as it is, and an error of this task is logged.
 Task<> race(Task<> task, size_t index, Later<size_t> first) {
   try {
     co_await task;
@@ -163,6 +181,7 @@ Task<> race(Task<> task, size_t index, Later<size_t> first) {
 }
 }  // namespace
 
+// Waits until all tasks have ended, even if some of them fail, and throws the first error afterwards.
 Task<> all(List<Task<>> tasks) {
   Branches branches;
   List<Ptr<std::exception_ptr>> errors;
@@ -177,6 +196,7 @@ Task<> all(List<Task<>> tasks) {
     if (*error) std::rethrow_exception(*error);
 }
 
+// Waits until the first task ends, and returns its index.
 Task<size_t> whenAny(List<Task<>> tasks) {
   if (tasks.empty()) throw std::invalid_argument("nothing to wait for");
 
@@ -184,8 +204,9 @@ Task<size_t> whenAny(List<Task<>> tasks) {
   Later<size_t> first;
   for (size_t i = 0; i < tasks.size(); ++i) branches.routines.emplace_back(race(std::move(tasks[i]), i, first));
 
-  // If one task has ended, the others go on. Without their routines, Branches doesn't stop them.
-  AtScopeExit letOthersGoOn([&] {
+  // When one task has ended, the others must continue. The destructor of `branches` would stop them, so
+  // this removes them from its list.
+  AtScopeExit letOthersContinue([&] {
     if (first.isDone()) branches.routines.clear();
   });
   co_return co_await first;
@@ -194,8 +215,9 @@ Task<size_t> whenAny(List<Task<>> tasks) {
 Routine::Routine(Task<> task) : state_(std::make_shared<task::RoutineState>()) {
   if (task.isDone()) return;      // it never had to wait; if it failed, its Task object logs the error
 
-  // The parameter `task` would live until the end of the caller's statement. If that statement stops the routine,
-  // the Task object must be gone already.
+  // Destroys the Task object at the end of this constructor. The parameter `task` lives until the end of
+  // the caller's statement. If that statement also stopped the routine, the Task object would use a
+  // frame that is already deleted.
   auto taken = std::move(task);
   taken.promise_->routine = state_;
   state_->frame = taken.promise_;

@@ -1,7 +1,7 @@
 // A task is a function that can wait without holding up the frame:
 //
 //   Task<int> Shop::Buy(Text key) {
-//     co_await seconds(0.3);                      // the game goes on meanwhile
+//     co_await seconds(0.3);                      // the game continues during this time
 //     co_return 5;
 //   }
 //
@@ -9,9 +9,9 @@
 //   run(shop->Buy("coins"));                      // anywhere: starts the task and doesn't wait for it
 //   start(Blink());                               // in a component: stops the task when the component is hidden
 //
-// A call runs the task at once, up to its first real wait. What it throws reaches the task that awaits it; if
-// there is none, the error is logged. If the task is a member function, the memory of its object stays until
-// the task has ended.
+// A call runs the task at once, up to the first `co_await` that has to wait. If the task throws an exception, the
+// task that awaits it gets the exception. If no task awaits it, the exception is logged. If the task is a member
+// function, the memory of its object stays until the task has ended.
 //
 // Pass parameters by value, because the task may still need them when the caller has ended. For the same reason,
 // write a lambda that waits as `[x](this auto) -> Task<> { … }`: this copies `x` into the task.
@@ -29,14 +29,14 @@ class [[nodiscard]] Task {
     std::swap(promise_, other.promise_);
     return *this;
   }
-  // A task that is still running goes on without its Task object.
+  // If the task is still running, it continues without its Task object.
   ~Task() {
     if (promise_) task::Frame::drop(*promise_);
   }
 
   bool isDone() const { return !promise_ || promise_->isDone; }
 
-  // Called by `co_await task`.
+  // `co_await task` calls the three functions below.
   bool await_ready() const { return promise_->isDone; }
   template <class Promise>
   void await_suspend(std::coroutine_handle<Promise> handle) {
@@ -53,7 +53,8 @@ class [[nodiscard]] Task {
   promise_type* promise_;
 };
 
-// Starts a task that must finish whatever happens to the screen, and doesn't wait for it.
+// Starts a task and doesn't wait for it. The task continues when the screen is closed. If it must stop then,
+// use Component::start() instead.
 template <class T>
 void run(Task<T> task) {
   (void)task;
@@ -66,7 +67,7 @@ Task<T> ready(T value) {
 }
 
 // Waits until all tasks have ended. If some have failed, it then throws the first error in the order of the list.
-// If the waiting task is stopped, all of them are.
+// If the task that calls all() is stopped, it stops all tasks of the list.
 Task<> all(List<Task<>> tasks);
 template <class... Tasks>
 Task<> all(Task<> first, Tasks... rest) {
@@ -76,14 +77,14 @@ Task<> all(Task<> first, Tasks... rest) {
   return all(std::move(tasks));
 }
 
-// Makes a task of anything that can be awaited, such as a Command or `seconds(3)`. Its result is dropped.
+// Makes a task of anything that can be awaited, such as a Command or `seconds(3)`. The task has no result.
 template <class Awaited>
 Task<> asTask(Awaited awaited) {
   co_await awaited;
 }
 
-// Waits until one of the tasks has ended, and returns its index or throws its error. The other tasks go on. If the
-// waiting task is stopped before that, all of them are.
+// Waits until one of the tasks has ended, and returns its index or throws its error. The other tasks continue. If
+// the task that calls whenAny() is stopped while it waits, it stops all tasks of the list.
 //
 //   bool isLate = co_await whenAny(loaded, realSeconds(3)) == 1;
 Task<size_t> whenAny(List<Task<>> tasks);
@@ -102,7 +103,8 @@ class Routine {
   Routine() = default;
   explicit Routine(Task<> task);
 
-  // Destroys the task with its local variables. If the task itself calls this, it still runs up to its next wait.
+  // Destroys the task with its local variables. If the task itself calls this, it
+  // still runs up to its next co_await.
   void stop();
   bool isRunning() const;
 
@@ -113,7 +115,7 @@ class Routine {
   std::shared_ptr<task::RoutineState> state_;
 };
 
-// These need the complete class Task.
+// get_return_object() is defined here, because it needs the complete class Task.
 template <class T>
 Task<T> task::Promise<T>::get_return_object() {
   handle = std::coroutine_handle<Promise>::from_promise(*this);

@@ -2,12 +2,12 @@
 
 #include "engine/core/log.h"
 
-// Never destroyed: when the program ends, tasks still wait in these queues, and the destructors of other static
-// objects may add some more.
+// This variable is never destroyed. When the program ends, tasks still wait in the queues, and the destructors of
+// other static objects may add further tasks.
 [[clang::no_destroy]] task::Queues task::queues;
 
-// The returned task doesn't hold the Command, only the callback does. So the task also ends when the
-// callback is dropped.
+// Only the callback holds a copy of the Command. If all copies of the callback are destroyed without a call, the
+// Command is destroyed with them, and that ends the returned task.
 Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin) {
   Command called;
   begin([called] { called.execute(); });

@@ -30,19 +30,20 @@ inline auto milliseconds(double time) { return seconds(time / 1000); }
 inline auto realSeconds(double time) { return task::Wait(task::queues.realTime, gameClock.now() + time); }
 inline auto realMilliseconds(double time) { return realSeconds(time / 1000); }
 
-// An event that happens once: `co_await command` waits until somebody calls execute(), and goes on at once if that
-// has already happened. Copies refer to the same event. If the last copy is destroyed, all waiting tasks go on.
+// An event that happens once: `co_await command` waits until execute() is called. If it was called before, the
+// task doesn't wait. Copies refer to the same event. When the last copy is destroyed, all waiting tasks continue.
 class Command {
  public:
   void execute() const {
-    auto once = once_;      // a task that goes on may destroy this Command
+    auto once = once_;      // keeps the event, because a task that continues now may destroy this Command
     once->finish();
   }
   void dispose() const { execute(); }
   bool isDone() const { return once_->done; }
 
   auto operator co_await() const { return task::WaitOnce(*once_); }
-  // The task doesn't hold a copy of the Command. So it also ends when all copies are gone.
+  // Returns a task that ends when execute() is called, or when the last copy of the Command is destroyed. The
+  // task holds no copy itself, because that copy would keep the Command alive and the task would wait forever.
   Task<> wait() const {
     return [](this auto, task::Once* once) -> Task<> { co_await task::WaitOnce(*once); }(once_.get());
   }
@@ -56,7 +57,7 @@ class Command {
 class Pulse {
  public:
   void execute() const {
-    auto queue = queue_;      // a task that goes on may destroy this Pulse
+    auto queue = queue_;      // keeps the queue, because a task that continues now may destroy this Pulse
     queue->resumeAll();
   }
   auto operator co_await() const { return task::Wait(*queue_); }
@@ -65,24 +66,25 @@ class Pulse {
   std::shared_ptr<task::Queue> queue_ = std::make_shared<task::Queue>();
 };
 
-// Makes a task of a function that takes a callback. Calls `begin` at once, and ends when `begin` or something that
-// it started calls `done`. It also ends if all copies of `done` are destroyed without a call, as when a screen is
-// closed from outside.
+// Waits for a function that reports its end by a callback. It calls `begin` at once, and ends when `done`
+// is called. It also ends if all copies of `done` are destroyed without a call, for example because the
+// popup that had one was destroyed.
 Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin);
 
-// Thrown in a task that waits for a result which will not come. If it ends the task, that isn't logged as an error.
+// Thrown in a task that waits for a result, if the result will never arrive. A task that ends by this
+// exception isn't logged as an error.
 struct Cancelled : std::runtime_error {
   Cancelled() : runtime_error("cancelled") {}
 };
 
-// A value that arrives later: `co_await later` waits for it, and returns a copy. Somebody else calls set()
-// or fail(), once. Copies refer to the same value. If the last copy is destroyed before that, waiting
-// tasks get Cancelled.
+// A value that arrives later: `co_await later` waits for it, and returns a copy. The code that produces the value
+// calls set() or fail(). Only the first call counts. Copies refer to the same value. If the last copy is
+// destroyed before the value has arrived, Cancelled is thrown in the waiting tasks.
 template <class T>
 class Later {
  public:
   void set(T value) const {
-    auto state = state_;      // a task that goes on may destroy this Later
+    auto state = state_;      // keeps the value, because a task that continues now may destroy this Later
     if (state->done) return;
 
     state->value = std::move(value);
@@ -120,7 +122,7 @@ class Later {
   std::shared_ptr<State> state_ = std::make_shared<State>();
 };
 
-// Starts a task for whose result several others can wait. It goes on if some of them are stopped.
+// Lets several tasks wait for the result of one task. If a waiting task is stopped, the shared one continues.
 template <class T>
 Later<T> share(Task<T> task) {
   Later<T> result;
@@ -134,7 +136,7 @@ Later<T> share(Task<T> task) {
   return result;
 }
 
-// Lets a task stop waiting for a shared result. It doesn't stop the work on that result.
+// Lets a task stop waiting for a result. The task that produces the result continues.
 //
 //   Cancellation cancellation;
 //   cancellation.cancelAfter(10);
@@ -146,7 +148,7 @@ class Cancellation {
   void cancel() { cancelled_.execute(); }
   void cancelAfter(double seconds);        // real time
   bool isCancelled() const { return cancelled_.isDone(); }
-  // Throws Cancelled if it is cancelled.
+  // Throws Cancelled if cancel() has been called.
   void check() const {
     if (isCancelled()) throw Cancelled();
   }
@@ -172,7 +174,8 @@ inline Task<> executeAfter(Task<> task, Command command) {
 }
 }  // namespace task
 
-// Returns the result of the operation, or throws Cancelled if the cancellation comes first.
+// Waits for the result of the operation. Throws Cancelled if the cancellation is
+// cancelled before the result arrives.
 template <class T>
 Task<T> orCancelled(Later<T> operation, Cancellation cancellation) {
   Command firstOfBoth;

@@ -14,7 +14,8 @@ constexpr float pulseScale = 0.85f;
 
 void MoveUpAndDown(const Ref<SceneObject>& item) { moveYTo(item, -18, 2).relative().ease(Ease::linear).backAndForth(); }
 
-// Moves a part from the middle of its parent to its place. Usually it grows at the same time.
+// Rise() moves a part from the middle of its parent to its place, and Grow()
+// enlarges it from nothing to its size.
 Tween Rise(const Ref<SceneObject>& part, double seconds) { return moveYFrom(part, 0, seconds).ease(Ease::expo_out); }
 Tween Grow(const Ref<SceneObject>& part, double seconds) { return scaleFrom(part, 0, seconds).ease(Ease::expo_out); }
 }  // namespace

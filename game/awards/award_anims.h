@@ -10,7 +10,7 @@
 
 class Label;
 
-// The base of the animations below.
+// The base of all animations of award screens.
 class AwardAnim : public Component {
  public:
   static constexpr bool joinsParent = true;      // in a template, the animation belongs to the element around it
@@ -28,7 +28,7 @@ class AwardAnim : public Component {
   Sequence BeginItemIntro();             // also the picture, the glow and the header
 
   void Spin();                           // starts to turn the glow
-  void Idle();                           // starts the second part, except for the picture
+  void Idle();                           // after the intro: the glow pulses, and "tap to continue" blinks
 
   FIELD(bg, Ref<SceneObject>);
   FIELD(headerText, Ref<SceneObject>);

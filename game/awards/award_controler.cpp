@@ -11,8 +11,8 @@
 #include "game/ui/slots/slot_hooks.h"
 
 namespace {
-// Calls `step`. If it throws an exception, only this award is affected, and the others are still shown.
-// Returns whether all went well.
+// Calls `step`, and returns whether it has succeeded. An exception is only logged, so that
+// the other awards are still shown.
 bool Try(const AwardItem& award, const std::function<void()>& step) {
   try {
     step();
@@ -23,9 +23,9 @@ bool Try(const AwardItem& award, const std::function<void()>& step) {
   }
 }
 
-// Returns true for awards that have effects which only the server knows: the price of the next upgrade, a new rank,
-// or what premium includes. After them, the player's state has to be loaded again.
-bool HasFurtherEffects(AwardType type) {
+// Some awards change values that only the server knows, such as the price of the next upgrade. Returns true for
+// these awards, so that the player's state is loaded again afterwards.
+bool NeedsReload(AwardType type) {
   switch (type) {
     case AwardType::mainbase_mine_upg:
     case AwardType::mainbase_capacity_upg:
@@ -36,9 +36,10 @@ bool HasFurtherEffects(AwardType type) {
   }
 }
 
+// Returns false if the award can't be shown. Then `nextAction` is never called.
 bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& nextAction) {
   auto screen = AwardScreen::Open(item->AwardType);
-  if (!screen) screen = PopupManager::Open<ScreenResourcePopup>();     // if the template of the other one is missing
+  if (!screen) screen = PopupManager::Open<ScreenResourcePopup>();     // the award's own template is missing
   if (!screen) return false;
 
   bool isFilled = Try(*item, [&] { screen->Init(item, nextAction); });
@@ -49,15 +50,19 @@ bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& nextActi
 
 void AwardControler::Initialization() { slotHooks.ShowInfoChest = ShowInfoChest; }
 
+// Gives all awards to the player at once, before the first screen opens.
 AwardControler::Queue::Queue(Awards list, CategoryType category, ReasonType reason) : awards(std::move(list)) {
   if (!awards) return;
 
   for (const auto& award : *awards) {
     if (!award) continue;
 
+    // If the award is 50 coins, the counter shows 50 coins less than the player has,
+    // until the award's screen opens.
     auto amount = static_cast<int64_t>(award->Value());
-    unseen[award] = make<CounterOffset>(award->ResourceType, -amount);
-    if (HasFurtherEffects(award->AwardType) && !refresh) refresh.emplace([] { ServerHooks::StateIsOld(); });
+    hiddenAmounts[award] = make<CounterOffset>(award->ResourceType, -amount);
+
+    if (NeedsReload(award->AwardType) && !reloadAtEnd) reloadAtEnd.emplace([] { ServerHooks::StateIsOld(); });
 
     Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
   }
@@ -68,11 +73,13 @@ void AwardControler::Show(Awards awards, CategoryType category, ReasonType reaso
   ShowRest(queue, completeAction);
 }
 
+// Shows the next award. When the player closes its screen, this function is called
+// again for the rest of the queue.
 void AwardControler::ShowRest(const Ptr<Queue>& queue, const Done& completeAction) {
   while (queue->awards && !queue->awards->empty()) {
     auto award = queue->awards->front();
     queue->awards->erase(queue->awards->begin());
-    queue->unseen.erase(award);
+    queue->hiddenAmounts.erase(award);
     if (!award) continue;
 
     auto showNext = [queue, completeAction] { ShowRest(queue, completeAction); };
@@ -80,7 +87,7 @@ void AwardControler::ShowRest(const Ptr<Queue>& queue, const Done& completeActio
     if (isShown) return;
   }
 
-  queue->refresh.reset();
+  queue->reloadAtEnd.reset();      // loads the player's state again, if an award needs that
   OfferController::ShowOnceOffers([completeAction] { CallIfSet(completeAction); });
 }
 
@@ -117,7 +124,8 @@ Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType
 }
 
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Task<> first) {
-  // Creating the queue adds the awards to the player's state. This must not wait for `first`.
+  // Creating the queue adds the awards to the player's state. So this comes first, and
+  // only the screens wait for `first`.
   auto list = make<List<Ptr<AwardItem>>>(std::move(awards));
   auto queue = make<AwardControler::Queue>(list, category, reason);
 

@@ -1,11 +1,11 @@
-// AwardControler gives awards to the player, and shows them on one screen after the other. Most
-// flows only need TakeAwards():
+// AwardControler gives awards to the player, and shows them on one screen after the other.
+// Most flows only need TakeAwards():
 //
 //   auto answer = co_await BuyChest(key);
 //   co_await TakeAwards(answer->items, CategoryType::buy, ReasonType::shop_chest);
 //
-// The player owns the awards from the moment of the call, even if a screen can't be opened. The category and the
-// reason are for analytics.
+// The call itself adds the awards to the player's state, so they aren't lost if a screen can't be opened. The
+// category and the reason are for analytics.
 #pragma once
 #include <functional>
 
@@ -18,7 +18,8 @@
 // are in the state already (AwardItem::IsHowSubResource) are only shown.
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason);
 
-// The same, but the first screen waits until `first` has ended: an animation, or the download of the pictures.
+// Adds the awards to the player's state, waits until `first` has ended, and then shows them. `first` can be an
+// animation, or the download of the pictures.
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Task<> first);
 
 // Show a single award that the player's state contains already.
@@ -34,8 +35,8 @@ class AwardControler : public Singleton<AwardControler> {
   // Call this once at the start of the game.
   static void Initialization();
 
-  // The same as TakeAwards(), but it calls `completeAction` at the end, and removes each award from the list when
-  // it is shown. So the list can be a field of a record: Awards(record, &record->awards).
+  // Like TakeAwards(), but calls `completeAction` at the end. Removes each award from `awards` when it is shown.
+  // The list can be a field of a record: Awards(record, &record->awards).
   static void Show(Awards awards, CategoryType category, ReasonType reason, Done completeAction);
 
   // Shows a single award that the player's state contains already.
@@ -44,25 +45,25 @@ class AwardControler : public Singleton<AwardControler> {
   // Asks the server what a chest of this type can contain, and shows that in a popup.
   static void ShowInfoChest(ChestType type);
 
-  // The awards that are still to be shown. Creating a queue adds all of them to the player's state.
+  // The awards that haven't been shown yet. Creating a queue adds all of them to the player's state.
   struct Queue {
     Queue(Awards awards, CategoryType category, ReasonType reason);
 
     Awards awards;
 
-    // Keeps each award out of the resource counters until its screen opens.
-    Map<Ptr<AwardItem>, Ptr<CounterOffset>> unseen;
+    // The counters of resources don't show an award until its screen opens. Each CounterOffset hides one award.
+    Map<Ptr<AwardItem>, Ptr<CounterOffset>> hiddenAmounts;
 
-    // Set if an award changes more of the player's state than it says. When it is destroyed, which is after the
-    // last screen, the state is loaded again.
-    std::optional<AtScopeExit> refresh;
+    // Reloads the player's state from the server when it is destroyed, after the last
+    // screen. Empty if no award needs that.
+    std::optional<AtScopeExit> reloadAtEnd;
   };
   // Shows the awards of the queue, and calls `completeAction` at the end.
   static void ShowRest(const Ptr<Queue>& queue, const Done& completeAction);
 
  private:
-  // Opens the screen of the award. Returns false if there is none. Otherwise the screen calls `nextAction` when
-  // the player has closed it.
+  // Opens the screen of the award, and returns true. The screen calls `nextAction` when the player has closed it.
+  // Returns false if the award has no screen; `nextAction` is then not called.
   static bool ShowAward(const Ptr<AwardItem>& item, const Done& nextAction);
   static Task<> AskForPreview(ChestType type);
 };

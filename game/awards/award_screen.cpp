@@ -11,6 +11,8 @@
 DESCRIBE_COMPONENT(AwardScreen);
 DESCRIBE_COMPONENT(AmountAwardScreen);
 
+// Fills the screen, and calls `next` when the player has closed it. If the award can't
+// be shown, calls `next` at once.
 void AwardScreen::Init(Ptr<AwardItem> award, std::function<void()> next) {
   if (!CanShow(*award)) {
     Close();
@@ -39,7 +41,7 @@ Task<> AwardScreen::AllowTap(std::function<void()> action) {
   show(_tapToContinue, true);
 
   SquareButtonstExtensions::SetClickDown(_squareButton, [this, action] {
-    // Several fingers can tap in the same frame. The action must run only once.
+    // Removes this handler before the action runs, because several fingers can tap in the same frame.
     _squareButton->ClickDown({});
     action();
   });

@@ -32,14 +32,14 @@ class AwardScreen : public Popup {
   // If this returns false, the screen closes at once, and `next` is called.
   virtual bool CanShow(const AwardItem&) const { return true; }
 
-  // Called after Fill(). Override it for a screen on which a tap does something else first.
+  // Called after Fill(). By default, a tap closes the screen. Override it if the first tap does something else.
   virtual void WaitForTap() { SetContinueButton(); }
 
   // Makes the next tap close the screen and call `next`.
   void SetContinueButton();
 
-  // Makes the next tap call `action`. Taps are ignored for the first moment (_tapBlockTime), so that the player has
-  // time to look. Start this by run(), not by start(): it must not stop while another popup covers the screen.
+  // Makes the next tap call `action`. Taps are ignored for the first _tapBlockTime seconds, so that the player
+  // has time to look. Start this task by run(). start() would stop it when another popup covers the screen.
   Task<> AllowTap(std::function<void()> action);
 
   // Calls the function `next` that was passed to Init().

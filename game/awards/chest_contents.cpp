@@ -4,6 +4,8 @@
 #include "game/config/files/chests_setting_data.h"
 #include "game/ui/slots/slot_container.h"
 
+// The configuration lists what a chest contains. Amounts that depend on the player come
+// from the server, in `preview`.
 bool ListChestContents(SlotContainer& slots, ChestType type, const Ptr<ChestPreviewPack>& preview) {
   slots.RemoveAll();
   auto chest = AppSettings::Chests()->GetByType(type);

@@ -12,12 +12,12 @@ struct ChestOpening {
   Kind kind = Kind::free_chest;
   ResourceType currency = ResourceType::free;
   uint64_t price = 0;
-  CategoryType category = CategoryType::collect;         // for the change of resources that the prizes make
+  CategoryType category = CategoryType::collect;         // why the player's resources change, for analytics
 
   static ChestOpening Bought(ResourceType currency, uint64_t price);
 
-  // `rubies` is the price of one box, and `pack` the number of boxes in a pack. They are needed only for the ways
-  // of opening that cost rubies.
+  // `rubies` is the price of one box, and `pack` the number of boxes in a pack. Only ChestOpenType::ruby and
+  // ChestOpenType::pack need them.
   static ChestOpening Of(ChestOpenType way, uint64_t rubies = 0, int pack = 1);
 
   void Report(const Text& chest, const Text& screen, const List<Ptr<AwardItem>>& prizes) const;

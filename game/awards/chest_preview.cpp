@@ -9,7 +9,8 @@ const ChestPreviewAward* ChestPreviewPack::Get(AwardType type) const {
   return found == preview.end() ? nullptr : &*found;
 }
 
-// For a chest without such amounts, the server sends an empty answer. That is no error here.
+// If no amount in the chest depends on the player, the server sends an empty answer. This isn't
+// an error, but an empty preview.
 Task<ServerRequest::Reaction> ChestPreviewSendServerdata::ErrorHandle(ErrorState errorState, Text json, int tries) {
   if (errorState == ErrorState::empty) {
     auto emptyPreview = make<ChestPreviewPack>();

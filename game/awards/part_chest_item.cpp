@@ -15,8 +15,8 @@ DESCRIBE_COMPONENT(PartChestItem);
 namespace {
 constexpr Color packCountColor{1, 0xD8 / 255.f, 0};
 
-// Returns a function for one of several buttons: it tells the common action which way of
-// opening the button stands for.
+// Returns the click handler of a button. All buttons of a chest have the same `clickAction`, which receives the
+// way of opening that the button offers.
 std::function<void()> ClickOn(ChestOpenType way, const std::function<void(ChestOpenType)>& clickAction) {
   return [way, clickAction] { clickAction(way); };
 }
@@ -53,6 +53,7 @@ void PartChestItem::ShowPrice(const Ref<Button>& button, const Ref<ResourcePad>&
   ResourceButton::Create(button, pad, std::move(action));
 }
 
+// Shows only the button for this way of opening.
 void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction,
                          AdsManager::PlacementType placement, uint64_t price) {
   ChestOpenType = type;
@@ -69,6 +70,7 @@ void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestI
   SetOpenState(type == ::ChestOpenType::opened);
 }
 
+// With rubies, the player can always choose between one chest and a pack.
 void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds,
                                   AdsManager::PlacementType placement,
                                   std::function<void(::ChestOpenType)> clickAction) {

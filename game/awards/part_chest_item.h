@@ -19,7 +19,7 @@ class PartChestItem : public Component {
  public:
   COMPONENT(PartChestItem, Component);
 
-  // How long the lid flies, in seconds. It fits the clip Clips/UI/chest_opening.
+  // How many seconds the lid flies in the clip Clips/UI/chest_opening.
   static constexpr double lidSeconds = 0.75;
 
   ::ChestOpenType ChestOpenType = ::ChestOpenType::free;
@@ -28,9 +28,9 @@ class PartChestItem : public Component {
   void Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction,
             AdsManager::PlacementType placement, uint64_t price);
 
-  // The same for a chest that can also be bought in packs of `count`. For rubies, there are two buttons: one
-  // chest, or a pack. If `isAds` is true, there is also a button for an advertisement. The action receives the way
-  // that the player has chosen.
+  // Use this instead of Init() for a chest that is also sold in packs of `count`. For rubies, it shows two
+  // buttons: one chest, or a pack. If `isAds` is true, there is also a button for an advertisement. `clickAction`
+  // receives the way of opening that the player has chosen.
   void InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds, AdsManager::PlacementType placement,
                      std::function<void(::ChestOpenType)> clickAction);
 

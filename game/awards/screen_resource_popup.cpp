@@ -19,7 +19,7 @@ Text NameOf(const AwardItem& item) {
   return LocalizeKey::GetResourceName(item.AwardType);
 }
 
-// Not every resource has a large picture. If there is none, the icon of its counter is shown.
+// Returns the large picture of the resource. If a resource has no large picture, returns the icon of its counter.
 Sprite PictureOf(const AwardItem& item) {
   const auto& icons = IconSetting::Icons();
   auto largePicture = icons.resourceScreen.Get(item.ResourceType);
@@ -32,6 +32,7 @@ Sprite PictureOf(const AwardItem& item) {
 }
 }  // namespace
 
+// Shows the name, the picture and the amount of the award.
 void ScreenResourcePopup::Fill(const Ptr<AwardItem>& item) {
   _item = item;
   setText(_resourceName, NameOf(*item));
@@ -46,7 +47,7 @@ void ScreenResourcePopup::Fill(const Ptr<AwardItem>& item) {
 
   ShowCount();
 
-  // Shows the counter of the resource, still without the new amount. FlyToCounter() adds that.
+  // Shows the counter of the resource without the new amount. FlyToCounter() adds the amount later.
   if (!ResourceBar::HasPad(item->ResourceType)) return;
   resources = {item->ResourceType};
   auto amount = static_cast<int64_t>(item->Value());
@@ -71,8 +72,9 @@ void ScreenResourcePopup::started() {
   start(FlyToCounter());
 }
 
+// Each kind of award has its own background and sound.
 void ScreenResourcePopup::ShowKind() {
-  auto set = [](const Ref<SceneObject>& background, const char* sound) {
+  auto present = [](const Ref<SceneObject>& background, const char* sound) {
     show(background, true);
     SoundManager::PlaySound(sound);
   };
@@ -80,23 +82,23 @@ void ScreenResourcePopup::ShowKind() {
 
   switch (_item->AwardType) {
     case AwardType::coins:
-    case AwardType::booster: return set(_bg_coins, "Coins_prize");
+    case AwardType::booster: return present(_bg_coins, "Coins_prize");
     case AwardType::tickets:
-    case AwardType::rating_booster: return set(noBackground, "Coins_prize");
-    case AwardType::ruby: return set(_bg_ruby, "Rubies_prize");
+    case AwardType::rating_booster: return present(noBackground, "Coins_prize");
+    case AwardType::ruby: return present(_bg_ruby, "Rubies_prize");
     case AwardType::gadget_tokens:
-    case AwardType::equipment_tokens: return set(_bg_common, "Tokens_prize");
+    case AwardType::equipment_tokens: return present(_bg_common, "Tokens_prize");
     case AwardType::gadget_tokens_gold:
-    case AwardType::equipment_tokens_gold: return set(_bg_legendary, "Tokens_prize");
+    case AwardType::equipment_tokens_gold: return present(_bg_legendary, "Tokens_prize");
     case AwardType::clan_tokens:
-    case AwardType::hunt_tokens: return set(noBackground, "Tokens_prize");
-    case AwardType::stars: return set(noBackground, "Stars_prize");
+    case AwardType::hunt_tokens: return present(noBackground, "Tokens_prize");
+    case AwardType::stars: return present(noBackground, "Stars_prize");
     default: break;
   }
 
   // Other resources have neither a background nor a sound.
   if (_item->ResourceType != ResourceType::none) return;
-  set(_item->data ? BackgroundOf(_item->data->RarityType()) : _bg_rare, "Items_prize");
+  present(_item->data ? BackgroundOf(_item->data->RarityType()) : _bg_rare, "Items_prize");
 }
 
 const Ref<SceneObject>& ScreenResourcePopup::BackgroundOf(RarityType rarity) const {
@@ -111,7 +113,7 @@ Task<> ScreenResourcePopup::FlyToCounter() {
   if (!_unseen) co_return;
   co_await seconds(secondsBeforeFlight);
 
-  // From now on, FlyToResource() itself keeps the amount out of the counter until the icons arrive.
+  // The counter must not show the amount before the icons arrive. FlyToResource() takes care of that from here.
   _unseen.reset();
   ResourceBar::FlyToResource(_item->ResourceType, _resourceImage->object(), _item->Value());
 }

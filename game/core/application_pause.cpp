@@ -21,6 +21,8 @@ void ApplicationPause::SetPause(bool state) {
   input.cancelAll();
 }
 
+// Pauses the game and the music, or continues both. After a long absence, the player's state may be
+// outdated, so the game is loaded again.
 void ApplicationPause::SetApplicationPause(bool pause) {
   SetPause(pause);
   if (pause) _startTime = gameClock.now();

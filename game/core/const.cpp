@@ -49,7 +49,7 @@ void Const::ReadSettings(int count, const char* const* options) {
     if (const char* value = std::getenv(variable)) *setting = value;
   }
 
-  // Options come last, so that they win over the environment.
+  // The command line is read last, so that it overrides the environment variables.
   constexpr std::string_view serverOption = "--server=";
   for (int i = 1; i < count; ++i) {      // options[0] is the program itself
     std::string_view option = options[i];

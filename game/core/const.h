@@ -22,7 +22,7 @@ class Const {
   static bool is_dev;                    // uses the development server, and shows the development tools
 
   static const Text& SERVER_URL();       // base address of the game server, ends with "/"
-  static void SERVER_URL(Text address);  // selects another server; "" selects the one of the build again
+  static void SERVER_URL(Text address);  // selects another server; "" selects the default again
 
   static const Text& UniqueIdentifier();         // identifies this device, and is the same at every start
   static void UniqueIdentifier(Text id);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+// Some awards have several names. Returns the one that the game uses.
 AwardType Enums::FixAwardType(AwardType type) {
   switch (type) {
     case AwardType::coins_dollar: return AwardType::coins;
@@ -50,6 +51,7 @@ JewelryType Enums::JewelrySlotToType(JewelrySlotType type) {
   }
 }
 
+// Returns the award for a random item of this rarity: `gadget_random_rare` for a rare gadget.
 AwardType Enums::GetExtRandomType(AwardType award, RarityType rarity) {
   if (award == AwardType::gadget) {
     switch (rarity) {
@@ -77,7 +79,7 @@ List<int> EnumExtensions::Ascending(const EnumTable& table) {
   List<int> values;
   for (const auto& entry : table.entries()) values.push_back(entry.value);
 
-  // As unsigned numbers, negative ones are the largest and come last.
+  // Compares the values as unsigned numbers, so that negative ones come last.
   auto isBefore = [](int a, int b) { return static_cast<uint32_t>(a) < static_cast<uint32_t>(b); };
   std::sort(values.begin(), values.end(), isBefore);
   return values;

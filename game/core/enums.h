@@ -53,7 +53,7 @@ ENUM(ResourceType,
      tal_pcs, hunt_trophy, talents_used, event_tickets, artifact_part, gloves_resource, free_spins, airstrikes,
      tower_keys, box_free_open, trophies, jewelry_tokens, legendary_part);
 
-// How a boss reacts to the damage of an element: it takes less of it, or twice as much.
+// How much damage a boss takes from an element: less than usual (resist), or twice as much (double_damage).
 ENUM(BossFeaturesType, resist = 1, double_damage);
 
 // Bonuses of the hero, from items, talents and buildings of the clan.
@@ -111,7 +111,7 @@ ENUM(AwardType,
      tower_new_path, tower_line_damage, trophies, legendary_part, collection_banner, collection_gloves,
      jewelry_tokens, jewelry, common_jewelry, rare_jewelry, legendary_jewelry, legendary_parts, jewelry_item);
 
-// Further names of awards. Enums::FixExtAwardTType() returns the `AwardType` that each stands for.
+// Further names of awards. Enums::FixExtAwardTType() converts them to an AwardType.
 ENUM(ExtAwardType, none, gadget_common, equipment_common, gadget_rare, equipment_rare, collection);
 
 // Kinds of chests.
@@ -215,7 +215,7 @@ ENUM(GameEventType, none, hunt, eventmap, spin);
 // How a chest can be opened. `opened` means that it is open already.
 ENUM(ChestOpenType, free, ruby, ads, opened, pack, free_pack);
 
-// The stones of the tower. There is one for each kind of amp.
+// The stones of the tower. Each kind upgrades its own amplifier, which adds damage.
 ENUM(TowerType, none, red_stone, ice_stone, poison_stone, electro_stone, beast_stone, onix_stone, select_stone);
 
 // Days of the week.
@@ -249,13 +249,15 @@ ENUM(ReasonType,
 namespace Enums {
 // Some awards have two names. Returns the main one: `arena_tickets` becomes `tickets`.
 AwardType FixAwardType(AwardType type);
+// Returns the AwardType that an ExtAwardType stands for: `gadget_common` becomes `gadget`.
 AwardType FixExtAwardTType(ExtAwardType type);
 
 // Returns the award for a random gadget or a random piece of equipment of this rarity, such as `gadget_random_rare`.
 // Other awards are returned unchanged.
 AwardType GetExtRandomType(AwardType award, RarityType rarity);
 
-// These find the value of the same name, and return `none` if there is no such value.
+// Return the value of the same name in the other enumeration: AwardType::coins becomes ResourceType::coins. If
+// the other enumeration has no value of this name, they return `none`.
 ResourceType AwardToResource(AwardType type);
 AwardType ResourceToAward(ResourceType type);
 
@@ -298,8 +300,9 @@ T Next(T value, size_t steps = 1) {
 
 template <DescribedEnum T>
 T Previous(T value) {
-  size_t allButOne = Values<T>().size() - 1;     // so many steps forward are one step back
-  return Next(value, allButOne);
+  // Next() starts again at the first value. With 5 values, 4 steps forward lead to the previous value.
+  size_t steps = Values<T>().size() - 1;
+  return Next(value, steps);
 }
 }  // namespace EnumExtensions
 

@@ -33,6 +33,19 @@ ShortNumber Shorten(Decimal value) {
   return {value, suffixes[divisions]};
 }
 
+// Larger numbers get fewer decimals, so that all of them take about the same room: "1.234", "12.34", "123.4".
+int DecimalsFor(const Decimal& value) {
+  if (value > 100) return 1;
+  if (value > 10) return 2;
+  return 3;
+}
+
+// Writes 12.50 as "12.5".
+Text WithoutZeros(const Decimal& value, int decimals) {
+  float rounded = BigDigitFormat::Round(static_cast<float>(value), decimals);
+  return fmt::format("{}", rounded);
+}
+
 // Returns the width in pixels at which the game is drawn on a screen of this size.
 double PictureWidth(int width, int height) {
   constexpr double smallWidth = 720;
@@ -55,21 +68,17 @@ float BigDigitFormat::Round(float value, int decimals) {
 Text BigDigitFormat::Get(const Decimal& amount, Zeros zeros) {
   if (amount < 0) return "-" + Get(-amount, zeros);
 
-  bool isShortened = amount >= shortenedFrom;
-  auto [value, suffix] = isShortened ? Shorten(amount) : ShortNumber{amount, ""};
+  if (amount < shortenedFrom) return WithoutZeros(amount, DecimalsFor(amount));
 
-  // Larger numbers get fewer decimals, so that all of them take about the same room.
-  int decimals = 3;
-  if (value > 10) decimals = 2;
-  if (value > 100) decimals = 1;
-
-  if (isShortened && zeros == Zeros::kept) return value.text(decimals) + suffix;
-  return fmt::format("{}{}", Round(static_cast<float>(value), decimals), suffix);
+  auto [value, suffix] = Shorten(amount);
+  int decimals = DecimalsFor(value);
+  Text number = zeros == Zeros::kept ? value.text(decimals) : WithoutZeros(value, decimals);
+  return number + suffix;
 }
 
 Text BigDigitFormat::GetRound(const Decimal& amount) {
   auto [value, suffix] = Shorten(amount);
-  return fmt::format("{}{}", Round(static_cast<float>(value), 0), suffix);
+  return WithoutZeros(value, /*decimals=*/0) + suffix;
 }
 
 Text BigDigitFormat::GetFloat(const Decimal& value) {
@@ -84,10 +93,11 @@ Text BigDigitFormat::GetPercent(const Decimal& value) {
   return Get(value.truncated());
 }
 
+// Returns a number of bytes as text: 1536 is "1.5 KB".
 Text Misc::SizeSuffix(int64_t value, int decimalPlaces) {
   if (decimalPlaces < 0) throw std::invalid_argument("decimalPlaces");
 
-  // The lowest int64_t has no positive counterpart, so the sign is dropped as an unsigned number.
+  // Removes the sign. This works on unsigned numbers, because the lowest int64_t has no positive counterpart.
   bool isNegative = value < 0;
   auto bytes = static_cast<uint64_t>(value);
   if (isNegative) bytes = 0 - bytes;
@@ -110,6 +120,7 @@ Text Misc::SizeSuffix(int64_t value, int decimalPlaces) {
   return sign + amount.text(decimalPlaces) + " " + sizes[size];
 }
 
+// Draws the game with fewer pixels on large phone screens, so that it stays fast.
 void Misc::SetScreenResolution() {
   auto& screen = Screen::current();
   if (!screen.isFull) return;

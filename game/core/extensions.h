@@ -6,20 +6,20 @@
 namespace BigDigitFormat {
 enum class Zeros { dropped, kept };      // 12,000 becomes "12K" or "12.00K"
 
-// Returns an amount in its short form: 12,345 becomes "12.35K". Amounts below 10,000 get no suffix.
+// Returns an amount in its short form: 12,345 becomes "12.35K". Amounts below 10,000 have no suffix: "9999".
 Text Get(const Decimal& value, Zeros zeros = Zeros::dropped);
 
 // Returns the whole part of the number with its sign. The caller adds the "%".
 Text GetPercent(const Decimal& value);
 
-// Rounds to a whole number, and shortens it from 1,000 on: 1,990 becomes "2K".
+// Returns an amount without decimals. From 1,000 on it has a suffix: 1,990 becomes "2K".
 Text GetRound(const Decimal& value);
 
-// Returns a number that has a fraction with one decimal: "2.5". Whole numbers, and those from
-// 1,000 on, look as in Get().
+// Returns a number with one decimal: "2.5". Whole numbers and numbers from 1,000 on
+// are written as Get() writes them.
 Text GetFloat(const Decimal& value);
 
-// Rounds to so many decimals, and a half to the even neighbour.
+// Rounds a number: Round(2.346, 2) gives 2.35. A half is rounded to the even neighbour: Round(2.5, 0) gives 2.
 float Round(float value, int decimals);
 }  // namespace BigDigitFormat
 
@@ -50,6 +50,6 @@ void SetScreenResolution();
 // Returns the hardware address of the first cable network that is connected, or an empty text.
 Text getMacAddress();
 
-// Removes the downloaded records from memory that nothing uses any more.
+// Frees the memory of all downloaded records that nothing uses any more.
 void FreeMemory();
 }  // namespace Misc

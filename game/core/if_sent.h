@@ -1,5 +1,6 @@
-// Merges numbers of an answer into the player's state. An answer contains only what has changed. A number that it
-// leaves out keeps the default of its record, which is lower than any real value.
+// Merges numbers of an answer into the player's state. An answer contains only the numbers that
+// have changed. If a number is missing, the record holds its default instead, such as -1, which is
+// lower than any number that is sent.
 #pragma once
 #include <cstdint>
 

@@ -52,7 +52,7 @@ void ItemData::Init() {
   if (FigureType() != ::FigureType::none) InitGadget();
   else if (EquipmentType() != ::EquipmentType::none) InitEquipment();
 
-  // An upgrade of the hero.
+  // The record isn't an item, but an upgrade of the hero's damage or health.
   if (damage_upgraded) AwardType = ::AwardType::damage_level;
   else if (health_upgraded) AwardType = ::AwardType::health_level;
 }
@@ -80,38 +80,45 @@ void AwardItem::Init() {
   FindTypes();
   InitItem();
 
-  // The type of a tower stone is the name of the stone.
+  // The server sends a tower stone with the stone's name as the type: "red_stone".
   if (TowerType() != ::TowerType::none) AwardType = ::AwardType::amp_resource;
 }
 
+// Fills ItemDatas with the items that `data_arr` and `data_collection` contain as JSON text. If the player has
+// completed a jewelry collection, `data_collection` also contains the award for that.
 void AwardItem::ReadEmbeddedItems() {
   for (const auto& embedded : JsonDatum::DataArrToItems(data_arr)) ItemDatas.push_back(embedded);
 
-  auto collectionPiece = JsonDatum::DataCollectionToItems(data_collection);
-  if (!collectionPiece) return;
-  for (const auto& embedded : collectionPiece->items) ItemDatas.push_back(embedded);
+  auto collection = JsonDatum::DataCollectionToItems(data_collection);
+  if (!collection) return;
+  for (const auto& embedded : collection->items) ItemDatas.push_back(embedded);
 
-  if (!collectionPiece->award) return;
-  CollectionAward = collectionPiece->award;
-  CollectionAward->InitCollection(collectionPiece->keyword);
+  bool isComplete = collection->award != nullptr;
+  if (!isComplete) return;
+  CollectionAward = collection->award;
+  CollectionAward->InitCollection(collection->keyword);
 }
 
+// Sets AwardType and ResourceType from `type_`, and ChestType from `keyword`.
 void AwardItem::FindTypes() {
   if (item && !item->id.empty()) data = item;
   if (data && type_.empty()) type_ = KindOf(*data);
 
+  // The server uses several names for some awards. "arena_tickets" means the same as "tickets".
   AwardType = Enums::FixAwardType(enumOf(type_, ::AwardType::none));
   if (AwardType == ::AwardType::none) AwardType = Enums::FixExtAwardTType(enumOf(type_, ExtAwardType::none));
 
   ChestType = enumOf(keyword, ::ChestType::none);
 
-  // Two awards have other names than the resources that they add to.
+  // Most awards have the name of their resource. Only `stars` and `talent_pts` have another one.
   if (AwardType == ::AwardType::stars) ResourceType = ::ResourceType::star;
   else if (AwardType == ::AwardType::talent_pts) ResourceType = ::ResourceType::talents;
   else ResourceType = Enums::AwardToResource(AwardType);
 }
 
+// Tells the item in `data` what kind of item it is, and marks it as new.
 void AwardItem::InitItem() {
+  // An award of jewelry that contains no jewel is ignored.
   bool isJewelry = AwardType == ::AwardType::jewelry;
   bool isWithoutItem = !data && ItemDatas.empty();
   if (isJewelry && isWithoutItem) {
@@ -139,6 +146,7 @@ void AwardItem::InitCollection(const Text& collection) {
 uint64_t AwardItem::Value() const { return ToUlong(value, 1); }
 void AwardItem::SetValue(uint64_t amount) { value = std::to_string(amount); }
 
+// Reads an award such as "coins:500" or "equipment:rare". Returns null if the text begins with no known type.
 Ptr<AwardItem> AwardItem::GetFromConfigString(const Text& text) {
   auto parts = ToStrings(text, ':');
   auto type = Enums::FixAwardType(GetEnumByInidex(parts, 0, ::AwardType::none));
@@ -150,7 +158,7 @@ Ptr<AwardItem> AwardItem::GetFromConfigString(const Text& text) {
     return make<AwardItem>(type, count);
   }
 
-  // The configuration doesn't say which item it is, so the award stands for a random one of this rarity.
+  // "equipment:rare" names no particular item, so the award is a random item of this rarity.
   auto rarity = GetEnumByInidex(parts, 1, RarityType::none);
   auto randomItem = make<ItemData>();
   randomItem->rarity = nameOf(rarity);
@@ -182,7 +190,7 @@ void JsonDatum::Init() {
   }
 }
 
-// Here `data` is a JSON list of awards.
+// For a chest, `data` is a JSON list of awards.
 void JsonDatum::ReadChest() {
   _pack = readAnswer<JsonPackData>("{\"awards\":" + data + "}");
   if (!_pack) return;
@@ -190,7 +198,7 @@ void JsonDatum::ReadChest() {
   for (const auto& award : _pack->awards) award->Init();
 }
 
-// Here `data` is one item. GetAwards() returns it as an award.
+// For a random item, `data` is this item as JSON text. GetAwards() returns it as an award.
 void JsonDatum::ReadRandomItem() {
   _pack = readAnswer<JsonPackData>("{\"item\":" + data + "}");
   if (!_pack || !_pack->item) return;

@@ -69,7 +69,7 @@ struct ItemData {
   ::AwardType WhatAwardType() const { return enumOf(what, ::AwardType::none); }
   ::ResourceType ResourceSellType() const { return enumOf(sell_type, ::ResourceType::none); }
 
-  // Each of these sets AwardType. Use the first three if you know the kind of the item.
+  // The Init functions set AwardType. Use one of the first three if you know the kind of the item.
   void InitGadget();
   void InitEquipment();
   void InitJewelry();
@@ -102,17 +102,17 @@ struct AwardItem {
   FIELD(mainbase_mine_upg, Ptr<MainbaseMineUpg>);
   FIELD(mainbase_capacity_upg, Ptr<MainbaseCapacityUpg>);
 
-  // Set by Init().
+  // Init() sets the fields below.
   ::AwardType AwardType = ::AwardType::none;
   ::ResourceType ResourceType = ::ResourceType::none;    // the resource that the award adds to, if any
   ::ChestType ChestType = ::ChestType::none;
   List<Ptr<ItemData>> ItemDatas;                         // the items of `data_arr` and `data_collection`
   Ptr<AwardItem> CollectionAward;                        // the award for a collection that is now complete
 
-  // Set by the code that receives the award.
+  // The code that receives the award sets the fields below.
   int64_t RubyPrice = 0;                 // what the player paid for it
-  bool IsHowSubResource = false;         // the player's state contains the award; MainPack::SetAwards skips it then
-  bool IsCompleteProgress = false;       // a tower stone that completes a level of its amp
+  bool IsHowSubResource = false;         // already part of the player's state, so MainPack::SetAwards skips it
+  bool IsCompleteProgress = false;       // a tower stone that has brought its amplifier to the next level
 
   // What the player had before he received the award, so that its screen can show the progress.
   std::optional<uint64_t> AmountBefore;           // the amount of the same resource
@@ -120,7 +120,7 @@ struct AwardItem {
   std::optional<List<Text>> PiecesBefore;  // the pieces of the same jewelry collection; only for a piece that is new
 
   AwardItem() = default;
-  // These also call Init().
+  // The constructors below also call Init().
   explicit AwardItem(::AwardType type);
   AwardItem(::AwardType type, uint64_t count);
   AwardItem(::AwardType type, const Text& keyword, uint64_t count);
@@ -130,7 +130,7 @@ struct AwardItem {
 
   // Call this only once for each award. A second call would add the items to ItemDatas again.
   void Init();
-  // Marks this as the award for the completed collection.
+  // Makes this the award for a complete jewelry collection. `collection` is the keyword of the collection.
   void InitCollection(const Text& collection);
 
   uint64_t Value() const;  // the amount, or 1 if `value` is no number
@@ -144,8 +144,8 @@ struct AwardItem {
   // doesn't begin with an AwardType name.
   static Ptr<AwardItem> GetFromConfigString(const Text& text);
 
-  // The server sends a jewel of a collection inside another award. Returns the list with each such jewel, and the
-  // award for its collection, as awards of their own.
+  // The server packs jewels of a collection into another award. Returns a list in which each jewel is a separate
+  // award, and so is the award for a complete collection.
   static List<Ptr<AwardItem>> Unpacked(const List<Ptr<AwardItem>>& awards);
 
  private:
@@ -154,7 +154,8 @@ struct AwardItem {
   void InitItem();
 };
 
-// What a JSON text inside an award or a JsonDatum can contain. Each text fills only some of these fields.
+// What the JSON text in AwardItem::data_arr, AwardItem::data_collection or JsonDatum::data can contain. Each text
+// fills only some of the fields.
 struct JsonPackData {
   RECORD(JsonPackData);
   FIELD(awards, List<Ptr<AwardItem>>);
@@ -162,7 +163,7 @@ struct JsonPackData {
   FIELD(items, List<Ptr<ItemData>>);
   FIELD(keyword, Text);  // the collection
   FIELD(key, Text);
-  FIELD(award, Ptr<AwardItem>);  // the award for the complete collection
+  FIELD(award, Ptr<AwardItem>);  // the award for the complete collection; null while the collection is incomplete
 };
 
 // One thing that the player has bought or claimed. Call Init() after the answer has been read, and then GetAwards().

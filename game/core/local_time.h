@@ -1,5 +1,5 @@
 // The date and time of the device in the form that saved files use.
 #pragma once
 
-// Returns the seconds since 0001-01-01 00:00, both in the device's time zone.
+// Returns the current date and time as seconds since 0001-01-01 00:00. Both times are in the device's time zone.
 double LocalSeconds();

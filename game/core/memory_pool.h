@@ -33,7 +33,8 @@ class MemoryPool : public IMemoryPool {
     return *this;
   }
 
-  // Returns a visible item: a free one, or else a new one. Without a template it returns null.
+  // Takes an item from the pool and makes it visible. Creates a new item if none is free. Returns
+  // null if the pool has no template.
   Ref<T> Single() {
     auto item = TakeFreeItem();
     if (item) {
@@ -50,7 +51,7 @@ class MemoryPool : public IMemoryPool {
     return item;
   }
 
-  // Takes an item back. Usually the item does this itself, by PoolItem::Despawn().
+  // Returns an item to the pool. Usually the item does this itself, by PoolItem::Despawn().
   virtual void Despawn(Ref<T> item) {
     if (!item) return;
 
@@ -59,8 +60,8 @@ class MemoryPool : public IMemoryPool {
     if (!_stackPool.has(item)) _stackPool.push_back(item);
   }
 
-  // Takes an item back after `timeLeft` seconds. Don't return it earlier by the other Despawn(): if the pool then
-  // gave it to other code, this call would take it away from there.
+  // Returns an item to the pool after `timeLeft` seconds. Don't call the other Despawn() for this item before
+  // that. The pool could then give the item to other code, and would hide it while that code uses it.
   void Despawn(Ref<T> item, float timeLeft) {
     if (!item || !item->object().isActive()) return;
 
@@ -72,7 +73,7 @@ class MemoryPool : public IMemoryPool {
   void Despawn(PoolItem& item, float timeLeft) override { Despawn(Own(item), timeLeft); }
 
  protected:
-  // Hooks for derived pools.
+  // Override these functions to prepare an item when it is taken from the pool, or when it is returned.
   virtual void Reinitialize(const Ref<SceneObject>& /*parent*/, const Ref<T>&) {}  // a used item is taken again
   virtual void OnSpawned(const Ref<T>&) {}                                         // any item is taken
   virtual void OnDespawn(const Ref<T>&) {}                                         // an item is returned
@@ -96,7 +97,7 @@ class MemoryPool : public IMemoryPool {
     return item;
   }
 
-  // Skips items that have been destroyed together with the container that they were in.
+  // Returns null if no item is free. Items that were destroyed together with their container are skipped.
   Ref<T> TakeFreeItem() {
     while (!_stackPool.empty()) {
       auto item = _stackPool.back();

@@ -1,11 +1,11 @@
-// PoolItem is the base of components that come and go many times during play: figures, hints, flying icons. Instead
-// of creating and destroying them each time, a MemoryPool hides and reuses them.
+// PoolItem is the base of components that the game needs often, but only for a short time: figures, hints, flying
+// icons. Instead of creating and destroying them each time, a MemoryPool hides and reuses them.
 #pragma once
 #include "engine/scene/component.h"
 
 class PoolItem;
 
-// The part of MemoryPool that its items need.
+// The functions of MemoryPool that its items call.
 class IMemoryPool : public Object {
  public:
   virtual void Despawn(PoolItem& item) = 0;

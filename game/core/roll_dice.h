@@ -1,5 +1,5 @@
-// Random numbers for looks, and for spreading requests over time. The server decides everything that
-// the player can win or lose.
+// Random numbers for visual effects, and for random delays before requests. They never decide what the player
+// wins or loses: the server does that.
 #pragma once
 #include <random>
 

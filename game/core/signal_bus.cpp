@@ -26,7 +26,7 @@ void SignalBus::Signal::Invoke(std::any data) {
 }
 
 void SignalBus::Signal::InvokeLast(const Typed& action) const {
-  auto data = _lastData;         // a copy for the same reason as in Invoke
+  auto data = _lastData;         // a copy, because the listener may send the next value, which replaces _lastData
   if (data.has_value()) action(data);
 }
 

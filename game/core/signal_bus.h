@@ -1,10 +1,10 @@
-// SignalBus sends values to everybody who has subscribed to their type:
+// SignalBus sends a value to all objects that have subscribed to the type of the value:
 //
 //   bus.Subscribe<ClanKickSignal>(this, &ClanButton::OnKick);        // void OnKick(ClanKickSignal signal);
 //   bus.Fire(ClanKickSignal(true));
 //
-// There is one channel for each type. A channel remembers the last value that was sent, so a new listener can ask for
-// it. A subscription ends when its owner is destroyed, or with Clear().
+// There is one channel for each type. A channel remembers the last value that was sent, so a new listener can ask
+// for it. A subscription ends when its owner is destroyed, or with Clear().
 #pragma once
 #include <any>
 #include <typeindex>
@@ -13,13 +13,13 @@
 
 class SignalBus {
  public:
-  // The channel of one type. It is not a template, because there are about a hundred types.
+  // The channel of one type. It is no template: with about a hundred types, that would make the program larger.
   class Signal {
    public:
     using Typed = std::function<void(const std::any& data)>;
 
-    // `name` identifies the listener. If this owner has added a listener of the same
-    // name before, nothing happens.
+    // Adds a listener. `name` identifies it: if this owner already has a listener of
+    // the same name, nothing happens.
     void Add(Object* owner, const void* name, Typed action);
     void Add(Object* owner, const void* name, std::function<void()> action);
     void Remove(const Object* owner, const void* name);
@@ -51,7 +51,7 @@ class SignalBus {
     Join(typeid(T), owner, method, &Unpack<T, Value>, lastNotify);
   }
 
-  // The same for a method without a parameter. Returns the channel if this is its first use, else null.
+  // Subscribes a method without a parameter. Returns the channel if this call has created it, else null.
   template <class T, class Owner>
   Ptr<Signal> Subscribe(Owner* owner, void (Owner::*method)(), bool lastNotify = false) {
     bool isNewChannel = !_listeners.contains(typeid(T));
@@ -83,6 +83,7 @@ class SignalBus {
     Signal::Typed action = [owner, method, unpack](const std::any& data) { (owner->*method)(unpack(data)); };
     Join(type, owner, Action<>::key(method), action, lastNotify);
   }
+  // Adds a listener to the channel of this type. If `lastNotify` is true, calls it at once with the last value.
   template <class Listener>
   void Join(const std::type_info& type, Object* owner, const void* name, const Listener& action, bool lastNotify) {
     auto channel = Channel(type);

@@ -6,7 +6,7 @@
 namespace {
 using ForgetFunction = void (*)();
 
-// One function for each singleton that exists, in the order of their creation.
+// Each function destroys one singleton. The list is in the order in which the singletons were created.
 List<ForgetFunction>& ForgetFunctions() {
   static List<ForgetFunction> functions;
   return functions;
@@ -25,7 +25,7 @@ void singletons::add(void (*forget)()) { ForgetFunctions().push_back(forget); }
 void ResetSingletons() {
   auto& functions = ForgetFunctions();
 
-  // The destructor of a singleton may create another one, which is then destroyed as well.
+  // The destructor of a singleton may create another singleton. So the loop runs until the list is empty.
   while (!functions.empty()) {
     auto forgetNewest = functions.back();
     functions.pop_back();
@@ -33,7 +33,7 @@ void ResetSingletons() {
   }
 }
 
-// Returns null also if the component has been destroyed since it was registered.
+// Returns null if no component of this type is registered, or if the registered one has been destroyed.
 Ref<Component> SingletonComponents::Registered(std::type_index type) {
   auto found = Registry().find(type);
   if (found == Registry().end()) return nullptr;

@@ -23,7 +23,7 @@ Holder& slot() {
   return *slot;
 }
 
-// Stores an object as the singleton. It replaces the one before.
+// Stores an object as the singleton of its class. If there is one already, the new object replaces it.
 template <class Holder>
 void keep(Holder value) {
   bool isRegistered = static_cast<bool>(slot<Holder>());

@@ -15,7 +15,7 @@
 
 #include "engine/scene/component.h"
 
-// The part that doesn't depend on the type of the component.
+// The part of SingletonComponent that doesn't depend on the type of the component.
 class SingletonComponents : public Component {
  public:
   // Destroys the scene objects of all singleton components. Instance() then creates new ones.
@@ -36,7 +36,7 @@ class SingletonComponent : public SingletonComponents {
     return static_cast<T&>(*Registered(typeid(T)));
   }
 
-  // Does nothing if the component exists already.
+  // Creates the component, unless it exists already.
   static void Create() {
     if (Registered(typeid(T))) return;
 

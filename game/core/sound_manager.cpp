@@ -19,8 +19,8 @@ void SoundManager::Initialization() {
   _soundAudioSource->setLoop(false);
 }
 
-// Plays each effect only once in a frame. Often several blocks break or several counters tick at the same moment, and
-// the same effect on top of itself would only sound harsher.
+// Plays each effect only once in a frame. If several blocks break in the same frame, playing the same sound
+// several times at once would only be louder and harsher.
 void SoundManager::PlayOne(const Text& name) {
   double thisFrame = gameClock.real;
   auto lastPlayed = _playedAt.find(name);
@@ -32,7 +32,8 @@ void SoundManager::PlayOne(const Text& name) {
   if (sound && _soundAudioSource) _soundAudioSource->playOnce(sound);
 }
 
-// Each of these sounds has a volume of its own, so each gets its own source. The source is destroyed after the sound.
+// The volume depends on the distance from the camera. So each sound gets an AudioSource of its own, which is
+// destroyed when the sound has ended.
 void SoundManager::PlayOne(const Text& name, Vec2 position) {
   auto sound = Sound::find(LoadPath::SOUND_DIR + name);
   if (!sound) return;
@@ -50,6 +51,7 @@ void SoundManager::PlayOne(const Text& name, Vec2 position) {
   start(DestroyAfter(soundObject, sound->length()));
 }
 
+// Fades from the current track to another one. An empty name stands for the track that was played last.
 void SoundManager::PlayMusicLoop(Text name, float fade) {
   if (name.empty()) name = _lastMusicClip;
   if (name.empty() || name == _currentMusicClip) return;
@@ -74,7 +76,7 @@ void SoundManager::PlayStop(float fade) {
   _currentMusicClip.clear();
 }
 
-// Tracks that are fading out already are not affected.
+// Fades out the current track. Earlier tracks that are already fading out are not affected.
 void SoundManager::FadeOutCurrent(float fade) {
   _fadeIn.stop();
   if (!_musicCurrentAudioSource) return;
@@ -85,6 +87,7 @@ void SoundManager::FadeOutCurrent(float fade) {
   start(FadeOut(source, fade));
 }
 
+// Raises the volume from 0 to 1 within `fade` seconds.
 Task<> SoundManager::FadeIn(Ref<AudioSource> source, float fade) {
   source->setVolume(0);
   source->play();
@@ -98,6 +101,7 @@ Task<> SoundManager::FadeIn(Ref<AudioSource> source, float fade) {
   if (source) source->setVolume(1);
 }
 
+// Lowers the volume to 0 within `fade` seconds, and then removes the source.
 Task<> SoundManager::FadeOut(Ref<AudioSource> source, float fade) {
   float startVolume = source->volume();
 
@@ -121,8 +125,8 @@ List<Ref<AudioSource>> SoundManager::AllMusicSources() const {
 
 void SoundManager::Pause(bool state) {
   for (const auto& music : Instance().AllMusicSources()) {
-    // When the player returns to the game, this is called twice. play() would start a playing
-    // track from its beginning.
+    // When the player returns to the game, Pause(false) is called twice. The second call must not call play(),
+    // which would start the track from its beginning.
     if (state) music->pause();
     else if (!music->isPlaying()) music->play();
   }

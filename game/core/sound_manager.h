@@ -1,11 +1,11 @@
-// SoundManager plays the music and the sound effects. Effects can overlap. Of the music, one track plays in a loop,
-// and the next one fades in while it fades out.
+// SoundManager plays the music and the sound effects. Several effects can play at the same time. The music is one
+// track that plays in a loop. When another track is chosen, it fades in while the old one fades out.
 //
 //   SoundManager::PlayMusic(AppSounds::BattleMusic, fade);
 //   SoundManager::PlaySound("Coins_prize");
 //
-// If the player switches the music off in the settings, the track continues silently. So it doesn't start again from
-// its beginning when he switches it on.
+// If the player switches the music off in the settings, the track continues silently. So it doesn't start from
+// its beginning when the player switches the music on again.
 #pragma once
 #include "engine/audio/audio_source.h"
 #include "game/core/app_sounds.h"

@@ -17,6 +17,7 @@ int StringExtensions::ToInt(std::string_view text, int def) { return Read<int>(t
 uint64_t StringExtensions::ToUlong(std::string_view text, uint64_t def) { return Read<uint64_t>(text).value_or(def); }
 double StringExtensions::ToDouble(std::string_view text, double def) { return Read<double>(text).value_or(def); }
 
+// Splits the text at each separator: "a;;b" has the parts "a", "" and "b".
 List<Text> StringExtensions::ToStrings(std::string_view text, char separator) {
   if (text.empty()) return {};
 

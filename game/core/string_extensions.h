@@ -41,7 +41,7 @@ List<T> ToEnums(std::string_view text, char separator) {
 Text AddColor(const Text& text, const Color& color);
 }  // namespace StringExtensions
 
-// These read one part of a list that ToStrings() has returned.
+// The functions below read one part of a list that ToStrings() has returned.
 namespace ListExtensions {
 template <class T>
 T GetByIndex(const List<T>& list, int index, T def = {}) {

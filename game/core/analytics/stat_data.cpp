@@ -64,6 +64,8 @@ int64_t DurationOf(const Text& expire) {
   return days * secondsOfDay;
 }
 
+// Returns an award as analytics expects it: "coins:100" or "gadget_coil_rare:1". Some awards aren't
+// reported, and give an empty text.
 Text RewardText(const AwardItem& award) {
   const auto& item = award.data;
   switch (award.AwardType) {

@@ -125,7 +125,7 @@ struct InventoryStatData : StatData {
   FIELD(item_id, Text);
   FIELD(reason, Text);
   FIELD(item_level, int32_t);
-  FIELD(value, Text);                    // what it cost or brought: "ruby:50"
+  FIELD(value, Text);                    // the price that was paid or received: "ruby:50"
   FIELD(rarity, Text);
 
   InventoryStatData(CategoryType action, AwardType category, Text itemId, ReasonType reason, int32_t itemLevel,
@@ -161,7 +161,7 @@ struct SettingStatData : StatData {
 struct LevelUpStatData : StatData {
   STAT_DATA(LevelUpStatData);
   FIELD(level, int32_t);
-  FIELD(ruby, uint64_t);                 // what the player has at that moment
+  FIELD(ruby, uint64_t);                 // how many rubies the player has now
   FIELD(coins, uint64_t);
 
   LevelUpStatData(int32_t level, uint64_t ruby, uint64_t coins) : level(level), ruby(ruby), coins(coins) {}
@@ -337,7 +337,8 @@ struct UpgradeHeroStatData : StatData {
   UpgradeHeroStatData(UpgradeType type, int32_t level, uint64_t value)
       : stat_name(nameOf(type)), level(level), value(value) {}
 
-  // Sets the currency. `spend` is the difference that the upgrade has made to the player's coins: negative, or 0.
+  // Sets `currency`. `spend` is -300 if the upgrade has cost 300 coins. It is 0 if the player has
+  // watched an advertisement instead.
   void AddSpend(int64_t spend);
 };
 

@@ -40,9 +40,9 @@ class AddressableDisposable : public Component {
     return disposable;
   }
 
-  // Releases everything, and also what is still being loaded.
+  // Releases everything for good. An asset that is still being loaded is released as soon as it arrives.
   virtual void Dispose();
-  // Releases everything. The component can load again afterwards.
+  // Releases everything that is loaded now. The component can load further assets afterwards.
   void DisposeChildrens();
   // Called at the end of Dispose().
   virtual void OnDispose() {}

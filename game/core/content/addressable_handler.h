@@ -10,8 +10,8 @@ class AddressableHandler {
  public:
   using Downloads = List<Ptr<ContentDownload>>;
 
-  // Returns the progress from 0 to 1, and 0 if there are no downloads. What each download still lacks is subtracted
-  // from 1, so two downloads that are half done give 0.
+  // Returns the progress from 0 to 1, or 0 if there are no downloads. The missing part of each download is
+  // subtracted from 1: one download that is half done gives 0.5, and two of them give 0.
   float GetPercent() const;
   bool IsEmpty() const { return _handles->empty(); }
 

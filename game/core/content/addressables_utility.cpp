@@ -14,7 +14,7 @@ Text BackgroundOf(const Text& keyword) { return LoadPath::BACKGROUND_BATTLE_DIR 
 Task<bool> Download(Text key, Ptr<AddressableHandler> handler) {
   auto download = Content::current().download(key);
 
-  // If nothing is left to download, a progress bar need not appear.
+  // Screens show a progress bar while the handler has a download. They needn't if all files are here already.
   bool isComplete = download->totalBytes() == download->receivedBytes();
   if (handler && !isComplete) handler->Add(download);
   AtScopeExit removeFromHandler([handler, download] {
@@ -41,8 +41,8 @@ Task<> AddressablesUtility::InitializationTask() {
   }
 }
 
-// Tries the download twice. The second try helps if the catalogue was missing at the start of the game, if the
-// content has changed on the server since then, or if the connection was lost.
+// Downloads the files of a key. If that fails, the catalogue may be missing or outdated. So this fetches the
+// catalogue again, and tries the download a second time.
 Task<bool> AddressablesUtility::Fetch(Text key, Ptr<AddressableHandler> handler) {
   if (key.empty()) co_return false;
 
@@ -89,7 +89,7 @@ Ref<SceneObject> AddressablesUtility::Instantiate(const Text& path, const Ref<Sc
   return Template(path).instantiate(Scene::current().root());
 }
 
-// There is nothing to release, because downloaded templates stay in memory until the program ends. The log shows
+// Downloaded templates stay in memory until the program ends, so there is nothing to release. This only logs
 // calls for an object that doesn't exist.
 void AddressablesUtility::ReleaseInstance(const Ref<SceneObject>& object) {
   if (!object.getUntilFrameEnd()) logInfo("ReleaseInstance exp: there is no such object");

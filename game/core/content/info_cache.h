@@ -24,7 +24,7 @@ class InfoCache : public Singleton<InfoCache<T>> {
     auto loaded = co_await AddressablesUtility::DownloadAsync<T>(key, cancellation, handler);
     if (!loaded) co_return nullptr;
 
-    // Another call may have loaded the same record meanwhile. Everybody then gets the first one.
+    // Another call may have stored the same record during the download. All callers then get the stored one.
     auto [entry, isFirst] = InfoCache::Instance()._infos.try_emplace(key, loaded);
     co_return entry->second;
   }

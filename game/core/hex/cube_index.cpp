@@ -3,8 +3,9 @@
 #include <fmt/format.h>
 
 namespace {
-// The row of a flat tile is its coordinate z plus half of its column. The column of a pointy tile is its x plus half
-// of its row. The half is rounded down if the odd lines are shifted, and up if the even ones are.
+// Each line of tiles is shifted by half a tile against the line before, so the conversions add half of the
+// line's number. For line 4, that is 2. For line 5, it is 2 in grids whose odd lines are shifted, and 3 in
+// grids whose even lines are shifted.
 int32_t HalfRoundedDown(int32_t line) {
   int32_t remainder = line & 1;  // unlike line % 2, this is 1 also for negative numbers
   return (line - remainder) / 2;

@@ -17,9 +17,9 @@ struct CubeIndex {
   Text ToString() const;                 // "[1,-1,0]"
 };
 
-// The same position as a row and a column. Hexagons only fit together if every second line is shifted by
-// half a tile. The names of the functions tell which lines are shifted: the odd or the even ones, and
-// columns (Flat) or rows (Pointy).
+// The position of a hexagonal tile as a row and a column. In such a grid, every second line is shifted by half a
+// tile. The names of the functions tell which lines are shifted: CubeToOddFlat is for grids whose odd columns are
+// shifted, and CubeToEvenPointy for grids whose even rows are shifted.
 struct OffsetIndex {
   int32_t row = 0, col = 0;
   bool operator==(const OffsetIndex&) const = default;

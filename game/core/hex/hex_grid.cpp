@@ -31,6 +31,8 @@ void HexGrid::ClearGrid() {
   grid.clear();
 }
 
+// The tiles whose three coordinates are all between -size and size form a hexagon. `first` and `last` keep the
+// third coordinate, -q - r, between these limits.
 void HexGrid::GenHexShape() {
   logInfo("Generating hexagonal shaped grid...");
   int32_t size = std::max(mapWidth, mapHeight);
@@ -41,8 +43,9 @@ void HexGrid::GenHexShape() {
   }
 }
 
-// Each row (or column, if the tiles are flat) begins half a tile further than the one before. After two of them, this
-// adds up to one tile, which is subtracted here.
+// In cube coordinates, each row begins half a tile further to the right than the row before, which would
+// give a parallelogram. So every second row begins one tile further to the left here. For flat tiles,
+// the same is done with columns.
 void HexGrid::GenRectShape() {
   logInfo("Generating rectangular shaped grid...");
   if (hexOrientation == HexOrientation::Pointy) {
@@ -71,6 +74,7 @@ void HexGrid::GenTriShape() {
   }
 }
 
+// Creates the tile whose cube coordinates begin with q and r, and places it in the grid.
 void HexGrid::AddTile(int32_t q, int32_t r) {
   auto column = static_cast<float>(q), row = static_cast<float>(r);
 
@@ -118,6 +122,8 @@ List<Ref<HexTile>> HexGrid::TilesInRange(const CubeIndex& centre, int32_t range)
   return TilesInRange(TileAt(centre), range);
 }
 
+// The sum of a tile's three coordinates is always 0. So the loops go through two of them, and `first` and `last`
+// keep the third one within the range, too.
 List<Ref<HexTile>> HexGrid::TilesInRange(const Ref<HexTile>& centre, int32_t range) const {
   if (!centre) return {};
 

@@ -86,12 +86,13 @@ void HexTile::DrawArea(DrawList& list) const {
   list.mesh({}, points, HexMesh::triangles);
 }
 
-// The outline is a closed band along the edges. It has an inner and an outer point at each corner. The first corner
-// comes again at the end, because the band has other colours and widths there.
+// The outline is a band along the edges, with an inner and an outer point at each corner. The band
+// begins and ends at the first corner. This corner has separate points for each end, because the colour
+// and the width change on the way.
 void HexTile::DrawOutline(DrawList& list) const {
   DrawList::MeshPoint points[2 * (corners + 1)];
   for (int i = 0; i <= corners; ++i) {
-    float share = static_cast<float>(i) / corners;       // of the way around the tile
+    float share = static_cast<float>(i) / corners;       // from 0 at the start of the band to 1 at its end
     float width = mix(_outline->startWidth, _outline->endWidth, share);
     Color colour = mix(_outline->startColour, _outline->endColour, share) * _outline->material;
 

@@ -47,8 +47,9 @@ class HexTile : public Component {
   Ref<HexTile> Parent;                   // the tile before this one on the way
 
   void SetShape(Ptr<HexMesh> mesh, const Color& material);
-  // Call this before the functions below. They change the outline, and do nothing without one.
   void ShowOutline(const Color& material);
+
+  // Change the outline. Call ShowOutline() first: a tile without an outline ignores these calls.
   void LineColour(const Color& colour) { LineColour(colour, colour); }
   void LineColour(const Color& start, const Color& end);
   void LineWidth(float width) { LineWidth(width, width); }

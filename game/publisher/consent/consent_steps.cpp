@@ -20,7 +20,7 @@ void ApplyConsents(UserConsentContext& context, const List<ServiceConsent>& cons
   context.SetCmpAnswered();
 }
 
-// Opens the first page of the service's window, and waits for the player's answers.
+// Opens the window of the consent service, and waits for the player's answers.
 Task<> ShowFirstLayer(BaseStep::Context context) {
   Later<List<ServiceConsent>> response;
   Service().show([response](const List<ServiceConsent>& consents) { response.set(consents); });
@@ -31,7 +31,7 @@ Task<> ShowFirstLayer(BaseStep::Context context) {
   ApplyConsents(*context, consents);
 }
 
-// Waits until InitStep has started the service. Returns whether its status is known then.
+// Waits until the consent service has started. Returns false if the service has failed, or if it takes too long.
 Task<bool> WaitForService(BaseStep::Context context) {
   Log("CMP step started. Waiting for the service.");
   auto hasStartedOrFailed = [context] { return Service().isInitialized || context->CmpInitializationError; };
@@ -73,8 +73,10 @@ Keep<BaseStep> BaseStep::Of(ConsentStepType type) {
   return nullptr;
 }
 
+// Starts the consent service. The service answers later, by calling onReady or onError.
 Task<> InitStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
-  // Treat the service as failed until it is really started. So CmpStep doesn't wait for it if this step ends early.
+  // CmpStep waits for the service unless there is an error. So the error is set first, and removed when the
+  // service is about to start. If this step ends before that, CmpStep doesn't wait.
   context->CmpInitializationError = true;
   if (settings->cmpSettingsId.empty())
     co_return UserConsentManager::LogError("The CMP settings id is missing from User Consent Settings!");
@@ -109,6 +111,7 @@ Task<> GdprStep::DoStep(Ptr<UserConsentSettings>, Context context) {
   co_await UserConsentManager::Instance().ShowGdprWindow(/*fromSettings=*/false);
 }
 
+// Gets the player's consent from the service, in the countries where the law requires it.
 Task<> CmpStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   bool isServiceReady = co_await WaitForService(context);
   if (!isServiceReady) co_return;
@@ -117,7 +120,8 @@ Task<> CmpStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   Log(fmt::format("Waiting for init is complete. Should collect consent {} geo is {}", status.shouldCollect,
                   status.country));
 
-  // A player who has answered once keeps his answers, also if he travels to a country where nobody would ask him.
+  // The service asks players only in some countries. If a player has answered it before, it is used in all
+  // countries, so that the answers stay valid when the player travels.
   bool isNeeded = context->CmpEverShown() || settings->IsCmpCountry(status.country);
   if (!isNeeded) {
     Log("Skip CMP step! User region is not in CMP regions: " + status.country);
@@ -141,6 +145,8 @@ bool AttStep::IsStepReadyToDo(const UserConsentContext&) const { return UserCons
 
 Task<> AttStep::DoStep(Ptr<UserConsentSettings>, Context) { co_return Log("ATT dialog is ignored on Android"); }
 
+// Asks the system whether the player may be tracked. Returns false if it has a final answer, so
+// that the player needn't be asked.
 Task<bool> PrewarmedAttStep::Prewarm(Context context) {
   Later<Status> answer;
   _attConsent = Status::NotDetermined;

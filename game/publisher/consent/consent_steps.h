@@ -16,7 +16,7 @@ class BaseStep : public Object {
 
   static Keep<BaseStep> Of(ConsentStepType type);
 
-  // If this is false, the step is skipped at the start of the game.
+  // Returns false if the step must be skipped at the start of the game.
   virtual bool IsStepReadyToDo(const UserConsentContext&) const { return true; }
   // Ends when the player has answered, or if there is nothing to ask.
   virtual Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) = 0;
@@ -34,8 +34,8 @@ class GdprStep : public BaseStep {
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 };
 
-// Gets the player's consent from the service. If he has answered before, the service returns
-// his answers without asking.
+// Gets the player's consent from the service. If the player has answered before, the service returns
+// the old answers without asking.
 class CmpStep : public BaseStep {
  public:
   static constexpr double MaxTimeWaitingCmp = 20;        // in seconds
@@ -58,7 +58,7 @@ class AttStep : public BaseStep {
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 };
 
-// The same as AttStep, but only if the system doesn't know the answer already.
+// Does the same as AttStep, but first checks whether iOS already knows the answer. If it does, nothing is asked.
 class PrewarmedAttStep : public AttStep {
  public:
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;

@@ -31,7 +31,7 @@ class GDPRWindowController : public Component {
 
   // Fills the window. `onAccept` is called when the player presses the button. The window doesn't close itself.
   void Initialize(std::function<void()> onAccept, const UserConsentSettings& settings, UserConsentLocalization& words);
-  // Adds another function for the same button.
+  // Adds a function that is called when the player presses the button to accept.
   void AddOnClickListener(std::function<void()> onConfirmed);
 
  private:

@@ -14,16 +14,17 @@ constexpr size_t none = Letters::npos;
 
 constexpr size_t longCompanyName = 12;   // in letters
 
-// Hindi. A virama joins a consonant to the next one. An "r" with a virama is called reph.
+// Hindi signs. A virama stands after a consonant, and joins it to the next one. An "r"
+// with a virama is called a reph.
 constexpr char16_t shortI = u'ि', virama = u'्';
 constexpr std::u16string_view reph = u"र्", vowelSigns = u"ािीुूृेैोौं:ँॅ";
 
 // The forms of the Arabic letter tah. Our text contains it only once, at the end of the word for "terms".
 constexpr std::u16string_view tahForms = u"\u0637\uFEC1\uFEC2\uFEC3\uFEC4";
 
-// Pairs of a Hindi text and what replaces it, all separated by spaces. The order matters: longer texts come
-// before their parts. The first list joins letters with a dot (nukta) to one character, and the second
-// contains the glyphs of the font.
+// Each list contains pairs, separated by spaces: a Hindi text, and the text that replaces it. Longer texts must
+// come before shorter ones that are part of them. The first list replaces a letter and the dot below it (nukta)
+// by a single character. The second list replaces Hindi letters by the Latin ones for which the font draws them.
 constexpr std::string_view nuktaPairs =
     "\u0915\u093C \u0958 \u0916\u093C \u0959 \u0917\u093C \u095A \u091C\u093C \u095B \u0921\u093C \u095C "
     "\u0922\u093C \u095D \u092B\u093C \u095E \u092F\u093C \u095F \u0928\u093C \u0929 \u0930\u093C \u0931";
@@ -49,6 +50,7 @@ Text TextOf(const Letters& letters) {
   return icu::UnicodeString(letters.data(), static_cast<int32_t>(letters.size())).toUTF8String(text);
 }
 
+// Replaces the first text of each pair by the second one, everywhere in `text`.
 void ReplacePairs(Letters& text, std::string_view pairs) {
   while (!pairs.empty()) {
     auto from = LettersOf(takePart(pairs, ' '));
@@ -73,8 +75,9 @@ void ReplaceQuotes(Letters& text, char16_t mark, char16_t opening, char16_t clos
   }
 }
 
-// Unicode stores the sign for a short "i" after its consonant. The font needs it (as "f") before the consonant, and
-// also before all consonants that are joined to it.
+// In Unicode, the sign for a short "i" comes after its consonant. In a text for this font, it must
+// come before the consonant, and before all consonants that are joined to it. The font draws the
+// sign in place of the letter "f".
 void MoveShortI(Letters& text) {
   size_t at = text.find(shortI, 1);      // a sign at the very beginning has no consonant
   while (at != none) {
@@ -87,7 +90,8 @@ void MoveShortI(Letters& text) {
   }
 }
 
-// Unicode stores a reph before its syllable. The font needs it (as "Z") after the consonant and its vowel signs.
+// In Unicode, a reph comes before its syllable. In a text for this font, it must come after the consonant and its
+// vowel signs. The font draws the reph in place of the letter "Z".
 void MoveReph(Letters& text) {
   size_t at = text.find(reph);
   while (at != none) {
@@ -101,8 +105,9 @@ void MoveReph(Letters& text) {
   }
 }
 
-// Joins the letters of an Arabic line, and puts them in the order in which they are seen. Returns the line unchanged
-// if the library reports an error.
+// Replaces the letters of an Arabic line by the forms that join them to their neighbours, and
+// puts them in the order in which they are seen from left to right. If the library reports an
+// error, it returns the line unchanged.
 Letters ShapeLine(const Letters& line) {
   constexpr uint32_t options =
       U_SHAPE_LETTERS_SHAPE | U_SHAPE_TASHKEEL_RESIZE | U_SHAPE_DIGITS_EN2AN | U_SHAPE_DIGIT_TYPE_AN;
@@ -123,7 +128,7 @@ Letters ShapeLine(const Letters& line) {
 
 Text ShapeLine(std::string_view line) { return TextOf(ShapeLine(LettersOf(line))); }
 
-// Begins a new line before the space that precedes `position`. Does nothing if that is `none`.
+// Inserts a line break before the space in front of `position`. Does nothing if `position` is `none`.
 void BreakLineBefore(Letters& text, size_t position) {
   if (position != none && position > 0) text.insert(position - 1, 1, u'\n');
 }
@@ -142,10 +147,12 @@ Text ArabicShaper::Shape(std::string_view text) {
   return shaped;
 }
 
+// Shapes the description in the consent window, and splits it into short lines.
 Text ArabicShaper::ShapeInLines(std::string_view text, std::string_view companyName) {
   auto seen = LettersOf(Shape(text));
   auto name = LettersOf(companyName);
 
+  // Splits the text at the name of the company and at the word for "terms".
   if (!name.empty()) BreakLineBefore(seen, seen.find(name.front()));
   if (name.size() >= longCompanyName) {
     size_t nameEnd = seen.rfind(name.back());
@@ -153,7 +160,8 @@ Text ArabicShaper::ShapeInLines(std::string_view text, std::string_view companyN
   }
   BreakLineBefore(seen, seen.find_first_of(tahForms));
 
-  // An Arabic sentence begins at the right end of the line. So its last piece has to become the first line.
+  // The pieces are in the order in which they are seen from left to right. Arabic is read from right to left, so
+  // the sentence begins with the last piece. That one has to become the first line.
   Text pieces = TextOf(seen);
   Text lines;
   std::string_view rest = pieces;

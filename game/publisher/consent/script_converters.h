@@ -9,17 +9,17 @@ Text SwitchRTL(std::string_view text);
 }  // namespace TextRtlConverter
 
 namespace ArabicShaper {
-// Returns an Arabic text in the order in which it is seen, from left to right. The letters are replaced by the forms
-// that join them to their neighbours. Vowel marks are removed, and digits become Arabic ones.
+// Returns an Arabic text for a screen that draws all letters separately and from left to right. The letters are
+// in the order in which they are seen, and have the forms that join them to their neighbours. Vowel marks are
+// removed, and digits become Arabic ones.
 Text Shape(std::string_view text);
 
-// The same for the description in the consent window. It is split into short lines, for
-// example at the company's name.
+// Like Shape(), but for the description in the consent window, which is also split into short lines.
 Text ShapeInLines(std::string_view text, std::string_view companyName);
 }  // namespace ArabicShaper
 
 namespace UnicodeToKruti {
-// Converts a Hindi text for fonts in the old Kruti encoding. They have the Hindi glyphs in
-// the places of Latin letters.
+// Converts a Hindi text for fonts in the old Kruti encoding. These fonts draw Hindi letters in place of
+// Latin ones: "d" is drawn as "क".
 Text Convert(std::string_view text);
 }  // namespace UnicodeToKruti

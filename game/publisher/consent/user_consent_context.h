@@ -1,23 +1,23 @@
-// UserConsentContext holds what is known about the player's consent. The fields last until the game ends. The answers
-// behind the functions are stored on the device.
+// UserConsentContext holds what is known about the player's consent. The fields are lost when the game ends. The
+// answers that the functions read and write are stored on the device.
 #pragma once
 #include "engine/device/consent.h"
 
 struct UserConsentContext {
-  // From the consent service (CMP).
+  // What the consent service (CMP) has reported.
   List<ServiceConsent> CmpConsents;
   std::optional<ConsentStatus> CmpReadyStatus;   // nothing until the service is ready
   bool CmpInitializationError = false;
   bool HasCmpServices() const { return CmpReadyStatus && !CmpReadyStatus->consents.empty(); }
-  bool CmpEverShown() const;                     // the service has got the player's answers at least once
+  bool CmpEverShown() const;                     // the player has answered the service at least once
   void SetCmpAnswered();
 
-  // From our own window.
+  // The player's answer in our own window (GDPR).
   bool GdprConsent() const;
   void GdprConsent(bool isGiven);
   bool GdprEverAnswered() const;
 
-  // From the question of iOS about tracking.
+  // Whether the player has answered the question of iOS about tracking (ATT).
   bool AttEverAnswered() const;
   void SetAttAnswered();
 };

@@ -31,9 +31,9 @@ Text WithCompany(Text text, const Text& companyName) {
   return Text(trimmed(text));
 }
 
-// Returns the Hebrew description in the order in which it is seen. Each line is reversed for itself, so
-// that the lines stay in their order. The name of the company is inserted afterwards, because it isn't
-// Hebrew and must not be reversed.
+// Returns the Hebrew description with the letters in the order in which they are seen from left to right.
+// Reverses one line after the other, so that the first line stays the first one. The name of the company isn't
+// Hebrew and must not be reversed, so it is inserted at the end.
 Text HebrewAsSeen(const Text& companyName) {
   Text seen;
   std::string_view lines = hebrewDescription;
@@ -64,6 +64,7 @@ Text UserConsentLanguage::Description(const Text& companyName, TextOrder order) 
   return isSeenArabic ? ArabicShaper::ShapeInLines(text, companyName) : text;
 }
 
+// Returns the language of the device in lower case: "pt-br" or "zh-hant".
 Text UserConsentLocalization::GetLanguageIso() {
   auto code = lowered(Device::languageCode());
   UserConsentManager::Log("Android lang: " + code);

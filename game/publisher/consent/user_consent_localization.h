@@ -1,5 +1,5 @@
-// UserConsentLocalization contains the texts of the consent window in all languages. The window can't use the game's
-// own texts, because they are downloaded only after it.
+// UserConsentLocalization contains the texts of the consent window in all languages. The window can't use the
+// other texts of the game, because the game downloads them after the window was closed.
 //
 //   auto& words = *UserConsentLocalization::Instance();
 //   _headerText->setText(words.GetGDPRHeaderLocalized());
@@ -25,7 +25,7 @@ struct UserConsentLanguage {
 
   bool IsHindi() const { return languageIso == HindiIso; }
   bool IsThai() const { return languageIso == ThaiIso; }
-  // The language is written from right to left.
+  // Returns true for languages that are written from right to left.
   bool GoesOverflow() const { return languageIso == ArabicIso || languageIso == HebrewIso; }
 
   Text Header(TextOrder order = TextOrder::typed) const { return Ordered(GDPRHeader, order); }
@@ -55,8 +55,8 @@ struct UserConsentLocalization : Setting<UserConsentLocalization> {
   bool GetIsThai() { return GetLocalization().IsThai(); }
   bool IsOverflowRequired() { return GetLocalization().GoesOverflow(); }
 
-  // Returns the texts in the language that SetLanguage() has chosen, or else in that of the device. If there are
-  // none, it tries another region of the same language ("pt-PT" for "pt-BR"), and then English.
+  // Returns the texts in the language that SetLanguage() has chosen, or else in the language of the device. If
+  // this language is missing, another region is used ("pt-PT" for "pt-BR"), and if that is missing too, English.
   const UserConsentLanguage& GetLocalization();
   void SetLanguage(std::string_view iso);
 
@@ -70,5 +70,5 @@ struct UserConsentLocalization : Setting<UserConsentLocalization> {
  private:
   const UserConsentLanguage* Find() const;
 
-  std::optional<Text> currentLanguage;   // in lower case; empty until somebody asks for a text
+  std::optional<Text> currentLanguage;   // in lower case; empty until GetLocalization() is called
 };

@@ -32,6 +32,7 @@ Task<> UserConsentManager::Do(ConsentStepType step) {
   co_await BaseStep::Of(step)->DoStep(_userConsentSettings, _userConsentContext);
 }
 
+// Runs the steps one after the other. If a step fails, Catch() logs the error, and the next step runs.
 Task<> UserConsentManager::StartFlowInternal(std::function<void()> flowFinished) {
   co_await Pellion::Tasks::Catch(Do(ConsentStepType::InitStep));
 
@@ -66,6 +67,7 @@ void UserConsentManager::CheckATTStatus(const std::function<void(ATTManagerAutho
   onComplete(ATTManagerAuthorizationStatus::Authorised);
 }
 
+// Shows the window until the player has accepted, and stores that. In the settings, nothing is stored.
 Task<> UserConsentManager::ShowGdprWindow(bool fromSettings) {
   auto window = _userConsentSettings->popupPrefab.instantiate(Screen::current().canvas())->get<GDPRWindowController>();
   AtScopeExit closeWindow([window] {
@@ -76,7 +78,7 @@ Task<> UserConsentManager::ShowGdprWindow(bool fromSettings) {
   auto onAccept = [isAccepted] { *isAccepted = true; };
   window->Initialize(onAccept, *_userConsentSettings, *UserConsentLocalization::Instance());
 
-  // The window may also be destroyed without an answer. That is no consent.
+  // If the window is destroyed before the player has accepted, no consent is stored.
   if (!fromSettings) Log("GDPR window is shown! Wait for confirmation");
   while (window && !*isAccepted) co_await nextFrame();
 

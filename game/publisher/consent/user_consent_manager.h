@@ -27,13 +27,14 @@ class UserConsentManager : public Singleton<UserConsentManager> {
   // Returns whether the settings show buttons for the two windows below. Otherwise they
   // show links to the documents.
   bool NeedShowCmpButton() const;
-  // Opens our own window, and ends when the player has accepted it. If he opens it from the
-  // settings, nothing is stored.
+  // Opens our own window, and ends when the player has accepted it. `fromSettings` is true if the player has
+  // opened it in the settings; then the answer isn't stored.
   Task<> ShowGdprWindow(bool fromSettings);
   // Opens the window of the consent service, in which the player can choose for each of our partners.
   Task<> ShowCmpFromSettings() { return Do(ConsentStepType::SettingsCmpStep); }
 
-  // For players whose service wasn't ready at the start of the game.
+  // Returns true if the consent service has never asked the player, but could do that now. This happens if the
+  // service wasn't ready at the start of the game. TryShowCmpIfNeverShown() then opens its window.
   bool CmpIsReadyButNotShown() const;
   Task<> TryShowCmpIfNeverShown();
 

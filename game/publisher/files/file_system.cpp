@@ -26,9 +26,9 @@ void CheckSearch(const Text& location, const Text& pattern) {
   CheckFolder(Paths::Normalize(location), location);
 }
 
-// Returns the absolute path without a separator at its end.
+// Returns the absolute path without a separator at its end: "/builds/new" for "/builds/old/../new/".
 fs::path FullPath(const Text& location) {
-  // Adding an empty name makes sure that there is a separator at the end, which parent_path() then removes.
+  // Adds a separator in any case, so that parent_path() removes the separator, and not the last folder.
   auto withSeparator = fs::absolute(Paths::Normalize(location)) / "";
   return withSeparator.lexically_normal().parent_path();
 }
@@ -41,8 +41,8 @@ size_t LetterSize(std::string_view text, size_t start) {
   return end - start;
 }
 
-// Compares a name with a pattern. A "*" first stands for an empty text. Whenever the comparison fails after that, the
-// last "*" takes one more character of the name, and the comparison continues behind it.
+// Returns whether a name matches a pattern such as "game-*.apk". A "*" stands for as few characters as possible:
+// this first tries an empty text. If the rest of the name doesn't match, it tries again with one more character.
 bool Matches(std::string_view name, std::string_view pattern) {
   size_t inName = 0, inPattern = 0;
   size_t lastStar = pattern.npos;        // its position in the pattern
@@ -83,7 +83,8 @@ std::optional<fs::path> FirstMatch(const fs::path& folder, const Text& pattern, 
 
 using FindFunction = Found (*)(const Text& location, const Text& pattern);
 
-// Calls `find` for the location, and then for the folders above it, up to `levels` of them.
+// Calls `find` for the location. If that finds nothing, calls it for the folder above,
+// and so on, up to `levels` times.
 Found FindUpwards(FindFunction find, const Text& location, const Text& pattern, unsigned levels,
                   const Text& failureMessage) {
   CheckSearch(location, pattern);
@@ -111,6 +112,8 @@ Found Directories::Find(const Text& location, const Text& pattern) {
   try {
     auto match = FirstMatch(FullPath(location), pattern, /*isDirectory=*/true);
     if (!match) return Found::Failure("Directory not found at [" + location + "]");
+
+    // Callers expect the folder that contains the match, not the match itself.
     return Found{match->parent_path()};
   } catch (const fs::filesystem_error& error) {
     if (error.code() == std::errc::permission_denied) return Found::Failure("UnauthorizedAccessException");
@@ -212,7 +215,8 @@ Ptr<pugi::xml_document> Xml::GetOrCreate(const Text& filePath) {
   auto read = document->load_file(filePath.c_str(), pugi::parse_full);
   if (!read) throw std::runtime_error(filePath + ": " + read.description());
 
-  // The library converts the document to UTF-8, and saves it in that form. So its declaration has to say that.
+  // The library has converted the document to UTF-8, and will save it as UTF-8. So the declaration in its
+  // first line must name this encoding.
   auto declaredEncoding = document->first_child().attribute("encoding");
   if (declaredEncoding && read.encoding != pugi::encoding_utf8) declaredEncoding = "UTF-8";
   return document;

@@ -22,7 +22,8 @@ namespace Directories {
 // Searches for a folder whose name matches, below `location` at any depth. Returns the path of
 // the folder that contains it.
 Found Find(const Text& location, const Text& pattern);
-// If there is none, this also searches below the folders above `location`, up to `searchUpwardsLevel` levels.
+// If `location` contains no match, this searches the folder above it, then the next one above, and so on. It
+// stops after `searchUpwardsLevel` of these folders.
 Found Find(const Text& location, const Text& pattern, unsigned searchUpwardsLevel);
 
 // The target must be missing or empty, and must not be inside the source.
@@ -54,8 +55,8 @@ void ReplaceAllText(const Text& directoryPath, const Text& filename, const Text&
 }  // namespace Files
 
 namespace Xml {
-// Reads the file completely, with its declaration, comments and processing instructions. If it doesn't exist,
-// this is the same as Create().
+// Reads the file completely, with its declaration, comments and processing instructions. If the file
+// doesn't exist, this calls Create().
 Ptr<pugi::xml_document> GetOrCreate(const Text& filePath);
 
 // Returns an empty document, and creates the folder for the file. The caller has to save the document.

@@ -19,6 +19,7 @@ bool PackageManifest::IsProjectRoot(const Text& path) {
   return fs::is_directory(path + "/Assets", error) || fs::is_directory(path + "/Packages", error);
 }
 
+// Searches for package.json in the folder of the source file, and then in the folders above it.
 PackageManifest::PackageManifest(const Text& sourceFile) {
   std::error_code error;
   auto folder = fs::absolute(sourceFile, error).lexically_normal().parent_path();
@@ -33,6 +34,7 @@ PackageManifest::PackageManifest(const Text& sourceFile) {
   }
 }
 
+// Returns the numbers of the version: 1, 2 and 3 for "1.2.3".
 List<int> PackageManifest::Version() const {
   Text version = _manifest ? _manifest->version : "0.0.0.1";
 

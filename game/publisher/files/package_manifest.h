@@ -13,7 +13,7 @@ class PackageManifest {
  public:
   // Searches the folder of the source file, and then those above it, up to the root of the project.
   explicit PackageManifest(const Text& sourceFile);
-  // The same for the source file that calls this constructor.
+  // Reads the manifest of the source file in which this constructor is called.
   explicit PackageManifest(std::source_location caller = std::source_location::current())
       : PackageManifest(Text(caller.file_name())) {}
 

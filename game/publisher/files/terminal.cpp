@@ -30,7 +30,7 @@ class Pipe {
   int WriteEnd() const { return _ends[1]; }
   bool IsOpen() const { return ReadEnd() >= 0; }
 
-  // The program has a copy of this end. If we kept ours open, we would never see the end of the output.
+  // Call this when the program runs and has its own copy of this end. The output ends when all copies are closed.
   void CloseWriteEnd() { Close(_ends[1]); }
 
   // Adds what can be read now to `text`. Closes the pipe at the end of the output, or after an error.
@@ -58,7 +58,8 @@ class Pipe {
   int _ends[2];
 };
 
-// Splits the arguments as StartInfo describes it.
+// Splits the text into arguments: `-m "first build"` has the arguments `-m` and `first build`. Inside an
+// argument, \" stands for a quote.
 List<Text> Split(std::string_view arguments) {
   constexpr std::string_view escapedQuote = "\\\"";
   List<Text> words;
@@ -97,6 +98,7 @@ List<Text> CommandOf(const StartInfo& info) {
   return words;
 }
 
+// Starts a program that writes its output to the two pipes. Returns its process id.
 pid_t Start(const StartInfo& info, Pipe& output, Pipe& error) {
   posix_spawn_file_actions_t actions;
   posix_spawn_file_actions_init(&actions);
@@ -185,6 +187,7 @@ void Terminal::Run() {
   _listeners.clear();
 }
 
+// Runs one program, and passes its output on to the listeners. Throws an exception if the program fails.
 void Terminal::RunOne(StartInfo info) const {
   Pipe outputPipe, errorPipe;
   auto process = Start(info, outputPipe, errorPipe);

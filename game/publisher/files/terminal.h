@@ -11,7 +11,8 @@
 namespace Pellion {
 struct StartInfo {
   Text fileName;                         // the program, as a path or a name that the system finds
-  // Separated by white space. An argument in double quotes may contain some, and \" stands for a quote.
+  // Separated by white space. An argument that contains white space needs double quotes: `-m "first
+  // build"`. To pass a quote, write \".
   Text arguments;
   Text workingDirectory;                 // empty for the current one
   // Starts the program by the shell, which also splits the arguments. Then its output can't be tracked.
@@ -32,8 +33,8 @@ class Terminal {
     return condition() ? Schedule(program...) : *this;
   }
 
-  // `onLog` gets what a program has written to its standard output, and `onError` what it has written to its error
-  // output. They are not called if there is nothing. All three functions are optional.
+  // `onLog` gets the text that a program has written to its standard output, and `onError` the text that it has
+  // written to its error output. They aren't called for an empty text. All three functions are optional.
   Terminal& Track(OnLines onLog, OnLines onError, std::function<void(bool isSuccess)> onComplete);
 
   // Blocks until the last program has ended. Afterwards, the scheduled programs and the

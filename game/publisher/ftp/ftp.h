@@ -1,11 +1,11 @@
-// Ftp reads and writes files on an FTP server. It is made for tools, not for the game itself. There is no need
-// to connect or disconnect:
+// Ftp reads and writes files on an FTP server. It is made for tools, not for the game itself. There is no
+// need to connect or disconnect:
 //
 //   Ftp ftp("ftp://example.org/builds", user, password);
 //   bool isUploaded = co_await ftp.UploadFileAsync("game.apk", "nightly/game.apk");
 //
-// An operation returns false or an empty list if the server says that it wasn't done. It throws an exception if the
-// connection fails or the server refuses. If an attempt fails, Ftp tries again; see FtpConfig::Attempts.
+// If an operation fails, Ftp tries it again, up to FtpConfig::Attempts times. If the last attempt fails, too, the
+// operation returns false or an empty list, or throws an exception with the reason.
 #pragma once
 #include "engine/task/waits.h"
 
@@ -18,7 +18,7 @@ struct FtpConfig {
   bool EnableSsl = false;
   bool KeepAlive = false;                // keeps the connection open for the next operation
   bool UseBinary = true;
-  int Attempts = 3;                      // how often an operation is tried, with the first time
+  int Attempts = 3;                      // how often an operation is tried in all; 1 means no second try
   int AttemptRetryDelay = 1000;          // in milliseconds
   Text TrustedCertificates;              // path of a certificate file that replaces the one of the system
 };

@@ -17,7 +17,7 @@
 
 namespace Pellion {
 namespace {
-// A time limit that is never reached. If none is set, the library uses its own limits, which are too short.
+// A time limit that is never reached. Without it, the library would use its own limits, which are too short.
 constexpr long neverSeconds = INT_MAX / 1000;
 
 // A line break in a path would end the command, and the rest of the path would be sent as another command.
@@ -27,7 +27,8 @@ void RefuseControlCharacters(const Text& text) {
     throw FtpClientException("An FTP path or login must not hold control characters");
 }
 
-// The functions below are callbacks of the library. Their last parameter is what was set together with them.
+// The functions below are callbacks of the library. The constructor of FtpRequest sets them, together with the
+// object that they get as the parameter `user`.
 
 // Called for each line of a reply. Most lines begin with a status code of three digits.
 size_t ReadReplyLine(const char* line, size_t, size_t size, void* user) {
@@ -61,7 +62,7 @@ size_t ReadContent(char* data, size_t, size_t size, void* user) {
 // system would reset the connection, and the server would treat a file that it has just stored as incomplete.
 int CloseSocket(void*, curl_socket_t socket) {
   constexpr int longestWaitMs = 1000;
-  constexpr int mostParts = 10;  // if there is more, the server is sending a file that nobody needs any more
+  constexpr int mostParts = 10;  // if the server sends more than this, it is still sending a cancelled file
 
   shutdown(socket, SHUT_WR);
   pollfd waiting{.fd = socket, .events = POLLIN};
@@ -76,11 +77,13 @@ int CloseSocket(void*, curl_socket_t socket) {
   return close(socket);
 }
 
-// This can take a while, because the library ends the session and waits for the answer of the server.
+// Closes the connections. Call this only on another thread, because the library waits
+// until the server has answered.
 void CloseConnections(std::vector<CURL*> handles) {
   for (auto* handle : handles) curl_easy_cleanup(handle);
 }
 
+// Sets the options that don't depend on the command.
 void SetUpConnection(CURL* handle, const FtpConfig& config) {
   curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "ftp");
   curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
@@ -102,7 +105,7 @@ void SetUpConnection(CURL* handle, const FtpConfig& config) {
 }
 }  // namespace
 
-// Each handle of the library keeps one connection open.
+// The connections that no request uses at the moment. Each handle of the library keeps one connection open.
 class FtpRequest::Connections {
  public:
   Connections() = default;
@@ -130,18 +133,18 @@ class FtpRequest::Connections {
   std::vector<CURL*> _unused;
 };
 
-// Everything that the thread of a request needs. The thread keeps it alive, because it may run for a moment after the
-// FtpRequest was destroyed.
+// Everything that the thread of a request uses. The thread and the FtpRequest own it together, because the thread
+// may still be running when the FtpRequest is destroyed.
 struct FtpRequest::Transfer {
   std::shared_ptr<Connections> connections;
-  CURL* handle;                          // null from the end of the transfer on
+  CURL* handle;                          // null after the transfer
   bool keepsConnection;
   curl_slist* commands = nullptr;
   Sink sink;
   std::shared_ptr<std::istream> content;
   FtpReply reply;
   CURLcode result = CURLE_OK;
-  std::atomic<bool> isStopped = false;   // set by the request: nobody waits for the transfer any more
+  std::atomic<bool> isStopped = false;   // set by the request: the transfer must be cancelled
   std::atomic<bool> isDone = false;      // set by the thread: `result` and `reply` are final
 
   Transfer(std::shared_ptr<Connections> from, bool keepsConnection)
@@ -152,6 +155,7 @@ struct FtpRequest::Transfer {
     curl_slist_free_all(commands);
   }
 
+  // Runs on the thread of the request, and blocks until the transfer has ended.
   void Run() {
     result = curl_easy_perform(handle);
 
@@ -159,7 +163,7 @@ struct FtpRequest::Transfer {
     curl_easy_reset(handle);
     auto* usedHandle = std::exchange(handle, nullptr);
 
-    // `isDone` comes before closing the connection, so that the caller needn't wait for that.
+    // Closing the connection can take a while. So `isDone` is set before that, and the caller needn't wait.
     if (keepsConnection) connections->PutBack(usedHandle);
     isDone = true;
     if (!keepsConnection) CloseConnections({usedHandle});
@@ -186,7 +190,7 @@ FtpRequest::FtpRequest(const FtpConfig& config, std::shared_ptr<Connections> con
   curl_easy_setopt(handle, CURLOPT_HEADERDATA, &_transfer->reply);
   curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, ReceiveData);
   curl_easy_setopt(handle, CURLOPT_WRITEDATA, &_transfer->sink);
-  curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);      // makes the library call the next function
+  curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);      // makes the library call Transfer::IsStopped
   curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, Transfer::IsStopped);
   curl_easy_setopt(handle, CURLOPT_XFERINFODATA, _transfer.get());
 }
@@ -201,8 +205,8 @@ Text FtpRequest::CreateUrl(std::string_view path) const {
   return url;
 }
 
-// The library first changes to the folder of the URL. So the URL gets the folder of the path, and
-// the command its last name.
+// Sends a command such as DELE. For "/old/game.apk", the library first changes to the folder "/old/", which is
+// part of the URL, and then sends "DELE game.apk".
 Task<FtpReply> FtpRequest::Send(Text command, Text path) {
   RefuseControlCharacters(path);
   size_t nameStart = path.rfind('/') + 1;
@@ -233,6 +237,7 @@ Task<FtpReply> FtpRequest::Store(Text path, std::shared_ptr<std::istream> conten
   return ExecuteAsync(path, cancellation);
 }
 
+// Runs the transfer on a thread of its own, and waits for its end while the game continues.
 Task<FtpReply> FtpRequest::ExecuteAsync(Text path, Cancellation cancellation) {
   RefuseControlCharacters(path);
   auto transfer = _transfer;

@@ -30,14 +30,15 @@ class FtpRequest : public Object {
   class Connections;
   static std::shared_ptr<Connections> NewConnections();
 
-  // Receives the data that the server sends, part by part. If it returns false, the transfer is
-  // cancelled. It is called on the thread of the request, even for a moment after the task was stopped.
-  // So it must own what it writes to.
+  // Receives the data that the server sends, part by part. If it returns false, the transfer is cancelled. It
+  // runs on the thread of the request, which may still call it after the waiting task was stopped. So it must own
+  // the object that it writes to, for example by a shared_ptr.
   using Sink = std::function<bool(std::string_view part)>;
 
   FtpRequest(const FtpConfig& config, std::shared_ptr<Connections> connections);
 
-  // These throw FtpClientException if the connection fails or the server refuses.
+  // Send a command and wait for the reply. Throw FtpClientException if the
+  // connection fails or the server refuses.
   Task<FtpReply> Send(Text command, Text path);
   Task<FtpReply> ListNames(Text folder, Sink sink);
   Task<FtpReply> Retrieve(Text path, Sink sink);

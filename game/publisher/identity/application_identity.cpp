@@ -15,8 +15,8 @@ constexpr const char* providerClass = "com.pellion.application.identity.provider
 
 void Log(const Text& text) { logInfo("[ApplicationIdentity]: " + text); }
 
-// Receives the answer of the plug-in. The plug-in may call it on any thread, and several times. Only the first answer
-// counts. The game asks for Result() in each frame.
+// Receives the answer of the plug-in, which may call onSuccess() and onError() on any thread, and more than once.
+// Only the first call counts. The game calls Result() in each frame until there is an answer.
 class AppSetIdCallback {
  public:
   void onSuccess(const Text& id) {
@@ -58,12 +58,13 @@ Task<IdentityResult> RegularIdentity::RequestAsync(Cancellation, double) {
 }
 
 bool AndroidIdentity::IsValid(Text id) {
-  // The dashes after "-" look like it, but are other characters.
+  // The last six are further dashes of Unicode, which look like "-".
   constexpr std::string_view meaningless[] = {"0", "-", "\u2010", "\u2011", "\u2012", "\u2013", "\u2014", "\u2015"};
   for (std::string_view character : meaningless) EraseAll(id, character);
   return !trimmed(id).empty();
 }
 
+// Asks the plug-in for the id, and waits until it has answered or the time is over.
 Task<IdentityResult> AndroidIdentity::RequestAsync(Cancellation token, double timeout) {
   auto getAppId = Device::current().appIdProviders[providerClass];
   if (!getAppId)
@@ -88,11 +89,12 @@ Task<IdentityResult> AndroidIdentity::RequestAsync(Cancellation token, double ti
   co_return *callback->Result();
 }
 
+// Cancels the previous request, and sends a new one. All errors become a Failure.
 Task<IdentityResult> PlatformIdentity::RequestAsync(Cancellation token, double timeout) {
   _source.cancel();
   _source = LinkTo(Cancellation(), token);
 
-  // LinkTo() follows `token` until one of the two is cancelled, so this request cancels its own at the end.
+  // LinkTo() waits for `token` until `_source` is cancelled. So this cancels `_source` when the request ends.
   AtScopeExit stopFollowing([source = _source]() mutable { source.cancel(); });
 
   try {
@@ -113,6 +115,7 @@ Task<IdentityResult> ApplicationIdentity::RequestAsync(IdentityOptions options) 
   co_return result;
 }
 
+// Asks several times if necessary. If all attempts fail, returns the id that the device itself has stored.
 Task<IdentityResult> ApplicationIdentity::RetrieveAsync(IdentityOptions options) {
   int attempts = std::max(options.RetryAttempts, 1);
   double startTime = gameClock.now();

@@ -35,7 +35,7 @@ class ApplicationIdentity {
 
 // The rest of this file is what ApplicationIdentity uses.
 
-// One way to find out the id.
+// The base of the classes that find out the id of the device.
 class IApplicationIdentity : public Object {
  public:
   virtual Task<IdentityResult> RequestAsync(Cancellation token, double timeout) = 0;
@@ -59,7 +59,7 @@ class AndroidIdentity : public IApplicationIdentity {
   bool _isAsking = false;
 };
 
-// Asks in the way of the platform that this build is for. A new request cancels the one before.
+// Asks the plug-in of the platform for which the game is built. A new request cancels the previous one.
 class PlatformIdentity : public IApplicationIdentity {
  public:
   Task<IdentityResult> RequestAsync(Cancellation token, double timeout) override;

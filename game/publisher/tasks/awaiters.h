@@ -1,5 +1,6 @@
-// Awaits things that are no Task: a condition, a barrier, or an engine operation that only says whether it is done. A
-// Pellion::AsyncAwaiter never throws. If the operation fails, the error is logged, and the result is T().
+// Awaits things that are no Task: a condition, a barrier, or an operation of the engine that only has
+// a function isDone(). A Pellion::AsyncAwaiter never throws. If the operation fails, the error is
+// logged, and the result is T().
 //
 //   AsyncBarrier barrier;
 //   barrier.Lock();
@@ -26,7 +27,7 @@ class AsyncAwaiter {
 
   bool IsCompleted() const { return _task.isDone(); }
 
-  // Called by co_await.
+  // co_await calls the functions below.
   bool await_ready() const { return IsCompleted(); }
   template <class Promise>
   void await_suspend(std::coroutine_handle<Promise> continuation) {
@@ -45,8 +46,8 @@ struct IAwaitable {
   AsyncAwaiter<T> operator co_await() const { return GetAwaiter(); }
 };
 
-// Makes flows wait while it is locked. Any thread may lock and unlock it. A waiting flow looks at the barrier from
-// time to time, so it can miss a short moment in which the barrier is open.
+// Makes tasks wait while it is locked. Any thread may lock and unlock it. A waiting task checks the barrier about
+// once in a frame. If the barrier is unlocked and locked again between two checks, the task continues to wait.
 class AsyncBarrier : public IAwaitable<> {
  public:
   bool IsLocked() const { return *_isLocked; }
@@ -61,8 +62,8 @@ class AsyncBarrier : public IAwaitable<> {
   Ptr<std::atomic<bool>> _isLocked = make<std::atomic<bool>>(false);
 };
 
-// The base for awaiting an operation that has no more than isDone(). A derived class returns the result in
-// GetResult(). Keep the object until the wait is over.
+// The base of classes that wait until isDone() of an operation is true. A derived class then returns the result
+// in GetResult(). Don't destroy the object while a task awaits it.
 template <class Operation, class Result>
 class AsyncOperationTask : public IAwaitable<Result> {
  public:

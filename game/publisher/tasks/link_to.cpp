@@ -2,11 +2,10 @@
 
 namespace Pellion {
 namespace {
-// Cancels `linked` when `source` is cancelled, and ends when one of them is.
+// Cancels `linked` when `source` is cancelled. Ends when one of the two is cancelled.
 //
-// The parameter `source` keeps the cancellation alive. If all its owners dropped it, the waits on it would end as if
-// it had been cancelled. The two waits themselves keep nothing alive: whenAny() leaves one of them running, and that
-// one would otherwise keep its own cancellation for ever.
+// The parameter `source` is a copy that keeps the cancellation alive. Otherwise the wait for it would end when
+// its last owner is destroyed, and `linked` would be cancelled by mistake.
 Task<> CancelTogether(Cancellation source, Cancellation linked) {
   co_await whenAny(source.command().wait(), linked.command().wait());
   linked.cancel();

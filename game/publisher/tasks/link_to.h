@@ -4,14 +4,15 @@
 //   co_await DoWork(linked);
 //   linked.cancel();
 //
-// It waits for both of them until it is cancelled itself. So cancel it when you don't need it any more.
+// Cancel the result when you don't need it any more, as in the last line. Otherwise two tasks wait for the
+// original cancellations for ever.
 #pragma once
 #include "engine/scene/component.h"
 
 namespace Pellion {
 Cancellation LinkTo(const Cancellation& self, const Cancellation& target);
 
-// Here the first cancellation is the end of the component.
+// Returns a cancellation that is cancelled when the component is destroyed, or when `target` is cancelled.
 inline Cancellation LinkTo(const Component& self, const Cancellation& target) {
   return LinkTo(self.untilDestroyed(), target);
 }

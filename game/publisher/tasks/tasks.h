@@ -1,5 +1,5 @@
-// Helpers for flows: wait for a condition, stop waiting for a task, or ignore its failure. All times
-// are in seconds of real time.
+// Helpers for tasks: wait for a condition, stop waiting for another task, or ignore its failure. All
+// times are in seconds of real time.
 //
 //   co_await Tasks::WaitUntil([&] { return server.isReady(); }, {.timeout = 5});
 #pragma once
@@ -29,7 +29,8 @@ struct WaitOptions {
   double pollingInterval = PollingInterval;      // the time between two calls of the condition
 };
 
-// Wait while the condition is true, or until it is true. They throw TimedOut or Cancelled if they end before that.
+// Wait while the condition is true, or until it is true. They throw TimedOut after the timeout, and
+// Cancelled when the token is cancelled.
 Task<> WaitWhile(Condition predicate, WaitOptions options = {});
 Task<> WaitUntil(Condition predicate, WaitOptions options = {});
 
@@ -40,18 +41,20 @@ struct WaitOutcome {
   bool operator==(const WaitOutcome&) const = default;
 };
 
-// The same waits, but they return the reason instead of throwing it.
+// Wait like WaitWhile() and WaitUntil(), but don't throw after a timeout or a
+// cancellation. The result tells about that.
 Task<WaitOutcome> WaitWhileOrTimeout(Condition predicate, WaitOptions options);
 Task<WaitOutcome> WaitUntilOrTimeout(Condition predicate, WaitOptions options);
 
-// Returns the result of the task, or throws Cancelled when the token is cancelled. The task itself then continues.
+// Waits for the task and returns its result. Throws Cancelled when the token is
+// cancelled; the task itself continues.
 template <class T>
 Task<T> WithCancellation(Task<T> task, Cancellation token) {
   return orCancelled(share(std::move(task)), token);
 }
 
-// Returns the result of `primary` if it is done in time. After the timeout, or when the token is cancelled, it
-// returns the result of `secondary`. Both tasks run from the beginning.
+// Returns the result of `primary` if it ends before the timeout. After the timeout, or when the token is
+// cancelled, this returns the result of `secondary` instead. Both tasks run at the same time.
 template <class T>
 Task<T> PrimaryOrSecondary(Task<T> primary, Task<T> secondary, double timeout, Cancellation token = {}) {
   auto isPrimaryDone = [&primary] { return primary.isDone(); };
@@ -68,7 +71,7 @@ Task<T> Catch(Task<T> task) {
   try {
     co_return co_await task;
   } catch (const Cancelled&) {
-    // This is no error.
+    // A cancelled task isn't logged as an error.
   } catch (...) {
     logException(std::current_exception(), "task");
   }

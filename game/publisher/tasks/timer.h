@@ -1,5 +1,5 @@
-// Classes for things that are valid for a limited time. They compare times when they are asked, and call
-// nobody when the time is over.
+// Classes for things that are valid for a limited time. Ask them whether the time is over.
+// They have no callback for the end.
 //
 //   Timer               runs for some seconds
 //   IExpiration         answers whether something has expired: Lifetime, or always the same: Expired, Never
@@ -51,7 +51,7 @@ class Lifetime : public IExpiration {
 
 struct IAvailability {
   virtual ~IAvailability() = default;
-  virtual bool IsUndefined() const = 0;  // nobody knows whether it is available
+  virtual bool IsUndefined() const = 0;  // it isn't known whether it is available
   virtual bool IsAvailable() const = 0;
 };
 
