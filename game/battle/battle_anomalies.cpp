@@ -18,9 +18,9 @@ constexpr double sparksFly = 0.9;  // seconds until the last spark of the volcan
 constexpr int turretModel = 1;     // the key of the turret among the models of its gadget
 constexpr int hitsPerTurretShot = 5;
 
-// ---- The functions of the table. Each shows one action of an anomaly.
+// ---- Each of these functions shows one action of an anomaly. The table `anomalies` below tells which one is used.
 
-// Gives the action's maps to the board, which then shows the change by the operation `show`.
+// Passes the new map in `action` to the board, and calls the board's function `show`, which shows the change.
 template <auto show>
 Task<> Show(Scene scene, Action action) {
   scene.playback->SetMaps(*action);
@@ -113,13 +113,13 @@ const Anomaly anomalies[] = {
     {.type = freeze, .atStart = {Freeze}, .afterTurn = {Freeze}},
     {.type = radiation, .atStart = {ChangeBlocks}, .afterTurn = {ChangeMarksAndBlocks}},
     {.type = security_system, .afterTurn = {RingAlarm}},
-    {.type = force_field},                                // shown by BattleController::ShowForceField
+    {.type = force_field},  // nothing here, because BattleController::ShowForceField shows it
     {.type = antigravity, .afterTurn = {TurnWind}},
     {.type = rockfall, .effects = {{&Prefabs::destroyStonePrefab, 2}}},
     {.type = flashlight, .atStart = {ChangeBlocks, Mode::init}, .afterTurn = {RelightLanterns, Mode::refresh}},
     {.type = blockage,
      .atStart = {ChangeBlocks},
-     .effects = {{&Prefabs::explotionBlockPrefab, 12}}},  // the board shows the rest by itself
+     .effects = {{&Prefabs::explotionBlockPrefab, 12}}},  // BoardPlayback::ExplodeBlockage shows its end
     {.type = zombie_hand,
      .atStart = {ChangeBlocks, Mode::init},
      .afterTurn = {ChangeBlocks, Mode::recovery},
@@ -197,7 +197,7 @@ void BattleAnomalies::SetMutantAnomaly(HitStep& hit) {
 }
 
 void BattleAnomalies::SetTurretAnomaly(BattleArr& action) {
-  // The server sends only the health after the shots.
+  // The server sends no damage, only the player's health after the shots. The difference is the damage.
   uint64_t health = _scene.pack->battle_data->Player->Hitpoint();
   uint64_t damage = health - std::min(health, action.HealthMy());
   action.hitStep = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);

@@ -71,7 +71,7 @@ List<Ptr<AwardItem>> LeagueAward::Awards() const {
     return chest.awards;
   }
 
-  // The server has already chosen the random gadget.
+  // "gadget_random_legendary" is an award with a random gadget. If the server has sent `item`, it is this gadget.
   bool isKnownGadget = AwardType() == ::AwardType::gadget_random_legendary && item;
   if (isKnownGadget) return {make<AwardItem>(::AwardType::gadget, item)};
 

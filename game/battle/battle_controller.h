@@ -59,8 +59,8 @@ class BattleController : public Object {
   const Ref<::Board>& Board() const { return _board; }
   const Keep<AbilityController>& GadgetController() const { return _gadgetController; }
 
-  // Ends the use of a booster: updates the player's stock, and lets the player move again. If the request has
-  // failed, `answer` is null and the stock stays as it is.
+  // Called after the player has used a booster. Updates how many the player owns, and lets him move again. If
+  // `answer` is null, the request has failed, and the player keeps the booster.
   void EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint64_t price, BoosterType type, BoosterUseType useType);
 
  protected:
@@ -68,11 +68,11 @@ class BattleController : public Object {
   using Step = Ptr<BattleArr>;             // one action of an answer
   using Fighter = Ref<CharacterController>;
   using Handler = Ptr<AddressableHandler>;
-  enum class Playback { goesOn, isOver };  // whether the next action of the answer is still to be played
+  enum class Playback { goesOn, isOver };  // isOver: the remaining actions of the answer aren't played
 
   // ---- What the kinds of battle do in different ways
 
-  virtual BattleType Mode() const { return BattleType::none; }  // the kind as the requests name it
+  virtual BattleType Mode() const { return BattleType::none; }  // sent to the server; `none` in all battles with bots
   virtual void InitPopup();
   virtual Task<> InitGadgetsTask(Fighter player, Fighter enemy, Handler handler);
   virtual void CreateChainController(const Fighter& player, const Fighter& enemy);
@@ -80,14 +80,14 @@ class BattleController : public Object {
   virtual Task<> OnChainSended(FigureChain figures);
   virtual Task<Answer> SendChain(Ptr<BattleStepPost> chain);
   virtual Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget);
-  // Prepares the board for the answer to a chain, before new figures fall.
+  // Called after a chain has been removed, and before new figures fall into the empty cells.
   virtual void PrepareBoard(BattleStepPack& answer, FigureType colour, int length);
-  // Returns the actions that a booster has led to, in the form of an answer to a turn.
+  // Converts the answer to a booster into a BattleStepPack, so that StartSteps can play its actions.
   virtual Answer ToAnswer(const BattleBoosterPack& answer) const;
   virtual Task<Playback> PlayAction(Answer answer, Step action);
   // Ends the turn when all actions of the answer have been played.
   virtual Task<> AfterLastAction(Answer answer);
-  // Takes over the coins from the answer, and lets the player move again.
+  // Sets the player's coins to the number in the answer, and lets the player move again.
   virtual void EndAnswer(const BattleStepPack& answer);
   // Plays what happens on the board after the opponent's last hit.
   virtual Task<> PlayEndOfTurn(Answer answer);
@@ -96,10 +96,10 @@ class BattleController : public Object {
 
   // ---- Tasks of this battle
 
-  // Runs a task that is stopped when the battle ends.
+  // Runs `flow` in the background. If the battle ends first, the task is stopped.
   void Start(Task<> flow);
-  // Returns a callback for the screen, which runs this member function by Start(). After the end of this battle the
-  // callback does nothing.
+  // Turns a member function into a callback for the screen: Flow(&BattleController::BoosterOnClick). If the screen
+  // calls it after the battle has ended, nothing happens.
   template <class... Args>
   auto Flow(Task<> (BattleController::*flow)(Args...)) {
     return [self = Ref(this), battle = _battleNumber, flow](Args... args) {
@@ -143,7 +143,7 @@ class BattleController : public Object {
 
   Ptr<BattlePack> _data;
   Ptr<::BattleData> _battleData;
-  Answer _lastData;                 // the latest answer, which may still be playing
+  Answer _lastData;  // the latest answer of the server; its actions may still be playing
   Ptr<MainPack> _mainData;
   Ref<::BattleMatch> _battleMatch;
   Ref<::BattleMatchPopup> _popup;
@@ -214,14 +214,14 @@ class BattleController : public Object {
   bool SeesAds() const;
 
   Ref<SceneObject> _location;
-  List<Routine> _flows;               // the running tasks of this battle
-  Routine _leaving;                   // shows the last screens, and then opens the menu
+  List<Routine> _flows;  // the running tasks of this battle
+  Routine _leaving;  // shows the last screens, and then opens the menu
   int _battleNumber = 0;
   int _moveCount = 0;
-  std::function<Task<>()> _lostMove;  // repeats the player's last move, if its answer was lost
-  int _autoVortexCount = 0;           // requests for a shuffle that have failed since the last answer
+  std::function<Task<>()> _lostMove;  // repeats the player's last move; null unless its answer was lost
+  int _autoVortexCount = 0;  // how many requests for a shuffle have failed in a row
   bool _isPlayersMove = false;
-  bool _isAnswerLost = false;         // the request of the current move got no answer
+  bool _isAnswerLost = false;  // the request of the current move got no answer
   bool _isReviving = false;
   bool _isClosing = true;
 };

@@ -22,7 +22,8 @@
 namespace {
 constexpr int autoVortexTries = 4;
 
-// Returns true for boosters that work during the next turn. They work only if the server's answer says "done".
+// Returns true for boosters whose effect lasts for the next turn. For these, the server's field `done` tells whether
+// the booster works.
 bool IsLasting(BoosterType type) {
   return type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage;
 }
@@ -31,8 +32,8 @@ bool IsOnSale(BoosterType type, uint64_t price, BoosterUseType useType) {
   return useType == BoosterUseType::buy && price < AppSettings::Global()->GetBooster(type)->Price();
 }
 
-// Called if a discount ends while the player is still choosing. The list of boosters below the picker shows the new
-// price.
+// Called if a booster's discount ends while the player is still choosing a colour or a gadget for it. Closes this
+// dialog, so that the player sees the new price in the list of boosters behind it.
 void EndSale(Popup& picker) {
   Hint::Show(JsonLocalization::Extra("Hint.time_over"));
   picker.Close();
@@ -65,7 +66,7 @@ Ptr<BattleStepPack> AirstrikeActions(const BattleAirstrikePack& answer, uint64_t
 
 // ---- Boosters
 
-// Opens the list of boosters.
+// Opens the list of boosters, and waits until the player has closed it.
 Task<> BattleController::BoosterOnClick() {
   if (!_isPlayersMove) co_return;
   auto list = PopupManager::Open<BoosterUsePopup>();
@@ -83,6 +84,8 @@ Task<> BattleController::BoosterOnClick() {
   if (_isPlayersMove) LockAirstrike(false);
 }
 
+// Called when the player has chosen a booster from the list. Asks for the details that some boosters need, and sends
+// it.
 Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   if (!_isPlayersMove) co_return;
   if (_lostMove) {
@@ -98,8 +101,10 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
   else EndUseBooster(/*answer=*/nullptr, price, type, useType);
 }
 
+// Sends the use of a booster to the server, and plays its effect.
 Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
+  // Usually UseBooster has locked the input already. But a lost request is repeated by calling SendBooster directly.
   TakeInput();
   _board->OnBooster();
   auto answer = co_await BattleBoosterSendServerData::Request(form);
@@ -117,8 +122,8 @@ Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price
     co_return;
   }
 
-  // The booster has beaten the opponent. The player can move again after that has been played, unless the battle
-  // ends.
+  // An answer with actions means that the booster has beaten the opponent. StartSteps plays that, and then lets the
+  // player move again or ends the battle.
   CountBooster(*answer, price, type, useType);
   _lastData = ToAnswer(*answer);
   co_await StartSteps(_lastData);
@@ -194,7 +199,7 @@ Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
   auto cells = answer->GetHitsSoftBlock();
   _boardPlayback->SetMaps(*answer);
 
-  // With some perks the hammer also hurts the opponent, a little with each block.
+  // With some perks, each hit on a block also takes a part of the opponent's health.
   bool hurtsOpponent = answer->health_opp >= 0;
   if (hurtsOpponent) _battleMatch->HitHammerAsync(delay, static_cast<int>(cells.size()), answer->HealthOpp());
 
@@ -216,7 +221,8 @@ void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint6
   if (answer) CountBooster(*answer, price, type, useType);
   ReturnInput();
 
-  // The healing may still run, so the health can't tell yet whether first aid would help.
+  // First aid is offered at low health. While the player's fighter is being healed, his health is still too low, so
+  // no offer is made.
   bool hasHealed = answer && (type == BoosterType::aidkit || answer->IsHeal());
   bool isListOpen = static_cast<bool>(PopupManager::Get<BoosterUsePopup>());
   if (!hasHealed && !isListOpen) OfferAidKit(_battleData->IsUseBooster());
@@ -231,8 +237,9 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
   _popup->ShowBoosterItem(type, true);
   SetFromUseBooster(*_mainData, answer, type);
 
-  // The answer may not contain the player's coins, and then reads 0. If it has actions, its total already contains
-  // the coins for the beaten opponent. They are added only when they have flown into the counter.
+  // 0 coins means that the server hasn't sent the total. If the answer has actions, the total already includes the
+  // coins for the beaten opponent. The counter must show those only after they have flown into it, so the total isn't
+  // used yet.
   bool hasFinalCoins = answer.coins > 0 && answer.battle_arr.empty();
   if (hasFinalCoins) {
     ChangeCoins(answer.coins);
@@ -249,7 +256,8 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
 
 // ---- The shuffle
 
-// Called by the board if no chain can be drawn on it. After some requests in a row that have failed, it gives up.
+// Called by the board if no chain can be drawn on it. Lets the server shuffle the board. After autoVortexTries failed
+// requests in a row, it stops trying.
 Task<> BattleController::OnAutoVortex() {
   if (_autoVortexCount >= autoVortexTries) co_return;
   ++_autoVortexCount;
@@ -272,6 +280,7 @@ Task<> BattleController::OnAutoVortex() {
 
 // ---- Gadgets and the rocket
 
+// Called when the player presses a gadget. Lets his fighter attack with it.
 Task<> BattleController::OnSelectGadget(FigureType type) {
   auto gadget = _gadgetController->GetGadgetActive(*_data, type);
   if (!gadget || !_isPlayersMove) co_return;
@@ -301,7 +310,7 @@ Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost
   return BattleGadgetSendServerData::Request(gadget);
 }
 
-// Fires the rocket. `complete` is told whether that has worked.
+// Fires the rocket. Calls `complete` with false if the request has failed.
 Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   auto rocket = _gadgetController->GetAirstrikeBonus();
   if (!rocket || !_isPlayersMove) co_return;
@@ -327,7 +336,7 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   co_await PlayGadgetAttack(rocket, /*hasAnimation=*/false);
 }
 
-// Plays the last answer. The player's fighter uses the gadget for its hits.
+// Plays the last answer, with the gadget as the weapon of the player's hits.
 Task<> BattleController::PlayGadgetAttack(Ptr<Gadget> gadget, bool hasAnimation) {
   co_await _battleMatch->GadgetOvveridePlayer(gadget);
 
@@ -352,6 +361,6 @@ Task<> BattleController::ReviveRequest(ResourceType type) {
   _popup->Revive();
   _report.PayRevive(type, Spent(ResourceType::ruby, answer->ruby));
   SetFromRevive(*_mainData, *answer);
-  _lastData = answer;  // this also replaces the result "lost", because the battle goes on
+  _lastData = answer;  // the answer before said that the battle is lost, which is no longer true
   co_await StartSteps(answer);
 }

@@ -56,7 +56,8 @@ PVPBattleController::~PVPBattleController() = default;
 
 // ---- Setting up
 
-// If the player leaves an arena battle before it is won, it counts as lost. The menu then shows that.
+// If the player leaves an arena battle before he has won, he loses it. The menu then opens with the message about
+// this.
 void PVPBattleController::InitPopup() {
   BattleController::InitPopup();
   _popup->SetClickExit([this] {
@@ -117,6 +118,7 @@ BattleController::Answer PVPBattleController::ToAnswer(const BattleBoosterPack& 
 
 // ---- Actions
 
+// Plays one action of an answer. Before the first hit of a rival's move, it shows how the rival draws his chain.
 Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, Step action) {
   if (action->IsShowCharge) co_await ShowEnemyCharge(answer, action->turn);
 
@@ -146,12 +148,13 @@ Task<> PVPBattleController::AfterLastAction(Answer answer) {
   EndAnswer(*answer);
 }
 
-// In these battles a booster can last for more than one move. So none is taken away here.
+// Unlike in battles with bots, boosters stay after a move, because against a rival they can last for two moves.
 void PVPBattleController::EndAnswer(const BattleStepPack& answer) {
   ChangeCoins(answer.coins);
   EndSteps(/*isPlayerAttack=*/false);
 }
 
+// Plays one hit of the player. The last hit also ends his move, and the boosters that last until then.
 Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->PlayerStep(hit);
@@ -166,6 +169,7 @@ Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
   co_await _boardPlayback->EndUpdateBoardAsync();
 }
 
+// Plays one hit of the rival. The last hit of his second move also ends the round.
 Task<> PVPBattleController::PlayRivalHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->EnemyStep(hit);
@@ -188,6 +192,7 @@ void PVPBattleController::EndBooster(BoosterType type) {
   _battleMatch->ShowBoosterEffect(type, false);
 }
 
+// Announces that the player is to move again, and in late rounds that all fighters hit harder.
 Task<> PVPBattleController::AnnounceRound(int cycle) {
   co_await untilCalled([&](auto done) { _popup->UpdateTurn(/*isPlayer=*/true, firstMove, done); });
   OfferAidKit(_battleData->IsUsePVPBooster());
@@ -213,6 +218,7 @@ Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   _boardPlayback->Redraw();
 }
 
+// Plays the attack of the rival's gadget.
 Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
   bool isNewMove = answer->ShowedEnemyTurn != action->turn;
   answer->ShowedEnemyTurn = action->turn;

@@ -71,6 +71,7 @@ void AnomalyBar::SetValue(int value) {
   _progressBar->OverallSlider();
 }
 
+// Places the marks at the values of the settings, and labels them with the health that the player loses.
 void RadiationBar::Init(bool state) {
   const auto& global = *AppSettings::Global();
   int limit = global.anomaly_radiation_limit;

@@ -27,7 +27,8 @@ void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   _backImage->setColor(color);
   showSprite(iconImage, IconSetting::Icons().boosters.Get(type));
 
-  // The numbers for the texts. The shield of the hunt is a buff, and has no settings among the boosters.
+  // `vars` are the numbers in the booster's description. The shield of the hunt is a buff, so its number comes from
+  // the buff's settings.
   List<int> vars;
   auto config = AppSettings::Global()->GetBooster(type);
   if (config) {
@@ -98,6 +99,7 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
   _buyResourcePad->Init(ResourceType::ruby);
 }
 
+// Opens the offer if it hasn't been open in this battle. Otherwise shows only its button.
 void AirstrikeBoosterHint::ActivePanel(bool state) {
   if (!HasAirstrike()) {
     Deinit();
@@ -116,6 +118,7 @@ void AirstrikeBoosterHint::ActivePanel(bool state) {
   }
 }
 
+// Opens the offer. If the player owns a rocket, it has a button to use it, and otherwise a button to buy one.
 void AirstrikeBoosterHint::OpenPanel() {
   show(_hintSwitch, true);
   show(_padActiveSwitch, false);

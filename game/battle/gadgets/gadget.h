@@ -19,7 +19,7 @@ class Gadget {
   const Ptr<GadgetInfo> info;
   const Ptr<ItemData> data;
   int CountAttack = 0;                           // the shots of one use, by all models
-  int CountHit = 0;                              // the hits of these shots, which share the damage
+  int CountHit = 0;                              // the hits of one use; each takes an equal part of the damage
 
   FigureType ChargeFigureType() const;           // FigureType::none if the gadget isn't an item
   int Id() const;

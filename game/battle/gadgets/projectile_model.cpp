@@ -39,7 +39,7 @@ void ProjectileModel::Init(Vec2 worldPosition, std::function<void()> atackAction
 
 Task<> ProjectileModel::Dispose(float duration) {
   co_await seconds(duration);
-  co_await endOfFrame();                         // so that the last events of the clip come first
+  co_await endOfFrame();                         // lets the clip's last events run before the projectile is hidden
   object().setActive(false);
 }
 

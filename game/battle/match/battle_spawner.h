@@ -24,7 +24,7 @@ class BattleSpawner : public Component {
   // Loads one bot, who stays hidden until GetBot is called for him.
   Task<> SpawnBot(Ptr<BattleCharacterData> data, Handler handler);
   Task<Keep<Character>> SpawnBots(Ref<CharacterController> controller, Ptr<BattleCharacterData> data, Handler handler);
-  // Brings this bot into the battle. The one before him can't come back.
+  // Replaces the present bot by this one, who must have been loaded by SpawnBot. The present bot can't be used again.
   Ref<CharacterController> GetBot(const Ptr<BattleCharacterData>& data);
   void DisposeEnemy();
 

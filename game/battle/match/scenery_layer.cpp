@@ -13,7 +13,7 @@ void SceneryLayer::created() {
   Vec2 size = sprite.size() * (room.x / sprite.size().x);
   float y = (size.y - room.y) / 2;
 
-  // The picture itself comes last, so that it lies above the two mirrored copies.
+  // The middle picture is created last, so that it is drawn above the two mirrored copies.
   for (float side : {-1.f, 1.f, 0.f}) {
     float x = side * size.x * (1 - overlap);
     float mirrored = side == 0 ? 1.f : -1.f;

@@ -35,7 +35,8 @@ constexpr const char* soundGadgetCharge = "Charge_ready";
 constexpr int coinsInAdvance = 10;  // flying coins that are created during the set-up
 constexpr float lockedAlpha = 0.5f;
 
-// Returns for how many turns the artifact "shackles" switches off a boss's resistances, if the player has it.
+// The artifact "shackles" switches a boss's resistances off for some turns. Returns the number of these turns, or
+// nothing if the player doesn't have the artifact.
 std::optional<int> ShacklesTurns(MainPack& main) {
   constexpr int id = static_cast<int>(ArtifactType::shackles);
   auto owned = main.GetArtifacts(id);
@@ -56,7 +57,8 @@ void BattleMatchPopup::Init(const Ptr<BattlePack>& pack, const Done& exitAction)
   _pack = pack;
   _main = MainServerData::Own();
   _main->ChangeResourceAction.add(this, [this](ResourceType type, uint64_t) {
-    // The player has got the coins that the counter has already shown.
+    // The player's coins now include those that have flown into the counter, so the counter needn't add them any
+    // more.
     if (type == ResourceType::coins) _landedCoins.Set(0);
   });
 
@@ -152,7 +154,7 @@ void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
   auto lockedTurns = ShacklesTurns(*_main);
   if (!lockedTurns) return;
   bossFeatures->LockBossResist(*lockedTurns);
-  EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);  // a second call for the next boss changes nothing
+  EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);  // adding it again for the next boss has no effect
 }
 
 // ---- Gadgets
@@ -178,6 +180,8 @@ void BattleMatchPopup::SetLockGadgets(bool state) {
   UpdateChargetGadget();
 }
 
+// Shows on each gadget's button how far it is charged, and whether it can be used. Plays a sound if one has become
+// full.
 void BattleMatchPopup::UpdateChargetGadget() {
   auto& load = *_pack->gadgets_load;
   for (const auto& [type, slot] : _slotContainer->GadgetSlots()) {
@@ -196,13 +200,14 @@ void BattleMatchPopup::UpdateChargetGadget() {
   }
 }
 
-// Called while the player draws a chain. The bar of the gadget with the chain's colour shows how much it would add.
+// Called while the player draws a chain of `count` figures. The gadget of the same colour shows how far these figures
+// would charge it.
 void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   auto slot = _slotContainer->GetGadgetSlot(type);
   if (slot) _selectedSlot = slot;
   if (!_selectedSlot) return;
 
-  // Without a slot of this colour, the player has given the chain up.
+  // If the player gives the chain up, `type` is `none`, and there is no slot for it.
   bool isDrawing = slot && !isEnd;
   _selectedSlot->ShowChargeEffect(isDrawing);
   _selectedSlot->ProgressBar()->SetSliderOverallValue(slot ? count : 0);
@@ -313,7 +318,8 @@ void BattleMatchPopup::EndBattle() {
   koSlot->setPosition({hasLost ? -distance : distance, koSlot->position().y});
   show(koSlot, true);
 
-  // The panel that follows was painted before the battle, but its pictures may have been dropped since.
+  // Paints the next panel in advance, so that it opens without a delay. It was painted before the battle, too, but
+  // its pictures may have been removed from memory since then.
   Ref<SceneObject> panel = hasLost ? losePanel->object() : winPanel->object();
   start(paintAhead(panel));
 }
@@ -349,7 +355,7 @@ void BattleMatchPopup::Revive() {
 void BattleMatchPopup::deactivated() {
   Popup::deactivated();
 
-  // The screen is also deactivated when it is only hidden.
+  // This function also runs when the screen is only hidden. GoneAction is only for its destruction.
   bool isBeingDestroyed = !isAlive();
   if (isBeingDestroyed) GoneAction();
 }

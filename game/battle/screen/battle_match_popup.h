@@ -8,7 +8,7 @@
 //   popup->Init(pack, exitAction);
 //   popup->SetBoosterOnClick(…);                   // and the other functions of the set-up
 //   popup->InitCharacters(player, enemy);
-//   popup->SetEnemy(enemy);                        // again for each further opponent
+//   popup->SetEnemy(enemy);                        // call this again when the next opponent comes
 #pragma once
 #include "game/battle/effects/hit_indicator.h"
 #include "game/ui/popups/popup.h"
@@ -46,14 +46,14 @@ struct MainPack;
 class BattleMatchPopup : public Popup {
  public:
   using Settings = BattleHintSettings;
-  using Done = std::function<void()>;  // called when something has ended; may be null
+  using Done = std::function<void()>;  // may be null
   using UseBooster = std::function<void(BoosterType, uint64_t, BoosterUseType)>;
   using UseAirstrike = std::function<void(std::function<void(bool isDone)>)>;
   struct Win {
     uint64_t coins = 0, premiumCoins = 0;
     int level = 0;
     bool hasAds = false;               // the player can get more coins for a video
-    Done adsAction;                    // called when he has watched it
+    Done adsAction;                    // called when the player has watched the video
   };
   COMPONENT(BattleMatchPopup, Popup);
 
@@ -78,10 +78,11 @@ class BattleMatchPopup : public Popup {
   // ---- Gadgets
 
   void SetLockGadgets(bool state);
-  // These two show the charge as in the last answer. The first one lets the bars move there.
+  // Both show how far the gadgets are charged, as the server has sent it. UpdateChargetGadget animates the change,
+  // and ResetChargetGadget shows it at once.
   void UpdateChargetGadget();
   void ResetChargetGadget();
-  void AddFigureToGadget(FigureType type);  // a figure of a chain has arrived, so the bar shows one more
+  void AddFigureToGadget(FigureType type);  // adds 1 to the gadget's bar when a figure of a chain has reached the glove
   void OnSelectFigure(FigureType type, int count, bool isEnd);
   void OnClickGadget(FigureType type);
   const Ref<GadgetSlotContainer>& GadgetSlots() const { return _slotContainer; }
@@ -137,7 +138,7 @@ class BattleMatchPopup : public Popup {
 
   // ---- The end
 
-  void EndBattle();  // shows the sign "KO", and hides what can't be used any more
+  void EndBattle();  // shows the sign "KO", and hides the rocket, the boosters and the exit button
   void SetWin(const Win& win);
   void ShowWinPanel(bool state);
   void SetLose(bool hasRevive, const std::function<void(ResourceType)>& reviveAction);
@@ -150,9 +151,9 @@ class BattleMatchPopup : public Popup {
   struct Flight {
     uint64_t coins = 0;
     int countFly = 1;  // the number of pieces
-    Vec2 from;         // in the space of boxPoolFly, which doesn't move with the camera
-    float time = 0;    // from the first to the last piece
-    Done complete;     // called when the last piece has arrived
+    Vec2 from;  // relative to boxPoolFly, so that the start keeps its place on the screen if the camera moves
+    float time = 0;  // seconds between the start of the first piece and that of the last
+    Done complete;  // called when the last piece has arrived
   };
 
   void InitBars(const Ptr<BattlePack>& pack);
@@ -205,12 +206,12 @@ class BattleMatchPopup : public Popup {
 
   Ptr<MainPack> _main;
   Ptr<BattlePack> _pack;
-  CounterOffset _landedCoins{ResourceType::coins};  // arrived coins that the player gets only after the turn
+  CounterOffset _landedCoins{ResourceType::coins};  // coins that the counter shows, but the player gets after the turn
   bool _isLockGadgets = false;
   Done _exitButtonAction, _clickBooster;
   std::function<void(FigureType)> _clickGadget;
-  Ref<SkillGradientSlot> _selectedSlot;             // the gadget of the chain that is being drawn
+  Ref<SkillGradientSlot> _selectedSlot;  // the gadget with the colour of the chain that is being drawn
   Ref<HitpointBar> _currentEnemyBar;
-  Map<Text, Keep<HitIndicator::Pool>> _hitPools;    // the words above the fighters, by template
+  Map<Text, Keep<HitIndicator::Pool>> _hitPools;  // the words above the fighters, by template
   Keep<ResourceFly::Pool> _poolFly = makeObject<ResourceFly::Pool>();
 };
