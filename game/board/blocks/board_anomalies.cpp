@@ -1,5 +1,5 @@
-// How anomalies change the board. Before the battle calls one of these functions, it puts the maps of the server's
-// action into the BoardData.
+// How anomalies change the board. BoardData must already contain the server's new map when these functions are
+// called, because they show the change to this map.
 #include "engine/motion/changes.h"
 #include "game/battle/battle_anomalies.h"
 #include "game/board/blocks/anomaly_views.h"
@@ -23,7 +23,7 @@ void Board::SetAnomaly() {
   _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);
 }
 
-// Puts the net at a random place, but not between two figures that form a chain. So at least one chain stays possible.
+// Shows the net at a random place, or hides it. The place is chosen so that at least one chain stays possible.
 void Board::SetLockFieldRandom(bool state) {
   if (!state) {
     _lockField->Init(/*state=*/false, /*isVertical=*/false, /*num=*/0, CellSize());
@@ -48,7 +48,8 @@ bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive; }
 
 bool Board::IsCovered(CellPosition at) const { return _blockageAnomaly->IsBlockFigure(at.x, at.y); }
 
-// A chain counts for the sail, and puts out all fires.
+// Called when the player has drawn a chain. The sail of the anomaly "blockage" counts its figures, and all fires on
+// the board go out.
 void Board::SetAnomalyChainData(FigureType figureType, int count) {
   _blockageAnomaly->SetChainSended(figureType, count);
 
@@ -75,8 +76,8 @@ Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command up
   co_return refill;
 }
 
-// Shows an attack on these cells and calls `strike` for one after the other. The attack takes `duration` seconds
-// however many cells are hit.
+// Shows an attack on these cells, and calls `strike` for each of them, one after the other. The whole attack takes
+// `duration` seconds.
 Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits,
                       std::function<void(Cell&)> strike) {
   OnGadget();
@@ -143,7 +144,7 @@ Task<> Board::SetMineBlockTask(List<CellPosition> positions) {
   }
 }
 
-// Removes the mines of these figures from the data.
+// Removes the mines of these figures from BoardData.
 void Board::DeleteMines(const FigureChain& figures) {
   for (const auto& figure : figures) {
     if (!figure->IsMine()) continue;
@@ -154,7 +155,7 @@ void Board::DeleteMines(const FigureChain& figures) {
 
 void Board::Eruption() { _volcanoAnomaly->Eruption(); }
 
-// Freezes and thaws items as the data says.
+// Shows which items are frozen, according to BoardData.
 void Board::ShowFreze() {
   bool hasFrozen = false;
   for (const auto& cell : _cells) {
@@ -168,7 +169,7 @@ void Board::ShowFreze() {
   if (hasFrozen) SoundManager::PlaySound("Freeze");
 }
 
-// Shows which figures burn now, and which no longer do.
+// Shows which figures are burning, according to BoardData.
 void Board::ShowFireBlock() {
   logInfo("ShowFireBlock");
   for (const auto& figure : Figures()) {
@@ -185,7 +186,7 @@ void Board::ChangeFigureExtType() {
   }
 }
 
-// Shows the lanterns as the data says, and makes the cells around them light again.
+// Replaces broken lanterns by those in BoardData, and makes the cells around them light again.
 void Board::RefreshFlashlight() {
   StopHelpChain();
   for (const auto& cell : _cells) {

@@ -24,7 +24,8 @@ OPERATION(AnimEvents, BattleWalkForwardTarget);
 OPERATION(AnimEvents, DamageVariant);
 
 namespace {
-// The names of events that move the other fighter, not the one whose clip is playing, end with this.
+// Events move the fighter whose clip is playing. If the name ends with "Target", the event moves his opponent
+// instead.
 constexpr std::string_view targetSuffix = "Target";
 
 void Move(CharacterController& fighter, std::string_view move, float value) {
@@ -34,7 +35,7 @@ void Move(CharacterController& fighter, std::string_view move, float value) {
   else if (move == "stop") fighter.SetStop();
 }
 
-// Moves the fighter who is being attacked. Unlike the attacker, this fighter can also walk to the opponent.
+// Like Move, but for the opponent of the fighter whose clip is playing. Only he has the event "walkForward".
 void MoveOther(CharacterController& fighter, std::string_view move, float value) {
   if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
   else Move(fighter, move, value);
@@ -47,7 +48,7 @@ CharacterAnimationListener::CharacterAnimationListener(CharacterController* owne
 CharacterAnimationListener::~CharacterAnimationListener() = default;
 
 void CharacterAnimationListener::OnEvent(const ClipEvent& event) {
-  auto entry = _commands.extract(event.text);  // removed first, because the function may add another for this event
+  auto entry = _commands.extract(event.text);  // removed before the call, because the function may add a new one
   if (!entry) return;
 
   const auto& command = entry.mapped();
@@ -103,6 +104,7 @@ void CharacterAnimationListener::CallOwner(std::string_view anim, float value) {
   }
 }
 
+// Handles the events that let the target defend himself, and those that move the opponent.
 void CharacterAnimationListener::CallTarget(std::string_view anim, float value) {
   if (anim == "allowBlock" && TargetDefendsBy(HitSpecialType::block)) _target->AnimationBlock();
   if (anim == "allowDodge" && TargetDefendsBy(HitSpecialType::dodge)) _target->AnimationDodge();
@@ -142,7 +144,7 @@ void AnimEvents::BattleEvent(const ClipEvent& event) {
   }
 }
 
-// Reports a hit, and which of the clip's hits it is.
+// Called when a blow lands. Counts the hits of the clip, and tells the listener the number of this hit.
 void AnimEvents::MultyAttack() {
   auto animator = get<Animator>();
   Ptr<const AnimationClip> clip;

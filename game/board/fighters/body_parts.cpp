@@ -69,7 +69,7 @@ void CharacterGlove::Set(const Ptr<GloveInfo>& visual) {
   if (visual->IsObjectGloves()) CreateObjects(*visual);
 }
 
-// Gloves that are objects hide the pictures.
+// Sets the pictures of the hands. If the gloves are objects, hides the pictures instead.
 void CharacterGlove::SetPictures(const GloveInfo& visual) {
   bool isShown = !visual.IsObjectGloves();
   SetPicture(glove_r, visual.Glove_r, isShown);

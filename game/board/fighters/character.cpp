@@ -28,7 +28,7 @@ bool IsLoaded(const ItemData& item) {
   return record && record->IsPrefab(item.EquipmentType());
 }
 
-// Returns an empty text if the id is unknown.
+// Returns the keyword of a pair of gloves, or an empty text if the id is unknown.
 Text GlovesKeyword(int id) {
   auto gloves = AppSettings::Gloves()->GetById(id);
   return gloves ? gloves->keyword : "";
@@ -38,13 +38,13 @@ bool NeedsGlovesLoaded(const Text& keyword) { return !keyword.empty() && !GloveI
 
 bool IsBanner(int id) { return AppSettings::Banners()->GetById(id) != nullptr; }
 
-// Returns the record of a skin if its body isn't loaded yet, or else null.
+// Returns the record of a skin whose body must still be loaded. If the body is loaded, returns null.
 Ptr<PlayerInfo> UnloadedPlayer(const Text& skin) {
   auto player = ItemController::GetPlayer(skin);
   return player && !player->Prefab() ? player : nullptr;
 }
 
-// Calls `load` for each item whose record is loaded, but whose templates aren't.
+// Loads the templates of all items that aren't loaded yet. `load` is the function that loads one item.
 Loads PartLoads(const Outfit& outfit, decltype(&Character::DowloadPartTask) load, const Cancellation& cancellation,
                 const Character::Handler& handler) {
   Loads loads;
@@ -235,7 +235,8 @@ bool Character::NeedDownload(const Outfit& outfit) const {
   return !std::ranges::all_of(outfit.items, [](const Ptr<ItemData>& item) { return IsLoaded(*item); });
 }
 
-// Waits for these loads. If there are any, the present body is destroyed first.
+// Waits until everything is loaded. If there is anything to load, first destroys the present body, which looks
+// different.
 Task<> Character::WithoutBody(Loads loads) {
   if (!loads.empty()) Dispose();
   return all(std::move(loads));

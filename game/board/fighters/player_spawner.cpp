@@ -23,10 +23,12 @@ void PlayerSpawner::Init(const Keep<Character>& character, const MainPack& hero,
        hero.GetWearingBanner(), done);
 }
 
+// Loads the character and shows it, unless another call of Init wants to show it differently by then.
 Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, std::function<void()> done) {
-  // A later call of Init, here or in another spawner, changes `ShowRequests`. Then this call shows nothing.
-  auto fitting = character->ShowRequests;
-  auto isWanted = [&] { return isAlive() && character->ShowRequests == fitting; };
+  // Each call of Init, also by another spawner, increases ShowRequests. So if it has changed, this call is out of
+  // date.
+  auto ownRequest = character->ShowRequests;
+  auto isWanted = [&] { return isAlive() && character->ShowRequests == ownRequest; };
 
   ++_loads;
   AtScopeExit end([this] {
