@@ -46,10 +46,11 @@ void AdsButton::OnAvailable(bool state) {
 void AdsButton::OnClick() {
   if (!_isAvailable) return Hint::Show(LocalizeKey::GetAlertAdsNotAvailable());
 
-  _isAvailable = false;  // until the advertisement has ended, so that a second click doesn't start another
+  _isAvailable = false;  // a second click must not start another advertisement
 
-  // The lambda keeps the present action, because the button may get another one while the player watches. If the button
-  // is gone afterwards, the action must not run, because its objects are gone as well.
+  // The lambda copies the action, because the button may get another action while the player is watching. If the
+  // button has been destroyed, the action must not run, because it may use objects that were destroyed with the
+  // button.
   auto onResult = [self = Ref(this), button = _button, clickAction = _clickAction](bool isEarned) {
     if (self) self->_isAvailable = AdsManager::IsRewardAvailability();
     if (isEarned && button && clickAction) clickAction();

@@ -7,9 +7,10 @@
 
 namespace {
 constexpr const char* currency = "USD";
-constexpr const char* country = "US";  // always the same, wherever the game is played
+constexpr const char* country = "US";  // sent for all players, wherever they live
 
-// Only some levels are reported: 6, then every 5th up to 140, every 20th up to 200, and every 100th up to 900.
+// Returns true for the levels that are reported: 6, then 10, 15, 20 … 140, then 160, 180, 200, and then 300, 400 …
+// 900.
 bool IsMilestone(int level) {
   if (level < 10) return level == 6;
   if (level <= 140) return level % 5 == 0;

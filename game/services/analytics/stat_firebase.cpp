@@ -48,6 +48,7 @@ void EditorDebugLog(const Text& key, const List<AnalyticsParameter>& parameters)
   logInfo(key + "{" + pairs + "}");
 }
 
+// Sends an event. With `addGlobal`, adds as many values of GlobalStat as the service allows.
 void Deliver(const Text& key, List<AnalyticsParameter> parameters, bool addGlobal) {
   const auto& global = StatFirebase::GlobalStat();
   if (addGlobal && global.IsInit()) {
@@ -59,6 +60,7 @@ void Deliver(const Text& key, List<AnalyticsParameter> parameters, bool addGloba
   Device::current().analytics.log(key, std::move(parameters));
 }
 
+// Reports that the player has got or spent coins or rubies, and on which screen.
 void DeliverCurrency(const Text& key, const ResourceStatData& data) {
   if (data.category == CategoryType::none) return;
   auto popup = PopupManager::GetLastPopup();
