@@ -61,6 +61,7 @@ Task<> HealOpponent(Scene scene, Action action) {
   co_return;
 }
 
+// Shows the opponent's turret, which follows the player's fighter from now on.
 Task<> SetUpCannon(Scene scene, Action action) {
   co_await ChangeBlocks(scene, action);
   auto cannon = scene.gadgets->GetTurret();
@@ -113,7 +114,7 @@ const Anomaly anomalies[] = {
     {.type = freeze, .atStart = {Freeze}, .afterTurn = {Freeze}},
     {.type = radiation, .atStart = {ChangeBlocks}, .afterTurn = {ChangeMarksAndBlocks}},
     {.type = security_system, .afterTurn = {RingAlarm}},
-    {.type = force_field},  // nothing here, because BattleController::ShowForceField shows it
+    {.type = force_field},                                // shown by BattleController::ShowForceField
     {.type = antigravity, .afterTurn = {TurnWind}},
     {.type = rockfall, .effects = {{&Prefabs::destroyStonePrefab, 2}}},
     {.type = flashlight, .atStart = {ChangeBlocks, Mode::init}, .afterTurn = {RelightLanterns, Mode::refresh}},
@@ -167,6 +168,7 @@ Task<> BattleAnomalies::InitAnomaly() {
   }
 }
 
+// Prepares the board for the artifacts that work in this battle.
 void BattleAnomalies::InitArtifacts() {
   for (const auto& action : _scene.pack->battle_arr) {
     if (action->ActionType() != ActionType::artifact) continue;
@@ -196,6 +198,7 @@ void BattleAnomalies::SetMutantAnomaly(HitStep& hit) {
   if (hit.gadget) _scene.match->GadgetOvverideEnemy(hit.gadget);
 }
 
+// Converts the action "turret" into a hit that the opponent's turret can play.
 void BattleAnomalies::SetTurretAnomaly(BattleArr& action) {
   // The server sends no damage, only the player's health after the shots. The difference is the damage.
   uint64_t health = _scene.pack->battle_data->Player->Hitpoint();
@@ -210,6 +213,7 @@ void BattleAnomalies::SetTurretAnomaly(BattleArr& action) {
   gadget->CountAttack = action.hits;
 }
 
+// Shows what the anomaly does after a turn. Before each change of the board, it waits until the figures have landed.
 Task<> BattleAnomalies::EndStepAnomalyTask(Ptr<BattleStepPack> answer) {
   const auto& playback = _scene.playback;
   co_await playback->EndUpdateBoardAsync();

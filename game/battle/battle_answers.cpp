@@ -36,6 +36,7 @@ List<CellPosition> ToCells(const List<Text>& texts) {
 }
 }  // namespace
 
+// If this action is a hit, copies its data into a HitStep, which the fighters can play.
 void BattleArr::Init(FigureType lineType) {
   bool isPlayersHit = ActionType() == ::ActionType::hit_my;
   bool isOpponentsHit = ActionType() == ::ActionType::hit_opp || ActionType() == ::ActionType::hit_opp_gadget;
@@ -63,6 +64,7 @@ List<CellPosition> BattleArr::GetPositionMap() const { return ToCells(StringExte
 
 uint64_t LeagueAward::Count() const { return StringExtensions::ToUlong(val); }
 
+// Returns what the player gets. A chest contains several awards.
 List<Ptr<AwardItem>> LeagueAward::Awards() const {
   if (AwardType() == ::AwardType::chest) {
     JsonPackData chest;

@@ -177,6 +177,7 @@ void BattleController::InitCharge() {
   load.SetSlowRecovery(_data->GetCountBossBuff(slowReload), _data->GetValueBossBuff(slowReload));
 }
 
+// Opens the battle's screen, and tells it what to call when the player presses a button.
 void BattleController::InitPopup() {
   _popup = PopupManager::Open<::BattleMatchPopup>();
 

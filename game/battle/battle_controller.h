@@ -72,7 +72,7 @@ class BattleController : public Object {
 
   // ---- What the kinds of battle do in different ways
 
-  virtual BattleType Mode() const { return BattleType::none; }  // sent to the server; `none` in all battles with bots
+  virtual BattleType Mode() const { return BattleType::none; }  // sent to the server; `none` for battles with bots
   virtual void InitPopup();
   virtual Task<> InitGadgetsTask(Fighter player, Fighter enemy, Handler handler);
   virtual void CreateChainController(const Fighter& player, const Fighter& enemy);
@@ -143,7 +143,7 @@ class BattleController : public Object {
 
   Ptr<BattlePack> _data;
   Ptr<::BattleData> _battleData;
-  Answer _lastData;  // the latest answer of the server; its actions may still be playing
+  Answer _lastData;                 // the latest answer of the server; its actions may still be playing
   Ptr<MainPack> _mainData;
   Ref<::BattleMatch> _battleMatch;
   Ref<::BattleMatchPopup> _popup;
@@ -169,6 +169,8 @@ class BattleController : public Object {
   // ---- A turn
 
   Task<> OnChainDrawn(FigureChain figures);
+  Task<> PlayChain(Answer answer, List<FigureType> figures);
+  void UndoChain(const Answer& answer, const Text& path, const List<FigureType>& figures);
   FigureType ColourOf(const List<FigureType>& figures) const;
   void ReplaceBoard(const BattleStepPack& answer, const Text& path, const List<FigureType>& figures);
   void CompleteCharge();
@@ -189,6 +191,7 @@ class BattleController : public Object {
   Task<> ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType type);
   Task<> ShowHammer(Ptr<BattleBoosterPack> answer);
   void CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type, BoosterUseType useType);
+  void UpdateCoins(const BattleBoosterPack& answer, uint64_t price, BoosterType type, BoosterUseType useType);
   Task<> OnAutoVortex();
   Task<> OnSelectGadget(FigureType type);
   Task<> OnClickAirstrike(std::function<void(bool)> complete);
@@ -214,14 +217,14 @@ class BattleController : public Object {
   bool SeesAds() const;
 
   Ref<SceneObject> _location;
-  List<Routine> _flows;  // the running tasks of this battle
-  Routine _leaving;  // shows the last screens, and then opens the menu
+  List<Routine> _flows;               // the running tasks of this battle
+  Routine _leaving;                   // shows the last screens, and then opens the menu
   int _battleNumber = 0;
   int _moveCount = 0;
   std::function<Task<>()> _lostMove;  // repeats the player's last move; null unless its answer was lost
-  int _autoVortexCount = 0;  // how many requests for a shuffle have failed in a row
+  int _autoVortexCount = 0;           // how many requests for a shuffle have failed in a row
   bool _isPlayersMove = false;
-  bool _isAnswerLost = false;  // the request of the current move got no answer
+  bool _isAnswerLost = false;         // the request of the current move got no answer
   bool _isReviving = false;
   bool _isClosing = true;
 };

@@ -194,6 +194,7 @@ Task<> BattleController::ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType 
   }
 }
 
+// Plays the booster "hammer", which hits one block of the board after the other.
 Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
   constexpr int delay = BoardPlayback::delayHammerHit;
   auto cells = answer->GetHitsSoftBlock();
@@ -228,7 +229,7 @@ void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint6
   if (!hasHealed && !isListOpen) OfferAidKit(_battleData->IsUseBooster());
 }
 
-// Updates the player's stock, coins and statistics after a booster has been used.
+// Updates everything that counts boosters: the player's stock, his coins, the statistics and the limit for this turn.
 void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
                                     BoosterUseType useType) {
   _report.AddBooster(type, price, useType);
@@ -236,7 +237,13 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
   _battleData->AddUseBooster();
   _popup->ShowBoosterItem(type, true);
   SetFromUseBooster(*_mainData, answer, type);
+  UpdateCoins(answer, price, type, useType);
+}
 
+// Shows how many coins the player has after he has used a booster. Most answers contain the new total. For the
+// others, the price is subtracted if he has paid with coins.
+void BattleController::UpdateCoins(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
+                                   BoosterUseType useType) {
   // 0 coins means that the server hasn't sent the total. If the answer has actions, the total already includes the
   // coins for the beaten opponent. The counter must show those only after they have flown into it, so the total isn't
   // used yet.

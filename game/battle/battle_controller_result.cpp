@@ -240,6 +240,7 @@ bool BattleController::Close() {
   return true;
 }
 
+// Stops everything that this battle is doing: its tasks, its downloads and the flight of figures.
 void BattleController::StopFlows() {
   _isClosing = true;
   _isPlayersMove = false;

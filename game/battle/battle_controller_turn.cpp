@@ -79,23 +79,29 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
   co_await Charge(player, _chainController, figures);
   auto answer = co_await request;
 
-  bool isRefused = !answer || !answer->valid;
-  if (isRefused) {
-    bool hasOtherBoard = answer && !answer->invalid.empty();
-    if (hasOtherBoard) ReplaceBoard(*answer, path, types);
-    KeepIfLost([this, path] { return RepeatChain(path); });
-    CompleteCharge();
-    co_return;
-  }
+  bool isAccepted = answer && answer->valid;
+  if (isAccepted) co_await PlayChain(answer, types);
+  else UndoChain(answer, path, types);
+}
 
-  _report.AddChain(types);
+// Called if the server has refused a chain, or hasn't answered. `path` and `figures` describe the chain.
+void BattleController::UndoChain(const Answer& answer, const Text& path, const List<FigureType>& figures) {
+  bool hasOtherBoard = answer && !answer->invalid.empty();
+  if (hasOtherBoard) ReplaceBoard(*answer, path, figures);
+  KeepIfLost([this, path] { return RepeatChain(path); });
+  CompleteCharge();
+}
+
+// Plays the answer to a chain. New figures fall while the fighters attack.
+Task<> BattleController::PlayChain(Answer answer, List<FigureType> figures) {
+  _report.AddChain(figures);
   _lastData = answer;
   _mainData->profile->SetLevel(answer->new_level);
   _data->UpdateCharge(answer->gadgets_load);
   _gadgetController->SetLock(true);  // the screen shows the new charge whenever this is called
 
   _boardPlayback->SetMaps(*answer);
-  PrepareBoard(*answer, ColourOf(types), static_cast<int>(types.size()));
+  PrepareBoard(*answer, ColourOf(figures), static_cast<int>(figures.size()));
   _boardPlayback->Redraw();
   co_await StartSteps(answer);
 }

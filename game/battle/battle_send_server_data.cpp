@@ -107,6 +107,7 @@ List<BoosterType> BattleData::GetBoosterUseArr() const {
 
 bool BattleData::IsUseBooster() const { return booster_use_count < AppSettings::Global()->boosters_turn_use_limit; }
 
+// Prepares the server's answer: creates the fighters, and looks up the settings of their gadgets and equipment.
 void BattlePack::Init() {
   GlobalStatData::PlayCount(play_count);
   if (!gadgets_load) gadgets_load = make<GadgetsLoad>();

@@ -66,6 +66,7 @@ void HuntBattleController::StartStepBuff(BattleStepPack& answer) {
   for (const auto& action : actions) _board->CreateBossSoftBlock(action->GetPositionMap());
 }
 
+// Plays the boss's buffs that change the board before he attacks.
 Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
   auto actions = std::exchange(answer->BuffStartBossBattleArr, {});
   for (const auto& action : actions) {
@@ -89,6 +90,7 @@ Task<> HuntBattleController::EndStepBuffTask(Answer answer) {
 
 // ---- Actions
 
+// Plays one action of an answer, and returns when its animation has ended.
 Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer, Step action) {
   using enum ActionType;
   switch (action->ActionType()) {

@@ -161,8 +161,10 @@ Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
   if (!hit->isLast) co_return;
 
   EndPlayerAttack();
-  if (!hit->isKill && answer->turn == firstMove) _popup->UpdateTurn(/*isPlayer=*/true, secondMove, nullptr);
-  if (!hit->isKill && answer->turn == secondMove) EndBooster(BoosterType::rage);
+  if (!hit->isKill) {
+    if (answer->turn == firstMove) _popup->UpdateTurn(/*isPlayer=*/true, secondMove, /*complete=*/nullptr);
+    if (answer->turn == secondMove) EndBooster(BoosterType::rage);
+  }
 
   bool endsClock = !answer->isGadgetAttack && _battleMatch->GetHideClock();
   if (endsClock) EndBooster(BoosterType::clock);
@@ -289,6 +291,7 @@ Task<> PVPBattleController::ShowArenaWin(Answer answer) {
   co_await ShowItems();
 }
 
+// Shows the panel of the defeat, and then the awards.
 Task<> PVPBattleController::ShowArenaLoss(Answer answer) {
   CloseScreen();
   SoundManager::StopMusic(0);

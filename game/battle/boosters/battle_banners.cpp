@@ -92,6 +92,7 @@ void MatchPVPTurn::SetTurn(bool isPlayer, int turn) {
   show(_enemyTurnSecondSwitch, !isPlayer);
 }
 
+// Shows the picture of a gadget. Gadgets without one of the five colours aren't shown.
 void BattleGadgetScreen::ShowBack(const Gadget& gadget) {
   auto element = gadget.ChargeFigureType();
   show(_fireBack, element == FigureType::fire);

@@ -22,6 +22,7 @@ DESCRIBE_COMPONENT(AirstrikeBoosterHint);
 DESCRIBE_COMPONENT(BoosterStepItem);
 DESCRIBE_COMPONENT(BoosterStepPanel);
 
+// Shows the icon and the strength of a booster. A click shows its description.
 void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   auto keyword = nameOf(type);
   _backImage->setColor(color);
@@ -142,6 +143,7 @@ void AirstrikeBoosterHint::Reprice() {
   if (HasAirstrike() && isShown(_hintSwitch)) OpenPanel();
 }
 
+// Shows the button with the price of a rocket. The first rockets of each day have a discount.
 void AirstrikeBoosterHint::ShowPrice() {
   const auto& global = *AppSettings::Global();
   uint64_t fullPrice = global.airstrike_use_price;
@@ -167,6 +169,7 @@ void AirstrikeBoosterHint::Use() {
   });
 }
 
+// Closes the offer, and shows only its button. If the rocket is locked, a click on the button shows a hint.
 void AirstrikeBoosterHint::MinimizePanel() {
   if (!HasAirstrike()) {
     Deinit();

@@ -100,6 +100,7 @@ void BoosterUseItem::SetVideoButton() {
   AdsButton::Create(freeButton, Choice(1, BoosterUseType::ads), AdsManager::PlacementType::battle_booster);
 }
 
+// Shows the button to buy the booster, at a lower price if it has a discount today.
 void BoosterUseItem::SetBuyButton(const Ptr<Booster>& booster) {
   const auto& global = *AppSettings::Global();
   bool isLocked = isShown(_lockSwitch);

@@ -30,6 +30,7 @@ void BattleBuffBossItem::SetProgress(int value) {
   _progressImage->setFillAmount(_maximum ? static_cast<float>(_curent) / static_cast<float>(_maximum) : 0);
 }
 
+// Creates an icon for each of the boss's buffs that this block can show.
 void BattleBuffBossBlock::Init(const Ptr<BattlePack>& pack) {
   for (const auto& buff : pack->boss_buffs) {
     auto type = buff->BossBuffType();

@@ -62,5 +62,5 @@ class BattleBuffBossBlock : public Component {
   Map<BossBuffType, Ref<BattleBuffBossItem>> _items;
   int _playerHits = 0, _playerHitsLimit = 0;
   int _bossTurn = 0, _bossTurnLimit = 0;
-  int _bossHitpointPercent = 0, _bossHitpointPercentLimit = 0;  // the health that the boss has lost, in per cent
+  int _bossHitpointPercent = 0, _bossHitpointPercentLimit = 0;  // the health that the boss has lost, in %
 };

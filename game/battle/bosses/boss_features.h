@@ -41,7 +41,7 @@ class BossFeatures : public Component {
   void ActivateFeatures(BossFeaturesType type, FigureType element);  // adds a tag
   void DeactivateAll();                                              // removes all tags
   void LockBossResist(int turns);
-  void OnTurn();  // call it after each turn; unlocks the tags in time
+  void OnTurn();                                                     // call this after each turn of the player
   void Hit(FigureType element);
 
  private:

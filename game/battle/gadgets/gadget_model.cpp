@@ -48,6 +48,7 @@ void GadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, H
   else ShotProjectile(atackAction);
 }
 
+// Fires a projectile, which calls `atackAction` for each of its hits.
 void GadgetModel::ShotProjectile(const Hit& atackAction) {
   auto projectile = _pool->Single();
   if (projectile) {
@@ -140,6 +141,7 @@ void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitSt
   else ShotProjectile(atackAction);
 }
 
+// Repeats the clip with the shots until the turret has shot as often as the hit says.
 Task<> AnomalyGadgetModel::Shoot(Ptr<HitStep> step, Hit atackAction, Command complete) {
   AtScopeExit done([complete] { complete.execute(); });
   Scoped shooting(_isShoot, true);
@@ -233,6 +235,7 @@ Task<> CharacterGadgetModel::Attack(Ptr<HitStep> step, Ref<CharacterController> 
   if (isFinished) co_await PutAway();
 }
 
+// Walks to the target and plays one of the attacks of this fighter.
 Task<> CharacterGadgetModel::AttackFromTo(Ref<CharacterController> target, Ptr<HitStep> step) {
   auto attacker = _characterController;
   auto attack = attacker->Character()->GetAttackConfig(step->attackType, step->effectType);

@@ -50,7 +50,7 @@ class GadgetModel : public Component {
   void AddAttack(int count) { _countAttack += count; }
   int CountAttack() const { return _countAttack; }
   int HitsPerAttack() const { return _hitsPerAttack; }
-  float GetTargetDistanceX(const SceneObject& target) const;  // the world x at which the model stands when it attacks
+  float GetTargetDistanceX(const SceneObject& target) const;  // the world x from which the model attacks `target`
 
   void created() override { Construction(); }
   void activated() override { OnShown(); }

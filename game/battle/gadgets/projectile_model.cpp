@@ -21,6 +21,7 @@ int ProjectileModel::CountHits(const Template& prefab) {
   return clip ? clip->countEvents("attack") : 0;
 }
 
+// Starts the projectile. Its clip calls `atackAction` for each hit, and then the projectile disappears.
 void ProjectileModel::Init(Vec2 worldPosition, std::function<void()> atackAction) {
   object().setWorldPosition(worldPosition);
 

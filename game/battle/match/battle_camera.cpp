@@ -50,6 +50,7 @@ void BattleCamera::SetSettings(BattleType battleType) {
   _heighMin = isWide ? settings.heighMinHunt : settings.heighMin;
 }
 
+// Sets the fighters that the camera follows, and the layers of the scenery that it moves.
 void BattleCamera::InitBattle(Ref<CharacterController> hero, Ref<CharacterController> opponent,
                               const Ref<SceneObject>& location, BattleType battleType) {
   SetSettings(battleType);
@@ -75,6 +76,7 @@ void BattleCamera::SetFocusToPlayer() {
   BattleMode(false);
 }
 
+// Moves the camera so that both fighters are visible. With `smooth`, it only comes closer to that in each frame.
 void BattleCamera::BattleMode(bool smooth) {
   if (_state != CameraState::battle || !player || !player->HasCharacter()) return;
 

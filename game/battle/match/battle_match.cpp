@@ -144,6 +144,7 @@ void BattleMatch::HideEarlierNumber(ShownNumbers& shown, const SceneObject& plac
   if (earlier) earlier->HideEarly();
 }
 
+// Shows or hides the effect of a booster on the player's fighter.
 void BattleMatch::ShowBoosterEffect(BoosterType type, bool state) {
   if (!Player()->HasCharacter()) return;
   if (type == BoosterType::hunt_shield) {
@@ -163,6 +164,7 @@ void BattleMatch::HideBoosterEffect() {
 
 void BattleMatch::ScenaShake(const Text& trigger) { shakeAnimator->setTrigger(trigger); }
 
+// Counts the player's moves. Returns true in every second move, in which the booster "clock" ends.
 bool BattleMatch::GetHideClock() {
   _stepBoosterClock = (_stepBoosterClock + 1) % 2;
   return _stepBoosterClock == 0;

@@ -43,6 +43,7 @@ Task<> BattleMatch::Step(Fighter attacker, Fighter target, Ptr<HitStep> step) {
   else co_await AttackFromTo(attacker, target, step);
 }
 
+// Lets the attacker walk to the target and attack without a gadget.
 Task<> BattleMatch::AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> step) {
   auto attack = attacker->Character()->GetAttackConfig(step->attackType, step->effectType);
   if (!attack) {

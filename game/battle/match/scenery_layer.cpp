@@ -8,6 +8,7 @@ namespace {
 constexpr float overlap = 0.002f;  // the share of the width by which the copies overlap, to hide the seams
 }
 
+// Creates three copies of the picture side by side: mirrored, normal, mirrored.
 void SceneryLayer::created() {
   Vec2 room = object().size();
   Vec2 size = sprite.size() * (room.x / sprite.size().x);

@@ -116,6 +116,7 @@ void BattleMatchPopup::OnRefresh() {
   losePanel->Refresh();
 }
 
+// Subscribes the screen to what happens to the two fighters, such as hits and coins.
 void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, const Ref<CharacterController>& enemy) {
   if (!player || !enemy) return;
 
@@ -129,6 +130,7 @@ void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, co
   enemy->FlyMoneyAction.add(this, [this, enemy](uint64_t coins) { FlyCoinsToBar(coins, enemy->Character()->Chest()); });
 }
 
+// Shows the health and the features of a new opponent.
 void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
   if (!enemy) return;
 
@@ -142,6 +144,7 @@ void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
   ShowBossFeatures(*enemy);
 }
 
+// Shows which elements the opponent resists, and which one does double damage to him.
 void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
   const auto& data = *enemy.CharacterData;
   HideBossFeatures();
@@ -207,10 +210,11 @@ void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   if (slot) _selectedSlot = slot;
   if (!_selectedSlot) return;
 
-  // If the player gives the chain up, `type` is `none`, and there is no slot for it.
-  bool isDrawing = slot && !isEnd;
+  // If the player cancels the chain, `type` is `none`. There is no slot for it, and the last slot is reset.
+  bool isCancelled = !slot;
+  bool isDrawing = !isCancelled && !isEnd;
   _selectedSlot->ShowChargeEffect(isDrawing);
-  _selectedSlot->ProgressBar()->SetSliderOverallValue(slot ? count : 0);
+  _selectedSlot->ProgressBar()->SetSliderOverallValue(isCancelled ? 0 : count);
   if (!isDrawing) _selectedSlot = nullptr;
 }
 

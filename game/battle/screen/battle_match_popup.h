@@ -82,7 +82,7 @@ class BattleMatchPopup : public Popup {
   // and ResetChargetGadget shows it at once.
   void UpdateChargetGadget();
   void ResetChargetGadget();
-  void AddFigureToGadget(FigureType type);  // adds 1 to the gadget's bar when a figure of a chain has reached the glove
+  void AddFigureToGadget(FigureType type);  // a figure has reached the glove, so the gadget's bar grows by 1
   void OnSelectFigure(FigureType type, int count, bool isEnd);
   void OnClickGadget(FigureType type);
   const Ref<GadgetSlotContainer>& GadgetSlots() const { return _slotContainer; }
@@ -151,9 +151,9 @@ class BattleMatchPopup : public Popup {
   struct Flight {
     uint64_t coins = 0;
     int countFly = 1;  // the number of pieces
-    Vec2 from;  // relative to boxPoolFly, so that the start keeps its place on the screen if the camera moves
-    float time = 0;  // seconds between the start of the first piece and that of the last
-    Done complete;  // called when the last piece has arrived
+    Vec2 from;         // relative to boxPoolFly, which stays in place on the screen if the camera moves
+    float time = 0;    // seconds between the start of the first piece and that of the last
+    Done complete;     // called when the last piece has arrived
   };
 
   void InitBars(const Ptr<BattlePack>& pack);
@@ -206,12 +206,12 @@ class BattleMatchPopup : public Popup {
 
   Ptr<MainPack> _main;
   Ptr<BattlePack> _pack;
-  CounterOffset _landedCoins{ResourceType::coins};  // coins that the counter shows, but the player gets after the turn
+  CounterOffset _landedCoins{ResourceType::coins};  // the counter shows them; the player gets them later
   bool _isLockGadgets = false;
   Done _exitButtonAction, _clickBooster;
   std::function<void(FigureType)> _clickGadget;
-  Ref<SkillGradientSlot> _selectedSlot;  // the gadget with the colour of the chain that is being drawn
+  Ref<SkillGradientSlot> _selectedSlot;             // the gadget with the colour of the chain that is being drawn
   Ref<HitpointBar> _currentEnemyBar;
-  Map<Text, Keep<HitIndicator::Pool>> _hitPools;  // the words above the fighters, by template
+  Map<Text, Keep<HitIndicator::Pool>> _hitPools;    // the words above the fighters, by template
   Keep<ResourceFly::Pool> _poolFly = makeObject<ResourceFly::Pool>();
 };

@@ -85,6 +85,7 @@ void BattleWinPanel::Init(std::function<void()> exitAction) {
   _awardNotActiveResPad->Init(ResourceType::coins, 0);
 }
 
+// Shows the coins of a victory. The button "Continue" leaves the battle, or first offers more coins for a video.
 void BattleWinPanel::Show(const Result& result) {
   SoundManager::PlaySound(AppSounds::WinPopup);
   _winCoins = result.coins;
