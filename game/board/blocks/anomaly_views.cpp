@@ -25,6 +25,7 @@ void PlayFromStart(SceneObject& effect) {
   effect.setActive(true);
 }
 
+// Covers the top left corner of the board, and chooses the colour that the player must chain.
 void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize) {
   const auto& settings = *AppSettings::Global();
   IsActive = true;

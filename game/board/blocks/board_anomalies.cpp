@@ -57,6 +57,7 @@ void Board::SetAnomalyChainData(FigureType figureType, int count) {
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
+// Removes the sail of the anomaly "blockage" with all figures below it, if the player has chained enough figures.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
   if (!_blockageAnomaly->IsExplosive) co_return updateBoard;
 
@@ -93,6 +94,7 @@ Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPositi
   }
 }
 
+// Meteorites destroy the items in these cells, and leave craters in some of them.
 Task<> Board::MeteoritesTask(List<CellPosition> hits) {
   auto strike = [this](Cell& cell) {
     cell.ClearItem();
@@ -105,6 +107,7 @@ Task<> Board::MeteoritesTask(List<CellPosition> hits) {
   return Bombard(_meteoreAnomaly, meteorSeconds, std::move(hits), strike);
 }
 
+// A drone attacks these cells. It makes holes in those that BoardData marks as craters.
 Task<> Board::DroneTask(List<CellPosition> hits) {
   auto strike = [this](Cell& cell) {
     bool leavesCrater = TypeAt(cell) == FigureType::crater_drone;
@@ -117,6 +120,7 @@ Task<> Board::DroneTask(List<CellPosition> hits) {
   return Bombard(_securityAnomaly, droneSeconds, std::move(hits), strike);
 }
 
+// Removes the holes of drones that BoardData no longer contains. Returns false if there were none.
 bool Board::RemoveTE() {
   StopHelpChain();
 

@@ -101,6 +101,7 @@ List<Ref<SoftBlock>> Board::GetSoftBlocks() const {
 
 // ---- Changes that the server has sent
 
+// Replaces all items that differ from BoardData. Returns false if none differed.
 bool Board::ChangeBlock() {
   StopHelpChain();
 

@@ -12,6 +12,7 @@ constexpr float handSecondsPerCell = 0.4f;
 constexpr float handRestSeconds = 0.4f;  // at each end of the chain
 }  // namespace
 
+// Makes sure that the player can draw a chain. If none is possible, requests a shuffle of the board.
 void Board::CheckMinChain() {
   bool hasChain = FindChainCount(2).size() > 1;
   if (hasChain) return;
@@ -154,6 +155,7 @@ Task<> Board::ShowHandChain(FigureChain figures) {
   }
 }
 
+// Shows how an opponent draws a chain. Returns its figures, the last one first.
 Task<FigureChain> Board::SelectedChainEnemy(List<CellPosition> chainPos) {
   FigureChain chain;
   for (auto at : chainPos) {

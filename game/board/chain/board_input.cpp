@@ -53,6 +53,7 @@ void Board::StartPlayerInput() {
   CheckMinChain();
 }
 
+// Switches the drawing of chains off or on. Also dims or undims the figures, unless `dontReset` is true.
 void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   if (disabled) InputOffAction();
   DisableInputs = disabled;

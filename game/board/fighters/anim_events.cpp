@@ -35,6 +35,15 @@ void Move(CharacterController& fighter, std::string_view move, float value) {
   else if (move == "stop") fighter.SetStop();
 }
 
+// Returns the clip of the attack that is playing. If an animator has several layers, the second one plays the
+// attacks.
+Ptr<const AnimationClip> AttackClip(const Ref<Animator>& animator) {
+  if (!animator) return nullptr;
+
+  int layer = animator->layerCount() > 1 ? 1 : 0;
+  return animator->clip(layer);
+}
+
 // Like Move, but for the opponent of the fighter whose clip is playing. Only he has the event "walkForward".
 void MoveOther(CharacterController& fighter, std::string_view move, float value) {
   if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
@@ -129,6 +138,7 @@ void AnimEvents::ResetAttackTurn() {
   _indexAttack = 1;
 }
 
+// Passes an event of a clip on to the gadget's and to the fighter's listener.
 void AnimEvents::BattleEvent(const ClipEvent& event) {
   CallIfSet(_gadgetListener, event);
 
@@ -146,13 +156,7 @@ void AnimEvents::BattleEvent(const ClipEvent& event) {
 
 // Called when a blow lands. Counts the hits of the clip, and tells the listener the number of this hit.
 void AnimEvents::MultyAttack() {
-  auto animator = get<Animator>();
-  Ptr<const AnimationClip> clip;
-  if (animator) {
-    int attackLayer = animator->layerCount() > 1 ? 1 : 0;
-    clip = animator->clip(attackLayer);
-  }
-
+  auto clip = AttackClip(get<Animator>());
   int count = 1;
   if (clip) {
     count = std::max(clip->countEvents("attack"), 1);

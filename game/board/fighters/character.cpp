@@ -65,6 +65,7 @@ Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const 
   return loads;
 }
 
+// Returns a task for each part of this outfit that must be loaded: equipment, body, gloves and banner.
 Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
   auto loads = PartLoads(outfit, Character::DowloadPartTask, cancellation, handler);
 
@@ -246,6 +247,7 @@ Task<> Character::DownloadSettings(Outfit outfit, Cancellation cancellation) {
   return all(RecordLoads(outfit, cancellation, nullptr));
 }
 
+// Downloads the files that this outfit needs, but doesn't load the templates yet.
 Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
   auto loads = PartLoads(outfit, PreloadPartTask, cancellation, handler);
 
@@ -283,6 +285,7 @@ Task<> Character::DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfi
   SetEquipments(outfit.items, outfit.glovesId, outfit.bannerId);
 }
 
+// Loads a bot or a boss. If the skin can't be loaded, shows the default body.
 Task<> Character::DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation,
                                         Handler handler) {
   Dispose();

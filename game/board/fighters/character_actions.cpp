@@ -44,7 +44,7 @@ Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<Character
   bool isInTime = co_await WaitAtMost(waitAttack, complete);
   if (!isInTime) _listener->CallAttack(/*count=*/1, /*index=*/0);
 
-  _listener->OnEvent({.text = "trailStop"});  // an interrupted clip doesn't reach this event, so the trail would stay
+  _listener->OnEvent({.text = "trailStop"});  // if the clip was interrupted, the trail is still visible
   if (_character && _character->AnimEvents()) _character->AnimEvents()->ResetAttackTurn();
 }
 
@@ -117,6 +117,7 @@ void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<Character
   }(complete));
 }
 
+// Lets the fighter take his gadget out, unless he holds it already.
 Task<> CharacterController::ActivateGadget(float time) {
   auto animator = BodyAnimator();
   if (!AnimatorHasParameter(animator, "gadget_activate")) co_return;

@@ -17,7 +17,7 @@ using Slot = CharacterSlots::SlotType;
 constexpr float cornerX = 7;  // the distance of both fighters from the middle at the start
 constexpr int backOrder = -9, frontOrder = -8, winOrder = -1;  // drawing order
 constexpr float reactionSeconds = 1, fallSeconds = 1;
-constexpr float waitPose = 5;  // seconds; if the last event of a clip is missing, the battle waits no longer than this
+constexpr float waitPose = 5;      // seconds; the battle waits no longer for the last event of a clip
 constexpr uint64_t healTicks = 3;  // healing is shown in this many steps
 constexpr float healTickSeconds = 0.3f, healEndSeconds = 0.5f;
 constexpr const char* soundHealing = "Hero_Healing";
@@ -37,6 +37,19 @@ const char* DamageSound(FigureType element) {
 bool ChangesAttacker(HitSpecialType type) {
   using enum HitSpecialType;
   return type == vampiric || type == reflection || type == rage_health || type == shield_reflect;
+}
+
+// Executes the command if no hit lands for `time` seconds, and then sets `isLate`.
+Task<> ExecuteIfLate(const double* lastHitTime, float time, Command command, bool* isLate) {
+  while (true) {
+    // A hit may have landed while this was waiting. Then the time starts again at this hit.
+    double remaining = *lastHitTime + time - gameClock.game;
+    if (remaining <= 0) break;
+    co_await seconds(remaining);
+  }
+
+  *isLate = true;
+  command.execute();
 }
 
 // An attack can have several hits. Calculates which part of its damage and of its coins belongs to this hit.
@@ -320,6 +333,7 @@ void CharacterController::OnSpeedReset(bool isOn, float delay) {
 
 Task<> CharacterController::AnimationDie() { return Play(Die()); }
 
+// Plays the fall of the fighter. Bots disappear after it, but the heroes of players stay visible.
 Task<> CharacterController::Die() {
   auto fallen = _character;  // a copy, because _character may be the next opponent when the fall has ended
   _listener->IsLock = true;
@@ -343,6 +357,7 @@ Task<> CharacterController::AnimationResurrect(uint64_t health) {
   return Play(UntilPoseEnds("resurrected"));
 }
 
+// The fighter has beaten an opponent, but not the last one. He rests, is healed, and walks back to his place.
 Task<> CharacterController::AnimationWinStep(uint64_t health) {
   SetStop();
   OnSpeedReset(false);
@@ -368,21 +383,12 @@ Task<> CharacterController::UntilPoseEnds(Text event) {
   _listener->OnEvent({.text = event});
 }
 
+// Waits for a command, such as the end of an attack. If no hit lands for `time` seconds, stops waiting and returns
+// false.
 Task<bool> CharacterController::WaitAtMost(float time, Command command) {
   bool isLate = false;
   _lastHitTime = gameClock.game;
-
-  // Each hit changes _lastHitTime. So when the time is over, check whether a hit has landed since, and wait for the
-  // rest.
-  auto watch = start([](this auto, const double* lastHitTime, float time, Command command, bool* isLate) -> Task<> {
-    while (true) {
-      double remaining = *lastHitTime + time - gameClock.game;
-      if (remaining <= 0) break;
-      co_await seconds(remaining);
-    }
-    *isLate = true;
-    command.execute();
-  }(&_lastHitTime, time, command, &isLate));
+  auto watch = start(ExecuteIfLate(&_lastHitTime, time, command, &isLate));
   AtScopeExit end([&] { watch.stop(); });
 
   co_await command;

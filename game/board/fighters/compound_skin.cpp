@@ -42,6 +42,7 @@ void CompoundSkin::Init() {
   ReplaceContent(_helmetContainer, _helmetPrefab);
 }
 
+// Shows one piece of equipment on the body, or removes it if `record` is null.
 void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
   auto skin = record ? record->SkinPrefab : Template();
   switch (type) {

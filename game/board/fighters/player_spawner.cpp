@@ -6,6 +6,7 @@
 
 DESCRIBE_COMPONENT(PlayerSpawner);
 
+// Shows a character, at once if everything is loaded, and otherwise after the download.
 void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& items,
                          int glovesId, int bannerId, const std::function<void()>& done) {
   Container()->setActive(true);
@@ -54,6 +55,7 @@ Task<> PlayerSpawner::PreloadTask(Keep<Character> character, Outfit outfit) {
   return character->PreloadPlayerTask(outfit, untilDestroyed(), _handler);
 }
 
+// Creates the body, dresses it, and shows it in the pose `_startAnimation`.
 void PlayerSpawner::SetCharacter(Character& character, const Outfit& outfit, const std::function<void()>& done) {
   character.SetPrefab(Container(), Character::PrefabOf(outfit.skin));
   character.SetEquipments(outfit.items, outfit.glovesId, outfit.bannerId);

@@ -137,6 +137,8 @@ void Board::RemoveFigure(Ref<Figure> figure, bool resetCellContained) {
 
 void Board::SetColors(const Text& location) { get<BoardColors>()->Init(location, _cells); }
 
+// The first painting of a picture is slow. So this paints all pictures of the board once, while the loading screen
+// hides it.
 Task<> Board::PaintAhead() {
   const auto& icons = IconSetting::Icons().figures;
   List<Sprite> sprites;
@@ -166,6 +168,8 @@ FigureChain Board::Figures() const {
   return figures;
 }
 
+// Returns the figure that a finger touches at `place`. Returns null if the finger is farther than `reach` cells from
+// its middle.
 Ref<Figure> Board::FigureAt(Vec2 place, float reach) const {
   // Convert the place into columns and rows. {2, 3} is the middle of the cell in column 2 and row 3.
   Vec2 inCells{middleCell + place.x / CellSize().x, middleCell - place.y / CellSize().y};

@@ -13,6 +13,7 @@ constexpr float dragStep = 10;      // in pixels; a drag is checked for figures 
 
 void BoardClicker::Initialize(Board& board) { _board = board; }
 
+// Begins a new chain at the figure below the finger.
 void BoardClicker::pressed(const Pointer& pointer) {
   if (!_board) return;
 
@@ -25,6 +26,7 @@ void BoardClicker::pressed(const Pointer& pointer) {
   else OnPointerDownAction();
 }
 
+// Reports all figures that the finger has touched since the last call.
 void BoardClicker::dragged(const Pointer& pointer) {
   if (_finger != pointer.finger) return;
 

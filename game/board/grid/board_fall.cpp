@@ -59,6 +59,7 @@ void Board::GravityForeach(const std::function<void(Cell&)>& visit) const {
 
 // ---- An update
 
+// Lets figures fall into the empty cells. The command is executed when all have landed.
 void Board::UpdateBoard(Command command) {
   if (!isAlive()) return command.execute();
 
@@ -94,8 +95,10 @@ bool Board::DropInto(Cell& cell, int turn) {
   auto diagonal1 = GetCell(cell.Position + diagonalStep1);
   auto diagonal2 = GetCell(cell.Position + diagonalStep2);
 
+  // The cell may have been locked because blocks were around it. If one of them is gone, figures can reach the cell
+  // again.
   bool canBeReached = LetsFall(straight) || LetsFall(diagonal1) || LetsFall(diagonal2);
-  if (cell.IsLockDrop && !cell.IsBarrier() && canBeReached) cell.IsLockDrop = false;
+  if (canBeReached && !cell.IsBarrier()) cell.IsLockDrop = false;
 
   if (!cell.IsEmpty()) return false;
   if (!straight) return false;            // at the edge: DropTop fills this cell

@@ -53,6 +53,7 @@ void Figure::SetPosition(Vec2 position) {
   _signalsActive = true;
 }
 
+// Changes the size and the opacity of the figure, by an animation or at once.
 void Figure::SetLook(float scale, float alpha, bool animate, const Curve& curve) {
   _isDimmed = alpha < 1;
   _doScale.kill();
