@@ -19,6 +19,7 @@ Ref<AdsButton> AdsButton::Create(const Ref<Button>& button, std::function<void()
   return adsButton;
 }
 
+// Sets the action. Only the first call also subscribes to changes of the availability.
 void AdsButton::Init(const Ref<Button>& button, std::function<void()> clickAction,
                      AdsManager::PlacementType placement) {
   _clickAction = std::move(clickAction);
@@ -43,6 +44,7 @@ void AdsButton::OnAvailable(bool state) {
   _button->setTint(color);
 }
 
+// Shows an advertisement, and then runs the button's action if the player has earned the reward.
 void AdsButton::OnClick() {
   if (!_isAvailable) return Hint::Show(LocalizeKey::GetAlertAdsNotAvailable());
 

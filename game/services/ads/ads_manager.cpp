@@ -55,6 +55,7 @@ void AdsManager::IsRewardAvailability(bool state) {
   AvailableAction(state);
 }
 
+// Shows a rewarded advertisement, and reports to analytics how that has ended.
 void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)> resultAction) {
   auto& ads = Instance();
   auto name = nameOf(placement);
@@ -63,6 +64,8 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
   ReportAvailable(AdsType::rewarded, name, isAvailable);
   if (!isServiceFree) return run(ReportNoReward(std::move(resultAction)));
 
+  // Even if no advertisement is available, ShowReward must be called below, because it reports "no reward" to the
+  // caller.
   ads.AdsWatchData = nullptr;
   if (isAvailable) ads.AdsWatchData = make<VideoAdsStatData>(Record(AdsType::rewarded, name, Result::canceled));
   ads.ListenToRewarded(name);

@@ -23,6 +23,7 @@ Task<> LoadAfter(AdKind* ad, double wait) {
 }
 }  // namespace
 
+// Tells the service who is playing, and starts it if it isn't running yet.
 void AppLovinController::Initialization(AdsManager& adsManager, const Text& profileId, const Text& pellionIdentityId) {
   _events = adsManager;
 

@@ -61,6 +61,7 @@ void StatAppsFlyerConnector::Initialization() {
   EventController::AdRevenuePaidAction.add(&Instance(), &StatAppsFlyerConnector::FireBaseAdEvent);
 }
 
+// Reports the revenue of an advertisement to the attribution service.
 void StatAppsFlyerConnector::AppsAdEvent(AdRevenuePaidStatData& data) {
   const auto& ad = data.adInfo;
   if (ad.revenue < 0) return;
@@ -77,6 +78,7 @@ void StatAppsFlyerConnector::AppsAdEvent(AdRevenuePaidStatData& data) {
                                   {"af_quantity", "1"}}});
 }
 
+// Reports the revenue of an advertisement to the analytics service.
 void StatAppsFlyerConnector::FireBaseAdEvent(AdRevenuePaidStatData& data) {
   const auto& ad = data.adInfo;
   Device::current().analytics.log("ad_impression", {{"ad_platform", Const::adPlatform},

@@ -87,6 +87,7 @@ GlobalStatData& StatFirebase::GlobalStat() {
   return parameters;
 }
 
+// If the game was closed during a battle, its statistics were saved but not sent. Sends them now.
 void StatFirebase::CheckSaveStats() {
   auto& save = *SaveSettingData::Instance();
 
@@ -108,6 +109,7 @@ void StatFirebase::Listen(Hook& hook, const char* key, bool addGlobal) {
   hook.add(this, [this, key, addGlobal](StatData& data) { SendLogEvent(key, data, addGlobal); });
 }
 
+// Subscribes to the events of the game. The text is the name of the event in the analytics service.
 void StatFirebase::AddListener() {
   using namespace EventController;
   Listen(VideoAdsAvailable, "video_ads_available");

@@ -40,6 +40,7 @@ void FcmNotificaiton::Init(int userLevel) {
   topics.FollowClanChat(*MainServerData::Own()->clan);
 }
 
+// Subscribes to all topics that are open for the player, and follows changes of his clan and language.
 void FcmNotificaiton::Start(int userLevel) {
   _userLevel = userLevel;
   ClanController::JoinClanAction.add(this, &FcmNotificaiton::EventJoinClanAction);
@@ -110,6 +111,7 @@ void FcmNotificaiton::UnsubscribeFromTopicsWithPrefix(const Text& prefix) {
     if (name.starts_with(prefix)) UnsubscribeFromTopic(name);
 }
 
+// Subscribes to a topic, and stores its name if that has worked.
 Task<> FcmNotificaiton::Subscribe(Text name) {
   bool isSubscribed = co_await Device::current().push.subscribe(name);
   if (!isSubscribed) co_return logError("Failed to subscribe to topic: " + name);
@@ -122,6 +124,7 @@ Task<> FcmNotificaiton::Subscribe(Text name) {
   SaveSubscribedTopics(topics);
 }
 
+// Unsubscribes from a topic, and removes its stored name if that has worked.
 Task<> FcmNotificaiton::Unsubscribe(Text name) {
   bool isUnsubscribed = co_await Device::current().push.unsubscribe(name);
   if (!isUnsubscribed) co_return logError("Failed to unsubscribe from topic: " + name);

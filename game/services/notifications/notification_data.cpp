@@ -140,6 +140,7 @@ Task<> LoadIcon(Ptr<NotificationData> data, Task<Sprite> loading, Sprite otherwi
 }
 }  // namespace
 
+// Converts the server's news into a sentence and an icon. The icon may still be loading when this returns.
 Ptr<NotificationData> NotificationSetting::Get(const Ptr<AnnounceData>& announce) {
   const auto& setting = *Instance();
   auto kind = FindFirst(setting._templates, &NotificationTemplate::_keyword, announce->keyword);
