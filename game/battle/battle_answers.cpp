@@ -21,7 +21,7 @@ DESCRIBE(ChestPartPost);
 DESCRIBE(ChestPartPack);
 
 namespace {
-// Reads cells from texts such as "2:3". Empty texts are left out.
+// Converts texts such as "2:3" to positions on the board. Skips empty texts.
 List<CellPosition> ToCells(const List<Text>& texts) {
   List<CellPosition> cells;
   for (const auto& text : texts) {
@@ -56,7 +56,7 @@ void BattleArr::Init(FigureType lineType) {
   hit.doubleAttack = double_attack;
   hit.lineType = lineType;
 
-  // A Wild brings additional strikes.
+  // For a hit with a Wild, the fighter strikes more often.
   HitCount += AppSettings::Global()->battle_bonus_hit_count.GetByType(Effect());
 }
 

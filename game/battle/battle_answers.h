@@ -56,7 +56,7 @@ struct BattleArr {
   FIELD(mutants, int32_t) = 0;
   FIELD(hits, int32_t) = 1;          // how often the turret shoots
 
-  // The rest is set by the client.
+  // The server doesn't send the following members. The client sets them.
   Ptr<HitStep> hitStep;       // made by Init, only for hits
   int HitCount = 1;           // how often the fighter strikes for this hit
   bool isLastAction = false;
@@ -217,7 +217,7 @@ struct BattleAutoVortexPost {
   RECORD(BattleAutoVortexPost);
   explicit BattleAutoVortexPost(BattleType type = BattleType::none) : mode(BattleMode(type)) {}
   FIELD(mode, Text);
-  FIELD(blockage, int32_t) = 0;  // 1 if a part of the board is covered
+  FIELD(blockage, int32_t) = 0;  // 1 if the anomaly "blockage" covers a part of the board
 };
 
 // Getting up after a defeat. `currency` is "ads", "ruby" or "premium".

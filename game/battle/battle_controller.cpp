@@ -225,7 +225,7 @@ Task<> BattleController::Getlocation(Handler handler) {
   else location = co_await AddressablesUtility::GetLocation(_battleData->location, _cancellationToken, handler);
 
   _location = _battleMatch->SetLocation(location ? location : GameSetting::LocationDefaultPrefab());
-  _location->setActive(false);  // until the set-up has finished
+  _location->setActive(false);  // hidden until the set-up has finished
 }
 
 void BattleController::CreateChainController(const Fighter& player, const Fighter& /*enemy*/) {

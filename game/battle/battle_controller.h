@@ -5,9 +5,9 @@
 //   battle->battle_data->SetBattleType(BattleType::campaign, "home", level);
 //   co_await battleController->Initialization(battle);      // returns when the fighters walk in
 //
-// Whatever the player does in a battle is a request to the server: a chain, a gadget, a booster. The answer is a list
-// of actions, such as hits. The controller plays them one after the other on the BattleMatch (the fighters), the
-// Board and the BattleMatchPopup (the screen). Then it is the player's move again.
+// When the player draws a chain, or uses a gadget or a booster, the controller sends a request to the server. The
+// answer is a list of actions, such as hits. The controller plays them one after the other. For this, it calls
+// BattleMatch (the fighters), Board, and BattleMatchPopup (the screen). Then the player can move again.
 //
 // This class fights against bots: in the campaign, on the map, in the tower and on an event's map. Derived classes
 // fight against other players and against the boss of a hunt. The code is divided by subject:
@@ -47,7 +47,7 @@ class BattleController : public Object {
   void OnExit();
   // Returns to the menu because the server no longer knows this battle.
   void PartyExpired();
-  // Removes the running battle at once, without telling the server. For a restart of the game.
+  // Removes the running battle at once, without telling the server. Called when the game restarts.
   static void Abandon();
 
   bool IsPlayersMove() const { return _isPlayersMove; }

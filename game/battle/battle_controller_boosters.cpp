@@ -129,8 +129,9 @@ Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price
   co_await StartSteps(_lastData);
 }
 
-// Returns the form for the use of a booster. For paint and battery, the player first chooses colours or a gadget.
-// Returns null if the player closes that dialog, or if there is no such booster.
+// Returns the request for the use of a booster. For "paint" and "battery", first opens a dialog in which the player
+// chooses colours or a gadget. Returns null if he closes the dialog without a choice, or if the booster can't be
+// used.
 Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, bool isOnSale) {
   auto keyword = nameOf(type);
   if (type == BoosterType::none || type == BoosterType::hunt_shield) co_return nullptr;
@@ -309,7 +310,7 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
   _lastData = answer;
   _mainData->profile->SetLevel(answer->new_level);
   _data->UpdateCharge(answer->gadgets_load);
-  _gadgetController->SetLock(true);  // the screen shows the new charge whenever this is called
+  _gadgetController->SetLock(true);  // also makes the screen show the new charge
   co_await PlayGadgetAttack(gadget, /*hasAnimation=*/true);
 }
 

@@ -98,7 +98,7 @@ Task<> BattleController::PlayChain(Answer answer, List<FigureType> figures) {
   _lastData = answer;
   _mainData->profile->SetLevel(answer->new_level);
   _data->UpdateCharge(answer->gadgets_load);
-  _gadgetController->SetLock(true);  // the screen shows the new charge whenever this is called
+  _gadgetController->SetLock(true);  // also makes the screen show the new charge
 
   _boardPlayback->SetMaps(*answer);
   PrepareBoard(*answer, ColourOf(figures), static_cast<int>(figures.size()));

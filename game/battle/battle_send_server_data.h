@@ -57,20 +57,20 @@ struct BattleData {
   FIELD(resists, Text);                    // for each bot, the element that it resists
   FIELD(revive, int32_t) = 0;              // how often the player has got up after a defeat
   FIELD(booster_use_count, int32_t) = 0;   // how many boosters the player has used in this turn
-  FIELD(booster_use_arr, List<Text>);      // the boosters that already work when the battle begins
+  FIELD(booster_use_arr, List<Text>);      // the boosters that are active from the start of the battle
   FIELD(location, Text);
   FIELD(cycle, int32_t) = 0;
   FIELD(turn, int32_t) = 0;
   FIELD(gold_coins, uint64_t) = 0;
 
-  // The rest is set by the client.
+  // The server doesn't send the following members. The client sets them.
   Ptr<BattleCharacterData> Player;
   Ptr<BattleCharacterData> Enemy;          // another player's fighter; null if the player fights against bots
   List<Ptr<BattleCharacterData>> Bots;
   ::BattleType BattleType = ::BattleType::none;
   Ptr<BoardData> Board = make<BoardData>();
 
-  // These are for analytics only.
+  // The following members are only for analytics.
   Text PopupId;                            // the screen from which the battle was started
   Text StartBooster;
   int32_t LevelNumber = 0;
@@ -115,7 +115,7 @@ struct BattleData {
   void MakeBoss(BattleCharacterData& bot) const;
 };
 
-// A buff of a boss. If a boss has the same buff several times, there are as many records.
+// A buff of a boss. If a boss has the same buff three times, the server sends three of these records.
 struct BossBuff {
   RECORD(BossBuff);
   FIELD(buff_key, Text);

@@ -25,7 +25,8 @@
 namespace {
 constexpr int firstMove = 1, secondMove = 2;
 
-// Called on the victory panel. Offers more rating for this victory, and calls `showNewRating` if the player buys it.
+// Called when the player presses a button on the victory panel. Offers a booster that raises the rating for this
+// victory. If he buys it, calls `showNewRating`.
 void OfferRatingBooster(const Ptr<BattleStepPack>& answer, const std::function<void()>& showNewRating) {
   auto offer = PopupManager::Open<BuyRatigBoosterPopup>();
   if (!offer) return;

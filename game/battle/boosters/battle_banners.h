@@ -49,7 +49,7 @@ class HintBattleRageMode : public BattleAnnouncement {
   int _startCycle = 0, _addPercent = 0;
 };
 
-// Announces one of the two moves of a side, in a battle against another player.
+// In a battle against another player, each side has two moves in a row. Announces which of them begins.
 class HintBattlePVPTurn : public BattleAnnouncement {
  public:
   COMPONENT(HintBattlePVPTurn, BattleAnnouncement);

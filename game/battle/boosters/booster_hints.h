@@ -69,7 +69,7 @@ class AirstrikeBoosterHint : public Component {
   using UseAirstrike = std::function<void(std::function<void(bool isDone)>)>;
 
   void Init(const Ptr<MainPack>& main, const Ptr<BattlePack>& data, UseAirstrike clickUseAction);
-  void ActivePanel(bool state);  // whether the rocket can be used against the present opponent
+  void ActivePanel(bool state);  // `state`: the rocket can be used against the present opponent
   void MinimizePanel();          // closes the offer, but leaves its button
   void LockPanel(bool state);    // locks the rocket while the player can't move, for example in the opponent's turn
   void Reprice();

@@ -29,7 +29,7 @@ void ShieldDroneBuff::SetActive(bool state) {
 Task<> ShieldDroneBuff::Leave() {
   _animator->setTrigger("finish");
 
-  // The clip begins up to two frames after its trigger.
+  // The animator starts the clip up to two frames after setTrigger. Before that, untilOver() would return at once.
   co_await nextFrame();
   co_await nextFrame();
   co_await _animator->untilOver();

@@ -1,5 +1,5 @@
-// One gadget in a battle. It has one or more models, which the player sees, and knows how many hits they make in one
-// use.
+// One gadget in a battle. The player sees it as one or more models. This class creates them, and calculates how many
+// hits they make when the gadget is used.
 //
 //   auto gadget = make<Gadget>(info, item);
 //   gadget->SetToPlayer(fighter, container);      // creates the models, which are hidden at first

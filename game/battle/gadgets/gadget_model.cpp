@@ -101,7 +101,7 @@ Task<> GadgetModel::Play(Text trigger, Text lastEvent) {
   _listener->Add(lastEvent, [hasEnded] { hasEnded.execute(); });
   _animator->setTrigger(trigger);
 
-  // The animator resets the trigger when the clip begins.
+  // Wait until the clip starts. The animator then resets the trigger.
   for (int frame = 0; frame < framesToBegin && _animator->flag(trigger); ++frame) co_await nextFrame();
 
   double end = gameClock.game + _animator->stateLength();
@@ -115,7 +115,8 @@ float GadgetModel::GetTargetDistanceX(const SceneObject& target) const {
 
 void GadgetModel::SetWorldX(float x) { object().setWorldPosition({x, object().worldPosition().y}); }
 
-// Walks to the place from which the model attacks. The target may move meanwhile.
+// Walks to the place from which the model attacks. The target can move, so the place is calculated again in each
+// frame.
 Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
   bool hasArrived = false;
   while (!hasArrived && target) {
@@ -151,7 +152,7 @@ Task<> AnomalyGadgetModel::Shoot(Ptr<HitStep> step, Hit atackAction, Command com
   int shotsLeft = step->countHit;
   while (shotsLeft > 0) {
     int shots = co_await PlayAction(step, atackAction);
-    if (shots == 0) break;  // all hits have been made without a shot
+    if (shots == 0) break;  // the clip has no shots, so PlayAction has made all hits at once
     shotsLeft -= shots;
   }
 }

@@ -66,7 +66,7 @@ void BattleCamera::InitBattle(Ref<CharacterController> hero, Ref<CharacterContro
   _bgNear = layer("BackgroundNear");
   _bgForeground = layer("Foreground");
   auto kites = layer("Kites");
-  if (kites) kites->setActive(false);  // the health bars are in their place
+  if (kites) kites->setActive(false);  // in a battle, the kites would be behind the health bars
 
   cameraLockedToPlayer = false;
 }

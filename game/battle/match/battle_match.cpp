@@ -93,7 +93,7 @@ Task<> BattleMatch::MeetCharactersTask() {
 void BattleMatch::ShowFight() {
   float middleOfScreen = Screen::current().view().centre().x;
   fightSlot->setWorldPosition({middleOfScreen, fightSlot->worldPosition().y});
-  fightSlot->setActive(true);  // it hides itself
+  fightSlot->setActive(true);  // the banner hides itself when its animation has ended
   SoundManager::PlaySound(AppSounds::StartFight);
 }
 

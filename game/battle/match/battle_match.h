@@ -1,5 +1,5 @@
-// Shows the fight itself: the scenery, the two fighters, and the numbers of their hits. It decides nothing. A
-// BattleController tells it what happens, with the health that the server has sent:
+// Shows the scenery, the two fighters, and the numbers of their hits. A BattleController calls it for each action
+// that the server has sent:
 //
 //   co_await match->PlayerStep(action->hitStep);   // returns when the hit has been played
 //   match->HealPlayer(action->HealthMy());         // returns at once

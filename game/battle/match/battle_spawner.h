@@ -14,7 +14,7 @@ class BattleSpawner : public Component {
   const Ref<CharacterController>& PlayerController() const { return playerController; }
   const Ref<CharacterController>& EnemyController() const { return enemyController; }
 
-  // Makes the two fighters each other's target. Called first.
+  // Makes each fighter the target of the other one. Call this before all other functions.
   void Init(const Ptr<BattlePack>& data);
 
   Task<Ref<CharacterController>> SpawnPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment,

@@ -5,7 +5,7 @@
 DESCRIBE_COMPONENT(SceneryLayer);
 
 namespace {
-constexpr float overlap = 0.002f;  // the share of the width by which the copies overlap, to hide the seams
+constexpr float overlap = 0.002f;  // the copies overlap by 0.2 % of their width, so that no gap is visible
 }
 
 // Creates three copies of the picture side by side: mirrored, normal, mirrored.

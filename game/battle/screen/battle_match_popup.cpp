@@ -316,7 +316,7 @@ void BattleMatchPopup::EndBattle() {
   ShowExitButton(false);
   HideBoosterItems();
 
-  // The sign "KO" stands on the side of the fighter who is knocked out.
+  // Show the sign "KO" on the side of the fighter who has lost: left for the player, right for the opponent.
   bool hasLost = _pack->battle_data->Player->Hitpoint() == 0;
   float distance = std::abs(koSlot->position().x);
   koSlot->setPosition({hasLost ? -distance : distance, koSlot->position().y});

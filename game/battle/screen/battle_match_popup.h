@@ -1,8 +1,7 @@
 // The screen of every battle. It contains the health bars, the board, the gadgets and boosters, the words and coins
 // that appear above the fighters, and the panels of victory and defeat.
 //
-// The screen decides nothing. A BattleController tells it what to show, and gives it callbacks for what the player
-// presses:
+// A BattleController tells the screen what to show. It also sets the callbacks for the buttons:
 //
 //   auto popup = PopupManager::Open<BattleMatchPopup>();
 //   popup->Init(pack, exitAction);

@@ -104,7 +104,8 @@ void BattleWinPanel::Show(const Result& result) {
   _panelAnim->Init([this] { start(AddAnimCoins(_winCoins)); });
 }
 
-// Shows the coins that premium has added. Without premium, shows how many it would add.
+// With premium, the player gets more coins for a victory. Shows how many. If he has no premium, shows how many he
+// would get.
 void BattleWinPanel::SetPremiumBlock(uint64_t premiumCoins) {
   const auto& premium = MainServerData::Own()->premium;
   bool hasPremium = premium && premium->HasPremium();
