@@ -69,5 +69,6 @@ class BoardVolcanoAnomaly : public Component {
   REQUIRED_FIELD(_eruptionSwitch, Ref<SceneObject>);
 };
 
-// Plays an effect from its beginning, with all its particles. The effect must hide itself when it ends.
+// Restarts an effect with all its particles. This function doesn't hide the effect, so its own animation must do
+// that.
 void PlayFromStart(SceneObject& effect);

@@ -77,7 +77,7 @@ void SoftBlock::DestroyBlock() {
   get<Animator>()->setTrigger("softblock_destroy");
 
   if (_onRemovedCallback) _onRemovedCallback();
-  ExtItemType = ExtBlockType::none;  // after the callback, which needs the type to choose the effect
+  ExtItemType = ExtBlockType::none;  // only now, because the callback chooses the effect by this type
 }
 
 void SoftBlock::ShowSecurityAlarm(bool state) { show(_securityAlarm, state); }

@@ -12,7 +12,7 @@ constexpr float meteorSeconds = 1, droneSeconds = 2;
 constexpr double blastSeconds = 0.5, mineSeconds = 0.5;
 constexpr float shakeStrength = 20;
 constexpr int shakeVibrations = 50;
-constexpr int farthestNet = boardSide / 2 - 1;  // in cells from the middle of the board
+constexpr int farthestNet = boardSide / 2 - 1;  // the net's largest distance from the middle of the board, in cells
 
 bool Burns(ExtBlockType mark) { return mark == ExtBlockType::lava_crater || mark == ExtBlockType::fire; }
 }  // namespace

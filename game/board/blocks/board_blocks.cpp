@@ -3,7 +3,7 @@
 #include "game/board/grid/board.h"
 
 namespace {
-constexpr int coinsFlyAfter = 700;  // milliseconds after a golden soft block has broken
+constexpr int coinsFlyAfter = 700;  // milliseconds from the break of a golden soft block to the flight of its coins
 
 // Returns the number at the end of a type's name: 3 for soft_block_3 if `firstOfRow` is soft_block_1.
 int NumberInRow(FigureType firstOfRow, FigureType type) {

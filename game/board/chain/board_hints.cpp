@@ -52,7 +52,7 @@ bool Board::CanFollow(const FigureChain& chain, const Ref<Figure>& next) {
   });
 }
 
-// Returns the first neighbour of the last figure that can follow it, or null.
+// Returns a figure that can be added to the chain, or null if there is none.
 Ref<Figure> Board::FindNextFigure(const FigureChain& chain, bool inTheDark) const {
   const auto& last = chain.back();
   for (auto step : neighborSteps) {

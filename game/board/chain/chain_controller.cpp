@@ -14,7 +14,7 @@ constexpr double firstTurnSeconds = 0.35;
 constexpr float grownScale = 2.2f;
 constexpr double growSeconds = 0.3;
 
-// Then they fly to the glove, one after the other.
+// After that, the figures fly to the glove, one after the other.
 constexpr double firstLeavesAfter = 0.15;
 constexpr double betweenFigures = 0.11;
 constexpr double flightSeconds = 0.35;

@@ -26,7 +26,7 @@ struct MultyAttack {
   bool operator==(const MultyAttack&) const = default;
 };
 
-// Decides what happens at the events of a fighter's or a projectile's clips.
+// Handles the events of a fighter's or a projectile's clips, for example by moving the fighter.
 class CharacterAnimationListener {
  public:
   explicit CharacterAnimationListener(CharacterController* owner = nullptr);

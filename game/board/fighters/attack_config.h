@@ -17,7 +17,7 @@ class AttackConfig : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(AttackConfig, Component);
 
-  // All of these return null if the body has no attacks.
+  // The functions below choose an attack. They return null if the body has no attacks.
 
   // Returns a plain attack at random. Doesn't return the same attack twice in a row, unless the body has only one.
   Ptr<Item> GetRandomAttack();

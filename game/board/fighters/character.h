@@ -38,7 +38,7 @@ class Character : public Object {
 
   // ---- The body
 
-  // Uses this object as the body. It is placed at the origin of its parent, and hidden.
+  // Uses an existing object as the body. Moves it to the origin of its parent, and hides it.
   void Init(const Ref<SceneObject>& body);
   // Replaces the body by a new one from this template, below `parent`.
   void SetPrefab(const Ref<SceneObject>& parent, const Template& prefab);
@@ -51,7 +51,7 @@ class Character : public Object {
   void SetParent(const Ref<SceneObject>& parent);  // null is the root of the scene
   void ReplaceAnimation(const Text& name, Ptr<const AnimationClip> clip);
 
-  // Play when the hero has become stronger.
+  // Play an animation after the player has upgraded his hero's damage or health.
   void AnimUpgradeDamage() { Play("upgrade_damage"); }
   void AnimUpgradeHitpoint() { Play("upgrade_health"); }
 

@@ -109,7 +109,7 @@ void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<Character
     return;
   }
 
-  // Without a model, the gadget hits at once, and the attack is over in the next frame.
+  // The gadget has no model that could attack. So it hits at once, and the attack ends in the next frame.
   OnHit({.index = 1, .count = 1}, step);
   start([](this auto, Command complete) -> Task<> {
     co_await nextFrame();

@@ -44,7 +44,7 @@ Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, st
   } catch (const Cancelled&) {
     co_return;
   } catch (const std::exception& error) {
-    logError(error.what());  // the character is shown with what could be loaded
+    logError(error.what());  // the character is shown all the same, without the missing parts
   }
   if (isWanted()) SetCharacter(*character, outfit, done);
 }

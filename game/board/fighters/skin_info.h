@@ -43,7 +43,7 @@ struct PlayerInfo : std::enable_shared_from_this<PlayerInfo> {
   FIELD(LocalPrefab, Template);  // set if the body is part of the game and needs no download
   FIELD(addressablePrefab, ::AssetReference);
   FIELD(playerType, ::PlayerType) = ::PlayerType::male;
-  FIELD(indexSort, int32_t) = 0;  // lists of skins begin with the highest
+  FIELD(indexSort, int32_t) = 0;  // skins are sorted by this number, the highest first
 
   Text name;  // the key of the skin
 

@@ -47,7 +47,7 @@ class Board : public Component {
   Action<> ClickDownAction;  // the player has touched the board
   Action<> ClickUpAction;  // the player has lifted the finger
   Action<FigureChain> SendChainAction;  // the player has drawn a chain of at least two figures; input is off already
-  Action<FigureType, int, bool> SelectedFigureAction;  // the chain has changed: its type, its length, has it ended?
+  Action<FigureType, int, bool> SelectedFigureAction;  // called for each change of the chain: type, length, isEnd
   Action<> AutoVortexAction;  // no chain is possible, so the board must be shuffled
   Action<Ref<SceneObject>> FlyMoneyAction;  // coins fly from this object, which held a golden soft block
   Action<> InputOffAction;  // input will be switched off now; a chain that the player is drawing is cancelled
@@ -104,7 +104,7 @@ class Board : public Component {
   void PointerDown();
   void PointerUp();
   void OnChainSended(FigureChain figures);
-  void SelectColor(const Ref<Figure>& selectFigure);  // dims the figures that can't share a chain with this one
+  void SelectColor(const Ref<Figure>& selectFigure);  // dims figures that don't fit into a chain with this one
   void ResetColors(bool punch);
   void DisableBonuses(const Ref<Figure>& bonus);  // dims all bonus figures but this one
   void ResetBonuses();

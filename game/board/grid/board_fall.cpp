@@ -102,9 +102,9 @@ bool Board::DropInto(Cell& cell, int turn) {
 
   if (!cell.IsEmpty()) return false;
   if (!straight) return false;            // at the edge: DropTop fills this cell
-  if (straight->IsEmpty()) return false;  // the cell waits for the figure that will fall into `straight`
+  if (straight->IsEmpty()) return false;  // a figure will first fall into `straight`, and then into this cell
 
-  // The server tries the sources in the same order.
+  // Don't change this order: the server uses the same one, and both boards must be equal.
   for (const auto& source : {straight, diagonal2, diagonal1}) {
     if (!source || !source->IsFigure()) continue;
     MoveCell(cell, *source, turn);

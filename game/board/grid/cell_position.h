@@ -75,7 +75,7 @@ inline bool CanShareChain(FigureType one, FigureType other) {
   return IsBonusFigure(one) || IsBonusFigure(other) || one == other;
 }
 
-// Returns whether this is a figure, which falls, and not a block, which stays where it is.
+// Returns true for figures, which can fall, and false for blocks, which can't.
 inline bool IsFigure(FigureType type) {
   bool isListedBeforeBlocks = type <= FigureType::stone && type != FigureType::none;
   return isListedBeforeBlocks || type == FigureType::mut_tablet || type == FigureType::flask_rage;

@@ -73,7 +73,7 @@ const List<Text>& GameHelper::ShortsArray() {
   static const auto suffixes = [] {
     List<Text> all{"",    "K",   "M",   "B",   "Tri", "Qua", "Qui", "Sxt", "Sep", "Oct", "Non",
                    "Dec", "Und", "Duo", "Tre", "QT",  "QD",  "SD",  "ST",  "OD",  "ND",  "Vig"};
-    // Then follow "AA", "BB" … "ZZ", "aa", "bb" … "zz", "aaA" … "aaZ", "aAA" … "aAZ".
+    // Add "AA", "BB" … "ZZ", then "aa", "bb" … "zz", then "aaA" … "aaZ", and then "aAA" … "aAZ".
     for (char letter = 'A'; letter <= 'Z'; ++letter) all.emplace_back(2, letter);
     for (char letter = 'a'; letter <= 'z'; ++letter) all.emplace_back(2, letter);
     for (Text front : {"aa", "aA"})
