@@ -30,6 +30,7 @@ class BoardPlayback;
 class ChainController;
 class CharacterController;
 class Gadget;
+class Popup;
 class SceneObject;
 struct MainPack;
 
@@ -188,6 +189,7 @@ class BattleController : public Object {
   Task<> UseBooster(BoosterType type, uint64_t price, BoosterUseType useType);
   Task<> SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type, BoosterUseType useType);
   Task<Ptr<BattleBoosterPost>> AskForBooster(BoosterType type, bool isOnSale);
+  Ref<Popup> OpenPicker(BoosterType type, const Ptr<Ptr<BattleBoosterPost>>& form);
   Task<> ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType type);
   Task<> ShowHammer(Ptr<BattleBoosterPack> answer);
   void CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type, BoosterUseType useType);

@@ -139,24 +139,8 @@ Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, b
   bool needsChoice = type == BoosterType::paint || type == BoosterType::battery;
   if (!needsChoice) co_return make<BattleBoosterPost>(keyword, Mode());
 
-  auto form = make<Ptr<BattleBoosterPost>>();
-  auto choose = [form, keyword, mode = Mode()](auto... figures) {
-    *form = make<BattleBoosterPost>(keyword, figures..., mode);
-    PopupManager::Close<BoosterUsePopup>();
-    PopupManager::Close<BoosterUsePaintPopup>();
-    PopupManager::Close<BoosterUseBatteryPopup>();
-  };
-
-  Ref<Popup> picker;
-  if (type == BoosterType::paint) {
-    auto paint = PopupManager::Open<BoosterUsePaintPopup>();
-    if (paint) paint->Init(_battleData, keyword, choose);
-    picker = paint;
-  } else {
-    auto battery = PopupManager::Open<BoosterUseBatteryPopup>();
-    if (battery) battery->Init(keyword, _data, choose);
-    picker = battery;
-  }
+  auto form = make<Ptr<BattleBoosterPost>>();  // stays null if the player closes the dialog without a choice
+  auto picker = OpenPicker(type, form);
   if (!picker) co_return nullptr;
 
   if (isOnSale) {
@@ -166,6 +150,28 @@ Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, b
   }
   co_await picker->CloseTask();
   co_return *form;
+}
+
+// Opens the dialog in which the player chooses two colours for "paint", or a gadget for "battery". When he has
+// chosen, stores the request in `form`, and closes the dialog and the list of boosters.
+Ref<Popup> BattleController::OpenPicker(BoosterType type, const Ptr<Ptr<BattleBoosterPost>>& form) {
+  auto keyword = nameOf(type);
+  auto choose = [form, keyword, mode = Mode()](auto... figures) {
+    *form = make<BattleBoosterPost>(keyword, figures..., mode);
+    PopupManager::Close<BoosterUsePopup>();
+    PopupManager::Close<BoosterUsePaintPopup>();
+    PopupManager::Close<BoosterUseBatteryPopup>();
+  };
+
+  if (type == BoosterType::paint) {
+    auto paint = PopupManager::Open<BoosterUsePaintPopup>();
+    if (paint) paint->Init(_battleData, keyword, choose);
+    return paint;
+  }
+
+  auto battery = PopupManager::Open<BoosterUseBatteryPopup>();
+  if (battery) battery->Init(keyword, _data, choose);
+  return battery;
 }
 
 // Plays the effect of a booster.

@@ -50,7 +50,7 @@ class GadgetModel : public Component {
   void AddAttack(int count) { _countAttack += count; }
   int CountAttack() const { return _countAttack; }
   int HitsPerAttack() const { return _hitsPerAttack; }
-  float GetTargetDistanceX(const SceneObject& target) const;  // the world x from which the model attacks `target`
+  float GetTargetDistanceX(const SceneObject& target) const;  // the world x of the model during its attack
 
   void created() override { Construction(); }
   void activated() override { OnShown(); }
@@ -66,9 +66,9 @@ class GadgetModel : public Component {
   Task<> PutAway() { return Play("gadget_deactivate", "gadget_dead"); }
   void SetWorldX(float x);
 
-  FIELD(slot, Ref<SceneObject>);  // where the projectiles start
+  FIELD(slot, Ref<SceneObject>);     // where the projectiles start
   FIELD(isAnimation, bool) = false;  // the model has a clip of its own
-  FIELD(distance, float) = 0;  // from the target during the attack
+  FIELD(distance, float) = 0;        // the distance from the target during the attack
 
   Ref<Animator> _animator;
   Ref<AnimEvents> _animEvents;

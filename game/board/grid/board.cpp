@@ -169,7 +169,7 @@ FigureChain Board::Figures() const {
 }
 
 // Returns the figure that a finger touches at `place`. Returns null if the finger is farther than `reach` cells from
-// its middle.
+// the figure's middle.
 Ref<Figure> Board::FigureAt(Vec2 place, float reach) const {
   // Convert the place into columns and rows. {2, 3} is the middle of the cell in column 2 and row 3.
   Vec2 inCells{middleCell + place.x / CellSize().x, middleCell - place.y / CellSize().y};

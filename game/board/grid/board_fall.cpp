@@ -88,7 +88,7 @@ void Board::DropMap() {
 }
 
 // If the cell is empty, moves a figure into it from a neighbouring cell. If blocks keep all figures away, locks the
-// cell. Returns true if one of both has happened, because then other cells may change in the next pass.
+// cell. Returns true if the cell has changed, because then other cells may change in the next pass.
 bool Board::DropInto(Cell& cell, int turn) {
   auto [straightStep, diagonalStep1, diagonalStep2] = GetDropVector();
   auto straight = GetCell(cell.Position + straightStep);
