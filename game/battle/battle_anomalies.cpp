@@ -18,9 +18,9 @@ constexpr double sparksFly = 0.9;  // seconds until the last spark of the volcan
 constexpr int turretModel = 1;     // the key of the turret among the models of its gadget
 constexpr int hitsPerTurretShot = 5;
 
-// ---- The functions of the table. Each shows one action of an anomaly.
+// ---- Each of these functions shows one action of an anomaly. The table `anomalies` below tells which one is used.
 
-// Gives the action's maps to the board, which then shows the change by the operation `show`.
+// Passes the new map in `action` to the board, and calls the board's function `show`, which shows the change.
 template <auto show>
 Task<> Show(Scene scene, Action action) {
   scene.playback->SetMaps(*action);
@@ -61,6 +61,7 @@ Task<> HealOpponent(Scene scene, Action action) {
   co_return;
 }
 
+// Shows the opponent's turret, which follows the player's fighter from now on.
 Task<> SetUpCannon(Scene scene, Action action) {
   co_await ChangeBlocks(scene, action);
   auto cannon = scene.gadgets->GetTurret();
@@ -119,7 +120,7 @@ const Anomaly anomalies[] = {
     {.type = flashlight, .atStart = {ChangeBlocks, Mode::init}, .afterTurn = {RelightLanterns, Mode::refresh}},
     {.type = blockage,
      .atStart = {ChangeBlocks},
-     .effects = {{&Prefabs::explotionBlockPrefab, 12}}},  // the board shows the rest by itself
+     .effects = {{&Prefabs::explotionBlockPrefab, 12}}},  // BoardPlayback::ExplodeBlockage shows its end
     {.type = zombie_hand,
      .atStart = {ChangeBlocks, Mode::init},
      .afterTurn = {ChangeBlocks, Mode::recovery},
@@ -167,6 +168,7 @@ Task<> BattleAnomalies::InitAnomaly() {
   }
 }
 
+// Prepares the board for the artifacts that work in this battle.
 void BattleAnomalies::InitArtifacts() {
   for (const auto& action : _scene.pack->battle_arr) {
     if (action->ActionType() != ActionType::artifact) continue;
@@ -196,8 +198,9 @@ void BattleAnomalies::SetMutantAnomaly(HitStep& hit) {
   if (hit.gadget) _scene.match->GadgetOvverideEnemy(hit.gadget);
 }
 
+// Converts the action "turret" into a hit that the opponent's turret can play.
 void BattleAnomalies::SetTurretAnomaly(BattleArr& action) {
-  // The server sends only the health after the shots.
+  // The server sends no damage, only the player's health after the shots. The difference is the damage.
   uint64_t health = _scene.pack->battle_data->Player->Hitpoint();
   uint64_t damage = health - std::min(health, action.HealthMy());
   action.hitStep = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);
@@ -210,6 +213,7 @@ void BattleAnomalies::SetTurretAnomaly(BattleArr& action) {
   gadget->CountAttack = action.hits;
 }
 
+// Shows what the anomaly does after a turn. Before each change of the board, it waits until the figures have landed.
 Task<> BattleAnomalies::EndStepAnomalyTask(Ptr<BattleStepPack> answer) {
   const auto& playback = _scene.playback;
   co_await playback->EndUpdateBoardAsync();

@@ -26,11 +26,12 @@ struct AnomalyScene {
 
 // One row of the table: how an anomaly is shown.
 struct Anomaly {
-  // How the actions of one moment of the battle are shown.
+  // How the anomaly's actions are shown, either at the start of the battle or after a turn.
   struct Moment {
     Task<> (*show)(AnomalyScene scene, Ptr<BattleArr> action) = nullptr;  // null: nothing is shown
-    SecSysMode mode = SecSysMode::none;  // shows only actions with this mode; `none`: all
+    SecSysMode mode = SecSysMode::none;  // actions with another mode aren't shown; `none`: all actions are shown
 
+    // Returns true if this action is shown.
     bool Takes(const BattleArr& action) const {
       bool hasMode = mode == SecSysMode::none || mode == action.SecSysMode();
       return show && hasMode;
@@ -54,19 +55,19 @@ class BattleAnomalies : public Object {
  public:
   explicit BattleAnomalies(AnomalyScene scene) : _scene(std::move(scene)) {}
 
-  // These show what works from the start of the battle. The first two run during the set-up, and the third when the
-  // fighters have met.
+  // These show the anomaly and the artifacts at the start of the battle. Call the first two during the set-up, and
+  // StartArtifactsTask when the fighters have met.
   Task<> InitAnomaly();
   void InitArtifacts();
   Task<> StartArtifactsTask();
 
-  // These run before an opponent's hit is played. If the mutant or the turret of an anomaly strikes instead of the
-  // opponent, they add it to the hit.
+  // Call these before an opponent's hit is played. In some anomalies a mutant or a turret attacks instead of the
+  // opponent. These functions then set it as the weapon of the hit.
   void SetMutantAnomaly(HitStep& hit);
   void SetTurretAnomaly(BattleArr& action);
 
-  // Plays the answer's actions for the end of the turn. A second call for the same answer plays nothing. Returns
-  // when all figures on the board have landed.
+  // Shows what the anomaly does after a turn, and returns when all figures on the board have landed. A second call
+  // for the same answer shows nothing.
   Task<> EndStepAnomalyTask(Ptr<BattleStepPack> answer);
 
  private:

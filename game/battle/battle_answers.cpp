@@ -21,7 +21,7 @@ DESCRIBE(ChestPartPost);
 DESCRIBE(ChestPartPack);
 
 namespace {
-// Reads cells from texts such as "2:3". Empty texts are left out.
+// Converts texts such as "2:3" to positions on the board. Skips empty texts.
 List<CellPosition> ToCells(const List<Text>& texts) {
   List<CellPosition> cells;
   for (const auto& text : texts) {
@@ -36,6 +36,7 @@ List<CellPosition> ToCells(const List<Text>& texts) {
 }
 }  // namespace
 
+// If this action is a hit, copies its data into a HitStep, which the fighters can play.
 void BattleArr::Init(FigureType lineType) {
   bool isPlayersHit = ActionType() == ::ActionType::hit_my;
   bool isOpponentsHit = ActionType() == ::ActionType::hit_opp || ActionType() == ::ActionType::hit_opp_gadget;
@@ -55,7 +56,7 @@ void BattleArr::Init(FigureType lineType) {
   hit.doubleAttack = double_attack;
   hit.lineType = lineType;
 
-  // A Wild brings additional strikes.
+  // For a hit with a Wild, the fighter strikes more often.
   HitCount += AppSettings::Global()->battle_bonus_hit_count.GetByType(Effect());
 }
 
@@ -63,6 +64,7 @@ List<CellPosition> BattleArr::GetPositionMap() const { return ToCells(StringExte
 
 uint64_t LeagueAward::Count() const { return StringExtensions::ToUlong(val); }
 
+// Returns what the player gets. A chest contains several awards.
 List<Ptr<AwardItem>> LeagueAward::Awards() const {
   if (AwardType() == ::AwardType::chest) {
     JsonPackData chest;
@@ -71,7 +73,7 @@ List<Ptr<AwardItem>> LeagueAward::Awards() const {
     return chest.awards;
   }
 
-  // The server has already chosen the random gadget.
+  // "gadget_random_legendary" is an award with a random gadget. If the server has sent `item`, it is this gadget.
   bool isKnownGadget = AwardType() == ::AwardType::gadget_random_legendary && item;
   if (isKnownGadget) return {make<AwardItem>(::AwardType::gadget, item)};
 

@@ -1,8 +1,8 @@
 // The records of the requests during a battle. Those that end in Post are sent, and those that end in Pack are the
 // server's answers. The requests themselves are in battle_requests.h.
 //
-// In an answer, a number of -1 means that the value hasn't changed. In the names of fields, "my" is the player's
-// fighter and "opp" the opponent. Maps of the board are texts as in game_helper.h.
+// If a number in an answer is -1, the value hasn't changed. In the names of fields, "my" is the player's fighter and
+// "opp" the opponent. The format of the board's maps is described in game_helper.h.
 #pragma once
 #include "game/battle/gadgets_load.h"
 #include "game/board/grid/cell_position.h"
@@ -38,25 +38,25 @@ struct BattleArr {
   FIELD(fight_coins, uint64_t) = 0;  // coins for beating this opponent
   FIELD(revive, int32_t) = 0;        // how often the player has got up in this battle
   FIELD(win_coins, uint64_t) = 0;    // coins for winning the battle
-  FIELD(ads_wincn, bool) = false;    // the player may watch a video for more of them
+  FIELD(ads_wincn, bool) = false;    // the player may watch a video for more coins
   FIELD(add_attack, bool) = false;
   FIELD(double_attack, bool) = false;
   FIELD(premium_coins, uint64_t) = 0;
-  FIELD(turn, int32_t) = 0;          // the rival's move, 1 or 2, to which this belongs; 0: the player's move
+  FIELD(turn, int32_t) = 0;          // against a rival: 0 in the player's move, 1 and 2 in the rival's moves
   FIELD(buff_key, Text);             // a PlayerBuffType or BossBuffType name
   FIELD(data_str, Text);             // cells of the board, such as "2:3,2:4"
   FIELD(ret_map, Text);              // the board after this action
   FIELD(ret_map_ext, Text);
   FIELD(anomaly, int32_t) = 0;       // an AnomalyType
   FIELD(artifact, int32_t) = 0;      // an ArtifactType
-  FIELD(radiation, int32_t) = 0;     // the value of this anomaly's bar; also `noise` and `mutants`
+  FIELD(radiation, int32_t) = 0;     // `radiation`, `noise` and `mutants` are values of the anomalies' bars
   FIELD(direction, int32_t) = 0;     // where figures fall from now on
   FIELD(mode, Text);                 // a SecSysMode name
   FIELD(noise, int32_t) = 0;
   FIELD(mutants, int32_t) = 0;
   FIELD(hits, int32_t) = 1;          // how often the turret shoots
 
-  // The rest is set by the client.
+  // The server doesn't send the following members. The client sets them.
   Ptr<HitStep> hitStep;       // made by Init, only for hits
   int HitCount = 1;           // how often the fighter strikes for this hit
   bool isLastAction = false;
@@ -104,8 +104,8 @@ struct BattleStepPost {
   FIELD(path, Text);
 };
 
-// The answer to a turn: what a chain, a gadget or getting up has led to. A request prepares its answer by Init or
-// InitPVP. Then GetNext returns the actions to play, one after the other.
+// The server's answer to a chain, to the use of a gadget, or to getting up after a defeat. The request calls Init or
+// InitPVP when it has received the answer. Then GetNext returns the actions to play, one after the other.
 struct BattleStepPack : ReceiveData {
   RECORD(BattleStepPack, ReceiveData);
   FIELD(gadgets_load, Ptr<GadgetsLoad>) = make<GadgetsLoad>();
@@ -125,7 +125,7 @@ struct BattleStepPack : ReceiveData {
   FIELD(ads_revive_day_cnt, int32_t) = -1;      // how often the player has got up today for a video
   FIELD(box_mode, bool) = false;                // the victory opens the workshop's chest
   FIELD(ads_box_day_cnt, int32_t) = 0;
-  FIELD(premium_revive_day_cnt, int32_t) = -1;  // the same with premium
+  FIELD(premium_revive_day_cnt, int32_t) = -1;  // how often the player has got up today with premium
   FIELD(moon_gloves_resource, int64_t) = -1;    // not used by the client
   FIELD(gold_parts, int64_t) = -1;              // not used by the client
   FIELD(jewelry_mode, bool) = false;            // the victory opens the chest in `jewelry_box`
@@ -152,15 +152,15 @@ struct BattleStepPack : ReceiveData {
   FIELD(tower_box_free_open_add, int32_t) = 0;
   FIELD(trophies_add, int32_t) = 0;
 
-  // Init moves some actions out of `battle_arr` into these lists, because they are played at other moments of the
-  // turn.
+  // Init moves actions from `battle_arr` into these lists if they are played at a fixed point of the turn. The names
+  // tell at which: at its start, before the boss attacks, or at its end.
   List<Ptr<BattleArr>> AnomalyEndTurnBattleArr, BuffStartBossBattleArr, BuffEndTurnBattleArr, BuffStartTurnBattleArr;
   int RatingAddBattleBuy = 0;  // the rating from a booster that was bought after the battle
   bool LineStep = false;       // this is the answer to a chain
   int ShowedEnemyTurn = 0;     // the rival's move that was announced last
   bool isGadgetAttack = false;
 
-  // One of these prepares an answer for playing, and may run only once. InitPVP is for battles against a rival.
+  // Prepare the answer for playing. Call only one of them, and only once. InitPVP is for battles against a rival.
   void Init();
   void InitPVP();
 
@@ -173,13 +173,15 @@ struct BattleStepPack : ReceiveData {
   bool IsFistLeague() const { return !new_leagues.empty() && new_leagues[0] == 1; }
   ::TowerType TowerType() const { return static_cast<::TowerType>(tower_id); }
 
-  // These add to `items` what a battle against a rival has brought. AddRivalAwards calls the next three.
+  // These add the awards of a battle against a rival to `items`. AddRivalAwards adds the valor marks, the trophies
+  // and the league's awards.
   void AddRivalAwards();
   void AddAwardValorMarks();
   void AddAwardTrophies();
   void AddLeagueAwards(const List<Ptr<LeagueAward>>& leagueAwards);
   void AddAwardStartTicket();
-  // Takes over the rating and the awards from a rating booster that was bought after the battle.
+  // Adds the rating and the awards that the player has got from a rating booster, which he has bought after the
+  // battle.
   void SetFromArenaBuyRating(const ArenaBuyRatingBoosterPack& answer);
 
  private:
@@ -207,15 +209,15 @@ struct BattleGadgetPost {
   FIELD(slot, Text);
 };
 
-// Returns the kind of battle as a form names it in the field `mode`: "normal" for BattleType::none, otherwise the
-// name of the type.
+// Returns the text for the field `mode` of a request: "normal" for BattleType::none, and otherwise the name of the
+// type.
 Text BattleMode(BattleType type);
 
 struct BattleAutoVortexPost {
   RECORD(BattleAutoVortexPost);
   explicit BattleAutoVortexPost(BattleType type = BattleType::none) : mode(BattleMode(type)) {}
   FIELD(mode, Text);
-  FIELD(blockage, int32_t) = 0;  // 1 if a part of the board is covered
+  FIELD(blockage, int32_t) = 0;  // 1 if the anomaly "blockage" covers a part of the board
 };
 
 // Getting up after a defeat. `currency` is "ads", "ruby" or "premium".

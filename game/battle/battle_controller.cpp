@@ -39,7 +39,7 @@ namespace {
 constexpr float musicFade = 2;  // seconds
 constexpr double firstMoveSeconds = 1;
 
-// Waits for `task`, and then executes `ended`, also if the task has failed or was stopped.
+// Runs `task`, and executes `ended` when it has finished, failed or been stopped.
 Task<> ReportEnd(Task<> task, Command ended) {
   AtScopeExit report([ended] { ended.execute(); });
   co_await task;
@@ -85,6 +85,7 @@ Task<> BattleController::Initialization(Ptr<BattlePack> data) {
   co_await isSetUp;
 }
 
+// Sets the battle up and starts it. If something fails, such as a download, the player gets back to the menu.
 Task<> BattleController::SetUpOrGiveUp() {
   try {
     co_await SetUp();
@@ -99,6 +100,7 @@ Task<> BattleController::SetUpOrGiveUp() {
   Start(StartBattle());
 }
 
+// Creates the screen, the board, the fighters and their gadgets, behind the loading overlay.
 Task<> BattleController::SetUp() {
   BattleStepSendServerData::Reset();
   BattleStepPVPSendServerData::Reset();
@@ -109,8 +111,8 @@ Task<> BattleController::SetUp() {
   ScreenLoading::SetHandler(handler);
   AdsManager::LoadInterstitial("start_battle");
 
-  // The screen, the board and the fighters each take a large part of a frame. So each of them gets a frame of its
-  // own.
+  // Creating the screen, the board or the fighters takes most of a frame. Each is created in a separate frame, so
+  // that the loading overlay doesn't stutter.
   InitCharge();
   InitPopup();
   co_await untilPainted();
@@ -148,14 +150,14 @@ Task<> BattleController::SetUp() {
   _location->setActive(true);
   co_await nextFrame();
 
-  // Everything is painted once behind the loading overlay, so that no frame of the battle is late.
+  // The first painting of a picture is slow. So everything is painted once now, while the loading overlay hides it.
   co_await paintAhead(_battleMatch->object());
   co_await paintAhead(_popup->object());
   co_await _board->PaintAhead();
   _data->StartBattleTime();
 }
 
-// Sets how many figures each gadget needs.
+// Calculates how many figures each gadget needs. Talents, the clan's fort and buffs change this number.
 void BattleController::InitCharge() {
   auto& load = *_data->gadgets_load;
 
@@ -175,11 +177,12 @@ void BattleController::InitCharge() {
   load.SetSlowRecovery(_data->GetCountBossBuff(slowReload), _data->GetValueBossBuff(slowReload));
 }
 
+// Opens the battle's screen, and tells it what to call when the player presses a button.
 void BattleController::InitPopup() {
   _popup = PopupManager::Open<::BattleMatchPopup>();
 
-  // If the game is closed during a battle, the fighters and banners end what they are playing, and whoever waits
-  // for them would go on. So the tasks of the battle are stopped first.
+  // If the game is closed during a battle, all animations end at once. Tasks that wait for an animation would then
+  // continue with a half-destroyed screen. So the tasks are stopped first.
   _popup->GoneAction.add(this, [this, battle = _battleNumber] {
     if (IsFought(battle)) StopFlows();
   });
@@ -222,7 +225,7 @@ Task<> BattleController::Getlocation(Handler handler) {
   else location = co_await AddressablesUtility::GetLocation(_battleData->location, _cancellationToken, handler);
 
   _location = _battleMatch->SetLocation(location ? location : GameSetting::LocationDefaultPrefab());
-  _location->setActive(false);  // until the set-up has finished
+  _location->setActive(false);  // hidden until the set-up has finished
 }
 
 void BattleController::CreateChainController(const Fighter& player, const Fighter& /*enemy*/) {
@@ -259,8 +262,8 @@ Task<> BattleController::StartBattle() {
   GuideController::Instance().OnTrigger(GuideTrigger::start_fight, nullptr);
 }
 
-// Lets the player draw the first chain at once, but use gadgets only after a moment. Returns false if the player has
-// made a move before that.
+// Lets the player draw a chain at once, but unlocks the gadgets only after firstMoveSeconds. Returns false if the
+// player has made a move in this time.
 Task<bool> BattleController::FirstMove() {
   _popup->ShowExitButton(true);
   int movesBefore = _moveCount;

@@ -5,9 +5,9 @@
 //   battle->battle_data->SetBattleType(BattleType::campaign, "home", level);
 //   co_await battleController->Initialization(battle);      // returns when the fighters walk in
 //
-// Whatever the player does in a battle is a request to the server: a chain, a gadget, a booster. The answer is a list
-// of actions, such as hits. The controller plays them one after the other on the BattleMatch (the fighters), the
-// Board and the BattleMatchPopup (the screen). Then it is the player's move again.
+// When the player draws a chain, or uses a gadget or a booster, the controller sends a request to the server. The
+// answer is a list of actions, such as hits. The controller plays them one after the other. For this, it calls
+// BattleMatch (the fighters), Board, and BattleMatchPopup (the screen). Then the player can move again.
 //
 // This class fights against bots: in the campaign, on the map, in the tower and on an event's map. Derived classes
 // fight against other players and against the boss of a hunt. The code is divided by subject:
@@ -30,6 +30,7 @@ class BoardPlayback;
 class ChainController;
 class CharacterController;
 class Gadget;
+class Popup;
 class SceneObject;
 struct MainPack;
 
@@ -47,7 +48,7 @@ class BattleController : public Object {
   void OnExit();
   // Returns to the menu because the server no longer knows this battle.
   void PartyExpired();
-  // Removes the running battle at once, without telling the server. For a restart of the game.
+  // Removes the running battle at once, without telling the server. Called when the game restarts.
   static void Abandon();
 
   bool IsPlayersMove() const { return _isPlayersMove; }
@@ -59,8 +60,8 @@ class BattleController : public Object {
   const Ref<::Board>& Board() const { return _board; }
   const Keep<AbilityController>& GadgetController() const { return _gadgetController; }
 
-  // Ends the use of a booster: updates the player's stock, and lets the player move again. If the request has
-  // failed, `answer` is null and the stock stays as it is.
+  // Called after the player has used a booster. Updates how many the player owns, and lets him move again. If
+  // `answer` is null, the request has failed, and the player keeps the booster.
   void EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint64_t price, BoosterType type, BoosterUseType useType);
 
  protected:
@@ -68,11 +69,11 @@ class BattleController : public Object {
   using Step = Ptr<BattleArr>;             // one action of an answer
   using Fighter = Ref<CharacterController>;
   using Handler = Ptr<AddressableHandler>;
-  enum class Playback { goesOn, isOver };  // whether the next action of the answer is still to be played
+  enum class Playback { goesOn, isOver };  // isOver: the remaining actions of the answer aren't played
 
   // ---- What the kinds of battle do in different ways
 
-  virtual BattleType Mode() const { return BattleType::none; }  // the kind as the requests name it
+  virtual BattleType Mode() const { return BattleType::none; }  // sent to the server; `none` for battles with bots
   virtual void InitPopup();
   virtual Task<> InitGadgetsTask(Fighter player, Fighter enemy, Handler handler);
   virtual void CreateChainController(const Fighter& player, const Fighter& enemy);
@@ -80,14 +81,14 @@ class BattleController : public Object {
   virtual Task<> OnChainSended(FigureChain figures);
   virtual Task<Answer> SendChain(Ptr<BattleStepPost> chain);
   virtual Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget);
-  // Prepares the board for the answer to a chain, before new figures fall.
+  // Called after a chain has been removed, and before new figures fall into the empty cells.
   virtual void PrepareBoard(BattleStepPack& answer, FigureType colour, int length);
-  // Returns the actions that a booster has led to, in the form of an answer to a turn.
+  // Converts the answer to a booster into a BattleStepPack, so that StartSteps can play its actions.
   virtual Answer ToAnswer(const BattleBoosterPack& answer) const;
   virtual Task<Playback> PlayAction(Answer answer, Step action);
   // Ends the turn when all actions of the answer have been played.
   virtual Task<> AfterLastAction(Answer answer);
-  // Takes over the coins from the answer, and lets the player move again.
+  // Sets the player's coins to the number in the answer, and lets the player move again.
   virtual void EndAnswer(const BattleStepPack& answer);
   // Plays what happens on the board after the opponent's last hit.
   virtual Task<> PlayEndOfTurn(Answer answer);
@@ -96,10 +97,10 @@ class BattleController : public Object {
 
   // ---- Tasks of this battle
 
-  // Runs a task that is stopped when the battle ends.
+  // Runs `flow` in the background. If the battle ends first, the task is stopped.
   void Start(Task<> flow);
-  // Returns a callback for the screen, which runs this member function by Start(). After the end of this battle the
-  // callback does nothing.
+  // Turns a member function into a callback for the screen: Flow(&BattleController::BoosterOnClick). If the screen
+  // calls it after the battle has ended, nothing happens.
   template <class... Args>
   auto Flow(Task<> (BattleController::*flow)(Args...)) {
     return [self = Ref(this), battle = _battleNumber, flow](Args... args) {
@@ -143,7 +144,7 @@ class BattleController : public Object {
 
   Ptr<BattlePack> _data;
   Ptr<::BattleData> _battleData;
-  Answer _lastData;                 // the latest answer, which may still be playing
+  Answer _lastData;                 // the latest answer of the server; its actions may still be playing
   Ptr<MainPack> _mainData;
   Ref<::BattleMatch> _battleMatch;
   Ref<::BattleMatchPopup> _popup;
@@ -169,6 +170,8 @@ class BattleController : public Object {
   // ---- A turn
 
   Task<> OnChainDrawn(FigureChain figures);
+  Task<> PlayChain(Answer answer, List<FigureType> figures);
+  void UndoChain(const Answer& answer, const Text& path, const List<FigureType>& figures);
   FigureType ColourOf(const List<FigureType>& figures) const;
   void ReplaceBoard(const BattleStepPack& answer, const Text& path, const List<FigureType>& figures);
   void CompleteCharge();
@@ -186,9 +189,11 @@ class BattleController : public Object {
   Task<> UseBooster(BoosterType type, uint64_t price, BoosterUseType useType);
   Task<> SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type, BoosterUseType useType);
   Task<Ptr<BattleBoosterPost>> AskForBooster(BoosterType type, bool isOnSale);
+  Ref<Popup> OpenPicker(BoosterType type, const Ptr<Ptr<BattleBoosterPost>>& form);
   Task<> ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType type);
   Task<> ShowHammer(Ptr<BattleBoosterPack> answer);
   void CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type, BoosterUseType useType);
+  void UpdateCoins(const BattleBoosterPack& answer, uint64_t price, BoosterType type, BoosterUseType useType);
   Task<> OnAutoVortex();
   Task<> OnSelectGadget(FigureType type);
   Task<> OnClickAirstrike(std::function<void(bool)> complete);
@@ -218,8 +223,8 @@ class BattleController : public Object {
   Routine _leaving;                   // shows the last screens, and then opens the menu
   int _battleNumber = 0;
   int _moveCount = 0;
-  std::function<Task<>()> _lostMove;  // repeats the player's last move, if its answer was lost
-  int _autoVortexCount = 0;           // requests for a shuffle that have failed since the last answer
+  std::function<Task<>()> _lostMove;  // repeats the player's last move; null unless its answer was lost
+  int _autoVortexCount = 0;           // how many requests for a shuffle have failed in a row
   bool _isPlayersMove = false;
   bool _isAnswerLost = false;         // the request of the current move got no answer
   bool _isReviving = false;

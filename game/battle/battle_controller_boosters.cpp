@@ -22,7 +22,8 @@
 namespace {
 constexpr int autoVortexTries = 4;
 
-// Returns true for boosters that work during the next turn. They work only if the server's answer says "done".
+// Returns true for boosters whose effect lasts for the next turn. For these, the server's field `done` tells whether
+// the booster works.
 bool IsLasting(BoosterType type) {
   return type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage;
 }
@@ -31,8 +32,8 @@ bool IsOnSale(BoosterType type, uint64_t price, BoosterUseType useType) {
   return useType == BoosterUseType::buy && price < AppSettings::Global()->GetBooster(type)->Price();
 }
 
-// Called if a discount ends while the player is still choosing. The list of boosters below the picker shows the new
-// price.
+// Called if a booster's discount ends while the player is still choosing a colour or a gadget for it. Closes this
+// dialog, so that the player sees the new price in the list of boosters behind it.
 void EndSale(Popup& picker) {
   Hint::Show(JsonLocalization::Extra("Hint.time_over"));
   picker.Close();
@@ -65,7 +66,7 @@ Ptr<BattleStepPack> AirstrikeActions(const BattleAirstrikePack& answer, uint64_t
 
 // ---- Boosters
 
-// Opens the list of boosters.
+// Opens the list of boosters, and waits until the player has closed it.
 Task<> BattleController::BoosterOnClick() {
   if (!_isPlayersMove) co_return;
   auto list = PopupManager::Open<BoosterUsePopup>();
@@ -83,6 +84,8 @@ Task<> BattleController::BoosterOnClick() {
   if (_isPlayersMove) LockAirstrike(false);
 }
 
+// Called when the player has chosen a booster from the list. Asks for the details that some boosters need, and sends
+// it.
 Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   if (!_isPlayersMove) co_return;
   if (_lostMove) {
@@ -98,8 +101,10 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
   else EndUseBooster(/*answer=*/nullptr, price, type, useType);
 }
 
+// Sends the use of a booster to the server, and plays its effect.
 Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
+  // Usually UseBooster has locked the input already. But a lost request is repeated by calling SendBooster directly.
   TakeInput();
   _board->OnBooster();
   auto answer = co_await BattleBoosterSendServerData::Request(form);
@@ -117,15 +122,16 @@ Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price
     co_return;
   }
 
-  // The booster has beaten the opponent. The player can move again after that has been played, unless the battle
-  // ends.
+  // An answer with actions means that the booster has beaten the opponent. StartSteps plays that, and then lets the
+  // player move again or ends the battle.
   CountBooster(*answer, price, type, useType);
   _lastData = ToAnswer(*answer);
   co_await StartSteps(_lastData);
 }
 
-// Returns the form for the use of a booster. For paint and battery, the player first chooses colours or a gadget.
-// Returns null if the player closes that dialog, or if there is no such booster.
+// Returns the request for the use of a booster. For "paint" and "battery", first opens a dialog in which the player
+// chooses colours or a gadget. Returns null if he closes the dialog without a choice, or if the booster can't be
+// used.
 Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, bool isOnSale) {
   auto keyword = nameOf(type);
   if (type == BoosterType::none || type == BoosterType::hunt_shield) co_return nullptr;
@@ -133,24 +139,8 @@ Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, b
   bool needsChoice = type == BoosterType::paint || type == BoosterType::battery;
   if (!needsChoice) co_return make<BattleBoosterPost>(keyword, Mode());
 
-  auto form = make<Ptr<BattleBoosterPost>>();
-  auto choose = [form, keyword, mode = Mode()](auto... figures) {
-    *form = make<BattleBoosterPost>(keyword, figures..., mode);
-    PopupManager::Close<BoosterUsePopup>();
-    PopupManager::Close<BoosterUsePaintPopup>();
-    PopupManager::Close<BoosterUseBatteryPopup>();
-  };
-
-  Ref<Popup> picker;
-  if (type == BoosterType::paint) {
-    auto paint = PopupManager::Open<BoosterUsePaintPopup>();
-    if (paint) paint->Init(_battleData, keyword, choose);
-    picker = paint;
-  } else {
-    auto battery = PopupManager::Open<BoosterUseBatteryPopup>();
-    if (battery) battery->Init(keyword, _data, choose);
-    picker = battery;
-  }
+  auto form = make<Ptr<BattleBoosterPost>>();  // stays null if the player closes the dialog without a choice
+  auto picker = OpenPicker(type, form);
   if (!picker) co_return nullptr;
 
   if (isOnSale) {
@@ -160,6 +150,28 @@ Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, b
   }
   co_await picker->CloseTask();
   co_return *form;
+}
+
+// Opens the dialog in which the player chooses two colours for "paint", or a gadget for "battery". When he has
+// chosen, stores the request in `form`, and closes the dialog and the list of boosters.
+Ref<Popup> BattleController::OpenPicker(BoosterType type, const Ptr<Ptr<BattleBoosterPost>>& form) {
+  auto keyword = nameOf(type);
+  auto choose = [form, keyword, mode = Mode()](auto... figures) {
+    *form = make<BattleBoosterPost>(keyword, figures..., mode);
+    PopupManager::Close<BoosterUsePopup>();
+    PopupManager::Close<BoosterUsePaintPopup>();
+    PopupManager::Close<BoosterUseBatteryPopup>();
+  };
+
+  if (type == BoosterType::paint) {
+    auto paint = PopupManager::Open<BoosterUsePaintPopup>();
+    if (paint) paint->Init(_battleData, keyword, choose);
+    return paint;
+  }
+
+  auto battery = PopupManager::Open<BoosterUseBatteryPopup>();
+  if (battery) battery->Init(keyword, _data, choose);
+  return battery;
 }
 
 // Plays the effect of a booster.
@@ -189,12 +201,13 @@ Task<> BattleController::ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType 
   }
 }
 
+// Plays the booster "hammer", which hits one block of the board after the other.
 Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
   constexpr int delay = BoardPlayback::delayHammerHit;
   auto cells = answer->GetHitsSoftBlock();
   _boardPlayback->SetMaps(*answer);
 
-  // With some perks the hammer also hurts the opponent, a little with each block.
+  // With some perks, each hit on a block also takes a part of the opponent's health.
   bool hurtsOpponent = answer->health_opp >= 0;
   if (hurtsOpponent) _battleMatch->HitHammerAsync(delay, static_cast<int>(cells.size()), answer->HealthOpp());
 
@@ -216,13 +229,14 @@ void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint6
   if (answer) CountBooster(*answer, price, type, useType);
   ReturnInput();
 
-  // The healing may still run, so the health can't tell yet whether first aid would help.
+  // First aid is offered at low health. While the player's fighter is being healed, his health is still too low, so
+  // no offer is made.
   bool hasHealed = answer && (type == BoosterType::aidkit || answer->IsHeal());
   bool isListOpen = static_cast<bool>(PopupManager::Get<BoosterUsePopup>());
   if (!hasHealed && !isListOpen) OfferAidKit(_battleData->IsUseBooster());
 }
 
-// Updates the player's stock, coins and statistics after a booster has been used.
+// Updates everything that counts boosters: the player's stock, his coins, the statistics and the limit for this turn.
 void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
                                     BoosterUseType useType) {
   _report.AddBooster(type, price, useType);
@@ -230,9 +244,16 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
   _battleData->AddUseBooster();
   _popup->ShowBoosterItem(type, true);
   SetFromUseBooster(*_mainData, answer, type);
+  UpdateCoins(answer, price, type, useType);
+}
 
-  // The answer may not contain the player's coins, and then reads 0. If it has actions, its total already contains
-  // the coins for the beaten opponent. They are added only when they have flown into the counter.
+// Shows how many coins the player has after he has used a booster. Most answers contain the new total. For the
+// others, the price is subtracted if he has paid with coins.
+void BattleController::UpdateCoins(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
+                                   BoosterUseType useType) {
+  // 0 coins means that the server hasn't sent the total. If the answer has actions, the total already includes the
+  // coins for the beaten opponent. The counter must show those only after they have flown into it, so the total isn't
+  // used yet.
   bool hasFinalCoins = answer.coins > 0 && answer.battle_arr.empty();
   if (hasFinalCoins) {
     ChangeCoins(answer.coins);
@@ -249,7 +270,8 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
 
 // ---- The shuffle
 
-// Called by the board if no chain can be drawn on it. After some requests in a row that have failed, it gives up.
+// Called by the board if no chain can be drawn on it. Lets the server shuffle the board. After autoVortexTries failed
+// requests in a row, it stops trying.
 Task<> BattleController::OnAutoVortex() {
   if (_autoVortexCount >= autoVortexTries) co_return;
   ++_autoVortexCount;
@@ -272,6 +294,7 @@ Task<> BattleController::OnAutoVortex() {
 
 // ---- Gadgets and the rocket
 
+// Called when the player presses a gadget. Lets his fighter attack with it.
 Task<> BattleController::OnSelectGadget(FigureType type) {
   auto gadget = _gadgetController->GetGadgetActive(*_data, type);
   if (!gadget || !_isPlayersMove) co_return;
@@ -293,7 +316,7 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
   _lastData = answer;
   _mainData->profile->SetLevel(answer->new_level);
   _data->UpdateCharge(answer->gadgets_load);
-  _gadgetController->SetLock(true);  // the screen shows the new charge whenever this is called
+  _gadgetController->SetLock(true);  // also makes the screen show the new charge
   co_await PlayGadgetAttack(gadget, /*hasAnimation=*/true);
 }
 
@@ -301,7 +324,7 @@ Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost
   return BattleGadgetSendServerData::Request(gadget);
 }
 
-// Fires the rocket. `complete` is told whether that has worked.
+// Fires the rocket. Calls `complete` with false if the request has failed.
 Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   auto rocket = _gadgetController->GetAirstrikeBonus();
   if (!rocket || !_isPlayersMove) co_return;
@@ -327,7 +350,7 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   co_await PlayGadgetAttack(rocket, /*hasAnimation=*/false);
 }
 
-// Plays the last answer. The player's fighter uses the gadget for its hits.
+// Plays the last answer, with the gadget as the weapon of the player's hits.
 Task<> BattleController::PlayGadgetAttack(Ptr<Gadget> gadget, bool hasAnimation) {
   co_await _battleMatch->GadgetOvveridePlayer(gadget);
 
@@ -352,6 +375,6 @@ Task<> BattleController::ReviveRequest(ResourceType type) {
   _popup->Revive();
   _report.PayRevive(type, Spent(ResourceType::ruby, answer->ruby));
   SetFromRevive(*_mainData, *answer);
-  _lastData = answer;  // this also replaces the result "lost", because the battle goes on
+  _lastData = answer;  // the answer before said that the battle is lost, which is no longer true
   co_await StartSteps(answer);
 }

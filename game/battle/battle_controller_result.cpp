@@ -30,13 +30,14 @@
 #include "game/ui/resources/resource_bar.h"
 
 namespace {
-constexpr int opponentAfterAd = 3;                     // the index of the opponent before whom an ad may come
+constexpr int opponentAfterAd = 3;                     // an ad may be shown before the opponent with this index
 constexpr double botEntrance = 0.5, bossEntrance = 1;  // seconds before the next opponent walks in
 }  // namespace
 
 // ---- The next opponent
 
-// Plays the end of an opponent, and then brings the next one.
+// Called when the player has beaten an opponent who isn't the last one. Shows the coins for this, and then brings the
+// next opponent.
 Task<> BattleController::BeatOpponent(Answer answer, Step action) {
   BattleCamera::Instance().cameraLockedToPlayer = true;
   _popup->AirstrikeDeinit();
@@ -47,7 +48,7 @@ Task<> BattleController::BeatOpponent(Answer answer, Step action) {
     _battleMatch->HideBoosterEffect();
   }
 
-  // The coins fly while the player's fighter rests.
+  // Two animations run at the same time: the coins fly into their counter, and the player's fighter rests.
   auto coins = untilCalled([&](auto done) { _popup->ShowHintWinCoins(action->fight_coins, done); });
   auto rest = _battleMatch->start(_battleMatch->WinPlayerAsync(action));
   co_await coins;
@@ -58,7 +59,7 @@ Task<> BattleController::BeatOpponent(Answer answer, Step action) {
   co_await NextBattle(action, endsTurn);
 }
 
-// Brings the next opponent, whose place and health stand in `action`.
+// Brings the next opponent into the ring. `action` contains his index and his health.
 Task<> BattleController::NextBattle(Step action, bool isPlayerAttack) {
   _popup->ClearOverallBarHp();
   _report.StatStageFinish(_battleData->fight_idx, BattleResult::win);
@@ -101,6 +102,7 @@ void BattleController::ShowKnockout() {
   _popup->EndBattle();
 }
 
+// Plays the player's defeat, and then opens the panel on which he can pay to get up again.
 Task<> BattleController::Lose(Answer answer) {
   co_await PlayEndOfTurn(answer);
   ChangeCoins(answer->coins);
@@ -111,6 +113,7 @@ Task<> BattleController::Lose(Answer answer) {
   _popup->SetLose(canRevive, Flow(&BattleController::ReviveRequest));
 }
 
+// Plays the victory over the last opponent, and then shows what the player has won.
 Task<> BattleController::Win(Answer answer, Step action) {
   _report.StatStageFinish(_battleData->fight_idx, BattleResult::win);
   auto victory = _battleMatch->start(_battleMatch->BattleWin());
@@ -119,7 +122,7 @@ Task<> BattleController::Win(Answer answer, Step action) {
   co_await untilCalled([&](auto done) { _popup->ShowHintWinCoins(action->fight_coins, done); });
   ChangeCoins(answer->coins);
 
-  // The screen of a chest hides the fighters. So the victory pose is played to its end first.
+  // A chest would hide the fighters. So the victory pose must end before the chest is shown.
   bool isFollowedByChest = EndsAtChest(*answer) || BringsEventChest(*answer);
   if (isFollowedByChest) co_await victory.ended();
 
@@ -182,7 +185,7 @@ Task<> BattleController::OpenEventChest() {
   co_await untilCalled([&](auto done) { MoonController::Instance().OpenChestPopupFromBattle(done); });
 }
 
-// Called when the player has watched a video for more coins.
+// Called when the player has watched a video on the victory panel. Requests the additional coins and shows them.
 Task<> BattleController::OnClickAdsWin() {
   auto answer = co_await AdsWinServerData::Request();
   if (!answer) co_return;
@@ -222,13 +225,13 @@ void BattleController::Abandon() {
   battle->Dispose();
 }
 
-// Ends the fight, shows its last screens, and then opens the menu. `lastScreens` is called only if nothing else has
-// ended the fight before.
+// Ends the battle, shows the screens that `lastScreens` opens, such as the awards, and then opens the menu. If the
+// battle has already ended, nothing happens, and `lastScreens` isn't called.
 void BattleController::Leave(const std::function<Task<>()>& lastScreens) {
   if (Close()) _leaving = Routine(OnMain(lastScreens()));
 }
 
-// Ends the fight. Returns false if something else has ended it before.
+// Stops the battle's tasks and reports its result. Returns false if the battle has already ended.
 bool BattleController::Close() {
   if (_isClosing) return false;
 
@@ -237,11 +240,12 @@ bool BattleController::Close() {
   return true;
 }
 
+// Stops everything that this battle is doing: its tasks, its downloads and the flight of figures.
 void BattleController::StopFlows() {
   _isClosing = true;
   _isPlayersMove = false;
 
-  // The list is emptied first, because a task that is stopped may call this controller.
+  // Stopping a task may call this controller, which then changes _flows. So the loop works on a list of its own.
   auto flows = std::exchange(_flows, {});
   for (auto& flow : flows) flow.stop();
 
@@ -254,7 +258,8 @@ void BattleController::EventBattleResult() {
   _report.StatLevelFinish(Result());
 }
 
-// Waits for the last screens, and then opens the menu, even if one of them has failed.
+// Waits until the player has closed the last screens, and then opens the menu. If a screen fails, the menu opens all
+// the same.
 Task<> BattleController::OnMain(Task<> lastScreens) {
   try {
     co_await lastScreens;
@@ -275,8 +280,7 @@ Task<> BattleController::OnMain(Task<> lastScreens) {
   ReturnToMenu();
 }
 
-// Tells the server that the player has left an undecided battle. The server knows by itself that a battle is won or
-// lost.
+// Tells the server that the player has left the battle before it was won or lost.
 Task<> BattleController::SendBattleExit() {
   bool isUndecided = Result() == BattleResult::leave;
   if (isUndecided) co_await BattleExitSendServerData::Request(make<BattleExitPost>(Mode()));
@@ -294,8 +298,8 @@ void BattleController::CloseScreen() {
   if (_popup) _popup->Close();
 }
 
-// Closes the battle's screen before chests are shown. The menu's music begins already here, because the player may
-// take any time to open the chests.
+// Closes the battle's screen before chests are shown. Also starts the menu's music, because opening the chests can
+// take long and would be silent otherwise.
 void BattleController::CloseScreenForChests() {
   CloseScreen();
   SoundManager::StopMusic(0);

@@ -17,8 +17,8 @@
 #include "game/progress/guide/guide_controller.h"
 #include "game/services/debug_controller.h"
 
-// Locks everything that would begin another move: boosters, gadgets, the rocket and the offer of first aid. The board
-// locks itself when a chain is finished.
+// Called at the start of each move, so that the player can't begin a second one. Locks boosters, gadgets, the rocket
+// and the offer of first aid. The board locks itself when a chain is finished.
 void BattleController::TakeInput() {
   _isPlayersMove = false;
   _isAnswerLost = false;
@@ -38,8 +38,8 @@ void BattleController::ReturnInput() {
   _gadgetController->SetLock(false);
   LockAirstrike(false);
 
-  // The board comes last. If no chain can be drawn on it, it asks for a shuffle at once, which calls TakeInput()
-  // again.
+  // This must be the last call: if no chain is possible, the board requests a shuffle at once, and the shuffle locks
+  // everything again.
   _board->StartPlayerInput();
 }
 
@@ -58,7 +58,8 @@ void BattleController::OfferAidKit(bool isUseBooster) {
   if (isUseful) _popup->ShowAidKitHint(true);
 }
 
-// Called by the board when the player has drawn a chain.
+// Called by the board when the player has drawn a chain. If the answer to the move before was lost, that move is
+// repeated instead.
 Task<> BattleController::OnChainDrawn(FigureChain figures) {
   return _lostMove ? RepeatLostMove() : OnChainSended(figures);
 }
@@ -73,34 +74,40 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
   auto player = _battleMatch->Player();
   co_await player->ChargeStepStart();
 
-  // The figures fly while the server is asked.
+  // The request runs while the figures fly, so that the player waits less.
   auto request = SendChain(make<BattleStepPost>(path));
   co_await Charge(player, _chainController, figures);
   auto answer = co_await request;
 
-  bool isRefused = !answer || !answer->valid;
-  if (isRefused) {
-    bool hasOtherBoard = answer && !answer->invalid.empty();
-    if (hasOtherBoard) ReplaceBoard(*answer, path, types);
-    KeepIfLost([this, path] { return RepeatChain(path); });
-    CompleteCharge();
-    co_return;
-  }
+  bool isAccepted = answer && answer->valid;
+  if (isAccepted) co_await PlayChain(answer, types);
+  else UndoChain(answer, path, types);
+}
 
-  _report.AddChain(types);
+// Called if the server has refused a chain, or hasn't answered. `path` and `figures` describe the chain.
+void BattleController::UndoChain(const Answer& answer, const Text& path, const List<FigureType>& figures) {
+  bool hasOtherBoard = answer && !answer->invalid.empty();
+  if (hasOtherBoard) ReplaceBoard(*answer, path, figures);
+  KeepIfLost([this, path] { return RepeatChain(path); });
+  CompleteCharge();
+}
+
+// Plays the answer to a chain. New figures fall while the fighters attack.
+Task<> BattleController::PlayChain(Answer answer, List<FigureType> figures) {
+  _report.AddChain(figures);
   _lastData = answer;
   _mainData->profile->SetLevel(answer->new_level);
   _data->UpdateCharge(answer->gadgets_load);
-  _gadgetController->SetLock(true);  // the screen shows the new charge whenever this is called
+  _gadgetController->SetLock(true);  // also makes the screen show the new charge
 
   _boardPlayback->SetMaps(*answer);
-  PrepareBoard(*answer, ColourOf(types), static_cast<int>(types.size()));
+  PrepareBoard(*answer, ColourOf(figures), static_cast<int>(figures.size()));
   _boardPlayback->Redraw();
   co_await StartSteps(answer);
 }
 
-// The server has another board than the client, on which this chain isn't possible. Reports that, and takes over the
-// server's board.
+// Called if the client's board differs from the server's, so that the server has refused the chain `path`. Reports
+// the difference, and replaces the client's board by the server's.
 void BattleController::ReplaceBoard(const BattleStepPack& answer, const Text& path, const List<FigureType>& figures) {
   _battleData->map = _battleData->Board->Map();
   _battleData->map_ext = _battleData->Board->MapExt();
@@ -131,8 +138,8 @@ Task<> BattleController::Charge(Fighter fighter, Keep<ChainController> flight, F
   return all(fighter->ChargeStep(static_cast<int>(figures.size())), flight->OnChainSendedTask(figures, colour));
 }
 
-// Gives back a chain that the server hasn't played: the board and the gadgets' charge are again as in the server's
-// last answer, and the player can draw another chain.
+// Undoes a chain that the server has refused or not answered. Shows the board and the gadgets' charge that the server
+// sent last, so without the chain, and lets the player draw another one.
 void BattleController::CompleteCharge() {
   _battleMatch->Player()->EndCharged();
   _popup->ResetChargetGadget();
@@ -142,9 +149,9 @@ void BattleController::CompleteCharge() {
   ReturnInput();
 }
 
-// Called when a move has failed. If only the answer was lost, the server may have made the move, and its board and
-// the fighters' health are no longer what the player sees. So `repeatMove` will be played in place of the player's
-// next move: the server then answers as it did the first time.
+// Called when a move has failed. If the request got no answer, the server may have made the move all the same, and
+// then its board differs from the player's. So the player's next input runs `repeatMove` instead of a new move. The
+// server answers a repeated request as it did the first time, and both boards are equal again.
 void BattleController::KeepIfLost(std::function<Task<>()> repeatMove) {
   if (_isAnswerLost) _lostMove = std::move(repeatMove);
 }
@@ -154,7 +161,8 @@ Task<> BattleController::RepeatLostMove() {
   co_await repeatMove();
 }
 
-// Draws the chain of a lost turn once more. Its figures are still there, because no other move has been made since.
+// Draws the chain `path` again and sends it, because the answer to the first request was lost. The figures of the
+// chain are still on the board, because the player has made no other move since.
 Task<> BattleController::RepeatChain(Text path) {
   TakeInput();
   _board->OnBooster();
@@ -163,7 +171,7 @@ Task<> BattleController::RepeatChain(Text path) {
   co_await OnChainSended(figures);
 }
 
-// Plays all actions of an answer.
+// Plays the actions of an answer one after the other. Stops early at an action that ends the turn, such as a victory.
 Task<> BattleController::StartSteps(Answer answer) {
   while (auto action = answer->GetNext()) {
     auto playback = co_await PlayAction(answer, action);
@@ -172,6 +180,7 @@ Task<> BattleController::StartSteps(Answer answer) {
   co_await AfterLastAction(answer);
 }
 
+// Plays one action of an answer, and returns when its animation has ended.
 Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Step action) {
   using enum ActionType;
   switch (action->ActionType()) {
@@ -197,12 +206,12 @@ Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Ste
     case secsys_bar: _popup->SetSecurity(action->noise); break;
     case supermutant_bar: _popup->SetMutantBarValue(action->mutants); break;
 
-    // BattleAnomalies shows these at another moment.
+    // BattleAnomalies shows these at the start of the battle or after the turn.
     case anomaly:
     case artifact:
     case antigravity: break;
 
-    // After these, nothing else of the answer is played.
+    // These end the turn. The remaining actions of the answer aren't played.
     case next_opp: co_await BeatOpponent(answer, action); co_return Playback::isOver;
     case you_lose: co_await Lose(answer); co_return Playback::isOver;
     case you_win: co_await Win(answer, action); co_return Playback::isOver;
@@ -217,6 +226,7 @@ Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Ste
   co_return Playback::goesOn;
 }
 
+// Plays one hit of the opponent. The last hit also ends his attack, and the player can use boosters again.
 Task<> BattleController::PlayEnemyHit(Answer answer, Ptr<HitStep> hit) {
   _anomalies->SetMutantAnomaly(*hit);
   co_await _battleMatch->EnemyStep(hit);
@@ -227,7 +237,8 @@ Task<> BattleController::PlayEnemyHit(Answer answer, Ptr<HitStep> hit) {
   _battleData->ResetBooster();
 }
 
-// Ends the turn at an action that this kind of battle doesn't have. The actions after it aren't played.
+// Called for an action that this kind of battle can't show. Skips the rest of the answer and ends the turn, so that
+// the player can go on.
 Task<BattleController::Playback> BattleController::EndAtUnknownAction(Answer answer, Step action) {
   logWarning("This battle can't play the action " + action->action);
   co_await _boardPlayback->EndUpdateBoardAsync();
@@ -244,12 +255,15 @@ Task<> BattleController::AfterLastAction(Answer answer) {
   if (!answer->isGadgetAttack) OfferAidKit(_battleData->IsUseBooster());
 }
 
-// A gadget doesn't end the player's turn, so boosters and the force field stay after it.
+// Ends the player's attack, unless he has used a gadget: after a gadget he still draws a chain in the same turn, so
+// his boosters and the force field stay.
 void BattleController::EndAnswer(const BattleStepPack& answer) {
   ChangeCoins(answer.coins);
   EndSteps(/*isPlayerAttack=*/!answer.isGadgetAttack);
 }
 
+// Called when all actions of an answer have been played. Lets the player move again. With `isPlayerAttack`, a new
+// turn begins, so the boosters of the last turn are removed.
 void BattleController::EndSteps(bool isPlayerAttack) {
   _battleMatch->EndSteps();
   if (isPlayerAttack) {
@@ -280,7 +294,7 @@ void BattleController::ChangeCoins(uint64_t total) {
   _mainData->SetResource(ResourceType::coins, total, CategoryType::none, ReasonType::none);
 }
 
-// Lets the camera show only the player's fighter, who has won or has been knocked out.
+// Lets the camera show only the player's fighter. Called when he has won or has been knocked out.
 void BattleController::FocusOnPlayer() {
   BattleCamera::Instance().cameraLockedToPlayer = true;
   _battleMatch->HideBoosterEffect();

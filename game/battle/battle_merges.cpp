@@ -48,6 +48,6 @@ void SetFromEndBattle(MainPack& main, const BattleStepPack& answer) {
   if (answer.tower_box_free_open_add > 0)
     main.tower_data->box_free_open += static_cast<uint64_t>(answer.tower_box_free_open_add);
 
-  // Only a battle in the tower has this.
+  // `tower_id` is 0 after battles outside the tower.
   if (answer.tower_id != 0) main.tower_data->SetTowerType(static_cast<TowerType>(answer.tower_id));
 }

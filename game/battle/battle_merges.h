@@ -14,6 +14,6 @@ void SetFromRevive(MainPack& main, const BattleStepPack& answer);
 void SetFromWinBattleAds(MainPack& main, const AdsWinPack& answer);  // coins for watching an ad after a victory
 void SetFromOpenChestPart(MainPack& main, const ChestPartPack& answer, ChestOpenType type);  // the workshop's chest
 
-// These merge only a part of the battle's last answer.
+// After the battle, with its last answer. Each takes only the fields that its comment names.
 void SetFromEndBattle(MainPack& main, const BattleStepPack& answer);         // the tower and its free chests
 void SetFromJewelryEndBattle(MainPack& main, const BattleStepPack& answer);  // the jewelry chest

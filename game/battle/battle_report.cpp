@@ -51,7 +51,7 @@ void BattleReport::StatStageFinish(int index, BattleResult result) {
 }
 
 void BattleReport::StatLevelFinish(BattleResult result) {
-  // For a victory, the end of the last fight has been reported already.
+  // After a victory, Win has already reported the end of the last fight.
   if (result != BattleResult::win) StatStageFinish(_pack->battle_data->fight_idx, result);
 
   _pack->LevelFinishStat->SetFinishData(result, _pack->GetBattleTime(), HealthOf(_pack->battle_data->Opponent()));

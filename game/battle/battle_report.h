@@ -1,7 +1,8 @@
 // Reports one battle to analytics: the start and the end of the battle and of each fight in it, and what the player
 // has used and won. In the names, a "level" is the whole battle and a "stage" the fight against one opponent.
 //
-// The Stat functions report at once. The Add functions only count, for the next report.
+// Functions whose names begin with Stat send a report at once. Those that begin with Add only add to the numbers that
+// the next report contains.
 #pragma once
 #include "game/battle/battle_send_server_data.h"
 
@@ -25,7 +26,7 @@ class BattleReport {
   void AddRevive();
 
   void AddWinCoins(const BattleArr& win);
-  // The awards for the report about the battle, and for the one about its result window.
+  // `ofLevel` goes into the report of StatLevelFinish, and `ofWindow` into that of StatResultWindow.
   void AddAwards(const List<Ptr<AwardItem>>& ofLevel, const List<Ptr<AwardItem>>& ofWindow);
   void AddAdsCoins(uint64_t coins);
   // Reports the coins that the battle has brought.
@@ -35,7 +36,7 @@ class BattleReport {
   // Changes the statistics of the present fight and those of the whole battle.
   template <class Change>
   void Count(const Change& change);
-  // Writes into a record which battle it is about.
+  // Sets the type, the start screen and the number of the battle in a record.
   template <class Record>
   void SetLevelType(Record& record) const;
 

@@ -1,6 +1,5 @@
-// The requests during a battle, one for each thing that the player can do. The server decides what comes of it. The
-// records that they send and get are in battle_answers.h, and the requests that start a battle in
-// battle_send_server_data.h.
+// The requests during a battle, one for each thing that the player can do. The records that they send and receive are
+// in battle_answers.h. The requests that start a battle are in battle_send_server_data.h.
 #pragma once
 #include "game/battle/battle_answers.h"
 #include "game/net/server_data.h"
@@ -88,7 +87,7 @@ class BattleExitSendServerData : public Mutation<BattleExitSendServerData, Recei
   Text Url() const override { return "/battle/exit"; }
 };
 
-// Brings more coins for a victory, after the player has watched a video.
+// Gives the player more coins for a victory, after he has watched a video.
 class AdsWinServerData : public Mutation<AdsWinServerData, AdsWinPack> {
  public:
   Text Url() const override { return "/battle/ads_win_coins"; }

@@ -44,6 +44,7 @@ void BattleData::InitEnemy(const BattlePack& pack) {
   Enemy->banner_vis = pack.banner_vis_opp;
 }
 
+// Creates the opponents: either a single boss, or all bots of the list.
 void BattleData::InitBots() {
   Bots.clear();
 
@@ -66,8 +67,8 @@ void BattleData::InitBots() {
   }
 }
 
-// `index` counts from 1. The server has sent only the health of the present opponent, so all bots get this. A later
-// one gets its own health from InitBot.
+// Creates a bot. `index` counts from 1. The server has sent only the present opponent's health, so each bot starts
+// with that. InitBot replaces it when the bot enters the ring.
 Ptr<BattleCharacterData> BattleData::NewBot(const Text& keyword, int index) const {
   auto bot = make<BattleCharacterData>();
   bot->skin = keyword;
@@ -106,6 +107,7 @@ List<BoosterType> BattleData::GetBoosterUseArr() const {
 
 bool BattleData::IsUseBooster() const { return booster_use_count < AppSettings::Global()->boosters_turn_use_limit; }
 
+// Prepares the server's answer: creates the fighters, and looks up the settings of their gadgets and equipment.
 void BattlePack::Init() {
   GlobalStatData::PlayCount(play_count);
   if (!gadgets_load) gadgets_load = make<GadgetsLoad>();
@@ -157,7 +159,8 @@ int BattlePack::GetValueBossBuff(BossBuffType type) const {
   return buff ? buff->value : 0;
 }
 
-// Counts the beaten opponents, and the health that the present one has lost.
+// Example: one of four bots is beaten, and the second has lost half of his health. Then 1.5 of 4 are done, which is
+// 38 %.
 int BattlePack::GetBattleProgress() const {
   auto opponent = battle_data ? battle_data->Opponent() : nullptr;
   if (!opponent) return 0;

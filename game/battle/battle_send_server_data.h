@@ -33,7 +33,7 @@ struct BattlePost {
 // The battle itself. Some texts are lists with commas between the entries. Elements are FigureType names.
 struct BattleData {
   RECORD(BattleData);
-  FIELD(boss_id, int32_t) = -1;            // if these two are set, the player fights this boss instead of the bots
+  FIELD(boss_id, int32_t) = -1;            // with `boss_key`: the player fights only this boss, and no bots
   FIELD(boss_key, Text);
   FIELD(type_, Text);
   FIELD(glo_id, int32_t) = 0;
@@ -41,7 +41,7 @@ struct BattleData {
   FIELD(level, int32_t) = 0;
   FIELD(level_opp, int32_t) = 0;
   FIELD(bots, Text);                       // the keywords of the opponents, in the order in which they fight
-  FIELD(fight_idx, int32_t) = 0;           // the place of the present opponent in that list
+  FIELD(fight_idx, int32_t) = 0;           // the index of the present opponent in `bots`
   FIELD(health_my, uint64_t) = 0;
   FIELD(health_opp, uint64_t) = 0;
   FIELD(health_my_max, uint64_t) = 0;
@@ -57,20 +57,20 @@ struct BattleData {
   FIELD(resists, Text);                    // for each bot, the element that it resists
   FIELD(revive, int32_t) = 0;              // how often the player has got up after a defeat
   FIELD(booster_use_count, int32_t) = 0;   // how many boosters the player has used in this turn
-  FIELD(booster_use_arr, List<Text>);      // the boosters that already work when the battle begins
+  FIELD(booster_use_arr, List<Text>);      // the boosters that are active from the start of the battle
   FIELD(location, Text);
   FIELD(cycle, int32_t) = 0;
   FIELD(turn, int32_t) = 0;
   FIELD(gold_coins, uint64_t) = 0;
 
-  // The rest is set by the client.
+  // The server doesn't send the following members. The client sets them.
   Ptr<BattleCharacterData> Player;
   Ptr<BattleCharacterData> Enemy;          // another player's fighter; null if the player fights against bots
   List<Ptr<BattleCharacterData>> Bots;
   ::BattleType BattleType = ::BattleType::none;
   Ptr<BoardData> Board = make<BoardData>();
 
-  // These are for analytics only.
+  // The following members are only for analytics.
   Text PopupId;                            // the screen from which the battle was started
   Text StartBooster;
   int32_t LevelNumber = 0;
@@ -80,8 +80,8 @@ struct BattleData {
   void Init(const BattlePack& pack);
   void InitEnemy(const BattlePack& pack);
   void InitBots();
-  // Makes the bot with the place and the health in `action` the present opponent, and returns it, or null if there
-  // is no such bot.
+  // Makes the next bot the present opponent. `action` contains his index and his health. Returns null if there is no
+  // bot with this index.
   Ptr<BattleCharacterData> InitBot(const BattleArr& action);
   // Returns the enemy, or the present bot.
   Ptr<BattleCharacterData> Opponent() const;
@@ -115,7 +115,7 @@ struct BattleData {
   void MakeBoss(BattleCharacterData& bot) const;
 };
 
-// A buff of a boss. If a boss has the same buff several times, there are as many records.
+// A buff of a boss. If a boss has the same buff three times, the server sends three of these records.
 struct BossBuff {
   RECORD(BossBuff);
   FIELD(buff_key, Text);
@@ -163,10 +163,11 @@ struct BattlePack : ReceiveData {
   Ptr<StageFinishStatData> StageFinishStat;
   Ptr<ResultBattleStatData> ResultBattleStat;
 
-  // One of these prepares the answer. InitAs is for requests whose answer doesn't contain the type of the battle.
+  // Each request calls either Init or InitAs once, before the answer is used. InitAs is for answers in which the
+  // server doesn't name the type of the battle.
   void Init();
   void InitAs(BattleType type);
-  // Takes over the gadgets' charge from a later answer, if that contains it.
+  // Updates the gadgets' charge from a later answer. If `later` is null, the charge hasn't changed.
   void UpdateCharge(const Ptr<GadgetsLoad>& later);
 
   ::AnomalyType AnomalyType() const { return static_cast<::AnomalyType>(anomaly); }

@@ -1,5 +1,5 @@
-// BattleStepPack, the answer to a turn: finds out at which moment of the turn each action is played, where an attack
-// begins and ends, and what the player has won.
+// BattleStepPack, the answer to a turn. These functions prepare it for playing: they sort the actions by the part of
+// the turn to which they belong, mark the first and the last hit of each attack, and collect what the player has won.
 #include <ranges>
 
 #include "game/battle/battle_anomalies.h"
@@ -40,7 +40,7 @@ void MarkFirstAndLast(const Actions& hits) {
   hits.back()->hitStep->isLast = true;
 }
 
-// Marks the last hit of these types as the one that knocks somebody out.
+// Marks the hit that knocks a fighter out, which is the last action of one of these types.
 void MarkKill(const Actions& actions, const List<ActionType>& hitTypes) {
   for (const auto& action : std::views::reverse(actions)) {
     if (!hitTypes.has(action->ActionType())) continue;
@@ -66,7 +66,8 @@ void BattleStepPack::InitPVP() {
   for (const auto& item : items) item->Init();
 }
 
-// Leaves in `battle_arr` only the actions that are played in their order.
+// Moves the actions that are played at a fixed point of the turn, such as its end, into lists of their own.
+// `battle_arr` keeps those that are played one after the other.
 void BattleStepPack::MoveActionsToOtherLists() {
   using enum BossBuffType;
   auto actions = std::exchange(battle_arr, {});
@@ -84,10 +85,11 @@ void BattleStepPack::MoveActionsToOtherLists() {
   }
 }
 
+// Creates the hits of a battle against bots, and marks the first one, the last one of each side, and the knockout.
 void BattleStepPack::InitActions() {
   using enum ActionType;
 
-  // The chain has the colour of the player's first hit that isn't a Wild's.
+  // A Wild has no colour of its own. So the chain's colour is that of the player's first hit without a Wild.
   auto isColoured = [](const BattleArr& hit) { return IsLineEffect(hit.Effect()); };
   auto colouredHit = FindFirst(OfType(battle_arr, hit_my), isColoured);
   auto chainColour = colouredHit ? colouredHit->Effect() : FigureType::none;
@@ -105,7 +107,8 @@ void BattleStepPack::InitActions() {
   if (isOpponentBeaten) MarkKill(battle_arr, {hit_my, hit_opp});
 }
 
-// Against a rival, the answer contains the player's chain as move 0, and then the rival's moves.
+// Creates and marks the hits of a battle against another player. Move 0 is the player's chain, and moves 1 and 2 are
+// the rival's.
 void BattleStepPack::InitRivalActions() {
   using enum ActionType;
   for (int move = 0; move <= rivalMoves; ++move) {
@@ -132,7 +135,8 @@ void BattleStepPack::FindResult() {
   else if (First(battle_arr, ActionType::you_win)) _result = BattleResult::win;
 }
 
-// When the security system's noise reaches its limit, the alarm must follow. The server doesn't always send it.
+// If the noise of the anomaly "security system" has reached its limit, an alarm must follow. The server sometimes
+// doesn't send the alarm, so it is added here.
 void BattleStepPack::AddMissingAlarm() {
   auto bar = First(battle_arr, ActionType::secsys_bar);
   bool isTooLoud = bar && bar->noise >= AppSettings::Global()->anomaly_secsys_noise_limit;
@@ -149,6 +153,7 @@ void BattleStepPack::AddMissingAlarm() {
   AnomalyEndTurnBattleArr.push_back(alarm);
 }
 
+// Adds the awards from `tower_box_loot`, such as "coins:100;ruby:5".
 void BattleStepPack::AddTowerLoot() {
   for (const auto& entry : StringExtensions::ToStrings(tower_box_loot, ';')) {
     if (entry.empty()) continue;
@@ -198,6 +203,6 @@ void BattleStepPack::AddLeagueAwards(const List<Ptr<LeagueAward>>& leagueAwards)
 void BattleStepPack::SetFromArenaBuyRating(const ArenaBuyRatingBoosterPack& answer) {
   rb_used = answer.rb_used;
   rating = answer.rating;
-  RatingAddBattleBuy = answer.rating_add;  // `rating_add` is still what the victory itself has brought
+  RatingAddBattleBuy = answer.rating_add;  // kept apart from `rating_add`, the rating for the victory itself
   AddLeagueAwards(answer.awards);
 }

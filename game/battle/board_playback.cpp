@@ -16,7 +16,7 @@ void BoardPlayback::Redraw() {
 }
 
 Task<> BoardPlayback::EndUpdateBoardAsync() {
-  auto update = _update;  // a copy, because a later Redraw replaces the member
+  auto update = _update;  // a copy, because Redraw may replace the member while this waits
   co_await update;
 }
 

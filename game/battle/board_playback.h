@@ -1,8 +1,8 @@
-// Changes the board of a battle to what the server says. Figures fall while the fighters already strike. So whoever
-// changes the board again first waits until they have landed:
+// Shows the boards that the server sends during a battle. While figures are still falling, the fighters already
+// attack. Before you change the board again, wait until the figures have landed:
 //
 //   playback->SetMaps(*answer);                    // the server's board after the chain
-//   playback->Redraw();                            // figures begin to fall, and the battle goes on
+//   playback->Redraw();                            // starts the fall of the figures, and returns at once
 //   …
 //   co_await playback->EndUpdateBoardAsync();      // now the board may change again
 #pragma once
@@ -19,12 +19,11 @@ class BoardPlayback : public Object {
 
   BoardPlayback(Ref<Board> board, Ptr<BoardData> data);
 
-  // Sets what the board should show. It doesn't change yet: that is done by Redraw, or by an operation of the
-  // board.
+  // Stores the new board. The player sees it only after Redraw, or after a function of Board such as ChangeBlock.
   void SetMaps(const Text& map, const Text& mapExt);
   void SetMaps(const auto& answerOrAction) { SetMaps(answerOrAction.ret_map, answerOrAction.ret_map_ext); }
 
-  // Lets figures fall into the empty cells, and new ones follow.
+  // Shows the stored board: figures fall into the empty cells, and new ones appear above them. Returns at once.
   void Redraw();
   // Waits until all figures have landed.
   Task<> EndUpdateBoardAsync();
@@ -32,9 +31,9 @@ class BoardPlayback : public Object {
 
   // Shuffles the board, and waits until that has been shown.
   Task<> Vortex();
-  // Hits the soft blocks that the action names, one after the other.
+  // Destroys the soft blocks at the cells of `action`, one after the other.
   Task<> BreakSoftBlocks(Ptr<BattleArr> action);
-  // Takes away the cover of the anomaly "blockage", if this answer ends it.
+  // The anomaly "blockage" covers a part of the board. If this answer ends the anomaly, the cover explodes.
   Task<> ExplodeBlockage(Ptr<BattleStepPack> answer);
 
  private:

@@ -11,6 +11,7 @@ int GadgetsLoad::GetMaxCharget(FigureType colour) const {
   return found == _maxCharget.end() ? 0 : found->second;
 }
 
+// Takes the new charge from `data`, and remembers which gadgets have become full by it.
 void GadgetsLoad::Update(const GadgetsLoad& data) {
   for (auto [colour, need] : _maxCharget) {
     bool wasFull = GetCount(colour) >= need;

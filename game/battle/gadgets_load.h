@@ -1,8 +1,8 @@
-// How far the player's gadgets are charged. There is one gadget for each colour. It is charged by figures of its
-// colour, and can be used when it has as many as it needs.
+// How far the player's gadgets are charged. There is one gadget for each colour. Each figure of this colour in a
+// chain charges it by 1, and the player can use it when it has as many figures as it needs.
 //
-// The server sends the charge. The client works out at the start of a battle how much each gadget needs:
-// SetMaxCharget first, then the functions below it, in this order.
+// The server sends the charge. The client calculates how many figures each gadget needs. For this, call SetMaxCharget
+// at the start of a battle, and then AddClanBonuses, SetReloadBuff and SetSlowRecovery, in this order.
 #pragma once
 #include "engine/core/type.h"
 #include "game/core/enums.h"
@@ -19,19 +19,19 @@ struct GadgetsLoad {
   int GetMaxCharget(FigureType colour) const;  // the figures that the gadget needs
   bool IsCharget(FigureType colour) const { return GetCount(colour) >= GetMaxCharget(colour); }
 
-  // Takes over the charge from a later answer.
+  // Replaces the charge by that of a later answer, and adds gadgets that have become full to FigureCharget().
   void Update(const GadgetsLoad& data);
   // Returns the gadgets that have become full, and that the screen hasn't announced yet.
   const List<FigureType>& FigureCharget() const { return _figureCharget; }
   void ClearFigureCharget() { _figureCharget.clear(); }
 
-  // Each gadget needs `max` figures. That of the colour `talentBonus` needs one less.
+  // Each gadget needs `max` figures, but the gadget of the colour `talentBonus` needs one figure less.
   void SetMaxCharget(int max, FigureType talentBonus);
   // For each bonus, one gadget needs one figure less.
   void AddClanBonuses(const List<BonusesType>& bonuses);
-  // The player's buff for the hunt: each gadget needs as many figures less as the player has picked the buff.
+  // For the player's buff "gadget_reload_all": if he has chosen it 3 times, each gadget needs 3 figures less.
   void SetReloadBuff(bool state, int picks = 1);
-  // The boss's buff: each gadget needs `value` times as many figures for each buff.
+  // For the boss's buff "gadget_slow_recovery": multiplies what each gadget needs by countBuffs * value.
   void SetSlowRecovery(int countBuffs, int value);
 
   static FigureType BonusToFigureType(BonusesType bonus);

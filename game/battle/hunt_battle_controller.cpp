@@ -59,13 +59,14 @@ Task<BattleController::Answer> HuntBattleController::SendGadget(Ptr<BattleGadget
   return BattleGadgetHuntSendServerData::Request(gadget);
 }
 
-// ---- Buffs that change the board. Each list is emptied first, so that nothing is played twice.
+// ---- Buffs that change the board. std::exchange empties the list in the answer, so that no buff is played twice.
 
 void HuntBattleController::StartStepBuff(BattleStepPack& answer) {
   auto actions = std::exchange(answer.BuffStartTurnBattleArr, {});
   for (const auto& action : actions) _board->CreateBossSoftBlock(action->GetPositionMap());
 }
 
+// Plays the boss's buffs that change the board before he attacks.
 Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
   auto actions = std::exchange(answer->BuffStartBossBattleArr, {});
   for (const auto& action : actions) {
@@ -89,6 +90,7 @@ Task<> HuntBattleController::EndStepBuffTask(Answer answer) {
 
 // ---- Actions
 
+// Plays one action of an answer, and returns when its animation has ended.
 Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer, Step action) {
   using enum ActionType;
   switch (action->ActionType()) {
@@ -116,11 +118,12 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
   co_return Playback::goesOn;
 }
 
+// Plays one hit of the player, and counts it for the boss's buff boss_hits_to_serial.
 Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->PlayerStep(hit);
 
-  // After a number of hits the boss pays them back.
+  // With this buff, the boss strikes back after a number of the player's hits. An icon counts them.
   bool isPaybackDue = _popup->AddPlayerHits(action->HitCount);
   ShowBossHitpoint();
   if (!hit->isLast) co_return;
@@ -134,8 +137,10 @@ Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   _popup->CheckHitsSerial();
 }
 
+// Plays one hit of the boss. The last hit also ends his attack and the effects that last until then.
 Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
-  // After a number of turns the boss hits harder once. His turns are then counted anew, without this one.
+  // With the buff boss_crushing_hit, the boss hits harder after a number of turns. The counter then restarts at 0,
+  // and the turn of the harder hit isn't counted.
   bool isCrushingHit = _popup->CheckBossTurn();
   co_await _battleMatch->EnemyStep(action->hitStep);
   if (!action->hitStep->isLast) co_return;
@@ -162,7 +167,8 @@ Task<> HuntBattleController::PlayBossBuff(Step action) {
   if (hurtsPlayer) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), buff);
 }
 
-// Plays those buffs of the player that heal, or let the fighter get up again.
+// Plays those buffs of the player that heal his fighter, or let him get up after a knockout. A knockout ends the
+// turn.
 Task<BattleController::Playback> HuntBattleController::PlayOwnBuff(Answer answer, Step action) {
   using enum PlayerBuffType;
   auto buff = action->PlayerBuffType();

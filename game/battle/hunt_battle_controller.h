@@ -1,8 +1,8 @@
 // Runs a battle of the hunt, against one boss. It is used like BattleController.
 //
-// The boss has buffs (BossBuffType), and so has the player (PlayerBuffType). What they do in a turn comes as actions
-// of the answer. Some of them change the board. BattleStepPack::Init puts these into lists of their own, which are
-// played at three moments of the turn:
+// The boss has buffs (BossBuffType), and so has the player (PlayerBuffType). The server's answer to a turn contains
+// their effects as actions. Buffs that change the board are played at a fixed point of the turn, so
+// BattleStepPack::Init puts them into three lists:
 //
 //   BuffStartTurnBattleArr    StartStepBuff         before new figures fall
 //   BuffStartBossBattleArr    StartEnemyBuffTask    after the player's last hit

@@ -25,7 +25,8 @@
 namespace {
 constexpr int firstMove = 1, secondMove = 2;
 
-// Called on the victory panel. Offers more rating for this victory, and calls `showNewRating` if the player buys it.
+// Called when the player presses a button on the victory panel. Offers a booster that raises the rating for this
+// victory. If he buys it, calls `showNewRating`.
 void OfferRatingBooster(const Ptr<BattleStepPack>& answer, const std::function<void()>& showNewRating) {
   auto offer = PopupManager::Open<BuyRatigBoosterPopup>();
   if (!offer) return;
@@ -56,7 +57,8 @@ PVPBattleController::~PVPBattleController() = default;
 
 // ---- Setting up
 
-// If the player leaves an arena battle before it is won, it counts as lost. The menu then shows that.
+// If the player leaves an arena battle before he has won, he loses it. The menu then opens with the message about
+// this.
 void PVPBattleController::InitPopup() {
   BattleController::InitPopup();
   _popup->SetClickExit([this] {
@@ -117,6 +119,7 @@ BattleController::Answer PVPBattleController::ToAnswer(const BattleBoosterPack& 
 
 // ---- Actions
 
+// Plays one action of an answer. Before the first hit of a rival's move, it shows how the rival draws his chain.
 Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, Step action) {
   if (action->IsShowCharge) co_await ShowEnemyCharge(answer, action->turn);
 
@@ -146,26 +149,30 @@ Task<> PVPBattleController::AfterLastAction(Answer answer) {
   EndAnswer(*answer);
 }
 
-// In these battles a booster can last for more than one move. So none is taken away here.
+// Unlike in battles with bots, boosters stay after a move, because against a rival they can last for two moves.
 void PVPBattleController::EndAnswer(const BattleStepPack& answer) {
   ChangeCoins(answer.coins);
   EndSteps(/*isPlayerAttack=*/false);
 }
 
+// Plays one hit of the player. The last hit also ends his move, and the boosters that last until then.
 Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->PlayerStep(hit);
   if (!hit->isLast) co_return;
 
   EndPlayerAttack();
-  if (!hit->isKill && answer->turn == firstMove) _popup->UpdateTurn(/*isPlayer=*/true, secondMove, nullptr);
-  if (!hit->isKill && answer->turn == secondMove) EndBooster(BoosterType::rage);
+  if (!hit->isKill) {
+    if (answer->turn == firstMove) _popup->UpdateTurn(/*isPlayer=*/true, secondMove, /*complete=*/nullptr);
+    if (answer->turn == secondMove) EndBooster(BoosterType::rage);
+  }
 
   bool endsClock = !answer->isGadgetAttack && _battleMatch->GetHideClock();
   if (endsClock) EndBooster(BoosterType::clock);
   co_await _boardPlayback->EndUpdateBoardAsync();
 }
 
+// Plays one hit of the rival. The last hit of his second move also ends the round.
 Task<> PVPBattleController::PlayRivalHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->EnemyStep(hit);
@@ -188,6 +195,7 @@ void PVPBattleController::EndBooster(BoosterType type) {
   _battleMatch->ShowBoosterEffect(type, false);
 }
 
+// Announces that the player is to move again, and in late rounds that all fighters hit harder.
 Task<> PVPBattleController::AnnounceRound(int cycle) {
   co_await untilCalled([&](auto done) { _popup->UpdateTurn(/*isPlayer=*/true, firstMove, done); });
   OfferAidKit(_battleData->IsUsePVPBooster());
@@ -213,6 +221,7 @@ Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   _boardPlayback->Redraw();
 }
 
+// Plays the attack of the rival's gadget.
 Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
   bool isNewMove = answer->ShowedEnemyTurn != action->turn;
   answer->ShowedEnemyTurn = action->turn;
@@ -283,6 +292,7 @@ Task<> PVPBattleController::ShowArenaWin(Answer answer) {
   co_await ShowItems();
 }
 
+// Shows the panel of the defeat, and then the awards.
 Task<> PVPBattleController::ShowArenaLoss(Answer answer) {
   CloseScreen();
   SoundManager::StopMusic(0);

@@ -1,7 +1,8 @@
 // Runs a battle against another player's fighter, in the arena or in a duel. It is used like BattleController.
 //
-// The two sides make two moves each in turn. The server decides about the rival's moves. It sends both of them in its
-// answer to the player's second move, and the controller shows on the board how the rival draws each chain.
+// The player makes two moves, then the rival makes two moves, and so on. The rival's moves are chosen by the server.
+// It sends both of them in its answer to the player's second move. The controller shows on the board how the rival
+// draws each chain.
 #pragma once
 #include "game/battle/battle_controller.h"
 

@@ -14,7 +14,7 @@ namespace {
 struct BattleInvalidMap {
   RECORD(BattleInvalidMap);
   FIELD(battleData, Ptr<BattleData>);
-  FIELD(lastData, Ptr<BattleStepPack>);  // always empty: SendInvalidMap adds this data after the report
+  FIELD(lastData, Ptr<BattleStepPack>);  // always null, because SendInvalidMap appends this data as a text
   FIELD(correct_map, Text);
   FIELD(send_chain, Text);
   FIELD(type_chain, Text);
@@ -22,11 +22,13 @@ struct BattleInvalidMap {
 DESCRIBE(BattleInvalidMap);
 }  // namespace
 
+// Ignores errors, so that the player sees no message about a failed report.
 Task<ServerRequest::Reaction> DebugLogSendServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
   if (errorState != ErrorState::none) co_return {};
   co_return co_await SendServerData::ErrorHandle(errorState, json, tries);
 }
 
+// Reports a chain that the server has refused, with both boards, so that developers can find the reason.
 void DebugController::SendInvalidMap(const Ptr<BattleData>& battleData, const Ptr<BattleStepPack>& lastData,
                                      const Text& correctMap, const Text& chain, const List<FigureType>& figures) {
   BattleInvalidMap report{.battleData = battleData, .correct_map = correctMap, .send_chain = chain};

@@ -1,5 +1,5 @@
-// Reports to the server that the board of the client differs from the server's. The game doesn't wait for the answer,
-// and the player sees no error if the request fails.
+// Reports to the server that the client's board differs from the server's, so that developers can find the reason.
+// The game doesn't wait for the answer, and the player sees no error if the request fails.
 #pragma once
 #include "game/net/server_data.h"
 
@@ -23,8 +23,8 @@ class DebugLogSendServerData : public Mutation<DebugLogSendServerData, DebugLogP
 
 class DebugController {
  public:
-  // `lastData` is the server's answer to the turn before; it may be null. `figures` are the types of the chain's
-  // figures, the first selected first.
+  // Reports that the server has refused `chain`. `lastData` is the server's answer to the turn before, and may be
+  // null. `figures` are the types of the chain's figures, in the order in which the player has selected them.
   static void SendInvalidMap(const Ptr<BattleData>& battleData, const Ptr<BattleStepPack>& lastData,
                              const Text& correctMap, const Text& chain, const List<FigureType>& figures);
 };

@@ -4,6 +4,7 @@
 #include "engine/device/device.h"
 #include "engine/task/waits.h"
 
+// Starts the connection to the social network. If that fails, the game continues without it.
 Task<> FaceBookController::InitializationTask() {
   auto& social = Device::current().social;
   try {

@@ -4,6 +4,6 @@
 
 class FaceBookController {
  public:
-  // Ends when the connection is ready, or has failed.
+  // Returns when the connection is ready or has failed. A failure is only logged.
   static Task<> InitializationTask();
 };

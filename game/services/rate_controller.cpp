@@ -11,6 +11,7 @@ Task<> RateController::OpenRate() {
   co_await RatePopupForGooglePlay();
 }
 
+// Shows the store's dialog, and reports to analytics that it was shown. If the store can't show it, nothing happens.
 Task<> RateController::RatePopupForGooglePlay() {
   auto& review = Device::current().review;
   auto requestError = co_await review.request();

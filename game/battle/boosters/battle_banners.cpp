@@ -15,20 +15,21 @@ DESCRIBE_COMPONENT(MatchPVPTurn);
 DESCRIBE_COMPONENT(BattleGadgetScreen);
 
 void BattleAnnouncement::Announce(std::function<void()> completeAction) {
-  object().setActive(false);  // ends the announcement before this one
+  object().setActive(false);  // if the banner still shows an earlier announcement, this ends it and runs its action
   _completeAction = std::move(completeAction);
   object().setActive(true);
 
-  // On a hidden screen, the banner would never be shown, and so never end.
+  // If the screen is hidden, the banner's animation doesn't run and would never end. So the action runs at once.
   if (!isActive()) Complete();
 }
 
 void BattleAnnouncement::Complete() {
-  // The action may begin the next announcement, so it is taken out first.
+  // The action may start the next announcement, which sets _completeAction. So the member is emptied before the call.
   auto action = std::exchange(_completeAction, nullptr);
   if (action) action();
 }
 
+// Shows how much more damage the hits of this round do, unless the banner has shown this round already.
 void HintBattleRageMode::Show(int cycle, Rage rage, std::function<void()> completeAction) {
   bool hasNews = cycle >= rage.startCycle && cycle != showedCycle;
   if (!hasNews) {
@@ -83,7 +84,7 @@ void MatchPVPTurn::SetTurn(bool isPlayer, int turn) {
   show(_enemySwitch, !isPlayer);
   _turnText->setText(isPlayer ? LocalizeKey::GetHintPVPTurnPlayer() : LocalizeKey::GetHintPVPTurnEnemy());
 
-  // There is a glove for each move that is left: two in the first move, one in the second.
+  // The number of gloves shows how many moves the side still has: two gloves in the first move, one in the second.
   bool hasTwoMoves = turn != 2;
   show(_playerTurnFirstSwitch, isPlayer && hasTwoMoves);
   show(_playerTurnSecondSwitch, isPlayer);
@@ -91,6 +92,7 @@ void MatchPVPTurn::SetTurn(bool isPlayer, int turn) {
   show(_enemyTurnSecondSwitch, !isPlayer);
 }
 
+// Shows the picture of a gadget. Gadgets without one of the five colours aren't shown.
 void BattleGadgetScreen::ShowBack(const Gadget& gadget) {
   auto element = gadget.ChargeFigureType();
   show(_fireBack, element == FigureType::fire);

@@ -8,8 +8,8 @@ class Label;
 struct BattleCharacterData;
 struct BattlePack;
 
-// The base of banners for which the battle waits. A banner hides itself after a moment. The action that was passed to
-// Announce() then runs, also if the banner was hidden by something else.
+// The base of banners for which the battle waits. A banner hides itself when its animation has ended. Whenever the
+// banner is hidden, the action that was passed to Announce() runs, so that the battle can go on.
 class BattleAnnouncement : public Component {
  public:
   COMPONENT(BattleAnnouncement, Component);
@@ -24,14 +24,14 @@ class BattleAnnouncement : public Component {
   std::function<void()> _completeAction;
 };
 
-// Announces that all fighters hit harder, because the battle lasts long. With each further round they hit harder
-// still.
+// Announces that all hits do more damage, such as "+20%". This begins when a battle lasts for many rounds, and grows
+// with each further round.
 class HintBattleRageMode : public BattleAnnouncement {
  public:
   COMPONENT(HintBattleRageMode, BattleAnnouncement);
 
-  // These show the banner once for each late round (`cycle`). If there is nothing to announce, the action runs at
-  // once. InitHunt must come before ShowHunt.
+  // `cycle` is the number of the round. If the hits of this round do no additional damage, or if it was announced
+  // already, no banner appears and `completeAction` runs at once. Call InitHunt before ShowHunt.
   void ShowArena(int cycle, std::function<void()> completeAction);
   void InitHunt(const Ptr<BattlePack>& data);
   void ShowHunt(int cycle, std::function<void()> completeAction);
@@ -49,7 +49,7 @@ class HintBattleRageMode : public BattleAnnouncement {
   int _startCycle = 0, _addPercent = 0;
 };
 
-// Announces one of the two moves of a side, in a battle against another player.
+// In a battle against another player, each side has two moves in a row. Announces which of them begins.
 class HintBattlePVPTurn : public BattleAnnouncement {
  public:
   COMPONENT(HintBattlePVPTurn, BattleAnnouncement);
@@ -59,7 +59,7 @@ class HintBattlePVPTurn : public BattleAnnouncement {
   REQUIRED_FIELD(_turnText, Ref<Label>);
 };
 
-// Shows whose move it is in a battle against another player, and a glove for each move that this side has left.
+// Shows whose move it is in a battle against another player. Gloves show how many moves this side still has.
 class MatchPVPTurn : public Component {
  public:
   COMPONENT(MatchPVPTurn, Component);

@@ -17,6 +17,7 @@ DESCRIBE_COMPONENT(RadiationBar);
 DESCRIBE_COMPONENT(SecurityBar);
 DESCRIBE_COMPONENT(MutantBar);
 
+// Shows the fighter's name and health. The bar then follows each change of his health.
 void HitpointBar::Init(const Ref<CharacterController>& character) {
   auto& data = *character->CharacterData;
   _progressBar->Init(data.hitpointMax, true);
@@ -35,6 +36,7 @@ void HitpointBar::Init(const Ref<CharacterController>& character) {
 
 void HitpointBar::ClearOverall() { _progressBar->OverallSlider(); }
 
+// Creates a numbered slot for each opponent. Bosses have a slot of their own kind.
 void MatchLevelProgress::Init(const List<Ptr<BattleCharacterData>>& bots) {
   object().setActive(!bots.empty());
   slotsContainer->destroyChildren();
@@ -71,6 +73,7 @@ void AnomalyBar::SetValue(int value) {
   _progressBar->OverallSlider();
 }
 
+// Places the marks at the values of the settings, and labels them with the health that the player loses.
 void RadiationBar::Init(bool state) {
   const auto& global = *AppSettings::Global();
   int limit = global.anomaly_radiation_limit;

@@ -16,7 +16,7 @@ class HitpointBar : public Component {
 
   // Shows the name and the health of this fighter, and from now on each change of his health.
   void Init(const Ref<CharacterController>& character);
-  // The health that was lost in the last hits stays visible in a paler colour, until this is called.
+  // After a hit, the bar shows the lost health in a paler colour. This function removes the pale part.
   void ClearOverall();
   uint64_t Shown() const { return _shown; }
 
@@ -55,7 +55,8 @@ class AnomalyBar : public Component {
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
 };
 
-// The bar of the anomaly "radiation". Marks on it show how much health the player loses from which value on.
+// The bar of the anomaly "radiation". The higher it is, the more health the player loses. Marks on the bar show the
+// values at which the loss rises, such as "-5%" and "-10%".
 class RadiationBar : public AnomalyBar {
  public:
   COMPONENT(RadiationBar, AnomalyBar);
@@ -70,7 +71,7 @@ class RadiationBar : public AnomalyBar {
   REQUIRED_FIELD(_buttonInfo, Ref<Button>);
 };
 
-// The bar of the anomaly "security system": the noise that sets off the alarm.
+// The bar of the anomaly "security system". It shows the noise. When it is full, the alarm goes off.
 class SecurityBar : public AnomalyBar {
  public:
   COMPONENT(SecurityBar, AnomalyBar);

@@ -22,12 +22,14 @@ DESCRIBE_COMPONENT(AirstrikeBoosterHint);
 DESCRIBE_COMPONENT(BoosterStepItem);
 DESCRIBE_COMPONENT(BoosterStepPanel);
 
+// Shows the icon and the strength of a booster. A click shows its description.
 void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   auto keyword = nameOf(type);
   _backImage->setColor(color);
   showSprite(iconImage, IconSetting::Icons().boosters.Get(type));
 
-  // The numbers for the texts. The shield of the hunt is a buff, and has no settings among the boosters.
+  // `vars` are the numbers in the booster's description. The shield of the hunt is a buff, so its number comes from
+  // the buff's settings.
   List<int> vars;
   auto config = AppSettings::Global()->GetBooster(type);
   if (config) {
@@ -98,6 +100,7 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
   _buyResourcePad->Init(ResourceType::ruby);
 }
 
+// Opens the offer if it hasn't been open in this battle. Otherwise shows only its button.
 void AirstrikeBoosterHint::ActivePanel(bool state) {
   if (!HasAirstrike()) {
     Deinit();
@@ -116,6 +119,7 @@ void AirstrikeBoosterHint::ActivePanel(bool state) {
   }
 }
 
+// Opens the offer. If the player owns a rocket, it has a button to use it, and otherwise a button to buy one.
 void AirstrikeBoosterHint::OpenPanel() {
   show(_hintSwitch, true);
   show(_padActiveSwitch, false);
@@ -139,6 +143,7 @@ void AirstrikeBoosterHint::Reprice() {
   if (HasAirstrike() && isShown(_hintSwitch)) OpenPanel();
 }
 
+// Shows the button with the price of a rocket. The first rockets of each day have a discount.
 void AirstrikeBoosterHint::ShowPrice() {
   const auto& global = *AppSettings::Global();
   uint64_t fullPrice = global.airstrike_use_price;
@@ -164,6 +169,7 @@ void AirstrikeBoosterHint::Use() {
   });
 }
 
+// Closes the offer, and shows only its button. If the rocket is locked, a click on the button shows a hint.
 void AirstrikeBoosterHint::MinimizePanel() {
   if (!HasAirstrike()) {
     Deinit();

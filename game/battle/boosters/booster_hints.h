@@ -1,11 +1,11 @@
-// What the battle's screen shows about boosters: the badges of those that work now, and the offers of first aid and
-// of the rocket.
+// Parts of the battle's screen for boosters: a badge for each active booster, and the offers of first aid and of the
+// rocket.
 #pragma once
 #include "game/battle/boosters/booster_use_popup.h"
 
 struct BattlePack;
 
-// The badge of a booster that works now.
+// The badge of an active booster.
 class PlayerBoosterItem : public Component {
  public:
   COMPONENT(PlayerBoosterItem, Component);
@@ -20,7 +20,7 @@ class PlayerBoosterItem : public Component {
   REQUIRED_FIELD(_squareButtons, Ref<SquareButtons>);
 };
 
-// The place of these badges.
+// Contains the badges of all active boosters.
 class PlayerBoosterBox : public Component {
  public:
   COMPONENT(PlayerBoosterBox, Component);
@@ -61,17 +61,17 @@ class AidkitBoosterHint : public Component {
   UseBoosterAction _useBoosterAction;
 };
 
-// Offers the rocket. The first time, the offer opens by itself. After that it is a small button, which opens it
-// again.
+// Offers the rocket. The offer opens by itself once in a battle. After that, only a small button is visible, and the
+// player can press it to open the offer again.
 class AirstrikeBoosterHint : public Component {
  public:
   COMPONENT(AirstrikeBoosterHint, Component);
   using UseAirstrike = std::function<void(std::function<void(bool isDone)>)>;
 
   void Init(const Ptr<MainPack>& main, const Ptr<BattlePack>& data, UseAirstrike clickUseAction);
-  void ActivePanel(bool state);  // whether the rocket can be used against the present opponent
+  void ActivePanel(bool state);  // `state`: the rocket can be used against the present opponent
   void MinimizePanel();          // closes the offer, but leaves its button
-  void LockPanel(bool state);    // whether the rocket is locked, as during the opponent's turn
+  void LockPanel(bool state);    // locks the rocket while the player can't move, for example in the opponent's turn
   void Reprice();
   void Deinit();                 // hides everything
   void ActiveHint(bool state) { object().setActive(state); }
@@ -96,13 +96,14 @@ class AirstrikeBoosterHint : public Component {
 
   Ptr<MainPack> _main;
   UseAirstrike _clickUseAction;
-  int _battleUseCount = 0;                    // left in this battle
+  int _battleUseCount = 0;                    // how often the rocket can still be used in this battle
   bool _isInit = false;                       // the rocket can be used in this kind of battle
   bool _isShowed = false;                     // the offer has opened by itself
   bool _isAvailable = true, _isLock = false;  // as set by ActivePanel and LockPanel
 };
 
-// Templates use these two as places for boosters. They do nothing themselves.
+// BoosterStepItem and BoosterStepPanel have no functions. They exist because templates contain elements with these
+// names.
 class BoosterStepItem : public Component {
  public:
   COMPONENT(BoosterStepItem, Component);

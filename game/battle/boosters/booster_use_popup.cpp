@@ -46,6 +46,7 @@ void BoosterReviewBlock::Init(const Text& keyword) {
   Init(*AppSettings::Global()->GetBooster(keyword), MainServerData::Own()->GetBooster(keyword));
 }
 
+// Shows one booster with a single button: to use it, to get it for a video, or to buy it.
 void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>& booster,
                           const Ptr<BattleData>& battleData, UseBoosterAction useBoosterAction) {
   _config = config;
@@ -66,7 +67,6 @@ void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>&
     Hint::Show(LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()}));
   });
 
-  // There is one button: for using the booster, for a video, or for buying.
   if (config->BuyType() == ResourceType::none) return;
   if (ownsOne) SetUseButton();
   else if (config->BuyType() == ResourceType::ads) SetVideoButton();
@@ -100,6 +100,7 @@ void BoosterUseItem::SetVideoButton() {
   AdsButton::Create(freeButton, Choice(1, BoosterUseType::ads), AdsManager::PlacementType::battle_booster);
 }
 
+// Shows the button to buy the booster, at a lower price if it has a discount today.
 void BoosterUseItem::SetBuyButton(const Ptr<Booster>& booster) {
   const auto& global = *AppSettings::Global();
   bool isLocked = isShown(_lockSwitch);
@@ -128,8 +129,8 @@ void BoosterUseItem::SetLimit(int current, int max) {
   setText(_limitsText, fmt::format("{}/{}", current, max));
 }
 
-// Two boosters can be useless: first aid at full health, and the hammer if the board has nothing to break. Their
-// buttons then only show a hint.
+// First aid is useless at full health, and the hammer if the board has nothing to break. Then their buttons only show
+// a hint.
 void BoosterUseItem::SetLockHints() {
   bool isUseless = false;
   switch (_config->BoosterType()) {

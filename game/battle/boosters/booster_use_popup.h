@@ -1,5 +1,6 @@
 // The dialog with the list of boosters in a battle. The player can use boosters that he owns, buy others, or get some
-// for a video. The dialog doesn't do this itself. It only calls `useBoosterAction`:
+// for a video. The dialog only calls `useBoosterAction` with the player's choice. The caller must then use the
+// booster:
 //
 //   if (auto popup = PopupManager::Open<BoosterUsePopup>()) popup->Init(main, battleData, useBoosterAction);
 #pragma once
@@ -15,13 +16,14 @@ struct Booster;
 struct BoostersConfig;
 struct MainPack;
 
-// Called with the booster, its price, and the way in which the player gets it. The price is 1 if the player owns the
-// booster or watches a video for it.
+// Called when the player has chosen a booster. The arguments are the booster, its price, and how the player gets it:
+// from his stock, by buying it, or for a video. From the stock and for a video, the price is 1.
 using UseBoosterAction = std::function<void(BoosterType, uint64_t, BoosterUseType)>;
 
-// Returns how much the player's talent adds to the first number of a booster's description.
+// A talent can make a booster stronger. Returns how much it adds to the first number in the booster's description, or
+// 0.
 int BoosterTalentBonus(const Text& keyword);
-// Returns this percentage of a price. Halves are rounded to the even number.
+// Returns `percent` per cent of a price. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4.
 uint64_t CalcPriceDiscount(uint64_t price, int percent);
 
 // Shows a booster's picture, name, description and count. Templates can leave out the texts.

@@ -12,6 +12,7 @@
 DESCRIBE_COMPONENT(BoosterUsePaintPopup);
 DESCRIBE_COMPONENT(BoosterUseBatteryPopup);
 
+// Shows two rows of colours: the one that will be replaced, and the new one.
 void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& keyword,
                                 std::function<void(FigureType, FigureType)> actionResult) {
   reviewBlock->Init(keyword);
@@ -31,9 +32,9 @@ void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& k
   Hint::Add(changeButton, LocalizeKey::GetAlertLockUseBooster(), _fromSelectFigure == FigureType::none);
 }
 
-// A colour can't become itself. So when a colour is chosen in one box, the other box moves on if it has the same one.
-// That can call back into the first box if it has a single colour, so each choice is stored before the other box is
-// called.
+// The two boxes must not have the same colour. So if the player chooses a colour that the other box has, the other
+// box selects its next colour. This can call the function of the first box again, so the choice must be stored before
+// SetLockFigure is called.
 void BoosterUsePaintPopup::FromSelectFigure(FigureType type) {
   _fromSelectFigure = type;
   toSelectBox->SetLockFigure(type);
@@ -44,6 +45,7 @@ void BoosterUsePaintPopup::ToSelectFigure(FigureType type) {
   fromSelectBox->SetLockFigure(type);
 }
 
+// Shows the player's gadgets with their charge, and selects the first one.
 void BoosterUseBatteryPopup::Init(const Text& keyword, const Ptr<BattlePack>& pack,
                                   std::function<void(FigureType)> actionResult) {
   _pack = pack;

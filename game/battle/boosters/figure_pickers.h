@@ -1,6 +1,6 @@
-// The dialogs of the two boosters for which the player must choose something. For "paint" he chooses which colour
-// becomes which other one, and for "battery" the gadget to charge. The dialogs call `actionResult` with the choice,
-// and don't close themselves.
+// Two boosters need a choice by the player, and each has a dialog here. "Paint" changes all figures of one colour to
+// another, so the player chooses two colours. "Battery" charges a gadget, so he chooses the gadget. The dialogs call
+// `actionResult` with the choice. The caller must close them.
 #pragma once
 #include "game/ui/popups/popup.h"
 

@@ -93,8 +93,8 @@ void FigureSelectBox::SelectFigure(FigureType type) {
 }
 
 void FigureSelectBox::SetLockFigure(FigureType type) {
-  bool mustMoveOn = type == _selectedFigure || _offFigure.has(_selectedFigure);
-  if (!mustMoveOn) return;
+  bool isAllowed = type != _selectedFigure && !_offFigure.has(_selectedFigure);
+  if (isAllowed) return;
 
   auto next = GetNext(_selectedFigure);
   if (next) next->Select();

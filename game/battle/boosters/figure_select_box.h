@@ -26,7 +26,7 @@ class FigureSelectItem : public SelectItem {
   ::FigureType _figure = ::FigureType::none;
 };
 
-// An entry that also shows the gadget of its colour, and how far this is charged.
+// An entry that also shows the gadget of its colour, and how far the gadget is charged.
 class GadgetFigureSelectItem : public FigureSelectItem {
  public:
   COMPONENT(GadgetFigureSelectItem, FigureSelectItem);
@@ -67,11 +67,12 @@ class FigureSelectBox : public SelectBox {
 
   void SelectFigure(FigureType type);
   FigureType SelectedFigure() const { return _selectedFigure; }
-  // If this figure is chosen, chooses the next one instead.
+  // Call this if another box has chosen `type`. If this box has the same figure, it selects its next one.
   void SetLockFigure(FigureType type);
-  // Returns the entry after this one, and the first entry after the last one.
+  // Returns the entry after that of `type`. After the last entry, returns the first one.
   Ref<FigureSelectItem> GetNext(FigureType type) const;
-  // These figures are shown, but can't be chosen. If the player taps one, the action runs instead.
+  // SetOffFigures sets figures that are shown, but can't be chosen. If the player taps one, the action of
+  // SetClickOffItem runs.
   void SetOffFigures(const List<FigureType>& figures) { _offFigure = figures; }
   void SetClickOffItem(std::function<void()> action) { _clickOffAction = std::move(action); }
 

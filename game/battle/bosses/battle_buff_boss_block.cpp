@@ -30,6 +30,7 @@ void BattleBuffBossItem::SetProgress(int value) {
   _progressImage->setFillAmount(_maximum ? static_cast<float>(_curent) / static_cast<float>(_maximum) : 0);
 }
 
+// Creates an icon for each of the boss's buffs that this block can show.
 void BattleBuffBossBlock::Init(const Ptr<BattlePack>& pack) {
   for (const auto& buff : pack->boss_buffs) {
     auto type = buff->BossBuffType();
@@ -48,7 +49,8 @@ void BattleBuffBossBlock::Init(const Ptr<BattlePack>& pack) {
   }
 }
 
-// The health below which this buff begins isn't in the server's answer, but in the settings of the event.
+// Creates the icon of the buff "boss_damage_low_health", which starts when the boss has little health left. The
+// server's answer doesn't contain this limit. It is in the settings of the event.
 void BattleBuffBossBlock::InitLastStand() {
   auto buff = AppSettings::Events()->GetBossBuff(BossBuffType::boss_damage_low_health);
   if (!buff) return;
@@ -72,6 +74,7 @@ void BattleBuffBossBlock::SetBossHitpoint(int percent) {
   SetProgress(BossBuffType::boss_damage_low_health, _bossHitpointPercent);
 }
 
+// Adds to a counter and shows it on the icon. Returns true if the counter has reached its limit.
 bool BattleBuffBossBlock::Add(BossBuffType type, int& counter, int limit, int count) {
   counter += count;
   bool isFull = counter >= limit;
@@ -80,6 +83,7 @@ bool BattleBuffBossBlock::Add(BossBuffType type, int& counter, int limit, int co
   return isFull;
 }
 
+// If a counter has reached its limit, resets it to 0, plays the icon's effect, and returns true.
 bool BattleBuffBossBlock::Check(BossBuffType type, int& counter, int limit) {
   if (counter < limit) return false;
 

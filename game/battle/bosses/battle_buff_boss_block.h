@@ -1,6 +1,6 @@
-// Shows those buffs of a hunt's boss that the player can see coming. Each is an icon that fills up:
+// Shows how soon some buffs of a hunt's boss will work. Each of these buffs has an icon that fills up:
 //
-//   boss_hits_to_serial       after a number of the player's hits, the boss pays them back
+//   boss_hits_to_serial       after a number of the player's hits, the boss strikes back
 //   boss_crushing_hit         after a number of turns, the boss hits harder once
 //   boss_damage_low_health    the boss hits harder while his health is low
 #pragma once
@@ -28,7 +28,7 @@ class BattleBuffBossItem : public Component {
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_buffButton, Ref<PressArea>);
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_effectSwitch, Ref<SceneObject>);           // hides itself after a moment
+  REQUIRED_FIELD(_effectSwitch, Ref<SceneObject>);           // hides itself when its animation has ended
   uint64_t _curent = 0, _maximum = 0;
 };
 
@@ -39,9 +39,9 @@ class BattleBuffBossBlock : public Component {
   void Init(const Ptr<BattlePack>& pack);
   void SetBossHitpoint(int percent);
 
-  // The Add functions count, and return true if the counter is full then. The Check functions return true if it is
-  // full. They then empty it, and play the icon's effect. If the boss doesn't have the buff, its limit is 0, so
-  // that its counter is always full.
+  // Each buff has a counter with a limit. The Add functions count up, and return true if the limit is reached. The
+  // Check functions also return true then, but reset the counter to 0 and play the icon's effect. If the boss doesn't
+  // have the buff, the limit is 0, so these functions always return true.
   void AddBossTurn(int count) { Add(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit, count); }
   bool CheckBossTurn() { return Check(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit); }
   bool AddPlayerHits(int count) { return Add(BossBuffType::boss_hits_to_serial, _playerHits, _playerHitsLimit, count); }
@@ -62,5 +62,5 @@ class BattleBuffBossBlock : public Component {
   Map<BossBuffType, Ref<BattleBuffBossItem>> _items;
   int _playerHits = 0, _playerHitsLimit = 0;
   int _bossTurn = 0, _bossTurnLimit = 0;
-  int _bossHitpointPercent = 0, _bossHitpointPercentLimit = 0;   // how much of his health the boss has lost
+  int _bossHitpointPercent = 0, _bossHitpointPercentLimit = 0;  // the health that the boss has lost, in %
 };

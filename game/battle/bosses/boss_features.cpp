@@ -47,6 +47,7 @@ void BossFeatures::Init() {
   _pool->Spawn(itemPrefab, containerFeatures).WithInitialSize(static_cast<int>(valuesOf<BossFeaturesType>().size()));
 }
 
+// Adds a tag, such as "Resists" with the picture of an element.
 void BossFeatures::ActivateFeatures(BossFeaturesType type, FigureType element) {
   // Only the first tag of each type shows the type's name.
   auto hasType = [type](const auto& shown) { return shown->FeaturesType() == type; };

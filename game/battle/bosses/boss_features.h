@@ -1,6 +1,6 @@
-// The tags below an opponent's health bar. They show the elements that he resists, and the one that hurts a boss
-// twice. A tag shakes when the player hits with its element. With the artifact "shackles", a boss's resistances don't
-// work in the first turns, and their tags look locked.
+// The tags below an opponent's health bar. They show the elements that the opponent resists, and the element that
+// does double damage to a boss. A tag shakes when the player hits with its element. If the player has the artifact
+// "shackles", a boss's resistances don't work in the first turns, and their tags show a lock.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/core/enums.h"
@@ -41,7 +41,7 @@ class BossFeatures : public Component {
   void ActivateFeatures(BossFeaturesType type, FigureType element);  // adds a tag
   void DeactivateAll();                                              // removes all tags
   void LockBossResist(int turns);
-  void OnTurn();                                                     // counts the turns until the locks open
+  void OnTurn();                                                     // call this after each turn of the player
   void Hit(FigureType element);
 
  private:

@@ -7,9 +7,9 @@ class DamageText_Anim : public FloatingNumber {
   using Pool = MemoryPool<DamageText_Anim>;
   COMPONENT(DamageText_Anim, FloatingNumber);
 
-  bool myHp = false;                             // the player's fighter is hit, so the number flies to the left
+  bool myHp = false;                             // true if the player's fighter is hit; the number then flies left
 
-  // With `isStrong`, for a critical hit or a Wild, the number has a special background and a sound.
+  // `isStrong` is for critical hits and Wilds. It adds a background and a sound.
   void Init(Vec2 worldPosition, uint64_t damage, bool isLeft, bool isStrong = false);
 
  private:

@@ -14,7 +14,7 @@ void MoveTo(const Ref<SceneObject>& slot, const Ref<SceneObject>& effect) {
   effect->setLocalPosition({});
 }
 
-// Starts an effect. If it still runs, because hits can follow each other quickly, it begins anew.
+// Starts an effect. Hits can follow each other quickly, so the effect may still be running. Then it restarts.
 void Play(const Ref<SceneObject>& effect) {
   show(effect, false);
   show(effect, true);
@@ -29,7 +29,7 @@ void ShieldDroneBuff::SetActive(bool state) {
 Task<> ShieldDroneBuff::Leave() {
   _animator->setTrigger("finish");
 
-  // The clip begins up to two frames after its trigger.
+  // The animator starts the clip up to two frames after setTrigger. Before that, untilOver() would return at once.
   co_await nextFrame();
   co_await nextFrame();
   co_await _animator->untilOver();
@@ -45,6 +45,7 @@ Ref<SceneObject> EffectController::Create(const Template& prefab) const {
   return effect;
 }
 
+// Creates all effects in advance, so that no frame of the battle is late because of them.
 void EffectController::Init(SceneObject& fighter) {
   if (_effectBox) return;
   const auto& setting = GameSetting::Effect();

@@ -29,8 +29,9 @@ class EffectController {
  public:
   using Settings = EffectSettings;
 
-  void Init(SceneObject& fighter);               // does nothing if it has been called before
-  // The slots are places on the body. If one is null, the effects of this place aren't shown.
+  void Init(SceneObject& fighter);               // a second call does nothing
+  // Each slot is an object on the body, to which effects are attached. If `healSlot` is null, for example, healing
+  // isn't shown.
   void InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject> damageSlot, Ref<SceneObject> healSlot,
                      Ref<SceneObject> characterSlot);
   void DeinitCharacter();

@@ -1,5 +1,5 @@
-// A word that appears above the fighters for a moment, such as "Block" or "Critical". Also the coins for a beaten
-// opponent.
+// HitIndicator is a word that appears above the fighters for some seconds, such as "Block" or "Critical".
+// WinCoinsHitIndicator shows the number of coins for a beaten opponent instead.
 #pragma once
 #include "game/core/memory_pool.h"
 

@@ -13,7 +13,7 @@ struct BattlePack;
 
 class AbilityController : public Object {
  public:
-  Action<bool> LockAction;                       // called by each SetLock, also if nothing changes
+  Action<bool> LockAction;                       // called by SetLock, also if the lock was set already
 
   void Initialize(const List<Ptr<ItemData>>& gadgets, const Ref<CharacterController>& player,
                   const Ref<SceneObject>& boxGadget, bool isLock);
@@ -22,12 +22,12 @@ class AbilityController : public Object {
   Task<> InitGadgetAnomalyTask(Ptr<BattlePack> data, Ref<CharacterController> enemy, Ref<SceneObject> gadgetContainer,
                                Cancellation cancellation, Ptr<AddressableHandler> handler);
 
-  // These return null if there is no such gadget.
+  // These return null if this side doesn't have the gadget.
   const Ptr<Gadget>& GetAirstrikeBonus() const { return _airstrikeBonus; }
   const Ptr<Gadget>& GetMutant() const { return _mutantAnomaly; }
   const Ptr<Gadget>& GetTurret() const { return _turretAnomaly; }
   Ptr<Gadget> GetGadget(FigureType type) const;
-  Ptr<Gadget> GetGadgetActive(const BattlePack& data, FigureType type) const;  // also null if it can't be used now
+  Ptr<Gadget> GetGadgetActive(const BattlePack& data, FigureType type) const;  // null if it is locked or not charged
 
   void SetLock(bool state);
 

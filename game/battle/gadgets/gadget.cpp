@@ -19,8 +19,8 @@ Ptr<GadgetInfo> WithModels(Ptr<GadgetInfo> info) {
   return fallback;
 }
 
-// The clip of the owner has an event "projectile" for each time that a model is activated. Returns the keys of these
-// models, in the order of the events.
+// A gadget can have several models, each with a number as its key. The clip of the owner activates them by events
+// "projectile" with this number. Returns the numbers in the order of the events, such as {1, 2, 1}.
 List<int> ActivatedModels(const GadgetInfo& info) {
   auto action = AnimationClip::find(info.Action);
   if (!action) return {};
@@ -37,6 +37,8 @@ Gadget::Gadget(Ptr<GadgetInfo> entry, Ptr<ItemData> item) : info(WithModels(std:
 FigureType Gadget::ChargeFigureType() const { return data->FigureType(); }
 int Gadget::Id() const { return StringExtensions::ToInt(data->id); }
 
+// Creates the gadget's models at the slots of the owner's body. If the body lacks a slot, uses the owner's own
+// position.
 void Gadget::SetToPlayer(const Ref<CharacterController>& owner, const Ref<SceneObject>& box) {
   auto slots = owner->HasCharacter() ? owner->Character()->Body()->first<CharacterGadgetSlot>(true) : nullptr;
   for (const auto& entry : info->prefabs) {
@@ -51,6 +53,8 @@ void Gadget::SetToPlayer(const Ref<CharacterController>& owner, const Ref<SceneO
   for (const auto& model : GetModels()) model->SetOwner(owner);
 }
 
+// Creates one model at `slot`. With isLinkSlot, the model becomes a part of the slot and moves with the owner's body.
+// Otherwise it is placed in `box`, and only starts at the slot.
 void Gadget::CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot, const Ref<SceneObject>& box) {
   auto object = entry.Prefab.instantiate(info->isLinkSlot ? slot : box);
   auto model = object ? object->get<GadgetModel>() : nullptr;
@@ -67,6 +71,7 @@ void Gadget::CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot
   _models[entry.eventAnimation] = model;
 }
 
+// Counts the shots and the hits of one use of the gadget. The damage is divided by the number of hits.
 void Gadget::CalculateAttacks() {
   for (int key : ActivatedModels(*info)) {
     auto entry = info->GetGadgetByEvent(key);

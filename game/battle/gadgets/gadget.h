@@ -1,5 +1,5 @@
-// One gadget in a battle. It has one or more models, which the player sees, and knows how many hits they make in one
-// use.
+// One gadget in a battle. The player sees it as one or more models. This class creates them, and calculates how many
+// hits they make when the gadget is used.
 //
 //   auto gadget = make<Gadget>(info, item);
 //   gadget->SetToPlayer(fighter, container);      // creates the models, which are hidden at first
@@ -19,7 +19,7 @@ class Gadget {
   const Ptr<GadgetInfo> info;
   const Ptr<ItemData> data;
   int CountAttack = 0;                           // the shots of one use, by all models
-  int CountHit = 0;                              // the hits of these shots, which share the damage
+  int CountHit = 0;                              // the hits of one use; each takes an equal part of the damage
 
   FigureType ChargeFigureType() const;           // FigureType::none if the gadget isn't an item
   int Id() const;

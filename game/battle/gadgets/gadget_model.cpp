@@ -10,10 +10,10 @@ DESCRIBE_COMPONENT(AnomalyGadgetModel);
 DESCRIBE_COMPONENT(CharacterGadgetModel);
 
 namespace {
-constexpr int framesToBegin = 5;       // if a trigger hasn't started its clip after so many frames, it never will
-constexpr float followSpeed = 5;       // the share of the remaining way that the turret covers in a second
-constexpr float nearEnough = 0.1f;     // at this distance the turret looks as if it stood still
-constexpr float walkSpeedPerUnit = 2;  // how fast the turret's clip plays, by the distance
+constexpr int framesToBegin = 5;       // a trigger starts its clip within 5 frames, or the animator has ignored it
+constexpr float followSpeed = 5;       // the turret's speed for each unit of distance to its target
+constexpr float nearEnough = 0.1f;     // at a smaller distance, the turret doesn't play its walk clip
+constexpr float walkSpeedPerUnit = 2;  // the speed of the turret's walk clip for each unit of distance
 }  // namespace
 
 void GadgetModel::Construction() {
@@ -48,6 +48,7 @@ void GadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, H
   else ShotProjectile(atackAction);
 }
 
+// Fires a projectile, which calls `atackAction` for each of its hits.
 void GadgetModel::ShotProjectile(const Hit& atackAction) {
   auto projectile = _pool->Single();
   if (projectile) {
@@ -55,7 +56,8 @@ void GadgetModel::ShotProjectile(const Hit& atackAction) {
     return;
   }
 
-  // Without a projectile, the damage that the server has sent must count all the same.
+  // The gadget has no projectile that could hit. Make its hits now, because the server has already counted the
+  // damage.
   for (int hit = 0; hit < _hitsPerAttack; ++hit) atackAction();
 }
 
@@ -64,6 +66,7 @@ void GadgetModel::ActionAttack(HitStep& step, const Hit& atackAction) {
   ShotProjectile(atackAction);
 }
 
+// Walks to the target and attacks. After the last shot of the attack, the model is put away.
 Task<> GadgetModel::DoGadgetAnimation(Ref<SceneObject> target, Ptr<HitStep> step, Hit atackAction, Command complete) {
   AtScopeExit done([complete] { complete.execute(); });
   _listener->Clear();
@@ -74,8 +77,8 @@ Task<> GadgetModel::DoGadgetAnimation(Ref<SceneObject> target, Ptr<HitStep> step
   if (isLastShot) co_await PutAway();
 }
 
-// Plays the model's clip once, and returns how often it has shot. If it hasn't shot at all, makes all hits that are
-// left, and returns 0.
+// Plays the model's clip once, and returns the number of shots in it. If the clip has no shots, this makes all
+// remaining hits at once and returns 0, so that no damage is missing.
 Task<int> GadgetModel::PlayAction(Ptr<HitStep> step, Hit atackAction) {
   int before = step->indexAttack;
   _listener->Add("gadget_action", [this, step, atackAction] { ActionAttack(*step, atackAction); });
@@ -90,7 +93,7 @@ Task<int> GadgetModel::PlayAction(Ptr<HitStep> step, Hit atackAction) {
   co_return 0;
 }
 
-// Starts a clip, and waits for its last event or for its end.
+// Starts the clip of `trigger`. Waits for its event `lastEvent`, or for the clip's end if it has no such event.
 Task<> GadgetModel::Play(Text trigger, Text lastEvent) {
   if (!_animator || !_animator->hasParameter(trigger)) co_return;
 
@@ -98,7 +101,7 @@ Task<> GadgetModel::Play(Text trigger, Text lastEvent) {
   _listener->Add(lastEvent, [hasEnded] { hasEnded.execute(); });
   _animator->setTrigger(trigger);
 
-  // The animator resets the trigger when the clip begins.
+  // Wait until the clip starts. The animator then resets the trigger.
   for (int frame = 0; frame < framesToBegin && _animator->flag(trigger); ++frame) co_await nextFrame();
 
   double end = gameClock.game + _animator->stateLength();
@@ -112,7 +115,8 @@ float GadgetModel::GetTargetDistanceX(const SceneObject& target) const {
 
 void GadgetModel::SetWorldX(float x) { object().setWorldPosition({x, object().worldPosition().y}); }
 
-// Walks to the place from which the model attacks. The target may move meanwhile.
+// Walks to the place from which the model attacks. The target can move, so the place is calculated again in each
+// frame.
 Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
   bool hasArrived = false;
   while (!hasArrived && target) {
@@ -138,6 +142,7 @@ void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitSt
   else ShotProjectile(atackAction);
 }
 
+// Repeats the clip with the shots until the turret has shot as often as the hit says.
 Task<> AnomalyGadgetModel::Shoot(Ptr<HitStep> step, Hit atackAction, Command complete) {
   AtScopeExit done([complete] { complete.execute(); });
   Scoped shooting(_isShoot, true);
@@ -147,7 +152,7 @@ Task<> AnomalyGadgetModel::Shoot(Ptr<HitStep> step, Hit atackAction, Command com
   int shotsLeft = step->countHit;
   while (shotsLeft > 0) {
     int shots = co_await PlayAction(step, atackAction);
-    if (shots == 0) break;  // all hits have been made without a shot
+    if (shots == 0) break;  // the clip has no shots, so PlayAction has made all hits at once
     shotsLeft -= shots;
   }
 }
@@ -156,7 +161,7 @@ Task<> AnomalyGadgetModel::Shoot(Ptr<HitStep> step, Hit atackAction, Command com
 void AnomalyGadgetModel::update() {
   if (!_target || _isShoot) return;
 
-  // Each frame covers a share of the remaining way, so the turret slows down as it arrives.
+  // The speed depends on the distance, so the turret slows down before it arrives.
   float goal = GetTargetDistanceX(*_target);
   float share = std::min(static_cast<float>(gameClock.frame) * followSpeed, 1.f);
   float x = mix(object().worldPosition().x, goal, share);
@@ -167,7 +172,8 @@ void AnomalyGadgetModel::update() {
   else StandStill();
 }
 
-// Plays the walk clip: faster for a longer way, and backwards if the turret moves away from where it faces.
+// Plays the walk clip. If the target is far away, the clip plays faster. If the turret moves backwards, so does the
+// clip.
 void AnomalyGadgetModel::Walk(float way) {
   if (!_animator) return;
 
@@ -188,7 +194,8 @@ void CharacterGadgetModel::Construction() {
   GadgetModel::Construction();
 }
 
-// What this fighter does counts as done by the owner. So the owner's events are raised for it.
+// This model is a fighter with a CharacterController of its own. But the battle listens only to the owner's
+// controller. So each event of the model, such as a hit, is passed on to the owner.
 void CharacterGadgetModel::SetOwner(const Ref<CharacterController>& owner) {
   _owner = owner;
   _direction = owner->Direction();
@@ -229,11 +236,12 @@ Task<> CharacterGadgetModel::Attack(Ptr<HitStep> step, Ref<CharacterController> 
   if (isFinished) co_await PutAway();
 }
 
+// Walks to the target and plays one of the attacks of this fighter.
 Task<> CharacterGadgetModel::AttackFromTo(Ref<CharacterController> target, Ptr<HitStep> step) {
   auto attacker = _characterController;
   auto attack = attacker->Character()->GetAttackConfig(step->attackType, step->effectType);
   if (!attack) {
-    // The damage must count all the same.
+    // Without an animation, make the hit at once, because the server has already counted its damage.
     attacker->OnHit({.index = 1, .count = 1}, step);
     logError("Attack not found " + Text(nameOf(step->attackType)));
     co_return;

@@ -2,7 +2,7 @@
 // clip activates it. The model then shoots at once, or it plays a clip of its own, which has an event "gadget_action"
 // for each shot.
 //
-// If a clip lacks an event, the model goes on when the clip has ended. So a battle never waits for ever.
+// If an event is missing in a clip, the model waits for the clip's end instead, so that the battle doesn't hang.
 #pragma once
 #include "engine/motion/clip.h"
 #include "game/battle/gadgets/projectile_model.h"
@@ -12,7 +12,7 @@ class Animator;
 class CharacterController;
 struct HitStep;
 
-// Calls functions at the events of a model's clips. There is one function for each event.
+// Calls a function when a model's clip reaches an event. Each event name has one function.
 class GadgetAnimationListener {
  public:
   void Add(const Text& name, std::function<void()> command) { _commands.try_emplace(name, std::move(command)); }
@@ -33,23 +33,24 @@ class GadgetAnimationListener {
 class GadgetModel : public Component {
  public:
   using AnimationListener = GadgetAnimationListener;
-  using Hit = std::function<void()>;  // makes one hit, which takes its share of the damage
+  using Hit = std::function<void()>;  // makes one hit; the damage is divided by the number of hits
   COMPONENT(GadgetModel, Component);
 
-  // These three set the model up. `count` is how many projectiles are created in advance, and the model starts at
-  // `startSlot`. The clip replaces the "action" of the model's animator.
+  // Call these three once, after the model has been created. `count` is the number of projectiles to create in
+  // advance. Each time the model is shown, it starts at `startSlot`. `clip` replaces the clip "action" of the model's
+  // animator.
   void Init(const Template& bulletPrefab, int count, Ref<SceneObject> startSlot);
   void SetActionClip(Ptr<const AnimationClip> clip);
   virtual void SetOwner(const Ref<CharacterController>& owner);
 
-  // Attacks. `atackAction` is called for each hit, and `complete` is executed at the end of the model's clip. A
-  // model without a clip doesn't execute it, because then the owner's clip decides when the attack ends.
+  // Attacks `target`. Calls `atackAction` for each hit, and executes `complete` when the model's clip has ended. A
+  // model without a clip never executes `complete`. Its attack ends with the owner's clip.
   virtual void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete);
 
   void AddAttack(int count) { _countAttack += count; }
   int CountAttack() const { return _countAttack; }
   int HitsPerAttack() const { return _hitsPerAttack; }
-  float GetTargetDistanceX(const SceneObject& target) const;  // the x in the world from which it attacks this target
+  float GetTargetDistanceX(const SceneObject& target) const;  // the world x of the model during its attack
 
   void created() override { Construction(); }
   void activated() override { OnShown(); }
@@ -67,7 +68,7 @@ class GadgetModel : public Component {
 
   FIELD(slot, Ref<SceneObject>);     // where the projectiles start
   FIELD(isAnimation, bool) = false;  // the model has a clip of its own
-  FIELD(distance, float) = 0;        // from the target during the attack
+  FIELD(distance, float) = 0;        // the distance from the target during the attack
 
   Ref<Animator> _animator;
   Ref<AnimEvents> _animEvents;

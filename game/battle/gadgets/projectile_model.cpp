@@ -21,6 +21,7 @@ int ProjectileModel::CountHits(const Template& prefab) {
   return clip ? clip->countEvents("attack") : 0;
 }
 
+// Starts the projectile. Its clip calls `atackAction` for each hit, and then the projectile disappears.
 void ProjectileModel::Init(Vec2 worldPosition, std::function<void()> atackAction) {
   object().setWorldPosition(worldPosition);
 
@@ -39,7 +40,7 @@ void ProjectileModel::Init(Vec2 worldPosition, std::function<void()> atackAction
 
 Task<> ProjectileModel::Dispose(float duration) {
   co_await seconds(duration);
-  co_await endOfFrame();                         // so that the last events of the clip come first
+  co_await endOfFrame();                         // lets the clip's last events run before the projectile is hidden
   object().setActive(false);
 }
 

@@ -10,11 +10,11 @@ namespace {
 constexpr float marginUp = 5;         // the room above the fighters' heads
 constexpr float lockedHalfWidth = 4;  // half the width that is shown around a single fighter
 
-// The page of a battle is 1920 high. On a taller screen, this share of the additional height is below the page, and
-// the rest is above it.
+// The battle's screen is designed for a height of 1920. A taller screen has additional room: 15 % of it is below the
+// page and 85 % above.
 constexpr float pageHeight = 1920, roomBelow = 0.15f;
 
-// How far each layer moves with the camera. A layer with 1 seems to be far away.
+// How far each layer moves if the camera moves by 1. A layer that moves as far as the camera seems to be far away.
 constexpr float farShare = 1, nearShare = 0.35f, foregroundShare = -0.7f;
 
 void SetX(const Ref<SceneObject>& layer, float x) {
@@ -22,10 +22,11 @@ void SetX(const Ref<SceneObject>& layer, float x) {
 }
 }  // namespace
 
+// The view is as high as the widest or the highest part of the box needs, but stays between heighMin and heighMax.
 CameraBorder::View CameraBorder::GetPosition(float aspect, float scale) {
   float width = _right - _left + 2 * _limits.margin * scale;
   float heightForWidth = width / aspect;
-  float heightForTop = 2 * (_top - _center.y + marginUp);  // by the centre of the last call
+  float heightForTop = 2 * (_top - _center.y + marginUp);  // _center is still the result of the call before
   float height = std::max({_limits.heighMin, heightForTop, heightForWidth});
   height = std::min(height, _limits.heighMax);
 
@@ -49,6 +50,7 @@ void BattleCamera::SetSettings(BattleType battleType) {
   _heighMin = isWide ? settings.heighMinHunt : settings.heighMin;
 }
 
+// Sets the fighters that the camera follows, and the layers of the scenery that it moves.
 void BattleCamera::InitBattle(Ref<CharacterController> hero, Ref<CharacterController> opponent,
                               const Ref<SceneObject>& location, BattleType battleType) {
   SetSettings(battleType);
@@ -64,7 +66,7 @@ void BattleCamera::InitBattle(Ref<CharacterController> hero, Ref<CharacterContro
   _bgNear = layer("BackgroundNear");
   _bgForeground = layer("Foreground");
   auto kites = layer("Kites");
-  if (kites) kites->setActive(false);  // the health bars are in their place
+  if (kites) kites->setActive(false);  // in a battle, the kites would be behind the health bars
 
   cameraLockedToPlayer = false;
 }
@@ -74,6 +76,7 @@ void BattleCamera::SetFocusToPlayer() {
   BattleMode(false);
 }
 
+// Moves the camera so that both fighters are visible. With `smooth`, it only comes closer to that in each frame.
 void BattleCamera::BattleMode(bool smooth) {
   if (_state != CameraState::battle || !player || !player->HasCharacter()) return;
 
@@ -83,18 +86,19 @@ void BattleCamera::BattleMode(bool smooth) {
   float marginScale = _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1;
   auto goal = _cameraBorder.GetPosition(aspect, marginScale);
 
-  // On a tall screen, the page isn't in the middle.
+  // On a tall screen, the page is below the middle. So the view's centre moves up, and the fighters appear lower.
   float additionalHeight = std::max(0.f, 1 - pageHeight / screen.size().y) * goal.height;
   goal.centre.y += (0.5f - roomBelow) * additionalHeight;
 
-  // The camera covers only a share of the way in each frame, so it slows down as it arrives.
+  // Each frame moves the camera by a fraction of the remaining distance, so it slows down before it arrives.
   float share = smooth ? std::min(static_cast<float>(gameClock.frame) * _smoothSpeed, 1.f) : 1;
   screen.camera.setPosition(mix(screen.camera.position(), goal.centre, share));
   screen.camera.setSize(mix(screen.camera.size(), goal.height / 2, share));
   UpdateBackground(screen.camera.position().x);
 }
 
-// Tells _cameraBorder which box must be visible: that around both fighters, or around the player's only.
+// Sets the box that the camera must show. It contains both fighters, or only the player's if the camera is locked to
+// him.
 void BattleCamera::FrameFighters() {
   Vec2 place = player->object().worldPosition();
   Vec2 size = player->Character()->BodySize();

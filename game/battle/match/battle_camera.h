@@ -10,7 +10,7 @@
 
 class CharacterController;
 
-// Works out where the camera must be to show a box. All sizes are in world units.
+// Calculates where the camera must be so that a box is visible. All sizes are in world units.
 class CameraBorder {
  public:
   struct View {
@@ -20,7 +20,7 @@ class CameraBorder {
   struct Limits {
     float heighMin = 0, heighMax = 10;
     float margin = 2;         // the room on the left and right of the box
-    float shiftDown = 0.08f;  // the centre of the view is below the box, by this share of the height
+    float shiftDown = 0.08f;  // the view's centre is below the box by this fraction of the view's height
   };
 
   CameraBorder() = default;
@@ -64,7 +64,7 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   void UpdateBackground(float x);
 
   FIELD(_margin, float) = 2;
-  FIELD(_smoothSpeed, float) = 2;  // the share of the remaining way that the camera covers in a second
+  FIELD(_smoothSpeed, float) = 2;  // the camera's speed for each unit of distance to its goal
   FIELD(_shiftDown, float) = 0.11f;
 
   CameraState _state = CameraState::menu;

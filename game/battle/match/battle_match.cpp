@@ -17,7 +17,7 @@ DESCRIBE_COMPONENT(BattleMatch);
 namespace {
 constexpr int damageNumbers = 10, healNumbers = 4;  // how many are created in advance
 constexpr double openingPause = 0.5;                // seconds
-constexpr float aidKitShare = 0.3f;                 // first aid is offered at this share of the full health, or less
+constexpr float aidKitShare = 0.3f;                 // first aid is offered at 30 % of the full health, or less
 
 bool HasBotLeft(const BattleData& battle) {
   return battle.fight_idx >= 0 && battle.fight_idx < std::ssize(battle.Bots);
@@ -93,7 +93,7 @@ Task<> BattleMatch::MeetCharactersTask() {
 void BattleMatch::ShowFight() {
   float middleOfScreen = Screen::current().view().centre().x;
   fightSlot->setWorldPosition({middleOfScreen, fightSlot->worldPosition().y});
-  fightSlot->setActive(true);  // it hides itself
+  fightSlot->setActive(true);  // the banner hides itself when its animation has ended
   SoundManager::PlaySound(AppSounds::StartFight);
 }
 
@@ -113,6 +113,7 @@ void BattleMatch::Dispose() {
   object().destroy();
 }
 
+// Shows the damage of a hit as a number that jumps out of the fighter.
 void BattleMatch::ShowHit(const Ref<SceneObject>& target, const HitStep& hit, int direction) {
   uint64_t damage = hit.deltaDamage.Get();
   if (!target || damage == 0) return;
@@ -133,15 +134,17 @@ void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter
   HideEarlierNumber(_healShown, *place, number);
 }
 
-// Hits can follow each other faster than their numbers disappear. So only the newest number of each place stays.
+// Hides the number that `place` has shown before `number`. Hits can follow each other so fast that their numbers
+// would cover each other.
 void BattleMatch::HideEarlierNumber(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number) {
-  // The pool may have used the same object for an earlier number.
+  // The pool reuses objects. If `number` is still listed for another place, that entry is out of date.
   std::erase_if(shown, [&](const auto& entry) { return entry.second == number; });
 
   auto earlier = std::exchange(shown[&place], number);
   if (earlier) earlier->HideEarly();
 }
 
+// Shows or hides the effect of a booster on the player's fighter.
 void BattleMatch::ShowBoosterEffect(BoosterType type, bool state) {
   if (!Player()->HasCharacter()) return;
   if (type == BoosterType::hunt_shield) {
@@ -161,6 +164,7 @@ void BattleMatch::HideBoosterEffect() {
 
 void BattleMatch::ScenaShake(const Text& trigger) { shakeAnimator->setTrigger(trigger); }
 
+// Counts the player's moves. Returns true in every second move, in which the booster "clock" ends.
 bool BattleMatch::GetHideClock() {
   _stepBoosterClock = (_stepBoosterClock + 1) % 2;
   return _stepBoosterClock == 0;

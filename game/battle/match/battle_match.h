@@ -1,5 +1,5 @@
-// Shows the fight itself: the scenery, the two fighters, and the numbers of their hits. It decides nothing. A
-// BattleController tells it what happens, with the health that the server has sent:
+// Shows the scenery, the two fighters, and the numbers of their hits. A BattleController calls it for each action
+// that the server has sent:
 //
 //   co_await match->PlayerStep(action->hitStep);   // returns when the hit has been played
 //   match->HealPlayer(action->HealthMy());         // returns at once
@@ -55,14 +55,15 @@ class BattleMatch : public Component {
   Task<> PlayerStep(Ptr<HitStep> step) { return Step(Player(), Enemy(), step); }
   Task<> EnemyStep(Ptr<HitStep> step) { return Step(Enemy(), Player(), step); }
   void EndSteps();
-  // These let a fighter use the clips of a gadget. For the player's fighter, this waits until he stands still.
+  // Replace a fighter's attack clips by those of a gadget. GadgetOvveridePlayer first waits until the fighter stands
+  // still.
   Task<> GadgetOvveridePlayer(Ptr<Gadget> gadget);
   void GadgetOvverideEnemy(const Ptr<Gadget>& gadget);
 
   // ---- Changes of health without an attack
 
-  // `health` is what the fighter has afterwards. The functions that return no task don't wait for the animation. If
-  // a fighter is being healed, everything that would hurt him waits for that.
+  // `health` is the fighter's health after the change. Functions that return no task return before the animation has
+  // ended. While a fighter is being healed, new damage waits until the healing has ended.
   void HitHammerAsync(int delayHit, int count, uint64_t health);
   Task<> HitEnemy(uint64_t health);
   void HealPlayer(uint64_t health);
@@ -75,7 +76,7 @@ class BattleMatch : public Component {
   Task<> BattleWin();
   Task<> BattleArenaLose();
   Task<> BattleLosePlayerAsync();
-  Task<> BattleResurectPlayerAsync() { return PlayKnockout(Player()); }  // the fighter will get up by Revive
+  Task<> BattleResurectPlayerAsync() { return PlayKnockout(Player()); }  // a knockout, after which Revive is called
   Task<> BattleResurectEnemyAsync() { return PlayKnockout(Enemy()); }
   Task<> Revive(Ptr<BattleArr> action);
   Task<> ReviveEnemy(Ptr<BattleArr> action);
@@ -87,16 +88,16 @@ class BattleMatch : public Component {
   void HideBoosterEffect();
   void ScenaShake(const Text& trigger);
 
-  // Counts the player's moves against a rival. Returns true for every second one, at which the booster "clock"
-  // ends.
+  // Call this once after each of the player's moves against a rival. The booster "clock" lasts for two moves, so
+  // every second call returns true, and the booster must be hidden.
   bool GetHideClock();
   bool HasAirstrike() const;  // the rocket can be used against the present opponent
-  // Returns true if first aid should be offered, because the player may use a booster and his fighter has little
-  // health.
+  // Returns true if first aid should be offered: the player's fighter has little health, and `isUseBooster` says that
+  // the player may use a booster.
   static bool CheckIndicatorAidKit(bool isUseBooster, const BattleCharacterData& hero);
 
  private:
-  using ShownNumbers = Map<const SceneObject*, Ref<FloatingNumber>>;  // by the object from which they have come
+  using ShownNumbers = Map<const SceneObject*, Ref<FloatingNumber>>;  // for each place, its latest number
 
   void ListenTo(const Fighter& fighter);
   void ShowFight();

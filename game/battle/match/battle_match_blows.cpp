@@ -1,4 +1,4 @@
-// BattleMatch: all that changes a fighter's health, also the knockout and getting up again.
+// BattleMatch: the functions that change a fighter's health, and those that play a knockout and getting up again.
 #include "engine/motion/clip.h"
 #include "game/battle/battle_answers.h"
 #include "game/battle/effects/effect_controller.h"
@@ -14,7 +14,7 @@ namespace {
 constexpr const char *soundKnockout = "Hint_knockout", *soundDeath = "You_lose";
 constexpr float endMusicFade = 3, fallMusicFade = 1, getUpMusicFade = 2;
 constexpr double beforeVictoryPose = 1, victoryPose = 1.5;
-constexpr double buffHitDelay = 0.5;  // until the effect of a buff has reached the player's fighter
+constexpr double buffHitDelay = 0.5;  // seconds until the effect of a buff reaches the player's fighter
 
 uint64_t HealthOf(const BattleMatch::Fighter& fighter) { return fighter->CharacterData->Hitpoint(); }
 
@@ -32,6 +32,7 @@ Ptr<const AnimationClip> ClipOf(const Gadget& gadget, GadgetAnimationType type) 
 }
 }  // namespace
 
+// Plays one hit, by the attacker himself or by his gadget.
 Task<> BattleMatch::Step(Fighter attacker, Fighter target, Ptr<HitStep> step) {
   co_await UntilHealed();
   target->ResetSpeedAnimation();
@@ -42,10 +43,11 @@ Task<> BattleMatch::Step(Fighter attacker, Fighter target, Ptr<HitStep> step) {
   else co_await AttackFromTo(attacker, target, step);
 }
 
+// Lets the attacker walk to the target and attack without a gadget.
 Task<> BattleMatch::AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> step) {
   auto attack = attacker->Character()->GetAttackConfig(step->attackType, step->effectType);
   if (!attack) {
-    // The damage must count all the same.
+    // Without an animation, make the hit at once, because the server has already counted its damage.
     attacker->OnHit({.index = 1, .count = 1}, step);
     logError("Attack not found " + nameOf(step->attackType));
     co_return;
@@ -55,11 +57,12 @@ Task<> BattleMatch::AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> 
   co_await attacker->DoAttack(attack->name, step, target);
   if (!step->isLast || step->isKill) co_return;
 
-  // The attacker steps back while the battle goes on.
+  // run() doesn't wait, so the battle continues while the attacker steps back.
   target->ResetSpeedAnimation();
   run(attacker->MoveTarget(attack->distance));
 }
 
+// Plays a hit with a gadget: the fighter takes it out, attacks, and puts it away after the last hit.
 Task<> BattleMatch::AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> step) {
   auto info = step->gadget->info;
 
@@ -74,7 +77,7 @@ Task<> BattleMatch::AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> 
   if (info->distance > 0) co_await attacker->MoveTarget(info->distance);
   co_await attacker->DoAttackGadget(step, target);
 
-  // The fighter puts the gadget away. Only for an opponent does the battle wait for that.
+  // The fighter puts the gadget away. The battle waits for this only if the opponent has attacked.
   bool isFinished = step->isLast || step->attackType == HitAttackType::supermutant;
   if (!isFinished) co_return;
   target->ResetSpeedAnimation();
@@ -98,7 +101,7 @@ void BattleMatch::GadgetOvverideEnemy(const Ptr<Gadget>& gadget) {
 
 void BattleMatch::HitHammerAsync(int delayHit, int count, uint64_t health) { start(Hammer(delayHit, count, health)); }
 
-// Shares the damage among `count` hits, with a pause of `delayHit` milliseconds after each.
+// Divides the damage into `count` hits, with a pause of `delayHit` milliseconds after each.
 Task<> BattleMatch::Hammer(int delayHit, int count, uint64_t health) {
   co_await UntilHealed();
   if (count < 1 || health >= EnemyHitpoint()) co_return;
@@ -122,7 +125,8 @@ Task<> BattleMatch::HitEnemy(uint64_t health) {
 void BattleMatch::HealPlayer(uint64_t health) { _playerHealing = start(Heal(Player(), health, _playerHealing)); }
 void BattleMatch::HealEnemy(uint64_t health) { _enemyHealing = start(Heal(Enemy(), health, _enemyHealing)); }
 
-// Ends as soon as the fighter has the new health. The visible effect may last longer.
+// Heals a fighter after his earlier healing has ended. Returns when he has the new health, which can be before the
+// end of the animation.
 Task<> BattleMatch::Heal(Fighter fighter, uint64_t health, Routine earlierHealing) {
   co_await earlierHealing.ended();
   auto healing = fighter->HealPlayer(health);
@@ -147,7 +151,7 @@ Task<> BattleMatch::BuffHitPlayer(uint64_t health, BossBuffType type) {
   co_await HurtPlayer(health, buffHitDelay);
 }
 
-// Takes health from the player's fighter, until he has only `health` left.
+// Lowers the health of the player's fighter to `health`. If it is 0, plays his knockout.
 Task<> BattleMatch::HurtPlayer(uint64_t health, double delay) {
   if (delay > 0) co_await seconds(delay);
   co_await UntilHealed();
@@ -191,7 +195,8 @@ Task<> BattleMatch::Revive(Ptr<BattleArr> action) {
 
 Task<> BattleMatch::ReviveEnemy(Ptr<BattleArr> action) { return GetUp(Enemy(), action->HealthOpp()); }
 
-// Without `health`, the fighter already stands and only walks back to his place.
+// Lets a fighter get up with this health, and walk back to his place. Without `health`, he hasn't been knocked out,
+// and only walks back.
 Task<> BattleMatch::GetUp(Fighter fighter, std::optional<uint64_t> health) {
   SoundManager::ResumeMusic(getUpMusicFade);
   if (health) co_await fighter->AnimationResurrect(*health);

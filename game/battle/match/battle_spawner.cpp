@@ -29,7 +29,7 @@ Keep<Character> TestFighter(CharacterController& controller, int index) {
   return character;
 }
 
-// Puts a loaded character into the battle.
+// Lets a loaded character enter the battle on the side of `controller`.
 Ref<CharacterController> Enter(const Ref<CharacterController>& controller, Keep<Character> character,
                                Ptr<BattleCharacterData> data, int direction) {
   controller->Init(std::move(character), std::move(data), direction);

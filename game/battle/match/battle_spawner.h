@@ -14,7 +14,7 @@ class BattleSpawner : public Component {
   const Ref<CharacterController>& PlayerController() const { return playerController; }
   const Ref<CharacterController>& EnemyController() const { return enemyController; }
 
-  // Makes the two fighters each other's target. Called first.
+  // Makes each fighter the target of the other one. Call this before all other functions.
   void Init(const Ptr<BattlePack>& data);
 
   Task<Ref<CharacterController>> SpawnPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment,
@@ -24,7 +24,7 @@ class BattleSpawner : public Component {
   // Loads one bot, who stays hidden until GetBot is called for him.
   Task<> SpawnBot(Ptr<BattleCharacterData> data, Handler handler);
   Task<Keep<Character>> SpawnBots(Ref<CharacterController> controller, Ptr<BattleCharacterData> data, Handler handler);
-  // Brings this bot into the battle. The one before him can't come back.
+  // Replaces the present bot by this one, who must have been loaded by SpawnBot. The present bot can't be used again.
   Ref<CharacterController> GetBot(const Ptr<BattleCharacterData>& data);
   void DisposeEnemy();
 

@@ -6,7 +6,7 @@ class Label;
 
 class MatchLevelProgressSlot : public Component {
  public:
-  MEMBER_ENUM(SlotSate, normal, present, done);  // a later fight, the present one, a won one
+  MEMBER_ENUM(SlotSate, normal, present, done);  // the fight is to come, is running, or has been won
   COMPONENT(MatchLevelProgressSlot, Component);
 
   SlotSate SlotState() const { return _slotState; }

@@ -5,15 +5,16 @@
 DESCRIBE_COMPONENT(SceneryLayer);
 
 namespace {
-constexpr float overlap = 0.002f;  // the share of the width by which the copies overlap, to hide the seams
+constexpr float overlap = 0.002f;  // the copies overlap by 0.2 % of their width, so that no gap is visible
 }
 
+// Creates three copies of the picture side by side: mirrored, normal, mirrored.
 void SceneryLayer::created() {
   Vec2 room = object().size();
   Vec2 size = sprite.size() * (room.x / sprite.size().x);
   float y = (size.y - room.y) / 2;
 
-  // The picture itself comes last, so that it lies above the two mirrored copies.
+  // The middle picture is created last, so that it is drawn above the two mirrored copies.
   for (float side : {-1.f, 1.f, 0.f}) {
     float x = side * size.x * (1 - overlap);
     float mirrored = side == 0 ? 1.f : -1.f;

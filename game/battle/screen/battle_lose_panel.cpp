@@ -28,6 +28,8 @@ void BattleLosePanel::ShowRevive(Ptr<MainPack> main, bool hasRevive, Revive revi
   SetPanel();
 }
 
+// Shows the ways in which the fighter can get up again. Videos and rubies are limited in each battle. With premium,
+// the player has an additional button.
 void BattleLosePanel::SetPanel() {
   bool hasPremium = _main->premium && _main->premium->HasPremium();
   show(_limitReviveBlock, _hasRevive);
@@ -45,7 +47,7 @@ void BattleLosePanel::SetPanel() {
   }
 }
 
-// Offers a video, or rubies if the player has watched all videos of this day.
+// Shows the button for a video. If the player has used all videos of this day, shows the button for rubies instead.
 void BattleLosePanel::ShowPaidRevive() {
   const auto& settings = *AppSettings::Global();
   bool hasVideo = settings.IsAdsDayRevive(_main->profile->ads_revive_day_cnt);
@@ -63,8 +65,8 @@ void BattleLosePanel::ShowPaidRevive() {
 
 void BattleLosePanel::ShowPremiumRevive(const Ref<Button>& button, const Ref<LocalizedText>& text) {
   int limit = AppSettings::Global()->premium_revive_day_limit;
-  int left = std::max(limit - _main->premium->revive_day_cnt, 0);
-  text->SetValue(left);
+  int remaining = std::max(limit - _main->premium->revive_day_cnt, 0);
+  text->SetValue(remaining);
   setClick(button, this, std::bind(_reviveClickAction, ResourceType::premium));
-  Hint::Add(button, LocalizeKey::GetDayReviveLimit(limit), left < 1);
+  Hint::Add(button, LocalizeKey::GetDayReviveLimit(limit), remaining < 1);
 }

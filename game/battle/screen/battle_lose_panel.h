@@ -17,8 +17,8 @@ class BattleLosePanel : public Component {
 
   // `continueAction` leaves the battle.
   void Init(std::function<void()> continueAction);
-  // Opens the panel. `hasRevive` is false if the fighter has got up as often as a battle allows. Then only premium
-  // helps.
+  // Opens the panel. `hasRevive` is false if the fighter has got up as often as a battle allows. Then he can get up
+  // again only with premium.
   void ShowRevive(Ptr<MainPack> main, bool hasRevive, Revive reviveAction);
   void Close() { object().setActive(false); }
   void Refresh() {

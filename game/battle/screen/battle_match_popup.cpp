@@ -35,7 +35,8 @@ constexpr const char* soundGadgetCharge = "Charge_ready";
 constexpr int coinsInAdvance = 10;  // flying coins that are created during the set-up
 constexpr float lockedAlpha = 0.5f;
 
-// Returns for how many turns the artifact "shackles" switches off a boss's resistances, if the player has it.
+// The artifact "shackles" switches a boss's resistances off for some turns. Returns the number of these turns, or
+// nothing if the player doesn't have the artifact.
 std::optional<int> ShacklesTurns(MainPack& main) {
   constexpr int id = static_cast<int>(ArtifactType::shackles);
   auto owned = main.GetArtifacts(id);
@@ -56,7 +57,8 @@ void BattleMatchPopup::Init(const Ptr<BattlePack>& pack, const Done& exitAction)
   _pack = pack;
   _main = MainServerData::Own();
   _main->ChangeResourceAction.add(this, [this](ResourceType type, uint64_t) {
-    // The player has got the coins that the counter has already shown.
+    // The player's coins now include those that have flown into the counter, so the counter needn't add them any
+    // more.
     if (type == ResourceType::coins) _landedCoins.Set(0);
   });
 
@@ -114,6 +116,7 @@ void BattleMatchPopup::OnRefresh() {
   losePanel->Refresh();
 }
 
+// Subscribes the screen to what happens to the two fighters, such as hits and coins.
 void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, const Ref<CharacterController>& enemy) {
   if (!player || !enemy) return;
 
@@ -127,6 +130,7 @@ void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, co
   enemy->FlyMoneyAction.add(this, [this, enemy](uint64_t coins) { FlyCoinsToBar(coins, enemy->Character()->Chest()); });
 }
 
+// Shows the health and the features of a new opponent.
 void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
   if (!enemy) return;
 
@@ -140,6 +144,7 @@ void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
   ShowBossFeatures(*enemy);
 }
 
+// Shows which elements the opponent resists, and which one does double damage to him.
 void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
   const auto& data = *enemy.CharacterData;
   HideBossFeatures();
@@ -152,7 +157,7 @@ void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
   auto lockedTurns = ShacklesTurns(*_main);
   if (!lockedTurns) return;
   bossFeatures->LockBossResist(*lockedTurns);
-  EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);  // a second call for the next boss changes nothing
+  EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);  // adding it again for the next boss has no effect
 }
 
 // ---- Gadgets
@@ -178,6 +183,8 @@ void BattleMatchPopup::SetLockGadgets(bool state) {
   UpdateChargetGadget();
 }
 
+// Shows on each gadget's button how far it is charged, and whether it can be used. Plays a sound if one has become
+// full.
 void BattleMatchPopup::UpdateChargetGadget() {
   auto& load = *_pack->gadgets_load;
   for (const auto& [type, slot] : _slotContainer->GadgetSlots()) {
@@ -196,16 +203,18 @@ void BattleMatchPopup::UpdateChargetGadget() {
   }
 }
 
-// Called while the player draws a chain. The bar of the gadget with the chain's colour shows how much it would add.
+// Called while the player draws a chain of `count` figures. The gadget of the same colour shows how far these figures
+// would charge it.
 void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   auto slot = _slotContainer->GetGadgetSlot(type);
   if (slot) _selectedSlot = slot;
   if (!_selectedSlot) return;
 
-  // Without a slot of this colour, the player has given the chain up.
-  bool isDrawing = slot && !isEnd;
+  // If the player cancels the chain, `type` is `none`. There is no slot for it, and the last slot is reset.
+  bool isCancelled = !slot;
+  bool isDrawing = !isCancelled && !isEnd;
   _selectedSlot->ShowChargeEffect(isDrawing);
-  _selectedSlot->ProgressBar()->SetSliderOverallValue(slot ? count : 0);
+  _selectedSlot->ProgressBar()->SetSliderOverallValue(isCancelled ? 0 : count);
   if (!isDrawing) _selectedSlot = nullptr;
 }
 
@@ -307,13 +316,14 @@ void BattleMatchPopup::EndBattle() {
   ShowExitButton(false);
   HideBoosterItems();
 
-  // The sign "KO" stands on the side of the fighter who is knocked out.
+  // Show the sign "KO" on the side of the fighter who has lost: left for the player, right for the opponent.
   bool hasLost = _pack->battle_data->Player->Hitpoint() == 0;
   float distance = std::abs(koSlot->position().x);
   koSlot->setPosition({hasLost ? -distance : distance, koSlot->position().y});
   show(koSlot, true);
 
-  // The panel that follows was painted before the battle, but its pictures may have been dropped since.
+  // Paints the next panel in advance, so that it opens without a delay. It was painted before the battle, too, but
+  // its pictures may have been removed from memory since then.
   Ref<SceneObject> panel = hasLost ? losePanel->object() : winPanel->object();
   start(paintAhead(panel));
 }
@@ -349,7 +359,7 @@ void BattleMatchPopup::Revive() {
 void BattleMatchPopup::deactivated() {
   Popup::deactivated();
 
-  // The screen is also deactivated when it is only hidden.
+  // This function also runs when the screen is only hidden. GoneAction is only for its destruction.
   bool isBeingDestroyed = !isAlive();
   if (isBeingDestroyed) GoneAction();
 }

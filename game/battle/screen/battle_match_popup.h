@@ -1,14 +1,13 @@
 // The screen of every battle. It contains the health bars, the board, the gadgets and boosters, the words and coins
 // that appear above the fighters, and the panels of victory and defeat.
 //
-// The screen decides nothing. A BattleController tells it what to show, and gives it callbacks for what the player
-// presses:
+// A BattleController tells the screen what to show. It also sets the callbacks for the buttons:
 //
 //   auto popup = PopupManager::Open<BattleMatchPopup>();
 //   popup->Init(pack, exitAction);
 //   popup->SetBoosterOnClick(…);                   // and the other functions of the set-up
 //   popup->InitCharacters(player, enemy);
-//   popup->SetEnemy(enemy);                        // again for each further opponent
+//   popup->SetEnemy(enemy);                        // call this again when the next opponent comes
 #pragma once
 #include "game/battle/effects/hit_indicator.h"
 #include "game/ui/popups/popup.h"
@@ -46,14 +45,14 @@ struct MainPack;
 class BattleMatchPopup : public Popup {
  public:
   using Settings = BattleHintSettings;
-  using Done = std::function<void()>;  // called when something has ended; may be null
+  using Done = std::function<void()>;  // may be null
   using UseBooster = std::function<void(BoosterType, uint64_t, BoosterUseType)>;
   using UseAirstrike = std::function<void(std::function<void(bool isDone)>)>;
   struct Win {
     uint64_t coins = 0, premiumCoins = 0;
     int level = 0;
     bool hasAds = false;               // the player can get more coins for a video
-    Done adsAction;                    // called when he has watched it
+    Done adsAction;                    // called when the player has watched the video
   };
   COMPONENT(BattleMatchPopup, Popup);
 
@@ -78,10 +77,11 @@ class BattleMatchPopup : public Popup {
   // ---- Gadgets
 
   void SetLockGadgets(bool state);
-  // These two show the charge as in the last answer. The first one lets the bars move there.
+  // Both show how far the gadgets are charged, as the server has sent it. UpdateChargetGadget animates the change,
+  // and ResetChargetGadget shows it at once.
   void UpdateChargetGadget();
   void ResetChargetGadget();
-  void AddFigureToGadget(FigureType type);  // a figure of a chain has arrived, so the bar shows one more
+  void AddFigureToGadget(FigureType type);  // a figure has reached the glove, so the gadget's bar grows by 1
   void OnSelectFigure(FigureType type, int count, bool isEnd);
   void OnClickGadget(FigureType type);
   const Ref<GadgetSlotContainer>& GadgetSlots() const { return _slotContainer; }
@@ -137,7 +137,7 @@ class BattleMatchPopup : public Popup {
 
   // ---- The end
 
-  void EndBattle();  // shows the sign "KO", and hides what can't be used any more
+  void EndBattle();  // shows the sign "KO", and hides the rocket, the boosters and the exit button
   void SetWin(const Win& win);
   void ShowWinPanel(bool state);
   void SetLose(bool hasRevive, const std::function<void(ResourceType)>& reviveAction);
@@ -150,8 +150,8 @@ class BattleMatchPopup : public Popup {
   struct Flight {
     uint64_t coins = 0;
     int countFly = 1;  // the number of pieces
-    Vec2 from;         // in the space of boxPoolFly, which doesn't move with the camera
-    float time = 0;    // from the first to the last piece
+    Vec2 from;         // relative to boxPoolFly, which stays in place on the screen if the camera moves
+    float time = 0;    // seconds between the start of the first piece and that of the last
     Done complete;     // called when the last piece has arrived
   };
 
@@ -205,11 +205,11 @@ class BattleMatchPopup : public Popup {
 
   Ptr<MainPack> _main;
   Ptr<BattlePack> _pack;
-  CounterOffset _landedCoins{ResourceType::coins};  // arrived coins that the player gets only after the turn
+  CounterOffset _landedCoins{ResourceType::coins};  // the counter shows them; the player gets them later
   bool _isLockGadgets = false;
   Done _exitButtonAction, _clickBooster;
   std::function<void(FigureType)> _clickGadget;
-  Ref<SkillGradientSlot> _selectedSlot;             // the gadget of the chain that is being drawn
+  Ref<SkillGradientSlot> _selectedSlot;             // the gadget with the colour of the chain that is being drawn
   Ref<HitpointBar> _currentEnemyBar;
   Map<Text, Keep<HitIndicator::Pool>> _hitPools;    // the words above the fighters, by template
   Keep<ResourceFly::Pool> _poolFly = makeObject<ResourceFly::Pool>();

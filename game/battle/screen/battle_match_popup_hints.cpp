@@ -25,7 +25,8 @@ float Scatter() {
 }
 }  // namespace
 
-// Creates the words in advance. Bots have none of their own, so those of the opponent are only for another player.
+// Creates the words, such as "Critical", before they are needed. For the opponent's hits there are words only if he
+// is another player.
 void BattleMatchPopup::InitHitEffect(bool isPVP) {
   AddHintPool(Hints().overkill, 5);
   AddHintPool(Hints().winCoins, 1);
@@ -56,7 +57,7 @@ void BattleMatchPopup::ListenForHints(CharacterController& fighter) {
   fighter.ShowDoubleAttackAction.add(this, &BattleMatchPopup::ShowDoubleAttackHit);
 }
 
-// Shows a word for some seconds. Returns null if InitHitEffect hasn't created it.
+// Shows a word for `time` seconds. Returns null if InitHitEffect hasn't created this word.
 Ref<HitIndicator> BattleMatchPopup::ShowIndicator(const Template& prefab, float time) {
   auto pool = _hitPools.find(prefab.path());
   if (pool == _hitPools.end()) return nullptr;
@@ -80,6 +81,8 @@ void BattleMatchPopup::ShowAddAttackHit(bool isPlayer) { ShowIndicator(ExtraTurn
 void BattleMatchPopup::ShowDoubleAttackHit(bool isPlayer) { ShowIndicator(ExtraGadgetTurn(isPlayer)); }
 void BattleMatchPopup::ShowOverkillHit() { ShowIndicator(Hints().overkill, overkillTime); }
 
+// Shows the coins for a beaten opponent, and lets them fly into the counter. Calls `complete` when the last one
+// arrives, or at once if there are no coins.
 void BattleMatchPopup::ShowHintWinCoins(uint64_t coins, const Done& complete) {
   Ref<HitIndicator> indicator;
   if (coins > 0) indicator = ShowIndicator(Hints().winCoins);
@@ -101,6 +104,8 @@ void BattleMatchPopup::FlyCoinsToBar(uint64_t coins, Vec2 worldPosition) {
   start(FlyMultyCoins({.coins = coins, .countFly = 3, .from = from, .time = 0.2f}));
 }
 
+// Divides the coins into pieces, which start one after the other. Example: 25 coins in 10 pieces fly as eight times
+// 3, and then 1.
 Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
   uint64_t pieces = std::min<uint64_t>(flight.countFly, flight.coins);
   uint64_t share = flight.coins / pieces;
@@ -118,7 +123,7 @@ Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
   }
 }
 
-// Lets one coin fly, which stands for `amount` coins.
+// Lets a single picture of a coin fly into the counter. When it arrives, the counter rises by `amount`.
 void BattleMatchPopup::ResFly(Vec2 position, uint64_t amount, const Done& complete) {
   auto counter = ResourceBar::GetResourcePad(ResourceType::coins);
   auto coin = _poolFly->Single();
@@ -128,8 +133,8 @@ void BattleMatchPopup::ResFly(Vec2 position, uint64_t amount, const Done& comple
   auto arrive = [this, coin, counter, amount, complete, coinsAtStart] {
     coin->Despawn();
 
-    // The player usually gets the coins only after the turn, but the counter shows them already now. If his coins
-    // have changed during the flight, they contain these.
+    // The counter must rise now, but the player usually gets the coins only after the turn. Until then they are added
+    // to the counter by _landedCoins. If his coins have changed during the flight, he already has them.
     bool hasGotThem = _main->profile->coins != coinsAtStart;
     if (!hasGotThem) _landedCoins.Add(static_cast<int64_t>(amount));
 

@@ -29,8 +29,8 @@ Text Title(const BattleWinPanel::Result& result) {
   }
 }
 
-// Returns this percentage of the amount. Halves are rounded to the even number. The calculation uses whole numbers,
-// in steps that don't overflow.
+// Returns `percent` per cent of the amount. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4. The amount
+// is divided before it is multiplied, so that large amounts don't overflow.
 uint64_t RoundedPercent(uint64_t amount, int percent) {
   uint64_t hundredths = amount % 100 * percent;
   uint64_t whole = amount / 100 * percent + hundredths / 100;
@@ -41,11 +41,13 @@ uint64_t RoundedPercent(uint64_t amount, int percent) {
   return roundsUp ? whole + 1 : whole;
 }
 
+// Returns `percent` per cent of the amount, rounded down.
 uint64_t TruncatedPercent(uint64_t amount, int percent) {
   return amount / 100 * percent + amount % 100 * percent / 100;
 }
 }  // namespace
 
+// Lets the parts of the panel appear one after the other. The first number of each line is its start in seconds.
 void WinPanelAnim::Init(std::function<void()> countCoins) {
   mySequence.complete();
   mySequence = Sequence(this)
@@ -83,6 +85,7 @@ void BattleWinPanel::Init(std::function<void()> exitAction) {
   _awardNotActiveResPad->Init(ResourceType::coins, 0);
 }
 
+// Shows the coins of a victory. The button "Continue" leaves the battle, or first offers more coins for a video.
 void BattleWinPanel::Show(const Result& result) {
   SoundManager::PlaySound(AppSounds::WinPopup);
   _winCoins = result.coins;
@@ -101,7 +104,8 @@ void BattleWinPanel::Show(const Result& result) {
   _panelAnim->Init([this] { start(AddAnimCoins(_winCoins)); });
 }
 
-// Shows the coins that premium has added. Without premium, shows how many it would add.
+// With premium, the player gets more coins for a victory. Shows how many. If he has no premium, shows how many he
+// would get.
 void BattleWinPanel::SetPremiumBlock(uint64_t premiumCoins) {
   const auto& premium = MainServerData::Own()->premium;
   bool hasPremium = premium && premium->HasPremium();
@@ -121,6 +125,7 @@ Task<> BattleWinPanel::AddAnimCoins(uint64_t coins) {
   _resourcePad->Change(coins, countTime);
 }
 
+// Offers more coins for a video. `adsAction` is called when the player has watched it.
 void BattleWinPanel::ShowSecondPanel(uint64_t coins, const std::function<void()>& adsAction) {
   uint64_t moreCoins = TruncatedPercent(coins, AppSettings::Global()->battle_ads_win_coins_prcnt());
   _adsResourcePad->Init(ResourceType::coins, moreCoins);

@@ -9,7 +9,7 @@ class ChargeResourcePad;
 class Label;
 class ResourcePad;
 
-// The animation with which the panel appears. After it, the rays keep turning and the coin keeps pulsing.
+// The animation with which the panel appears. When it has ended, the rays behind the coin turn and the coin pulses.
 class WinPanelAnim : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -46,7 +46,7 @@ class BattleWinPanel : public Component {
   };
   COMPONENT(BattleWinPanel, Component);
 
-  void Init(std::function<void()> exitAction);  // must come first
+  void Init(std::function<void()> exitAction);  // call this before Show
   void Show(const Result& result);
   void ShowSecondPanel(uint64_t coins, const std::function<void()>& adsAction);
   void UpdateClickAds(uint64_t coinsAdded);
@@ -73,6 +73,6 @@ class BattleWinPanel : public Component {
   REQUIRED_FIELD(_checkAdsSwitch, Ref<SceneObject>);
 
   uint64_t _winCoins = 0;
-  uint64_t _coinsWin = 0;  // the coins that the panel shows, or is counting up to
+  uint64_t _coinsWin = 0;  // the number at which the panel's counter ends
   std::function<void()> _exitAction;
 };

@@ -15,7 +15,7 @@ DESCRIBE_COMPONENT(BoardVolcanoAnomaly);
 
 namespace {
 constexpr int colors = 5;
-constexpr int lastBeforeMiddle = boardSide / 2 - 1;  // the last column (or row) before the middle of the board
+constexpr int lastBeforeMiddle = boardSide / 2 - 1;  // 2: the board's middle is between the columns 2 and 3
 constexpr float countPop = 1.4f, countPopSeconds = 0.3f;
 }  // namespace
 
@@ -25,6 +25,7 @@ void PlayFromStart(SceneObject& effect) {
   effect.setActive(true);
 }
 
+// Covers the top left corner of the board, and chooses the colour that the player must chain.
 void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize) {
   const auto& settings = *AppSettings::Global();
   IsActive = true;
@@ -37,7 +38,7 @@ void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize)
   _countdownText->setText(std::to_string(_countdown));
   _maxText->setText(std::to_string(_max));
 
-  // The picture covers all cells from the top left one to the last.
+  // Let the picture cover all cells between `first` and `last`, including both.
   Vec2 first = cells[0, 0]->Place();
   Vec2 last = cells[_width, _height]->Place();
   _fieldRect->setSize(cellSize + Vec2{last.x - first.x, first.y - last.y});
@@ -55,6 +56,7 @@ void BoardBlockageAnomaly::DeInit() {
 
 void BoardBlockageAnomaly::ShowLockField(bool state) { show(_switchView, state); }
 
+// Counts the figures of a chain if they have the colour that the sail needs.
 void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   if (!IsActive || type != _figureType) return;
 

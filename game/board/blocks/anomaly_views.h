@@ -1,4 +1,5 @@
-// Views of the anomalies that cover the board as a whole, instead of single cells. The Board owns one of each.
+// What the board shows for three anomalies: the sail of "blockage", the net of "force field", and the volcano. The
+// Board has one object of each class.
 #pragma once
 #include "engine/draw/image.h"
 #include "game/board/grid/cell_position.h"
@@ -6,14 +7,14 @@
 class Cell;
 class Label;
 
-// A sail that covers the top left corner of the board. It counts the chained figures of one colour. When there have
-// been enough, the Board removes the sail at the end of the step.
+// A sail that covers the top left corner of the board. To remove it, the player must chain a number of figures of one
+// colour. The sail counts them.
 class BoardBlockageAnomaly : public Component {
  public:
   COMPONENT(BoardBlockageAnomaly, Component);
 
-  bool IsActive = false;     // the sail counts chains
-  bool IsExplosive = false;  // enough figures have been chained, so the sail goes at the end of this step
+  bool IsActive = false;     // the sail still counts figures
+  bool IsExplosive = false;  // the player has chained enough figures, so the Board removes the sail after this turn
 
   void Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize);
   void DeInit();
@@ -21,7 +22,7 @@ class BoardBlockageAnomaly : public Component {
   // Returns whether the sail covers this cell.
   bool IsBlockFigure(int x, int y) const { return x >= 0 && x <= _width && y >= 0 && y <= _height; }
   void SetChainSended(FigureType type, int count);
-  FigureType Target() const { return _figureType; }  // the colour that counts
+  FigureType Target() const { return _figureType; }  // the colour that the player must chain
 
  private:
   REQUIRED_FIELD(_fieldRect, Ref<SceneObject>);
@@ -41,7 +42,8 @@ class BoardLockField : public Component {
  public:
   COMPONENT(BoardLockField, Component);
 
-  // `num` tells how many cells the net is to the right of the board's middle, or above it if it isn't vertical.
+  // `num` is the distance of the net from the middle of the board, in cells. A vertical net with `num` 1 is one cell
+  // to the right of the middle, and a horizontal one is one cell above it.
   void Init(bool state, bool isVertical, int num, Vec2 cellSize);
   // Returns whether the net separates these two cells.
   bool IsLock(CellPosition selected, CellPosition check) const;
@@ -67,5 +69,6 @@ class BoardVolcanoAnomaly : public Component {
   REQUIRED_FIELD(_eruptionSwitch, Ref<SceneObject>);
 };
 
-// Plays an effect from its beginning, with all its particles. The effect must hide itself when it ends.
+// Restarts an effect with all its particles. This function doesn't hide the effect, so its own animation must do
+// that.
 void PlayFromStart(SceneObject& effect);

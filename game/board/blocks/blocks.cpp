@@ -24,7 +24,7 @@ void SoftBlock::SetHealth(int health) {
   _health = health;
   if (health <= 0) return;
 
-  // There is a type for each health: soft_block_1 to soft_block_6.
+  // The type contains the health: soft_block_1 to soft_block_6.
   int firstType = static_cast<int>(FigureType::soft_block_1);
   ItemType = static_cast<FigureType>(firstType + health - 1);
 }
@@ -58,7 +58,7 @@ void SoftBlock::SetSpriteByHealth() {
   show(_repairSwitcher, ExtItemType == ExtBlockType::repair);
   show(_poisonEffectSwitcher, ExtItemType == ExtBlockType::poison);
 
-  // The object of a zombie hand or of ashes takes the place of the picture.
+  // A zombie hand and ashes are shown by objects of their own, and so need no picture.
   bool hasPicture = !isShown(_zombieHandSwitcher) && !isShown(_ashesSwitcher);
   SetSprite(hasPicture ? IconSetting::Icons().figures.softBlock.GetSprite(_health, ExtItemType) : Sprite());
 }
@@ -77,7 +77,7 @@ void SoftBlock::DestroyBlock() {
   get<Animator>()->setTrigger("softblock_destroy");
 
   if (_onRemovedCallback) _onRemovedCallback();
-  ExtItemType = ExtBlockType::none;  // after the callback, which needs the type to choose the effect
+  ExtItemType = ExtBlockType::none;  // only now, because the callback chooses the effect by this type
 }
 
 void SoftBlock::ShowSecurityAlarm(bool state) { show(_securityAlarm, state); }

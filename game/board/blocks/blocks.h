@@ -6,14 +6,15 @@
 class Animator;
 class Label;
 
-// A hole in the board that a meteorite or a drone has left. It stays until the server's map no longer contains it.
+// A hole that a meteorite or a drone has made in the board. Figures can't enter it. It is removed when the server's
+// map no longer contains it.
 class HardBlock : public BoardItem {
  public:
   COMPONENT(HardBlock, BoardItem);
   void Dissable() override;  // removes the block, unless it is frozen
 };
 
-// A crate with up to six hits (its health). It loses one for each figure of a chain that leaves a cell beside it. Its
+// A crate with a health from 1 to 6. It loses 1 for each figure of a chain in a cell beside it, and breaks at 0. Its
 // ExtItemType tells what kind of crate it is, for example a golden one.
 class SoftBlock : public BoardItem {
  public:
@@ -22,13 +23,14 @@ class SoftBlock : public BoardItem {
 
   void Init(int health, ExtBlockType type);
   void SetExtTypeBlock(ExtBlockType type, int health);
-  // Restores the health at once, but shows it only after `duration` seconds, when the effect over the block has ended.
+  // Sets the type and the health at once. The picture changes only after `duration` seconds, because until then an
+  // effect hides the block.
   void Repair(ExtBlockType type, int health, float duration);
   void SetSpriteByHealth();
   void ReduceHealth();
   void DestroyBlock();
   bool IsBreak() const { return _health > 0 && _health != 3; }  // returns whether the block can be repaired
-  bool IsDestroy() const { return _health == 0; }  // returns whether the block is breaking, or broken
+  bool IsDestroy() const { return _health == 0; }  // also true while the block's last animation is playing
   void ShowSecurityAlarm(bool state);
   // The callback is called when the block begins to break.
   void SetRemovedCallback(std::function<void()> callback) { _onRemovedCallback = std::move(callback); }
@@ -53,7 +55,7 @@ class DynamiteBoardItem : public BoardItem {
  public:
   COMPONENT(DynamiteBoardItem, BoardItem);
 
-  int Health = 0;  // the turns that are left
+  int Health = 0;  // the number of turns until the explosion
   void Init(int health);
   void SetCountdown(int index);
 
@@ -64,7 +66,7 @@ class DynamiteBoardItem : public BoardItem {
   REQUIRED_FIELD(_count3, Ref<SceneObject>);
 };
 
-// A lantern. If a chain leaves a cell beside it, the lantern breaks and the cells around it become dark.
+// A lantern. If a figure of a chain is beside it, the lantern breaks and the cells around it become dark.
 class FlashlightBoardItem : public BoardItem {
  public:
   COMPONENT(FlashlightBoardItem, BoardItem);

@@ -1,5 +1,5 @@
-// How anomalies change the board. Before the battle calls one of these functions, it puts the maps of the server's
-// action into the BoardData.
+// How anomalies change the board. BoardData must already contain the server's new map when these functions are
+// called, because they show the change to this map.
 #include "engine/motion/changes.h"
 #include "game/battle/battle_anomalies.h"
 #include "game/board/blocks/anomaly_views.h"
@@ -12,7 +12,7 @@ constexpr float meteorSeconds = 1, droneSeconds = 2;
 constexpr double blastSeconds = 0.5, mineSeconds = 0.5;
 constexpr float shakeStrength = 20;
 constexpr int shakeVibrations = 50;
-constexpr int farthestNet = boardSide / 2 - 1;  // in cells from the middle of the board
+constexpr int farthestNet = boardSide / 2 - 1;  // the net's largest distance from the middle of the board, in cells
 
 bool Burns(ExtBlockType mark) { return mark == ExtBlockType::lava_crater || mark == ExtBlockType::fire; }
 }  // namespace
@@ -23,7 +23,7 @@ void Board::SetAnomaly() {
   _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);
 }
 
-// Puts the net at a random place, but not between two figures that form a chain. So at least one chain stays possible.
+// Shows the net at a random place, or hides it. The place is chosen so that at least one chain stays possible.
 void Board::SetLockFieldRandom(bool state) {
   if (!state) {
     _lockField->Init(/*state=*/false, /*isVertical=*/false, /*num=*/0, CellSize());
@@ -48,7 +48,8 @@ bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive; }
 
 bool Board::IsCovered(CellPosition at) const { return _blockageAnomaly->IsBlockFigure(at.x, at.y); }
 
-// A chain counts for the sail, and puts out all fires.
+// Called when the player has drawn a chain. The sail of the anomaly "blockage" counts its figures, and all fires on
+// the board go out.
 void Board::SetAnomalyChainData(FigureType figureType, int count) {
   _blockageAnomaly->SetChainSended(figureType, count);
 
@@ -56,6 +57,7 @@ void Board::SetAnomalyChainData(FigureType figureType, int count) {
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
+// Removes the sail of the anomaly "blockage" with all figures below it, if the player has chained enough figures.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
   if (!_blockageAnomaly->IsExplosive) co_return updateBoard;
 
@@ -75,8 +77,8 @@ Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command up
   co_return refill;
 }
 
-// Shows an attack on these cells and calls `strike` for one after the other. The attack takes `duration` seconds
-// however many cells are hit.
+// Shows an attack on these cells, and calls `strike` for each of them, one after the other. The whole attack takes
+// `duration` seconds.
 Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits,
                       std::function<void(Cell&)> strike) {
   OnGadget();
@@ -92,6 +94,7 @@ Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPositi
   }
 }
 
+// Meteorites destroy the items in these cells, and leave craters in some of them.
 Task<> Board::MeteoritesTask(List<CellPosition> hits) {
   auto strike = [this](Cell& cell) {
     cell.ClearItem();
@@ -104,6 +107,7 @@ Task<> Board::MeteoritesTask(List<CellPosition> hits) {
   return Bombard(_meteoreAnomaly, meteorSeconds, std::move(hits), strike);
 }
 
+// A drone attacks these cells. It makes holes in those that BoardData marks as craters.
 Task<> Board::DroneTask(List<CellPosition> hits) {
   auto strike = [this](Cell& cell) {
     bool leavesCrater = TypeAt(cell) == FigureType::crater_drone;
@@ -116,6 +120,7 @@ Task<> Board::DroneTask(List<CellPosition> hits) {
   return Bombard(_securityAnomaly, droneSeconds, std::move(hits), strike);
 }
 
+// Removes the holes of drones that BoardData no longer contains. Returns false if there were none.
 bool Board::RemoveTE() {
   StopHelpChain();
 
@@ -143,7 +148,7 @@ Task<> Board::SetMineBlockTask(List<CellPosition> positions) {
   }
 }
 
-// Removes the mines of these figures from the data.
+// Removes the mines of these figures from BoardData.
 void Board::DeleteMines(const FigureChain& figures) {
   for (const auto& figure : figures) {
     if (!figure->IsMine()) continue;
@@ -154,7 +159,7 @@ void Board::DeleteMines(const FigureChain& figures) {
 
 void Board::Eruption() { _volcanoAnomaly->Eruption(); }
 
-// Freezes and thaws items as the data says.
+// Shows which items are frozen, according to BoardData.
 void Board::ShowFreze() {
   bool hasFrozen = false;
   for (const auto& cell : _cells) {
@@ -168,7 +173,7 @@ void Board::ShowFreze() {
   if (hasFrozen) SoundManager::PlaySound("Freeze");
 }
 
-// Shows which figures burn now, and which no longer do.
+// Shows which figures are burning, according to BoardData.
 void Board::ShowFireBlock() {
   logInfo("ShowFireBlock");
   for (const auto& figure : Figures()) {
@@ -185,7 +190,7 @@ void Board::ChangeFigureExtType() {
   }
 }
 
-// Shows the lanterns as the data says, and makes the cells around them light again.
+// Replaces broken lanterns by those in BoardData, and makes the cells around them light again.
 void Board::RefreshFlashlight() {
   StopHelpChain();
   for (const auto& cell : _cells) {

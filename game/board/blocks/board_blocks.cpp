@@ -1,15 +1,16 @@
-// The blocks of the board: how they are created from the data, change with each new map, and are damaged.
+// The blocks of the board. These functions create them from BoardData, replace them when the server sends a new map,
+// and damage them.
 #include "game/board/grid/board.h"
 
 namespace {
-constexpr int coinsFlyAfter = 700;  // milliseconds after a golden soft block has broken
+constexpr int coinsFlyAfter = 700;  // milliseconds from the break of a golden soft block to the flight of its coins
 
-// Returns the position of `type` in a row of types such as soft_block_1 to soft_block_6. The first one has position 1.
+// Returns the number at the end of a type's name: 3 for soft_block_3 if `firstOfRow` is soft_block_1.
 int NumberInRow(FigureType firstOfRow, FigureType type) {
   return static_cast<int>(type) - static_cast<int>(firstOfRow) + 1;
 }
 
-// Returns the soft block in the cell, or null if there is none or it is breaking.
+// Returns the soft block in the cell. Returns null if the cell holds no soft block, or one that is breaking.
 Ref<SoftBlock> StandingSoftBlock(const Cell& cell) {
   auto block = cell.Item<SoftBlock>();
   return block && !block->IsDestroy() ? block : nullptr;
@@ -32,7 +33,7 @@ void Board::PlaceItem(const Ref<BoardItem>& item, FigureType type, Cell& cell) {
   item->SetPosition(cell.Place());
 }
 
-// Returns the cell's item if it is of this class already. Otherwise replaces the item by a new one.
+// Returns the cell's item if it is of the class Item. Otherwise replaces it by a new one from the template `prefab`.
 template <class Item>
 Ref<Item> Board::KeepOrCreate(const Template& prefab, FigureType type, Cell& cell) {
   if (!cell.Item<Item>()) {
@@ -43,6 +44,7 @@ Ref<Item> Board::KeepOrCreate(const Template& prefab, FigureType type, Cell& cel
   return cell.Item<Item>();
 }
 
+// Shows the block that belongs to this type. An existing block of the same class is kept and updated.
 void Board::CreateBlockForCell(FigureType type, Cell& cell) {
   if (FigureKind::IsSoftBlock(type)) {
     CreateSoftBlockForCell(type, cell);
@@ -99,6 +101,7 @@ List<Ref<SoftBlock>> Board::GetSoftBlocks() const {
 
 // ---- Changes that the server has sent
 
+// Replaces all items that differ from BoardData. Returns false if none differed.
 bool Board::ChangeBlock() {
   StopHelpChain();
 
@@ -121,6 +124,7 @@ Task<> Board::ChangeBlockTask(int delay) {
   if (hasChanged) co_await milliseconds(delay);
 }
 
+// Shows the health of all soft blocks according to BoardData, with an effect for those that have been repaired.
 void Board::RepairBlock() {
   StopHelpChain();
   for (const auto& block : GetSoftBlocks()) {
@@ -145,7 +149,7 @@ void Board::DamageBlocksForCell(const Cell& cell) {
   for (const auto& neighbor : Neighbors(cell, /*diagonal=*/false)) DamageBlock(*neighbor);
 }
 
-// Damages whatever the cell holds. Figures other than stones take no damage.
+// Damages the block or the stone in the cell. Other figures take no damage.
 void Board::DamageBlock(Cell& cell) {
   auto softBlock = StandingSoftBlock(cell);
   if (softBlock && !softBlock->IsFreeze) {
@@ -224,7 +228,7 @@ Task<> Board::DestroySoftBlockTask(List<CellPosition> hits, int delay) {
   }
 }
 
-// Shows how a soft block breaks. Its cell is open for figures from now on.
+// Called when a soft block begins to break. Shows the effect for its kind, and lets figures fall into its cell.
 void Board::DestroySoftBlock(SoftBlock& softBlock) {
   auto& cell = *softBlock.Cell;
   cell.IsLockDrop = false;
@@ -246,7 +250,7 @@ Task<> Board::SetFlyMoney(int delay, Ref<SceneObject> start) {
   FlyMoneyAction(start);
 }
 
-// Explodes all dynamite that has one turn left. The explosion also removes the items around it.
+// Explodes all dynamite whose countdown is at 1. The explosion also removes the items around it.
 void Board::DynamiteDeton() {
   StopHelpChain();
   for (const auto& cell : _cells) {

@@ -6,7 +6,7 @@
 namespace {
 constexpr float vortexSoundSeconds = 1.7f;
 constexpr float vortexSoundInterval = 0.2f;
-constexpr double vortexRebuildsAfter = 0.7;  // seconds; the whirlwind hides the board then
+constexpr double vortexRebuildsAfter = 0.7;  // seconds until the whirlwind hides the board
 constexpr double beforePaint = 0.1, afterPaint = 0.05;
 constexpr float paintShakeSeconds = 0.4f;
 }  // namespace
@@ -18,7 +18,8 @@ void Board::PlayBoosterVortex(Command completeUpdate) {
   run(RebuildAfterVortex(std::move(completeUpdate)));
 }
 
-// The command is executed in any case, also if the board is destroyed meanwhile.
+// Replaces the figures while the whirlwind hides them. Executes the command even if the board is destroyed before
+// that.
 Task<> Board::RebuildAfterVortex(Command completeUpdate) {
   AtScopeExit complete([&] { completeUpdate.execute(); });
 
@@ -39,7 +40,8 @@ Task<> Board::SoundVortex(float duration) {
 
 void Board::PlayBoosterClock() { PlayFromStart(*_boosterClock); }
 
-// Replaces, one after the other, the figures whose type differs from the data. Then the player can draw again.
+// Plays the booster "paint": replaces the figures that have another colour in BoardData, one after the other. Then
+// the player can draw again.
 Task<> Board::PaintBoardFiguresTask() {
   OnBooster();
   for (const auto& cell : _cells) {
@@ -64,7 +66,7 @@ Task<> Board::PaintBoardFiguresTask() {
   StartHelpChain();
 }
 
-// Returns null if the board has been destroyed meanwhile.
+// Paints one figure, and returns the new one. Returns null if the board is destroyed before that.
 Task<Ref<Figure>> Board::PaintFigureForCellTask(FigureType figureType, Ref<Cell> cell) {
   if (!IsCovered(cell->Position)) {
     bool isBoardThere = co_await Wait(beforePaint);

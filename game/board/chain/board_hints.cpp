@@ -1,4 +1,5 @@
-// Chains that the board finds or shows by itself: hints, the hand of the guide, and the moves of an opponent.
+// Chains that the player doesn't draw: the search for possible chains, the hints, the hand of the guide, and the
+// moves of an opponent.
 #include <algorithm>
 
 #include "engine/ui/ref_helpers.h"
@@ -11,6 +12,7 @@ constexpr float handSecondsPerCell = 0.4f;
 constexpr float handRestSeconds = 0.4f;  // at each end of the chain
 }  // namespace
 
+// Makes sure that the player can draw a chain. If none is possible, requests a shuffle of the board.
 void Board::CheckMinChain() {
   bool hasChain = FindChainCount(2).size() > 1;
   if (hasChain) return;
@@ -19,7 +21,8 @@ void Board::CheckMinChain() {
   if (_anomalyType == AnomalyType::flashlight) darkChain = FindChainCountFixFlashlight(2);
   if (darkChain.size() < 2) return AutoVortexAction();
 
-  // The only chains are in dark cells. Make one of them light, so that the player can go on.
+  // Chains are possible only in dark cells, in which the player can't select figures. Make the cells of one chain
+  // light, so that he can go on.
   for (const auto& figure : darkChain) {
     figure->Cell->SetOff(false);
     figure->ResetView(/*punch=*/false, /*animate=*/false);
@@ -29,7 +32,8 @@ void Board::CheckMinChain() {
 FigureChain Board::FindChainCount(int findCount) const { return FindChain(findCount, /*inTheDark=*/false); }
 FigureChain Board::FindChainCountFixFlashlight(int findCount) const { return FindChain(findCount, /*inTheDark=*/true); }
 
-// Returns the figure in this cell if it can be part of a chain. With `inTheDark`, dark and covered cells count as well.
+// Returns the figure in this cell if it can be part of a chain, and null otherwise. With `inTheDark`, also returns
+// figures in dark and in covered cells.
 Ref<Figure> Board::EligibleFigure(CellPosition at, bool inTheDark) const {
   auto figure = OpenFigureAt(at);
   if (!figure || figure->IsFreeze || figure->IsStone()) return nullptr;
@@ -48,7 +52,7 @@ bool Board::CanFollow(const FigureChain& chain, const Ref<Figure>& next) {
   });
 }
 
-// Returns the first neighbour of the last figure that can follow it, or null.
+// Returns a figure that can be added to the chain, or null if there is none.
 Ref<Figure> Board::FindNextFigure(const FigureChain& chain, bool inTheDark) const {
   const auto& last = chain.back();
   for (auto step : neighborSteps) {
@@ -58,8 +62,8 @@ Ref<Figure> Board::FindNextFigure(const FigureChain& chain, bool inTheDark) cons
   return nullptr;
 }
 
-// Returns a chain from this figure on. It always takes the next figure that fits and tries no other ways, so there may
-// be longer chains.
+// Returns a chain that starts at this figure. It always continues with the first neighbour that fits, so it isn't
+// always the longest possible chain.
 FigureChain Board::GetNearFigure(const Ref<Figure>& first, int findCount, bool inTheDark) const {
   FigureChain chain{first};
   while (std::ssize(chain) < findCount) {
@@ -70,6 +74,7 @@ FigureChain Board::GetNearFigure(const Ref<Figure>& first, int findCount, bool i
   return chain;
 }
 
+// Tries each figure as the start of a chain, until a chain has `findCount` figures. Returns the longest chain.
 FigureChain Board::FindChain(int findCount, bool inTheDark) const {
   FigureChain longest;
   for (int x = 0; x < boardSide; ++x) {
@@ -96,6 +101,7 @@ void Board::StartHelpChain() {
 
 void Board::StopHelpChain() { _helpChainCoroutine.stop(); }
 
+// Shakes the figures of a possible chain, one after the other. Repeats this until the player touches the board.
 Task<> Board::ShowHelpChain(FigureChain chain) {
   co_await seconds(_settings.HelpChainDelay);
   while (true) {
@@ -107,7 +113,7 @@ Task<> Board::ShowHelpChain(FigureChain chain) {
   }
 }
 
-// The player can only select these figures now. The others are dimmed.
+// Lets the player select only these figures, and dims all others.
 void Board::SetGuideFigure(const FigureChain& figures, GuideFigureSelectorController& selectorController) {
   _isHelpChain = false;
   for (const auto& figure : Figures()) {
@@ -129,7 +135,7 @@ void Board::StopGuideHand() {
   _handChainCoroutine.stop();
 }
 
-// Moves the hand along the chain, again and again.
+// Moves the hand along the chain. At the end, it starts again.
 Task<> Board::ShowHandChain(FigureChain figures) {
   auto lastIndex = static_cast<float>(figures.size() - 1);
   float roundSeconds = lastIndex * handSecondsPerCell + 2 * handRestSeconds;
@@ -138,7 +144,7 @@ Task<> Board::ShowHandChain(FigureChain figures) {
   while (true) {
     auto time = static_cast<float>(std::fmod(gameClock.game - startTime, roundSeconds));
 
-    // The place of the hand in the chain: 1.5 is halfway between the figures 1 and 2.
+    // If `place` is 1.5, the hand is halfway between figures[1] and figures[2].
     float place = std::clamp((time - handRestSeconds) / handSecondsPerCell, 0.f, lastIndex);
     auto index = static_cast<size_t>(std::min(place, lastIndex - 1));
     Vec2 from = figures[index]->Cell->Place();
@@ -149,6 +155,7 @@ Task<> Board::ShowHandChain(FigureChain figures) {
   }
 }
 
+// Shows how an opponent draws a chain. Returns its figures, the last one first.
 Task<FigureChain> Board::SelectedChainEnemy(List<CellPosition> chainPos) {
   FigureChain chain;
   for (auto at : chainPos) {

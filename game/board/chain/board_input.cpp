@@ -20,7 +20,8 @@ int HitsOf(FigureType type) {
 }
 }  // namespace
 
-// ---- The functions of GameHelper that need the class Figure, which the server doesn't have
+// ---- GameHelper. The server uses the other functions of GameHelper, but has no class Figure. So these are defined
+// here.
 
 Text GameHelper::FromChainToString(const FigureChain& figures) {
   List<CellPosition> cells;
@@ -44,7 +45,7 @@ int GameHelper::CountHits(const FigureChain& figures) {
 
 void Board::StartPlayerInput() {
   _isHelpChain = true;
-  // After a step of the guide, some figures still have the guide's controller.
+  // The guide may have set another controller for some figures.
   for (const auto& figure : Figures()) figure->SetSelectorController(*_figureSelector);
 
   SetInputsDisabled(/*disabled=*/false, /*dontReset=*/false);
@@ -52,6 +53,7 @@ void Board::StartPlayerInput() {
   CheckMinChain();
 }
 
+// Switches the drawing of chains off or on. Also dims or undims the figures, unless `dontReset` is true.
 void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   if (disabled) InputOffAction();
   DisableInputs = disabled;
@@ -103,7 +105,7 @@ void Board::SelectColor(const Ref<Figure>& selectFigure) {
   }
 }
 
-// Shows all figures as usual. Those in dark cells stay dimmed.
+// Undims all figures, except those in dark cells.
 void Board::ResetColors(bool punch) {
   for (const auto& figure : Figures()) {
     if (figure->Cell->IsOff()) figure->Deselect();

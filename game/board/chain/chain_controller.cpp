@@ -8,13 +8,13 @@
 #include "game/board/grid/board.h"
 
 namespace {
-// First all figures of the chain turn and grow together. All times are seconds.
+// At the start, all figures of the chain turn and grow at the same time. All times are seconds.
 constexpr float firstTurnDegrees = -90;
 constexpr double firstTurnSeconds = 0.35;
 constexpr float grownScale = 2.2f;
 constexpr double growSeconds = 0.3;
 
-// Then they fly to the glove, one after the other.
+// After that, the figures fly to the glove, one after the other.
 constexpr double firstLeavesAfter = 0.15;
 constexpr double betweenFigures = 0.11;
 constexpr double flightSeconds = 0.35;
@@ -32,6 +32,7 @@ ChainController::ChainController(const Ref<CharacterController>& player, const R
       _heroSpawnPoint(std::move(heroSpawnPoint)),
       _flyBox(std::move(flyBox)) {}
 
+// Plays one long sequence, which contains the flight of each figure and the damage to the blocks.
 Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType type) {
   if (!_board) co_return;
 
@@ -56,14 +57,15 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
   if (hasArrived && _board) _board->SetInputsDisabled(/*disabled=*/true, /*dontReset=*/false);
 }
 
-// Adds the flight of one figure to the sequence. `number` is its place in the chain: 1 for the figure selected first.
+// Adds the flight of one figure to the sequence. `number` decides when it starts: the figure that was selected first
+// has number 1 and flies first.
 void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figure, int number, FigureType type) {
   figure->SetMineExplotion(false);
   figure->TakeOff(*_flyBox);
   flight.insert(0, turnTo(figure, firstTurnDegrees, firstTurnSeconds).ease(Ease::back_in_out));
   flight.insert(0, scaleTo(figure, grownScale, growSeconds).ease(Ease::back_in));
 
-  // The glove moves during the flight, so each frame looks up its place again.
+  // The glove moves while the figure flies, so the goal is calculated again in each frame.
   Vec2 start = figure->object().localPosition();
   auto moveToGlove = [figure, start, glove = _heroSpawnPoint, flyBox = _flyBox](float share) {
     if (!glove) return;
@@ -89,7 +91,8 @@ void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figur
   });
 }
 
-// If the chain is long enough, puts a bonus figure into the cell that was selected last.
+// If the chain is long enough, puts a bonus figure into the chain's last cell. A chain that contains a bonus figure
+// brings no new one; then `isBonusEnabled` is false.
 void ChainController::BonusFigureAdd(bool isBonusEnabled, const FigureChain& figuresChain) {
   if (!isBonusEnabled || figuresChain.empty()) return;
 

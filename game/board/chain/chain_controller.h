@@ -1,6 +1,5 @@
-// Shows what happens to a chain that has been drawn: its figures leave their cells and fly, one after the other, into
-// the glove of a fighter. Meanwhile the blocks beside them are damaged. A long chain leaves a bonus figure where it
-// ended.
+// Plays what happens after a chain has been drawn. Its figures fly into the glove of a fighter, one after the other.
+// The blocks beside them are damaged. If the chain was long, a bonus figure appears in its last cell.
 //
 //   co_await chainController->OnChainSendedTask(figures, colour);
 #pragma once
@@ -16,13 +15,13 @@ class ChainController : public Object {
  public:
   using Settings = ChainSettings;
 
-  Action<FigureType> RemoveFlyFigure;  // a figure has arrived; the argument is the colour of the chain
+  Action<FigureType> RemoveFlyFigure;  // called for each figure that has reached the glove, with the chain's colour
 
   // `heroSpawnPoint` is the fighter's glove. The figures are moved into `flyBox` while they fly.
   ChainController(const Ref<CharacterController>& player, const Ref<Board>& board, const Settings& settings,
                   Ref<SceneObject> heroSpawnPoint, Ref<SceneObject> flyBox);
 
-  // Ends when the last figure has vanished. It ends early if Dispose is called or the board is destroyed.
+  // Returns when the last figure has reached the glove, or as soon as Dispose is called or the board is destroyed.
   Task<> OnChainSendedTask(FigureChain figuresChain, FigureType type);
   void BonusFigureAdd(bool isBonusEnabled, const FigureChain& figuresChain);
   virtual void Dispose() { _flySequence.kill(); }

@@ -12,6 +12,7 @@ LineRender::LineRender(const Template& prefab, const Ref<SceneObject>& linesHold
   _pool->Spawn(prefab, linesHolder).WithInitialSize(count);
 }
 
+// Adds a point, and draws a line to it from the point before.
 void LineRender::Add(Vec2 point) {
   if (!_linePoints.empty()) {
     Vec2 toPrevious = _linePoints.back() - point;

@@ -1,4 +1,4 @@
-// Views that the board shows with a chain: the line through its figures, and the flash where a bonus figure appears.
+// Draws the line through the figures of a chain, and the flash that is shown when a bonus figure appears.
 #pragma once
 #include "engine/draw/image.h"
 #include "game/core/enums.h"
@@ -26,7 +26,7 @@ class LineRender {
   Keep<BoardLine::Pool> _pool = makeObject<BoardLine::Pool>();
 };
 
-// The flash where a bonus figure appears.
+// A flash in the cell in which a bonus figure appears.
 class FigureBonusEffect : public Component {
  public:
   COMPONENT(FigureBonusEffect, Component);

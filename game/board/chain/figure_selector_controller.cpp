@@ -48,13 +48,16 @@ void FigureSelectorController::OnFigureClicked(const Ref<Figure>& figure) {
   AddFigure(figure);
 }
 
+// Called when the finger moves onto a figure. Adds the figure to the chain if it fits. If the finger has moved back
+// by one figure, removes the last one instead.
 void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (!_isDragged) return;
   if (_figureChain.empty()) return OnFigureClicked(figure);
   if (IsSecondLastFigure(figure)) return RemoveLastFigure();
   if (IsWalledOff(figure)) return;
 
-  // If the chain began with a bonus figure, the next plain figure gives it its colour, even if it isn't a neighbour.
+  // A chain that began with a bonus figure has no colour yet. It gets the colour of the next figure that the finger
+  // touches, even if this figure isn't a neighbour and can't be added.
   bool givesColour = IsBonus(_selectedType) && !IsBonus(figure->ItemType);
   if (givesColour) {
     _selectedType = figure->ItemType;
@@ -75,11 +78,13 @@ void FigureSelectorController::AddFigure(const Ref<Figure>& figure) {
   _figureChain.push_back(figure);
   figure->Select();
   _board->AddPointToLine(figure->object().worldPosition());
-  if (IsBonus(figure->ItemType)) _board->DisableBonuses(figure);  // a chain takes only one
+  if (IsBonus(figure->ItemType)) _board->DisableBonuses(figure);  // a chain can contain only one bonus figure
   ShowChain();
   _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), /*isEnd=*/false);
 }
 
+// Removes the last figure. If only a bonus figure remains, the chain has no colour any more, and figures of every
+// colour can follow.
 void FigureSelectorController::RemoveLastFigure() {
   auto removed = _figureChain.back();
   _figureChain.pop_back();
@@ -89,13 +94,12 @@ void FigureSelectorController::RemoveLastFigure() {
   ShowChain();
 
   auto last = LastFigure();
-  bool isOnlyBonusLeft = _figureChain.size() == 1 && IsBonus(last->ItemType);
-  if (!isOnlyBonusLeft) {
+  bool hasColour = _figureChain.size() > 1 || !IsBonus(last->ItemType);
+  if (hasColour) {
     _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), /*isEnd=*/false);
     return;
   }
 
-  // The chain has no colour any more, so figures of every colour can follow.
   RestoreColors();
   _board->SelectColor(last);
   _selectedType = last->ItemType;
@@ -113,7 +117,7 @@ void FigureSelectorController::OnSoundFigure() const {
   SoundManager::PlaySound(selectSounds[number - 1]);
 }
 
-// Sends the chain, or drops it if it is too short.
+// Called when the finger is lifted. Passes the chain to the board, or cancels it if it is too short.
 void FigureSelectorController::OnPathEnded() {
   if (!_board || !MaySend(_figureChain)) return DropChain();
 
@@ -124,6 +128,7 @@ void FigureSelectorController::OnPathEnded() {
   _board->SelectedFigureAction(type, static_cast<int>(chain.size()), /*isEnd=*/true);
 }
 
+// Cancels the chain, and shows all figures as before.
 void FigureSelectorController::DropChain() {
   if (!_board || _figureChain.empty()) {
     _isDragged = false;
@@ -135,7 +140,8 @@ void FigureSelectorController::DropChain() {
   _board->SelectedFigureAction(FigureType::none, 0, /*isEnd=*/true);
 }
 
-// Resets the controller and returns the chain, the first selected figure first.
+// Removes the line and the number of hits, and prepares the controller for the next chain. Returns the chain that has
+// been drawn. Its first figure is the one that was selected first.
 FigureChain FigureSelectorController::EndDrawing() {
   _isDragged = false;
   _selectedType = FigureType::none;
@@ -144,7 +150,7 @@ FigureChain FigureSelectorController::EndDrawing() {
   return std::exchange(_figureChain, {});
 }
 
-// Only the prescribed figures look as usual again. The others stay dimmed.
+// Only the figures of the guide's chain look normal again. All others stay dimmed.
 void GuideFigureSelectorController::RestoreColors() {
   for (const auto& figure : _figures)
     if (figure) figure->ResetView(/*punch=*/false, /*animate=*/true);

@@ -1,12 +1,12 @@
 // The controllers that turn touches on the board into a chain. A chain consists of neighbouring figures of one colour
-// and at most one bonus figure. If the finger goes back to the figure before the last, the last one leaves the chain.
-// When the finger is lifted, a chain of at least two figures is sent to Board::OnChainSended.
+// and at most one bonus figure. If the player moves the finger back by one figure, the last figure is removed from
+// the chain. When he lifts the finger, a chain of at least two figures is passed to Board::OnChainSended.
 #pragma once
 #include "game/board/grid/game_helper.h"
 
 class Board;
 
-// Gets the touches of figures and of the board.
+// BoardClicker and Figure call these functions when the player touches the board.
 class IFigureSelectorController : public Object {
  public:
   virtual void OnPathEnded() = 0;
@@ -16,7 +16,7 @@ class IFigureSelectorController : public Object {
   virtual void OnBoardUp() = 0;
 };
 
-// The board's own controller, for free play.
+// The usual controller. It accepts every chain that the rules allow.
 class FigureSelectorController : public IFigureSelectorController {
  public:
   // Subscribes to the touches of this board.
@@ -51,7 +51,8 @@ class FigureSelectorController : public IFigureSelectorController {
   FigureType _selectedType = FigureType::none;  // the chain's colour; a bonus type if the chain has no colour yet
 };
 
-// The controller for steps of the guide. It accepts only the prescribed chain, and only if the player draws all of it.
+// The controller that is used while the guide explains how to draw a chain. It accepts only the chain that the guide
+// shows, and only if the player draws it completely.
 class GuideFigureSelectorController : public FigureSelectorController {
  public:
   using FigureSelectorController::FigureSelectorController;

@@ -24,7 +24,8 @@ OPERATION(AnimEvents, BattleWalkForwardTarget);
 OPERATION(AnimEvents, DamageVariant);
 
 namespace {
-// The names of events that move the other fighter, not the one whose clip is playing, end with this.
+// Events move the fighter whose clip is playing. If the name ends with "Target", the event moves his opponent
+// instead.
 constexpr std::string_view targetSuffix = "Target";
 
 void Move(CharacterController& fighter, std::string_view move, float value) {
@@ -34,7 +35,16 @@ void Move(CharacterController& fighter, std::string_view move, float value) {
   else if (move == "stop") fighter.SetStop();
 }
 
-// Moves the fighter who is being attacked. Unlike the attacker, this fighter can also walk to the opponent.
+// Returns the clip of the attack that is playing. If an animator has several layers, the second one plays the
+// attacks.
+Ptr<const AnimationClip> AttackClip(const Ref<Animator>& animator) {
+  if (!animator) return nullptr;
+
+  int layer = animator->layerCount() > 1 ? 1 : 0;
+  return animator->clip(layer);
+}
+
+// Like Move, but for the opponent of the fighter whose clip is playing. Only he has the event "walkForward".
 void MoveOther(CharacterController& fighter, std::string_view move, float value) {
   if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
   else Move(fighter, move, value);
@@ -47,7 +57,7 @@ CharacterAnimationListener::CharacterAnimationListener(CharacterController* owne
 CharacterAnimationListener::~CharacterAnimationListener() = default;
 
 void CharacterAnimationListener::OnEvent(const ClipEvent& event) {
-  auto entry = _commands.extract(event.text);  // removed first, because the function may add another for this event
+  auto entry = _commands.extract(event.text);  // removed before the call, because the function may add a new one
   if (!entry) return;
 
   const auto& command = entry.mapped();
@@ -103,6 +113,7 @@ void CharacterAnimationListener::CallOwner(std::string_view anim, float value) {
   }
 }
 
+// Handles the events that let the target defend himself, and those that move the opponent.
 void CharacterAnimationListener::CallTarget(std::string_view anim, float value) {
   if (anim == "allowBlock" && TargetDefendsBy(HitSpecialType::block)) _target->AnimationBlock();
   if (anim == "allowDodge" && TargetDefendsBy(HitSpecialType::dodge)) _target->AnimationDodge();
@@ -127,6 +138,7 @@ void AnimEvents::ResetAttackTurn() {
   _indexAttack = 1;
 }
 
+// Passes an event of a clip on to the gadget's and to the fighter's listener.
 void AnimEvents::BattleEvent(const ClipEvent& event) {
   CallIfSet(_gadgetListener, event);
 
@@ -142,15 +154,9 @@ void AnimEvents::BattleEvent(const ClipEvent& event) {
   }
 }
 
-// Reports a hit, and which of the clip's hits it is.
+// Called when a blow lands. Counts the hits of the clip, and tells the listener the number of this hit.
 void AnimEvents::MultyAttack() {
-  auto animator = get<Animator>();
-  Ptr<const AnimationClip> clip;
-  if (animator) {
-    int attackLayer = animator->layerCount() > 1 ? 1 : 0;
-    clip = animator->clip(attackLayer);
-  }
-
+  auto clip = AttackClip(get<Animator>());
   int count = 1;
   if (clip) {
     count = std::max(clip->countEvents("attack"), 1);

@@ -1,5 +1,5 @@
-// The events of animation clips that time a fight: when a blow lands, a projectile is fired, or a fighter steps
-// forward.
+// Animation clips contain events, such as "attack" at the moment when a blow lands. These classes receive the events,
+// so that damage, sounds and steps happen at the right time.
 //
 // AnimEvents is a component beside the animator of a body, a gadget or a projectile. The clips call its functions, and
 // it passes the events on to a CharacterAnimationListener, which belongs to the fighter:
@@ -21,12 +21,12 @@ struct HitStep;
 
 // Tells which hit of an attack this is. An attack clip has one or more hits.
 struct MultyAttack {
-  int index = 0;  // from 1; 0 if the attack took too long and was ended
-  int count = 0;  // all hits of the clip
+  int index = 0;  // 1 for the first hit; 0 if the clip took too long, so all remaining damage is applied at once
+  int count = 0;  // the number of hits in the clip
   bool operator==(const MultyAttack&) const = default;
 };
 
-// Decides what happens at the events of a fighter's or a projectile's clips.
+// Handles the events of a fighter's or a projectile's clips, for example by moving the fighter.
 class CharacterAnimationListener {
  public:
   explicit CharacterAnimationListener(CharacterController* owner = nullptr);
@@ -38,9 +38,10 @@ class CharacterAnimationListener {
   void SetAttackAction(std::function<void(MultyAttack)> action) { _attackAction = std::move(action); }
   void SetProjectileAction(std::function<void(int key)> action) { _projectileAction = std::move(action); }
 
-  // Sets a function that runs once, at the next event of this name. If there is one already, the new one is ignored.
+  // Calls `command` once, at the next event with this name. If a function has been added for this name before,
+  // `command` is ignored.
   void Add(const Text& name, std::function<void()> command) { _commands.try_emplace(name, std::move(command)); }
-  void Clear();  // removes these functions, and unlocks the listener
+  void Clear();  // removes all functions that Add has set, and unlocks the listener
 
   // ---- AnimEvents calls these
 
@@ -76,7 +77,7 @@ class AnimEvents : public Component {
   void SetCharacterListener(Ptr<CharacterAnimationListener> listener) { _characterListener = std::move(listener); }
   // Sets a function that gets every `BattleEvent`, before the fighter's listener does.
   void SetGadgetListener(std::function<void(const ClipEvent&)> listener) { _gadgetListener = std::move(listener); }
-  // Begins a new attack: its hits are counted from 1 again.
+  // Call this between two attacks, so that the hits of the second one are counted from 1 again.
   void ResetAttackTurn();
 
   // ---- The clips call these
@@ -84,7 +85,7 @@ class AnimEvents : public Component {
   void BattleEvent(const ClipEvent& event);
   void MultyAttack();
   void AnimationFinish() { Dispatch("animationFinish", 0); }
-  void PlaySound(const Text& names);  // of several names, "one|other", plays the first
+  void PlaySound(const Text& names);  // if there are several names, such as "one|other", plays the first
   void CameraShake(const Text& shake);
   void BattleMoveForward(float value) { Dispatch("moveForward", value); }
   void BattleMoveBack(float value) { Dispatch("moveBack", value); }

@@ -27,7 +27,7 @@ Ptr<AttackConfigItem> AttackConfig::GetRandom(const Items& list) {
   return list[RollDice(static_cast<int>(list.size()))];
 }
 
-// Returns a random attack of this list. If it is empty, returns the first plain attack.
+// Returns a random attack of this list. If the list is empty, returns the first plain attack.
 Ptr<AttackConfigItem> AttackConfig::GetRandomOrFirst(const Items& list) const {
   if (list.empty() && !attacks.empty()) return attacks.front();
   return GetRandom(list);

@@ -6,7 +6,7 @@
 struct AttackConfigItem {
   RECORD(AttackConfigItem);
   FIELD(name, Text);                // the animator's parameter that starts the attack
-  FIELD(distance, float) = 2;       // how far from the opponent the attack begins
+  FIELD(distance, float) = 2;       // the distance from the opponent at which the attack starts
   FIELD(isDissable, bool) = false;  // a note that the attack is unfinished; the game ignores it
 };
 
@@ -17,9 +17,9 @@ class AttackConfig : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(AttackConfig, Component);
 
-  // All of these return null if the body has no attacks.
+  // The functions below choose an attack. They return null if the body has no attacks.
 
-  // Returns a plain attack. It differs from the one before, if there is a choice.
+  // Returns a plain attack at random. Doesn't return the same attack twice in a row, unless the body has only one.
   Ptr<Item> GetRandomAttack();
   // Returns an attack for a chain with this bonus figure. If there is none, returns the first plain attack.
   Ptr<Item> GetRandomBonusAttack(FigureType figure) const;

@@ -1,4 +1,4 @@
-// The data of one fighter in one battle: look, health, and which elements hurt the fighter more or less.
+// The data of one fighter in one battle: his look, his health, and the elements that do more or less damage to him.
 #pragma once
 #include <functional>
 
@@ -8,7 +8,7 @@
 struct BattleCharacterData {
   int index = 0;  // the position among the bots, from 1; 0 for a hero
   Text name, skin;
-  int es_helmet_vis = 0, es_armor_vis = 0, es_boots_vis = 0;  // 1 if that piece of equipment is shown
+  int es_helmet_vis = 0, es_armor_vis = 0, es_boots_vis = 0;  // 1: the helmet (armour, boots) is shown; 0: hidden
   int gloves_id = 0, banner_id = 0, banner_vis = 0;
   bool isBoss = false;
   uint64_t hitpointMax = 0;
@@ -23,7 +23,7 @@ struct BattleCharacterData {
   bool IsFullHitpoint() const { return _hitpoint == hitpointMax; }
 
   const List<FigureType>& ResistTypes() const { return _resistTypes; }
-  // Adds an element, given by its name or number. Ignores unknown ones.
+  // Adds an element that this fighter resists. `figure` is its name or number. Unknown elements are ignored.
   void AddResist(std::string_view figure);
   void RemoveResist(int position);
   bool IsVisibility(EquipmentType type) const;

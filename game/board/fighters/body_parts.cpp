@@ -25,6 +25,7 @@ bool IsActiveInBody(const SceneObject& part, const SceneObject& body) {
 }
 }  // namespace
 
+// Finds the slots of the body by the names of its objects.
 void CharacterSlots::Init() {
   const Map<Text, Ref<SceneObject>*> fields = {{"shielbuff_slot", &shielbuff_slot},
                                                {"helmet_slot", &helmet_slot},
@@ -56,6 +57,7 @@ Ref<SceneObject> CharacterGadgetSlot::GetSlot(GadgetSlotType type) const {
   return found == slots.end() ? nullptr : found->slot;
 }
 
+// Puts on a pair of gloves, or takes the gloves off if `visual` is null.
 void CharacterGlove::Set(const Ptr<GloveInfo>& visual) {
   show(_leftSwitch, visual != nullptr);
   show(_rightSwitch, visual != nullptr);
@@ -69,7 +71,7 @@ void CharacterGlove::Set(const Ptr<GloveInfo>& visual) {
   if (visual->IsObjectGloves()) CreateObjects(*visual);
 }
 
-// Gloves that are objects hide the pictures.
+// Sets the pictures of the hands. If the gloves are objects, hides the pictures instead.
 void CharacterGlove::SetPictures(const GloveInfo& visual) {
   bool isShown = !visual.IsObjectGloves();
   SetPicture(glove_r, visual.Glove_r, isShown);

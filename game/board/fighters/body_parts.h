@@ -1,5 +1,6 @@
-// Components of a fighter's body that hold what belongs to it: effects, gadgets, gloves and a banner. The templates of
-// the bodies contain them. Effects and gadgets are placed in world units, worn things in pixels of the body's drawing.
+// Components of a fighter's body, to which effects, gadgets, gloves and a banner are attached. They are set in the
+// templates of the bodies. Positions of effects and gadgets are in world units, those of gloves and banners in
+// pixels.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -9,7 +10,7 @@ class Image;
 struct BannerInfo;
 struct GloveInfo;
 
-// The size of a body. It decides how close fighters come to each other.
+// The size of a body. Fighters use it to keep a distance from each other.
 class BodyBox : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -68,8 +69,8 @@ class CharacterGadgetSlot : public Component {
   FIELD(slots, List<GadgetSlot>);
 };
 
-// Shows the gloves of a fighter. Most gloves are pictures, which are set on the hands of the body. Gloves with moving
-// parts are objects, which are created in the containers.
+// Shows the gloves of a fighter. Most gloves only replace the pictures of the hands. Gloves with moving parts are
+// objects of their own, which are created in the containers.
 class CharacterGlove : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -97,7 +98,7 @@ class CharacterGlove : public Component {
   List<Ref<SceneObject>> _partGloves;  // the created objects
 };
 
-// The glow around the glove after a chain has flown into it. It has the colour of the chain.
+// The glow around a fighter's glove after the figures of a chain have flown into it. It has the colour of the chain.
 class CharacterChargedEffect : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -127,14 +128,14 @@ class CharacterBanner : public Component {
   COMPONENT(CharacterBanner, Component);
 
   void Set(const Ptr<BannerInfo>& visual);
-  // Moves the banner behind the fighter. In menus it is in front, but in a battle it would hide the fight.
+  // Moves the banner from the front of the fighter to his back, where it doesn't hide the fight. Called in battles.
   void StandBehind();
 
  private:
   FIELD(container, Ref<SceneObject>);
 };
 
-// Adds objects to the body that the clips of menus or of battles move, besides the body itself.
+// Some clips of menus and battles also move objects that aren't part of the body. This component adds these objects.
 class PlayerPartAnimation : public Component {
  public:
   static constexpr bool joinsParent = true;

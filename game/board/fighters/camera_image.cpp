@@ -33,6 +33,7 @@ void CameraImage::SetToContainer(const Ref<SceneObject>& item, bool isChangePosi
   SetItem(item);
 }
 
+// Shows the model of a gadget instead of the one before.
 void CameraImage::SetToGadgetContainer(const Ref<SceneObject>& item) {
   if (_autoInit || !_gadgetContainer) return;
 

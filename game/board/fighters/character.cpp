@@ -28,7 +28,7 @@ bool IsLoaded(const ItemData& item) {
   return record && record->IsPrefab(item.EquipmentType());
 }
 
-// Returns an empty text if the id is unknown.
+// Returns the keyword of a pair of gloves, or an empty text if the id is unknown.
 Text GlovesKeyword(int id) {
   auto gloves = AppSettings::Gloves()->GetById(id);
   return gloves ? gloves->keyword : "";
@@ -38,13 +38,13 @@ bool NeedsGlovesLoaded(const Text& keyword) { return !keyword.empty() && !GloveI
 
 bool IsBanner(int id) { return AppSettings::Banners()->GetById(id) != nullptr; }
 
-// Returns the record of a skin if its body isn't loaded yet, or else null.
+// Returns the record of a skin whose body must still be loaded. If the body is loaded, returns null.
 Ptr<PlayerInfo> UnloadedPlayer(const Text& skin) {
   auto player = ItemController::GetPlayer(skin);
   return player && !player->Prefab() ? player : nullptr;
 }
 
-// Calls `load` for each item whose record is loaded, but whose templates aren't.
+// Loads the templates of all items that aren't loaded yet. `load` is the function that loads one item.
 Loads PartLoads(const Outfit& outfit, decltype(&Character::DowloadPartTask) load, const Cancellation& cancellation,
                 const Character::Handler& handler) {
   Loads loads;
@@ -65,6 +65,7 @@ Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const 
   return loads;
 }
 
+// Returns a task for each part of this outfit that must be loaded: equipment, body, gloves and banner.
 Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
   auto loads = PartLoads(outfit, Character::DowloadPartTask, cancellation, handler);
 
@@ -235,7 +236,8 @@ bool Character::NeedDownload(const Outfit& outfit) const {
   return !std::ranges::all_of(outfit.items, [](const Ptr<ItemData>& item) { return IsLoaded(*item); });
 }
 
-// Waits for these loads. If there are any, the present body is destroyed first.
+// Waits until everything is loaded. If there is anything to load, first destroys the present body, which looks
+// different.
 Task<> Character::WithoutBody(Loads loads) {
   if (!loads.empty()) Dispose();
   return all(std::move(loads));
@@ -245,6 +247,7 @@ Task<> Character::DownloadSettings(Outfit outfit, Cancellation cancellation) {
   return all(RecordLoads(outfit, cancellation, nullptr));
 }
 
+// Downloads the files that this outfit needs, but doesn't load the templates yet.
 Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
   auto loads = PartLoads(outfit, PreloadPartTask, cancellation, handler);
 
@@ -282,6 +285,7 @@ Task<> Character::DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfi
   SetEquipments(outfit.items, outfit.glovesId, outfit.bannerId);
 }
 
+// Loads a bot or a boss. If the skin can't be loaded, shows the default body.
 Task<> Character::DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation,
                                         Handler handler) {
   Dispose();

@@ -38,7 +38,7 @@ class Character : public Object {
 
   // ---- The body
 
-  // Uses this object as the body. It is placed at the origin of its parent, and hidden.
+  // Uses an existing object as the body. Moves it to the origin of its parent, and hides it.
   void Init(const Ref<SceneObject>& body);
   // Replaces the body by a new one from this template, below `parent`.
   void SetPrefab(const Ref<SceneObject>& parent, const Template& prefab);
@@ -51,7 +51,7 @@ class Character : public Object {
   void SetParent(const Ref<SceneObject>& parent);  // null is the root of the scene
   void ReplaceAnimation(const Text& name, Ptr<const AnimationClip> clip);
 
-  // Play when the hero has become stronger.
+  // Play an animation after the player has upgraded his hero's damage or health.
   void AnimUpgradeDamage() { Play("upgrade_damage"); }
   void AnimUpgradeHitpoint() { Play("upgrade_health"); }
 
@@ -70,12 +70,13 @@ class Character : public Object {
 
   // Returns whether anything has to be loaded before the hero can be shown in this outfit. The banner doesn't count.
   bool NeedDownload(const Outfit& outfit) const;
-  // The three steps for a menu. PlayerSpawner calls them in this order. If the last two have to load anything, they
-  // destroy the present body first.
+  // PlayerSpawner calls these three in this order to load a hero for a menu. If PreloadPlayerTask or
+  // DownloadPlayerTask has to load anything, it first destroys the present body.
   Task<> DownloadSettings(Outfit outfit, Cancellation cancellation);                     // the records
   Task<> PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);   // the files
   Task<> DownloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);  // the templates
-  // Loads and dresses the hero of a player for a battle. Creates no body if `parent` has been hidden meanwhile.
+  // Loads the hero of a player for a battle, and creates his body with all equipment. If `parent` is hidden or
+  // destroyed during the download, no body is created.
   Task<> DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation, Handler handler);
   // Loads a bot or a boss, and creates its body below `parent`.
   Task<> DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation = {},
@@ -99,7 +100,8 @@ class Character : public Object {
 
   Ref<SceneObject> groundCheck;  // the point of the body that stands on the ground
   Ref<Animator> animator;
-  // Counts how often a menu has asked to show this character. If several menus load it, only the last one shows it.
+  // The number of calls of PlayerSpawner::Init for this character. If several calls are loading it, a call can see by
+  // this number that a later one has replaced it.
   unsigned ShowRequests = 0;
 
  private:

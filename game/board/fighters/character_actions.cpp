@@ -1,4 +1,5 @@
-// The second part of CharacterController: attacks, gadgets, moves and the charging of the glove.
+// CharacterController: attacks, gadgets, moves and the charging of the glove. Its other functions are in
+// character_controller.cpp.
 #include "engine/motion/animator.h"
 #include "game/battle/effects/effect_controller.h"
 #include "game/battle/gadgets/gadget.h"
@@ -8,7 +9,7 @@
 #include "game/config/assets/gadget_info.h"
 
 namespace {
-// If a clip lacks the event that ends it, the battle goes on after these seconds.
+// If the event at the end of a clip is missing, the battle waits only for this time, in seconds.
 constexpr float waitAttack = 5, waitGadget = 12, waitIdle = 5;
 constexpr float longestRetreat = 2;
 constexpr float closestGap = 2;  // between the origins of the two fighters
@@ -25,6 +26,7 @@ Task<> CharacterController::DoAttack(Text attack, Ptr<HitStep> step, Ref<Charact
   return Play(Attack(std::move(attack), std::move(step), std::move(target)));
 }
 
+// Plays the clip of an attack. Its events call OnHit for each blow.
 Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target) {
   BeginAttack(step);
   AtScopeExit end([this] { EndAttack(); });
@@ -42,7 +44,7 @@ Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<Character
   bool isInTime = co_await WaitAtMost(waitAttack, complete);
   if (!isInTime) _listener->CallAttack(/*count=*/1, /*index=*/0);
 
-  _listener->OnEvent({.text = "trailStop"});  // in case that the clip has been interrupted
+  _listener->OnEvent({.text = "trailStop"});  // if the clip was interrupted, the trail is still visible
   if (_character && _character->AnimEvents()) _character->AnimEvents()->ResetAttackTurn();
 }
 
@@ -65,6 +67,7 @@ Task<> CharacterController::DoAttackGadget(Ptr<HitStep> step, Ref<CharacterContr
   return Play(AttackWithGadget(std::move(step), std::move(target)));
 }
 
+// Plays an attack with a gadget. The fighter's clip activates the models of the gadget, which make the hits.
 Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterController> target) {
   BeginAttack(step);
   AtScopeExit end([this] { EndAttack(); });
@@ -76,7 +79,8 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
     step->countAttack = step->gadget->CountAttack;
   }
 
-  // The clip tells when each model of the gadget acts. A body without this clip acts at once.
+  // The events of the clip activate the models of the gadget. If the body has no such clip, activate the first model
+  // now.
   bool hasClip = AnimatorHasParameter(BodyAnimator(), "gadget_action");
   if (hasClip) {
     _listener->SetProjectileAction(
@@ -94,6 +98,7 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   while (_target && step->indexHit <= std::max(step->countHit, 1)) OnHitProjectile(step);
 }
 
+// Lets the gadget's model with this key attack. `complete` is executed when the attack has ended.
 void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<CharacterController> target, Command complete) {
   auto model = step->gadget ? step->gadget->GetModelByKey(key) : nullptr;
   if (model) {
@@ -104,7 +109,7 @@ void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<Character
     return;
   }
 
-  // Without a model, the gadget hits at once, and the attack is over in the next frame.
+  // The gadget has no model that could attack. So it hits at once, and the attack ends in the next frame.
   OnHit({.index = 1, .count = 1}, step);
   start([](this auto, Command complete) -> Task<> {
     co_await nextFrame();
@@ -112,6 +117,7 @@ void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<Character
   }(complete));
 }
 
+// Lets the fighter take his gadget out, unless he holds it already.
 Task<> CharacterController::ActivateGadget(float time) {
   auto animator = BodyAnimator();
   if (!AnimatorHasParameter(animator, "gadget_activate")) co_return;
@@ -139,25 +145,26 @@ Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
 
 Task<> CharacterController::MoveTarget(float distance) { return Play(WalkToTarget(distance)); }
 
-// Walks until the fighter is `distance` away from the target, which may move meanwhile.
+// Walks until there is a gap of `distance` between the fighter and his target. The target can move, so the remaining
+// way is calculated in each frame.
 Task<> CharacterController::WalkToTarget(float distance) {
   _distanceMove = distance;
   _moveState = CharacterMoveState::target;
   object().setLocalPosition({object().localPosition().x, _positionY});
 
-  auto wayLeft = [this] { return GetTargetDistanceX(_distanceMove) - object().worldPosition().x; };
-  float startSign = SignOf(wayLeft());
+  auto remainingWay = [this] { return GetTargetDistanceX(_distanceMove) - object().worldPosition().x; };
+  float startSign = SignOf(remainingWay());
   float elapsed = 0;
 
   while (_moveState == CharacterMoveState::target && HasCharacter()) {
-    float left = wayLeft();
-    float sign = SignOf(left);
+    float remaining = remainingWay();
+    float sign = SignOf(remaining);
     float stride = CharacterConfig::CHARACTER_WALK_SPEED * elapsed;
-    float moved = sign * std::min(stride, std::abs(left));
+    float moved = sign * std::min(stride, std::abs(remaining));
     object().setWorldPosition(object().worldPosition() + Vec2{moved, 0});
 
     bool hasPassed = sign != startSign;
-    bool hasArrived = std::abs(left) <= stride;
+    bool hasArrived = std::abs(remaining) <= stride;
     if (hasPassed || hasArrived) break;
 
     SetParameter("walk", static_cast<int>(sign) * _direction);  // 1 is forwards, -1 backwards
@@ -167,7 +174,7 @@ Task<> CharacterController::WalkToTarget(float distance) {
   SetStop();
 }
 
-// Returns the world position at which there is a gap of `distance` between this body and the target's.
+// Returns the world x at which this fighter must stand, so that there is a gap of `distance` between the two bodies.
 float CharacterController::GetTargetDistanceX(float distance) const {
   if (!_target || !_target->HasCharacter() || !HasCharacter()) return 0;
 
@@ -185,7 +192,7 @@ void CharacterController::StepMove(CharacterMoveState state, float value) {
   _moveCoroutine = start(MoveCoroutine(speed));
 }
 
-// Moves with this speed until the fighter has come far enough, or too close to the target.
+// Moves the fighter with this speed. Stops when he has moved far enough, or is too close to his target.
 Task<> CharacterController::MoveCoroutine(float speed) {
   auto x = [this] { return object().localPosition().x; };
   auto hasRoom = [&] { return !_target || std::abs(_target->object().localPosition().x - x()) > closestGap; };
@@ -218,7 +225,7 @@ Task<> CharacterController::WalkCoroutine(float speed) {
   SetStop();
 }
 
-// Moves the fighter by the way of one frame. A positive speed is forwards.
+// Moves the fighter by the distance for one frame. A positive speed moves him towards the opponent.
 void CharacterController::MoveInFrame(float speed) {
   if (_moveState == CharacterMoveState::stop) return;
 
@@ -240,7 +247,7 @@ Task<> CharacterController::ChargeStepStart() {
   return Pause(chargeStartSeconds);
 }
 
-// Holds the clip while the figures of a chain with `count` figures fly into the glove.
+// Lets the fighter raise his glove, and pauses the clip while `count` figures fly into it.
 Task<> CharacterController::ChargeStep(int count) {
   co_await Pause(chargeRiseSeconds);
   SetSpeed(0);

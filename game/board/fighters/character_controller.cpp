@@ -1,4 +1,5 @@
-// The first part of CharacterController: the state of the fighter, hit points and reactions.
+// CharacterController: the set-up of the fighter, his hit points, and his reactions to hits. His attacks and moves
+// are in character_actions.cpp.
 #include "game/board/fighters/character_controller.h"
 
 #include "engine/motion/animator.h"
@@ -16,7 +17,7 @@ using Slot = CharacterSlots::SlotType;
 constexpr float cornerX = 7;  // the distance of both fighters from the middle at the start
 constexpr int backOrder = -9, frontOrder = -8, winOrder = -1;  // drawing order
 constexpr float reactionSeconds = 1, fallSeconds = 1;
-constexpr float waitPose = 5;      // seconds; if a clip lacks its last event, the battle goes on after this time
+constexpr float waitPose = 5;      // seconds; the battle waits no longer for the last event of a clip
 constexpr uint64_t healTicks = 3;  // healing is shown in this many steps
 constexpr float healTickSeconds = 0.3f, healEndSeconds = 0.5f;
 constexpr const char* soundHealing = "Hero_Healing";
@@ -32,13 +33,26 @@ const char* DamageSound(FigureType element) {
   }
 }
 
-// Returns whether this kind of hit also changes the hit points of the attacker.
+// Returns true for hits that also change the attacker's hit points, for example because he heals himself by them.
 bool ChangesAttacker(HitSpecialType type) {
   using enum HitSpecialType;
   return type == vampiric || type == reflection || type == rage_health || type == shield_reflect;
 }
 
-// Calculates the shares that this hit has in the damage and in the coins of the attack.
+// Executes the command if no hit lands for `time` seconds, and then sets `isLate`.
+Task<> ExecuteIfLate(const double* lastHitTime, float time, Command command, bool* isLate) {
+  while (true) {
+    // A hit may have landed while this was waiting. Then the time starts again at this hit.
+    double remaining = *lastHitTime + time - gameClock.game;
+    if (remaining <= 0) break;
+    co_await seconds(remaining);
+  }
+
+  *isLate = true;
+  command.execute();
+}
+
+// An attack can have several hits. Calculates which part of its damage and of its coins belongs to this hit.
 void CalculateShares(HitStep& step, MultyAttack hit) {
   step.deltaDamage.CalculateDelta(hit.index, hit.count);
   step.deltaCoins.CalculateDelta(hit.index, hit.count);
@@ -49,6 +63,7 @@ CharacterController::CharacterController()
     : effectController(make<EffectController>()), _listener(make<AnimationListener>(this)) {}
 CharacterController::~CharacterController() = default;
 
+// Replaces the present character by a new one, lets it look towards the opponent, and attaches effects to its body.
 void CharacterController::Init(Keep<::Character> character, Ptr<BattleCharacterData> data, int direction) {
   effectController->Init(object());
   if (_character) {
@@ -137,7 +152,8 @@ void CharacterController::HitByHealth(uint64_t health) {
   if (health == 0) DoAnimationDie();
 }
 
-// Shows a hit without an attacker, which leaves the fighter with `health` hit points.
+// Lowers the hit points to `health`, and shows the difference as damage. For damage that has no attacker, such as
+// poison.
 void CharacterController::ShowOwnHit(uint64_t health) {
   uint64_t damage = Hitpoint() - std::min(Hitpoint(), health);
   auto step = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);
@@ -150,7 +166,8 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   EndHealAction();
 }
 
-// Sets the hit points that the server has sent for the attacker. Negative values mean that it hasn't.
+// Some hits also change the attacker's hit points. Sets them to the value that the server has sent. A negative value
+// means that it has sent none.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
@@ -163,21 +180,23 @@ void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hit
 
 Task<> CharacterController::HealPlayer(uint64_t target) { return Play(Heal(target)); }
 
+// Raises the hit points to `target` in a few steps, and shows each step as a number.
 Task<> CharacterController::Heal(uint64_t target) {
   if (Hitpoint() >= target || !CharacterData) co_return;
 
   effectController->ShowHeal();
-  uint64_t left = target - Hitpoint();
-  uint64_t tick = (left - 1) / healTicks + 1;  // rounded up
+  uint64_t remaining = target - Hitpoint();
+  uint64_t tick = (remaining - 1) / healTicks + 1;  // rounded up
 
-  // The steps are added to the present hit points, so that damage which the fighter takes meanwhile isn't undone.
-  while (left > 0) {
-    tick = std::min(tick, left);
+  // The fighter can be hit between two steps. So each step is added to his present hit points, which keeps the
+  // damage.
+  while (remaining > 0) {
+    tick = std::min(tick, remaining);
     SoundManager::PlaySound(soundHealing);
     SetHitpoint(std::min(Hitpoint() + tick, target));
     ShowHealHint(tick);
     co_await seconds(healTickSeconds);
-    left -= tick;
+    remaining -= tick;
   }
 
   co_await seconds(healEndSeconds);
@@ -186,6 +205,8 @@ Task<> CharacterController::Heal(uint64_t target) {
 
 // ---- The hits of this fighter's attacks
 
+// Called when a blow of this fighter lands. Applies its part of the damage to the target. The target then reacts to
+// the hit, or falls if it was the last one.
 void CharacterController::OnHit(MultyAttack data, const Ptr<HitStep>& step) {
   if (!_target) return;
 
@@ -209,6 +230,8 @@ void CharacterController::OnHit(MultyAttack data, const Ptr<HitStep>& step) {
   if (hasFallen) _listener->SetCompleteAttack();
 }
 
+// Called when a gadget or a projectile of this fighter hits. Does the same as OnHit, but counts the hits in `step`,
+// because they can come from several models of a gadget.
 void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   if (!_target) return;
 
@@ -239,8 +262,8 @@ void CharacterController::ShowHit(const Ptr<HitStep>& step) {
   if (slot) HitAction(slot, step);
 }
 
-// Each hit pays its share of the coins. The first hit that does more damage than needed starts the overkill. The coins
-// for that are divided among this hit and those that follow.
+// Lets coins fly out of the target for each hit. "Overkill" means that the damage was larger than the remaining hit
+// points. It brings additional coins, which are divided among the first such hit and all later ones.
 void CharacterController::PayCoins(HitStep& step, MultyAttack hit, bool isOverkill) {
   uint64_t coins = step.deltaCoins.Get();
 
@@ -280,13 +303,14 @@ void CharacterController::ShowContact(FigureType element) {
   SoundManager::PlaySound(DamageSound(element));
 }
 
-// The last hit has the same effect and sound as any other.
+// Called for the last hit. It has the same effect and sound as other hits, but the fighter falls.
 void CharacterController::Knockout(FigureType element) {
   ShowContact(element);
   DoAnimationDie();
 }
 
-// Plays a reaction at its own speed, and returns to the normal speed after a second. An empty name plays nothing.
+// Interrupts the fighter's move, and plays the clip of a reaction, such as "damage_block". If the name is empty, no
+// clip is played. The speed of the animator becomes normal again after reactionSeconds.
 void CharacterController::React(std::string_view reaction) {
   SetStop();
   if (!reaction.empty()) {
@@ -296,7 +320,7 @@ void CharacterController::React(std::string_view reaction) {
   OnSpeedReset(true, reactionSeconds);
 }
 
-// Sets the normal speed after `delay` seconds, or cancels that.
+// Sets the animator to its normal speed after `delay` seconds. With `isOn` false, cancels an earlier call.
 void CharacterController::OnSpeedReset(bool isOn, float delay) {
   _speedReset.stop();
   if (!isOn) return;
@@ -309,8 +333,9 @@ void CharacterController::OnSpeedReset(bool isOn, float delay) {
 
 Task<> CharacterController::AnimationDie() { return Play(Die()); }
 
+// Plays the fall of the fighter. Bots disappear after it, but the heroes of players stay visible.
 Task<> CharacterController::Die() {
-  auto fallen = _character;  // when the fall has ended, this controller may have the next opponent's character already
+  auto fallen = _character;  // a copy, because _character may be the next opponent when the fall has ended
   _listener->IsLock = true;
   SetStop();
   SetSpeed(CharacterConfig::CHARACTER_FALL_ANIMATION_SPEED);
@@ -332,13 +357,14 @@ Task<> CharacterController::AnimationResurrect(uint64_t health) {
   return Play(UntilPoseEnds("resurrected"));
 }
 
+// The fighter has beaten an opponent, but not the last one. He rests, is healed, and walks back to his place.
 Task<> CharacterController::AnimationWinStep(uint64_t health) {
   SetStop();
   OnSpeedReset(false);
   SetSpeed(CharacterConfig::CHARACTER_WALK_ANIMATION_SPEED);
 
-  // The events of this clip bring the fighter back to the start. If the fighter hasn't attacked yet, they are still
-  // locked.
+  // The events of this clip move the fighter back to his place. The listener ignores events until the first attack,
+  // so unlock it.
   _listener->IsLock = false;
   _listener->Add("heal", [this, health] { run(HealPlayer(health)); });
   SetParameter("step_win");
@@ -346,7 +372,8 @@ Task<> CharacterController::AnimationWinStep(uint64_t health) {
   return Play(UntilPoseEnds("background_opened"));
 }
 
-// Waits for the last event of a pose. If the clip lacks this event or "heal", their functions are called at the end.
+// Waits for the last event of a pose. If the clip doesn't contain the events `event` or "heal", the functions that
+// were added for them are called at the end.
 Task<> CharacterController::UntilPoseEnds(Text event) {
   Command ended;
   _listener->Add(event, [ended] { ended.execute(); });
@@ -356,20 +383,12 @@ Task<> CharacterController::UntilPoseEnds(Text event) {
   _listener->OnEvent({.text = event});
 }
 
+// Waits for a command, such as the end of an attack. If no hit lands for `time` seconds, stops waiting and returns
+// false.
 Task<bool> CharacterController::WaitAtMost(float time, Command command) {
   bool isLate = false;
   _lastHitTime = gameClock.game;
-
-  // Each hit extends the time, so the watch looks again when the time since the last hit it knew is over.
-  auto watch = start([](this auto, const double* lastHitTime, float time, Command command, bool* isLate) -> Task<> {
-    while (true) {
-      double left = *lastHitTime + time - gameClock.game;
-      if (left <= 0) break;
-      co_await seconds(left);
-    }
-    *isLate = true;
-    command.execute();
-  }(&_lastHitTime, time, command, &isLate));
+  auto watch = start(ExecuteIfLate(&_lastHitTime, time, command, &isLate));
   AtScopeExit end([&] { watch.stop(); });
 
   co_await command;

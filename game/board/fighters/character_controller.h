@@ -1,6 +1,7 @@
-// One of the two fighters in a battle. The server decides every attack. This class plays it with a Character: the
-// fighter walks, strikes, is hit and falls. It also divides the damage of an attack among the hits of its clip. It
-// shows no numbers; the battle screen subscribes to the actions below and does that.
+// One of the two fighters in a battle. It animates a Character: the fighter walks, attacks, is hit and falls. The
+// server has already decided the damage of each attack. This class divides it among the hits of the attack's clip.
+// The numbers above the fighters are shown by the battle screen, which subscribes to HitAction and the other actions
+// below.
 //
 //   fighter->Init(character, data, 1);
 //   fighter->SetTarget(opponent);
@@ -55,9 +56,10 @@ class CharacterController : public Component {
   bool IsAttack() const { return _isAttack; }
   Ref<SceneObject> DamageSlot() const;
 
-  // ---- Hits and hit points. Call `OnHit` and `OnHitProjectile` for the attacker, the others for the one who is hit.
+  // ---- Hits and hit points. OnHit and OnHitProjectile are called on the attacker, the others on the fighter who is
+  // hit.
 
-  // Subtracts the damage of the present hit. Returns false if it was more than the fighter's hit points.
+  // Subtracts the damage of the present hit. Returns false if the damage was larger than the remaining hit points.
   bool AddDamage(const Ptr<HitStep>& step);
   void AddHitpoint(uint64_t value);  // raises the hit points to this value, unless they are higher
   void SubHitpoint(uint64_t value);  // lowers the hit points to this value, unless they are lower
@@ -130,7 +132,8 @@ class CharacterController : public Component {
  private:
   Task<> Play(Task<> flow) { return start(std::move(flow)).ended(); }
   Task<> Pause(float time);
-  // Waits for the command. If no hit lands for `time` seconds, it executes the command itself and returns false.
+  // Waits until `command` is executed, and returns true. If no hit lands for `time` seconds, executes the command
+  // itself, so that the battle doesn't hang, and returns false.
   Task<bool> WaitAtMost(float time, Command command);
   Ref<Animator> BodyAnimator() const;
   void SetParameter(std::string_view name, int value = 1);

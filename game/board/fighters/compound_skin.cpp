@@ -42,6 +42,7 @@ void CompoundSkin::Init() {
   ReplaceContent(_helmetContainer, _helmetPrefab);
 }
 
+// Shows one piece of equipment on the body, or removes it if `record` is null.
 void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
   auto skin = record ? record->SkinPrefab : Template();
   switch (type) {
@@ -64,8 +65,8 @@ void CompoundSkin::SetHelmet(const Template& helmet) {
   show(_helmetHideParts, !helmet);
 }
 
-// Gives these parts of the body the pictures of a set of equipment. Parts that the set doesn't have get their own
-// picture back.
+// Replaces the pictures of these body parts by those of a set of equipment. If the set has no picture for a part,
+// shows the body's own picture.
 void CompoundSkin::Dress(std::span<const Part> parts, const Template& skin) {
   std::map<Part, Ref<Image>> wornPictures;
   const auto* model = skin ? skin.model() : nullptr;

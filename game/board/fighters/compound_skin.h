@@ -19,7 +19,8 @@ struct PartLook {
   void PutOn(Image& picture) const;
 };
 
-// Returns the pictures at and below an object whose names are body parts. If a name occurs twice, the first one counts.
+// Finds the pictures of body parts, which are the object and its descendants with names such as "arm_l_1". If two
+// have the same name, returns the first.
 std::map<CharacterPartType, Ref<Image>> PartPictures(const SceneObject& object);
 
 class CompoundSkin : public Component {
@@ -28,7 +29,8 @@ class CompoundSkin : public Component {
   COMPONENT(CompoundSkin, Component);
 
   void Init();
-  // Shows one piece of equipment. Without a record, or if its templates aren't loaded, the body shows its own look.
+  // Shows one piece of equipment. If `record` is null or its templates aren't loaded, shows the body without this
+  // piece.
   void SetPart(const Ptr<SkinInfo>& record, EquipmentType type);
 
  private:

@@ -3,11 +3,13 @@
 #include <algorithm>
 
 void HitStep::DeltaVars::CalculateDelta(int index, int count) {
-  int hitsWithoutShare = std::max(indexOverkill - 1, 0);
-  int hitsWithShare = std::max(count - hitsWithoutShare, 1);
-  int number = index - hitsWithoutShare;  // the position of this hit among those with a share
+  // The hits before `indexOverkill` get nothing. Count only the others.
+  int skippedHits = std::max(indexOverkill - 1, 0);
+  int countedHits = std::max(count - skippedHits, 1);
+  int number = index - skippedHits;
 
-  bool isLast = hitsWithShare == 1 || number >= hitsWithShare;
-  _delta = isLast ? _left : std::min(_val / hitsWithShare, _left);
+  // Each hit gets an equal part, rounded down. The last hit gets what remains.
+  bool isLast = countedHits == 1 || number >= countedHits;
+  _delta = isLast ? _left : std::min(_val / countedHits, _left);
   _left -= _delta;
 }

@@ -1,5 +1,5 @@
-// One attack as the server has decided it, in the form that the fighters play. The clip of an attack may have several
-// hits, so the damage and the coins are divided among them.
+// One attack in a battle: who attacks, how, and how much damage the server has calculated. The clip of an attack can
+// have several hits, so the damage and the coins are divided among them.
 #pragma once
 #include "engine/core/decimal.h"
 #include "game/core/enums.h"
@@ -7,8 +7,8 @@
 class Gadget;
 
 struct HitStep {
-  // A total that is divided among the hits of a clip. Call CalculateDelta for each hit, and then Get for its share.
-  // The last hit gets the rest.
+  // Divides a total among the hits of a clip. Call CalculateDelta for each hit. Get then returns the part for this
+  // hit. Example: 10 in 3 hits becomes 3, 3 and 4.
   class DeltaVars {
    public:
     explicit DeltaVars(uint64_t total = 0) : _val(total), _left(total) {}
@@ -17,12 +17,12 @@ struct HitStep {
     uint64_t Get() const { return _delta; }
     void CalculateDelta(int index, int count);  // `index` counts from 1
 
-    int indexOverkill = 0;  // the first hit that gets a share; 0 means the first of all
+    int indexOverkill = 0;  // the total is divided among this hit and those after it; 0: among all hits
 
    private:
     uint64_t _val = 0;    // the total
-    uint64_t _left = 0;   // what is left of it
-    uint64_t _delta = 0;  // the share of the present hit
+    uint64_t _left = 0;   // the part of the total that no hit has got yet
+    uint64_t _delta = 0;  // the part for the present hit
   };
 
   HitStep() = default;

@@ -6,6 +6,7 @@
 
 DESCRIBE_COMPONENT(PlayerSpawner);
 
+// Shows a character, at once if everything is loaded, and otherwise after the download.
 void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& items,
                          int glovesId, int bannerId, const std::function<void()>& done) {
   Container()->setActive(true);
@@ -23,10 +24,12 @@ void PlayerSpawner::Init(const Keep<Character>& character, const MainPack& hero,
        hero.GetWearingBanner(), done);
 }
 
+// Loads the character and shows it, unless another call of Init wants to show it differently by then.
 Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, std::function<void()> done) {
-  // A later call of Init, here or in another spawner, changes `ShowRequests`. Then this call shows nothing.
-  auto fitting = character->ShowRequests;
-  auto isWanted = [&] { return isAlive() && character->ShowRequests == fitting; };
+  // Each call of Init, also by another spawner, increases ShowRequests. So if it has changed, this call is out of
+  // date.
+  auto ownRequest = character->ShowRequests;
+  auto isWanted = [&] { return isAlive() && character->ShowRequests == ownRequest; };
 
   ++_loads;
   AtScopeExit end([this] {
@@ -41,7 +44,7 @@ Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, st
   } catch (const Cancelled&) {
     co_return;
   } catch (const std::exception& error) {
-    logError(error.what());  // the character is shown with what could be loaded
+    logError(error.what());  // the character is shown all the same, without the missing parts
   }
   if (isWanted()) SetCharacter(*character, outfit, done);
 }
@@ -52,6 +55,7 @@ Task<> PlayerSpawner::PreloadTask(Keep<Character> character, Outfit outfit) {
   return character->PreloadPlayerTask(outfit, untilDestroyed(), _handler);
 }
 
+// Creates the body, dresses it, and shows it in the pose `_startAnimation`.
 void PlayerSpawner::SetCharacter(Character& character, const Outfit& outfit, const std::function<void()>& done) {
   character.SetPrefab(Container(), Character::PrefabOf(outfit.skin));
   character.SetEquipments(outfit.items, outfit.glovesId, outfit.bannerId);

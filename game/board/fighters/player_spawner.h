@@ -14,9 +14,9 @@ class PlayerSpawner : public Component {
  public:
   COMPONENT(PlayerSpawner, Component);
 
-  // Shows the character with this skin and equipment, and then calls `done`. That happens at once if everything is
-  // loaded. What can't be loaded is left out. A later call for the same character cancels an earlier one that is still
-  // loading.
+  // Shows the character with this skin and equipment, and then calls `done`. If anything must be loaded first,
+  // returns before that. Equipment that can't be loaded isn't shown. If Init is called again for the same character,
+  // earlier calls that are still loading are cancelled.
   void Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& items, int glovesId,
             int bannerId, const std::function<void()>& done = nullptr);
   // Shows the hero of a player with everything that the hero wears.

@@ -1,5 +1,5 @@
-// Records that tell how fighters look: SkinInfo for a set of equipment, PlayerInfo for a skin of the hero. Get them
-// from ItemController. They load their templates on request, and keep them.
+// The looks of fighters: SkinInfo is a set of equipment, and PlayerInfo is a skin of the hero. ItemController returns
+// these records. Their templates must be loaded before they can be shown.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/core/content/addressables_utility.h"
@@ -28,7 +28,8 @@ struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
   Task<Template> InitCoatPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
   Task<> LoadPrefabsTask(Cancellation cancellation = {}, Handler handler = nullptr);
 
-  // Only download the files. They return false if that fails, and also if there is nothing to download.
+  // These download the files, but don't load the templates. They return false if the download fails, or if nothing
+  // has to be downloaded.
   Task<bool> PreloadSkin(Cancellation cancellation = {}, Handler handler = nullptr) const;
   Task<bool> PreloadHelmet(Cancellation cancellation = {}, Handler handler = nullptr) const;
   Task<bool> PreloadCoat(Cancellation cancellation = {}, Handler handler = nullptr) const;
@@ -42,7 +43,7 @@ struct PlayerInfo : std::enable_shared_from_this<PlayerInfo> {
   FIELD(LocalPrefab, Template);  // set if the body is part of the game and needs no download
   FIELD(addressablePrefab, ::AssetReference);
   FIELD(playerType, ::PlayerType) = ::PlayerType::male;
-  FIELD(indexSort, int32_t) = 0;  // lists of skins begin with the highest
+  FIELD(indexSort, int32_t) = 0;  // skins are sorted by this number, the highest first
 
   Text name;  // the key of the skin
 

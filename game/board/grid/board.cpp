@@ -11,7 +11,7 @@
 DESCRIBE_COMPONENT(Board);
 
 namespace {
-constexpr float middleCell = (boardSide - 1) / 2.f;  // the column and row of the board's middle, between two cells
+constexpr float middleCell = (boardSide - 1) / 2.f;  // 2.5: the board's middle is between the columns 2 and 3
 
 Ref<SceneObject> CreateHidden(const Template& prefab, const Ref<SceneObject>& parent) {
   auto object = prefab.instantiate(parent);
@@ -86,6 +86,7 @@ void Board::CreateBoard() {
   ShowFreze();
 }
 
+// Puts a figure or a block of this type into the cell. Blocks lock the cell, so that no figure falls into it.
 void Board::CreateItemForCell(FigureType type, Cell& cell) {
   cell.SetBlockTypes(type, ExtTypeAt(cell));
 
@@ -99,6 +100,7 @@ void Board::CreateItemForCell(FigureType type, Cell& cell) {
   }
 }
 
+// Returns the cell's figure if it has this type already. Otherwise replaces the cell's item by a new figure.
 Ref<Figure> Board::CreateFigureForCell(FigureType type, Cell& cell) {
   auto mark = ExtTypeAt(cell);
   auto present = cell.Item<Figure>();
@@ -135,6 +137,8 @@ void Board::RemoveFigure(Ref<Figure> figure, bool resetCellContained) {
 
 void Board::SetColors(const Text& location) { get<BoardColors>()->Init(location, _cells); }
 
+// The first painting of a picture is slow. So this paints all pictures of the board once, while the loading screen
+// hides it.
 Task<> Board::PaintAhead() {
   const auto& icons = IconSetting::Icons().figures;
   List<Sprite> sprites;
@@ -164,8 +168,10 @@ FigureChain Board::Figures() const {
   return figures;
 }
 
+// Returns the figure that a finger touches at `place`. Returns null if the finger is farther than `reach` cells from
+// the figure's middle.
 Ref<Figure> Board::FigureAt(Vec2 place, float reach) const {
-  // The place as column and row. Whole numbers are the middles of cells.
+  // Convert the place into columns and rows. {2, 3} is the middle of the cell in column 2 and row 3.
   Vec2 inCells{middleCell + place.x / CellSize().x, middleCell - place.y / CellSize().y};
   Vec2 nearestMiddle{std::round(inCells.x), std::round(inCells.y)};
 
@@ -191,6 +197,7 @@ List<Ref<Cell>> Board::Neighbors(const Cell& cell, bool diagonal) const {
   return neighbors;
 }
 
+// Returns true if the cell shows what BoardData contains for it.
 bool Board::ShowsData(const Cell& cell) const {
   auto type = TypeAt(cell);
   auto item = cell.ContainedItem;

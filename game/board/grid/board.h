@@ -1,17 +1,17 @@
-// The puzzle board of a battle. It holds 6 × 6 cells with figures and blocks. The board decides nothing: the server
-// sends a map after each move, the battle puts it into the board's BoardData, and then calls the operation that shows
-// the difference:
+// The puzzle board of a battle. It holds 6 × 6 cells with figures and blocks. What is in the cells is decided by the
+// server, which sends a map after each move. The battle stores this map in the board's BoardData, and then calls a
+// function of the board that shows the change:
 //
 //   board->Initialize(pack, GameSetting::Board(), sendChain);      // sendChain gets each chain that the player draws
 //   board->StartPlayerInput();
 //   …
 //   data->ChangeMap(answer->map, answer->map_ext);
 //   Command landed;
-//   board->UpdateBoard(landed);                                    // figures fall, and new ones follow
+//   board->UpdateBoard(landed);                                    // figures fall into the empty cells
 //   co_await landed;
 //
-// If the board is destroyed, its tasks end and the commands that were passed to it are executed. So no caller waits
-// for ever.
+// If the board is destroyed, its tasks end, and it executes all commands that were passed to it. So no caller waits
+// forever.
 #pragma once
 #include "engine/core/action.h"
 #include "game/board/blocks/blocks.h"
@@ -40,28 +40,28 @@ class Board : public Component {
   using ChainHandler = std::function<void(FigureChain)>;
 
   bool DisableInputs = true;     // the player can't draw chains
-  bool DontReset = true;         // figures keep their look while input is off; otherwise they are dimmed
+  bool DontReset = true;         // false: figures are dimmed while the player can't draw
   List<FigureType> BonusTypes;   // X3, X5 and X9
   List<FigureType> FigureTypes;  // all other types
 
   Action<> ClickDownAction;  // the player has touched the board
   Action<> ClickUpAction;  // the player has lifted the finger
   Action<FigureChain> SendChainAction;  // the player has drawn a chain of at least two figures; input is off already
-  Action<FigureType, int, bool> SelectedFigureAction;  // the chain has changed: its type, its length, has it ended?
-  Action<> AutoVortexAction;  // no chain is possible any more
+  Action<FigureType, int, bool> SelectedFigureAction;  // called for each change of the chain: type, length, isEnd
+  Action<> AutoVortexAction;  // no chain is possible, so the board must be shuffled
   Action<Ref<SceneObject>> FlyMoneyAction;  // coins fly from this object, which held a golden soft block
-  Action<> InputOffAction;  // input is about to be switched off, so a chain that is being drawn is dropped
+  Action<> InputOffAction;  // input will be switched off now; a chain that the player is drawing is cancelled
 
   // ---- Setup and content: board.cpp
 
   void Initialize(const Ptr<BattlePack>& pack, const Settings& settings, ChainHandler sendChainAction);
   void Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings& settings, ChainHandler sendChainAction);
-  // Draws everything that may appear during the battle once, while the loading screen hides it. This avoids delays
-  // later.
+  // The first painting of a picture is slow. So this paints everything that can appear on the board once, while the
+  // loading screen hides it.
   Task<> PaintAhead();
   void SetColors(const Text& location);
 
-  // Fills all cells from the data at once. Items that are up to date stay.
+  // Shows the content of BoardData in all cells, without an animation. Replaces only items that differ from it.
   void CreateBoard();
   void CreateItemForCell(FigureType type, Cell& cell);
   Ref<Figure> CreateFigureForCell(FigureType type, Cell& cell);
@@ -82,7 +82,8 @@ class Board : public Component {
   const BoardData& Data() const { return *_data; }
   const Ref<SceneObject>& FlyContainer() const { return _flyContainer; }
   const Ref<SceneObject>& SkillContainer() const { return _skillContainer; }
-  // Returns the cells that don't show what the data says, and logs an error for each. It should find none.
+  // Checks that each cell shows what BoardData contains. Logs an error for each cell that doesn't, and returns these
+  // cells.
   List<CellPosition> CheckMap() const;
 
   // ---- Falling: board_fall.cpp
@@ -95,22 +96,22 @@ class Board : public Component {
   // ---- Drawing a chain: chain/board_input.cpp
 
   void StartPlayerInput();
-  // With `dontReset`, figures keep their look. Otherwise they are dimmed when input goes off, and restored when it
-  // comes back.
+  // Switches the drawing of chains off or on. Also dims all figures when it is switched off, and undims them when it
+  // is switched on. With `dontReset`, the figures keep their look.
   void SetInputsDisabled(bool disabled, bool dontReset);
   void OnGadget();  // switches input off and dims the figures
   void OnBooster();  // switches input off; the figures keep their look
   void PointerDown();
   void PointerUp();
   void OnChainSended(FigureChain figures);
-  void SelectColor(const Ref<Figure>& selectFigure);  // dims the figures that can't share a chain with this one
+  void SelectColor(const Ref<Figure>& selectFigure);  // dims figures that don't fit into a chain with this one
   void ResetColors(bool punch);
   void DisableBonuses(const Ref<Figure>& bonus);  // dims all bonus figures but this one
   void ResetBonuses();
   void AddPointToLine(Vec2 worldPosition);
   void CleanLastLinePoint();
   void CleanAllLinePoints();
-  void ShowChainHits(const FigureChain& drawn);  // `drawn` begins with the figure that was selected first
+  void ShowChainHits(const FigureChain& drawn);  // `drawn`: the figure that was selected first is the first one
   IFigureSelectorController& FigureSelector() const { return *_figureSelector; }
   BoardClicker& Clicker() const { return *_boardClicker; }
 
@@ -118,9 +119,10 @@ class Board : public Component {
 
   // Calls AutoVortexAction if no chain is possible.
   void CheckMinChain();
-  // Returns whether `next` can be added to the chain, which begins with the figure that was selected first.
+  // Returns whether `next` can be added at the end of the chain.
   static bool CanFollow(const FigureChain& chain, const Ref<Figure>& next);
-  // Returns the longest chain that it finds, of at most `findCount` figures, in the order in which to draw it.
+  // Searches for a chain of `findCount` figures. If there is none, returns the longest chain that it has found. The
+  // figures are in the order in which the player would draw them.
   FigureChain FindChainCount(int findCount) const;
   // Like FindChainCount, but also uses figures in dark cells.
   FigureChain FindChainCountFixFlashlight(int findCount) const;
@@ -129,15 +131,15 @@ class Board : public Component {
   void SetGuideFigure(const FigureChain& figures, GuideFigureSelectorController& selectorController);
   void StartGuideHand(const FigureChain& figures);  // a hand shows how to draw this chain
   void StopGuideHand();
-  // Selects these cells one by one, as an opponent's move. Returns their figures, the last selected first, or an empty
-  // chain if the board has been destroyed meanwhile.
+  // Shows how an opponent draws a chain through these cells. Returns the figures in reverse order: the last cell's
+  // figure is the first one. If the board is destroyed during this, returns an empty chain.
   Task<FigureChain> SelectedChainEnemy(List<CellPosition> chainPos);
 
   // ---- Blocks: blocks/board_blocks.cpp. All delays are milliseconds.
 
   static int GetHealthByType(FigureType type);
   void CreateBossSoftBlock(const List<CellPosition>& positions);
-  // Replaces each item that differs from the data. Returns whether there was any.
+  // Replaces each item that differs from BoardData. Returns false if none differed.
   bool ChangeBlock();
   Task<> ChangeBlockTask(int delay);  // waits only if something has changed
   void RepairBlock();
@@ -155,12 +157,13 @@ class Board : public Component {
   bool IsBlockageAnomaly() const;
   bool IsCovered(CellPosition at) const;  // by the BoardBlockageAnomaly
   void SetAnomalyChainData(FigureType figureType, int count);
-  // Removes the BoardBlockageAnomaly and the figures below it if enough figures have been chained. Then it refills the
-  // board and returns the command of that refill. Otherwise it returns `updateBoard`.
+  // The anomaly "blockage" covers a corner of the board until the player has chained enough figures of one colour. If
+  // he has, this removes the cover with the figures below it, and lets new figures fall. Returns the command that is
+  // executed when these figures have landed. If the cover stays, returns `updateBoard`.
   Task<Command> SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard);
   Task<> MeteoritesTask(List<CellPosition> hits);
   Task<> DroneTask(List<CellPosition> hits);
-  bool RemoveTE();  // removes the dents that drones have left; returns whether there was any
+  bool RemoveTE();  // removes the holes that drones have made; returns false if there were none
   Task<> SetMineBlockTask(List<CellPosition> positions);
   void DeleteMines(const FigureChain& figures);
   void Eruption();
@@ -180,7 +183,7 @@ class Board : public Component {
   void destroyed() override;
 
  private:
-  // The way of a new figure to its cell.
+  // The path on which a new figure falls into its cell.
   struct TopPath {
     List<Vec2> path;
     int topX = 0;  // the column, or the row if figures fall sideways, in which the figure enters the board
@@ -196,7 +199,7 @@ class Board : public Component {
   bool ShowsData(const Cell& cell) const;
   Ref<Figure> OpenFigureAt(CellPosition at) const;  // null outside the board
   List<Ref<Cell>> Neighbors(const Cell& cell, bool diagonal) const;
-  Task<bool> Wait(double time);  // returns false if the board has been destroyed meanwhile
+  Task<bool> Wait(double time);  // waits for `time` seconds; returns false if the board was destroyed in this time
 
   // ---- Falling
   std::array<CellPosition, 3> GetDropVector() const;
@@ -281,7 +284,7 @@ class Board : public Component {
 
   int _gravity = 0;
   FigureChain _movedFigures;  // the figures that are still falling
-  std::array<int, boardSide> _cacheDropTop{};  // for each entry line, the steps that a new figure waits at the edge
+  std::array<int, boardSide> _cacheDropTop{};  // for each column (or row): how many steps its next new figure waits
   List<Command> _updateCommands;
 
   bool _isHelpChain = true;  // false while the guide prescribes a chain

@@ -1,4 +1,4 @@
-// The functions of the board that read records of a battle.
+// The functions of Board that read BattlePack and BattleData.
 #include "game/battle/battle_send_server_data.h"
 #include "game/board/grid/board.h"
 

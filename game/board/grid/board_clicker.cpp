@@ -5,14 +5,15 @@
 DESCRIBE_COMPONENT(BoardClicker);
 
 namespace {
-// How far a touch may be from the middle of a figure, in cells.
-constexpr float pressReach = 1;     // more than half a diagonal, so a press counts in the whole cell
-constexpr float dragReach = 0.41f;  // small enough to pass diagonally between two figures
+// A touch counts for a figure if its distance from the figure's middle is smaller than this, measured in cells.
+constexpr float pressReach = 1;     // a press counts in the whole cell, even in its corners
+constexpr float dragReach = 0.41f;  // a moving finger can pass diagonally between two figures without touching them
 constexpr float dragStep = 10;      // in pixels; a drag is checked for figures after each such step
 }  // namespace
 
 void BoardClicker::Initialize(Board& board) { _board = board; }
 
+// Begins a new chain at the figure below the finger.
 void BoardClicker::pressed(const Pointer& pointer) {
   if (!_board) return;
 
@@ -25,6 +26,7 @@ void BoardClicker::pressed(const Pointer& pointer) {
   else OnPointerDownAction();
 }
 
+// Reports all figures that the finger has touched since the last call.
 void BoardClicker::dragged(const Pointer& pointer) {
   if (_finger != pointer.finger) return;
 
@@ -32,7 +34,7 @@ void BoardClicker::dragged(const Pointer& pointer) {
   Vec2 to = pointer.in(object());
   _place = to;
 
-  // The finger may have moved across several cells since the last call.
+  // A fast finger can cross several cells between two calls. So check the points in between, too.
   int steps = 1 + static_cast<int>((to - from).length() / dragStep);
   for (int step = 1; step <= steps; ++step) {
     float share = static_cast<float>(step) / steps;
@@ -51,7 +53,7 @@ void BoardClicker::MoveTo(Vec2 place) {
 void BoardClicker::released(const Pointer& pointer) {
   if (_finger != pointer.finger) return;
 
-  dragged(pointer);  // the way to where the finger was lifted
+  dragged(pointer);  // the finger may have moved since the last call of dragged()
   Release();
 }
 

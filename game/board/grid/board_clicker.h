@@ -1,7 +1,7 @@
-// Handles touches on the board. It finds the figure below the finger and reports it to that figure.
+// Handles touches on the board. It finds the figure below the finger and calls its OnPointerDown or OnPointerEnter.
 //
-// A press counts for the whole cell. While the finger moves, its whole way is followed, however fast it is. A figure
-// then counts as touched only near its middle, so that the finger can pass diagonally between two figures.
+// A press counts in the whole cell of a figure. A moving finger touches a figure only near its middle, so that it can
+// pass diagonally between two figures.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -31,7 +31,7 @@ class BoardClicker : public Component, public PointerTarget {
   void MoveTo(Vec2 place);
 
   Ref<Board> _board;
-  std::optional<int> _finger;  // the finger that draws; others are ignored until they press
-  Vec2 _place;                 // where that finger is
+  std::optional<int> _finger;  // the finger that draws the chain
+  Vec2 _place;                 // the position of `_finger`
   Ref<Figure> _figureBelow;
 };

@@ -1,14 +1,16 @@
-// The content of the board according to the server. Battles put each new map here, and then tell the Board to show it.
-// For each cell there is a type (a figure or a block) and an extra type (a mark on it, such as ice or a mine).
+// The content of the board as the server has sent it. A battle stores each new map here, and then calls a function of
+// Board that shows it. Each cell has a type (a figure or a block) and an extra type (a mark on it, such as ice or a
+// mine).
 #pragma once
 #include "game/board/grid/cell_position.h"
 
 class BoardData {
  public:
-  // The maps are texts as GameHelper reads them. An empty text changes nothing.
+  // The format of the maps is described in game_helper.h. If a text is empty, this part of the content stays as it
+  // is.
   void Init(const Text& map, const Text& mapExt) { ChangeMap(map, mapExt); }
   void ChangeMap(const Text& map, const Text& mapExt);
-  // Restores the last maps, without the changes that SetType and SetExtType have made since.
+  // Undoes all calls of SetType and SetExtType since the last map.
   void Reset();
   const Text& Map() const { return _map; }
   const Text& MapExt() const { return _mapExt; }

@@ -1,8 +1,8 @@
-// How figures fall. They fall straight into empty cells, or diagonally past blocks, and new figures enter at the edge.
+// How figures fall. They fall straight into empty cells, or diagonally past blocks. New figures enter at the edge.
 //
-// All moves are calculated at once, in passes: in each pass a figure moves by one cell at most. Each figure collects
-// the points of its path, one for each pass. Then all figures start together and move by one point in each step of
-// time.
+// UpdateBoard first calculates the paths of all figures, and only then do they move. The calculation runs in passes.
+// In each pass a figure moves by one cell or waits, and this adds one point to its path. Later all figures start
+// together, and each step of time takes them to the next point.
 #include <algorithm>
 
 #include "game/board/grid/board.h"
@@ -11,8 +11,9 @@
 namespace {
 constexpr int lastCell = boardSide - 1;
 
-// For each direction (down, left, up, right): the steps from a cell to the cells from which figures fall into it. The
-// first step is the straight one, the others are diagonal.
+// The cells from which figures can fall into a cell, relative to it. There is one row for each direction of the fall:
+// down, left, up, right. Example: if figures fall down, they come from {0, -1}, the cell above, or diagonally from
+// {1, -1} and {-1, -1}.
 constexpr int directions = 4;
 constexpr std::array<CellPosition, 3> dropVectors[directions] = {{{{0, -1}, {1, -1}, {-1, -1}}},
                                                                  {{{1, 0}, {1, 1}, {1, -1}}},
@@ -26,7 +27,7 @@ bool LetsFall(const Ref<Cell>& cell) { return cell && !cell->IsLock(); }
 
 std::array<CellPosition, 3> Board::GetDropVector() const { return dropVectors[_gravity]; }
 
-// The distance from a cell to the one from which figures fall straight into it.
+// Returns the distance from a cell to its neighbour on the side from which figures fall.
 Vec2 Board::GetDropOffset() const {
   auto straight = GetDropVector()[0];
   return Vec2{static_cast<float>(straight.x), static_cast<float>(-straight.y)} * CellSize();
@@ -41,7 +42,8 @@ int Board::EntryLine(CellPosition at) const {
   return isVertical ? at.x : at.y;
 }
 
-// Visits all cells: first those where figures come to rest, last those at the edge where they enter.
+// Calls `visit` for all cells, against the direction of the fall. If figures fall down, it begins with the lowest
+// row.
 void Board::GravityForeach(const std::function<void(Cell&)>& visit) const {
   bool isVertical = _gravity % 2 == 0;
   bool restsAtLastCell = _gravity == 0 || _gravity == 3;
@@ -57,6 +59,7 @@ void Board::GravityForeach(const std::function<void(Cell&)>& visit) const {
 
 // ---- An update
 
+// Lets figures fall into the empty cells. The command is executed when all have landed.
 void Board::UpdateBoard(Command command) {
   if (!isAlive()) return command.execute();
 
@@ -70,10 +73,10 @@ void Board::UpdateBoard(Command command) {
     DropTop();
   }
 
-  RemoveMovedFigures(nullptr);  // ends the update if no figure falls
+  RemoveMovedFigures(nullptr);  // if no figure falls, nothing else would end the update
 }
 
-// Moves the figures that are on the board already, until a pass changes nothing.
+// Calculates how the figures on the board fall. Repeats the passes until no figure moves any more.
 void Board::DropMap() {
   bool hasChanged = true;
   for (int turn = 0; hasChanged; ++turn) {
@@ -84,22 +87,24 @@ void Board::DropMap() {
   }
 }
 
-// Moves a figure into the cell if the cell is empty. Returns true if the cell has taken a figure, or has been locked
-// because no figure can reach it.
+// If the cell is empty, moves a figure into it from a neighbouring cell. If blocks keep all figures away, locks the
+// cell. Returns true if the cell has changed, because then other cells may change in the next pass.
 bool Board::DropInto(Cell& cell, int turn) {
   auto [straightStep, diagonalStep1, diagonalStep2] = GetDropVector();
   auto straight = GetCell(cell.Position + straightStep);
   auto diagonal1 = GetCell(cell.Position + diagonalStep1);
   auto diagonal2 = GetCell(cell.Position + diagonalStep2);
 
+  // The cell may have been locked because blocks were around it. If one of them is gone, figures can reach the cell
+  // again.
   bool canBeReached = LetsFall(straight) || LetsFall(diagonal1) || LetsFall(diagonal2);
-  if (cell.IsLockDrop && !cell.IsBarrier() && canBeReached) cell.IsLockDrop = false;
+  if (canBeReached && !cell.IsBarrier()) cell.IsLockDrop = false;
 
   if (!cell.IsEmpty()) return false;
   if (!straight) return false;            // at the edge: DropTop fills this cell
-  if (straight->IsEmpty()) return false;  // the cell waits for the figure that will fall into `straight`
+  if (straight->IsEmpty()) return false;  // a figure will first fall into `straight`, and then into this cell
 
-  // The server tries the sources in the same order.
+  // Don't change this order: the server uses the same one, and both boards must be equal.
   for (const auto& source : {straight, diagonal2, diagonal1}) {
     if (!source || !source->IsFigure()) continue;
     MoveCell(cell, *source, turn);
@@ -114,8 +119,8 @@ bool Board::DropInto(Cell& cell, int turn) {
 void Board::MoveCell(Cell& cell, Cell& fromCell, int turn) {
   auto figure = fromCell.Item<Figure>();
 
-  // In the passes in which it didn't move, the figure waits. If it waits at the edge, the new figures behind it wait
-  // too.
+  // The path needs one point for each earlier pass. For passes in which the figure hasn't moved, repeat its place. If
+  // it waits at the edge, it blocks the new figures behind it, so they must wait as long.
   while (figure->CountPath() < turn) {
     figure->AddMovePath(fromCell.Place());
     if (IsUpLine(fromCell.Position)) ++_cacheDropTop[EntryLine(fromCell.Position)];
@@ -131,6 +136,7 @@ void Board::DropTop() {
   });
 }
 
+// Creates the item that BoardData contains for this empty cell. A figure falls in from the edge.
 void Board::DropNewItem(Cell& cell) {
   auto type = TypeAt(cell);
   if (!FigureKind::IsFigure(type)) return CreateItemForCell(type, cell);
@@ -138,7 +144,8 @@ void Board::DropNewItem(Cell& cell) {
   auto figure = CreateFigureForCell(type, cell);
   auto [path, entryLine] = PathTopDrop(cell.Position);
 
-  // New figures of one line queue outside the board, each one cell behind the other.
+  // The new figures of one column start outside the board, one above the other. Each has one more cell to fall than
+  // the figure before it.
   int stepsToWait = _cacheDropTop[entryLine];
   ++_cacheDropTop[entryLine];
   for (int i = 0; i < stepsToWait; ++i) path.insert(path.begin(), path.front() + GetDropOffset());
@@ -147,7 +154,8 @@ void Board::DropNewItem(Cell& cell) {
   cell.MoveItemPathToCell(figure, path, AddMovedFigure(figure));
 }
 
-// Finds the path of a new figure. The search goes backwards, from the figure's cell through empty cells to the edge.
+// Returns the path on which a new figure falls from the edge to its cell. The search starts at the cell and follows
+// empty cells back to the edge.
 Board::TopPath Board::PathTopDrop(CellPosition at) const {
   List<Vec2> path{_cells[at]->Place()};
   auto steps = GetDropVector();
@@ -168,7 +176,7 @@ Board::TopPath Board::PathTopDrop(CellPosition at) const {
 
 // ---- The end of an update
 
-// Returns the callback for the figure's landing.
+// Adds a figure to those that are falling. Returns the callback that must be called when it has landed.
 BoardItem::EndDrop Board::AddMovedFigure(const Ref<Figure>& figure) {
   if (!_movedFigures.has(figure)) _movedFigures.push_back(figure);
   return WhileAlive(this, &Board::RemoveMovedFigures);
@@ -179,13 +187,14 @@ void Board::RemoveMovedFigures(const Ref<Figure>& figure) {
   if (_movedFigures.empty()) run(FinishUpdate());
 }
 
-// If another update has started meanwhile, both end together when the last figure has landed.
+// Executes the commands one frame after the last figure has landed. If another update has started in this frame,
+// figures are falling again, and the commands of both updates wait for them.
 Task<> Board::FinishUpdate() {
   co_await nextFrame();
   if (_movedFigures.empty()) ExecuteUpdateCommands();
 }
 
-// A command may start the next update at once, so the list is emptied before.
+// A command may start the next update, which adds to _updateCommands. So the loop works on a list of its own.
 void Board::ExecuteUpdateCommands() {
   auto commands = std::exchange(_updateCommands, {});
   for (const auto& command : commands) command.execute();

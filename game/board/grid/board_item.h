@@ -29,12 +29,12 @@ class BoardItem : public PoolItem {
   COMPONENT(BoardItem, PoolItem);
   using EndDrop = std::function<void(const Ref<Figure>&)>;
 
-  Ref<::Cell> Cell;  // a figure that flies to a fighter keeps the cell that it has left
+  Ref<::Cell> Cell;  // the item's cell; while a figure flies to a fighter, the cell that it has left
   FigureType ItemType = FigureType::none;
   ExtBlockType ExtItemType = ExtBlockType::none;
   bool IsFreeze = false;  // a frozen item can't be selected, dimmed or damaged
 
-  // Only figures fall, and only figures and some blocks change their look. So these do nothing by default.
+  // These do nothing by default, because most blocks don't fall and don't change their look.
   virtual void DropTo(const List<Vec2>& /*path*/, EndDrop /*endDropAction*/) {}
   virtual void ResetView(bool /*punch*/, bool /*animate*/) {}
   virtual void Dissable() {}

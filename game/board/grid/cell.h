@@ -14,21 +14,21 @@ class Cell : public PoolItem {
   CellPosition Position;
   Ref<BoardItem> ContainedItem;
   bool IsOpen = true;       // false for walls and volcanoes, which never hold a figure
-  bool IsLockDrop = false;  // no figure falls into or out of this cell, because a block is in it or around it
+  bool IsLockDrop = false;  // no figure can fall into or through this cell, because a block is in it or around it
 
   void Initialize(CellPosition position);
   void SetColor(const LocationColorData& colors);
   void SetBlockTypes(FigureType type, ExtBlockType extType);
-  // A cell is off (dark) when a lantern beside it has been broken. Its figure can't be selected then.
+  // A cell becomes dark ("off") when a lantern beside it breaks. The player can't select a figure in a dark cell.
   bool IsOff() const { return _isOff; }
   void SetOff(bool state);
 
-  // Returns the item if it is of class T, or else null.
+  // Returns the cell's item if it is of class T, and null otherwise.
   template <class T>
   Ref<T> Item() const {
     return dynamic_cast<T*>(ContainedItem.get());
   }
-  // Returns the figure, or null if there is none or the cell is closed.
+  // Returns the cell's figure, or null if the cell is closed or holds no figure.
   Ref<Figure> OpenFigure() const;
   bool ContainFigure() const;
   bool IsFigure() const { return IsOpen && ContainFigure(); }
@@ -39,7 +39,7 @@ class Cell : public PoolItem {
   bool IsNeighbor(const Cell& other, bool diagonal) const { return Position.IsNeighbor(other.Position, diagonal); }
   Vec2 Place() const { return object().localPosition(); }
 
-  // Puts a new item into the cell. With `clear`, the present item is removed from the board.
+  // Puts an item into the cell. With `clear`, first removes the cell's old item from the board.
   void ChangeItem(const Ref<BoardItem>& item, bool clear);
   void ClearItem();       // removes the item from the board
   void ClearContained();  // empties the cell, but leaves the item on the board

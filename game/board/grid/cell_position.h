@@ -1,4 +1,5 @@
-// Positions on the board, a grid with one value for each cell, and the groups of FigureType. The server uses them too.
+// Basic types of the board, which the server uses, too: CellPosition, CellGrid with one value for each cell, and
+// functions that tell whether a FigureType is a colour, a block and so on.
 #pragma once
 #include <array>
 #include <cstdlib>
@@ -54,7 +55,7 @@ inline constexpr auto allCells = [] {
   return cells;
 }();
 
-// FigureType names everything that a cell can hold. These functions tell its groups.
+// A FigureType can be a figure or a block. These functions tell to which group a type belongs.
 namespace FigureKind {
 inline bool IsColor(FigureType type) { return type >= FigureType::fire && type <= FigureType::beast; }
 // A bonus figure. It fits chains of every colour, and counts for several hits.
@@ -74,7 +75,7 @@ inline bool CanShareChain(FigureType one, FigureType other) {
   return IsBonusFigure(one) || IsBonusFigure(other) || one == other;
 }
 
-// Returns whether this is a figure, which falls, and not a block, which stays where it is.
+// Returns true for figures, which can fall, and false for blocks, which can't.
 inline bool IsFigure(FigureType type) {
   bool isListedBeforeBlocks = type <= FigureType::stone && type != FigureType::none;
   return isListedBeforeBlocks || type == FigureType::mut_tablet || type == FigureType::flask_rage;

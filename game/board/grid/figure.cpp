@@ -53,6 +53,7 @@ void Figure::SetPosition(Vec2 position) {
   _signalsActive = true;
 }
 
+// Changes the size and the opacity of the figure, by an animation or at once.
 void Figure::SetLook(float scale, float alpha, bool animate, const Curve& curve) {
   _isDimmed = alpha < 1;
   _doScale.kill();
@@ -160,7 +161,7 @@ void Figure::DropTo(const List<Vec2>& path, EndDrop endDropAction) {
   StartMovePath(std::move(endDropAction));
 }
 
-// Starts the fall. If the figure is falling already, it goes on through the new points.
+// Starts the fall. If the figure is already falling, MoveTimeToPath also follows the points that were added.
 void Figure::StartMovePath(EndDrop endDropAction) {
   if (_endDropAction) return;
 
@@ -170,8 +171,8 @@ void Figure::StartMovePath(EndDrop endDropAction) {
   else Land();
 }
 
-// Moves the figure along its path, one point in every `timeStep` seconds. The position depends on the time since the
-// start, not on the length of each frame. So figures that start together keep their distance.
+// Moves the figure along its path. It reaches one point in every `timeStep` seconds. The position is calculated from
+// the time since the start, and not frame by frame, so that figures that start together don't drift apart.
 Task<> Figure::MoveTimeToPath(float timeStep) {
   double startTime = gameClock.game;
   Vec2 lastPoint = object().localPosition();
@@ -235,8 +236,8 @@ void Figure::OnAnimationDestroy() {
   SoundManager::PlaySound(_figureFly);
 }
 
-// The figure returns to its pool, or is destroyed with the board. If it was falling, the board is told that it has
-// landed.
+// Called when the figure returns to its pool or is destroyed. If it was falling, the board waits for its landing, so
+// the fall is ended now.
 void Figure::deactivated() {
   _doShake.reset();
   _doSquash.complete();

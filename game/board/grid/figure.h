@@ -1,5 +1,6 @@
-// A figure of the board: a coloured piece, a bonus figure, a stone or a supply such as the aid kit. The player selects
-// figures to draw a chain. They then fly into the glove of a fighter, and other figures fall into the empty cells.
+// A figure of the board: a coloured piece, a bonus figure, a stone or a supply such as the aid kit. The player
+// selects figures to draw a chain. The figures of the chain fly into the glove of a fighter, and others fall into the
+// empty cells.
 //
 // Figures come from the pool of the Board. To add one, call Board::CreateFigureForCell.
 #pragma once
@@ -30,7 +31,7 @@ class Figure : public BoardItem {
   void ResetView(bool punch, bool animate) override;
   void Select();
   void Deselect();           // dims the figure
-  void Dissable() override;  // dims the figure, and it ignores the finger
+  void Dissable() override;  // dims the figure, which then also ignores touches
   void StopSelectedAnimation(bool animate);
   void ShakePosition(float duration);
   void ShowFire(bool state);
@@ -47,8 +48,8 @@ class Figure : public BoardItem {
 
   // ---- Falling
 
-  // Moves the figure along the path, one point in each step of time. It waits for a step if a point is where it is
-  // already. `endDropAction` is called when it has landed, or has been removed before.
+  // Moves the figure along the path, one point in each step of time. To let it wait for a step, repeat a point.
+  // `endDropAction` is called when the figure has landed, or if it is removed while it falls.
   void DropTo(const List<Vec2>& path, EndDrop endDropAction) override;
   void AddMovePath(Vec2 point) { _pathTarget.push_back(point); }
   int CountPath() const { return static_cast<int>(_pathTarget.size()); }

@@ -34,7 +34,7 @@ Text WriteMap(const CellGrid<Type>& grid, std::span<const std::string_view> code
   return text;
 }
 
-// Also accepts a plus sign before the number. Returns 0 if the text is no number.
+// Reads a whole number, such as "3", "+3" or "-3". Returns 0 if the text isn't one.
 int ReadCoordinate(std::string_view text) {
   text = trimmed(text);
   bool hasPlusSign = text.starts_with('+') && !text.starts_with("+-");
@@ -73,7 +73,7 @@ const List<Text>& GameHelper::ShortsArray() {
   static const auto suffixes = [] {
     List<Text> all{"",    "K",   "M",   "B",   "Tri", "Qua", "Qui", "Sxt", "Sep", "Oct", "Non",
                    "Dec", "Und", "Duo", "Tre", "QT",  "QD",  "SD",  "ST",  "OD",  "ND",  "Vig"};
-    // Then follow "AA", "BB" … "ZZ", "aa", "bb" … "zz", "aaA" … "aaZ", "aAA" … "aAZ".
+    // Add "AA", "BB" … "ZZ", then "aa", "bb" … "zz", then "aaA" … "aaZ", and then "aAA" … "aAZ".
     for (char letter = 'A'; letter <= 'Z'; ++letter) all.emplace_back(2, letter);
     for (char letter = 'a'; letter <= 'z'; ++letter) all.emplace_back(2, letter);
     for (Text front : {"aa", "aA"})
@@ -83,13 +83,14 @@ const List<Text>& GameHelper::ShortsArray() {
   return suffixes;
 }
 
+// Shows three digits and the letters for the size: 1234567 becomes "1.23M".
 Text GameHelper::ShortNumberFormat(float value) {
   size_t digits = fmt::format("{:.0f}", std::trunc(std::abs(value))).size();
   size_t thousands = (digits - 1) / 3;
   if (thousands == 0) return fmt::format("{}", value);
 
   double shown = value * std::pow(0.1, 3.0 * thousands);
-  bool roundsToThousand = std::abs(shown) >= 999.5;  // three digits are shown
+  bool roundsToThousand = std::abs(shown) >= 999.5;  // 999.7K would be shown as "1e+03K", so use "1M"
   if (roundsToThousand) {
     shown /= 1000;
     ++thousands;

@@ -8,7 +8,8 @@
 
 class Figure;
 
-// A list of figures. The chains that the board passes to its callers begin with the figure that was selected last.
+// The figures of a chain. When the board passes a chain to a callback, the figure that was selected last is the first
+// one.
 using FigureChain = List<Ref<Figure>>;
 
 namespace GameHelper {
@@ -18,13 +19,14 @@ void SetExtMap(std::string_view text, CellGrid<ExtBlockType>& grid);
 Text MapToString(const CellGrid<FigureType>& grid);
 Text MapToString(const CellGrid<ExtBlockType>& grid);
 
-// These take a chain that begins with the last selected figure, and return it in the order of selection.
+// Both take a chain from the board, in which the figure that was selected last is the first one. They return the
+// cells or types in the order in which the player has selected them.
 Text FromChainToString(const FigureChain& figures);
 List<FigureType> ToFigureTypeArray(const FigureChain& figures);
 
 Text FromVectorToString(const List<CellPosition>& cells);
-// Returns one position for each part between the commas, so an empty text gives one, too. What isn't a number becomes
-// 0.
+// Reads a chain such as "0:0,1:0". Anything that isn't a number becomes 0, so an empty text returns the single cell
+// 0:0.
 List<CellPosition> FromStringToVector(std::string_view text);
 // Counts the hits of a chain. A bonus figure counts for 3, 5 or 9.
 int CountHits(const FigureChain& figures);

@@ -6,7 +6,7 @@
 #include "game/core/const.h"
 
 namespace {
-// Returns the result of the task. If it throws, logs the error and returns an empty result.
+// Returns the result of the task. If the task throws an exception, logs it and returns an empty result.
 template <class T>
 Task<T> ResultOrEmpty(Task<T> task) {
   try {

@@ -1,5 +1,5 @@
-// The player's account on the platform, with which the progress can be restored on another device. It also reports the
-// device to the service that pushes messages.
+// The player's account on the platform. With it, the player can continue on another device. This class also provides
+// the device's address for pushed messages.
 //
 //   GameCenter::Initialization();                                 // once, at the start
 //   bool isSignedIn = co_await GameCenter::SignInSilently();      // for players who have signed in before
@@ -16,17 +16,19 @@ class GameCenter {
 
   static inline bool IsGameCenterConnected = false;
   static inline bool IsFirstRun = false;
-  // Gets the data of messages that are pushed to the device. The clan sets it while menus are open.
+  // Called with the data of each message that is pushed to this device. The clan's chat sets it while menus are open.
   static inline std::function<void(const Map<Text, Text>&)> MessageReceived;
 
   static void Initialization();
-  // Sign in, without or with a question to the player. Both return whether the player is signed in.
+  // Both sign the player in, and return false if that has failed. SignInSilently shows no dialog, and works only if
+  // the player has signed in before.
   static Task<bool> SignInSilently();
   static Task<bool> SingIn();
-  // Signs out of the cloud. Returns whether the player is still signed in.
+  // Signs the player out. Returns true if that has failed and the player is still signed in.
   static bool Out();
 
-  // Returns whether pushed messages arrive on this device. If not, the clan's chat asks the server regularly.
+  // Returns false if this device can't receive pushed messages. The clan's chat then asks the server for new messages
+  // regularly.
   static bool HasNotifications();
 
   static bool IsSigned();
@@ -34,7 +36,7 @@ class GameCenter {
   static Text GoogleUserId() { return _account ? _account->id : ""; }
   static Text GoogleTokenId() { return _account ? _account->token : ""; }
   static Text SocialUserId() { return ""; }  // the id in the game service of the other platform
-  // Returns true only once: on the first run, if the player uses that service.
+  // Returns true if this is the first run and the player has a SocialUserId. A second call returns false.
   static bool GetFirstRun() { return !SocialUserId().empty() && std::exchange(IsFirstRun, false); }
   // Returns the address of this device for pushed messages, or an empty text if it has none.
   static Task<Text> GetToken();

@@ -5,7 +5,7 @@ DESCRIBE(GameCenterCheckPack);
 DESCRIBE(GameCenterPost);
 DESCRIBE(GameCenterPack);
 
-// If the account is linked to no player yet, the server sends an empty answer. This is no error.
+// An empty answer isn't an error: it means that the account isn't linked to any player yet.
 Task<ServerRequest::Reaction> GameCenterCheckSendServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
   if (json == "[]" || json == "{}") co_return {make<GameCenterCheckPack>()};
   co_return co_await SendServerData::ErrorHandle(errorState, json, tries);

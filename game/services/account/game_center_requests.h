@@ -7,7 +7,7 @@ struct GameCenterCheckPost {
   FIELD(google_id, Text);
   FIELD(gamecenter_id, Text);
 };
-// The player to whom the account is linked already. Without one, the fields are empty.
+// The player to whom the account is already linked. If it is linked to nobody, the fields are empty.
 struct GameCenterCheckPack : ReceiveData {
   RECORD(GameCenterCheckPack, ReceiveData);
   FIELD(prf_id, Text);
@@ -27,7 +27,7 @@ struct GameCenterPost {
   FIELD(google_token, Text);
   FIELD(gamecenter_id, Text);
 };
-// The id of the player to whom the account is linked now, and who plays on this device from now on.
+// `prf_id` is the player to whom the account is linked. The game continues as this player.
 struct GameCenterPack : ReceiveData {
   RECORD(GameCenterPack, ReceiveData);
   FIELD(prf_id, Text);

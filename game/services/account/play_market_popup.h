@@ -1,4 +1,4 @@
-// The dialog that invites the player to sign in, so that the progress isn't lost with this device.
+// The dialog that asks the player to sign in, so that he can continue on another device if he loses this one.
 #pragma once
 #include "game/services/account/play_market_row.h"
 #include "game/ui/popups/popup.h"

@@ -21,7 +21,8 @@ void PlayMarketRow::SetConnectionsButton() {
   setClick(button, this, [this, button, isSigned] { OnClick(button, isSigned ? _disconnectAction : _connectAction); });
 }
 
-// The dialog may be closed before the action has ended, so the row is updated only if it still exists.
+// Disables the button while the action is running. The player can close the dialog in this time, so WhileAlive
+// updates the row only if it still exists.
 void PlayMarketRow::OnClick(const Ref<Button>& button, const AccountAction& action) {
   button->setInteractable(false);
   if (action) action(WhileAlive(this, &PlayMarketRow::SetConnectionsButton));

@@ -8,7 +8,7 @@ class Image;
 
 class PlayMarketRow : public Component {
  public:
-  // Runs when the button is clicked. It must call `complete` at the end, which updates the row.
+  // Called when the player presses the button. The button is disabled until the action calls `complete`.
   using AccountAction = std::function<void(std::function<void()> complete)>;
   COMPONENT(PlayMarketRow, Component);
 

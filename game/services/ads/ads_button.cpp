@@ -19,6 +19,7 @@ Ref<AdsButton> AdsButton::Create(const Ref<Button>& button, std::function<void()
   return adsButton;
 }
 
+// Sets the action. Only the first call also subscribes to changes of the availability.
 void AdsButton::Init(const Ref<Button>& button, std::function<void()> clickAction,
                      AdsManager::PlacementType placement) {
   _clickAction = std::move(clickAction);
@@ -43,13 +44,15 @@ void AdsButton::OnAvailable(bool state) {
   _button->setTint(color);
 }
 
+// Shows an advertisement, and then runs the button's action if the player has earned the reward.
 void AdsButton::OnClick() {
   if (!_isAvailable) return Hint::Show(LocalizeKey::GetAlertAdsNotAvailable());
 
-  _isAvailable = false;  // until the advertisement has ended, so that a second click doesn't start another
+  _isAvailable = false;  // a second click must not start another advertisement
 
-  // The lambda keeps the present action, because the button may get another one while the player watches. If the button
-  // is gone afterwards, the action must not run, because its objects are gone as well.
+  // The lambda copies the action, because the button may get another action while the player is watching. If the
+  // button has been destroyed, the action must not run, because it may use objects that were destroyed with the
+  // button.
   auto onResult = [self = Ref(this), button = _button, clickAction = _clickAction](bool isEarned) {
     if (self) self->_isAvailable = AdsManager::IsRewardAvailability();
     if (isEarned && button && clickAction) clickAction();

@@ -1,5 +1,5 @@
-// Makes a button show a rewarded advertisement first. Its action runs only if the player has watched it. While no
-// advertisement is available, the button is dimmed, and a click shows a hint that says so.
+// Makes a button show a rewarded advertisement. The button's action runs only after the player has watched it. While
+// no advertisement is available, the button is dimmed, and a click shows a hint instead.
 #pragma once
 #include "engine/core/color.h"
 #include "game/services/ads/ads_manager.h"
@@ -11,10 +11,10 @@ class AdsButton : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(AdsButton, Component);
 
-  // Replaces everything that the button has done before.
+  // `clickAction` replaces the button's earlier action.
   static Ref<AdsButton> Create(const Ref<Button>& button, std::function<void()> clickAction,
                                AdsManager::PlacementType placement);
-  // If locked, the button keeps its look when advertisements become available or unavailable.
+  // With true, the button keeps its look and its state, even if advertisements become available or unavailable.
   void SetLockChange(bool state) { _isLock = state; }
 
  private:

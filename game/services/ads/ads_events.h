@@ -1,11 +1,12 @@
-// The callbacks for events of the advertisement service. There is one for each event; AdsManager sets them.
+// Callbacks for the events of the advertisement service, such as "loaded" or "closed". AdsManager sets them, and
+// AppLovinController calls them.
 #pragma once
 #include <functional>
 
 #include "engine/device/ads.h"
 
 struct IAdsEvents {
-  // `text` describes the advertisement, or the error if something has failed.
+  // `text` describes the advertisement. For the events that end with Failed, it is the error message.
   using Told = std::function<void(const Text& adUnitId, const Text& text)>;
   using Paid = std::function<void(const Text& adUnitId, const AdInfo& info)>;
 

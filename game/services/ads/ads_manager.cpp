@@ -34,7 +34,7 @@ void DelayInterstitial() {
   if (profile) GlobalSettingData::Instance()->ShowAds(profile->level);
 }
 
-// Reports that no reward was earned, in the next frame.
+// Calls `resultAction` with false, but only in the next frame, because callers don't expect the result before that.
 Task<> ReportNoReward(std::function<void(bool)> resultAction) {
   co_await nextFrame();
   if (resultAction) resultAction(false);
@@ -55,6 +55,7 @@ void AdsManager::IsRewardAvailability(bool state) {
   AvailableAction(state);
 }
 
+// Shows a rewarded advertisement, and reports to analytics how that has ended.
 void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)> resultAction) {
   auto& ads = Instance();
   auto name = nameOf(placement);
@@ -63,6 +64,8 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
   ReportAvailable(AdsType::rewarded, name, isAvailable);
   if (!isServiceFree) return run(ReportNoReward(std::move(resultAction)));
 
+  // Even if no advertisement is available, ShowReward must be called below, because it reports "no reward" to the
+  // caller.
   ads.AdsWatchData = nullptr;
   if (isAvailable) ads.AdsWatchData = make<VideoAdsStatData>(Record(AdsType::rewarded, name, Result::canceled));
   ads.ListenToRewarded(name);
@@ -74,12 +77,14 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
   });
 }
 
+// Reports to analytics what happens with the next rewarded advertisement.
 void AdsManager::ListenToRewarded(const Text& placement) {
   OnAdsShow = [placement](auto...) {
     Report(EventController::VideoAdsStarted, AdsType::rewarded, placement, Result::start);
   };
 
-  // The result begins as "canceled". A reward makes it "watched", but a click counts for more.
+  // The reported result is "canceled" at first. If the player earns the reward, it becomes "watched". If he clicks on
+  // the advertisement, it becomes "clicked", and stays so.
   OnAdsClicked = [this](auto...) {
     if (AdsWatchData) AdsWatchData->result = nameOf(Result::clicked);
   };
@@ -127,8 +132,8 @@ Task<> AdsManager::ShowInterstitialAds(PlacementType placement) {
   co_await endOfFrame();
 }
 
-// Each flag is cleared before the call, because the callback may show the next advertisement, and that may set the flag
-// again at once.
+// Calls the callbacks of advertisements that have ended. A callback may show the next advertisement, which can set
+// the flag again. So the flag must be cleared before the call.
 void AdsManager::update() {
   if (!_service) return;
 

@@ -1,10 +1,11 @@
-// Shows advertisements. There are two kinds: the player chooses to watch rewarded ones, and gets something for it.
-// Interstitials appear after some battles. Meanwhile the game is paused.
+// Shows advertisements. There are two kinds. A rewarded advertisement is shown if the player asks for it, and he gets
+// something for watching it. An interstitial is shown after some battles without being asked for. The game is paused
+// while an advertisement is shown.
 //
 //   AdsManager::ShowRewardAds(placement, [](bool isEarned) { … });
 //   co_await AdsManager::ShowInterstitialAds(placement);
 //
-// Each call reports its end exactly once, and never before the next frame.
+// ShowRewardAds calls its callback exactly once, and never before the next frame.
 #pragma once
 #include "engine/core/action.h"
 #include "game/core/singleton_component.h"
@@ -32,13 +33,15 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
   static void IsRewardAvailability(bool state);
   static inline Action<bool> AvailableAction;
 
-  // `resultAction` gets whether the player has earned the reward. While another advertisement is shown, it gets false.
+  // Shows a rewarded advertisement. Then calls `resultAction` with true if the player has earned the reward. If
+  // another advertisement is being shown, calls it with false.
   static void ShowRewardAds(PlacementType placement, std::function<void(bool)> resultAction);
   static void LoadInterstitial(const Text& placement);
-  // Ends when the advertisement is over. If none is ready, it ends soon.
+  // Shows an interstitial, and returns when it has been closed. If none is loaded, returns after a frame or two.
   static Task<> ShowInterstitialAds(PlacementType placement);
 
-  // AppLovinController sets these when an advertisement has ended. The next update() then completes the call.
+  // AppLovinController sets these when an advertisement has ended. The next update() then calls the callback of the
+  // caller.
   bool IsCompleteReward = false;
   bool IsCompleteInterstitial = false;
 

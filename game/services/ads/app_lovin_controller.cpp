@@ -9,7 +9,7 @@
 #include "game/ui/widgets/hint.h"
 
 namespace {
-constexpr int mostDoublings = 6;  // a failed load is tried again after 2, 4, 8 … and at most 64 seconds
+constexpr int mostDoublings = 6;  // failed loads are repeated after 2, 4, 8, 16, 32 and then always 64 seconds
 
 Ads& Service() { return Device::current().ads; }
 
@@ -23,6 +23,7 @@ Task<> LoadAfter(AdKind* ad, double wait) {
 }
 }  // namespace
 
+// Tells the service who is playing, and starts it if it isn't running yet.
 void AppLovinController::Initialization(AdsManager& adsManager, const Text& profileId, const Text& pellionIdentityId) {
   _events = adsManager;
 
@@ -53,8 +54,8 @@ void AppLovinController::OnInitialized() {
   Load(Service().rewarded);
 }
 
-// If a load fails, this doesn't complete a request: the load is for the next advertisement, and another may be shown
-// now.
+// Subscribes to the events of rewarded advertisements. A failed load doesn't set IsCompleteReward, because it
+// concerns the next advertisement, and the player may still be watching the present one.
 void AppLovinController::ListenToRewarded(AdKind& ad) {
   ad.onLoaded = WhileAlive(_events, [this](const AdInfo& info) {
     CallIfSet(_events->OnAdsLoaded, info.unit, info.text());
@@ -88,6 +89,7 @@ void AppLovinController::ListenToRewarded(AdKind& ad) {
       _events, [this](const AdInfo& info) { CallIfSet(_events->OnRewardAdRevenuePaidEvent, info.unit, info); });
 }
 
+// Subscribes to the events of interstitials.
 void AppLovinController::ListenToInterstitial(AdKind& ad) {
   ad.onLoaded = WhileAlive(_events, [this](const AdInfo& info) {
     CallIfSet(_events->OnInterstitialLoaded, info.unit, info.text());
@@ -113,7 +115,8 @@ void AppLovinController::ListenToInterstitial(AdKind& ad) {
       _events, [this](const AdInfo& info) { CallIfSet(_events->OnInterstitialAdRevenuePaidEvent, info.unit, info); });
 }
 
-// Each failure doubles the time until the next attempt.
+// Tries to load again after a while. The time doubles with each failure, so that the service isn't flooded with
+// requests.
 void AppLovinController::LoadLater(AdKind& ad, Routine& retry) {
   retry.stop();
   ++retryAttempt;
@@ -121,7 +124,7 @@ void AppLovinController::LoadLater(AdKind& ad, Routine& retry) {
   retry = _events->start(LoadAfter(&ad, wait));
 }
 
-// Returns false if the service has thrown an error.
+// Pauses the game and shows an advertisement. Returns false if the service has thrown an error.
 bool AppLovinController::Show(AdKind& ad, const Text& placement) {
   ApplicationPause::Pause(true);
   _hasStoppedTime = true;
@@ -135,6 +138,8 @@ void AppLovinController::ResumeTime() {
   ApplicationPause::Pause(false);
 }
 
+// Shows a rewarded advertisement. If that isn't possible, sets IsCompleteReward, so that the caller gets the result
+// "no reward" in the next frame.
 void AppLovinController::ShowReward(const Text& placement, std::function<void(bool)> resultAction) {
   _resultAction = std::move(resultAction);
   _isResult = false;
@@ -144,7 +149,7 @@ void AppLovinController::ShowReward(const Text& placement, std::function<void(bo
   if (!isLoaded || !Service().rewarded.isReady()) {
     logInfo("Reward not ready!");
     _events->IsCompleteReward = true;
-    if (isLoaded) Load(Service().rewarded);  // the advertisement has expired since it was loaded
+    if (isLoaded) Load(Service().rewarded);  // it was loaded, but isn't ready any more, so it has expired
     return;
   }
 
@@ -153,6 +158,7 @@ void AppLovinController::ShowReward(const Text& placement, std::function<void(bo
   if (!isShown) _events->IsCompleteReward = true;
 }
 
+// Called when a rewarded advertisement has ended. Continues the game and reports the result to the caller.
 void AppLovinController::CompleteReward() {
   if (!_resultAction) return;
 
@@ -160,7 +166,7 @@ void AppLovinController::CompleteReward() {
   auto error = std::exchange(_error, {});
   AdsManager::IsRewardAvailability(Service().rewarded.isReady());
 
-  // The action is removed before the call, because it may show the next advertisement.
+  // The action may show the next advertisement, which sets _resultAction. So the member is emptied before the call.
   catchAndLog("an advertisement's result", [this] {
     auto resultAction = std::exchange(_resultAction, nullptr);
     resultAction(_isResult);
@@ -172,6 +178,8 @@ void AppLovinController::LoadInterstitial2() {
   if (_isInit && !Service().interstitial.isReady()) Load(Service().interstitial);
 }
 
+// Shows an interstitial if one is loaded, and tells `availableAction` whether it was. `completeAction` is called when
+// the interstitial has been closed, or in the next frame if none is shown.
 void AppLovinController::ShowInterstitial(const Text& placement, std::function<void()> completeAction,
                                           const std::function<void(bool)>& availableAction) {
   _completeAction = std::move(completeAction);

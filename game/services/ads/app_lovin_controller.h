@@ -1,6 +1,8 @@
-// The connection between AdsManager and the advertisement service of the device. It keeps one advertisement of each
-// kind loaded. When one has ended, it sets a flag of AdsManager, which then calls CompleteReward or
-// CompleteInterstitial.
+// Loads and shows advertisements for AdsManager, by the advertisement service of the device. It always tries to have
+// one rewarded advertisement and one interstitial loaded.
+//
+// When an advertisement has ended, this class sets IsCompleteReward or IsCompleteInterstitial of AdsManager. In the
+// next frame AdsManager calls CompleteReward or CompleteInterstitial, which report the result to the caller.
 #pragma once
 #include <functional>
 
@@ -14,7 +16,7 @@ class AppLovinController : public Object {
   // Sets the player's id. The first call also starts the service.
   void Initialization(AdsManager& adsManager, const Text& profileId, const Text& pellionIdentityId);
 
-  // Returns whether an advertisement of either kind has been requested and isn't completed yet.
+  // Returns true from the request of an advertisement until its result has been reported.
   bool IsBusy() const { return _resultAction || _completeAction; }
 
   void ShowReward(const Text& placement, std::function<void(bool)> resultAction);
@@ -36,7 +38,7 @@ class AppLovinController : public Object {
   Ref<AdsManager> _events;
   Text _initUserId;
   bool _isInit = false;
-  int retryAttempt = 0;  // how many loads have failed one after the other; both kinds count
+  int retryAttempt = 0;  // how many loads have failed in a row, of both kinds together
   Routine _rewardedRetry, _interstitialRetry;
 
   std::function<void(bool)> _resultAction;

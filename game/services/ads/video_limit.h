@@ -1,5 +1,5 @@
-// For buttons that show a limited number of rewarded advertisements. Call OfferVideo while the player may watch one,
-// and RefuseVideo when the limit is reached; a click then shows a hint with the reason.
+// Some buttons offer a rewarded advertisement only a few times a day. Call OfferVideo while the player may watch
+// another one. Call RefuseVideo when the limit is reached. A click on the button then shows the hint `why`.
 #pragma once
 #include "game/services/ads/ads_manager.h"
 

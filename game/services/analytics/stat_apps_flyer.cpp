@@ -7,9 +7,10 @@
 
 namespace {
 constexpr const char* currency = "USD";
-constexpr const char* country = "US";  // always the same, wherever the game is played
+constexpr const char* country = "US";  // sent for all players, wherever they live
 
-// Only some levels are reported: 6, then every 5th up to 140, every 20th up to 200, and every 100th up to 900.
+// Returns true for the levels that are reported: 6, then 10, 15, 20 … 140, then 160, 180, 200, and then 300, 400 …
+// 900.
 bool IsMilestone(int level) {
   if (level < 10) return level == 6;
   if (level <= 140) return level % 5 == 0;
@@ -60,6 +61,7 @@ void StatAppsFlyerConnector::Initialization() {
   EventController::AdRevenuePaidAction.add(&Instance(), &StatAppsFlyerConnector::FireBaseAdEvent);
 }
 
+// Reports the revenue of an advertisement to the attribution service.
 void StatAppsFlyerConnector::AppsAdEvent(AdRevenuePaidStatData& data) {
   const auto& ad = data.adInfo;
   if (ad.revenue < 0) return;
@@ -76,6 +78,7 @@ void StatAppsFlyerConnector::AppsAdEvent(AdRevenuePaidStatData& data) {
                                   {"af_quantity", "1"}}});
 }
 
+// Reports the revenue of an advertisement to the analytics service.
 void StatAppsFlyerConnector::FireBaseAdEvent(AdRevenuePaidStatData& data) {
   const auto& ad = data.adInfo;
   Device::current().analytics.log("ad_impression", {{"ad_platform", Const::adPlatform},

@@ -1,5 +1,5 @@
-// Reports to the attribution service, which tells the publisher which campaigns bring players. It gets the levels that
-// players reach, and the revenue of advertisements.
+// Sends the levels that players reach, and the revenue of advertisements, to the attribution service. This service
+// shows the publisher from which advertising campaign a player has come.
 #pragma once
 #include "engine/task/task.h"
 #include "game/core/singleton.h"
@@ -11,7 +11,7 @@ class StatAppsFlyer : public Singleton<StatAppsFlyer> {
  public:
   // Call this after the player has answered the consent question.
   static void Initialization();
-  // Requests the id by which the publisher knows this player, and returns it. Returns an empty text if that fails.
+  // Requests the publisher's id for this player, and returns it. Returns an empty text if the request fails.
   static Task<Text> RunPellionApplicationIdentityTask();
 
  private:

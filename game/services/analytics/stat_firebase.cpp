@@ -48,6 +48,7 @@ void EditorDebugLog(const Text& key, const List<AnalyticsParameter>& parameters)
   logInfo(key + "{" + pairs + "}");
 }
 
+// Sends an event. With `addGlobal`, adds as many values of GlobalStat as the service allows.
 void Deliver(const Text& key, List<AnalyticsParameter> parameters, bool addGlobal) {
   const auto& global = StatFirebase::GlobalStat();
   if (addGlobal && global.IsInit()) {
@@ -59,6 +60,7 @@ void Deliver(const Text& key, List<AnalyticsParameter> parameters, bool addGloba
   Device::current().analytics.log(key, std::move(parameters));
 }
 
+// Reports that the player has got or spent coins or rubies, and on which screen.
 void DeliverCurrency(const Text& key, const ResourceStatData& data) {
   if (data.category == CategoryType::none) return;
   auto popup = PopupManager::GetLastPopup();
@@ -85,6 +87,7 @@ GlobalStatData& StatFirebase::GlobalStat() {
   return parameters;
 }
 
+// If the game was closed during a battle, its statistics were saved but not sent. Sends them now.
 void StatFirebase::CheckSaveStats() {
   auto& save = *SaveSettingData::Instance();
 
@@ -106,6 +109,7 @@ void StatFirebase::Listen(Hook& hook, const char* key, bool addGlobal) {
   hook.add(this, [this, key, addGlobal](StatData& data) { SendLogEvent(key, data, addGlobal); });
 }
 
+// Subscribes to the events of the game. The text is the name of the event in the analytics service.
 void StatFirebase::AddListener() {
   using namespace EventController;
   Listen(VideoAdsAvailable, "video_ads_available");

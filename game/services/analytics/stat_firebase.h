@@ -6,14 +6,15 @@
 
 class StatFirebase : public Singleton<StatFirebase> {
  public:
-  // Call this before anything else at the start of the game, so that the steps of the start are counted as well.
+  // Call this first when the game starts. Events that are reported before this call are lost.
   static void Initialization() { Instance().AddListener(); }
   // Returns the values that are added to nearly every event.
   static GlobalStatData& GlobalStat();
   // Sends the saved statistics of a battle that was interrupted, and deletes them.
   static void CheckSaveStats();
   void AddListener();
-  // With `addGlobal`, adds the values of GlobalStat, as far as the service allows more parameters.
+  // Sends an event. With `addGlobal`, also sends the values of GlobalStat. The service limits the number of
+  // parameters, so the last ones may be left out.
   void SendLogEvent(const Text& key, StatData& data, bool addGlobal = true);
 
  private:
@@ -25,7 +26,7 @@ class StatFirebase : public Singleton<StatFirebase> {
 };
 
 namespace FirebaseExtensions {
-// Returns the fields of a record in their order, at most `limit` of them. Fields that are neither numbers nor texts
+// Converts the first `limit` fields of a record to parameters of an event. Fields that are neither numbers nor texts
 // become empty texts.
 List<AnalyticsParameter> GetParameters(const StatData& data, size_t limit);
 }  // namespace FirebaseExtensions

@@ -15,7 +15,8 @@ constexpr float hiddenY = 300;  // the position of the hidden panel, above its u
 constexpr double slideSeconds = 0.5;
 constexpr double minuteSeconds = 60;
 
-// Returns the direction of a swipe, or `none` if it is shorter than `shortest`. Vertical swipes take precedence.
+// Returns the direction of a swipe, or `none` if it is shorter than `shortest`. A diagonal swipe counts as up or
+// down.
 DragType SwipeOf(Vec2 way, float shortest) {
   if (std::abs(way.y) > shortest) return way.y > 0 ? DragType::up : DragType::down;
   if (std::abs(way.x) > shortest) return way.x > 0 ? DragType::right : DragType::left;
@@ -59,7 +60,7 @@ void NotificationOverlay::AnimationEnd() {
   _sequence = moveYTo(_body, hiddenY, slideSeconds).ease(Ease::expo_out).then([this] { _body->setActive(false); });
 }
 
-// Only the row itself can be touched.
+// Returns the area that reacts to touches: only the visible row, and not the whole screen that this object covers.
 Box NotificationOverlay::reach(const SceneObject& object) const {
   const auto& row = _block->object();
   if (!row.isActive()) return nowhere;

@@ -2,8 +2,8 @@
 //
 //   Announce::Show(NotificationSetting::Get(announce), isMy);
 //
-// The news stays for some seconds, also if popups open, but a battle closes it. A touch opens the profile of that
-// player, and a swipe upwards closes the news.
+// The news disappears after some seconds, or when a battle begins. If the player touches it, the profile of the other
+// player opens. A swipe upwards closes the news.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/ui/pointer.h"
@@ -16,8 +16,8 @@ class NotificationOverlay : public Component, public PointerTarget {
   COMPONENT(NotificationOverlay, Component);
 
   void Set(const Ptr<NotificationData>& data);
-  void AnimationInit();  // slides in, and out again after some seconds
-  void AnimationEnd();   // slides out now
+  void AnimationInit();  // shows the panel for some seconds
+  void AnimationEnd();   // hides the panel now
 
   void created() override { _body->setActive(false); }
   void destroyed() override { _sequence.kill(); }
@@ -48,7 +48,7 @@ class Announce : public Component {
   static inline Ref<Announce> Instance;
   // Shows news. News about other players is ignored if the last news was shown only a short time ago.
   static void Show(const Ptr<NotificationData>& data, bool isMy);
-  // Closes the news. Called when a battle begins, because it would cover the health bars.
+  // Closes the news. Called when a battle begins, because the news would cover the health bars.
   static void Leave() {
     if (Instance) Instance->_notification->AnimationEnd();
   }
@@ -57,5 +57,5 @@ class Announce : public Component {
 
  private:
   REQUIRED_FIELD(_notification, Ref<NotificationOverlay>);
-  static inline double _showTime = 0;  // the game time from which news about other players is shown again
+  static inline double _showTime = 0;  // until this game time, news about other players is ignored
 };

@@ -17,8 +17,8 @@ void AnnounceBlock::Set(Ptr<NotificationData> data) {
   SetIcon();
 }
 
-// Shows the icon, or an animation while it is being loaded. In that case this function is called again afterwards,
-// unless the row is gone or shows other news by then.
+// Shows the icon of the news. If the icon is still being loaded, shows a loading animation, and calls this function
+// again when the icon is there.
 void AnnounceBlock::SetIcon() {
   bool isLoading = !_data->Icon && _data->IconHandler;
   show(_icoSwitch, _data->Icon || isLoading);

@@ -19,7 +19,7 @@ constexpr const char* separator = "-";
 constexpr const char* chatTopic = "ClanChat";
 constexpr const char* duelsTopic = "Duels";
 
-// Returns the value of this setting, which is the level at which a feature opens.
+// Returns the level that a player needs for a feature. `setting` is the name of a setting, such as "hunt_open_level".
 int OpenLevel(const Text& setting) {
   const auto& global = *GlobalSettingData::Instance();
   if (setting == "spin_open_level") return global.spin_open_level;
@@ -40,6 +40,7 @@ void FcmNotificaiton::Init(int userLevel) {
   topics.FollowClanChat(*MainServerData::Own()->clan);
 }
 
+// Subscribes to all topics that are open for the player, and follows changes of his clan and language.
 void FcmNotificaiton::Start(int userLevel) {
   _userLevel = userLevel;
   ClanController::JoinClanAction.add(this, &FcmNotificaiton::EventJoinClanAction);
@@ -52,8 +53,8 @@ void FcmNotificaiton::Start(int userLevel) {
   InitAllRules();
 }
 
-// Subscribes to the chat of the present clan, and unsubscribes from all others. The events of ClanController aren't
-// enough for this: the clan may also change on another device, during a battle or while the game is closed.
+// Subscribes to the chat of the player's clan, and unsubscribes from the chats of all other clans. The events of
+// ClanController aren't enough for this, because the player can also change his clan on another device.
 void FcmNotificaiton::FollowClanChat(const Clan& clan) {
   auto anyChat = GetFullTopicName(chatTopic, false);
   for (const auto& name : GetSubscribedTopics())
@@ -71,15 +72,15 @@ void FcmNotificaiton::InitAllRules() {
     if (IsOpen(*rule)) SubscribeToTopic(rule->topic, true);
 }
 
-// Returns whether the player fulfils the condition of this topic: a level, the level at which a feature opens, a
-// rating, or the level of the clan.
+// Returns true if the player may get the messages of this topic. Each topic has one condition: the player's level, a
+// feature that must be open, his rating, or the level of his clan.
 bool FcmNotificaiton::IsOpen(const NotificationTopic& rule) {
   if (rule.level != 0 && _userLevel >= rule.level) return true;
   if (!rule.level_var.empty()) return _userLevel >= OpenLevel(rule.level_var);
   if (rule.rating > 0) return MainServerData::Own()->profile->rating >= *rule.rating;
   if (rule.clan_level < 1) return false;
 
-  _duelsMinSubscribeLevel = rule.clan_level;  // for players who join a clan later
+  _duelsMinSubscribeLevel = rule.clan_level;  // EventJoinClanAction needs it if the player joins a clan later
   return ClanLevel() >= rule.clan_level;
 }
 
@@ -110,6 +111,7 @@ void FcmNotificaiton::UnsubscribeFromTopicsWithPrefix(const Text& prefix) {
     if (name.starts_with(prefix)) UnsubscribeFromTopic(name);
 }
 
+// Subscribes to a topic, and stores its name if that has worked.
 Task<> FcmNotificaiton::Subscribe(Text name) {
   bool isSubscribed = co_await Device::current().push.subscribe(name);
   if (!isSubscribed) co_return logError("Failed to subscribe to topic: " + name);
@@ -122,6 +124,7 @@ Task<> FcmNotificaiton::Subscribe(Text name) {
   SaveSubscribedTopics(topics);
 }
 
+// Unsubscribes from a topic, and removes its stored name if that has worked.
 Task<> FcmNotificaiton::Unsubscribe(Text name) {
   bool isUnsubscribed = co_await Device::current().push.unsubscribe(name);
   if (!isUnsubscribed) co_return logError("Failed to unsubscribe from topic: " + name);

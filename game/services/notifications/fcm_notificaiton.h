@@ -1,6 +1,6 @@
-// Subscribes the device to topics of pushed messages: those for which the player's level is high enough, in the
-// player's language, and the chat of the clan. The names of all subscribed topics are stored on the device, so that
-// each is subscribed only once and can be unsubscribed later.
+// Pushed messages are sent to topics, such as "Events-EN" or the chat of a clan. This class subscribes the device to
+// the topics that fit the player's level, language and clan. It stores the names of all subscribed topics on the
+// device, so that it can unsubscribe from them later.
 #pragma once
 #include "engine/task/task.h"
 #include "game/core/singleton.h"
@@ -10,16 +10,18 @@ struct NotificationTopic;
 
 class FcmNotificaiton : public Singleton<FcmNotificaiton> {
  public:
-  // Called with every new state of the player. Each call updates the topic of the clan's chat. The other topics are
-  // subscribed only by the first call, so what a higher level adds follows at the next start of the game.
+  // Call this whenever the server has sent the player's state. The first call subscribes to all topics. Later calls
+  // update only the topic of the clan's chat. So if the player reaches a higher level, he gets the new topics after a
+  // restart.
   static void Init(int userLevel);
   void InitAllRules();
-  // Unsubscribes from all topics, because another player may log in. The next Init subscribes to that player's topics.
+  // Unsubscribes from all topics. Called before another player logs in. The next Init subscribes to the new player's
+  // topics.
   void ForgetPlayer();
 
   // With `language`, subscribes to the topic in the player's language.
   void SubscribeToTopic(const Text& topic, bool language = false);
-  void UnsubscribeFromTopic(const Text& topic);  // takes the full name
+  void UnsubscribeFromTopic(const Text& topic);  // needs the name that GetFullTopicName returns
   void UnsubscribeFromTopicsWithPrefix(const Text& prefix);
 
   void EventJoinClanAction(int clanId);
@@ -40,6 +42,6 @@ class FcmNotificaiton : public Singleton<FcmNotificaiton> {
 
   bool _isInit = false;
   int _userLevel = 0;
-  Text _languagePrefix;  // comes after the topic, despite its name: "-EN"
+  Text _languagePrefix;  // such as "-EN"; despite its name, it is added at the end of a topic
   int _duelsMinSubscribeLevel = 0;  // the level that a clan needs for the topic "Duels"
 };

@@ -8,10 +8,11 @@
 namespace {
 using enum MapIconType;
 
-// The activities for which notifications are scheduled.
+// The kinds of activities for which notifications are scheduled.
 const List<MapIconType> mapTypes{gold_mine_rare, gadget_rare,   equipment_rare, enemy_workshop,
                                  takeover_main,  invasion_boss, jewelry};
 
+// Returns the key of a notification's title or description, such as "Notify.Jewelry.Title".
 Text KeyOf(MapIconType type, const Text& part) {
   switch (type) {
     case invasion:
@@ -31,6 +32,8 @@ Text KeyOf(MapIconType type, const Text& part) {
 Text NotificationController::GetTitleById(MapIconType type) { return KeyOf(type, "Title"); }
 Text NotificationController::GetDescrById(MapIconType type) { return KeyOf(type, "Descr"); }
 
+// Schedules a notification for each activity that will appear later, unless one of the same kind is scheduled
+// already.
 void NotificationController::SetMainData(const MainPack& pack) {
   auto& save = *SaveSettingData::Instance();
   List<int> planned;

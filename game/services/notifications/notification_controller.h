@@ -1,6 +1,6 @@
-// Schedules notifications of the device which tell the player that a rare activity has appeared on the map. There is at
-// most one for each kind of activity. The next one is scheduled only after the player has fought an activity of that
-// kind.
+// Schedules notifications that tell the player, while the game is closed, that a rare activity has appeared on the
+// map. For each kind of activity, only one notification is scheduled. The next one follows after the player has
+// fought an activity of this kind.
 #pragma once
 #include "game/core/enums.h"
 #include "game/core/singleton.h"
@@ -11,10 +11,10 @@ class NotificationController : public Singleton<NotificationController> {
  public:
   // Called whenever the server has sent new activities.
   void SetMainData(const MainPack& pack);
-  // Cancels all scheduled notifications, because another player may log in.
+  // Cancels all scheduled notifications. Called before another player logs in.
   static void ForgetPlayer();
 
-  // Return the keys of the texts, or an empty text if there is no notification for this kind.
+  // Both return the key of a localised text. If there is no notification for this kind of activity, the key is empty.
   static Text GetTitleById(MapIconType type);
   static Text GetDescrById(MapIconType type);
 };

@@ -24,9 +24,9 @@ using namespace StringExtensions;
 namespace {
 using Handler = Ptr<AddressableHandler>;
 
-// The item that the news is about, for example a pair of gloves.
+// What the player has won, for example a pair of gloves.
 struct Subject {
-  TextArgs words;  // fill the places in the sentence
+  TextArgs words;  // replace the placeholders in the sentence
   Sprite icon;
   std::function<Task<Sprite>(Handler)> loadIcon;  // set if the icon has to be loaded first
   bool isUpperCase = true;                        // the whole sentence is shown in capital letters
@@ -100,7 +100,8 @@ TowerType TowerOf(const Text& keyword) {
   return isTower ? enumOfNameOrNumber<TowerType>(parts[1]) : TowerType::none;
 }
 
-// `keyword` is the kind of the news, and `value` tells which item it is about.
+// Returns what the player has won. `keyword` is the kind of news, such as "gloves", and `value` is the id of the item
+// or a text. Returns nothing if the gloves are unknown.
 std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   if (keyword == "gloves") return Gloves(ToInt(value));
   if (keyword == "arena_league") return League(ToInt(value));
@@ -118,7 +119,7 @@ std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   return Subject{.words = {value}, .isUpperCase = false};
 }
 
-// Builds the sentence, in which the words have their own colour.
+// Returns the sentence of the news, with the name of the item in another colour.
 Text GetMessage(const NotificationTemplate& kind, Subject subject, const Color& color) {
   auto sentence = JsonLocalization::Localize(kind.LocalizeKey());
   if (subject.isUpperCase) sentence = upperCase(sentence);
@@ -130,6 +131,7 @@ Text GetMessage(const NotificationTemplate& kind, Subject subject, const Color& 
   return JsonLocalization::Fill(sentence, subject.words, &color);
 }
 
+// Waits for the icon and sets it in `data`. If it can't be loaded, sets the icon `otherwise`.
 Task<> LoadIcon(Ptr<NotificationData> data, Task<Sprite> loading, Sprite otherwise) {
   auto icon = co_await loading;
   data->Icon = icon ? icon : otherwise;
@@ -138,6 +140,7 @@ Task<> LoadIcon(Ptr<NotificationData> data, Task<Sprite> loading, Sprite otherwi
 }
 }  // namespace
 
+// Converts the server's news into a sentence and an icon. The icon may still be loading when this returns.
 Ptr<NotificationData> NotificationSetting::Get(const Ptr<AnnounceData>& announce) {
   const auto& setting = *Instance();
   auto kind = FindFirst(setting._templates, &NotificationTemplate::_keyword, announce->keyword);

@@ -1,4 +1,4 @@
-// Turns news about a player, as the server sends it, into texts and pictures that Announce can show.
+// Converts news about a player from the server's format into texts and pictures, which Announce can show.
 #pragma once
 #include <functional>
 

@@ -42,6 +42,7 @@ void NotificationGame::CreateChannel(const Text& id, const Text& name, const Tex
   Service().addChannel({id, name, description});
 }
 
+// Schedules a notification. If the device doesn't allow notifications, does nothing.
 void NotificationGame::SetNotification(int id, const Text& title, const Text& text, double expireSecond,
                                        ChannelType type) {
   auto channel = nameOf(type);

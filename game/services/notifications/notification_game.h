@@ -10,12 +10,14 @@ class NotificationGame {
   using ChannelType = NotificationChannelType;
   static constexpr ChannelType DEFAULT_CHANEL_ID = ChannelType::default_;
 
-  // Only the first call has an effect. From then on, notifications that arrive while the game runs are cancelled.
+  // Call this at the start of the game. From then on, notifications aren't shown while the game is running. Later
+  // calls do nothing.
   static void Initialization(int notificationPerDay);
   // Schedules a notification in `expireSecond` seconds. It replaces an earlier one with the same id.
   static void SetNotification(int id, const Text& title, const Text& text, double expireSecond, ChannelType type);
   static void Cancel(int id);
-  // Sets the icons of all later notifications. An empty text means the icon of the device.
+  // Sets the icons for notifications that are scheduled after this call. If a text is empty, the device's own icon is
+  // used.
   static void SetDefaultIcons(const Text& small, const Text& large);
   static void CreateChannel(const Text& id, const Text& name, const Text& description);
   static bool HasChanel(std::string_view id);
