@@ -59,7 +59,8 @@ const Map<Text, Mishap> mishaps{
     {"garbage", {.answer = {.body = "<html>{\"coins\":\xff"}}},
     {"late", {.answer = {.delay = lateSeconds}, .meanwhile = closeDialogs}},
     {"overtaken", {.answer = {.delay = lateSeconds}, .meanwhile = [] { ApplicationPause::ReloadAction(); }}},
-    // He goes for ten minutes before he knows whether it has worked, or becomes somebody else.
+    // The player leaves for ten minutes, or another player logs in, before the client knows whether the request
+    // has worked.
     {"away",
      {.answer = {.cut = true}, .times = 2, .meanwhile = [] { Journey(JourneyBed::frame).step("do leave 600"); }}},
     {"relinked", {.answer = {.cut = true}, .times = 2, .meanwhile = [] { MainController::Instance().ResetScena(); }}},
@@ -67,7 +68,7 @@ const Map<Text, Mishap> mishaps{
 
 class BadDay : public testing::TestWithParam<Text> {
  protected:
-  // False when the journey has ended before.
+  // Plays the journey until `isTime` returns true. Returns false if the journey has ended before.
   bool playUntil(const Text& file, const std::function<bool()>& isTime) {
     struct Interruption {};
     Screen::current().resize({1080, 1920});
@@ -107,7 +108,7 @@ class OneRequest : public BadDay {};
 class EveryRequest : public BadDay {};
 class WholeJourney : public BadDay {
  protected:
-  // As a player, who tries again for a while what he can't do yet, and then does something else.
+  // Tries a step for a while, as a player would. Returns false if the step stays impossible.
   bool tryStep(const Text& step) {
     constexpr double patience = 6;
     for (double began = gameClock.now(); gameClock.now() < began + patience; player.pass(1)) {
@@ -123,8 +124,8 @@ class WholeJourney : public BadDay {
 class Touches : public BadDay {};
 class Fingers : public BadDay {};
 
-// Does all that it is asked for, but loses the answers until the client has given up once. A login is answered at once:
-// without one there is nothing to play.
+// Handles every request, but drops the answers until the client has given up once. Logins are answered at once,
+// because nothing can be played without one.
 struct UnheardServer {
   std::map<Text, int> tries;  // of each request, by its path and form
   std::atomic<int> givenUp = 0;
@@ -139,7 +140,7 @@ struct UnheardServer {
   }
 };
 
-// What the player sees at a place: a thing, and what it costs.
+// What the player sees at a place on the screen: an object, and its price if it has one.
 struct Sight {
   Ref<SceneObject> thing;
   Text price;
@@ -154,26 +155,30 @@ struct Sight {
   }
   bool operator==(const Sight&) const = default;
   Text words() const { return (thing.getUntilFrameEnd() ? thing->name : "something gone") + " " + price; }
-  // Below a cover that isn't seen yet and around a speech bubble he sees things that can't be touched now.
+  // Returns whether the player touches something that isn't there for the player: a lock that is still invisible,
+  // or the space around a tooltip.
   bool isBehindGlass() const {
     return thing.getUntilFrameEnd() &&
            (thing->name == "lockPanel" || thing->name == "screenPanel" || thing->get<Tooltip>());
   }
 };
 
-// A nervous finger: it taps any place, mostly buttons, and every other time the same one again at once.
+// A finger that taps at random, mostly on buttons. Every other time it taps the same place again at once.
 class Finger {
  public:
-  static constexpr int glance = 11;  // frames from a look to the touch that it leads to: 180 ms
+  // The finger touches what it saw so many frames ago (180 ms), because people need that time to react.
+  static constexpr int glance = 11;
 
   Finger(int number, std::mt19937& random) : number_(number), random_(random) { choose(0); }
 
   bool isDue(int frame) const { return frame >= due_; }
-  // A look lasts longer than a frame: a list that is empty for one has never gone.
+  // Updates what the finger wants to touch. The player needs more than one frame to see something. So a list that
+  // is empty for one frame counts as unchanged.
   void look(int frame) {
     if (frame == looked_ + 1) next_ = Sight(place_);
   }
-  // False when what he touches isn't what he can have meant. Where there was nothing to touch, nothing else was meant.
+  // Touches or releases the screen. Returns false if the touched object isn't the one that the player saw. If
+  // there was nothing to touch, any object is right.
   bool act(int frame) {
     Sight now(place_);
     if (!isDown_ && wanted_.isBehindGlass()) return choose(frame), true;
@@ -257,7 +262,7 @@ List<Text> weatherRuns() {
     return {"shop late 0",        "clans_fort lost 0",   "shop unheard 0",        "battle_campaign unheard 0",
             "hero_items twice 0", "map_visitors away 0", "pvp_winners midnight 0"};
   const List<Text> closedDoors{"maintenance", "maintenance_later", "new_version", "spare_screens",
-                               "testers_tools"};  // nobody gets home from there
+                               "testers_tools"};  // these never lead back to the menu
   List<Text> all;
   for (const auto& file : journeys())
     if (auto journey = fs::path(file).stem().string(); !closedDoors.has(journey))
@@ -280,12 +285,13 @@ TEST_P(OneRequest, CostsNothing) {
   Text journey, path, kind;
   std::istringstream(GetParam()) >> journey >> path >> kind;
   const auto& mishap = mishaps.at(kind);
-  if (path == "/main") bed.expectedFault = "hub: Error: get main data!";  // which offers another try
+  if (path == "/main") bed.expectedFault = "hub: Error: get main data!";  // then the game offers another try
   bed.server.script(path, mishap.answer, mishap.times);
   ASSERT_TRUE(playUntil(fileOf(journey), [&] { return !bed.server.received(path).empty(); })) << "it is never sent";
   mishap.meanwhile();
   expectWayHome();
-  if (kind != "overtaken") bed.expectTruth();  // what was left with its battle shows at the next load
+  // After "overtaken", the client learns about the battle that was abandoned only when it loads its state again.
+  if (kind != "overtaken") bed.expectTruth();
   expectReload();
   auto sent = bed.server.received(path);
   for (const auto& each : sent)
@@ -294,7 +300,7 @@ TEST_P(OneRequest, CostsNothing) {
   if (kind == "lost") EXPECT_TRUE(sent.size() == 1 || sent[1].key == sent[0].key) << "the server can't know the repeat";
 }
 
-// A game lasts as long as its process, so each case gets one.
+// The game keeps some state until its process ends. So each case runs in a process of its own.
 TEST_P(EveryRequest, SurvivesEveryMishap) {
   playUntil(GetParam(), [] { return false; });
   for (const auto& request : bed.server.received()) {
@@ -352,13 +358,14 @@ TEST_P(WholeJourney, CostsNothing) {
       fmt::print("{}:{}: {}: not in this weather\n", journey, i + 1, steps[i]);
       isAstray = true;
     }
-    // Orders that belong to a step which he has missed change the state behind his back.
+    // If a step has failed, an order that belongs to it changes the server's state without the client. So the
+    // client loads it again.
     if (isAstray && steps[i].starts_with("do server ")) run(MainController::Instance().Refresh());
     if (i == moment && weather == "away") player.step("do leave 600");
   }
   bed.server.setMishap({});
-  if (weather == "midnight") player.pass(60);  // it may come only now
-  player.step("do allow difference clan.");  // his members go on by themselves
+  if (weather == "midnight") player.pass(60);  // midnight may come only now
+  player.step("do allow difference clan.");  // members of the clan go on playing
   player.step("do allow difference room: ");
   expectWayHome();
   bed.expectTruth();
@@ -366,7 +373,8 @@ TEST_P(WholeJourney, CostsNothing) {
 }
 
 TEST_P(Touches, LeadNowhereForGood) {
-  // These begin in the menu and need nothing but the player, who is new in the first and seasoned in the second.
+  // All of these begin in the menu and need no preparation but the player. In the first journey the player is new,
+  // in the second experienced.
   const List<Text> starts{"progress_guide",    "shop",         "hero_items",      "pvp_arena",    "clans_captain",
                           "map_visitors",      "tower_stairs", "clans_chat",      "hero_jewelry", "progress_pass",
                           "events_long_round", "hero_talents", "progress_quests", "clans_fort",   "events_bay",
@@ -383,7 +391,7 @@ TEST_P(Touches, LeadNowhereForGood) {
   expectReload();
 }
 
-// Nothing that the player hadn't seen when he decided to touch it may ask the server for anything.
+// A touch must never send a request for something that the player hadn't seen yet when deciding to touch.
 TEST_P(Fingers, GetWhatThePlayerSaw) {
   constexpr int frames = 2000, latestStart = 3600;
   Text journey;
@@ -397,7 +405,8 @@ TEST_P(Fingers, GetWhatThePlayerSaw) {
     for (auto& each : hand) each.look(frame);
     auto finger = std::ranges::find_if(hand, [&](const Finger& each) { return each.isDue(frame); });
     bool isSeen = finger == hand.end() || finger->act(frame);
-    bool isAsked = http::pending() > 0;  // by this touch: between two frames nothing else is under way
+    // Nothing else sends requests between two frames, so this one comes from the touch.
+    bool isAsked = http::pending() > 0;
     player.pass(1 / 60.0);
     if (isAsked && !isSeen) ADD_FAILURE() << bed.server.received().back().path << " by " << finger->words();
   }

@@ -1,6 +1,8 @@
-// Every journey, played as `kestrow --journey` plays it.
-// To see the pictures that they take: KESTROW_PICTURES=FOLDER build/tests --gtest_filter='*/NAME'
-// On other phones: KESTROW_SCREEN=1080x2400, KESTROW_NOTCH=iPhoneX; in the test language: KESTROW_LANGUAGE=XX.
+// Plays every journey, as `kestrow --journey` does.
+//
+//   KESTROW_PICTURES=FOLDER build/tests --gtest_filter='*/NAME'      saves the pictures of a journey
+//   KESTROW_SCREEN=1080x2400, KESTROW_NOTCH=iPhoneX                  simulates another phone
+//   KESTROW_LANGUAGE=XX                                              plays in the test language
 #include <SDL2/SDL_image.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -22,7 +24,7 @@ Vec2 screen() {
   return size;
 }
 
-// Journeys read English. In another language they take the same way without reading.
+// Journeys check English texts. For other languages, this returns a copy of the journey without these checks.
 Text withoutReading(const Text& journey, const Text& folder) {
   Text path = folder + "/" + fs::path(journey).filename().string();
   std::ifstream steps(journey);
@@ -53,7 +55,7 @@ INSTANTIATE_TEST_SUITE_P(All, Journeys, testing::ValuesIn(journeys()),
 
 TEST(TallPhone, IsFilledByTheBackground) {
   auto isFilled = [](const SDL_Surface& picture, int row) {
-    constexpr std::string_view nothing = "\x10\x22\x2D";  // the colour where nothing is drawn; outlines have it, too
+    constexpr std::string_view nothing = "\x10\x22\x2D";  // the colour where nothing is drawn, which outlines have, too
     std::string_view pixels(static_cast<const char*>(picture.pixels) + row * picture.pitch,
                             static_cast<size_t>(3 * picture.w));
     int empty = 0;
@@ -73,7 +75,7 @@ TEST(TallPhone, IsFilledByTheBackground) {
   }
 }
 
-// The same by the program that players start.
+// Plays a journey with the program that players start.
 TEST(Program, PlaysAJourney) {
   FreshData data;
   GameServer server;

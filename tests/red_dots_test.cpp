@@ -1,4 +1,4 @@
-// Players who go wherever a red dot calls them. With KESTROW_DOTS=all after every journey.
+// Follows every red dot, for some typical players. With KESTROW_DOTS=all, it also does so after every journey.
 #include <gtest/gtest.h>
 
 #include "engine/draw/screen.h"

@@ -1,6 +1,6 @@
-// The player's state comes anew at any moment, under his hands (MainController::Refresh): at midnight, or when an
-// answer was late. He goes on where he is. On the tab that he has chosen, at the place to which he has scrolled, with
-// what he has typed, every screen of the journeys shows the same afterwards.
+// The client can load the player's state again at any moment (MainController::Refresh), for example at midnight or
+// after a late answer. The player must be able to go on: every screen of the journeys must keep the chosen tab, the
+// scroll position and the text that was typed.
 #include <gtest/gtest.h>
 
 #include <fstream>
@@ -17,11 +17,13 @@
 namespace {
 struct Seen {
   Text what;
-  Vec2 place;                              // on the screen; things at rest may still sway
+  // The place is on the screen. Objects may sway a little even while nothing happens.
+  Vec2 place;
   bool operator==(const Seen& other) const { return what == other.what && (place - other.place).length() < 30; }
 };
 
-// Texts, but for clocks, amounts and the news of others, which run on.
+// Collects the visible texts, except clocks, amounts and news about other players, because these change by
+// themselves.
 void look(const SceneObject& object, const Text& path, List<Seen>& seen) {
   static const std::regex amounts(R"([\d.,]+[KMB]?)");
   if (!object.isActive() || object.get<NotificationOverlay>()) return;
@@ -34,7 +36,7 @@ void look(const SceneObject& object, const Text& path, List<Seen>& seen) {
   for (const auto& child : object.children()) look(*child, path + "/" + child->name, seen);
 }
 
-// What lies behind a popup is drawn anew when that closes.
+// Returns what is visible in the top popup. What is behind it is updated when the popup closes.
 List<Seen> look() {
   List<Seen> seen;
   if (auto top = PopupManager::GetLastPopup()) look(top->object(), top->dynamicType().name, seen);
@@ -52,7 +54,7 @@ class FreshState : public testing::TestWithParam<Text> {
     player.pass(0.5);
     auto before = look();
     player.pass(0.7);
-    std::erase_if(before, [now = look()](const Seen& each) { return !now.has(each); });      // what moves by itself
+    std::erase_if(before, [now = look()](const Seen& each) { return !now.has(each); });  // these change by themselves
     run(MainController::Instance().Refresh());
     player.pass(2);
     auto after = look();
@@ -72,10 +74,10 @@ TEST_P(FreshState, LeavesHimWhereHeIs) {
   Screen::current().resize({1080, 1920});
   JourneyBed::openGame();
   std::ifstream steps(GetParam());
-  bool isStaged = false;                   // from there on the screens show what the server doesn't know
+  bool isStaged = false;  // from then on, the screens show something that the server doesn't know
   for (Text step; std::getline(steps, step);) {
     isStaged |= step.starts_with("do present ") || step.starts_with("do allow difference");
-    // There a video is offered again with each new state.
+    // With each new state, this screen offers a video again.
     bool isOther = step == "shot upgraded.png";
     if (step.starts_with("shot ") && !isStaged && !isOther && MainController::IsEndInitialization &&
         !MainController::IsBattle)

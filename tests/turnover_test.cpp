@@ -1,6 +1,6 @@
-// Time turns over while the player looks: every countdown of the game is played to its end, with its screen open and
-// with its screen closed. Then the client's state is the server's, no countdown stands at its end, and what is offered
-// is had at the price that is shown.
+// Plays every countdown of the game to its end, once with its screen open and once with its screen closed.
+// Afterwards, the client's state must equal the server's, no countdown may stay at its end, and things must cost the
+// price that is shown.
 //
 // This lists the countdowns that each journey shows:
 //
@@ -33,7 +33,7 @@
 namespace {
 using Countdowns = Map<Text, Ref<TimerItem>>;
 
-// As "Owner.part".
+// Adds each visible countdown as "Owner.part".
 void gather(const SceneObject& object, Countdowns& found) {
   if (!object.isActive()) return;
   for (const auto& component : object.components()) {
@@ -55,7 +55,7 @@ Countdowns onScreen() {
   return found;
 }
 
-// Each with a journey that comes past it.
+// For each countdown, a journey that opens its screen.
 const Map<Text, Text> whereSeen{
     {"AdventCalendarPopup._timer", "events_calendar"},
     {"ArenaFightPage._freeTicketTimerItem", "time_waits"},
@@ -103,7 +103,7 @@ bool isHome() {
 
 class Countdown : public testing::TestWithParam<Text> {
  protected:
-  // Ends with the countdown on the screen. `way` is how the player has come there from the menu.
+  // Plays the journey until the countdown is visible. `way` then has the steps that led there from the menu.
   double find(const Text& countdown) {
     struct Found {};
     double left = 0;
@@ -127,12 +127,13 @@ class Countdown : public testing::TestWithParam<Text> {
     }
     JourneyBed::afterFrame = nullptr;
     EXPECT_GT(left, 0) << "it isn't on the screen in this journey any more";
-    bed.server.order("give ruby:1000");            // to buy something afterwards
+    bed.server.order("give ruby:1000");  // for expectPrice()
     MainServerData::Own()->profile->ruby += 1000;
     return left;
   }
 
-  // The same taps, as far as what he has left open needs them.
+  // Opens the screen of the countdown again. Leaves out the steps that aren't needed because their screen is still
+  // open.
   void comeBack(const Text& countdown) {
     for (const auto& line : way) {
       if (onScreen().contains(countdown)) return;
@@ -140,7 +141,7 @@ class Countdown : public testing::TestWithParam<Text> {
       try {
         player.step(line);
         player.pass(1);
-      } catch (const std::runtime_error&) {      // there is nothing to be tapped any more
+      } catch (const std::runtime_error&) {  // there is nothing to tap any more
       }
     }
   }
@@ -149,13 +150,15 @@ class Countdown : public testing::TestWithParam<Text> {
     for (const auto& [name, timer] : onScreen()) EXPECT_GT(timer->GetOnTimer(), 0) << name << " has ended";
     expectPrice();
     player.step("do home");
-    player.step("do allow difference clan.clan_tokens");      // members bring theirs as time passes
+    player.step("do allow difference clan.clan_tokens");  // members of the clan earn some as time passes
     bed.expectTruth();
   }
 
-  // Of the first thing that he can buy here for rubies. Some ask before they sell.
+  // Buys the first thing here that costs rubies, and expects its price to be the one on the button. Some purchases
+  // ask for a confirmation.
   void expectPrice() {
-    const auto limit = AppSettings::Global()->shop_ruby_spent_limit;       // where the count begins anew
+    // The server's count of spent rubies starts again at this limit.
+    const auto limit = AppSettings::Global()->shop_ruby_spent_limit;
     auto spent = [this] { return bed.server.player.state<RubySpending>().spent; };
     for (const auto& button : Scene::current().root().all<ResourceButton>()) {
       auto pad = button->object().first<ResourcePad>();
@@ -202,7 +205,8 @@ INSTANTIATE_TEST_SUITE_P(Turnover, Countdown, testing::ValuesIn([] {
                          }()),
                          [](const auto& info) { return testName(info.param + "."); });
 
-// The phone asks a few seconds after midnight. Until then nobody buys at yesterday's price, and what he does counts.
+// The client loads the new day's state a few seconds after midnight. Until then nothing may be sold at yesterday's
+// price, and what the player does must count.
 TEST(Turnover, NobodyWaitsForTheNewDay) {
   JourneyBed bed;
   Journey player{JourneyBed::frame};
@@ -235,7 +239,8 @@ TEST(Turnover, WhatIsAnnouncedMeanwhileComesUpByItself) {
   player.step("wait _bannerEventLoader/BannerEvent 20");
 }
 
-// Where nobody is asked: yesterday's prices don't hold, and the day's first rockets are cheap again.
+// During a battle, the client doesn't load the new day's state. Yesterday's prices must not hold all the same, and
+// the day's first rockets must be cheap again.
 TEST(Turnover, ADayBeginsInABattleToo) {
   JourneyBed bed;
   Journey player{JourneyBed::frame};
@@ -257,7 +262,7 @@ TEST(Turnover, ADayBeginsInABattleToo) {
   EXPECT_TRUE(bed.server.received("/main").empty());
 }
 
-// A paint pot is paid for once its colours are chosen.
+// A pot of paint is paid for only when its colours have been chosen.
 TEST(Turnover, NobodyPaysMoreThanHeAgreedTo) {
   JourneyBed bed;
   Journey player{JourneyBed::frame};
@@ -287,7 +292,7 @@ TEST(Turnover, WhoLooksAtAnAwardMeanwhileComesBackToTheNewDay) {
 }
 
 TEST(Turnover, IsPlayedForEveryCountdown) {
-  // In a battle nobody is asked; tests/battle/screen_test.cpp lets a day begin there.
+  // During a battle, the client doesn't load a new state. tests/battle/screen_test.cpp tests a new day there.
   const std::set<Text> others{"BattleLosePanel._premiumReviveTimer"};
   Text missing;
   for (const auto* view : ViewsOfTheGame())

@@ -23,7 +23,7 @@ struct Gadgets : testing::Test, Ring {
       fighter->HitAction.add([this](Ref<SceneObject>, Ptr<HitStep>) { ++hits; });
   }
 
-  // A copy, which a test may spoil.
+  // Returns a copy of the gadget's settings, which the test may change.
   Ptr<GadgetInfo> entry(const Text& key) {
     auto info = make<GadgetInfo>(*frames.result(ItemController::GetGadgetTask(key)));
     for (auto& model : info->prefabs) model = make<GadgetPrefab>(*model);
@@ -35,8 +35,8 @@ struct Gadgets : testing::Test, Ring {
     gadget->SetToPlayer(owner, box);
     return gadget;
   }
-  // The damage that has landed when the attack reports its end, which must come well before the fighter gives up
-  // waiting.
+  // Fires a gadget. Returns the damage that the target has taken when the attack reports its end. The report must
+  // come well before the fighter stops waiting for it.
   uint64_t fire(const Ptr<Gadget>& gadget, const Ref<CharacterController>& owner, bool isLast = true,
                 double longest = 4) {
     auto step = make<HitStep>(damage, 0, 0);

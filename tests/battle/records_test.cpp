@@ -1,4 +1,4 @@
-// The server's answers, written by hand, as the battle gets them.
+// Tests how the battle reads the server's answers. The answers are written by hand.
 #include <gtest/gtest.h>
 
 #include "game/battle/battle_requests.h"
@@ -37,7 +37,8 @@ Text Sent(const Post& post) {
   return text;
 }
 
-// F: first, L: last, K: kills; a dot is an action that is no hit.
+// Returns a sign for each action: F for the first hit, L for the last, K for one that kills, and a dot for an action
+// that is no hit.
 Text Marks(const BattleStepPack& answer) {
   Text marks;
   for (const auto& action : answer.battle_arr) {

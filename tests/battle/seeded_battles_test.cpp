@@ -1,5 +1,5 @@
-// Battles of every kind through the whole client, played by touch. Before each move the board, both health bars, the
-// gadgets' charge and the purse are held against the server's own.
+// Plays battles of every kind by touch, with the whole client. Before each move, the board, both health bars, the
+// gadgets' charge and the player's resources must equal the server's.
 //
 //   KESTROW_BATTLES=1000       so many, in place of the usual handful; "200-299" those of these seeds
 //   KESTROW_MISHAPS=300        the same for battles with absences, pauses, lost answers and errors
@@ -26,7 +26,7 @@ List<int> Seeds(const char* variable, int usual) {
   return seeds;
 }
 
-// The battle of a seed: the orders that lead to it, and its kind.
+// Chooses a battle by a seed: the orders for the server that prepare it, and its kind.
 class Plan {
  public:
   explicit Plan(int seed) : _seed(static_cast<size_t>(seed)), _dice(static_cast<uint64_t>(seed) + 1) {
@@ -83,7 +83,7 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
   }
 
   void Compare(Board& board) {
-    constexpr double settling = 1.5;             // seconds in which a bar may still move
+    constexpr double settling = 1.5;  // seconds that a health bar may need to reach its value
     if (_mayDiffer) return;
     auto& battle = OnServer();
     auto screen = Client().BattleMatchPopup();
@@ -122,7 +122,7 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
     return purse;
   }
 
-  // Perks that few typical heroes have; only the server needs to know them.
+  // Gives the hero perks that few players have. Only the server needs to know them.
   void AddRarePerks() {
     using enum BonusesType;
     constexpr double percent = 25;
@@ -133,7 +133,7 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
       if (dice.below(2)) OnServer().hero.perks[static_cast<size_t>(perk)] = percent;
   }
 
-  // He gets up for a video or for rubies, as long as he can.
+  // Fights to the end. Revives the hero for a video or for rubies as long as that is offered.
   void Fight() {
     do player.PlayToEnd();
     while (GetUp());
@@ -159,7 +159,7 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
                     {.firesGadgets = true, .seed = GetParam() % 3 == 0 ? std::optional<unsigned>() : GetParam()}};
 };
 
-// Each anomaly is fought, for long enough that it acts.
+// Fights with each anomaly for long enough that it acts.
 class Weather : public SeededBattle {
  protected:
   static constexpr int moves = 6;
@@ -171,7 +171,7 @@ class Weather : public SeededBattle {
 
 class Mishaps : public SeededBattle {
  protected:
-  // Something goes wrong every few seconds; now and then something that ends the battle.
+  // Every few seconds, lets something go wrong. Now and then that ends the battle.
   void Strike() {
     constexpr int framesBetween = 150;
     if (!BattleController::Instance || _dice.below(framesBetween) != 0) return;
@@ -199,10 +199,13 @@ class Mishaps : public SeededBattle {
   }
 
   Dice _dice{static_cast<uint64_t>(GetParam()) + 77};
-  bool _losesAnswers = _dice.below(2);  // never with errors: one in place of a repeated answer would hide what was done
+  // Lost answers and errors don't come in the same battle. If an error replaced a repeated answer, the client
+  // couldn't know what the server has done.
+  bool _losesAnswers = _dice.below(2);
   bool _isEnded = false;
 
-  // After so many breaks a request gives up, though the server may have done it: from then on the two may differ.
+  // How many connections have broken. After too many, the client gives up a request that the server may have
+  // carried out. From then on, the two may differ.
   int _breaks = 0;
   std::shared_ptr<void> _watch = listenToLog([this](LogLevel, const Text& line) {
     constexpr int tries = 3;
@@ -219,14 +222,15 @@ TEST_P(SeededBattle, StaysInStepWithTheServer) {
   Fight();
   EXPECT_NE(OnServer().stage, BattleStage::running);
 
-  // The menu loads the purse anew, so it is read just before.
+  // Read now, because the menu loads the resources again.
   auto purse = OwnedResources(Own());
   eachFrame = [&] {
     if (BattleController::Instance) purse = OwnedResources(Own());
   };
   bool wasThere = static_cast<bool>(BattleController::Instance);
   GoHome();
-  purse.back() = Own().GetResource(ResourceType::airstrikes);  // rockets among the awards come only with the menu
+  // The client gets rockets from awards only with the state that the menu loads.
+  purse.back() = Own().GetResource(ResourceType::airstrikes);
   if (wasThere) EXPECT_EQ(purse, OwnedResources(server.player.main));
   EXPECT_TRUE(server.received("/battle/exit").empty());
   EXPECT_TRUE(server.received("/main/debug_log").empty());
@@ -248,7 +252,7 @@ TEST_P(Mishaps, NeverHangABattle) {
   try {
     Fight();
   } catch (const std::exception& error) {
-    if (!_isEnded) FAIL() << error.what();  // else it has gone from under his finger
+    if (!_isEnded) FAIL() << error.what();  // if the battle has ended, the step couldn't work
   }
   GoHome();
   eachFrame = nullptr;

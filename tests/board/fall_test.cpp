@@ -4,7 +4,7 @@
 #include "tests/board/board_bed.h"
 
 namespace {
-// A few of everything that can stand in a figure's way.
+// Returns a board with some of every block that can stop falling figures.
 BattleGrid crowded(unsigned seed, const Chance& chance) {
   auto grid = BattleGrid::plain(60, seed % 3 == 0, chance);
   for (auto token : {FigureType::stone, FigureType::crater, FigureType::dynamit_3, FigureType::aid_kit})

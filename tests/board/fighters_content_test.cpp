@@ -1,4 +1,5 @@
-// Every body, clip and worn set that the game ships, held against what battles and menus expect of it.
+// Checks every body, clip and set of equipment that the game ships: battles and menus must find all that they need
+// in them.
 #include "engine/draw/image.h"
 #include "engine/motion/animator.h"
 #include "game/board/fighters/attack_config.h"
@@ -17,7 +18,7 @@ List<Text> EventsOf(const AnimationClip& clip) {
   return events;
 }
 
-// The state that a parameter leads to from the present one.
+// Sets a parameter of the animator. Returns the clip that it plays then.
 Ptr<const AnimationClip> Enter(Frames& frames, Animator& animator, const Text& parameter) {
   auto before = animator.state();
   animator.setTrigger(parameter);

@@ -1,5 +1,5 @@
-// With KESTROW_PICTURES set to a folder, all fighters, all worn sets and strips of all clips are drawn there to be
-// looked at.
+// Draws pictures of all fighters, all sets of equipment, and all clips, for people to look at. They go to the folder
+// that KESTROW_PICTURES names. If it isn't set, nothing is drawn.
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
 #include "engine/draw/renderer.h"
@@ -13,7 +13,7 @@ struct FighterPictures : Wardrobe {
     if (!folder) GTEST_SKIP();
   }
 
-  // Begins a sheet whose cells are so many world units large.
+  // Begins a new picture with this many cells. `cell` is the size of a cell in world units.
   void Begin(int columns, int rows, Vec2 cell) {
     fighters.clear();
     Vec2 units = cell * Vec2{static_cast<float>(columns), static_cast<float>(rows)};
@@ -46,7 +46,8 @@ struct FighterPictures : Wardrobe {
     frames.run(1, time);
     fighter->SetSpeed(0);
   }
-  // One row for each clip: its moments, among them the last blow, and whom that strikes.
+  // Draws one row for each clip. It shows several moments of the clip, the last hit among them, and the opponent
+  // who is hit.
   void Strips(const Text& name, const List<Text>& states, bool areBosses = false) {
     constexpr int moments = 6;
     bool areAttacks = states.front().starts_with("attack_");

@@ -1,4 +1,4 @@
-// The clan tab in the running game.
+// Tests the clan tab in the running game.
 #include <set>
 
 #include "engine/device/device.h"
@@ -58,7 +58,7 @@ TEST_F(ClanTab, OlderAndNewMessagesArriveWithoutMovingWhatIsRead) {
   EXPECT_NEAR(Chat().share().y, 0, 0.001);
 }
 
-// At midnight for example.
+// The client loads the whole state again at midnight, for example.
 TEST_F(ClanTab, WhenTheStateComesAnewHeGoesOnReadingAndWriting) {
   Arrive("level 27|clan member");
   Say(45);
@@ -83,8 +83,9 @@ TEST_F(ClanTab, AnAnsweredRequestDoesNotEndThePaging) {
   EXPECT_EQ(Rows().size(), 31u);
 }
 
-// Members do all that they can, and their messages come by every way: pushed in any order, doubled or never, asked for,
-// paged, and after what the player does himself. What he sees then is what he sees when all is loaded anew.
+// Members do all that they can. The client learns it in every possible way: by pushes in any order, doubled or lost,
+// by requests, by older pages, and after the player's own actions. In the end the screen must show the same as after
+// loading everything again.
 TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
   Open(
       "clan officer|set main.clan.users_max 60|set main.clan.rooms |set main.clan.level 1|give clan_tokens:300|give "
@@ -116,7 +117,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     try {
       server.order("mate " + doing);
     } catch (const Refusal&) {
-    }  // nobody can do that now
+    }  // no member can do that now
     for (const auto& push : takePushes(server.player)) pushes.push_back(push);
   };
   for (int round = 0; round < 45; ++round) {
@@ -138,7 +139,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
   Play("pass 3");
   Play("tap _acceptButton");
   ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key);
-  Play("wait AwardScreen|pass 1|tap AwardScreen|wait ClanChatPage|pass 21");  // a member answers him
+  Play("wait AwardScreen|pass 1|tap AwardScreen|wait ClanChatPage|pass 21");  // a member answers the player
   ClanController::Instance->CheckNewMessages();
   auto followed = std::tuple(chat(), crew(), clan());
   Play("tap homeTab|tap clanTab|wait ClanChatPage");
@@ -156,7 +157,7 @@ TEST_F(ClanTab, AfterAPauseNothingIsMissing) {
   EXPECT_EQ(Rows().size(), 27u);
   EXPECT_GT(Mine().clan->clan_tokens, tokens);
   Say(1);
-  Play("tap homeTab|pass 0.5");  // he hasn't seen this one
+  Play("tap homeTab|pass 0.5");  // the player hasn't seen this message
   EXPECT_TRUE(IndicatorController::IsSignal<ClanMessageSignal>());
   Play("tap clanTab|wait ChatRow");
   server.order("mate kick");

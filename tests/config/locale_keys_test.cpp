@@ -1,4 +1,4 @@
-// Every text that the game asks for must be in the English table.
+// Checks that the English table has every text that the game asks for.
 #include <filesystem>
 #include <map>
 #include <regex>
@@ -38,7 +38,8 @@ std::map<Text, Text> englishTexts() {
   return texts;
 }
 
-// The keys that a source file writes out. What is put together from parts has ".*" where the parts come in.
+// Returns the keys in a source file. If the program puts a key together from parts, ".*" stands for each part that
+// isn't written out.
 std::set<Text> keysIn(const Text& source, const std::set<Text>& areas) {
   static const std::regex literal(R"re("(([A-Z][A-Za-z]+)\.[\w.]*)")re");
   std::set<Text> found;
@@ -64,8 +65,9 @@ std::set<Text> keysIn(const Text& source, const std::set<Text>& areas) {
   return found;
 }
 
-// From now on a label without a text counts as a fault of its template, and so does one that says something else until
-// the first language is there.
+// Checks a text of a template. Its key must be in the English table. If the template also writes the text itself,
+// which is shown until the first language is loaded, it must write the English one. Returns what is wrong, or an
+// empty text.
 Text faultOf(const Component& component, const Text& key) {
   static const auto texts = englishTexts();
   if (key.empty()) return "";
@@ -78,7 +80,7 @@ Text faultOf(const Component& component, const Text& key) {
 const TemplateCheck hasText(+[](const LocalizedText& text) { return faultOf(text, text.LocalizationKey); });
 const TemplateCheck hasRichText(+[](const LocalizedRichText& text) { return faultOf(text, text.LocalizationKey); });
 
-// Installs the English table and collects the keys that it lacks.
+// Loads the English table and collects the keys that are missing in it.
 struct LocaleKeys : testing::Test {
   LocaleKeys() {
     frames.result(AppSettings::Initialization(make<DownloadProgress>()));

@@ -1,4 +1,4 @@
-// The developers' tools: there in their own builds only.
+// Tests that the developers' tools exist in developers' builds only.
 #include <gtest/gtest.h>
 
 #include "engine/device/device.h"

@@ -1,4 +1,4 @@
-// Scenery that goes on beyond its edges.
+// Tests sprites that are repeated as mirror images beyond their edges.
 #include "engine/ui/mirrored.h"
 
 #include <gtest/gtest.h>

@@ -9,7 +9,7 @@
 
 ENUM(AnimatorMood, calm, angry);
 
-// Hears what clips call.
+// Records the calls that clips make.
 class ClipListener : public Component {
  public:
   COMPONENT(ClipListener, Component);
@@ -45,7 +45,7 @@ struct Animators : testing::Test {
 
   ~Animators() override { setContentFolder(before); }
 
-  // Each test writes its own files: what has been read is kept.
+  // Each test needs files with names of their own, because the engine caches what it has read.
   void write(const Text& path, const Text& content) {
     setContentFolder(folder);
     writeFile(folder + "/builtin/" + path + ".json", content);

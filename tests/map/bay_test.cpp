@@ -117,7 +117,7 @@ TEST_F(Bay, ABubbleShowsFromATenthAndCountsUpToTheCapacity) {
   EXPECT_EQ(bubble->first<Label>()->text(), "100");
 }
 
-// Each level brings 1.5 coins an hour, and only whole ones are shown.
+// Each level brings 1.5 coins an hour more. Only whole coins are shown.
 TEST_F(Bay, AnUpgradePromisesWhatTheNextLevelShows) {
   Sail("level 27|give coins:2000");
   Play(
@@ -132,7 +132,7 @@ TEST_F(Bay, TheServerRefusesWhatIsNotThePlayers) {
   EXPECT_TRUE(refusal("/globalmap/upgrade_base", {{"id", "3"}, {"what", "capacity"}}).contains("unknown_upgrade"));
   EXPECT_TRUE(refusal("/globalmap/claim_all_base_coins", {}).contains("no_premium"));
 }
-// What is drawn of a part, in small boxes of device pixels.
+// Returns small boxes, in pixels of the device, that together cover what is drawn of an object.
 List<Box> Drawn(const SceneObject& part) {
   static DrawList list;
   list.build(part);
@@ -146,7 +146,7 @@ List<Box> Drawn(const SceneObject& part) {
   return boxes;
 }
 
-// More than the clear edge of a picture.
+// Returns whether the objects overlap by more than the transparent edge of a picture.
 bool Touch(const List<Box>& some, const List<Box>& others) {
   return std::ranges::any_of(some, [&](const Box& one) {
     return std::ranges::any_of(others, [&](const Box& other) {
@@ -159,12 +159,12 @@ bool Touch(const List<Box>& some, const List<Box>& others) {
 struct Sailors : Bay, testing::WithParamInterface<Text> {
   static constexpr Vec2 phone{1080, 1920}, tallPhone{1080, 2400}, tablet{1536, 2048};
 
-  // They may moor half behind the dock.
+  // Returns whether the object is a visitor. Visitors may be half hidden by the dock.
   static bool IsVisitor(const SceneObject& place) {
     return std::ranges::count(valuesOf<MapIconType>(), place.name, [](auto type) { return nameOf(type); }) > 0;
   }
 
-  // Of all that floats over the map.
+  // Returns the boxes of all buttons that float over the map.
   static List<Box> Buttons() {
     List<Box> boxes;
     for (const Text& column : {"banners", "doors"})
@@ -188,7 +188,7 @@ TEST_P(Sailors, FindNoPlaceUnderAButton) {
   }
 }
 
-// Whatever is touched is scrolled to.
+// The map scrolls to whatever is tapped, so a visitor must be fully visible then.
 TEST_P(Sailors, SeeEveryVisitorWhole) {
   Sail(GetParam());
   auto tiles = Page()->object().first<TileMapController>();

@@ -1,8 +1,9 @@
-// A new player's first day, three sittings of it. The whole month, with a line for each day:
+// Lets a robot play a new player's first day in three sittings. This plays a whole month and prints a line for each
+// day:
 //
 //   KESTROW_DAYS=30 build/tests --gtest_filter='Month.*' | grep ^day
 //
-// KESTROW_SEED=7 is another month.
+// With KESTROW_SEED=7, the robot has other luck.
 #include <gtest/gtest.h>
 
 #include "engine/core/log.h"
@@ -17,15 +18,16 @@
 
 namespace {
 constexpr double hour = 3600, day = 24 * hour;
-constexpr double sittings[] = {0, 4.5 * hour, 9 * hour};      // after 13:00
-constexpr double menuHaste = 6, battleHaste = 15;             // his phone shows so many times fewer frames
+constexpr double sittings[] = {0, 4.5 * hour, 9 * hour};  // seconds since 13:00
+constexpr double menuHaste = 6, battleHaste = 15;  // the robot sees only every sixth or fifteenth frame, to save time
 
-// As docs/world.md has them. He first sees the menu at level 2.
+// The player's level when each feature opens, see docs/world.md. The menu first appears at level 2.
 const Map<Text, int> openingLevels{{"quests", 2},        {"shop", 5},         {"map", 8},        {"gloves", 10},
                                    {"leaderboards", 10}, {"season pass", 12}, {"calendar", 12},  {"arena", 14},
                                    {"clans", 18},        {"events", 18},      {"lighthouse", 20}};
 const Map<int, int> levelOfDay{{1, 10}, {3, 20}, {6, 30}, {17, 50}, {28, 60}};
-constexpr double levelSpread = 0.25, luckyLevels = 4;      // beyond these the month is a wall or a stroll
+// If the level differs by more than both together, the game is too hard or too easy.
+constexpr double levelSpread = 0.25, luckyLevels = 4;
 
 Text standing(const MainPack& main) {
   const auto& hero = *main.profile;
@@ -60,8 +62,8 @@ TEST(Month, ANewPlayerFindsHisWay) {
   Journey journey(
       [](double length) { JourneyBed::frame(length * (MainController::IsBattle ? battleHaste : menuHaste)); });
   Robot robot(journey);
-  journey.step("do allow difference clan.clan_tokens");        // members bring some at any moment
-  journey.step("do allow difference energy: ");                // a point may come in this very second: see below
+  journey.step("do allow difference clan.clan_tokens");  // members of the clan earn some at any moment
+  journey.step("do allow difference energy: ");  // one point may be added right now, see EXPECT_NEAR below
   const auto& player = bed.server.player;
   int64_t requests = 0;
 
@@ -73,7 +75,8 @@ TEST(Month, ANewPlayerFindsHisWay) {
       ASSERT_NO_THROW(robot.sit());
       requests += std::ranges::count_if(bed.server.received(),
                                         [](const auto& request) { return Endpoint::find(request.path); });
-      auto played = writeSave(player);                 // following the dots plays on; the month goes on from here
+      // Following the red dots changes the player's state. Afterwards the month continues from here.
+      auto played = writeSave(player);
       RedDots dots(journey);
       dots.expectNewsLit(bed.server);
       ASSERT_NO_THROW(dots.follow());

@@ -36,7 +36,7 @@ class KiteServerData : public Query<KiteServerData, KitePack> {
   Text Url() const override { return "/test/kite_state"; }
 };
 
-constexpr int triesOfRequest = 4;                // until the client gives up
+constexpr int triesOfRequest = 4;  // then the client gives up
 
 struct Protocol : testing::Test {
   ~Protocol() { ResetSingletons(); }
@@ -58,7 +58,7 @@ TEST_F(Protocol, FormsAddressesAndAnswers) {
   server.script("/test/kite", {.body = R"({"height":21})"}, 0);
   server.script("/test/kite_state", {.body = R"({"height":1})"});
   frames.result(KiteSendServerData::Request());
-  EXPECT_EQ(server.received().back().address, "//test/kite");                           // no session yet
+  EXPECT_EQ(server.received().back().address, "//test/kite");  // before the login, the address has no session
   logIn();
   auto login = server.received("/auth/android").back();
   EXPECT_EQ(login.address, "//auth/android");
@@ -76,8 +76,8 @@ TEST_F(Protocol, FormsAddressesAndAnswers) {
   EXPECT_EQ(server.received("/test/kite_state").back().method, "GET");
 }
 
-// What each kind of answer leads to: how often the request is sent, after how many seconds it ends, and whether it
-// brings an answer in the end.
+// Each case has a kind of answer. It tells how often the client sends the request, after how many seconds it stops,
+// and whether it gets an answer in the end.
 TEST_F(Protocol, RetriesAndGivesUp) {
   const ScriptedAnswer good{.body = R"({"height":1})"}, down{.status = 500},
       expired = ScriptedAnswer::error("session_expired");
@@ -164,8 +164,8 @@ TEST_F(Protocol, ASecondTapAfterALostAnswerPaysOnce) {
   EXPECT_EQ(server.player.main.profile->ruby, 300u) << "this tap follows an answer, so it is another purchase";
 }
 
-// What may happen between a deed whose answer was lost and the next one with the same form, and whether the server
-// takes both for one.
+// The answer to a request is lost, then something happens, then the client sends the same form again. Each case
+// tells whether the server must treat both as one request.
 TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
   const Text path = "/test/kite";
   auto fly = [&](const char* name) {
@@ -214,7 +214,8 @@ TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
   }
 }
 
-// The state tells already of what he has paid for. The answer to his second tap would add that once more.
+// The new state already contains what the player has paid for. The answer to the repeated request would add it
+// again, so the client must load the state once more.
 TEST_F(Protocol, AStateThatARepeatOvertakesIsAskedForAgain) {
   const Text path = "/test/kite";
   logIn();
@@ -229,7 +230,7 @@ TEST_F(Protocol, AStateThatARepeatOvertakesIsAskedForAgain) {
   EXPECT_EQ(frames.result(std::move(state))->my_top_place, 4);
 }
 
-// He takes a hammer, and then a clock, on a bad line: he pays for one of each.
+// With a bad connection, the player buys a hammer and then a clock. Each must be paid for once.
 TEST_F(Protocol, ARepeatIsTheRequestThatItRepeats) {
   logIn();
   server.script("/test/kite", {.cut = true}, 3);
@@ -244,13 +245,13 @@ TEST_F(Protocol, ARepeatIsTheRequestThatItRepeats) {
   for (const auto& [key, names] : forms) EXPECT_EQ(names.size(), 1u);
 }
 
-// He comes back after an hour, and all that is asked for at once finds the session over: a login for each would end the
-// others'.
+// After an hour, the client sends several requests at once, and for all of them the session has expired. If each led
+// to a login of its own, every login would end the session of the one before.
 TEST_F(Protocol, OneLoginServesAll) {
   logIn();
   server.session = "another";
   server.forgetReceived();
-  server.script("/quests", {.delay = 1});  // which learns it last
+  server.script("/quests", {.delay = 1});  // this request gets the news last
   int answers = 0;
   auto count = [&](auto request) {
     run([](this auto, decltype(request) request, int* answers) -> Task<> { *answers += co_await request != nullptr; }(
@@ -290,7 +291,7 @@ TEST_F(Protocol, RequestsEndWithTheirSession) {
   EXPECT_EQ(old, 1) << "the server has done it: what that was is in the player's state";
   EXPECT_NE(KiteSendServerData::GetReceive()->height, 42);
 
-  // One that couldn't be sent yet never is.
+  // A request that couldn't be sent is never sent later.
   http::decideOnline(false);
   run(KiteSendServerData::Request());
   ServerRequest::EndSession();
@@ -319,7 +320,8 @@ TEST_F(Protocol, TheStateHoldsAllThatThePlayerHasDone) {
   EXPECT_TRUE(frames.result(std::move(tap)));
 }
 
-// A page asks again in silence, and he claims something there before the answer comes: it mustn't wait there once more.
+// A page repeats its request in the background. Meanwhile the player claims a prize there. The answer must already
+// show that the prize was claimed.
 TEST_F(Protocol, WhatIsAskedTellsOfHisDeeds) {
   logIn();
   server.script("/test/kite_state", {.body = R"({"height":1})", .delay = 2});
@@ -379,7 +381,7 @@ TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
   frames.pass(3.5);
   EXPECT_TRUE(server.received("/test/kite").empty());
   EXPECT_EQ(told, (List<bool>{true}));
-  EXPECT_EQ(offline, 8);  // both ask four times
+  EXPECT_EQ(offline, 8);  // two requests, with four tries each
   http::decideOnline(true);
   EXPECT_TRUE(frames.result(std::move(loud)));
   EXPECT_TRUE(frames.result(std::move(silent)));
@@ -428,7 +430,7 @@ TEST_F(Protocol, TheMainStateIsAskedForUntilItComes) {
   EXPECT_NEAR(gameClock.real - start, 0 + 2 + 4, 0.2);
   EXPECT_TRUE(first->IsMy);
   auto second = frames.result(MainServerData::Request());
-  EXPECT_EQ(first, second);  // one object, whoever holds it
+  EXPECT_EQ(first, second);  // all callers get the same object
   auto sent = server.received("/main");
   EXPECT_EQ(sent[3].body, "login=1");
   EXPECT_EQ(sent[4].body, "login=0");

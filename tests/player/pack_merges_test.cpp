@@ -1,4 +1,5 @@
-// How answers change the player's state: every case lists what analytics hears and what then is told to the screens.
+// Tests how answers change the player's state. Every case lists what is reported to analytics, and then what the
+// screens are told.
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"
@@ -82,7 +83,7 @@ TEST_F(Merges, ChangeResources) {
   const auto none = CategoryType::none;
   const auto no = ReasonType::none;
   const Case cases[] = {
-      // The two operations themselves.
+      // The two operations that all others use.
       {[=](MainPack& p) { p.AddResource(ResourceType::coins, 0, none, no); }, ""},
       {[=](MainPack& p) { p.AddResource(ResourceType::key, 5, none, no); }, "key+5(none,none) key=0 "},
       {[=](MainPack& p) { p.SetResource(ResourceType::coins, 500, none, no); }, "coins=500 "},
@@ -191,13 +192,14 @@ TEST_F(Merges, CollectPathsAndPasses) {
   EXPECT_EQ(pack.battlepass->FreeLevels, (List<int32_t>{0, 1, 2, 3}));
   EXPECT_TRUE(pack.battlepass->AdvancedLevels.empty());
 
-  pack.tower_data->path_level = pack.battlepass->level = INT_MAX;  // must neither take all memory nor all day
+  // A level this high must take neither all memory nor a very long time.
+  pack.tower_data->path_level = pack.battlepass->level = INT_MAX;
   SetFromCollectAll(pack, {});
   SetFromBattlepassCollectAll(pack, {});
   EXPECT_TRUE(pack.battlepass->IsCollected(BattlePassType::free, 100));
 }
 
-// A free box more than there were must not give billions of them.
+// If an answer opens one free box more than the player had, the number must not wrap around to billions.
 TEST_F(Merges, OpenTowerBoxes) {
   pack.tower_data->box_free_open = 1;
   pack.tower_data->tower_weekday = 7;

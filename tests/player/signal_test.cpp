@@ -57,7 +57,7 @@ struct Signals : testing::Test {
     return IndicatorController::IsSignal<T>();
   }
 
-  // Somebody comes to a place of the map for so many seconds.
+  // Lets a visitor stay at a place of the map for this many seconds.
   void visit(int place, int seconds) {
     auto activity =
         make<TimeActivity>(TimeActivity{.glo_id = place, .exp_time = seconds, .uniq_id = std::to_string(place)});
@@ -199,7 +199,7 @@ TEST_F(Signals, ThePlayersStateLightsTheDots) {
   EXPECT_FALSE(isOn<HeroGadgetFireSignal>()) << "he can't wear it yet";
   EXPECT_FALSE(isOn<HeroGadgetUpFireSignal>());
 
-  // A dot that is there already follows.
+  // A dot that exists already changes with its signal.
   auto tab = dot(IndicatorMainType::hero);
   EXPECT_FALSE(isLit(tab));
   IndicatorController::SetMainData(main);
@@ -271,7 +271,7 @@ TEST_F(Signals, PoolsReuseWhatComesBack) {
   frames.pass(1);
   EXPECT_FALSE(spark->object().isActive());
 
-  // What others have destroyed is neither handed out nor taken back.
+  // The pool must neither hand out nor take back objects that were destroyed by others.
   int returned = pool->returned;
   auto last = pool->Single();
   last->Despawn(0.5f);

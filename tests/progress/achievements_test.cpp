@@ -1,4 +1,4 @@
-// Achievements: what claims change and report, and whose data is whose.
+// Tests achievements: what a claim changes and reports, and that data of other players stays separate.
 #include "engine/ui/slider.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/achievements_setting_data.h"

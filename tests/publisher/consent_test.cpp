@@ -13,7 +13,7 @@ namespace {
 struct ConsentFlow : testing::Test, FreshData, Frames {
   ~ConsentFlow() override { ResetSingletons(); }
 
-  // As at a new start of the game.
+  // Forgets what the game would forget at a new start.
   void Start() {
     isFinished = false;
     UserConsentManager::Instance().StartFlow([this] { isFinished = true; });

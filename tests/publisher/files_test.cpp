@@ -1,4 +1,4 @@
-// Folders, manifests and other programs.
+// Tests folders, manifests, and starting other programs.
 #include <gtest/gtest.h>
 
 #include <pugixml.hpp>

@@ -1,4 +1,4 @@
-// Against a real server on the loopback address.
+// Tests the FTP client against a real server on this machine.
 #include <gtest/gtest.h>
 #include <netinet/in.h>
 #include <signal.h>
@@ -80,7 +80,7 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
     waitpid(std::exchange(server, 0), nullptr, 0);
   }
 
-  // The server needs real time.
+  // Runs frames in real time, because the server needs it.
   void PassUntil(const std::function<bool()>& isReached) {
     for (int i = 0; i < mostFrames && !isReached(); ++i) {
       usleep(1000);
@@ -99,7 +99,7 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
   pid_t server = 0;
 };
 
-// Says yes to everything, and takes its time over what it has to do.
+// Accepts every command, but takes its time for the work.
 class SlowServer {
  public:
   SlowServer() {
@@ -135,7 +135,7 @@ class SlowServer {
   std::thread _serving;
 };
 
-// Answers as it is told to, one letter a try: yes, no or an error.
+// Gives the answers that it was told to give. There is one letter for each try: yes, no or an error.
 struct Moody : ReliableFtpClient {
   explicit Moody(Text moods) : ReliableFtpClient(nullptr, {}), moods(std::move(moods)) {}
   Task<bool> DeleteFileAsync(Text) override {

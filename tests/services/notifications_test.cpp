@@ -1,4 +1,4 @@
-// Topics, the device's own notifications, and the news that slides in.
+// Tests topics of pushes, the device's own notifications, and the news that appears on the home page.
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"

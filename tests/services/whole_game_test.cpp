@@ -1,4 +1,5 @@
-// What the phone's services learn from the whole game, and what is left of a player when another one takes over.
+// Tests what the whole game reports to the services of the phone, and that nothing is left of a player when another
+// one logs in.
 #include "engine/draw/label.h"
 #include "game/clans/clan_controller.h"
 #include "game/map/tower/tower_controller.h"
@@ -7,7 +8,7 @@
 
 namespace {
 struct Reports : InTheRing {
-  // The events since the last call, as "name parameter=value …" with the parameters that are asked for.
+  // Returns the events since the last call, each as "name parameter=value …" with only the wanted parameters.
   static List<Text> Told(const List<Text>& wanted) {
     List<Text> told;
     auto& events = Device::current().analytics.events;
@@ -20,7 +21,7 @@ struct Reports : InTheRing {
     events.clear();
     return told;
   }
-  // Of the last event of this name; those that are texts stand in quotes.
+  // Returns the parameters of the last event with this name. Texts are in quotes.
   static Text ParametersOf(const Text& event) {
     Text names;
     for (const auto& [name, parameters] : Device::current().analytics.events.all()) {
@@ -43,7 +44,8 @@ struct Accounts : InTheRing {
   struct Visit {
     const char *request, *steps;
   };
-  // Goes through every screen that keeps what the server has told; each has to ask. Gives all that could be read there.
+  // Opens every screen that caches answers of the server. For a new player, each screen must ask again. Returns
+  // all texts that were visible.
   Text Tour() {
     const Visit visits[]{{"/tops", "tap _topButton|wait TopPopup"},
                          {"/quests", "tap _questButton|wait QuestPopup"},
@@ -68,7 +70,7 @@ struct Accounts : InTheRing {
       look(steps);
       EXPECT_GT(server.received(request).size(), before) << request;
     }
-    look("tap clanTab|wait MainClanPage");  // asks only for a player who has a clan
+    look("tap clanTab|wait MainClanPage");  // asks only if the player has a clan
     look("tap homeTab");
     return read;
   }

@@ -34,7 +34,7 @@ struct Shop : RunningGame {
     Play("tap shopTab|wait ShopChestSlot|tap " + shelf + "Shelf");
   }
   static MainPack& Main() { return *MainServerData::Own(); }
-  // As if an answer had brought them.
+  // Does what the client does when an answer contains this.
   static void Announce(const Text& json) { ASSERT_TRUE(ShopClaimStarServerData::Instance().Deserialize(json)); }
   static Text Timed(int id, int seconds = 600) {
     return fmt::format(R"({{"off_type":"trigger","off_id":{},"time_left":{},"exp_time":{}}})", id, seconds,
@@ -90,7 +90,8 @@ TEST_F(Shop, ADoubleTapAndALostAnswerBuyOnce) {
   EXPECT_EQ(Main().profile->coins, server.player.main.profile->coins);
 }
 
-// The server has sold the coins, but no answer has come. He taps again before he sees what he has now.
+// The server has sold the coins, but its answer is lost. The player taps again before the client shows the new
+// amount.
 TEST_F(Shop, ASecondTapAfterALostAnswerBuysOnce) {
   constexpr int triesOfRequest = 4;
   Enter("resoureces");
@@ -108,12 +109,13 @@ TEST_F(Shop, ASecondTapAfterALostAnswerBuysOnce) {
   }
 }
 
-// Every line of every chest has its slot, and whatever comes out is one of them, in the amount that it tells.
+// The chest's popup must have a slot for everything that can be in the chest. What the player gets must be one of
+// these things, in the amount that the slot shows.
 TEST_F(Shop, AChestHoldsWhatItsContentsPromise) {
   Arrive("level 24");
   for (const auto& chest : AppSettings::Chests()->items) {
     auto type = chest->ChestType;
-    if (type == ChestType::moon) continue;         // its slots come with its event
+    if (type == ChestType::moon) continue;  // its slots come with its event
     SCOPED_TRACE(chest->chest_key);
     AwardControler::ShowInfoChest(type);
     Play("wait ChestInfoPopup");

@@ -1,4 +1,5 @@
-// A part that no template binds never shows, and nothing says so.
+// If no template sets a field for a part of a view, this part never appears, and there is no error. So this checks
+// all fields.
 #include <gtest/gtest.h>
 
 #include <set>
@@ -9,8 +10,8 @@
 namespace {
 using Names = std::set<Text>;
 
-// These stand for the view's own object, or the component beside it, unless a template names another; or code hands
-// them in.
+// These fields needn't be set. By default they mean the view's own object or a component on it, or the program sets
+// them.
 const Names withDefaults{
     "Button_Anim.button",       "FadeInOut_Anim._text", "ValueAnimator.targetText",       "SelectBox._container",
     "SlotContainer._container", "SelectItem._page",     "AnimateMoveTo.moveToThisObject", "AutoDisable.animator"};

@@ -1,4 +1,4 @@
-// Names, messages and descriptions come from players and servers, and may be of any length.
+// Tests long names, messages and descriptions. They come from players and servers, so they can have any length.
 #include <gtest/gtest.h>
 
 #include "engine/draw/label.h"
