@@ -15,54 +15,92 @@
 #include "tests/journeys.h"
 
 namespace {
+// A text on the screen.
 struct Seen {
   Text what;
-  // The place is on the screen. Objects may sway a little even while nothing happens.
   Vec2 place;
-  bool operator==(const Seen& other) const { return what == other.what && (place - other.place).length() < 30; }
+
+  bool operator==(const Seen& other) const {
+    constexpr float mostPixels = 30;  // objects may sway a little even while nothing happens
+    return what == other.what && (place - other.place).length() < mostPixels;
+  }
 };
 
 // Collects the visible texts, except clocks, amounts and news about other players, because these change by
 // themselves.
 void look(const SceneObject& object, const Text& path, List<Seen>& seen) {
   static const std::regex amounts(R"([\d.,]+[KMB]?)");
-  if (!object.isActive() || object.get<NotificationOverlay>()) return;
+  if (!object.isActive()) return;
+  if (object.get<NotificationOverlay>()) return;
   for (const auto& component : object.components())
     if (dynamic_cast<RunningText*>(component.get())) return;
+
   auto place = Screen::current().toPixels(object.worldBox().centre());
   bool isOnScreen = Box{{}, Screen::current().pixels()}.contains(place);
-  if (auto label = object.get<Label>(); label && isOnScreen && !label->text().empty())
-    seen.push_back({path + ": " + std::regex_replace(label->text(), amounts, "#"), place});
+  auto label = object.get<Label>();
+  bool hasText = label && !label->text().empty();
+  if (hasText && isOnScreen) {
+    Text text = std::regex_replace(label->text(), amounts, "#");
+    seen.push_back({path + ": " + text, place});
+  }
+
   for (const auto& child : object.children()) look(*child, path + "/" + child->name, seen);
 }
 
 // Returns what is visible in the top popup. What is behind it is updated when the popup closes.
 List<Seen> look() {
   List<Seen> seen;
-  if (auto top = PopupManager::GetLastPopup()) look(top->object(), top->dynamicType().name, seen);
+  auto top = PopupManager::GetLastPopup();
+  if (top) look(top->object(), top->dynamicType().name, seen);
   return seen;
 }
 
 class FreshState : public testing::TestWithParam<Text> {
  protected:
+  using ScrollPositions = List<std::pair<Ref<ScrollView>, Vec2>>;
+
+  // Loads the player's state again. Expects that the screen shows the same afterwards.
   void refresh(const Text& step) {
-    List<std::pair<Ref<ScrollView>, Vec2>> lists;
-    if (auto top = PopupManager::GetLastPopup())
-      for (const auto& list : top->object().all<ScrollView>())
-        if (!list->takesDrag({1, 0})) lists.emplace_back(list, list->contentPosition());
-    for (const auto& [list, place] : lists) list->setVerticalShare(0.5f);
+    auto positions = scrollListsToMiddle();
     player.pass(0.5);
-    auto before = look();
-    player.pass(0.7);
-    std::erase_if(before, [now = look()](const Seen& each) { return !now.has(each); });  // these change by themselves
+    auto before = textsAtRest();
+
     run(MainController::Instance().Refresh());
     player.pass(2);
     auto after = look();
-    for (const auto& [list, place] : lists)
-      if (list) list->setContentPosition(place);
-    for (const auto& each : before)
-      if (!after.has(each))
-        ADD_FAILURE() << step << " loses " << each.what << fmt::format(" at {:.0f} {:.0f}", each.place.x, each.place.y);
+
+    // The journey continues with the lists as they were.
+    for (const auto& [list, position] : positions)
+      if (list) list->setContentPosition(position);
+
+    for (const auto& text : before) {
+      if (after.has(text)) continue;
+      auto place = fmt::format(" at {:.0f} {:.0f}", text.place.x, text.place.y);
+      ADD_FAILURE() << step << " loses " << text.what << place;
+    }
+  }
+
+  // Returns the positions of the vertical lists from before.
+  static ScrollPositions scrollListsToMiddle() {
+    auto top = PopupManager::GetLastPopup();
+    if (!top) return {};
+
+    ScrollPositions positions;
+    for (const auto& list : top->object().all<ScrollView>()) {
+      bool isHorizontal = list->takesDrag({1, 0});
+      if (!isHorizontal) positions.emplace_back(list, list->contentPosition());
+    }
+    for (const auto& [list, position] : positions) list->setVerticalShare(0.5f);
+    return positions;
+  }
+
+  // Returns the visible texts, except those that change or move by themselves.
+  List<Seen> textsAtRest() {
+    auto texts = look();
+    player.pass(0.7);
+    auto later = look();
+    std::erase_if(texts, [&](const Seen& text) { return !later.has(text); });
+    return texts;
   }
 
   JourneyBed bed;
@@ -75,13 +113,17 @@ TEST_P(FreshState, LeavesHimWhereHeIs) {
   JourneyBed::openGame();
   std::ifstream steps(GetParam());
   bool isStaged = false;  // from then on, the screens show something that the server doesn't know
-  for (Text step; std::getline(steps, step);) {
-    isStaged |= step.starts_with("do present ") || step.starts_with("do allow difference");
+  Text step;
+  while (std::getline(steps, step)) {
+    if (step.starts_with("do present ") || step.starts_with("do allow difference")) isStaged = true;
+
+    // Where the journey saves a picture, the screen is at rest.
+    bool isAtRest = step.starts_with("shot ");
+    bool isInMenu = MainController::IsEndInitialization && !MainController::IsBattle;
     // With each new state, this screen offers a video again.
-    bool isOther = step == "shot upgraded.png";
-    if (step.starts_with("shot ") && !isStaged && !isOther && MainController::IsEndInitialization &&
-        !MainController::IsBattle)
-      refresh(step);
+    bool offersVideo = step == "shot upgraded.png";
+    if (isAtRest && isInMenu && !isStaged && !offersVideo) refresh(step);
+
     player.step(step);
   }
 }
