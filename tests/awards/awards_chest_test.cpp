@@ -64,7 +64,7 @@ TEST_F(Chests, HaveTheButtonsOfTheirState) {
 }
 
 // A chest that is already open when it appears doesn't play its opening. A chest that is opened now does. After
-// that, it can be closed for the next one.
+// that, the same object can show the next chest.
 TEST_F(Chests, OpenBeforeTheEyesOfThePlayer) {
   auto chest = open("Prefabs/UI/part_chest");
   auto state = [&] { return frames.run(2), chest->object().first<Animator>()->state(); };

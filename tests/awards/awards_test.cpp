@@ -61,8 +61,10 @@ TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
 
   // Two fingers tap at once. The award that opens after the first tap must not be closed by the second.
   frames.pass(0.4);
-  input.press({300, 1000}, 0), input.press({800, 1000}, 1);
-  input.release({300, 1000}, 0), input.release({800, 1000}, 1);
+  input.press({300, 1000}, 0);
+  input.press({800, 1000}, 1);
+  input.release({300, 1000}, 0);
+  input.release({800, 1000}, 1);
   EXPECT_TRUE(awards->empty());
   EXPECT_EQ(ends, 0);
   frames.run(1);

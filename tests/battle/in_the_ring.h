@@ -6,7 +6,8 @@
 //     Begin("level 20|seed 1");       // orders for the server; then the battle starts, up to the player's first move
 //     Do("do play");                  // steps of a journey, here the best chain
 //     EXPECT_LT(OnServer().opponents[0].health, OnServer().opponents[0].full_health);
-//     GoHome();                       // closes whatever is open until the main menu is back
+//     Do("do play end");
+//     GoHome();                       // after the battle: leaves its panels and awards, until the main menu is back
 //   }
 #pragma once
 #include <gtest/gtest.h>

@@ -147,8 +147,14 @@ TEST(ChainSearch, TheNetAlwaysLeavesTheOnlyPairTogether) {
 TEST(ChainSearch, AHintedChainCanBeDrawn) {
   for (int board = 0; board < 50; ++board) {
     Text map;
-    for (auto at : allCells)
-      map += (map.empty() ? "" : ",") + (RollDice(8) == 0 ? "X3" : std::to_string(1 + (RollDice(3) + at.x % 2) % 3));
+    for (auto at : allCells) {
+      if (!map.empty()) map += ",";
+
+      bool isWild = RollDice(8) == 0;
+      if (isWild) map += "X3";
+      else map += std::to_string(1 + (RollDice(3) + at.x % 2) % 3);
+    }
+
     BoardBed bed(map, "", AnomalyType::force_field);
     bed.board->SetLockFieldRandom(true);
     auto chain = bed.board->FindChainCount(10);

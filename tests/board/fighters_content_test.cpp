@@ -12,9 +12,13 @@
 namespace {
 using FighterContent = Wardrobe;
 
+// Returns the names of the clip's events in their order.
 List<Text> EventsOf(const AnimationClip& clip) {
   List<Text> events;
-  for (const auto& event : clip.events) events.push_back(event.call == "BattleEvent" ? event.text : event.call);
+  for (const auto& event : clip.events) {
+    bool isNamedByText = event.call == "BattleEvent";
+    events.push_back(isNamedByText ? event.text : event.call);
+  }
   return events;
 }
 
@@ -84,7 +88,11 @@ TEST_F(FighterContent, everyBodyHasItsPlacesAndTheEventsThatBattlesWaitFor) {
 TEST_F(FighterContent, everySetDressesEverySkin) {
   auto skins = NamesIn("Settings/Players");
   for (size_t turn = 0; const auto& key : NamesIn("Settings/Skins")) {
-    auto skin = skins[turn++ % skins.size()], set = key.substr(0, key.find('_')), rarity = key.substr(set.size() + 1);
+    // Each set is worn by the next skin. A key has a set and a rarity: "gale_rare".
+    Text skin = skins[turn % skins.size()];
+    ++turn;
+    Text set = key.substr(0, key.find('_'));
+    Text rarity = key.substr(set.size() + 1);
     SCOPED_TRACE(key + " on " + skin);
     auto hero = Hero({.skin = skin, .items = Set(set, rarity), .glovesId = 1, .bannerId = 2}, place);
     const auto& body = *hero->Body();

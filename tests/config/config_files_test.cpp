@@ -36,7 +36,7 @@ Ptr<T> loaded(const Text& name) {
   return T::Instance();
 }
 
-// Lists the members that are empty in a file although they must not be.
+// Returns the names of all members of a record that are empty, at any depth.
 List<Text> emptyMembers(const void* record, const Type& type, const Text& path = "") {
   List<Text> empty;
   eachField(type, const_cast<void*>(record), [&](const Field& field, void* place) {

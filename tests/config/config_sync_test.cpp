@@ -45,7 +45,9 @@ struct ConfigSync : testing::Test {
     share = 0;
     before = server.received().size();
     start = Routine(AppSettings::Initialization(progress));
-    for (auto end = gameClock.real + longest; start.isRunning() && gameClock.real < end;) frames.run(1);
+
+    double end = gameClock.real + longest;
+    while (start.isRunning() && gameClock.real < end) frames.run(1);
     return !start.isRunning();
   }
   // Returns the configuration files that the client has downloaded since the last start. They are sorted by name,
@@ -64,14 +66,13 @@ struct ConfigSync : testing::Test {
   GameServer server{GameServer::Settings{.content = data.folder + "/served", .remembersRequests = true}};
   Online online{server};
   Ptr<DownloadProgress> progress;
-  // If the start has failed, this waits until the player tries again.
-  Routine start;
+  Routine start;      // if the start has failed, this waits until the player tries again
   int errors = 0;
   float share = 0;
-  size_t before = 0;
+  size_t before = 0;  // how many requests the server had got before the last start
 };
 
-// Replaces the first plain value by a list, so that its type is wrong.
+// Replaces the first plain value by a list, so that its type is wrong. Returns false if there is no plain value.
 bool Mistype(boost::json::value& value) {
   if (auto* record = value.if_object())
     return std::ranges::any_of(*record, [](auto& member) { return Mistype(member.value()); });

@@ -119,9 +119,8 @@ TEST_F(Painting, PicturesThatAreHeldNeverOverlap) {
   EXPECT_TRUE(std::ranges::count(pictures, false, &Picture::isHeld));
   for (uint32_t number = 1; const auto& picture : pictures) {
     for (const auto& tile : picture->tiles) {
-      Vec2 last =
-          // This pixel lies in the border of the tile.
-          tile.to * Vec2{Atlas::pageWidth, static_cast<float>(atlas.pageHeights()[tile.page])};
+      Vec2 pageSize{Atlas::pageWidth, static_cast<float>(atlas.pageHeights()[tile.page])};
+      Vec2 last = tile.to * pageSize;  // this pixel lies in the border of the tile
       ASSERT_EQ(pages[tile.page][(tile.y - 1) * Atlas::pageWidth + tile.x - 1], number);
       ASSERT_EQ(pages[tile.page][std::lround(last.y) * Atlas::pageWidth + std::lround(last.x)], number);
     }

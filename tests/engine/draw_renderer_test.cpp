@@ -73,8 +73,13 @@ TEST_F(RendererTest, ALargePictureIsCoarseAtFirstAndThenAsItWasPainted) {
   ASSERT_TRUE(renderer.drawScene());
   EXPECT_EQ(renderer.list().vertices().size(), 4 * coarse->tiles.size());
   EXPECT_LT(coarse->width, sharp->width);
+
+  // Each frame paints a part of the picture.
   int frames = 0;
-  while (renderer.drawScene()) ASSERT_LT(++frames, 2 * sharp->rows() + 2);
+  while (renderer.drawScene()) {
+    ++frames;
+    ASSERT_LT(frames, 2 * sharp->rows() + 2);
+  }
   EXPECT_EQ(renderer.list().vertices().size(), 4 * sharp->tiles.size());
 
   auto painted = sharp->paint();

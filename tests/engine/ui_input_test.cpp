@@ -186,7 +186,10 @@ TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
     return [name](SceneObject& page) { page.find(name)->setActive(false); };
   };
   auto swap = [=](const char* from, const char* to) -> Change {
-    return [=](SceneObject& page) { hide(from)(page), show(to)(page); };
+    return [=](SceneObject& page) {
+      hide(from)(page);
+      show(to)(page);
+    };
   };
   auto moveTo = [](Vec2 place) -> Change {
     return [place](SceneObject& page) { page.find("button")->setPosition(place); };
@@ -205,8 +208,14 @@ TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
       {"a lock that nobody sees has gone", true, show("lock"), hide("lock")},
       {"it takes another one's place", false, swap("button", "other"), swap("other", "button")},
       {"it does so behind a lock that nobody sees", false,
-       [=](SceneObject& page) { swap("button", "other")(page), show("lock")(page); },
-       [=](SceneObject& page) { swap("other", "button")(page), hide("lock")(page); }},
+       [=](SceneObject& page) {
+         swap("button", "other")(page);
+         show("lock")(page);
+       },
+       [=](SceneObject& page) {
+         swap("other", "button")(page);
+         hide("lock")(page);
+       }},
       {"it moves to where another one is", false, show("other"), [=](SceneObject& page) { moveTo({0, -200})(page); }},
       {"another one that lay over its corner has gone", false, show("corner"), hide("corner"), {92, 44}},
       {"an award that a tap closes has gone", false, show("award"), hide("award")},
@@ -229,16 +238,20 @@ TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
       </Object>)");
     int clicks = 0;
     page->find("button")->get<Button>()->onClick.add([&] { ++clicks; });
+
     if (before) before(*page);
     frames.pass(1);
     if (change) change(*page);
+
     Vec2 place = Screen::current().toPixels(page->find("button")->worldPosition()) + Vec2{finger.x, -finger.y};
     frames.pass(0.15);
     input.tap(place);
     EXPECT_EQ(clicks, countsAtOnce) << what;
+
     frames.pass(0.35);
     input.tap(place);
     EXPECT_EQ(clicks, 1 + countsAtOnce) << what;
+
     page->destroy();
     frames.run(1);
   }
@@ -265,7 +278,7 @@ TEST_F(Touches, GoAlongWithWhatSlidesOn) {
   input.release(at(20, 0));
   EXPECT_EQ(std::exchange(heard, ""), "a> a+ a- a! ");
   input.press(at(0, 200));
-  a->object().setPosition({300, 0});  // beside the finger
+  a->object().setPosition({300, 0});  // now "b" covers it
   input.release(at(0, 200));
   EXPECT_TRUE(heard.ends_with("a- ")) << heard;
 }

@@ -131,7 +131,11 @@ TEST_F(Widgets, TextInputTakesWhatFits) {
   EXPECT_EQ(told, "añ😀;a😀;axy😀;axy😀12;submit axy😀12;end axy😀12;");
 
   auto number = open<TextInput>("<TextInput whole='true'/>");
-  number->filter = [](char32_t letter) { return letter == '9' ? U'0' : letter == '5' ? 0 : letter; };
+  number->filter = [](char32_t letter) -> char32_t {
+    if (letter == '9') return '0';
+    if (letter == '5') return 0;  // leaves the letter out
+    return letter;
+  };
   number->focus();
   input.text("-1-2a 39.5");
   EXPECT_EQ(number->text(), "-1230");

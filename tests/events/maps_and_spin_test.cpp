@@ -22,8 +22,11 @@ struct EventMaps : EventScreen {
   // current, "a" ahead.
   static Text States() {
     Text states;
-    for (const auto& place : Part("_mapPanel")->all<EventMapObject>())
-      states += place->MapState == EvenMapState::complete ? 'w' : place->MapState == EvenMapState::current ? 'c' : 'a';
+    for (const auto& place : Part("_mapPanel")->all<EventMapObject>()) {
+      if (place->MapState == EvenMapState::complete) states += 'w';
+      else if (place->MapState == EvenMapState::current) states += 'c';
+      else states += 'a';
+    }
     return states;
   }
 };

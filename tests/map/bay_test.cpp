@@ -137,9 +137,13 @@ List<Box> Drawn(const SceneObject& part) {
   static DrawList list;
   list.build(part);
   List<Box> boxes;
+  auto placeOf = [&](size_t index) { return list.vertices()[static_cast<size_t>(list.indices()[index])].place; };
+
+  // One box around each triangle.
   for (size_t i = 0; i + 2 < list.indices().size(); i += 3) {
-    auto corner = [&](size_t n) { return list.vertices()[static_cast<size_t>(list.indices()[i + n])].place; };
-    Vec2 a = corner(0), b = corner(1), c = corner(2);
+    Vec2 a = placeOf(i);
+    Vec2 b = placeOf(i + 1);
+    Vec2 c = placeOf(i + 2);
     boxes.push_back({{std::min({a.x, b.x, c.x}), std::min({a.y, b.y, c.y})},
                      {std::max({a.x, b.x, c.x}), std::max({a.y, b.y, c.y})}});
   }
@@ -148,12 +152,14 @@ List<Box> Drawn(const SceneObject& part) {
 
 // Returns whether the objects overlap by more than the transparent edge of a picture.
 bool Touch(const List<Box>& some, const List<Box>& others) {
-  return std::ranges::any_of(some, [&](const Box& one) {
-    return std::ranges::any_of(others, [&](const Box& other) {
-      auto shared = one.shared(other).size();
-      return std::min(shared.x, shared.y) > 12;
-    });
-  });
+  constexpr float transparentEdge = 12;  // pixels
+  for (const Box& box : some) {
+    for (const Box& other : others) {
+      Vec2 shared = box.shared(other).size();
+      if (std::min(shared.x, shared.y) > transparentEdge) return true;
+    }
+  }
+  return false;
 }
 
 struct Sailors : Bay, testing::WithParamInterface<Text> {
@@ -161,7 +167,9 @@ struct Sailors : Bay, testing::WithParamInterface<Text> {
 
   // Returns whether the object is a visitor. Visitors may be half hidden by the dock.
   static bool IsVisitor(const SceneObject& place) {
-    return std::ranges::count(valuesOf<MapIconType>(), place.name, [](auto type) { return nameOf(type); }) > 0;
+    for (auto type : valuesOf<MapIconType>())
+      if (place.name == nameOf(type)) return true;
+    return false;
   }
 
   // Returns the boxes of all buttons that float over the map.
@@ -195,6 +203,7 @@ TEST_P(Sailors, SeeEveryVisitorWhole) {
   tiles->Init();
   List<MapCell> moorings;
   while (auto cell = tiles->GetAllowTile()) moorings.push_back(*cell);
+
   for (Vec2 size : {phone, tallPhone, tablet}) {
     Screen::current().resize(size);
     frames.run(1);

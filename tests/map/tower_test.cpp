@@ -31,7 +31,8 @@ struct TowerScreens : RunningGame {
   static int Shown(const Text& name) {
     auto count = [&](this auto self, SceneObject& object) -> int {
       int found = object.name == name;
-      for (const auto& child : object.children()) found += child->isActiveSelf() ? self(*child) : 0;
+      for (const auto& child : object.children())
+        if (child->isActiveSelf()) found += self(*child);
       return found;
     };
     return count(PopupManager::GetLastPopup()->object());

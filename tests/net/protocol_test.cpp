@@ -130,14 +130,20 @@ TEST_F(Protocol, OneTapPaysOnceHoweverManyAnswersAreLost) {
   };
   server.script(path, {.cut = true}, 2);
   server.script(path, ScriptedAnswer::error("session_expired"));
-  int locks = 0, unlocked = 0;
-  NetworkController::RequestAction.set([&](bool state) { unlocked += (locks += state ? 1 : -1) == 0; });
+
+  // Counts how often the screen is unlocked.
+  int locks = 0;
+  int unlocked = 0;
+  NetworkController::RequestAction.set([&](bool isRunning) {
+    locks += isRunning ? 1 : -1;
+    if (locks == 0) ++unlocked;
+  });
   ASSERT_TRUE(rename());
-  EXPECT_EQ(unlocked, 1) << "between two tries he can't tap again";
+  EXPECT_EQ(unlocked, 1) << "between two tries the player can't tap again";
   NetworkController::RequestAction.clear();
   auto tries = server.received(path);
   ASSERT_EQ(tries.size(), 4u);
-  for (const auto& each : tries) EXPECT_EQ(each.key + each.body, tries[0].key + "nick=Wren");
+  for (const auto& request : tries) EXPECT_EQ(request.key + request.body, tries[0].key + "nick=Wren");
   EXPECT_EQ(server.player.main.profile->ruby, 400u);
 
   ASSERT_TRUE(rename());

@@ -37,16 +37,15 @@ class Merges : public testing::Test, protected Frames {
     pack.ChangeResourceAction.add(
         [this](ResourceType type, uint64_t total) { events += nameOf(type) + "=" + std::to_string(total) + " "; });
     EventController::ResourceChangeAction.add([this](ResourceStatData& data) {
-      events += nameOf(data.resource) + (data.value < 0 ? "" : "+") + std::to_string(data.value) + "(" +
-                nameOf(data.category) + "," + nameOf(data.reason) + ") ";
+      events +=
+          fmt::format("{}{:+}({},{}) ", nameOf(data.resource), data.value, nameOf(data.category), nameOf(data.reason));
     });
     EventController::InventoryAction.add([this](InventoryStatData& data) {
-      events += data.action + "/" + data.category + "/" + data.item_id + "/" + std::to_string(data.item_level) + "/" +
-                data.value + " ";
+      events += fmt::format("{}/{}/{}/{}/{} ", data.action, data.category, data.item_id, data.item_level, data.value);
     });
     EventController::MapAction.add([this](MapStatData& data) {
-      events += data.action + "/" + data.item_name + "/" + data.upgrade_type + "/" + std::to_string(data.item_level) +
-                "/" + data.value + " ";
+      events +=
+          fmt::format("{}/{}/{}/{}/{} ", data.action, data.item_name, data.upgrade_type, data.item_level, data.value);
     });
   }
   ~Merges() override {
@@ -60,6 +59,7 @@ class Merges : public testing::Test, protected Frames {
     readAnswer(start, pack);
     return pack;
   }
+  // Returns the events since the last call. "coins=510" is what the screens are told, the rest is for analytics.
   Text heard() { return std::exchange(events, ""); }
   template <class Answer>
   static Answer answer(const char* json) {

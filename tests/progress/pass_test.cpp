@@ -1,4 +1,4 @@
-// Tests the season pass: its levels beyond the last reward, what the server refuses, and the change of the month.
+// Tests the season pass: its levels beyond 30, what the server refuses, and the change of the month.
 #include "engine/ui/scroll_view.h"
 #include "tests/running_game.h"
 

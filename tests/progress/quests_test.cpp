@@ -121,7 +121,7 @@ TEST_F(Quests, AnUpgradeShowsAtTheNextLook) {
     EXPECT_EQ(server.received("/quests").size(), 1u);
   }
 
-  // What the player does elsewhere is visible as soon as he opens the quests again.
+  // What the player does elsewhere is visible when the quests are opened again.
   server.order("count upgrade 1");
   Play("tap heroTab|tap homeTab|tap _questButton|wait _questRows/_claimButton");
   EXPECT_EQ(server.received("/quests").size(), 2u);

@@ -67,8 +67,11 @@ TEST_F(ConsentFlow, EveryAnswerOfTheServiceLeadsOn) {
     ResetSingletons();
     Device::reset();
     Device::current().consent = each.service;
+
     double start = gameClock.real;
-    for (Start(); !isFinished && gameClock.real < start + 30;) run(1);
+    Start();
+    while (!isFinished && gameClock.real < start + 30) run(1);
+
     EXPECT_NEAR(gameClock.real - start, each.seconds, 0.1);
     EXPECT_EQ(Device::current().consent.shown, each.shown);
     EXPECT_EQ(UserConsentManager::Instance().NeedShowCmpButton(), each.hasButtons);

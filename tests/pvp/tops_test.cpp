@@ -73,7 +73,7 @@ TEST_F(Tops, TheOwnRowIsPinnedFromPlaceNine) {
   Show(5, 5);
   EXPECT_EQ(Places(), (List<Text>{"4", "5"}));
   auto nick = Part("_playerText")->get<Label>();
-  EXPECT_GT(nick->preferredSize().x, nick->widthOf("Bo") * 2);  // its signs must not count as tags
+  EXPECT_GT(nick->preferredSize().x, nick->widthOf("Bo") * 2);  // the "<b>" in a name is no tag
 }
 
 TEST_F(Tops, EachBoardIsFetchedOnceUntilTheStandingsMayHaveChanged) {

@@ -41,7 +41,8 @@ TEST_F(ServerBattle, TheFirstOneCannotBeLostAndOpensTheFirstSlot) {
   EXPECT_EQ(start->battle_data->bots, "deckhand,chip_gull");
   EXPECT_EQ(server.player.main.energy->count, 35);
   EXPECT_TRUE(chain("1:3,2:3,3:3,3:4,2:4,2:5")->ret_map.contains("X3"));
-  battle().hero.health = myHealth = 2;
+  battle().hero.health = 2;
+  myHealth = 2;
   auto last = playOut(1);
   auto win = find(*last, ActionType::you_win);
   ASSERT_TRUE(win);

@@ -13,7 +13,11 @@ struct ServerFeats : testing::Test, Ringside {
   void fight(const Form& form = {}, const Text& path = "/battle/play/") {
     orders("set main.energy.count 30");
     begin(path, form);
-    battle().hero.health = battle().hero.full_health = myHealth = 1'000'000;
+
+    constexpr int64_t health = 1'000'000;
+    battle().hero.health = health;
+    battle().hero.full_health = health;
+    myHealth = health;
     playOut(12);
   }
   void fightAt(int place) { fight({{"type", "globalmap"}, {"glo_id", std::to_string(place)}}); }

@@ -28,9 +28,13 @@ AT_END_OF(season) { ++server.player.state<Turnovers>().seasons; }
 
 struct ServerRules : testing::Test, Ringside {
   Ptr<MainPack> main() { return ask<MainPack>("/main"); }
+  // Gives these prizes to the player. Returns the kinds of the awards that come of them.
   Text given(const Text& prizes) {
     Text kinds;
-    for (const auto& award : give(server, prizes)) kinds += (kinds.empty() ? "" : " ") + award->type_;
+    for (const auto& award : give(server, prizes)) {
+      if (!kinds.empty()) kinds += " ";
+      kinds += award->type_;
+    }
     return kinds;
   }
 };

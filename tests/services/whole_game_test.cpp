@@ -14,9 +14,10 @@ struct Reports : InTheRing {
     auto& events = Device::current().analytics.events;
     for (const auto& [name, parameters] : events.all()) {
       told.push_back(name);
-      for (const auto& [key, value] : parameters)
-        if (wanted.has(key))
-          told.back() += std::visit([&](const auto& each) { return fmt::format(" {}={}", key, each); }, value);
+      for (const auto& [key, value] : parameters) {
+        if (!wanted.has(key)) continue;
+        told.back() += std::visit([&](const auto& content) { return fmt::format(" {}={}", key, content); }, value);
+      }
     }
     events.clear();
     return told;
@@ -27,8 +28,11 @@ struct Reports : InTheRing {
     for (const auto& [name, parameters] : Device::current().analytics.events.all()) {
       if (name != event) continue;
       names.clear();
-      for (const auto& [key, value] : parameters)
-        names += (names.empty() ? "" : " ") + (std::holds_alternative<Text>(value) ? "'" + key + "'" : key);
+      for (const auto& [key, value] : parameters) {
+        bool isText = std::holds_alternative<Text>(value);
+        if (!names.empty()) names += " ";
+        names += isText ? "'" + key + "'" : key;
+      }
     }
     return names;
   }
@@ -59,10 +63,10 @@ struct Accounts : InTheRing {
                          {"/globalmap", "tap mapTab|wait MainMapPage"},
                          {"/tower", "tap towerDoor|wait TowerPopup"},
                          {"/tops/tower", "tap towerDoor|tap topsTab"}};
-    Text read;
+    Text texts;
     auto look = [&](const Text& steps) {
       Do(steps + "|pass 1.5");
-      for (const auto& label : Scene::current().root().all<Label>()) read += label->text() + "\n";
+      for (const auto& label : Scene::current().root().all<Label>()) texts += label->text() + "\n";
       PopupManager::CloseAll({PopupManager::Get<MainPopup>()});
     };
     for (const auto& [request, steps] : visits) {
@@ -72,7 +76,7 @@ struct Accounts : InTheRing {
     }
     look("tap clanTab|wait MainClanPage");  // asks only if the player has a clan
     look("tap homeTab");
-    return read;
+    return texts;
   }
 };
 }  // namespace

@@ -403,7 +403,10 @@ TEST_F(Hub, AllOneTimeOffersComeBeforeTheMenu) {
     frames.pass(2);
   }
   std::set<int> offers;
-  for (Ref<OfferOncePopup> offer; offers.size() < 5 && (offer = PopupManager::Get<OfferOncePopup>());) {
+  while (offers.size() < 5) {
+    auto offer = PopupManager::Get<OfferOncePopup>();
+    if (!offer) break;
+
     EXPECT_FALSE(Menu());
     offers.insert(offer->OfferId);
     offer->SkipAction();

@@ -84,7 +84,8 @@ TEST_F(StartDialogs, AFailedDownloadIsTriedAgain30SecondsLater) {
   auto popup = PopupManager::Open<DownloadPopup>();
   popup->Init(progress);
   progress->AddWait(4);
-  progress->SubWait(), progress->SubWait();
+  progress->SubWait();
+  progress->SubWait();
   EXPECT_EQ(popup->object().first<Slider>()->value(), 0.5f);
 
   List<double> tries;
@@ -175,9 +176,10 @@ TEST_F(StartDialogs, TheConfirmationKnowsWhetherThePlayerAgreed) {
   popup->InitSell([&] { heard.push_back("sold"), popup->Close(); }, ResourceType::coins, 12300);
   EXPECT_EQ(popup->object().find("resText")->get<Label>()->text(), "+12.3K");
   Press("_priceButton");
-  input.tap(
-      // The button fades out, but no longer reacts.
-      Screen::current().toPixels(scene->find("_priceButton")->worldPosition()));
+
+  // The button is still visible for a moment, but no longer reacts.
+  auto place = scene->find("_priceButton")->worldPosition();
+  input.tap(Screen::current().toPixels(place));
   EXPECT_EQ(heard, (List<Text>{"sold", "no"}));
   frames.pass(0.2);
   EXPECT_FALSE(scene->find("_priceButton"));

@@ -160,7 +160,9 @@ TEST_F(StartUp, AFileThatCannotBeHadIsFetchedAgainAfterHalfAMinute) {
     removePath(dataFile("bots.json"));
     server.script("/static/bots.json", answer, 3);
     Open();
-    for (frames.pass(1); !RetryPanel()->isActive();) frames.run(1);
+    frames.pass(1);
+    while (!RetryPanel()->isActive()) frames.run(1);
+
     frames.pass(29);
     EXPECT_FALSE(IsAtHub());
     EXPECT_TRUE(RetryPanel()->isActive());

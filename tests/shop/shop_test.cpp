@@ -19,13 +19,17 @@
 #include "tests/running_game.h"
 
 namespace {
-bool Promises(const ResourceSlot& square, const AwardItem& award) {
+// Returns whether the award is what the slot shows. For items, the slot shows only their kind and maybe their rarity.
+bool Promises(const ResourceSlot& slot, const AwardItem& award) {
   auto kind = award.AwardType;
-  if (kind == AwardType::jewelry) return nameOf(square.AwardType) == award.data->rarity + "_jewelry";
-  if (award.data)
-    return square.AwardType == kind || square.AwardType == Enums::GetExtRandomType(kind, award.data->RarityType());
-  return square.AwardType == (kind == AwardType::booster ? AwardType::booster_random : kind) &&
-         square.Count == award.Value();
+  if (kind == AwardType::jewelry) return nameOf(slot.AwardType) == award.data->rarity + "_jewelry";
+
+  bool isItem = static_cast<bool>(award.data);
+  if (isItem)
+    return slot.AwardType == kind || slot.AwardType == Enums::GetExtRandomType(kind, award.data->RarityType());
+
+  auto shownKind = kind == AwardType::booster ? AwardType::booster_random : kind;
+  return slot.AwardType == shownKind && slot.Count == award.Value();
 }
 
 struct Shop : RunningGame {

@@ -33,7 +33,7 @@ TEST(PopupPictures, Draw) {
   auto download = PopupManager::Open<DownloadPopup>();
   download->Init(progress);
   progress->AddWait(5);
-  progress->SubWait(), progress->SubWait(), progress->SubWait();
+  for (int i = 0; i < 3; ++i) progress->SubWait();
   save("download");
   progress->Error();
   save("download_retry");

@@ -86,7 +86,8 @@ TEST_F(Bars, WhoeverWaitsForTheCatchUpGoesOnWhenItIsCutOff) {
            [](auto bar) { bar->ChangeValue(10), bar->OverallSlider(); },
        }) {
     auto bar = this->bar();
-    ends = breaks = 0;
+    ends = 0;
+    breaks = 0;
     bar->OnBreakAction.add([&] { ++breaks; });
     bar->SetValue(50);
     bar->ChangeValue(80);

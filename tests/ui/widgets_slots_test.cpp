@@ -206,7 +206,7 @@ TEST_F(Slots, MarksOfAnOwnedItem) {
     Text all;
     for (const char* mark : {"_iconImage", "_startGradient", "emptySwitch", "_iconEmptyImage", "_selectSwitch",
                              "_lockSwitch", "_completeSwitch", "_progressBar"})
-      all += slot->object().find(mark)->isActiveSelf() ? Text(mark) + " " : "";
+      if (slot->object().find(mark)->isActiveSelf()) all += Text(mark) + " ";
     return all;
   };
   slot->SetIcon(Sprite("items/gadget_coil"));

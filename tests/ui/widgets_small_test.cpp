@@ -216,8 +216,11 @@ TEST_F(SmallWidgets, DotsAndStripsFollowTheirNumber) {
   auto dots = TemplateOf<DotProgress>("Prefabs/UI/dots").instantiate(canvas());
   auto lit = [&] {
     Text all;
-    for (const auto& dot : dots->object().children())
-      all += dot->isAlive() ? dot->child("_activeSwitch")->isActiveSelf() ? "x" : "." : "";
+    for (const auto& dot : dots->object().children()) {
+      if (!dot->isAlive()) continue;
+      bool isLit = dot->child("_activeSwitch")->isActiveSelf();
+      all += isLit ? "x" : ".";
+    }
     return all;
   };
   dots->Init(9);
