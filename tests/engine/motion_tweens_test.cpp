@@ -13,7 +13,7 @@ struct Tweens : testing::Test {
   Tweens() { gameClock.driveByHand(); }
   ~Tweens() override { Scene::current().clear(); }
 
-  // Runs one frame. A tween that has started before it begins to move at the end of this frame.
+  // Runs one frame. A tween that was started before this frame begins to move when the frame has ended.
   void frame(double seconds = 0) {
     gameClock.advance(seconds);
     Scene::current().frame();
