@@ -367,7 +367,8 @@ TEST_P(OneRequest, CostsNothing) {
 
   if (path == "/main") bed.expectedFault = "hub: Error: get main data!";  // then the game offers another try
   bed.server.script(path, mishap.answer, mishap.times);
-  ASSERT_TRUE(playUntil(fileOf(journey), [&] { return !bed.server.received(path).empty(); })) << "it is never sent";
+  ASSERT_TRUE(playUntil(fileOf(journey), [&] { return !bed.server.received(path).empty(); }))
+      << "the journey doesn't send this request";
   mishap.meanwhile();
   expectWayHome();
 
@@ -380,7 +381,9 @@ TEST_P(OneRequest, CostsNothing) {
     bool isRepeat = request.key == sent[0].key;
     if (isRepeat) EXPECT_EQ(request.session, sent[0].session) << "this player pays for what another one wanted";
   }
-  if (kind == "lost") EXPECT_TRUE(sent.size() == 1 || sent[1].key == sent[0].key) << "the server can't know the repeat";
+  if (kind == "lost")
+    EXPECT_TRUE(sent.size() == 1 || sent[1].key == sent[0].key)
+        << "the repeated request must have the key of the first one";
 }
 
 // The game keeps some state until its process ends. So each case runs in a process of its own.

@@ -198,7 +198,7 @@ class Countdown : public testing::TestWithParam<Text> {
       player.pass(1);
       bool isBought = spent() != spentBefore;
       if (isBought) EXPECT_EQ((spent() + limit - spentBefore) % limit, price);
-      else EXPECT_NE(PopupManager::GetLastPopup(), popupBefore) << "refused";
+      else EXPECT_NE(PopupManager::GetLastPopup(), popupBefore) << "the tap neither bought anything nor opened a popup";
       return;
     }
   }
@@ -338,7 +338,7 @@ TEST(Turnover, IsPlayedForEveryCountdown) {
       if (!isTested) missing += name + " ";
     }
   }
-  EXPECT_EQ(missing, "") << "name a journey that comes past it";
+  EXPECT_EQ(missing, "") << "add these countdowns and their journeys to whereSeen";
 }
 
 TEST(Turnover, WhereCountdownsAre) {

@@ -190,6 +190,6 @@ TEST_F(Awards, WhatAChestMayHold) {
   List<uint64_t> amounts;
   for (const auto& slot : PopupManager::Get<ChestInfoPopup>()->object().all<ResourceSlot>(true))
     amounts.push_back(slot->Count);
-  EXPECT_EQ(amounts, (List<uint64_t>{250, 5})) << "a line that the server says nothing of is left out";
+  EXPECT_EQ(amounts, (List<uint64_t>{250, 5})) << "a line without an amount from the server must be left out";
   EXPECT_EQ(server.received(address).back().body, "key=premium");
 }

@@ -280,7 +280,7 @@ TEST_F(BattleFlow, WhateverIsLeftOutOfADeedsAnswerTheMoveComesBack) {
   GoHome();
   Begin("level 20|board " + stuckBoard);
   EXPECT_TRUE(Within(20, [] { return IsMyMove() && Client().Board()->FindChainCount(2).size() > 1; }))
-      << "none of the first six helped";
+      << "the client must shuffle again if a new board has no chain either";
   EXPECT_EQ(Count("/battle/auto_vortex"), 7);
 }
 

@@ -115,7 +115,7 @@ TEST(ChainDrawing, TheGuideTakesOnlyItsWholeChain) {
   bed.board->SetGuideFigure(bed.chain("2:1,1:0,0:0"), *guide);
   bed.board->OnGadget();
   bed.board->StartPlayerInput();
-  EXPECT_EQ(bed.draw("0:0,0:1"), "0:0,0:1") << "a gadget has ended the guided move";
+  EXPECT_EQ(bed.draw("0:0,0:1"), "0:0,0:1") << "after a gadget was used, the guide no longer restricts the chain";
 }
 
 TEST(ChainSearch, AsksForAWhirlwindOnlyWithoutAnyPair) {
@@ -141,7 +141,7 @@ TEST(ChainSearch, TheNetAlwaysLeavesTheOnlyPairTogether) {
   }
   bed.board->object().first<BoardLockField>()->Init(true, true, 0, {150, 150});
   bed.board->StartPlayerInput();
-  EXPECT_EQ(bed.vortices, 1) << "a pair on both sides of the net is none";
+  EXPECT_EQ(bed.vortices, 1) << "two figures with the net between them are no chain";
 }
 
 TEST(ChainSearch, AHintedChainCanBeDrawn) {

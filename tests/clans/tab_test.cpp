@@ -415,8 +415,8 @@ TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
   Open("clan member|mate kick|clan invited|clan invited");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanIndicatorSignal>());
   Play("tap _clanButton|see put you ashore");
-  EXPECT_FALSE(IndicatorController::IsSignal<ClanIndicatorSignal>()) << "he has seen it";
-  EXPECT_TRUE(IndicatorController::IsSignal<ClanKickSignal>()) << "he hasn't dismissed the notice";
+  EXPECT_FALSE(IndicatorController::IsSignal<ClanIndicatorSignal>()) << "the player has seen the message";
+  EXPECT_TRUE(IndicatorController::IsSignal<ClanKickSignal>()) << "the player hasn't dismissed the notice";
   const auto& topics = Device::current().push.topics;
   for (const char* wayIn :
        {"tap _acceptButton#2", "tap _searchInputField|submit #crew-514|tap ClanBlock|tap _joinButton"}) {

@@ -207,7 +207,8 @@ TEST_F(ConfigSync, WhatIsNoFileOfItsKindIsNotKept) {
     EXPECT_FALSE(startUp()) << body;
     EXPECT_FALSE(fileExists(kept("bots")));
     EXPECT_EQ(AppSettings::HashData()->GetFileHash("bots"), 0u);
-    EXPECT_TRUE(readFile(kept("static_hash")).contains("global")) << "the others are noted at once";
+    EXPECT_TRUE(readFile(kept("static_hash")).contains("global"))
+        << "the hashes of the other files must be saved at once";
   }
 }
 

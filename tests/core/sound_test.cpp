@@ -81,7 +81,7 @@ TEST_F(Sounds, AFadeIsNotCutOff) {
   ASSERT_TRUE(main);
   EXPECT_NEAR(main->volume(), 0.5, 0.05);
   SoundManager::Pause(true);
-  EXPECT_FALSE(main->isPlaying()) << "nobody is there to hear it";
+  EXPECT_FALSE(main->isPlaying()) << "the music must pause while the player is away";
   SoundManager::Pause(false);
   EXPECT_TRUE(main->isPlaying());
   frames.pass(1.1);

@@ -82,7 +82,7 @@ TEST_F(AudioSources, allShippedSoundsHaveALength) {
 // Plays sounds on an audio device without a loudspeaker.
 TEST_F(AudioSources, playOnADevice) {
   auto tick = Sound::find("Sounds/Tick"), brief = Sound::find("Sounds/Short");
-  EXPECT_EQ(Speaker::play(tick, false, 1), 0) << "nobody has opened it";
+  EXPECT_EQ(Speaker::play(tick, false, 1), 0) << "the speaker isn't open yet";
   SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
   ASSERT_TRUE(Speaker::open());
   int first = Speaker::play(brief, false, 1), looped = Speaker::play(brief, true, 1),

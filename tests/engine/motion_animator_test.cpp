@@ -141,7 +141,7 @@ TEST_F(Animators, followTheirControllerAndSpendTriggers) {
   expect("walk");
   animator->setFlag("hit", true);
   expect("hit");
-  EXPECT_FALSE(animator->flag("hit")) << "spent by the state that it leads to";
+  EXPECT_FALSE(animator->flag("hit")) << "the change of state must reset the trigger";
   EXPECT_FLOAT_EQ(animator->stateLength(), 0.5f);
   animator->replaceClip("short", AnimationClip::find("Clips/other"));
   EXPECT_FLOAT_EQ(animator->stateLength(), 2);

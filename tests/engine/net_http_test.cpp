@@ -111,7 +111,7 @@ TEST_F(HttpTest, OnlyThisMachineNeedsNoProxy) {
   auto localhost = server.url().replace(7, 9, "localhost");
   for (const auto& url : {server.url(), localhost}) EXPECT_TRUE(frames.result(http::get(url + "any")).isGood()) << url;
   EXPECT_EQ(frames.result(http::get("http://harbour.test/any")).status, 403)
-      << "the server in the proxy's place takes it for a stranger";
+      << "the request must go to the proxy. Here the local server stands in for it, and refuses the foreign name";
 }
 
 TEST_F(HttpTest, GarbageEndsOneRequest) {

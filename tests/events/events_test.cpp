@@ -75,7 +75,7 @@ TEST_F(Events, TheOpenWindowFollowsThePhases) {
   Start("level 27|until hunt_2 ending -30|hunt 2");
   OpenEvent();
   Play("wait HuntBattlePage|pass 38|wait _endSwitch|gone battleTab|tap chestTab|wait HuntChestPage");
-  EXPECT_EQ(server.received("/hunt").size(), 2u) << "its boxes are those of another day";
+  EXPECT_EQ(server.received("/hunt").size(), 2u) << "after the end, the client must ask for the boxes again";
   Mine().current_event->SetNexState();
   Mine().current_event->StateTimerAction();
   Play("gone HuntPopup|wait MainHomePage|gone _bannerEventLoader/BannerEvent");

@@ -270,7 +270,7 @@ TEST_F(Inventory, OnlyANewPieceOfAnOpenCollectionTakesTwoTaps) {
   }
   EXPECT_TRUE(own.HasCollectionJewelry("kraken", "ring2"));
   EXPECT_FALSE(own.HasCollectionJewelry("kraken", "necklace"));
-  EXPECT_TRUE(own.HasCollectionJewelry("dragon", "ring1")) << "the server counts it, too";
+  EXPECT_TRUE(own.HasCollectionJewelry("dragon", "ring1")) << "the server counts this piece, too";
 }
 
 TEST_F(Inventory, ShowsGlovesWithoutStarsAndAnArtifactsWay) {

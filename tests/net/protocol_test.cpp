@@ -117,7 +117,7 @@ TEST_F(Protocol, RetriesAndGivesUp) {
     EXPECT_NEAR(gameClock.real - start, test.time, 0.2);
   }
   server.script("/main/o_trigger", {.body = "{}"});
-  EXPECT_TRUE(frames.result(ResetOffersServerData::Request())) << "there is nothing more to say";
+  EXPECT_TRUE(frames.result(ResetOffersServerData::Request())) << "for this request, an empty answer means success";
 }
 
 TEST_F(Protocol, OneTapPaysOnceHoweverManyAnswersAreLost) {
@@ -232,7 +232,7 @@ TEST_F(Protocol, AStateThatARepeatOvertakesIsAskedForAgain) {
   EXPECT_FALSE(frames.result(KiteSendServerData::Request()));
   auto state = MainServerData::Request(nullptr, true);
   frames.pass(1);
-  EXPECT_TRUE(frames.result(KiteSendServerData::Request(), 0.5)) << "it needn't wait for the state";
+  EXPECT_TRUE(frames.result(KiteSendServerData::Request(), 0.5)) << "the request needn't wait for the state";
   EXPECT_EQ(frames.result(std::move(state))->my_top_place, 4);
 }
 
@@ -294,7 +294,7 @@ TEST_F(Protocol, RequestsEndWithTheirSession) {
   EXPECT_FALSE(isLocked || isHere || wentOn);
   EXPECT_EQ(old, 0);
   frames.pass(3);
-  EXPECT_EQ(old, 1) << "the server has done it: what that was is in the player's state";
+  EXPECT_EQ(old, 1) << "the client must load the state, because the server has carried out the request";
   EXPECT_NE(KiteSendServerData::GetReceive()->height, 42);
 
   // A request that couldn't be sent is never sent later.
@@ -317,7 +317,7 @@ TEST_F(Protocol, TheStateHoldsAllThatThePlayerHasDone) {
   run(KiteSendServerData::Request());
   run(MainServerData::Request(nullptr, true));
   frames.pass(1);
-  EXPECT_EQ(sent("/main"), 0u) << "his purchase first";
+  EXPECT_EQ(sent("/main"), 0u) << "the purchase must be sent before the state is loaded";
   frames.pass(1.5);
   EXPECT_EQ(sent("/main"), 1u);
   auto tap = KiteSendServerData::Request();
@@ -337,7 +337,7 @@ TEST_F(Protocol, WhatIsAskedTellsOfHisDeeds) {
   frames.pass(1);
   auto deed = KiteSendServerData::Request();
   frames.pass(1.5);
-  EXPECT_EQ(server.received("/test/kite_state").size(), 1u) << "his deed first";
+  EXPECT_EQ(server.received("/test/kite_state").size(), 1u) << "the change must be sent before the query is repeated";
   EXPECT_EQ(frames.result(std::move(look))->height, 2);
   EXPECT_TRUE(frames.result(std::move(deed)));
   auto looks = server.received("/test/kite_state");
@@ -350,7 +350,8 @@ TEST_F(Protocol, WhatIsAskedTellsOfHisDeeds) {
   look = KiteServerData::Request(true);
   frames.pass(1);
   EXPECT_TRUE(frames.result(MainServerData::Request(nullptr, true)));
-  EXPECT_EQ(frames.result(std::move(look))->height, 4) << "what is older than the state would undo it";
+  EXPECT_EQ(frames.result(std::move(look))->height, 4)
+      << "an answer that is older than the state would undo the change";
 }
 
 TEST_F(Protocol, TheStateIsOldWhereAnAnswerIsLostOrAnOfferGone) {
@@ -368,7 +369,7 @@ TEST_F(Protocol, TheStateIsOldWhereAnAnswerIsLostOrAnOfferGone) {
     bool isLost = answer.body != refused.body;
     EXPECT_EQ(after(answer, "/test/kite", [] { return KiteSendServerData::Request(); }), 1);
     EXPECT_EQ(after(answer, "/clans/join", [] { return ClansJoinServerData::Request(); }), isLost)
-        << "the crew is full";
+        << "the server refuses because the clan is full";
     EXPECT_EQ(after(answer, "/test/kite_state", [] { return KiteServerData::Request(); }), 0);
   }
   ServerHooks::StateIsOld.clear();

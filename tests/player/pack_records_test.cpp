@@ -70,7 +70,7 @@ TEST_F(TimedRecords, RegenerateEnergy) {
   refill.energy = record<EnergyData>(R"({"count":12.75,"limit":20})");
   refill.energy->InitTimer();
   SetFromBuyEnergy(*pack, refill);
-  EXPECT_EQ(pack->energy->GetExpNextEnegry(), 75) << "the next point is as near as it was";
+  EXPECT_EQ(pack->energy->GetExpNextEnegry(), 75) << "the countdown to the next point must go on";
 }
 
 TEST_F(TimedRecords, FillMines) {
@@ -95,7 +95,7 @@ TEST_F(TimedRecords, StepThroughAnEvent) {
   auto event = record<CurrentEvent>(
       R"({"state":"announce","start_date":1000,"end_date":5000,"ending_h":2,"exp_stamp":60,"event_pass":[2]})");
   event->Init();
-  EXPECT_FALSE(event->HasDataEventPass()) << "a pass that was cut short";
+  EXPECT_FALSE(event->HasDataEventPass()) << "the record of the pass is incomplete";
   Text states;
   for (int i = 0; i < 3; ++i) {
     event->SetNexState();

@@ -148,7 +148,7 @@ TEST_F(Signals, TheBayCallsForWhatCanBeWonThereNow) {
   main.gm_data = {make<GmDatum>(GmDatum{.glo_id = 2})};
   EXPECT_FALSE(isOn<MapBaseAttackSignal>());
   EXPECT_FALSE(isOn<MapNewTimeActivitySignal>() || isOn<MapTimeAttackSignal>())
-      << "nobody sees a visitor on his own place";
+      << "a visitor at one of the player's own places must light no dot";
 }
 
 TEST_F(Signals, TimedMarkersRunOutByTheDevicesClock) {
@@ -191,12 +191,12 @@ TEST_F(Signals, ThePlayersStateLightsTheDots) {
   main.clan->id = "none";
 
   EXPECT_TRUE(isOn<HomeDamageUpgrade>());
-  EXPECT_FALSE(isOn<HomeHealthUpgrade>()) << "the hero never gets ahead of the player";
+  EXPECT_FALSE(isOn<HomeHealthUpgrade>()) << "an upgrade can't be higher than the player's level";
   EXPECT_TRUE(isOn<QuestsNewQuestSignal>());
   EXPECT_FALSE(isOn<QuestsClanNewQuestSignal>());
   EXPECT_TRUE(isOn<ShopPremiumChestIndicatorSignal>());
   EXPECT_FALSE(isOn<TowerFreeKeySignal>());
-  EXPECT_FALSE(isOn<HeroGadgetFireSignal>()) << "he can't wear it yet";
+  EXPECT_FALSE(isOn<HeroGadgetFireSignal>()) << "the player's level is too low to wear it";
   EXPECT_FALSE(isOn<HeroGadgetUpFireSignal>());
 
   // A dot that exists already changes with its signal.

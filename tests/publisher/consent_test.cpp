@@ -44,7 +44,8 @@ TEST_F(ConsentFlow, TheWindowComesOnceAndIsRemembered) {
   auto again = UserConsentManager::Instance().ShowGdprWindow(true);
   Press("_acceptButton");
   result(std::move(again));
-  EXPECT_FALSE(UserConsentManager::Instance().GdprConsent()) << "the settings only show it";
+  EXPECT_FALSE(UserConsentManager::Instance().GdprConsent())
+      << "opened from the settings, the window must not change the consent";
 }
 
 TEST_F(ConsentFlow, EveryAnswerOfTheServiceLeadsOn) {

@@ -198,7 +198,8 @@ TEST_P(FtpServer, WhatIsRefusedChangesNothing) {
 
   config.EnableSsl = true;
   config.TrustedCertificates = "";
-  EXPECT_THROW(Await(Ftp(config).IsFolderExist("")), FtpClientException) << "a stranger's certificate, or none at all";
+  EXPECT_THROW(Await(Ftp(config).IsFolderExist("")), FtpClientException)
+      << "the certificate isn't trusted, or there is none";
 }
 
 TEST_P(FtpServer, ACutDownloadKeepsTheOldFileAndIsTriedAgain) {

@@ -144,7 +144,7 @@ TEST_F(Duels, TheFeedTurnsToNewerBattlesAndKeepsTheLast) {
   Open();
   AppSettings::Global()->duels_pool_interval_sec = 1;
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_id": 6)");
-  EXPECT_EQ(Shown({"_nickPlayerWin"}), "") << "it has only just begun";
+  EXPECT_EQ(Shown({"_nickPlayerWin"}), "") << "the duel has only just begun";
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_id": 7, "activity_pool": [
       ["200", "9", "5", "Tam", "31", "male", "4", "Pip", "30", "male"],
       ["100", "501", "4", "Pip", "30", "male", "5", "Tam", "31", "male"]])");

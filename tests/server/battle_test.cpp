@@ -256,7 +256,7 @@ TEST_F(ServerBattle, RivalsAnswerTheSecondMoveWithTwoOfTheirOwn) {
   orders("level 14");
   auto start = begin("/battle/pvp_play", {{"id", "1"}});
   EXPECT_EQ(start->nick_opp, "Grandma Tackle");
-  EXPECT_EQ(start->es_helmet_vis_opp, 0) << "it would hide her face";
+  EXPECT_EQ(start->es_helmet_vis_opp, 0) << "the helmet would hide her face";
   EXPECT_EQ(chain()->path_opp_1, "");
   auto second = chain();
   auto board = BattleGrid(second->ret_map);

@@ -154,7 +154,8 @@ TEST_F(ServerTest, AKeptConnectionThatHasDiedPaysOnce) {
   EXPECT_TRUE(pay("third").contains(R"("ruby":340)"));
   auto start = std::chrono::steady_clock::now();
   EXPECT_TRUE(pay("fourth").contains(R"("ruby":240)"));
-  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(15)) << "he would wait for a minute";
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(15))
+      << "the client must notice this sooner than after a minute";
   EXPECT_EQ(server->player.main.profile->ruby, 240u);
 }
 
@@ -176,7 +177,7 @@ TEST_F(ServerTest, EndlessHeadersAreRefused) {
     send(stranger, start.data(), start.size(), MSG_NOSIGNAL);
     size_t sent = 0;
     while (sent < patience && send(stranger, endless.data(), endless.size(), MSG_NOSIGNAL) > 0) sent += endless.size();
-    EXPECT_LT(sent, patience) << "the server keeps all of it";
+    EXPECT_LT(sent, patience) << "the server must not store headers without end";
     close(stranger);
   }
   logIn();
@@ -216,7 +217,7 @@ TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   start();
   EXPECT_EQ(server->player.main.profile->lang, "DE");
   EXPECT_THROW(GameServer({.save = dataFile("player.json")}), std::runtime_error)
-      << "two would overwrite each other's progress";
+      << "two servers would overwrite each other's saved game";
   for (const char* damaged : {"{\"lang\": \"F", "{\"lang\": \"FR"}) {
     server = nullptr;
     ASSERT_TRUE(writeFile(dataFile("player.json"), damaged));

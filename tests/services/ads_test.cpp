@@ -55,7 +55,7 @@ TEST_F(Advertisements, EveryOutcomeOfARewardedOneIsToldOnce) {
     SCOPED_TRACE(nameOf(outcome));
     Begin(outcome);
     Ask();
-    EXPECT_TRUE(results.empty()) << "not within the call";
+    EXPECT_TRUE(results.empty()) << "the result must not be reported before the call returns";
     frames.pass(10);
     EXPECT_EQ(results, List<bool>{isEarned});
     EXPECT_EQ(Reported(), reported);

@@ -103,7 +103,7 @@ TEST_F(StartDialogs, AFailedDownloadIsTriedAgain30SecondsLater) {
 
   popup->Init(make<DownloadProgress>());
   EXPECT_FALSE(IsSeen("_loadRetrySwitch"));
-  EXPECT_EQ(popup->object().first<Slider>()->value(), 0.5f) << "it never goes back";
+  EXPECT_EQ(popup->object().first<Slider>()->value(), 0.5f) << "the progress must never go back";
   popup->Close();
   frames.run(2);
   progress->SubWait();  // the download can continue without its popup

@@ -199,7 +199,7 @@ TEST_F(Shop, AFreeJewelBoxIsOpenedBeforeThePlayerLeaves) {
     server.script("/shop/jewelry_box_open", answer);
     ShopController::Instance().OpenJewelryChestPopupFromBattle(battle, [&] { isClosed = true; });
     Play("wait JewelryChestPopup|pass 1|gone closeButton|tap _openButton|wait closeButton|tap closeButton");
-    EXPECT_TRUE(isClosed) << "nothing came out of it";
+    EXPECT_TRUE(isClosed) << "the popup must also close if the box was empty";
   }
 }
 
@@ -224,7 +224,7 @@ TEST_F(Shop, AnUnknownOnceOfferIsDeclinedOnceAndAKnownOneGrowsNoConfiguration) {
   EXPECT_EQ(server.received("/main/offer_skip").size(), 1u);
   Announce(unknown);
   Play("pass 1");
-  EXPECT_EQ(server.received("/main/offer_skip").size(), 2u) << "the server has announced it anew";
+  EXPECT_EQ(server.received("/main/offer_skip").size(), 2u) << "the server has announced the offer again";
 
   for (int i = 0; i < 2; ++i)
     Announce(R"({"offers":[{"off_type":"trigger","off_id":6,"buffer":"{\"items\":[{\"what\":\"gadget\"}]}"}]})");
