@@ -248,7 +248,7 @@ class Mishaps : public SeededBattle {
     gameClock.advance(time);
     app::paused(false);
   }
-  // Gives this answer to the next request of the battle, whichever it is.
+  // Gives this answer to the next request of each kind that a battle sends.
   void Spoil(const ScriptedAnswer& answer) {
     const List<Text> requests{"turn",           "pvp_turn",        "hunt_turn",   "use_gadget",
                               "pvp_use_gadget", "hunt_use_gadget", "use_booster", "auto_vortex",
