@@ -1,7 +1,12 @@
-// Battles at 1080 × 1920, on the main thread's time, with painting sprites and letters and making textures of them, but
-// without drawing. From the bell to the result no frame takes more than 16 ms, in the very first battle too, and a
-// usual one 0.3 ms; a frame draws at most 4 screens' worth of pixels; from the tap on BATTLE to the ring it is at most
-// 0.5 s; battles leave nothing on the heap.
+// Measures battles on a screen of 1080 × 1920. The time of a frame is the CPU time of the main thread. It includes
+// painting sprites and letters into textures, but not drawing.
+//
+// The goals:
+// - to_ring_ms: at most 500 ms from the tap on BATTLE until the battle begins.
+// - longest_ms: no frame of a battle takes more than 16 ms, not even in the first battle.
+// - usual_ms: a usual frame takes 0.3 ms.
+// - screens: a frame draws at most 4 times as many pixels as the screen has.
+// - growth_kb: battles leave nothing on the heap.
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
@@ -24,79 +29,70 @@ double wallMilliseconds() {
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-// Of a triangle that reaches beyond its clip, the same share counts as of the box around it.
+// Returns about how many pixels of a triangle lie inside the clip. Of a triangle that is partly outside, it counts the
+// same share as of the box around the triangle.
+double visiblePixels(Vec2 a, Vec2 b, Vec2 c, const Box& clip) {
+  Box box{{std::min({a.x, b.x, c.x}), std::min({a.y, b.y, c.y})},
+          {std::max({a.x, b.x, c.x}), std::max({a.y, b.y, c.y})}};
+  Vec2 boxSize = box.size();
+  Vec2 visibleSize = box.shared(clip).size();
+  if (visibleSize.x <= 0 || visibleSize.y <= 0) return 0;
+
+  double triangleArea = std::abs((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)) / 2;
+  double visibleShare = (visibleSize.x * visibleSize.y) / (boxSize.x * boxSize.y);
+  return triangleArea * visibleShare;
+}
+
+// Returns how many pixels the list draws, as a multiple of the screen's pixels.
 double screensDrawn(const DrawList& list) {
+  auto placeOf = [&](int index) {
+    auto vertex = list.indices()[static_cast<size_t>(index)];
+    return list.vertices()[static_cast<size_t>(vertex)].place;
+  };
+
   double pixels = 0;
   for (const auto& batch : list.batches()) {
     Box clip{{static_cast<float>(batch.clip.left), static_cast<float>(batch.clip.top)},
              {static_cast<float>(batch.clip.right), static_cast<float>(batch.clip.bottom)}};
-    for (int first = batch.firstIndex; first < batch.firstIndex + batch.count; first += 3) {
-      auto corner = [&](int i) {
-        return list.vertices()[static_cast<size_t>(list.indices()[static_cast<size_t>(first + i)])].place;
-      };
-      Vec2 a = corner(0), b = corner(1), c = corner(2);
-      Box around{{std::min({a.x, b.x, c.x}), std::min({a.y, b.y, c.y})},
-                 {std::max({a.x, b.x, c.x}), std::max({a.y, b.y, c.y})}};
-      Vec2 whole = around.size(), seen = around.shared(clip).size();
-      if (seen.x <= 0 || seen.y <= 0) continue;
-      pixels +=
-          std::abs((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)) / 2 * (seen.x * seen.y) / (whole.x * whole.y);
-    }
+    int end = batch.firstIndex + batch.count;
+    for (int i = batch.firstIndex; i < end; i += 3)
+      pixels += visiblePixels(placeOf(i), placeOf(i + 1), placeOf(i + 2), clip);
   }
   return pixels / (Screen::design.x * Screen::design.y);
 }
 
+// Fights battles and measures them.
 class Ring {
  public:
   Ring() { renderer_.reserve(); }
 
   struct Measures {
-    double toRing = 0, longest = 0, screens = 0;
-    List<double> frames;
+    double toRing = 0;    // milliseconds until the battle has begun
+    double longest = 0;   // the longest frame, in milliseconds
+    double screens = 0;   // the most that a frame has drawn, see screensDrawn()
+    List<double> frames;  // milliseconds of each frame
 
+    // Returns the median.
     double usual() {
       std::ranges::sort(frames);
       return frames[frames.size() / 2];
     }
   };
 
+  // `orders` are orders for the server, with "|" between them. `kind` is the kind of battle as in `do battle`.
   Measures fight(const Text& orders, const Text& kind) {
-    goToMenu(orders);
     Measures measures;
-    // A frame that is done early waits for the screen.
-    double before = wallMilliseconds();
-    Journey loading([&](double length) {
-      frame(length);
-      double now = wallMilliseconds();
-      measures.toRing += std::max(now - std::exchange(before, now), length > 0 ? frameMilliseconds : 0);
-    });
-    for (auto start = StartBattleOfKind(kind); !start.isDone();) loading.pass(1 / 60.0);
-
-    // Touches come between two frames and count for the second; the search for a chain doesn't.
-    double lastEnd = threadCpuMilliseconds();
-    bool hasSearched = false;
-    Journey fighting([&](double length) {
-      double begin = threadCpuMilliseconds();
-      bool isDrawn = frame(length);
-      double end = threadCpuMilliseconds();
-      if (!BattleController::Instance || BattleController::Instance->IsClosing()) return;
-      measures.frames.push_back(end - begin);
-      measures.longest = std::max(measures.longest, end - (std::exchange(hasSearched, false) ? begin : lastEnd));
-      if (isDrawn) measures.screens = std::max(measures.screens, screensDrawn(renderer_.list()));
-      lastEnd = threadCpuMilliseconds();
-    });
-    AutoPlayer player(fighting, {.firesGadgets = true});
-    player.BeforeMove = [&](Board&) { hasSearched = true; };
-    player.PlayToEnd();
-    fighting.pass(3);
+    goToMenu(orders);
+    startBattle(kind, measures);
+    playBattle(measures);
     return measures;
   }
 
   void goToMenu(const Text& orders) {
     for (const auto& order : StringExtensions::ToStrings(orders, '|')) client_.server().order(order);
     PopupManager::CloseAll();
-    MainController::Instance().OpenMain =
-        MainController::OpenMainType::home;  // a rival's battle would lead back to the arena
+    // After a battle against a rival, the game would open the arena.
+    MainController::Instance().OpenMain = MainController::OpenMainType::home;
     MainController::Instance().InitMain();
     Journey person([this](double length) { frame(length); });
     person.step("wait MainPopup 30");
@@ -105,17 +101,64 @@ class Ring {
     person.pass(1);
   }
 
-  // The stand-ins for the server and for the phone's services remember what they are told.
+  // The simulated server and device record what the game sends. That must not count as growth of the heap.
   void forgetWhatWasSent() {
     client_.server().forgetReceived();
     Device::current().analytics.events.clear();
     Device::current().attribution.events.clear();
   }
 
-  // Without a graphics card, the atlas lies on the heap: pages beyond its budget would pass for growth.
+  // Without a graphics card, the pages of the atlas lie on the heap. This frees those beyond its budget, so that they
+  // don't count as growth.
   void rest() { renderer_.rest(); }
 
  private:
+  // Measures in real time, because loading waits for the server and for other threads.
+  void startBattle(const Text& kind, Measures& measures) {
+    double lastEnd = wallMilliseconds();
+    Journey loading([&](double length) {
+      frame(length);
+      double end = wallMilliseconds();
+
+      // On a phone, a frame that is done early waits for the display.
+      double shortest = length > 0 ? frameMilliseconds : 0;
+      measures.toRing += std::max(end - lastEnd, shortest);
+      lastEnd = end;
+    });
+
+    auto start = StartBattleOfKind(kind);
+    while (!start.isDone()) loading.pass(1 / 60.0);
+  }
+
+  void playBattle(Measures& measures) {
+    // Touches are handled between two frames, and their time counts for the second frame. But the search of AutoPlayer
+    // for a chain runs there, too, and must not count.
+    double lastEnd = threadCpuMilliseconds();
+    bool hasSearched = false;
+    Journey fighting([&](double length) {
+      double begin = threadCpuMilliseconds();
+      bool hasChanged = frame(length);
+      double end = threadCpuMilliseconds();
+
+      bool isInBattle = BattleController::Instance && !BattleController::Instance->IsClosing();
+      if (!isInBattle) return;
+
+      double countedFrom = hasSearched ? begin : lastEnd;
+      hasSearched = false;
+      measures.frames.push_back(end - begin);
+      measures.longest = std::max(measures.longest, end - countedFrom);
+      if (hasChanged) measures.screens = std::max(measures.screens, screensDrawn(renderer_.list()));
+
+      lastEnd = threadCpuMilliseconds();
+    });
+
+    AutoPlayer player(fighting, {.firesGadgets = true});
+    player.BeforeMove = [&](Board&) { hasSearched = true; };
+    player.PlayToEnd();
+    fighting.pass(3);
+  }
+
+  // Returns whether something has changed on the screen.
   bool frame(double length) {
     gameClock.advance(length);
     Scene::current().frame();
@@ -126,7 +169,8 @@ class Ring {
   Client client_;
 };
 
-// Sprites stay painted within a process: only a benchmark that runs alone has a very first battle.
+// Painted sprites are kept until the process ends. So the counters first_… only mean something if the benchmark runs
+// alone.
 void battle(benchmark::State& state, const char* orders, const char* kind) {
   Ring ring;
   auto first = ring.fight(orders, kind);
@@ -145,7 +189,7 @@ BENCHMARK_CAPTURE(battle, hunt, "level 30|hunt 3|trick boss_mine_field|seed 1", 
     ->Iterations(1)
     ->Unit(benchmark::kMillisecond);
 
-// The server shares this heap: each of its threads builds some tables once, about 1 MB in all.
+// The server runs in this process, too. Each of its threads creates some tables once, which take about 1 MB in all.
 void fiftyBattles(benchmark::State& state) {
   Ring ring;
   auto heapAfterBattle = [&] {
@@ -155,9 +199,14 @@ void fiftyBattles(benchmark::State& state) {
     ring.rest();
     return static_cast<double>(memoryInUse().heap) / 1024;
   };
-  double first = heapAfterBattle(), last = first;
+
+  double first = heapAfterBattle();
+  double last = first;
   List<double> heaps;
-  for (auto _ : state) heaps.push_back(last = heapAfterBattle());
+  for (auto _ : state) {
+    last = heapAfterBattle();
+    heaps.push_back(last);
+  }
   state.counters["heap_after_first_kb"] = first;
   state.counters["growth_kb"] = last - first;
   state.counters["growth_in_second_half_kb"] = last - heaps[heaps.size() / 2];

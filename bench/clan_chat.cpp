@@ -1,4 +1,5 @@
-// With 200 messages in the clan's chat, a new one costs no frame above 16 ms. Painting and drawing count.
+// Measures the longest frame when a new message arrives in a clan's chat that already shows 200 messages. It should
+// take at most 16 ms, with painting and drawing.
 #include <benchmark/benchmark.h>
 
 #include "bench/client.h"
@@ -11,11 +12,18 @@ constexpr size_t messages = 200;
 
 void newMessageInFullChat(benchmark::State& state) {
   Client client;
-  for (size_t i = 0; i < messages; ++i) client.server().order(i % 4 ? "mate msg" : "mate tokens_buy");
+  for (size_t i = 0; i < messages; ++i) {
+    bool isText = i % 4 != 0;
+    client.server().order(isText ? "mate msg" : "mate tokens_buy");
+  }
+
   client.person.step("tap clanTab");
   client.person.step("wait ChatRow");
   auto& chat = Scene::current().root().first<ClanChatPage>()->object();
-  for (size_t page = 0; page < messages && chat.all<ChatRow>().size() < messages; ++page) {
+
+  // The chat loads older messages when it is scrolled to its end.
+  for (size_t page = 0; page < messages; ++page) {
+    if (chat.all<ChatRow>().size() >= messages) break;
     chat.first<ScrollView>()->setVerticalShare(1);
     client.person.step("pass 0.5");
   }
@@ -24,6 +32,7 @@ void newMessageInFullChat(benchmark::State& state) {
   Renderer renderer({.pixels = Screen::design, .offscreen = true});
   Scene::current().needsDrawing = true;
   renderer.drawScene();
+
   double longest = 0;
   Journey watched([&](double length) {
     double before = threadCpuMilliseconds();

@@ -1,5 +1,9 @@
-// The game in its main menu, against a server of its own. It runs frame by frame on a clock that only the benchmark
-// moves, and without a display.
+// The client for benchmarks: the whole game in its main menu, against a server of its own and without a display. Only
+// the benchmark moves the clock.
+//
+//   Client client;
+//   client.person.step("tap mapTab");             // a step of a journey
+//   for (auto _ : state) client.frame();
 #pragma once
 #include <benchmark/benchmark.h>
 
@@ -30,7 +34,7 @@ class Client {
     Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
     person.step("wait MainHomePage 30");
     person.step("pass 3");
-    PopupManager::CloseAll({PopupManager::Get<MainPopup>()});      // such as the day's quests
+    PopupManager::CloseAll({PopupManager::Get<MainPopup>()});  // some popups open by themselves
     person.step("pass 1");
   }
   ~Client() {
@@ -38,41 +42,58 @@ class Client {
     Scene::current().clear();
   }
 
-  // All of a frame but the drawing itself. True when there is something to draw.
+  // Runs one frame and builds the list of what to draw, but doesn't draw it. Returns false if nothing has changed on
+  // the screen.
   bool frame(double length = 1 / 60.0) {
     gameClock.advance(length);
     Scene::current().frame();
-    if (!std::exchange(Scene::current().needsDrawing, false)) return false;
+    if (!Scene::current().needsDrawing) return false;
+
+    Scene::current().needsDrawing = false;
     list.build(Scene::current().root());
     return true;
   }
 
-  // The longest frame, painted and drawn, while a screen is opened: the first time, and the later ones.
+  // Opens a screen by the steps `open` and closes it by the steps `close`, again and again. Reports the longest frame
+  // while the screen opens, with painting and drawing: first_longest_ms for the first time, longest_ms for the later
+  // ones.
   void measureOpenings(benchmark::State& state, const List<Text>& open, const List<Text>& close) {
-    double first = 0, longest = 0;
+    double firstLongest = 0;
+    double longest = 0;
     for (auto _ : state) {
       Renderer renderer({.pixels = Screen::design, .offscreen = true});
       renderer.reserve();
-      do renderer.drawScene();
-      while (Atlas::current().isMissing());
-      double before = threadCpuMilliseconds();
+      do {
+        renderer.drawScene();
+      } while (Atlas::current().isMissing());
+
+      // Touches are handled between two frames. Their time counts for the second frame.
+      double lastEnd = threadCpuMilliseconds();
       Journey watched([&](double length) {
         gameClock.advance(length);
         Scene::current().frame();
         renderer.drawScene();
-        longest = std::max(longest, threadCpuMilliseconds() - std::exchange(before, threadCpuMilliseconds()));
+
+        double end = threadCpuMilliseconds();
+        longest = std::max(longest, end - lastEnd);
+        lastEnd = end;
       });
       for (const auto& step : open) watched.step(step);
       for (const auto& step : close) person.step(step);
-      if (first == 0) first = std::exchange(longest, 0);
+
+      bool isFirst = firstLongest == 0;
+      if (isFirst) {
+        firstLongest = longest;
+        longest = 0;
+      }
     }
-    state.counters["first_longest_ms"] = first;
+    state.counters["first_longest_ms"] = firstLongest;
     state.counters["longest_ms"] = longest;
   }
 
   GameServer& server() { return server_; }
 
-  DrawList list;
+  DrawList list;  // what the last frame() would draw
   Journey person{[this](double length) { frame(length); }};
 
  private:

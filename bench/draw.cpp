@@ -1,4 +1,4 @@
-// What it costs to build the list of things to draw, and to paint what is new in it.
+// Measures how long it takes to build the DrawList of a scene, and to paint the sprites and letters that are new in it.
 #include <benchmark/benchmark.h>
 
 #include "engine/device/processor.h"
@@ -13,11 +13,11 @@
 #include "engine/template/template.h"
 
 namespace {
+// A page of rows. Each row has a frame, an icon, a name, and a button with an outlined price.
 struct Page {
   List<Ref<SceneObject>> rows;
   DrawList list;
 
-  // A page of rows with a frame, an icon, a name and a button with an outlined price.
   explicit Page(int count) {
     Scene::current().clear();
     auto& canvas = Screen::current().canvas();
@@ -44,11 +44,12 @@ struct Page {
 };
 
 void buildMoving(benchmark::State& state) {
-  Page page(100);                    // 500 widgets
+  constexpr int movingRows = 40;
+  Page page(100);  // 500 widgets
   float move = 0;
   for (auto _ : state) {
-    move = 1 - move;
-    for (int i = 0; i < 40; ++i) page.rows[static_cast<size_t>(i)]->setPosition({move, 0});
+    move = 1 - move;  // one pixel to and fro
+    for (int i = 0; i < movingRows; ++i) page.rows[static_cast<size_t>(i)]->setPosition({move, 0});
     page.list.build(Scene::current().root());
   }
   state.counters["vertices"] = static_cast<double>(page.list.vertices().size());
@@ -57,11 +58,12 @@ void buildMoving(benchmark::State& state) {
 BENCHMARK(buildMoving)->Unit(benchmark::kMicrosecond);
 
 void buildClippedAway(benchmark::State& state) {
-  Page page(1000);                   // 5000 widgets in a list that shows none of them
-  Scene::current().clear();
+  Page page(0);
   auto window = Screen::current().canvas().addChild();
   window->place({.size = {1000, 1000}});
   window->add<Clip>();
+
+  // 5000 objects, all of them below the window.
   for (int i = 0; i < 1000; ++i) {
     auto row = window->addChild();
     row->place({.position = {0, static_cast<float>(2000 + i * 100)}, .size = {1000, 100}});
@@ -71,7 +73,8 @@ void buildClippedAway(benchmark::State& state) {
 }
 BENCHMARK(buildClippedAway)->Unit(benchmark::kMicrosecond);
 
-// Builds the list and paints what is new in it, as the renderer does. Gives the number of those pictures and tiles.
+// Builds the list and paints what is new in it, as the renderer does. Returns how many pictures and tiles it has
+// painted.
 int buildAndPaint(DrawList& list) {
   list.build(Scene::current().root());
   int painted = 0;
@@ -82,7 +85,8 @@ int buildAndPaint(DrawList& list) {
   return painted;
 }
 
-// The mark is 0.5 ms a frame; the first frame, which paints the digits, is told beside it.
+// Measures a frame in which 20 numbers change. The goal is 0.5 ms. The first frame also paints the digits, so it has a
+// counter of its own.
 void changingNumbers(benchmark::State& state) {
   Page page(0);
   Atlas::current().clear();
@@ -96,7 +100,10 @@ void changingNumbers(benchmark::State& state) {
   }
   int value = 100000;
   auto frame = [&] {
-    for (const auto& number : numbers) number->setText(std::to_string(value = (value + 7919) % 1000000));
+    for (const auto& number : numbers) {
+      value = (value + 7919) % 1000000;  // another number of up to six digits
+      number->setText(std::to_string(value));
+    }
     Scene::current().frame();
     buildAndPaint(page.list);
   };
@@ -107,6 +114,8 @@ void changingNumbers(benchmark::State& state) {
 }
 BENCHMARK(changingNumbers)->Unit(benchmark::kMicrosecond);
 
+// Measures frames in which the camera zooms into the location of a battle. Sprites that become larger are painted
+// again.
 void zoomingIntoTheRing(benchmark::State& state) {
   Page page(0);
   Atlas::current().clear();
@@ -118,9 +127,12 @@ void zoomingIntoTheRing(benchmark::State& state) {
   double start = threadCpuMilliseconds();
   buildAndPaint(page.list);
   state.counters["first_ms"] = threadCpuMilliseconds() - start;
-  int frame = 0, painted = 0;
+
+  int frame = 0;
+  int painted = 0;
   for (auto _ : state) {
-    Screen::current().camera.setSize(15 - static_cast<float>(++frame % 80) / 10);
+    ++frame;
+    Screen::current().camera.setSize(15 - static_cast<float>(frame % 80) / 10);
     painted += buildAndPaint(page.list);
   }
   state.counters["painted_anew"] = painted;

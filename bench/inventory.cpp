@@ -1,4 +1,5 @@
-// How long a drawer of 300 gadgets holds up the frames in which it opens (16 ms at most). Painting and drawing count.
+// Measures the longest frame while an inventory of 300 gadgets opens. It should take at most 16 ms, with painting and
+// drawing.
 #include <benchmark/benchmark.h>
 
 #include "bench/client.h"
@@ -8,7 +9,11 @@ constexpr int gadgets = 300;
 
 void openFullInventory(benchmark::State& state) {
   Client client;
-  for (int i = 0; i < gadgets; ++i) client.server().order(i % 3 ? "give gadget:common:fire" : "give gadget:rare:fire");
+  for (int i = 0; i < gadgets; ++i) {
+    bool isCommon = i % 3 != 0;
+    client.server().order(isCommon ? "give gadget:common:fire" : "give gadget:rare:fire");
+  }
+
   client.person.step("tap heroTab");
   client.person.step("pass 2");
   client.measureOpenings(state, {"tap _gadgetSlotContainer/SkillGradientSlot#1", "wait InventoryPopup", "pass 0.5"},

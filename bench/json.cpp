@@ -1,4 +1,5 @@
-// How long a big answer of the server takes to read, beside what the library needs for the text alone.
+// Measures how long it takes to read a big answer of the server into records. parseAlone shows the part of this time
+// that the JSON library needs.
 #include <benchmark/benchmark.h>
 #include <boost/json.hpp>
 
@@ -33,6 +34,7 @@ struct BenchAnswer {
 };
 DESCRIBE(BenchAnswer);
 
+// Returns an answer with 1100 items.
 const Text& answer() {
   static const Text text = [] {
     BenchAnswer answer;
@@ -46,9 +48,10 @@ const Text& answer() {
       item->health = 12345678901234 + static_cast<uint64_t>(i);
       item->damage = static_cast<uint64_t>(i) * 7919;
       for (const char* name : {"crit_damage", "vampiric_hit"}) {
-        item->bonuses.push_back(make<BenchBonus>());
-        item->bonuses.back()->name = name;
-        item->bonuses.back()->value = 0.25 * i;
+        auto bonus = make<BenchBonus>();
+        bonus->name = name;
+        bonus->value = 0.25 * i;
+        item->bonuses.push_back(bonus);
       }
       answer.equipment.push_back(item);
     }

@@ -1,5 +1,5 @@
-// The main menu: what it costs while nobody touches it (at most 0.5 ms a frame), and how long the fullest popup holds
-// up the frames in which it opens and closes (16 ms at most). Drawing itself isn't counted.
+// Measures the main menu. While nobody touches it, a frame should take at most 0.5 ms. While the settings, which have
+// the most widgets of all popups, open and close, no frame should take more than 16 ms. Drawing isn't counted.
 #include <benchmark/benchmark.h>
 
 #include "bench/client.h"
@@ -9,28 +9,41 @@ void menuAtRest(benchmark::State& state, const char* tab) {
   Client client;
   client.person.step(Text("tap ") + tab);
   client.person.step("pass 3");
-  double drawn = 0;
+  double drawn = 0;  // frames in which something has changed on the screen
   for (auto _ : state) drawn += client.frame();
   state.counters["drawn"] = benchmark::Counter(drawn, benchmark::Counter::kAvgIterations);
   state.counters["batches"] = static_cast<double>(client.list.batches().size());
 }
-BENCHMARK_CAPTURE(menuAtRest, home, "homeTab")->Unit(benchmark::kMicrosecond);      // its battle button always moves
+BENCHMARK_CAPTURE(menuAtRest, home, "homeTab")->Unit(benchmark::kMicrosecond);  // the battle button there always moves
 BENCHMARK_CAPTURE(menuAtRest, clan, "clanTab")->Unit(benchmark::kMicrosecond);
 
 void openAndCloseSettings(benchmark::State& state) {
   Client client;
-  double longest = 0, first = 0, before = threadCpuMilliseconds();
-  Journey person([&](double length) {                // input comes between two frames and counts for the second
+  constexpr const char* steps[] = {"tap _settingButton", "wait SettingPopup", "pass 0.5",
+                                   "tap closeButton",    "gone SettingPopup", "pass 0.5"};
+
+  // Touches are handled between two frames. Their time counts for the second frame.
+  double firstLongest = 0;
+  double longest = 0;
+  double lastEnd = threadCpuMilliseconds();
+  Journey person([&](double length) {
     client.frame(length);
-    longest = std::max(longest, threadCpuMilliseconds() - std::exchange(before, threadCpuMilliseconds()));
+
+    double end = threadCpuMilliseconds();
+    longest = std::max(longest, end - lastEnd);
+    lastEnd = end;
   });
+
   for (auto _ : state) {
-    for (const char* step :
-         {"tap _settingButton", "wait SettingPopup", "pass 0.5", "tap closeButton", "gone SettingPopup", "pass 0.5"})
-      person.step(step);
-    if (first == 0) first = std::exchange(longest, 0);
+    for (const char* step : steps) person.step(step);
+
+    bool isFirst = firstLongest == 0;
+    if (isFirst) {
+      firstLongest = longest;
+      longest = 0;
+    }
   }
-  state.counters["first_longest_ms"] = first;
+  state.counters["first_longest_ms"] = firstLongest;
   state.counters["longest_ms"] = longest;
 }
 BENCHMARK(openAndCloseSettings)->Unit(benchmark::kMillisecond);

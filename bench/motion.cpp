@@ -4,7 +4,7 @@
 #include "engine/scene/scene.h"
 #include "engine/template/template.h"
 
-// What 200 running tweens cost in each frame.
+// Measures a frame in which 200 tweens run.
 static void twoHundredTweens(benchmark::State& state) {
   gameClock.driveByHand();
   auto& root = Scene::current().root();
@@ -22,7 +22,7 @@ static void twoHundredTweens(benchmark::State& state) {
 }
 BENCHMARK(twoHundredTweens)->Unit(benchmark::kMicrosecond);
 
-// Two fighters that breathe.
+// Measures a frame in which two fighters play the clip in which they stand and breathe.
 static void twoFighters(benchmark::State& state) {
   gameClock.driveByHand();
   for (int i = 0; i < 2; ++i) Template("Prefabs/Characters/male").instantiate(Scene::current().root());

@@ -1,5 +1,9 @@
-// The game over a phone's line, 100 and 300 ms there and back: how long the first start takes, with all that it fetches
-// (at 100 ms at most 3 s), a later one (1.1 s), and a tap that asks the server (120 ms). Nothing is drawn.
+// Measures the game with a slow connection: a round trip to the server takes 100 or 300 ms. Nothing is drawn.
+//
+// The goals with 100 ms:
+// - The first start, which downloads all content, takes at most 3 s.
+// - A later start takes at most 1.1 s.
+// - A tap that sends a request takes at most 120 ms until the answer has arrived.
 #include <benchmark/benchmark.h>
 #include <fcntl.h>
 #include <sys/wait.h>
@@ -11,20 +15,23 @@
 namespace {
 double roundTrip(const benchmark::State& state) { return static_cast<double>(state.range(0)) / 1000; }
 
-// The program itself, until it stands in the main menu.
+// Starts the program itself and waits until it has played the journey.
 void play(const PhoneLine& line, const Text& device, const Text& journey) {
   auto process = fork();
   if (process == 0) {
     int nowhere = open("/dev/null", O_WRONLY);
-    for (int log : {STDOUT_FILENO, STDERR_FILENO}) dup2(nowhere, log);
+    dup2(nowhere, STDOUT_FILENO);
+    dup2(nowhere, STDERR_FILENO);
+
     auto path = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "kestrow";
     execl(path.c_str(), "kestrow", ("--server=" + line.url()).c_str(), "--data", device.c_str(), "--journey",
           journey.c_str(), nullptr);
     _exit(1);
   }
-  int end = 0;
-  waitpid(process, &end, 0);
-  if (end != 0) throw std::runtime_error("the program never came to its main menu");
+
+  int status = 0;
+  waitpid(process, &status, 0);
+  if (status != 0) throw std::runtime_error("the program never came to its main menu");
 }
 
 void startOverLine(benchmark::State& state, bool isFirst) {
@@ -46,7 +53,7 @@ void tapOverLine(benchmark::State& state) {
   PhoneLine line(client.server(), roundTrip(state));
   Const::SERVER_URL(line.url());
   auto buy = [&] { client.person.step("tap _hitpointUpgradeRow/upgrageButton"); };
-  buy();  // the first one finds no connection yet
+  buy();  // also opens the connection, which must not count
   for (auto _ : state) {
     state.PauseTiming();
     client.person.step("pass 2");

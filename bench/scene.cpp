@@ -1,4 +1,4 @@
-// What a whole frame costs, drawing itself aside, and whether objects leave anything behind.
+// Measures a whole frame without drawing, and whether destroyed objects leave memory allocated.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
@@ -10,6 +10,7 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/layout.h"
 
+// Counts all allocations of the program.
 static size_t allocations = 0;
 
 void* operator new(size_t size) {
@@ -49,9 +50,12 @@ void frame(benchmark::State& state, bool moving) {
   auto step = [&] {
     gameClock.advance(1 / 60.0);
     Scene::current().frame();
-    if (std::exchange(Scene::current().needsDrawing, false)) list.build(Scene::current().root());
+    bool hasChanged = std::exchange(Scene::current().needsDrawing, false);
+    if (hasChanged) list.build(Scene::current().root());
   };
-  for (int i = 0; i < 10; ++i) step();
+  constexpr int warmUpFrames = 10;
+  for (int i = 0; i < warmUpFrames; ++i) step();
+
   size_t before = allocations;
   for (auto _ : state) step();
   state.counters["allocations"] =
@@ -71,7 +75,8 @@ void openAndClose10000Objects(benchmark::State& state) {
     parent->destroy();
     Scene::current().frame();
   };
-  openAndClose();
+
+  openAndClose();  // allocates what the engine keeps for the next objects
   auto before = mallinfo2().uordblks;
   for (auto _ : state) openAndClose();
   state.counters["bytes_kept"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);

@@ -1,9 +1,17 @@
-// Every screen, as the journeys come to it, all in one process at 1080 × 1920. None opens with a frame above 33 ms the
-// first time or 16 ms later; it names those that do. A frame is the main thread's work with painting and drawing, and
-// its wait for the cores that help to paint; not its sleep, nor what a graphics card would do. What frames put off
-// shows as the most of them in a row that were coarse. After all screens the game takes at most 100 MB more than an
-// empty window: as it is, after a rest, and at its peak. The local server counts as the game's, and the figures only
-// hold when this benchmark runs alone. One journey alone: KESTROW_JOURNEY=FILE. It runs in the project's folder.
+// Plays all journeys in one process, on a screen of 1080 × 1920, and measures each screen while it opens and how much
+// memory the game needs. Run it alone and in the project's folder. KESTROW_JOURNEY=FILE plays only one journey.
+//
+// The goals:
+// - No frame takes more than 33 ms when a screen opens for the first time, or 16 ms later. The benchmark prints the
+//   screens that miss this.
+// - The game takes at most 100 MB more than an empty window: after all journeys, after Renderer::rest(), and at its
+//   peak. The memory of the local server is included.
+//
+// The time of a frame is the CPU time of the main thread, with painting and drawing, and with its wait for other
+// threads that help to paint. It doesn't include sleep, nor the work of a graphics card.
+//
+// If a frame has no time to paint a sprite, it shows the sprite coarsely and paints it later. most_coarse_frames is the
+// longest row of such frames.
 #include <benchmark/benchmark.h>
 #include <sys/resource.h>
 
@@ -18,13 +26,20 @@
 #include "tests/journeys.h"
 
 namespace {
-constexpr double firstMark = 33, laterMark = 16;
-constexpr double feltMilliseconds = 4;  // drawing adds less than this to a frame
-constexpr double openingSeconds = 0.5;  // of game time, which stands still while the server is asked
+constexpr double mostFirstMilliseconds = 33;  // for a frame while a screen opens for the first time
+constexpr double mostLaterMilliseconds = 16;
+constexpr double mostDrawingMilliseconds = 4;  // drawing adds less than this to a frame
+constexpr double openingSeconds = 0.5;  // game time, which stands still while the client waits for an answer
+
+// A component whose class name ends with one of these is a screen.
 constexpr std::string_view screenEndings[] = {"Popup",     "Page",    "Screen",          "WinPanel",
                                               "LosePanel", "Overlay", "WindowController"};
 
 double residentMebibytes() { return static_cast<double>(memoryInUse().resident) / (1 << 20); }
+
+bool isScreen(std::string_view className) {
+  return std::ranges::any_of(screenEndings, [&](auto ending) { return className.ends_with(ending); });
+}
 
 double peakMebibytes() {
   rusage usage;
@@ -32,15 +47,19 @@ double peakMebibytes() {
   return static_cast<double>(usage.ru_maxrss) / 1024;
 }
 
+// Plays journeys one after the other, and collects what the benchmark reports.
 class Tour {
  public:
   struct Visits {
     int count = 0;
-    double first = 0, later = 0;  // their longest frames
+    double first = 0;  // the longest frame when the screen opened for the first time, in milliseconds
+    double later = 0;  // the longest frame of all later times
   };
-  Map<Text, Visits> screens;
-  double emptyWindow = 0, beforeRest = 0;
-  int unfinished = 0, mostCoarseFrames = 0;
+  Map<Text, Visits> screens;  // by class name
+  double emptyWindow = 0;  // MB that an empty window needs
+  double beforeRest = 0;  // MB after the last journey
+  int unfinished = 0;  // journeys of which a step has failed
+  int mostCoarseFrames = 0;  // in a row
 
   Tour() {
     showLogOnTerminal(false);
@@ -48,8 +67,10 @@ class Tour {
     Template("Prefabs/UI/dot").instantiate(Screen::current().canvas());
     renderer_.drawScene();
     Scene::current().clear();
-    double atlas = 4.0 * Atlas::pageWidth * Atlas::current().height() /
-                   (1 << 20);  // is the game's, the graphics driver the window's
+
+    // The atlas belongs to the game. The graphics driver, which needs memory too, belongs to the window.
+    constexpr double bytesPerPixel = 4;
+    double atlas = bytesPerPixel * Atlas::pageWidth * Atlas::current().height() / (1 << 20);
     emptyWindow = residentMebibytes() - atlas;
   }
 
@@ -59,9 +80,11 @@ class Tour {
     JourneyBed::afterFrame = [this] { finishFrame(); };
     Journey person(JourneyBed::frame);
     JourneyBed::openGame();
+
     std::ifstream steps(file);
+    Text step;
     lastEnd_ = threadCpuMilliseconds();
-    for (Text step; std::getline(steps, step);) {
+    while (std::getline(steps, step)) {
       isServersTurn_ = step.starts_with("do server ");
       try {
         person.step(step);
@@ -72,18 +95,20 @@ class Tour {
       }
       if (isServersTurn_) lastEnd_ = threadCpuMilliseconds();
     }
+
     beforeRest = residentMebibytes();
     if (thenRests) renderer_.rest();
     shown_.clear();
   }
 
  private:
+  // A screen that is visible now.
   struct Opening {
-    double start;
-    double* longest;
+    double start;  // the game time at which the screen appeared
+    double* longest;  // the member of Visits in which its longest frame is stored
   };
 
-  // What has been downloaded stays where it is, as on one phone.
+  // Deletes the player's data, but keeps the content that has been downloaded.
   void startAsNewPlayer() {
     for (const auto& file : filesIn(phone_.folder, true))
       if (!file.starts_with("content/")) removePath(phone_.folder + "/" + file);
@@ -96,65 +121,94 @@ class Tour {
     SettleDevice();
   }
 
-  // Touches come between two frames and count for the second.
+  // Measures from the end of the last frame, because touches are handled between two frames.
   void finishFrame() {
     bool hasChanged = renderer_.prepareScene();
     double used = threadCpuMilliseconds() - lastEnd_;
-    coarseFrames_ = Atlas::current().isMissing() && !ScreenLoading::IsShown() ? coarseFrames_ + 1 : 0;
-    mostCoarseFrames = std::max(mostCoarseFrames, coarseFrames_);
+
+    countCoarseFrames();
     if (hasChanged) noteOpenings();
-    List<double*> openings;
-    for (const auto& [name, opening] : shown_)
-      if (gameClock.real < opening.start + openingSeconds) openings.push_back(opening.longest);
-    // Without a graphics card pictures take long: only frames that may be a screen's longest are drawn.
-    auto mayBeLongest = [&](double* longest) { return used + feltMilliseconds > *longest; };
-    if (hasChanged && used > feltMilliseconds && std::ranges::any_of(openings, mayBeLongest)) {
+    List<double*> longestFrames = longestFramesOfOpenings();
+
+    // Without a graphics card, drawing is slow. So only those frames are drawn that may be the longest of a screen.
+    bool mayBeLongest = std::ranges::any_of(
+        longestFrames, [&](const double* longest) { return used + mostDrawingMilliseconds > *longest; });
+    if (hasChanged && used > mostDrawingMilliseconds && mayBeLongest) {
       double before = threadCpuMilliseconds();
       renderer_.showPrepared();
       used += threadCpuMilliseconds() - before;
     }
+
     if (!isServersTurn_)
-      for (double* longest : openings) *longest = std::max(*longest, used);
+      for (double* longest : longestFrames) *longest = std::max(*longest, used);
     lastEnd_ = threadCpuMilliseconds();
   }
 
-  // Coming back from behind another screen is an opening too.
+  void countCoarseFrames() {
+    bool isCoarse = Atlas::current().isMissing() && !ScreenLoading::IsShown();
+    if (isCoarse) ++coarseFrames_;
+    else coarseFrames_ = 0;
+    mostCoarseFrames = std::max(mostCoarseFrames, coarseFrames_);
+  }
+
+  // Returns where the longest frame is stored, for each screen that is just opening.
+  List<double*> longestFramesOfOpenings() const {
+    List<double*> longestFrames;
+    for (const auto& [name, opening] : shown_) {
+      bool isOpening = gameClock.real < opening.start + openingSeconds;
+      if (isOpening) longestFrames.push_back(opening.longest);
+    }
+    return longestFrames;
+  }
+
+  // Finds the screens that are visible now. A screen that was hidden behind another one opens again.
   void noteOpenings() {
-    auto before = std::exchange(shown_, {});
+    auto shownBefore = std::exchange(shown_, {});
     for (const auto& component : Scene::current().root().all<Component>()) {
       std::string_view name = component->dynamicType().name;
-      if (std::ranges::none_of(screenEndings, [&](auto ending) { return name.ends_with(ending); }) ||
-          shown_.contains(name))
-        continue;
+      if (!isScreen(name) || shown_.contains(name)) continue;
+
       auto& visits = screens[Text(name)];
-      shown_[name] = before.contains(name) ? before[name]
-                                           : Opening{gameClock.real, visits.count++ ? &visits.later : &visits.first};
+      if (shownBefore.contains(name)) {
+        shown_[name] = shownBefore[name];
+        continue;
+      }
+
+      bool isFirst = visits.count == 0;
+      ++visits.count;
+      shown_[name] = Opening{gameClock.real, isFirst ? &visits.first : &visits.later};
     }
   }
 
   FreshData phone_;
   Renderer renderer_{{.pixels = Screen::design, .offscreen = true}};
-  Map<std::string_view, Opening> shown_;
-  double lastEnd_ = 0;
-  int coarseFrames_ = 0;
-  bool isServersTurn_ = false;  // it follows an order on this thread
+  Map<std::string_view, Opening> shown_;  // the visible screens, by class name
+  double lastEnd_ = 0;  // of the last frame, in CPU time
+  int coarseFrames_ = 0;  // in a row, up to now
+  bool isServersTurn_ = false;  // the server carries out an order on this thread, which must not count
 };
+
+void printIfMissed(const Text& name, const Tour::Visits& visits) {
+  bool hasMissed = visits.first > mostFirstMilliseconds || visits.later > mostLaterMilliseconds;
+  if (!hasMissed) return;
+  fmt::print("{:40} first {:5.1f} ms, later {:5.1f} ms, opened {} times\n", name, visits.first, visits.later,
+             visits.count);
+}
 
 void everyScreen(benchmark::State& state) {
   keepFreedMemory();
   Tour tour;
   for (auto _ : state)
     for (const auto& file : journeys()) tour.play(file);
-  tour.play("tests/journeys/tabs.txt", true);
+  tour.play("tests/journeys/tabs.txt", /*thenRests=*/true);
+
   auto& counters = state.counters;
   for (const auto& [name, visits] : tour.screens) {
     counters["first_longest_ms"] = std::max<double>(counters["first_longest_ms"], visits.first);
     counters["longest_ms"] = std::max<double>(counters["longest_ms"], visits.later);
-    counters["first_missed"] += visits.first > firstMark;
-    counters["later_missed"] += visits.later > laterMark;
-    if (visits.first > firstMark || visits.later > laterMark)
-      fmt::print("{:40} first {:5.1f} ms, later {:5.1f} ms, opened {} times\n", name, visits.first, visits.later,
-                 visits.count);
+    counters["first_missed"] += visits.first > mostFirstMilliseconds;
+    counters["later_missed"] += visits.later > mostLaterMilliseconds;
+    printIfMissed(name, visits);
   }
   counters["unfinished_journeys"] = tour.unfinished;
   counters["screens"] = static_cast<double>(tour.screens.size());

@@ -1,7 +1,10 @@
-// The program itself, as a player starts it: how long it takes until the main menu is seen (at most 1 s), for the first
-// time ever, when all is fetched, and later on; and the memory that it has there, beside that of a window with nothing
-// in it but the atlas: without a graphics card the driver alone needs a lot. The player has consented and knows the
-// guide, so that nothing waits for a tap.
+// Starts the program as a player does. The player has already given consent and finished the guide, so that the start
+// never waits for a tap.
+//
+// - start/first is the first start on a phone, which downloads all content. start/later is any start after that. Both
+//   should take at most 1 s until the main menu is visible.
+// - memory measures the program in the main menu. For comparison, it also measures a window that contains nothing but
+//   the atlas, because without a graphics card the driver alone needs a lot.
 #include <benchmark/benchmark.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -20,22 +23,25 @@
 namespace {
 constexpr double mebibyte = 1 << 20;
 constexpr const char* smallestScene = "Prefabs/UI/dot";
-constexpr std::chrono::seconds patience(30);
-constexpr std::chrono::milliseconds betweenLooks(1);
+constexpr std::chrono::seconds longestStart(30);
+constexpr std::chrono::milliseconds readInterval(1);  // between two looks at the log
 
-// Nothing is on it but the consent.
+// A data folder in which only the player's consent is stored.
 struct Phone : FreshData {
   Phone() { SettleDevice(); }
 };
 
+// Runs the program in a process of its own, against a server of its own.
 class Program {
  public:
   Program(const Text& scene, const Text& screen, const Phone& phone) {
     finishGuide(server_.player);
     server_.start();
+
     Text logPath = phone.folder + "/log.txt";
     std::ofstream(logPath, std::ios::trunc).close();
     log_.open(logPath);
+
     start_ = Clock::now();
     process_ = fork();
     if (process_ == 0) {
@@ -51,21 +57,23 @@ class Program {
     waitpid(process_, nullptr, 0);
   }
 
-  // Milliseconds since the start when the log has a line with this text.
+  // Waits until this text is in the log. Returns the milliseconds from the start until then.
   double reaches(const char* text) {
     while (!unread_.contains(text)) {
-      if (Clock::now() - start_ > patience) throw std::runtime_error(Text("the program never came to ") + text);
-      std::this_thread::sleep_for(betweenLooks);
+      if (Clock::now() - start_ > longestStart) throw std::runtime_error(Text("the program never came to ") + text);
+      std::this_thread::sleep_for(readInterval);
       unread_.append(std::istreambuf_iterator<char>(log_), {});
     }
+
     unread_.erase(0, unread_.find(text));
     return std::chrono::duration<double, std::milli>(Clock::now() - start_).count();
   }
 
   double residentMebibytes() const {
-    int64_t pages = 0, resident = 0;
-    std::ifstream("/proc/" + std::to_string(process_) + "/statm") >> pages >> resident;
-    return static_cast<double>(resident * sysconf(_SC_PAGESIZE)) / mebibyte;
+    int64_t allPages = 0;
+    int64_t residentPages = 0;
+    std::ifstream("/proc/" + std::to_string(process_) + "/statm") >> allPages >> residentPages;
+    return static_cast<double>(residentPages * sysconf(_SC_PAGESIZE)) / mebibyte;
   }
 
  private:
@@ -75,15 +83,15 @@ class Program {
   Clock::time_point start_;
   pid_t process_;
   std::ifstream log_;
-  Text unread_;
+  Text unread_;  // the log after the last text that reaches() has found
 };
 
 void start(benchmark::State& state, bool isFirst) {
-  Map<Text, double> steps;
+  Map<Text, double> steps;  // the sums of all iterations
   std::optional<Phone> phone(std::in_place);
   if (!isFirst) Program("Prefabs/StartScene", "1080x1920", *phone).reaches("Open: MainPopup");
   for (auto _ : state) {
-    if (isFirst) phone.emplace();
+    if (isFirst) phone.emplace();  // a new phone each time
     Program program("Prefabs/StartScene", "1080x1920", *phone);
     steps["1_window"] += program.reaches("Open: DownloadPopup");
     steps["2_settings"] += program.reaches("/auth/");
@@ -100,12 +108,14 @@ BENCHMARK_CAPTURE(start, first, true)->Unit(benchmark::kMillisecond)->UseManualT
 BENCHMARK_CAPTURE(start, later, false)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 
 void memory(benchmark::State& state, const char* screen) {
-  constexpr int settled = 8;  // seconds
+  constexpr int secondsToSettle = 8;  // then the memory no longer changes
   for (auto _ : state) {
-    Phone one, other;
-    Program empty(smallestScene, screen, one), game("Prefabs/StartScene", screen, other);
+    Phone phoneOfEmpty, phoneOfGame;
+    Program empty(smallestScene, screen, phoneOfEmpty);
+    Program game("Prefabs/StartScene", screen, phoneOfGame);
     game.reaches("Open: MainPopup");
-    sleep(settled);
+    sleep(secondsToSettle);
+
     state.counters["menu_MB"] = game.residentMebibytes();
     state.counters["window_and_atlas_MB"] = empty.residentMebibytes();
   }

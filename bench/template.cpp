@@ -1,4 +1,4 @@
-// Making screens from templates.
+// Measures how long it takes to read templates and to create objects from them.
 #include <benchmark/benchmark.h>
 
 #include "engine/draw/screen.h"
@@ -6,7 +6,7 @@
 #include "engine/template/template.h"
 
 namespace {
-// Ten rows of five widgets each.
+// Returns a template of ten rows with five widgets each.
 Template fiftyWidgets() {
   Text rows;
   for (int i = 0; i < 10; ++i)
@@ -42,6 +42,7 @@ void readMainMenu(benchmark::State& state) {
 }
 BENCHMARK(readMainMenu)->Unit(benchmark::kMicrosecond);
 
+// Measures a frame in which nothing has changed.
 void layOutNothing(benchmark::State& state) {
   auto made = fiftyWidgets().instantiate(Screen::current().canvas());
   Scene::current().frame();

@@ -1,19 +1,25 @@
-// A bad day: a journey is played up to some moment, and there something goes wrong. Nothing may throw, the player gets
-// home, nothing covers the screen, and he owns what the server says. A few cases run by default.
+// Tests bad days: a journey is played up to some moment, and there something goes wrong. Nothing may throw, the player
+// must get back to the menu, nothing may cover the screen, and the client's state must equal the server's.
+//
+// A few cases run by default. These variables choose others:
 //
 //   KESTROW_MISHAP="shop /shop/buy_coins late"
-//       plays this one: the journey, the request that is struck when first sent, and how
+//       `OneRequest` plays this case: a journey, the request that goes wrong when it is first sent, and a mishap
 //   KESTROW_BAD_DAY=FOLDER
-//       `EveryRequest` plays every mishap for every request, each in the first journey that claims it in this empty
-//       folder. The logs of those that fail stay there.
+//       `EveryRequest` plays every mishap for every request. The folder must be empty at the beginning. It keeps the
+//       logs of the cases that fail. If several journeys send a request, only the first of them plays it.
 //   KESTROW_WEATHER=3
-//       `WholeJourney` plays every journey from its first step to its last, so many times in each weather: all answers
-//       late, all lost at first, all lost until the client gives up and the player taps again, all taps doubled, ten
-//       minutes' absence or midnight at some moment while answers are late.
+//       `WholeJourney` plays every journey from its first step to its last, 3 times in each "weather":
+//       late        all answers are late
+//       lost        the first answer to each request is lost
+//       unheard     answers are lost until the client gives up, then the player taps again
+//       twice       the player taps everything twice
+//       away        all answers are late, and the player leaves for ten minutes
+//       midnight    all answers are late, and a new day begins
 //   KESTROW_TOUCHES=200
-//       plays so many runs of 1,000 random taps, each from some moment of a journey
+//       `Touches` plays 200 runs of 1,000 random taps, each from some moment of a journey
 //   KESTROW_FINGERS=5
-//       `Fingers` plays so many runs from some moment of every journey
+//       `Fingers` plays 5 runs from some moment of every journey
 #include <gtest/gtest.h>
 
 #include <random>
@@ -37,7 +43,7 @@
 namespace {
 namespace fs = std::filesystem;
 constexpr double lateSeconds = 5;
-constexpr int triesOfRequest = 4;                  // until the client gives up
+constexpr int triesOfRequest = 4;  // then the client gives up
 
 void closeDialogs() {
   if (auto menu = PopupManager::Get<MainPopup>()) PopupManager::CloseAll({menu});
@@ -45,21 +51,22 @@ void closeDialogs() {
 
 struct Mishap {
   ScriptedAnswer answer;
-  int times = 1;
-  std::function<void()> meanwhile = [] {};
+  int times = 1;                              // how many answers it strikes
+  std::function<void()> meanwhile = [] {};  // what else happens while the client waits
 };
 
 const Map<Text, Mishap> mishaps{
     {"cut", {.answer = {.body = "", .cut = true}, .times = triesOfRequest}},
-    {"lost", {.answer = {.cut = true}}},  // the server has done it, and is asked again
-    {"unheard",
-     {.answer = {.cut = true}, .times = triesOfRequest}},  // the server has done it, but the client never learns so
+    // The server has carried out the request, but its answer is lost: once, or until the client gives up.
+    {"lost", {.answer = {.cut = true}}},
+    {"unheard", {.answer = {.cut = true}, .times = triesOfRequest}},
     {"error", {.answer = ScriptedAnswer::error("unknown")}},
     {"blank", {.answer = {.body = "{}"}}},
     {"garbage", {.answer = {.body = "<html>{\"coins\":\xff"}}},
     {"late", {.answer = {.delay = lateSeconds}, .meanwhile = closeDialogs}},
     {"overtaken", {.answer = {.delay = lateSeconds}, .meanwhile = [] { ApplicationPause::ReloadAction(); }}},
-    // He goes for ten minutes before he knows whether it has worked, or becomes somebody else.
+    // The player leaves for ten minutes, or another player logs in, before the client knows whether the request
+    // has worked.
     {"away",
      {.answer = {.cut = true}, .times = 2, .meanwhile = [] { Journey(JourneyBed::frame).step("do leave 600"); }}},
     {"relinked", {.answer = {.cut = true}, .times = 2, .meanwhile = [] { MainController::Instance().ResetScena(); }}},
@@ -67,7 +74,7 @@ const Map<Text, Mishap> mishaps{
 
 class BadDay : public testing::TestWithParam<Text> {
  protected:
-  // False when the journey has ended before.
+  // Plays the journey until `isTime` returns true. Returns false if the journey has ended before.
   bool playUntil(const Text& file, const std::function<bool()>& isTime) {
     struct Interruption {};
     Screen::current().resize({1080, 1920});
@@ -87,12 +94,14 @@ class BadDay : public testing::TestWithParam<Text> {
     }
   }
 
+  // Expects that the player can get back to the menu.
   void expectWayHome() {
     player.pass(lateSeconds + 1);
     player.step("do home");
     bed.expectFreeScreen();
   }
 
+  // Expects that everything is still right after the client has loaded its state again.
   void expectReload() {
     player.step("do leave 3600");
     expectWayHome();
@@ -103,28 +112,8 @@ class BadDay : public testing::TestWithParam<Text> {
   Journey player{JourneyBed::frame};
 };
 
-class OneRequest : public BadDay {};
-class EveryRequest : public BadDay {};
-class WholeJourney : public BadDay {
- protected:
-  // As a player, who tries again for a while what he can't do yet, and then does something else.
-  bool tryStep(const Text& step) {
-    constexpr double patience = 6;
-    for (double began = gameClock.now(); gameClock.now() < began + patience; player.pass(1)) {
-      try {
-        player.step(step);
-        return true;
-      } catch (const std::exception&) {
-      }
-    }
-    return false;
-  }
-};
-class Touches : public BadDay {};
-class Fingers : public BadDay {};
-
-// Does all that it is asked for, but loses the answers until the client has given up once. A login is answered at once:
-// without one there is nothing to play.
+// Handles every request, but drops the answers until the client has given up once. Logins are answered at once,
+// because nothing can be played without one.
 struct UnheardServer {
   std::map<Text, int> tries;  // of each request, by its path and form
   std::atomic<int> givenUp = 0;
@@ -139,7 +128,58 @@ struct UnheardServer {
   }
 };
 
-// What the player sees at a place: a thing, and what it costs.
+class OneRequest : public BadDay {};
+class EveryRequest : public BadDay {};
+class WholeJourney : public BadDay {
+ protected:
+  // Tries a step for a while, as a player would. Returns false if the step stays impossible.
+  bool tryStep(const Text& step) {
+    constexpr double patience = 6;
+    double end = gameClock.now() + patience;
+    while (gameClock.now() < end) {
+      try {
+        player.step(step);
+        return true;
+      } catch (const std::exception&) {
+        // The next try comes a second later.
+      }
+      player.pass(1);
+    }
+    return false;
+  }
+
+  void setWeather(const Text& weather, size_t seed) {
+    if (weather == "twice") return;
+
+    bed.server.setMishap([this, weather, seed](const ReceivedRequest& request) {
+      if (weather == "unheard") return unheard.answer(request);
+      if (weather == "lost") return loseFirstAnswer(request);
+      return answerLate(request, seed);
+    });
+  }
+
+  UnheardServer unheard;
+
+ private:
+  ScriptedAnswer loseFirstAnswer(const ReceivedRequest& request) {
+    if (!Endpoint::find(request.path)) return {};
+
+    bool isFirstTry = answered_.insert(request.key).second;
+    return {.cut = isFirstTry};
+  }
+  static ScriptedAnswer answerLate(const ReceivedRequest& request, size_t seed) {
+    if (!Endpoint::find(request.path)) return {};
+
+    size_t extraSeconds = (std::hash<Text>()(request.path) + seed) % 3;
+    return {.delay = 1 + static_cast<double>(extraSeconds)};
+  }
+
+  std::set<Text> answered_;  // the keys of the requests whose first answer was lost
+};
+class Touches : public BadDay {};
+class Fingers : public BadDay {};
+
+// What the player sees at a place on the screen: an object, and its price if it has one.
 struct Sight {
   Ref<SceneObject> thing;
   Text price;
@@ -154,55 +194,88 @@ struct Sight {
   }
   bool operator==(const Sight&) const = default;
   Text words() const { return (thing.getUntilFrameEnd() ? thing->name : "something gone") + " " + price; }
-  // Below a cover that isn't seen yet and around a speech bubble he sees things that can't be touched now.
+  // Returns whether an invisible object takes the touches here: a lock, or the space around a tooltip.
   bool isBehindGlass() const {
-    return thing.getUntilFrameEnd() &&
-           (thing->name == "lockPanel" || thing->name == "screenPanel" || thing->get<Tooltip>());
+    if (!thing.getUntilFrameEnd()) return false;
+    return thing->name == "lockPanel" || thing->name == "screenPanel" || thing->get<Tooltip>();
   }
 };
 
-// A nervous finger: it taps any place, mostly buttons, and every other time the same one again at once.
+// A finger that taps at random, mostly on buttons. Every other time it taps the same place again at once.
 class Finger {
  public:
-  static constexpr int glance = 11;  // frames from a look to the touch that it leads to: 180 ms
+  // The finger touches what it saw so many frames ago (180 ms), because people need that time to react.
+  static constexpr int glance = 11;
 
   Finger(int number, std::mt19937& random) : number_(number), random_(random) { choose(0); }
 
   bool isDue(int frame) const { return frame >= due_; }
-  // A look lasts longer than a frame: a list that is empty for one has never gone.
+  // Call this in every frame. In the frame after the finger has chosen its place, it looks there once more. So a list
+  // that is empty for a single frame counts as unchanged.
   void look(int frame) {
     if (frame == looked_ + 1) next_ = Sight(place_);
   }
-  // False when what he touches isn't what he can have meant. Where there was nothing to touch, nothing else was meant.
+  // Presses or releases the screen. Returns false if the touched object isn't the one that the player saw. If there was
+  // nothing to touch, any object is right.
   bool act(int frame) {
-    Sight now(place_);
-    if (!isDown_ && wanted_.isBehindGlass()) return choose(frame), true;
     if (isDown_) {
-      input.release(place_, number_);
-      if (below(2)) choose(frame);
-      else due_ = std::max(frame + 1, touched_ + glance);
-    } else {
-      isSeen_ = now == wanted_ || now == next_ || (!wanted_.isForTouch && !next_.isForTouch);
-      words_ = now.words() + " in place of " + wanted_.words();
-      wanted_ = next_ = now;
-      touched_ = frame;
-      due_ = frame + 1 + below(glance);
-      input.press(place_, number_);
+      release(frame);
+      return isSeen_;
     }
-    isDown_ = !isDown_;
+
+    if (wanted_.isBehindGlass()) {
+      choose(frame);
+      return true;
+    }
+    press(frame);
     return isSeen_;
   }
+  // Describes the last touch, for the message of a failure.
   const Text& words() const { return words_; }
 
  private:
   int below(int number) { return static_cast<int>(random_() % static_cast<unsigned>(number)); }
+
+  void press(int frame) {
+    Sight now(place_);
+    bool sawNothing = !wanted_.isForTouch && !next_.isForTouch;
+    isSeen_ = now == wanted_ || now == next_ || sawNothing;
+    words_ = now.words() + " in place of " + wanted_.words();
+
+    wanted_ = now;
+    next_ = now;
+    touched_ = frame;
+    due_ = frame + 1 + below(glance);
+    input.press(place_, number_);
+    isDown_ = true;
+  }
+
+  void release(int frame) {
+    input.release(place_, number_);
+    isDown_ = false;
+
+    bool movesOn = below(2) != 0;
+    if (movesOn) choose(frame);
+    else due_ = std::max(frame + 1, touched_ + glance);
+  }
+
+  // Chooses the next place to touch: any place in one of four cases, else a button.
   void choose(int frame) {
     Vec2 size = Screen::current().pixels();
-    place_ = {static_cast<float>(below(static_cast<int>(size.x))), static_cast<float>(below(static_cast<int>(size.y)))};
-    if (auto buttons = Scene::current().root().all<Button>(); !buttons.empty() && below(4))
-      place_ = Screen::current().toPixels(
-          buttons[static_cast<size_t>(below(static_cast<int>(buttons.size())))]->object().worldBox().centre());
-    wanted_ = next_ = Sight(place_);
+    int x = below(static_cast<int>(size.x));
+    int y = below(static_cast<int>(size.y));
+    place_ = {static_cast<float>(x), static_cast<float>(y)};
+
+    auto buttons = Scene::current().root().all<Button>();
+    bool takesButton = !buttons.empty() && below(4) != 0;
+    if (takesButton) {
+      int index = below(static_cast<int>(buttons.size()));
+      const auto& button = buttons[static_cast<size_t>(index)];
+      place_ = Screen::current().toPixels(button->object().worldBox().centre());
+    }
+
+    wanted_ = Sight(place_);
+    next_ = wanted_;
     looked_ = frame;
     due_ = frame + glance;
   }
@@ -210,14 +283,20 @@ class Finger {
   int number_;
   std::mt19937& random_;
   Vec2 place_;
-  Sight wanted_{Vec2{}}, next_{Vec2{}};
+  Sight wanted_{Vec2{}};  // what was at the place when the finger chose it
+  Sight next_{Vec2{}};  // what was there one frame later
   Text words_;
-  int due_ = 0, touched_ = 0, looked_ = 0;
-  bool isDown_ = false, isSeen_ = false;
+  int due_ = 0;  // the frame in which the finger acts again
+  int touched_ = 0;  // the frame of the last press
+  int looked_ = 0;  // the frame in which the finger chose its place
+  bool isDown_ = false;
+  bool isSeen_ = false;  // the last press hit what the player saw
 };
 
 List<Text> chosenMishaps() {
-  if (auto chosen = environment("KESTROW_MISHAP"); !chosen.empty()) return {chosen};
+  auto chosen = environment("KESTROW_MISHAP");
+  if (!chosen.empty()) return {chosen};
+
   return {"start /main blank",
           "nick_price /main/change_nick lost",
           "battle_campaign /battle/turn cut",
@@ -234,8 +313,9 @@ List<Text> chosenMishaps() {
 List<Text> seeds() {
   constexpr int usualRuns = 2;
   auto wish = environment("KESTROW_TOUCHES");
+  int runs = wish.empty() ? usualRuns : std::stoi(wish);
   List<Text> all;
-  for (int seed = 0; seed < (wish.empty() ? usualRuns : std::stoi(wish)); ++seed) all.push_back(std::to_string(seed));
+  for (int seed = 0; seed < runs; ++seed) all.push_back(std::to_string(seed));
   return all;
 }
 
@@ -256,14 +336,18 @@ List<Text> weatherRuns() {
   if (wish.empty())
     return {"shop late 0",        "clans_fort lost 0",   "shop unheard 0",        "battle_campaign unheard 0",
             "hero_items twice 0", "map_visitors away 0", "pvp_winners midnight 0"};
-  const List<Text> closedDoors{"maintenance", "maintenance_later", "new_version", "spare_screens",
-                               "testers_tools"};  // nobody gets home from there
+
+  // These never lead back to the menu.
+  const List<Text> leftOut{"maintenance", "maintenance_later", "new_version", "spare_screens", "testers_tools"};
+  int runs = std::stoi(wish);
   List<Text> all;
-  for (const auto& file : journeys())
-    if (auto journey = fs::path(file).stem().string(); !closedDoors.has(journey))
-      for (const char* weather : weathers)
-        for (int seed = 0; seed < std::stoi(wish); ++seed)
-          all.push_back(fmt::format("{} {} {}", journey, weather, seed));
+  for (const auto& file : journeys()) {
+    Text journey = fs::path(file).stem().string();
+    if (leftOut.has(journey)) continue;
+
+    for (const char* weather : weathers)
+      for (int seed = 0; seed < runs; ++seed) all.push_back(fmt::format("{} {} {}", journey, weather, seed));
+  }
   return all;
 }
 
@@ -280,71 +364,78 @@ TEST_P(OneRequest, CostsNothing) {
   Text journey, path, kind;
   std::istringstream(GetParam()) >> journey >> path >> kind;
   const auto& mishap = mishaps.at(kind);
-  if (path == "/main") bed.expectedFault = "hub: Error: get main data!";  // which offers another try
+
+  if (path == "/main") bed.expectedFault = "hub: Error: get main data!";  // then the game offers another try
   bed.server.script(path, mishap.answer, mishap.times);
-  ASSERT_TRUE(playUntil(fileOf(journey), [&] { return !bed.server.received(path).empty(); })) << "it is never sent";
+  ASSERT_TRUE(playUntil(fileOf(journey), [&] { return !bed.server.received(path).empty(); }))
+      << "the journey doesn't send this request";
   mishap.meanwhile();
   expectWayHome();
-  if (kind != "overtaken") bed.expectTruth();  // what was left with its battle shows at the next load
+
+  // After "overtaken", the client learns about the battle that was abandoned only when it loads its state again.
+  if (kind != "overtaken") bed.expectTruth();
   expectReload();
+
   auto sent = bed.server.received(path);
-  for (const auto& each : sent)
-    if (each.key == sent[0].key)
-      EXPECT_EQ(each.session, sent[0].session) << "who plays now pays for what another one wanted";
-  if (kind == "lost") EXPECT_TRUE(sent.size() == 1 || sent[1].key == sent[0].key) << "the server can't know the repeat";
+  for (const auto& request : sent) {
+    bool isRepeat = request.key == sent[0].key;
+    if (isRepeat) EXPECT_EQ(request.session, sent[0].session) << "this player pays for what another one wanted";
+  }
+  if (kind == "lost")
+    EXPECT_TRUE(sent.size() == 1 || sent[1].key == sent[0].key)
+        << "the repeated request must have the key of the first one";
 }
 
-// A game lasts as long as its process, so each case gets one.
+// The game keeps some state until its process ends. So each case runs in a process of its own.
 TEST_P(EveryRequest, SurvivesEveryMishap) {
   playUntil(GetParam(), [] { return false; });
   for (const auto& request : bed.server.received()) {
+    if (!Endpoint::find(request.path)) continue;
+
+    // If the folder exists, this request has already been tested, maybe by another journey at the same time.
     auto folder = fs::path(environment("KESTROW_BAD_DAY")) / plainName(request.path);
-    if (!Endpoint::find(request.path) || !fs::create_directories(folder)) continue;
+    bool isNew = fs::create_directories(folder);
+    if (!isNew) continue;
+
     for (const auto& [kind, mishap] : mishaps) {
       auto wish = fmt::format("KESTROW_MISHAP='{} {} {}'", fs::path(GetParam()).stem().string(), request.path, kind);
-      Text log = folder / kind, program = fs::read_symlink("/proc/self/exe");
-      if (std::system(fmt::format("{} '{}' --gtest_filter='*/OneRequest.*' >'{}' 2>&1", wish, program, log).c_str()) ==
-          0)
-        fs::remove(log);
+      Text log = folder / kind;
+      Text program = fs::read_symlink("/proc/self/exe");
+      auto command = fmt::format("{} '{}' --gtest_filter='*/OneRequest.*' >'{}' 2>&1", wish, program, log);
+      bool hasPassed = std::system(command.c_str()) == 0;
+      if (hasPassed) fs::remove(log);
       else ADD_FAILURE() << wish << ": see " << log;
     }
   }
 }
 
 TEST_P(WholeJourney, CostsNothing) {
-  constexpr double untilGivenUp = 2.5;
+  constexpr double secondsUntilGivenUp = 2.5;
   Text journey, weather;
   size_t seed = 0;
   std::istringstream(GetParam()) >> journey >> weather >> seed;
-  std::set<Text> answered;
-  UnheardServer unheard;
-  if (weather == "unheard")
-    bed.server.setMishap([&](const ReceivedRequest& request) { return unheard.answer(request); });
-  else if (weather == "lost")
-    bed.server.setMishap([&](const ReceivedRequest& request) {
-      return ScriptedAnswer{.cut = Endpoint::find(request.path) && answered.insert(request.key).second};
-    });
-  else if (weather != "twice")
-    bed.server.setMishap([=](const ReceivedRequest& request) -> ScriptedAnswer {
-      if (!Endpoint::find(request.path)) return {};
-      return {.delay = 1 + static_cast<double>((std::hash<Text>()(request.path) + seed) % 3)};
-    });
+  setWeather(weather, seed);
 
   auto steps = linesOf(fileOf(journey));
   size_t moment = std::mt19937(static_cast<unsigned>(seed))() % steps.size();
-  auto start =
-      std::ranges::find_if(steps, [](const Text& step) { return !step.starts_with('#') && !step.starts_with("do "); });
-  if (weather == "midnight") steps.insert(start, fmt::format("do server until day -{}", 5 + moment % 60));
+  if (weather == "midnight") {
+    // The new day begins some seconds after the start. The order must stand before the first step that isn't an order.
+    auto start = std::ranges::find_if(
+        steps, [](const Text& step) { return !step.starts_with('#') && !step.starts_with("do "); });
+    steps.insert(start, fmt::format("do server until day -{}", 5 + moment % 60));
+  }
+
   Screen::current().resize({1080, 1920});
   JourneyBed::openGame();
-  bool isAstray = false;
+  bool isAstray = false;  // a step has failed, so the player may be somewhere else than the journey expects
   for (size_t i = 0; i < steps.size(); ++i) {
     bool isTap = steps[i].starts_with("tap ");
     if (weather == "twice" && isTap) steps[i].replace(0, 3, "twice");
+
     int givenUpBefore = unheard.givenUp;
     bool isDone = tryStep(steps[i]);
     if (weather == "unheard" && isTap) {
-      player.pass(untilGivenUp);
+      player.pass(secondsUntilGivenUp);
       bool isInVain = unheard.givenUp > givenUpBefore;
       if (isInVain) isDone = tryStep(steps[i]);
     }
@@ -352,13 +443,16 @@ TEST_P(WholeJourney, CostsNothing) {
       fmt::print("{}:{}: {}: not in this weather\n", journey, i + 1, steps[i]);
       isAstray = true;
     }
-    // Orders that belong to a step which he has missed change the state behind his back.
+
+    // If a step has failed, an order that belongs to it changes the server's state without the client. So the
+    // client loads it again.
     if (isAstray && steps[i].starts_with("do server ")) run(MainController::Instance().Refresh());
+
     if (i == moment && weather == "away") player.step("do leave 600");
   }
   bed.server.setMishap({});
-  if (weather == "midnight") player.pass(60);  // it may come only now
-  player.step("do allow difference clan.");  // his members go on by themselves
+  if (weather == "midnight") player.pass(60);  // midnight may come only now
+  player.step("do allow difference clan.");  // members of the clan go on playing
   player.step("do allow difference room: ");
   expectWayHome();
   bed.expectTruth();
@@ -366,7 +460,8 @@ TEST_P(WholeJourney, CostsNothing) {
 }
 
 TEST_P(Touches, LeadNowhereForGood) {
-  // These begin in the menu and need nothing but the player, who is new in the first and seasoned in the second.
+  // All of these begin in the menu. The two runs that are usual take the first two journeys: one with a new player, and
+  // one with an experienced player.
   const List<Text> starts{"progress_guide",    "shop",         "hero_items",      "pvp_arena",    "clans_captain",
                           "map_visitors",      "tower_stairs", "clans_chat",      "hero_jewelry", "progress_pass",
                           "events_long_round", "hero_talents", "progress_quests", "clans_fort",   "events_bay",
@@ -383,7 +478,7 @@ TEST_P(Touches, LeadNowhereForGood) {
   expectReload();
 }
 
-// Nothing that the player hadn't seen when he decided to touch it may ask the server for anything.
+// A touch must never send a request for something that the player hadn't seen yet when deciding to touch.
 TEST_P(Fingers, GetWhatThePlayerSaw) {
   constexpr int frames = 2000, latestStart = 3600;
   Text journey;
@@ -392,12 +487,18 @@ TEST_P(Fingers, GetWhatThePlayerSaw) {
   std::mt19937 random(seed);
   int framesLeft = static_cast<int>(random() % latestStart);
   playUntil(fileOf(journey), [&] { return MainController::IsEndInitialization && --framesLeft < 0; });
+
   List<Finger> hand{{0, random}, {1, random}, {2, random}};
   for (int frame = 0; frame < frames; ++frame) {
-    for (auto& each : hand) each.look(frame);
-    auto finger = std::ranges::find_if(hand, [&](const Finger& each) { return each.isDue(frame); });
-    bool isSeen = finger == hand.end() || finger->act(frame);
-    bool isAsked = http::pending() > 0;  // by this touch: between two frames nothing else is under way
+    for (auto& finger : hand) finger.look(frame);
+
+    // At most one finger acts in a frame.
+    auto finger = std::ranges::find_if(hand, [&](const Finger& candidate) { return candidate.isDue(frame); });
+    bool isSeen = true;
+    if (finger != hand.end()) isSeen = finger->act(frame);
+
+    // Nothing else sends requests between two frames, so this one comes from the touch.
+    bool isAsked = http::pending() > 0;
     player.pass(1 / 60.0);
     if (isAsked && !isSeen) ADD_FAILURE() << bed.server.received().back().path << " by " << finger->words();
   }

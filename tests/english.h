@@ -1,4 +1,5 @@
-// The game's real texts and configuration, as a player in England has them, for tests that look at whole screens.
+// Loads the game's English texts from a server with the real content, for tests that look at whole screens. The server
+// runs until this object is destroyed.
 #pragma once
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"

@@ -1,6 +1,8 @@
-// Every journey, played as `kestrow --journey` plays it.
-// To see the pictures that they take: KESTROW_PICTURES=FOLDER build/tests --gtest_filter='*/NAME'
-// On other phones: KESTROW_SCREEN=1080x2400, KESTROW_NOTCH=iPhoneX; in the test language: KESTROW_LANGUAGE=XX.
+// Plays every journey, as `kestrow --journey` does.
+//
+//   KESTROW_PICTURES=FOLDER build/tests --gtest_filter='*/NAME'      saves the pictures of a journey
+//   KESTROW_SCREEN=1080x2400, KESTROW_NOTCH=iPhoneX                  simulates another phone
+//   KESTROW_LANGUAGE=XX                                              plays in the test language
 #include <SDL2/SDL_image.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -22,12 +24,16 @@ Vec2 screen() {
   return size;
 }
 
-// Journeys read English. In another language they take the same way without reading.
+// Journeys check English texts. For other languages, this returns a copy of the journey without these checks.
 Text withoutReading(const Text& journey, const Text& folder) {
   Text path = folder + "/" + fs::path(journey).filename().string();
   std::ifstream steps(journey);
   std::ofstream copy(path);
-  for (Text step; std::getline(steps, step);) copy << (step.starts_with("see ") ? "pass 0.2" : step) << '\n';
+  Text step;
+  while (std::getline(steps, step)) {
+    bool readsText = step.starts_with("see ");
+    copy << (readsText ? "pass 0.2" : step) << '\n';
+  }
   return path;
 }
 
@@ -37,13 +43,15 @@ class Journeys : public testing::TestWithParam<Text> {};
 TEST_P(Journeys, LeadsToItsEnd) {
   JourneyBed bed;
   Text journey = GetParam();
-  if (auto language = environment("KESTROW_LANGUAGE"); !language.empty()) {
+  auto language = environment("KESTROW_LANGUAGE");
+  if (!language.empty()) {
     ChooseLanguage(language);
     journey = withoutReading(journey, bed.data.folder);
   }
   EXPECT_EQ(app::run({.journey = journey, .pictures = environment("KESTROW_PICTURES"), .pixels = screen()},
                      JourneyBed::openGame),
             0);
+
   if (!HasFailure()) bed.expectFreeScreen();
   if (!HasFailure()) bed.expectTruth();
 }
@@ -52,13 +60,17 @@ INSTANTIATE_TEST_SUITE_P(All, Journeys, testing::ValuesIn(journeys()),
                          [](const auto& info) { return testName(info.param); });
 
 TEST(TallPhone, IsFilledByTheBackground) {
+  // Returns whether at least half of the pixels in this row have been drawn.
   auto isFilled = [](const SDL_Surface& picture, int row) {
-    constexpr std::string_view nothing = "\x10\x22\x2D";  // the colour where nothing is drawn; outlines have it, too
+    constexpr std::string_view nothing = "\x10\x22\x2D";  // the colour where nothing is drawn, which outlines have, too
     std::string_view pixels(static_cast<const char*>(picture.pixels) + row * picture.pitch,
                             static_cast<size_t>(3 * picture.w));
-    int empty = 0;
-    for (; !pixels.empty(); pixels.remove_prefix(3)) empty += pixels.starts_with(nothing);
-    return empty < picture.w / 2;
+    int emptyPixels = 0;
+    while (!pixels.empty()) {
+      if (pixels.starts_with(nothing)) ++emptyPixels;
+      pixels.remove_prefix(nothing.size());
+    }
+    return emptyPixels < picture.w / 2;
   };
   for (const char* journey : {"tabs", "battle_campaign"}) {
     JourneyBed bed;
@@ -73,7 +85,7 @@ TEST(TallPhone, IsFilledByTheBackground) {
   }
 }
 
-// The same by the program that players start.
+// Plays a journey with the program that players start.
 TEST(Program, PlaysAJourney) {
   FreshData data;
   GameServer server;

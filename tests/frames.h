@@ -1,5 +1,9 @@
-// Runs the scene frame by frame on clocks that only the test moves, on a screen of the design's size, and leaves an
-// empty scene behind. Time stands still while a server answers.
+// Runs the scene frame by frame. Only the test moves the clock, and the screen has the size of the design. The clock
+// stands still while a server answers. At the end the scene is empty again.
+//
+//   Frames frames;
+//   frames.pass(0.5);                                  // half a second of game time
+//   auto answer = frames.result(DownloadSomething());  // runs until the task is done
 #pragma once
 #include "engine/draw/screen.h"
 #include "engine/net/http.h"
@@ -18,19 +22,23 @@ class Frames {
     Scene::current().clear();
   }
 
+  // Runs this many frames of `length` seconds each.
   void run(int count, double length = 1 / 60.0) {
-    while (count-- > 0) {
+    for (int i = 0; i < count; ++i) {
       http::waitForAll();
       gameClock.advance(length);
       Scene::current().frame();
     }
   }
+  // Runs the frames of this many seconds.
   void pass(double time) { run(static_cast<int>(time * 60 + 0.5)); }
 
-  // What the task yields, at the latest after this much time.
+  // Runs frames until the task is done, and returns its result. Throws if the task takes more than `longest` seconds.
   template <class T>
   T result(Task<T> task, double longest = 60) {
-    for (auto end = gameClock.real + longest; !task.isDone() && gameClock.real < end;) run(1);
+    double end = gameClock.real + longest;
+    while (!task.isDone() && gameClock.real < end) run(1);
+
     if (!task.isDone()) throw std::runtime_error("the task does not end");
     return task.await_resume();
   }

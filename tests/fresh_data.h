@@ -1,4 +1,4 @@
-// An empty data folder for one test; the former one comes back afterwards.
+// Gives a test an empty data folder. The destructor deletes the folder and sets the one before it again.
 #pragma once
 #include <cstdlib>
 #include <filesystem>
@@ -20,7 +20,7 @@ class FreshData {
     std::filesystem::remove_all(folder, error);
   }
 
-  Text folder;
+  Text folder;  // its path
 
  private:
   Text before_ = dataFolder();

@@ -1,21 +1,29 @@
-// A journey can steer the server that it is played against:
+// Adds `do` steps to the journeys that the tests play. Some of them steer the server:
 //
-//   do server stop                                  nobody answers any more; `start` opens it again
-//   do server level 12                              any order of the server, see docs/server.md
-//   do server answer /main {"error":1,"type":"…"}    the next request of this kind gets this answer
-//   do server delay /static/bots.json 2             the next answer of this kind takes 2 s
-//   do server edit /static/global.json "a": 1 => "a": 2      from now on this file reads so
+//   do server stop                       stops the server, so that the client gets no answers; `start` starts it again
+//   do server level 12                   any order of the server, see docs/server.md
+//   do server answer /main {"error":1,"type":"…"}            answers the next request of this kind with this text
+//   do server delay /static/bots.json 2                      delays the next answer of this kind by 2 seconds
+//   do server edit /static/global.json "a": 1 => "a": 2      replaces a text in this file from now on
 //
-// `do receive gadget:rare;ruby:5`: the server grants these prizes, and the client shows them.
-// `do present ChestPopup` opens and fills one of the screens to which no way of the game leads.
-// `do collect` taps on through the screens of awards.
-// `do lit heroTab` and `do dark heroTab` expect so of the red dot there.
-// `do hear Music_main`: this tune is on.
-// `do look coins_2/_iconImage sprite shop/coins_2`: a template that looks as it does now would say so. Of several, all
-// in order. `do home` closes one popup after the other, as a player would, until only the menu is left. When a journey
-// ends, the client's whole state is the server's, every counter shows what the player owns, no text was missing,
-// nothing threw and nothing covers the screen. One that ends otherwise on purpose says `do allow difference` (or
-// `do allow difference ach_info`: of that alone) or `do allow overlay`.
+// The others act in the client, or expect something there:
+//
+//   do receive gadget:rare;ruby:5        the server grants these prizes, and the client shows them
+//   do present ChestPopup                opens and fills a screen that the game itself never opens, see present()
+//   do collect                           taps until no screen of awards is left
+//   do home                              closes one popup after the other, until only the main menu is open
+//   do device push on                    from now on, this phone gets the pushes that the server sends
+//   do lit heroTab                       fails if this object has no red dot
+//   do dark heroTab                      fails if it has one
+//   do hear Music_main                   fails if this music isn't playing
+//   do look coins_2/_iconImage sprite shop/coins_2           fails if this field of the object has another value
+//
+// At the end of a journey, the client's state must equal the server's, every counter must show what the player owns,
+// and nothing may cover the screen. If a journey ends otherwise on purpose, it says so:
+//
+//   do allow difference                  the client's state may differ from the server's
+//   do allow difference ach_info         only differences with "ach_info" in them are allowed
+//   do allow overlay                     something may cover the screen
 #include "tests/journeys.h"
 
 #include <gtest/gtest.h>
@@ -72,7 +80,9 @@ Text environment(const char* name) {
 }
 
 List<Text> journeys() {
-  if (auto chosen = environment("KESTROW_JOURNEY"); !chosen.empty()) return {chosen};
+  auto chosen = environment("KESTROW_JOURNEY");
+  if (!chosen.empty()) return {chosen};
+
   List<Text> files;
   for (const auto& file : fs::directory_iterator("tests/journeys")) files.push_back(file.path());
   std::sort(files.begin(), files.end());
@@ -86,20 +96,30 @@ Text testName(const Text& file) {
 }
 
 namespace {
+// Replaces a text in a file that the server sends. `change` is "old text => new text".
 void edit(GameServer& server, const Text& path, const Text& change) {
   constexpr std::string_view arrow = " => ";
-  auto middle = change.find(arrow);
+  constexpr int forever = 0;
+  auto arrowPlace = change.find(arrow);
+  if (arrowPlace == Text::npos) throw std::runtime_error("no such place in " + path);
+
+  auto oldText = change.substr(0, arrowPlace);
+  auto newText = change.substr(arrowPlace + arrow.size());
   auto file = readFile(server.contentFolder() + path);
-  auto place = middle == Text::npos ? middle : file.find(change.substr(0, middle));
+  auto place = file.find(oldText);
   if (place == Text::npos) throw std::runtime_error("no such place in " + path);
-  server.script(path, {.body = file.replace(place, middle, change.substr(middle + arrow.size()))}, 0);
+
+  file.replace(place, oldText.size(), newText);
+  server.script(path, {.body = file}, forever);
 }
 
+// `do server …`
 void steer(GameServer& server, const Text& order) {
   std::istringstream words(order);
   Text verb, path, rest;
-  words >> verb >> path;
-  std::getline(words >> std::ws, rest);
+  words >> verb >> path >> std::ws;
+  std::getline(words, rest);
+
   if (verb == "stop") server.stop();
   else if (verb == "start") server.start(server.port());
   else if (verb == "answer") server.script(path, {.body = rest});
@@ -108,46 +128,68 @@ void steer(GameServer& server, const Text& order) {
   else server.order(order);
 }
 
-// Most popups have a close button, the others go on with a button of their own or with a tap anywhere.
+// Returns the step that closes this popup. Most popups have a close button. The others go on after a tap on a button of
+// their own, or anywhere.
+Text stepToClose(Popup& popup) {
+  // Whoever leaves a battle or a special offer is asked to confirm that.
+  auto offer = PopupManager::Get<OfferOncePopup>();
+  bool isQuestion = &popup == PopupManager::Get<ConfirmPopup>().get();
+  if (isQuestion && (MainController::IsBattle || offer)) return "tap _freeButton";
+
+  if (&popup == offer.get()) return "tap _skipButton";
+  if (popup.useCloseButton) return "tap closeButton";
+
+  auto button = popup.object().first<Button>();
+  if (button) return "tap " + button->object().name;
+  return Text("tap ") + popup.dynamicType().name;
+}
+
+// `do home`
 void goHome() {
-  constexpr int mostDialogs = 30;
+  constexpr int mostPopups = 30;
   Journey player(JourneyBed::frame);
-  for (int i = 0; i < mostDialogs; ++i) {
+  for (int i = 0; i < mostPopups; ++i) {
     player.step("pass 1");
-    player.step("gone lockPanel 30");              // an answer that is late
+    player.step("gone lockPanel 30");  // the screen is locked while the client waits for an answer
+
     auto top = PopupManager::GetLastPopup();
-    if (top && &top->dynamicType() == &MainPopup::type()) return;
     if (!top) continue;
-    if (!Journey::findAll(Scene::current().root(), "Tooltip/bubble").empty()) player.step("tap Tooltip");
-    auto offer = PopupManager::Get<OfferOncePopup>();
-    if ((MainController::IsBattle || offer) && top == PopupManager::Get<ConfirmPopup>())
-      player.step("tap _freeButton");      // really?
-    else if (top == offer) player.step("tap _skipButton");
-    else if (top->useCloseButton) player.step("tap closeButton");
-    else if (auto own = top->object().first<Button>()) player.step("tap " + own->object().name);
-    else player.step(Text("tap ") + top->dynamicType().name);
+    bool isMenu = &top->dynamicType() == &MainPopup::type();
+    if (isMenu) return;
+
+    bool hasTooltip = !Journey::findAll(Scene::current().root(), "Tooltip/bubble").empty();
+    if (hasTooltip) player.step("tap Tooltip");
+    player.step(stepToClose(*top));
   }
+
   auto top = PopupManager::GetLastPopup();
-  throw std::runtime_error(top ? Text("nobody can close ") + top->dynamicType().name : "the menu doesn't come back");
+  if (!top) throw std::runtime_error("the menu doesn't come back");
+  throw std::runtime_error(Text("nobody can close ") + top->dynamicType().name);
 }
 
-// Below something that he can see.
+// Returns whether one of the visible objects of this path has a red dot.
 bool hasDot(const Text& path) {
-  return std::ranges::any_of(Journey::findAll(Scene::current().root(), path),
-                             [](const auto& place) { return place->template first<IndicatorComponent>() != nullptr; });
+  for (const auto& object : Journey::findAll(Scene::current().root(), path))
+    if (object->first<IndicatorComponent>()) return true;
+  return false;
 }
 
+// `do lit` and `do dark`
 void expectDot(const Text& path, bool isLit) {
-  constexpr double patience = 7;           // the game asks the server what his deeds have brought
+  // What the player does may light a dot only after the client has asked the server for the new state.
+  constexpr double secondsToRefresh = 7;
   Journey player(JourneyBed::frame);
   player.step("wait " + path);
-  player.pass(patience);
+  player.pass(secondsToRefresh);
   if (hasDot(path) == isLit) return;
-  throw std::runtime_error(fmt::format("{} has {} red dot; he is called by {}", path, isLit ? "no" : "a",
-                                       fmt::join(RedDots::calling(), ", ")));
+
+  const char* found = isLit ? "no" : "a";
+  List<Text> signals = RedDots::calling();
+  throw std::runtime_error(
+      fmt::format("{} has {} red dot; these signals are on: {}", path, found, fmt::join(signals, ", ")));
 }
 
-// Taps on through the screens of awards, until something else is on top.
+// `do collect`
 void collectAwards() {
   constexpr int mostTaps = 40;
   Journey player(JourneyBed::frame);
@@ -160,33 +202,41 @@ void collectAwards() {
   throw std::runtime_error("the awards don't end");
 }
 
-// Waits until no answer is held back any more. A late state lacks the prizes that the server is about to grant, and
-// would take them from the client again.
+// Waits for the answers that a test holds back. The server wrote them before it grants the next prizes. If one of them
+// arrived after the prizes, it would take them from the client again.
 void awaitAnswersOnTheirWay() {
   Journey player(JourneyBed::frame);
   while (http::countHeldBack && http::countHeldBack() > 0) player.step("pass 0.1");
 }
 
-// As an answer would bring them; items are of a level that the player can wear.
+// `do receive`
 void receive(GameServer& server, const Text& prizes) {
   awaitAnswersOnTheirWay();
+
   JsonPackData sent;
-  server.change(
-      [&] { sent.awards = grant(server, roll(server, prizes, std::max(server.player.main.profile->level - 2, 1))); });
+  server.change([&] {
+    // Items may be up to two levels above this one. The player must be able to wear them.
+    int level = std::max(server.player.main.profile->level - 2, 1);
+    sent.awards = grant(server, roll(server, prizes, level));
+  });
+
+  // The client reads the prizes from text, as it does with any answer.
   auto awards = readAnswer<JsonPackData>(writeJson(sent))->awards;
   for (const auto& award : awards) award->Init();
   run(TakeAwards(awards, CategoryType::reward, ReasonType::none));
 }
 
-// Over the hunt's window, in place of the page that it shows.
+// Shows a page in the popup of the hunt, which must be open. The page that was shown there is hidden.
 template <class Page>
 Ref<Page> addHuntPage(const Text& name) {
   Text path = "Prefabs/Events/Hunt/" + name;
   run(AddressablesUtility::DownloadAsync<Template>(path));
   run(ShopServerData::Request());
   Journey(JourneyBed::frame).pass(1);
+
   auto& window = PopupManager::Get<HuntPopup>()->object();
-  for (const auto& other : window.all<PopupPage>(true)) other->Show(false);
+  for (const auto& other : window.all<PopupPage>(/*alsoHidden=*/true)) other->Show(false);
+
   auto page = TemplateOf<Page>(path).instantiate(window);
   page->Show(true);
   page->OnFront();
@@ -198,19 +248,24 @@ void presentHuntShop() {
   page->Init(ShopServerData::Own()->chests_special.front());
 }
 
+Task<> showArenaQuests(Ref<QuestPopup> view) {
+  auto& quests = QuestController::Instance();
+  auto data = co_await quests.GetData(QuestType::arena);
+  if (data && view) quests.Show(*view, data, QuestType::arena);
+}
+
 void presentHuntQuests() {
   auto page = addHuntPage<HuntQuestPage>("QuestPage");
   page->Init();
-  run([](this auto, Ref<QuestPopup> view) -> Task<> {
-    auto& quests = QuestController::Instance();
-    if (auto data = co_await quests.GetData(QuestType::arena); data && view) quests.Show(*view, data, QuestType::arena);
-  }(page->object().first<QuestPopup>()));
+  run(showArenaQuests(page->object().first<QuestPopup>()));
 }
 
-// Below the events' level their banner opens no window.
+// Shows the popup of an event as if the player's level was too low for events. In the game, the banner doesn't open it
+// then.
 void presentLevelLock() {
   auto& level = MainServerData::Own()->profile->level;
-  auto trueLevel = std::exchange(level, 1);
+  auto trueLevel = level;
+  level = 1;
   PopupManager::GetLastPopup()->get<EventPopup>()->UpdateMenu();
   level = trueLevel;
 }
@@ -220,24 +275,33 @@ void presentGadgetBanner() {
   PopupManager::Get<BattleMatchPopup>()->GadgetScreen()->ShowBack(*gadget);
 }
 
+// `do hear`
 void hear(const Text& tune) {
   if (!SoundManager::IsPlayMusic(tune)) throw std::runtime_error("it isn't playing");
 }
 
+// `do look`: the line has a path, the name of a field, and its value as a template would write it. If several objects
+// or components have the field, the line has all values in order.
 void look(const Text& line) {
   std::istringstream words(line);
-  Text path, name, wanted, seen;
-  words >> path >> name;
-  std::getline(words, wanted);
+  Text path, fieldName, expected;
+  words >> path >> fieldName;
+  std::getline(words, expected);  // begins with the space before the first value
+
+  Text found;
+  auto addValue = [&](const Field& field, const void* owner) {
+    if (field.name == fieldName) found += " " + textOf(field.in(owner), field.type());
+  };
   for (const auto& object : Journey::findAll(Scene::current().root(), path))
     for (const auto& component : object->components())
-      eachField(component->dynamicType(), dynamic_cast<void*>(component.get()),
-                [&](const Field& field, const void* owner) {
-                  if (field.name == name) seen += " " + textOf(field.in(owner), field.type());
-                });
-  if (seen != wanted) throw std::runtime_error("it is" + (seen.empty() ? " nowhere" : seen));
+      eachField(component->dynamicType(), dynamic_cast<void*>(component.get()), addValue);
+
+  if (found == expected) return;
+  if (found.empty()) throw std::runtime_error("it is nowhere");
+  throw std::runtime_error("it is" + found);
 }
 
+// `do present`
 void present(const Text& screen) {
   auto chest = make<AwardItem>(AwardType::chest, 1);
   chest->ChestType = ChestType::ruby_equipment;
@@ -255,16 +319,24 @@ void present(const Text& screen) {
   else throw std::runtime_error("a journey finds its own way to " + screen);
 }
 
-// `do device push on`: from now on, what the server queues for this phone arrives.
+// Returns the pushes that the server has queued, and empties the queue.
+List<QueuedPush> takeQueuedPushes(GameServer& server) {
+  List<QueuedPush> queued;
+  server.change([&] { queued = takePushes(server.player); });
+  return queued;
+}
+
+// `do device push on`: delivers the pushes that the server queues for this phone. Those from before are dropped.
 Task<> deliverPushes(GameServer* server) {
-  for (bool isOld = true;; isOld = false) {
-    List<QueuedPush> queued;
-    server->change([&] { queued = takePushes(server->player); });
-    auto& push = Device::current().push;
-    for (const auto& each : queued)
-      if (!isOld && (each.topic.empty() || push.topics.has(each.topic)))
-        push.received({{"keyword", each.keyword}, {"data_str", each.data_str}});
+  takeQueuedPushes(*server);
+  while (true) {
     co_await realSeconds(1);
+
+    auto& device = Device::current().push;
+    for (const auto& push : takeQueuedPushes(*server)) {
+      bool isForThisPhone = push.topic.empty() || device.topics.has(push.topic);
+      if (isForThisPhone) device.received({{"keyword", push.keyword}, {"data_str", push.data_str}});
+    }
   }
 }
 
@@ -275,7 +347,9 @@ JourneyBed::JourneyBed() {
   server.order("level 1");
   OfferCustomSteps();
   SettleDevice();
-  if (auto notch = environment("KESTROW_NOTCH"); !notch.empty()) SimulateSafeArea(enumOf<SimDevice>(notch));
+  auto notch = environment("KESTROW_NOTCH");
+  if (!notch.empty()) SimulateSafeArea(enumOf<SimDevice>(notch));
+
   Journey::offer("allow", [this](const Text& what) { allowed_.insert(what); });
   Journey::offer("server", [this](const Text& order) { steer(server, order); });
   Journey::offer("receive", [this](const Text& prizes) { receive(server, prizes); });
@@ -287,9 +361,10 @@ JourneyBed::JourneyBed() {
   Journey::offer("hear", hear);
   Journey::offer("look", look);
   Journey::offer("collect", [](const Text&) { collectAwards(); });
-  Journey::offer("lit", [](const Text& path) { expectDot(path, true); });
-  Journey::offer("dark", [](const Text& path) { expectDot(path, false); });
+  Journey::offer("lit", [](const Text& path) { expectDot(path, /*isLit=*/true); });
+  Journey::offer("dark", [](const Text& path) { expectDot(path, /*isLit=*/false); });
   Journey::offer("home", [](const Text&) { goHome(); });
+
   listener_ = listenToLog([this](LogLevel level, const Text& line) {
     EXPECT_TRUE(level != LogLevel::exception || line == expectedFault) << line;
     EXPECT_FALSE(line.starts_with("Localize not found: ")) << line;
@@ -311,20 +386,26 @@ void JourneyBed::frame(double length) {
   if (afterFrame) afterFrame();
 }
 
-// What is just going away may take a moment.
 void JourneyBed::expectFreeScreen() const {
   if (allowed_.contains("overlay")) return;
+
+  // A cover may need up to 3 seconds to fade out.
   for (const char* cover : {"screenPanel", "lockPanel", "awaitPanel"})
     EXPECT_NO_THROW(Journey(frame).step(Text("gone ") + cover + " 3")) << cover;
 }
 
 void JourneyBed::expectTruth() {
-  if (!MainServerData::Own()->IsMy || allowed_.contains("difference")) return;
-  auto isAllowed = [this](const Text& line) {
-    return std::ranges::any_of(
-        allowed_, [&](const Text& what) { return what.starts_with("difference ") && line.contains(what.substr(11)); });
+  bool hasState = MainServerData::Own()->IsMy;
+  if (!hasState || allowed_.contains("difference")) return;
+
+  constexpr std::string_view difference = "difference ";
+  auto isAllowed = [&](const Text& line) {
+    for (const auto& allowed : allowed_)
+      if (allowed.starts_with(difference) && line.contains(allowed.substr(difference.size()))) return true;
+    return false;
   };
-  Journey(frame).pass(2);                  // what flies may land, and a last answer come
+
+  Journey(frame).pass(2);  // until prizes have reached their counters, and the last answer has arrived
   for (const auto& line : untrueState(server)) EXPECT_TRUE(isAllowed(line)) << line;
   for (const auto& line : untrueCounters()) ADD_FAILURE() << line;
 }

@@ -1,5 +1,10 @@
-// What journeys are played on: a fresh device, a harbour of its own and the game's first scene. Whatever throws
-// meanwhile, and every missing text, fails the test. journeys.cpp tells what a journey can do here.
+// Plays journeys in a test. A JourneyBed has a new device and a server of its own. The test fails if anything throws
+// meanwhile, or if a text is missing. journeys.cpp lists the `do` steps that it adds.
+//
+//   JourneyBed bed;
+//   app::run({.journey = "tests/journeys/shop.txt"}, JourneyBed::openGame);
+//   bed.expectFreeScreen();
+//   bed.expectTruth();
 #pragma once
 #include <set>
 
@@ -7,8 +12,11 @@
 #include "tests/fresh_data.h"
 #include "tests/online.h"
 
-Text environment(const char* name);                // empty when it isn't set
-List<Text> journeys();  // their files: all of them, or the one that `./play --journey` names
+// Returns the value of an environment variable, or an empty text if it isn't set.
+Text environment(const char* name);
+// Returns the files of all journeys, or only the file that `./play --journey` or KESTROW_JOURNEY names.
+List<Text> journeys();
+// Returns a name for the test that plays this file, with "_" in place of signs that such a name can't have.
 Text testName(const Text& file);
 
 class JourneyBed {
@@ -16,20 +24,22 @@ class JourneyBed {
   JourneyBed();
   ~JourneyBed();
 
-  static void openGame();
-  static void frame(double length);
+  static void openGame();            // shows the first scene
+  static void frame(double length);  // runs one frame of this many seconds
   static inline std::function<void()> afterFrame;
 
+  // Expects that no loading screen or lock covers the game.
   void expectFreeScreen() const;
+  // Expects that the client's state equals the server's, and that the counters show what the player owns.
   void expectTruth();
 
-  Text expectedFault;  // the line of an exception that belongs to the test
+  Text expectedFault;  // an exception with this line in the log doesn't fail the test
   FreshData data;
   GameServer server;
 
  private:
   Online online_{server};
-  std::set<Text> allowed_;
-  std::shared_ptr<void> listener_;
-  Routine pushes_;  // delivers them from the server, which ends with this bed
+  std::set<Text> allowed_;          // the arguments of the steps `do allow`
+  std::shared_ptr<void> listener_;  // checks the log
+  Routine pushes_;                  // delivers the server's pushes; must end before `server`
 };

@@ -1,4 +1,6 @@
-// Makes a few hand-written lines the configuration file of their kind.
+// Replaces a configuration file of the game by a text:
+//
+//   LoadSetting<GlovesSettingData>(R"({"gloves":[…]})");
 #pragma once
 #include "engine/core/json.h"
 
@@ -6,6 +8,7 @@ template <class T>
 void LoadSetting(const Text& json) {
   auto record = make<T>();
   readAnswer(json, *record);
+
   T::Instance(record);
   record->OnLoaded();
 }

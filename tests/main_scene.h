@@ -1,4 +1,9 @@
-// The game's own main scene with its popups and counters, and a player who owns nothing yet.
+// Opens the game's main scene, with its popups and its counters of resources, but without a server. The player owns
+// nothing yet.
+//
+//   struct Counters : testing::Test, MainScene {};
+//
+//   TEST_F(Counters, ShowCoins) { own(ResourceType::coins, 100); … }
 #pragma once
 #include "engine/template/template.h"
 #include "game/player/main_server_data.h"
@@ -23,5 +28,6 @@ struct MainScene {
     main = MainPack();
   }
 
+  // Sets how much of a resource the player has.
   void own(ResourceType type, uint64_t total) { main.SetResource(type, total, CategoryType::none, ReasonType::none); }
 };

@@ -1,5 +1,8 @@
-// Starts a server and lets the client talk to it, for as long as this lives. The player has consented, and knows the
-// guide.
+// Starts a server and connects the client to it, until this object is destroyed. The player has already given consent
+// and finished the guide.
+//
+//   GameServer server;
+//   Online online{server};
 #pragma once
 #include "game/core/const.h"
 #include "game/publisher/consent/user_consent_context.h"
@@ -16,7 +19,8 @@ class Online {
     http::decideOnline(true);
   }
   ~Online() {
-    http::forgetAll();             // nobody is told that the server has gone
+    // Requests that still run must not report that the server has stopped.
+    http::forgetAll();
     http::decideOnline({});
     Const::Reset();
   }

@@ -7,20 +7,22 @@
 #include <unistd.h>
 
 namespace {
-constexpr int handshakes = 2;
+constexpr int handshakes = 2;  // round trips before the first request: the connection and its encryption
 
-sockaddr_in placeOf(int port) {
+sockaddr_in localAddress(int port) {
   return {.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
 }
 
+// Sends small packets without waiting for more data.
 void sendAtOnce(int socket) {
   int on = 1;
   setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
 }
 
-void dropAllThatComes(int socket) {
-  sock_filter nothing = BPF_STMT(BPF_RET | BPF_K, 0);
-  sock_fprog filter{.len = 1, .filter = &nothing};
+// From now on, the socket receives nothing, and the other side gets no error.
+void dropIncomingData(int socket) {
+  sock_filter acceptNothing = BPF_STMT(BPF_RET | BPF_K, 0);
+  sock_fprog filter{.len = 1, .filter = &acceptNothing};
   setsockopt(socket, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof(filter));
 }
 }  // namespace
@@ -28,80 +30,111 @@ void dropAllThatComes(int socket) {
 PhoneLine::Socket::~Socket() { close(number); }
 
 PhoneLine::PhoneLine(const GameServer& server, double roundTrip)
-    : port_(server.port()),
-      turn_(std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(roundTrip))),
-      door_{socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)} {
-  auto place = placeOf(0);
-  socklen_t size = sizeof(place);
-  bind(door_.number, reinterpret_cast<sockaddr*>(&place), size);
-  listen(door_.number, SOMAXCONN);
-  getsockname(door_.number, reinterpret_cast<sockaddr*>(&place), &size);
-  name_ = fmt::format("127.0.0.1:{}", ntohs(place.sin_port));
-  thread_ = std::thread([this] { carry(); });
+    : serverPort_(server.port()),
+      roundTrip_(std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(roundTrip))),
+      listener_{socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)} {
+  auto address = localAddress(/*port=*/0);  // the system chooses a free port
+  socklen_t size = sizeof(address);
+  bind(listener_.number, reinterpret_cast<sockaddr*>(&address), size);
+  listen(listener_.number, SOMAXCONN);
+
+  getsockname(listener_.number, reinterpret_cast<sockaddr*>(&address), &size);
+  name_ = fmt::format("127.0.0.1:{}", ntohs(address.sin_port));
+
+  thread_ = std::thread([this] { run(); });
 }
 
+// run() ends when the listener has been shut down.
 PhoneLine::~PhoneLine() {
-  shutdown(door_.number, SHUT_RDWR);
+  shutdown(listener_.number, SHUT_RDWR);
   thread_.join();
 }
 
-void PhoneLine::carry() {
+void PhoneLine::run() {
   while (true) {
-    List<pollfd> watched{{door_.number, POLLIN}};
-    auto next = Clock::now() + std::chrono::hours(1);
-    for (const auto& way : ways_) {
-      watched.push_back({way.isOpen ? way.from->number : -1, POLLIN});
-      if (!way.late.empty()) next = std::min(next, way.late.front().due);
+    List<pollfd> watched{{listener_.number, POLLIN}};
+    for (const auto& stream : streams_) {
+      int source = stream.isOpen ? stream.from->number : -1;  // poll ignores -1
+      watched.push_back({source, POLLIN});
     }
-    auto left = std::chrono::ceil<std::chrono::milliseconds>(next - Clock::now()).count();
-    poll(watched.data(), watched.size(), std::max(0, static_cast<int>(left)));
-    size_t place = 1;
-    for (auto& way : ways_) {
-      if (watched[place++].revents) receive(way);
-      deliver(way);
+    poll(watched.data(), watched.size(), millisecondsToNextDelivery());
+
+    size_t index = 1;  // the listener is at 0
+    for (auto& stream : streams_) {
+      bool hasData = watched[index].revents != 0;
+      ++index;
+      if (hasData) receive(stream);
+      deliver(stream);
     }
-    std::erase_if(ways_, [](const auto& way) { return !way.isOpen && way.late.empty(); });
+    std::erase_if(streams_, [](const auto& stream) { return !stream.isOpen && stream.packets.empty(); });
+
     if (watched[0].revents & POLLHUP) return;
     if (watched[0].revents) accept();
   }
 }
 
+int PhoneLine::millisecondsToNextDelivery() const {
+  auto now = Clock::now();
+  auto next = now + std::chrono::hours(1);
+  for (const auto& stream : streams_)
+    if (!stream.packets.empty()) next = std::min(next, stream.packets.front().deliveryTime);
+
+  auto milliseconds = std::chrono::ceil<std::chrono::milliseconds>(next - now).count();
+  return std::max(0, static_cast<int>(milliseconds));
+}
+
+// Connects a new client with the server.
 void PhoneLine::accept() {
-  auto client = make<Socket>(accept4(door_.number, nullptr, nullptr, SOCK_CLOEXEC));
+  auto client = make<Socket>(accept4(listener_.number, nullptr, nullptr, SOCK_CLOEXEC));
   auto server = make<Socket>(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
-  auto place = placeOf(port_);
-  connect(server->number, reinterpret_cast<sockaddr*>(&place), sizeof(place));
+  auto address = localAddress(serverPort_);
+  connect(server->number, reinterpret_cast<sockaddr*>(&address), sizeof(address));
   sendAtOnce(client->number);
   sendAtOnce(server->number);
-  ways_.push_back({.from = client, .to = server, .isAnswer = false, .opened = Clock::now() + handshakes * turn_});
-  ways_.push_back({.from = server, .to = client, .isAnswer = true, .opened = {}});
+
+  auto connectedSince = Clock::now() + handshakes * roundTrip_;
+  streams_.push_back({.from = client, .to = server, .isAnswer = false, .connectedSince = connectedSince});
+  streams_.push_back({.from = server, .to = client, .isAnswer = true, .connectedSince = {}});
 }
 
-void PhoneLine::receive(Way& way) {
-  Text bytes(64 << 10, '\0');
-  auto count = recv(way.from->number, bytes.data(), bytes.size(), 0);
+void PhoneLine::receive(Stream& stream) {
+  constexpr size_t mostBytes = 64 << 10;
+  Text bytes(mostBytes, '\0');
+  auto count = recv(stream.from->number, bytes.data(), bytes.size(), 0);
   bytes.resize(static_cast<size_t>(std::max<ssize_t>(count, 0)));
-  way.isOpen = !bytes.empty();
-  auto mishap = way.isAnswer && way.isOpen ? mishap_.exchange(Mishap::none) : Mishap::none;
+  stream.isOpen = !bytes.empty();
+
+  // A mishap strikes one answer only.
+  auto mishap = Mishap::none;
+  if (stream.isAnswer && stream.isOpen) mishap = mishap_.exchange(Mishap::none);
+
   if (mishap == Mishap::breaks) {
-    for (const auto& end : {way.from, way.to}) shutdown(end->number, SHUT_RDWR);
+    shutdown(stream.from->number, SHUT_RDWR);
+    shutdown(stream.to->number, SHUT_RDWR);
     return;
   }
-  if (mishap == Mishap::goesSilent) dropAllThatComes(way.to->number);
-  // The server answers only to its own name.
-  if (auto host = bytes.find(name_); !way.isAnswer && host != bytes.npos)
-    bytes.replace(host, name_.size(), fmt::format("127.0.0.1:{}", port_));
-  way.late.push_back({std::max(Clock::now(), way.opened) + turn_ / 2, std::move(bytes)});
+  if (mishap == Mishap::goesSilent) dropIncomingData(stream.to->number);
+
+  // The server refuses requests to any other address than its own.
+  auto host = bytes.find(name_);
+  if (!stream.isAnswer && host != bytes.npos)
+    bytes.replace(host, name_.size(), fmt::format("127.0.0.1:{}", serverPort_));
+
+  auto departure = std::max(Clock::now(), stream.connectedSince);
+  stream.packets.push_back({departure + roundTrip_ / 2, std::move(bytes)});
 }
 
-void PhoneLine::deliver(Way& way) {
-  for (; !way.late.empty() && way.late.front().due <= Clock::now(); way.late.pop_front()) {
-    std::string_view bytes = way.late.front().bytes;
-    if (bytes.empty()) shutdown(way.to->number, SHUT_WR);
+// Sends the packets whose time has come.
+void PhoneLine::deliver(Stream& stream) {
+  while (!stream.packets.empty() && stream.packets.front().deliveryTime <= Clock::now()) {
+    std::string_view bytes = stream.packets.front().bytes;
+    if (bytes.empty()) shutdown(stream.to->number, SHUT_WR);
+
     while (!bytes.empty()) {
-      auto count = send(way.to->number, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+      auto count = send(stream.to->number, bytes.data(), bytes.size(), MSG_NOSIGNAL);
       if (count <= 0) break;
       bytes.remove_prefix(static_cast<size_t>(count));
     }
+    stream.packets.pop_front();
   }
 }

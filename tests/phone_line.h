@@ -1,5 +1,9 @@
-// A phone's line between a client and a server of this machine. All that goes through it arrives late, and who opens a
-// connection waits for two more turns before his first letter leaves: one for the connection, one for its encryption.
+// Simulates a phone's connection to a server on this machine. All data arrives late, by half a round trip in each
+// direction. A new connection needs two more round trips before its first request leaves: one to connect, and one to
+// agree on the encryption.
+//
+//   PhoneLine line(server, 0.1);       // 100 ms there and back
+//   Const::SERVER_URL(line.url());     // the client now asks the server through this line
 #pragma once
 #include <atomic>
 #include <chrono>
@@ -15,10 +19,11 @@ class PhoneLine {
   ~PhoneLine();
   PhoneLine(const PhoneLine&) = delete;
 
-  Text url() const { return "http://" + name_ + "/"; }  // of the server at the other end
+  Text url() const { return "http://" + name_ + "/"; }
 
-  // What befalls the connection of the next answer: it breaks before that arrives, or nothing gets through afterwards,
-  // and nobody says so.
+  // Sets what happens to the connection when the next answer arrives from the server:
+  // - breaks: the connection is closed, and the answer is lost.
+  // - goesSilent: the answer arrives. After that, the client's data is dropped, but the connection stays open.
   enum class Mishap { none, breaks, goesSilent };
   void setMishap(Mishap mishap) { mishap_ = mishap; }
 
@@ -29,28 +34,30 @@ class PhoneLine {
     ~Socket();
   };
   struct Packet {
-    Clock::time_point due;
-    Text bytes;  // none: the end
+    Clock::time_point deliveryTime;
+    Text bytes;  // empty if the sender has closed the connection
   };
   // One direction of a connection.
-  struct Way {
+  struct Stream {
     Ptr<Socket> from, to;
-    bool isAnswer;
-    Clock::time_point opened;
-    std::deque<Packet> late = {};
+    bool isAnswer;                     // from the server to the client
+    Clock::time_point connectedSince;  // no data leaves earlier
+    std::deque<Packet> packets = {};   // those that are still on their way
     bool isOpen = true;
   };
 
-  void carry();
+  // All of these run on thread_.
+  void run();
+  int millisecondsToNextDelivery() const;
   void accept();
-  void receive(Way& way);
-  static void deliver(Way& way);
+  void receive(Stream& stream);
+  static void deliver(Stream& stream);
 
-  int port_;  // the server's
-  Clock::duration turn_;
-  Socket door_;
-  Text name_;
+  int serverPort_;
+  Clock::duration roundTrip_;
+  Socket listener_;
+  Text name_;  // the address of listener_, for example "127.0.0.1:40123"
   std::atomic<Mishap> mishap_ = Mishap::none;
-  std::list<Way> ways_;
+  std::list<Stream> streams_;
   std::thread thread_;
 };

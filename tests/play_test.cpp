@@ -1,4 +1,4 @@
-// `./play` with the programs of this build, in a folder of its own.
+// Tests the script `./play` with the programs of this build, in a folder of its own.
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 
@@ -18,7 +18,7 @@ struct Play : testing::Test, FreshData {
     writeFile(folder + "/save/device/kept", "kept");
   }
 
-  // On a machine without a display. Gives the exit code.
+  // Runs shell commands as on a machine without a display. Returns the exit code.
   int Run(const Text& commands) {
     int status = std::system(
         fmt::format("cd '{}'; unset DISPLAY WAYLAND_DISPLAY SDL_VIDEODRIVER KESTROW_SAVE; exec >said 2>&1; {}", folder,
@@ -48,7 +48,7 @@ TEST_F(Play, ASaveHasOneGameAtATime) {
   EXPECT_TRUE(IsSaveKept());
 }
 
-// The paths are the caller's, also when he calls it from elsewhere and by another name.
+// Paths must be relative to the caller's folder, even if `play` is called from elsewhere or through a link.
 TEST_F(Play, FollowsALinkAndSaysWhatItCannotUse) {
   fs::create_directory(folder + "/elsewhere");
   fs::create_symlink("../play", folder + "/elsewhere/link");
@@ -64,7 +64,8 @@ TEST_F(Play, SaysThatThereIsNoDisplay) {
   EXPECT_FALSE(fileExists(folder + "/save/device/kept"));
 }
 
-// The server holds the save's lock as long as it runs, and the client that of its own folder.
+// The server locks the saved game, and the client locks its own folder, until they end. So free locks show that both
+// have ended.
 TEST_F(Play, ClientAndServerEndWithIt) {
   for (const char* signal : {"TERM", "KILL"})
     EXPECT_EQ(Run(fmt::format(

@@ -12,20 +12,22 @@
 
 namespace {
 constexpr int mostVisits = 500;
-constexpr int patience = 15;               // visits to one dot that doesn't go out
-constexpr int mostPurchases = 5;           // at one button, before he looks around again
+constexpr int mostVisitsToOneDot = 15;     // then the dot is left out, even if it is still lit
+constexpr int mostTapsOnOneButton = 5;     // in one visit
 constexpr double loadingSeconds = 0.5;
-constexpr double freshSeconds = 2;         // after which the state has come
+constexpr double refreshSeconds = 2;       // after so long, the server's new state has arrived
 
-// What he takes wherever a dot has led him.
-constexpr const char* gifts[] = {"_claimAllStarButton",   "_rewardButton",       "QuestRow/_claimButton",
-                                 "_claimButton",          "_claimKeyButton",     "_collectAllButton",
-                                 "_collectAdeptButton",   "_freeTicketsButton",  "_freeButton",
-                                 "_JoinButton",           "upgrageButton",       "_upgaredeButton",
-                                 "_openChestButton",      "_footerButton",       "_collectMasterButton",
-                                 "_upgradeButton",        "_buildButton",        "_mapResourceCollect/_squareButton",
-                                 "AdventBoxItem/_button", "_deleteRequestButton"};
+// goTo() taps these buttons wherever a dot has led.
+constexpr const char* rewardButtons[] = {
+    "_claimAllStarButton",   "_rewardButton",       "QuestRow/_claimButton",
+    "_claimButton",          "_claimKeyButton",     "_collectAllButton",
+    "_collectAdeptButton",   "_freeTicketsButton",  "_freeButton",
+    "_JoinButton",           "upgrageButton",       "_upgaredeButton",
+    "_openChestButton",      "_footerButton",       "_collectMasterButton",
+    "_upgradeButton",        "_buildButton",        "_mapResourceCollect/_squareButton",
+    "AdventBoxItem/_button", "_deleteRequestButton"};
 
+// Returns a path that is unique in the scene.
 Text pathOf(const SceneObject& dot) {
   Text path;
   for (const auto* object = &dot; object; object = object->parent())
@@ -33,10 +35,12 @@ Text pathOf(const SceneObject& dot) {
   return path;
 }
 
-// What is on a page comes before its tabs, and these before the menu's.
+// Dots on the open page are tapped first, then those on the page's tabs, then those on the tabs of the main menu.
 int distanceOf(const SceneObject& dot) {
   auto path = pathOf(dot);
-  return path.contains("/menuSelect") ? 2 : path.contains("/_selectBox") ? 1 : 0;
+  if (path.contains("/menuSelect")) return 2;
+  if (path.contains("/_selectBox")) return 1;
+  return 0;
 }
 
 bool isFight(const SceneObject& dot) { return dot.name == "_battleIndicator" || dot.name == "_attackIndicator"; }
@@ -46,6 +50,7 @@ bool isAnyOn() {
   return (IndicatorController::IsSignal<Signals>() || ...);
 }
 
+// Adds the names of those signals that are on.
 template <class... Signals>
 void addLit(List<Text>& lit) {
   auto add = [&]<class Signal>(std::type_identity<Signal>) {
@@ -54,35 +59,41 @@ void addLit(List<Text>& lit) {
   (add(std::type_identity<Signals>()), ...);
 }
 
-bool tells(GameServer& server, const Text& path, const Text& what) { return server.ask(path).contains(what); }
+bool answerContains(GameServer& server, const Text& path, const Text& text) { return server.ask(path).contains(text); }
 }  // namespace
 
-// What his deeds have brought the next state tells.
+// Loads the player's state from the server. Some dots depend on what only the server counts.
 void RedDots::refresh() {
   run(MainController::Instance().Refresh());
-  _journey.pass(freshSeconds);
+  _journey.pass(refreshSeconds);
 }
 
 void RedDots::expectNewsLit(GameServer& server) {
   refresh();
-  if (!MainServerData::Own()->IsMy || !MainController::Instance().Menu()) return;
+  if (!MainServerData::Own()->IsMy) return;
+  if (!MainController::Instance().Menu()) return;
+
   const auto& main = server.player.main;
-  const Text waits = R"("state":1)";
-  if (tells(server, "/quests", waits)) {
+  const Text finishedQuest = R"("state":1)";
+  if (answerContains(server, "/quests", finishedQuest)) {
     EXPECT_TRUE((isAnyOn<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal,
                          QuestsNewQuestSignal>()))
         << "a quest is done";
   }
-  if (main.profile->league > 0 && tells(server, "/quests/arena", waits)) {
+
+  if (main.profile->league > 0 && answerContains(server, "/quests/arena", finishedQuest)) {
     EXPECT_TRUE((isAnyOn<QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal,
                          QuestsArenaAwardThirdSignal, QuestsArenaNewQuestSignal>()))
-        << "a quest of the ring is done";
+        << "a quest of the arena is done";
   }
-  if (main.HasClan() && tells(server, "/quests/clans", waits)) {
+
+  if (main.HasClan() && answerContains(server, "/quests/clans", finishedQuest)) {
     EXPECT_TRUE((isAnyOn<QuestsClanIndicatorSignal, QuestsClanAwardFirstSignal, QuestsClanNewQuestSignal>()))
-        << "the crew's quest is done";
+        << "the clan's quest is done";
   }
-  if (main.profile->level >= global().shop_open_level && tells(server, "/shop", R"("daily_chest":0)")) {
+
+  bool isShopOpen = main.profile->level >= global().shop_open_level;
+  if (isShopOpen && answerContains(server, "/shop", R"("daily_chest":0)")) {
     EXPECT_TRUE((isAnyOn<ShopIndicatorSignal, ShopDailyChestIndicatorSignal>())) << "the daily chest waits";
   }
 }
@@ -90,46 +101,69 @@ void RedDots::expectNewsLit(GameServer& server) {
 Ref<SceneObject> RedDots::next() const {
   auto top = PopupManager::GetLastPopup();
   if (!top) return {};
-  List<Ref<SceneObject>> lit = Journey::findAll(top->object(), "_notificationSwitch");
-  for (const auto& dot : top->object().all<IndicatorComponent>()) lit.push_back(dot->object());
-  std::erase_if(lit, [this](const auto& dot) {
-    auto known = _visits.find(pathOf(*dot));
-    return isFight(*dot) || (known != _visits.end() && known->second >= patience);
+
+  List<Ref<SceneObject>> dots = Journey::findAll(top->object(), "_notificationSwitch");
+  for (const auto& dot : top->object().all<IndicatorComponent>()) dots.push_back(dot->object());
+  std::erase_if(dots, [this](const auto& dot) {
+    auto visits = _visits.find(pathOf(*dot));
+    bool isGivenUp = visits != _visits.end() && visits->second >= mostVisitsToOneDot;
+    return isGivenUp || isFight(*dot);
   });
-  auto nearest = std::ranges::min_element(lit, {}, [](const auto& dot) { return distanceOf(*dot); });
-  return nearest == lit.end() ? nullptr : *nearest;
+
+  auto nearest = std::ranges::min_element(dots, {}, [](const auto& dot) { return distanceOf(*dot); });
+  if (nearest == dots.end()) return nullptr;
+  return *nearest;
 }
 
-// A dot may stand beside its button in place of on it; then the button is among the gifts.
+// Taps a dot, then all buttons for rewards in the popup to which it leads. If the dot stands beside its button, the tap
+// does nothing, but the button is one of rewardButtons.
 void RedDots::goTo(const SceneObject& dot) {
   ++_visits[pathOf(dot)];
-  auto from = PopupManager::GetLastPopup()->dynamicType().name;
-  auto place = dot.above<MapObjectInfo>();             // whose dots stand beside it
-  _journey.tryTap(place ? place->object() : dot);
-  do _journey.pass(loadingSeconds);
-  while (Hands::isCovered());
+  Text popupBefore = PopupManager::GetLastPopup()->dynamicType().name;
+
+  // On the map, the dot stands beside the object that must be tapped.
+  auto mapObject = dot.above<MapObjectInfo>();
+  _journey.tryTap(mapObject ? mapObject->object() : dot);
+  do {
+    _journey.pass(loadingSeconds);
+  } while (Hands::isCovered());
+
+  // Awards and the question for a name close again, and then the popup from before is back.
   auto top = PopupManager::GetLastPopup();
-  bool isPlace = top && !top->get<AwardScreen>() && !Hands::isOn("NickConfirmPopup");
-  Text here = isPlace ? top->dynamicType().name : from;
-  _hands.settle(here);
-  for (const char* gift : gifts)
-    for (const auto& each : Hands::all(gift))
-      for (int i = 0; i < mostPurchases && Hands::isOn(here) && _hands.tap({each}, here); ++i) {
-      }
+  bool hasOpenedPopup = top && !top->get<AwardScreen>() && !Hands::isOn("NickConfirmPopup");
+  Text popup = hasOpenedPopup ? top->dynamicType().name : popupBefore;
+  _hands.settle(popup);
+
+  for (const char* name : rewardButtons)
+    for (const auto& button : Hands::all(name)) tapWhilePossible(button, popup);
 }
 
-// What he finds on the way lights others that he has passed already, so he looks again.
+void RedDots::tapWhilePossible(const Ref<SceneObject>& button, const Text& popup) {
+  for (int taps = 0; taps < mostTapsOnOneButton; ++taps) {
+    if (!Hands::isOn(popup)) return;
+    if (!_hands.tap({button}, popup)) return;
+  }
+}
+
 void RedDots::follow() {
+  // Rewards can light dots that were tapped before, so the second round taps those again.
   for (int round = 0; round < 2; ++round) {
     _visits.clear();
     _hands.settle();
-    for (int visits = 0; next() || !Hands::isOn(Hands::menu); ++visits) {
-      if (visits > mostVisits) throw std::runtime_error("the red dots never let him go");
-      if (auto dot = next()) goTo(*dot);
-      else _hands.settle();                // nothing more in this popup
+
+    int visits = 0;
+    while (next() || !Hands::isOn(Hands::menu)) {
+      if (visits > mostVisits) throw std::runtime_error("the red dots never go out");
+      ++visits;
+
+      auto dot = next();
+      if (dot) goTo(*dot);
+      else _hands.settle();  // no dot is left in this popup, so go back to the menu
     }
   }
-  _hands.tap("mapTab");                    // activities come by themselves
+
+  // New activities can appear on the map at any time. Their dot goes out when the map is open.
+  _hands.tap("mapTab");
 }
 
 List<Text> RedDots::calling() {
@@ -156,14 +190,15 @@ List<Text> RedDots::calling() {
   return lit;
 }
 
-// His last deed may have brought something, and a member may have written: that goes out when he follows it, too. What
-// doesn't, lies.
+// New dots may have come up since follow(), for example because a clan member has written a message. So this follows
+// the dots once more. Only a dot that is lit before and after that is a fault.
 void RedDots::expectOnlyFightsLeft() {
   refresh();
-  auto before = calling();
-  if (before.empty()) return;
+  auto litBefore = calling();
+  if (litBefore.empty()) return;
+
   follow();
   refresh();
   for (const auto& signal : calling())
-    if (before.has(signal)) ADD_FAILURE() << signal << " still calls";
+    if (litBefore.has(signal)) ADD_FAILURE() << signal << " is still on";
 }

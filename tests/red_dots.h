@@ -1,5 +1,10 @@
-// A red dot promises: here is something that you can see or do now, and when you have, it goes out. What is new has
-// one. Both hold whenever the menu is open: after a journey, and all through the robot's month.
+// Checks the red dots (IndicatorComponent). A dot must be lit if there is something new to see or to do behind it, and
+// it must go out once the player has seen or done that. Journeys and the robot's month check this in the main menu:
+//
+//   RedDots dots(journey);
+//   dots.expectNewsLit(server);
+//   dots.follow();
+//   dots.expectOnlyFightsLeft();
 #pragma once
 #include "tests/month/hands.h"
 
@@ -9,21 +14,24 @@ class RedDots {
  public:
   explicit RedDots(Journey& journey) : _journey(journey), _hands(journey) {}
 
-  // What the server has ready for him, of things that only it knows.
+  // Asks the server for finished quests and the daily chest, and expects a red dot for each.
   void expectNewsLit(GameServer& server);
-  // He goes wherever a dot calls him, and does what he finds there, but for fights. Then only these may still call.
+  // Taps every red dot and takes what can be taken there, until no dot is lit any more. Dots that lead to fights are
+  // left out.
   void follow();
+  // Call this after follow(). Expects that only dots that lead to fights are still lit.
   void expectOnlyFightsLeft();
-  // All that calls him now, but for fights.
+  // Returns the names of all signals that light a red dot now, except those for fights.
   static List<Text> calling();
 
  private:
-  // One that he hasn't given up.
+  // Returns the next dot to tap. Leaves out dots that stayed lit after many taps.
   Ref<SceneObject> next() const;
   void goTo(const SceneObject& dot);
+  void tapWhilePossible(const Ref<SceneObject>& button, const Text& popup);
   void refresh();
 
   Journey& _journey;
   Hands _hands;
-  Map<Text, int> _visits;
+  Map<Text, int> _visits;  // how often each dot was tapped, by its path in the scene
 };

@@ -1,4 +1,4 @@
-// Players who go wherever a red dot calls them. With KESTROW_DOTS=all after every journey.
+// Follows every red dot, for some typical players. With KESTROW_DOTS=all, it also does so after every journey.
 #include <gtest/gtest.h>
 
 #include "engine/draw/screen.h"
@@ -8,6 +8,7 @@
 #include "tests/red_dots.h"
 
 namespace {
+// Returns what the tests begin with: a journey, or orders for the server.
 List<Text> chosenStarts() {
   if (environment("KESTROW_DOTS") == "all") return journeys();
   return {"tests/journeys/clans_quests.txt", "tests/journeys/hero_awards.txt", "seasoned",
@@ -21,9 +22,14 @@ TEST_P(Dots, LeadSomewhereAndGoOut) {
   JourneyBed bed;
   Screen::current().resize(Screen::design);
   Journey player(JourneyBed::frame);
-  if (GetParam().ends_with(".txt")) {
+
+  bool isJourney = GetParam().ends_with(".txt");
+  if (isJourney) {
     JourneyBed::openGame();
-    if (auto problem = player.play(GetParam())) FAIL() << *problem;
+    auto problem = player.play(GetParam());
+    if (problem) FAIL() << *problem;
+
+    // Some journeys end where no way leads back to the menu.
     try {
       player.step("do home");
     } catch (const std::exception& closed) {
@@ -34,8 +40,11 @@ TEST_P(Dots, LeadSomewhereAndGoOut) {
     JourneyBed::openGame();
     player.step("wait MainHomePage 30");
   }
+
   auto tab = Journey::findAll(Scene::current().root(), "homeTab");
-  if (tab.empty() || !player.tryTap(*tab[0])) GTEST_SKIP() << "it ends elsewhere";
+  bool isInMenu = !tab.empty() && player.tryTap(*tab[0]);
+  if (!isInMenu) GTEST_SKIP() << "it ends elsewhere";
+
   RedDots dots(player);
   dots.expectNewsLit(bed.server);
   dots.follow();

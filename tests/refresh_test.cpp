@@ -1,6 +1,6 @@
-// The player's state comes anew at any moment, under his hands (MainController::Refresh): at midnight, or when an
-// answer was late. He goes on where he is. On the tab that he has chosen, at the place to which he has scrolled, with
-// what he has typed, every screen of the journeys shows the same afterwards.
+// The client can load the player's state again at any moment (MainController::Refresh), for example at midnight or
+// after a late answer. The player must be able to go on: every screen of the journeys must keep the chosen tab, the
+// scroll position and the text that was typed.
 #include <gtest/gtest.h>
 
 #include <fstream>
@@ -15,52 +15,92 @@
 #include "tests/journeys.h"
 
 namespace {
+// A text on the screen.
 struct Seen {
   Text what;
-  Vec2 place;                              // on the screen; things at rest may still sway
-  bool operator==(const Seen& other) const { return what == other.what && (place - other.place).length() < 30; }
+  Vec2 place;
+
+  bool operator==(const Seen& other) const {
+    constexpr float mostPixels = 30;  // objects may sway a little even while nothing happens
+    return what == other.what && (place - other.place).length() < mostPixels;
+  }
 };
 
-// Texts, but for clocks, amounts and the news of others, which run on.
+// Collects the visible texts, except clocks, amounts and news about other players, because these change by
+// themselves.
 void look(const SceneObject& object, const Text& path, List<Seen>& seen) {
   static const std::regex amounts(R"([\d.,]+[KMB]?)");
-  if (!object.isActive() || object.get<NotificationOverlay>()) return;
+  if (!object.isActive()) return;
+  if (object.get<NotificationOverlay>()) return;
   for (const auto& component : object.components())
     if (dynamic_cast<RunningText*>(component.get())) return;
+
   auto place = Screen::current().toPixels(object.worldBox().centre());
   bool isOnScreen = Box{{}, Screen::current().pixels()}.contains(place);
-  if (auto label = object.get<Label>(); label && isOnScreen && !label->text().empty())
-    seen.push_back({path + ": " + std::regex_replace(label->text(), amounts, "#"), place});
+  auto label = object.get<Label>();
+  bool hasText = label && !label->text().empty();
+  if (hasText && isOnScreen) {
+    Text text = std::regex_replace(label->text(), amounts, "#");
+    seen.push_back({path + ": " + text, place});
+  }
+
   for (const auto& child : object.children()) look(*child, path + "/" + child->name, seen);
 }
 
-// What lies behind a popup is drawn anew when that closes.
+// Returns what is visible in the top popup. What is behind it is updated when the popup closes.
 List<Seen> look() {
   List<Seen> seen;
-  if (auto top = PopupManager::GetLastPopup()) look(top->object(), top->dynamicType().name, seen);
+  auto top = PopupManager::GetLastPopup();
+  if (top) look(top->object(), top->dynamicType().name, seen);
   return seen;
 }
 
 class FreshState : public testing::TestWithParam<Text> {
  protected:
+  using ScrollPositions = List<std::pair<Ref<ScrollView>, Vec2>>;
+
+  // Loads the player's state again. Expects that the screen shows the same afterwards.
   void refresh(const Text& step) {
-    List<std::pair<Ref<ScrollView>, Vec2>> lists;
-    if (auto top = PopupManager::GetLastPopup())
-      for (const auto& list : top->object().all<ScrollView>())
-        if (!list->takesDrag({1, 0})) lists.emplace_back(list, list->contentPosition());
-    for (const auto& [list, place] : lists) list->setVerticalShare(0.5f);
+    auto positions = scrollListsToMiddle();
     player.pass(0.5);
-    auto before = look();
-    player.pass(0.7);
-    std::erase_if(before, [now = look()](const Seen& each) { return !now.has(each); });      // what moves by itself
+    auto before = textsAtRest();
+
     run(MainController::Instance().Refresh());
     player.pass(2);
     auto after = look();
-    for (const auto& [list, place] : lists)
-      if (list) list->setContentPosition(place);
-    for (const auto& each : before)
-      if (!after.has(each))
-        ADD_FAILURE() << step << " loses " << each.what << fmt::format(" at {:.0f} {:.0f}", each.place.x, each.place.y);
+
+    // The journey continues with the lists as they were.
+    for (const auto& [list, position] : positions)
+      if (list) list->setContentPosition(position);
+
+    for (const auto& text : before) {
+      if (after.has(text)) continue;
+      auto place = fmt::format(" at {:.0f} {:.0f}", text.place.x, text.place.y);
+      ADD_FAILURE() << step << " loses " << text.what << place;
+    }
+  }
+
+  // Returns the positions of the vertical lists from before.
+  static ScrollPositions scrollListsToMiddle() {
+    auto top = PopupManager::GetLastPopup();
+    if (!top) return {};
+
+    ScrollPositions positions;
+    for (const auto& list : top->object().all<ScrollView>()) {
+      bool isHorizontal = list->takesDrag({1, 0});
+      if (!isHorizontal) positions.emplace_back(list, list->contentPosition());
+    }
+    for (const auto& [list, position] : positions) list->setVerticalShare(0.5f);
+    return positions;
+  }
+
+  // Returns the visible texts, except those that change or move by themselves.
+  List<Seen> textsAtRest() {
+    auto texts = look();
+    player.pass(0.7);
+    auto later = look();
+    std::erase_if(texts, [&](const Seen& text) { return !later.has(text); });
+    return texts;
   }
 
   JourneyBed bed;
@@ -72,14 +112,18 @@ TEST_P(FreshState, LeavesHimWhereHeIs) {
   Screen::current().resize({1080, 1920});
   JourneyBed::openGame();
   std::ifstream steps(GetParam());
-  bool isStaged = false;                   // from there on the screens show what the server doesn't know
-  for (Text step; std::getline(steps, step);) {
-    isStaged |= step.starts_with("do present ") || step.starts_with("do allow difference");
-    // There a video is offered again with each new state.
-    bool isOther = step == "shot upgraded.png";
-    if (step.starts_with("shot ") && !isStaged && !isOther && MainController::IsEndInitialization &&
-        !MainController::IsBattle)
-      refresh(step);
+  bool isStaged = false;  // from then on, the screens show something that the server doesn't know
+  Text step;
+  while (std::getline(steps, step)) {
+    if (step.starts_with("do present ") || step.starts_with("do allow difference")) isStaged = true;
+
+    // Where the journey saves a picture, the screen is at rest.
+    bool isAtRest = step.starts_with("shot ");
+    bool isInMenu = MainController::IsEndInitialization && !MainController::IsBattle;
+    // With each new state, this screen offers a video again.
+    bool offersVideo = step == "shot upgraded.png";
+    if (isAtRest && isInMenu && !isStaged && !offersVideo) refresh(step);
+
     player.step(step);
   }
 }

@@ -1,11 +1,12 @@
-// Whether the client tells the player the truth. Journeys ask at their end; whoever changes how answers enter the
-// player's state can ask after every step.
+// Compares what the client knows and shows with the state in the server. Each journey does so at its end. If you change
+// how answers enter the player's state, call these functions after every step to find the first wrong one.
 #pragma once
 #include "server/game_server.h"
 
-// The client's whole state beside what a fresh "/main" would make of it: a line for each thing that differs. Times that
-// run, and news, which the server tells only once, don't count.
+// Compares the client's state with the state that a new answer to "/main" would give it. Returns a line for each
+// difference. Times that run are left out, and so is news, because the server sends it only once.
 List<Text> untrueState(GameServer& server);
 
-// Counters on the screen that don't show what the player owns. None while something is on its way to one.
+// Returns a line for each counter on the screen that doesn't show what the player owns. Returns nothing while a prize
+// still flies to its counter.
 List<Text> untrueCounters();

@@ -1,6 +1,6 @@
-// Time turns over while the player looks: every countdown of the game is played to its end, with its screen open and
-// with its screen closed. Then the client's state is the server's, no countdown stands at its end, and what is offered
-// is had at the price that is shown.
+// Plays every countdown of the game to its end, once with its screen open and once with its screen closed.
+// Afterwards, the client's state must equal the server's, no countdown may stay at its end, and things must cost the
+// price that is shown.
 //
 // This lists the countdowns that each journey shows:
 //
@@ -33,18 +33,30 @@
 namespace {
 using Countdowns = Map<Text, Ref<TimerItem>>;
 
-// As "Owner.part".
+// Adds the visible countdowns that are fields of this class itself. `record` is the component as an object of this
+// class.
+void gatherFields(const Type& type, void* record, Countdowns& found) {
+  for (const auto& field : type.fields) {
+    if (field.type().kind != Type::part) continue;
+
+    auto* part = static_cast<Object*>(field.type().get(field.in(record)));
+    auto* timer = dynamic_cast<TimerItem*>(part);
+    if (timer && timer->isActive()) found[Text(type.name) + "." + field.name] = timer;
+  }
+}
+
+// Adds all visible countdowns of an object and of those below, by the class and the field that own them: "Owner.part".
 void gather(const SceneObject& object, Countdowns& found) {
   if (!object.isActive()) return;
+
   for (const auto& component : object.components()) {
     void* record = dynamic_cast<void*>(component.get());
-    for (const auto* type = &component->dynamicType(); type;
-         record = type->base ? type->toBase(record) : nullptr, type = type->base)
-      for (const auto& field : type->fields) {
-        if (field.type().kind != Type::part) continue;
-        auto* timer = dynamic_cast<TimerItem*>(static_cast<Object*>(field.type().get(field.in(record))));
-        if (timer && timer->isActive()) found[Text(type->name) + "." + field.name] = timer;
-      }
+    const auto* type = &component->dynamicType();
+    while (type) {
+      gatherFields(*type, record, found);
+      if (type->base) record = type->toBase(record);
+      type = type->base;
+    }
   }
   for (const auto& child : object.children()) gather(*child, found);
 }
@@ -55,7 +67,7 @@ Countdowns onScreen() {
   return found;
 }
 
-// Each with a journey that comes past it.
+// For each countdown, a journey that opens its screen.
 const Map<Text, Text> whereSeen{
     {"AdventCalendarPopup._timer", "events_calendar"},
     {"ArenaFightPage._freeTicketTimerItem", "time_waits"},
@@ -96,6 +108,12 @@ const Map<Text, Text> whereSeen{
     {"TowerMasterPage._footerTimer", "tower_stairs"},
 };
 
+List<Text> namesOfCountdowns() {
+  List<Text> names;
+  for (const auto& [name, journey] : whereSeen) names.push_back(name);
+  return names;
+}
+
 bool isHome() {
   auto top = PopupManager::GetLastPopup();
   return top && &top->dynamicType() == &MainPopup::type();
@@ -103,7 +121,8 @@ bool isHome() {
 
 class Countdown : public testing::TestWithParam<Text> {
  protected:
-  // Ends with the countdown on the screen. `way` is how the player has come there from the menu.
+  // Plays the journey until the countdown is visible. Returns how many seconds it has left. `way` then has the steps
+  // that led there from the menu.
   double find(const Text& countdown) {
     struct Found {};
     double left = 0;
@@ -115,9 +134,11 @@ class Countdown : public testing::TestWithParam<Text> {
       if (shown.contains(countdown)) left = shown[countdown]->GetOnTimer();
       if (left > 0) throw Found();
     };
+
     std::ifstream steps("tests/journeys/" + whereSeen.at(countdown) + ".txt");
+    Text line;
     try {
-      for (Text line; std::getline(steps, line);) {
+      while (std::getline(steps, line)) {
         if (isHome()) way.clear();
         way.push_back(line);
         player.step(line);
@@ -127,12 +148,15 @@ class Countdown : public testing::TestWithParam<Text> {
     }
     JourneyBed::afterFrame = nullptr;
     EXPECT_GT(left, 0) << "it isn't on the screen in this journey any more";
-    bed.server.order("give ruby:1000");            // to buy something afterwards
+
+    // The player needs rubies for expectPrice().
+    bed.server.order("give ruby:1000");
     MainServerData::Own()->profile->ruby += 1000;
     return left;
   }
 
-  // The same taps, as far as what he has left open needs them.
+  // Opens the screen of the countdown again. Leaves out the steps that aren't needed because their screen is still
+  // open.
   void comeBack(const Text& countdown) {
     for (const auto& line : way) {
       if (onScreen().contains(countdown)) return;
@@ -140,36 +164,46 @@ class Countdown : public testing::TestWithParam<Text> {
       try {
         player.step(line);
         player.pass(1);
-      } catch (const std::runtime_error&) {      // there is nothing to be tapped any more
+      } catch (const std::runtime_error&) {  // there is nothing to tap any more
       }
     }
   }
 
+  // Expects that the screen and the client's state belong to the time after the countdown.
   void expectToday() {
     for (const auto& [name, timer] : onScreen()) EXPECT_GT(timer->GetOnTimer(), 0) << name << " has ended";
     expectPrice();
+
     player.step("do home");
-    player.step("do allow difference clan.clan_tokens");      // members bring theirs as time passes
+    player.step("do allow difference clan.clan_tokens");  // members of the clan earn some as time passes
     bed.expectTruth();
   }
 
-  // Of the first thing that he can buy here for rubies. Some ask before they sell.
+  // Buys the first thing here that costs rubies, and expects its price to be the one on the button. Some purchases
+  // ask for a confirmation.
   void expectPrice() {
-    const auto limit = AppSettings::Global()->shop_ruby_spent_limit;       // where the count begins anew
+    // The server's count of spent rubies starts again at this limit.
+    const auto limit = AppSettings::Global()->shop_ruby_spent_limit;
     auto spent = [this] { return bed.server.player.state<RubySpending>().spent; };
     for (const auto& button : Scene::current().root().all<ResourceButton>()) {
       auto pad = button->object().first<ResourcePad>();
-      uint64_t price = pad && pad->ResourceType() == ResourceType::ruby ? pad->Count() : 0, before = spent();
-      auto top = PopupManager::GetLastPopup();
-      if (price == 0 || !player.tryTap(button->object())) continue;
+      bool costsRubies = pad && pad->ResourceType() == ResourceType::ruby && pad->Count() > 0;
+      if (!costsRubies) continue;
+
+      uint64_t price = pad->Count();
+      uint64_t spentBefore = spent();
+      auto popupBefore = PopupManager::GetLastPopup();
+      if (!player.tryTap(button->object())) continue;
+
       player.pass(1);
-      if (spent() == before) EXPECT_NE(PopupManager::GetLastPopup(), top) << "refused";
-      else EXPECT_EQ((spent() + limit - before) % limit, price);
+      bool isBought = spent() != spentBefore;
+      if (isBought) EXPECT_EQ((spent() + limit - spentBefore) % limit, price);
+      else EXPECT_NE(PopupManager::GetLastPopup(), popupBefore) << "the tap neither bought anything nor opened a popup";
       return;
     }
   }
 
-  static constexpr double answerSeconds = 12;
+  static constexpr double answerSeconds = 12;  // then the client has the new state
   JourneyBed bed;
   Journey player{JourneyBed::frame};
   List<Text> way;
@@ -179,6 +213,8 @@ class Countdown : public testing::TestWithParam<Text> {
 TEST_P(Countdown, EndsWithItsScreenOpen) {
   double left = find(GetParam());
   player.pass(1);
+
+  // One long frame until a second before the end, so that the countdown ends in usual frames.
   JourneyBed::frame(std::max(left - 2, 0.0));
   player.pass(answerSeconds);
   expectToday();
@@ -195,14 +231,11 @@ TEST_P(Countdown, EndsWithItsScreenClosed) {
   expectToday();
 }
 
-INSTANTIATE_TEST_SUITE_P(Turnover, Countdown, testing::ValuesIn([] {
-                           List<Text> names;
-                           for (const auto& [name, journey] : whereSeen) names.push_back(name);
-                           return names;
-                         }()),
+INSTANTIATE_TEST_SUITE_P(Turnover, Countdown, testing::ValuesIn(namesOfCountdowns()),
                          [](const auto& info) { return testName(info.param + "."); });
 
-// The phone asks a few seconds after midnight. Until then nobody buys at yesterday's price, and what he does counts.
+// The client loads the new day's state a few seconds after midnight. Until then nothing may be sold at yesterday's
+// price, and what the player does must count.
 TEST(Turnover, NobodyWaitsForTheNewDay) {
   JourneyBed bed;
   Journey player{JourneyBed::frame};
@@ -235,7 +268,8 @@ TEST(Turnover, WhatIsAnnouncedMeanwhileComesUpByItself) {
   player.step("wait _bannerEventLoader/BannerEvent 20");
 }
 
-// Where nobody is asked: yesterday's prices don't hold, and the day's first rockets are cheap again.
+// During a battle, the client doesn't load the new day's state. Yesterday's prices must not hold all the same, and
+// the day's first rockets must be cheap again.
 TEST(Turnover, ADayBeginsInABattleToo) {
   JourneyBed bed;
   Journey player{JourneyBed::frame};
@@ -245,6 +279,7 @@ TEST(Turnover, ADayBeginsInABattleToo) {
   JourneyBed::openGame();
   for (const char* step : {"wait MainHomePage 20", "do home", "tap _battleButton", "wait BattleMatchPopup 20"})
     player.step(step);
+
   const auto& mine = *MainServerData::Own();
   auto cheap = [&] { return std::ranges::count_if(mine.boosters, &Booster::IsDiscount); };
   EXPECT_EQ(cheap(), 1);
@@ -257,7 +292,7 @@ TEST(Turnover, ADayBeginsInABattleToo) {
   EXPECT_TRUE(bed.server.received("/main").empty());
 }
 
-// A paint pot is paid for once its colours are chosen.
+// A pot of paint is paid for only when its colours have been chosen.
 TEST(Turnover, NobodyPaysMoreThanHeAgreedTo) {
   JourneyBed bed;
   Journey player{JourneyBed::frame};
@@ -287,16 +322,23 @@ TEST(Turnover, WhoLooksAtAnAwardMeanwhileComesBackToTheNewDay) {
 }
 
 TEST(Turnover, IsPlayedForEveryCountdown) {
-  // In a battle nobody is asked; tests/battle/screen_test.cpp lets a day begin there.
+  // During a battle, the client doesn't load a new state. tests/battle/screen_test.cpp tests a new day there.
   const std::set<Text> others{"BattleLosePanel._premiumReviveTimer"};
+  auto isCountdown = [](const Type& type) {
+    return type.kind == Type::part && type.element && &type.element() == &TimerItem::type();
+  };
+
   Text missing;
-  for (const auto* view : ViewsOfTheGame())
-    for (const auto& field : view->fields)
-      if (auto name = Text(view->name) + "." + field.name; field.type().kind == Type::part && field.type().element &&
-                                                           &field.type().element() == &TimerItem::type() &&
-                                                           !whereSeen.contains(name) && !others.contains(name))
-        missing += name + " ";
-  EXPECT_EQ(missing, "") << "name a journey that comes past it";
+  for (const auto* view : ViewsOfTheGame()) {
+    for (const auto& field : view->fields) {
+      if (!isCountdown(field.type())) continue;
+
+      auto name = Text(view->name) + "." + field.name;
+      bool isTested = whereSeen.contains(name) || others.contains(name);
+      if (!isTested) missing += name + " ";
+    }
+  }
+  EXPECT_EQ(missing, "") << "add these countdowns and their journeys to whereSeen";
 }
 
 TEST(Turnover, WhereCountdownsAre) {
@@ -308,10 +350,19 @@ TEST(Turnover, WhereCountdownsAre) {
   std::set<Text> seen;
   int frame = 0;
   JourneyBed::afterFrame = [&] {
-    if (++frame % 5) return;
-    for (const auto& [name, timer] : onScreen())
-      if (timer->GetOnTimer() > 0 && seen.insert(name).second)
-        printf("COUNTDOWN %s %s %g\n", name.c_str(), journeys()[0].c_str(), timer->GetOnTimer());
+    // Every fifth frame is enough.
+    ++frame;
+    if (frame % 5 != 0) return;
+
+    for (const auto& [name, timer] : onScreen()) {
+      double left = timer->GetOnTimer();
+      if (left <= 0) continue;
+
+      bool isNew = seen.insert(name).second;
+      if (isNew) printf("COUNTDOWN %s %s %g\n", name.c_str(), journeys()[0].c_str(), left);
+    }
   };
-  if (auto problem = player.play(journeys()[0])) ADD_FAILURE() << *problem;
+
+  auto problem = player.play(journeys()[0]);
+  if (problem) ADD_FAILURE() << *problem;
 }

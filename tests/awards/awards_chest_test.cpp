@@ -1,4 +1,4 @@
-// Which buttons a chest has in each of its states, and what they report.
+// Tests which buttons a chest shows in each of its states, and what they report.
 #include <gtest/gtest.h>
 
 #include "engine/draw/label.h"
@@ -13,7 +13,7 @@ struct Chests : testing::Test, MainScene {
     return TemplateOf<PartChestItem>(path).instantiate(Screen::current().canvas());
   }
 
-  // Presses every visible button; "_buyButton 40: ruby" tells its price and what it reported.
+  // Presses every visible button. Returns "_buyButton 40: ruby": the button, its price and what it has reported.
   Text press(const Ref<PartChestItem>& chest) {
     Text all;
     if (chest->object().find("_openedText")->isActive()) all += "opened ";
@@ -63,8 +63,8 @@ TEST_F(Chests, HaveTheButtonsOfTheirState) {
   EXPECT_NE(large->object().find("_packButtonText")->get<Label>()->text().find("X5"), Text::npos);
 }
 
-// One that was open when it appeared doesn't play its opening; one that is opened now does, and can be closed for the
-// next.
+// A chest that is already open when it appears doesn't play its opening. A chest that is opened now does. After
+// that, the same object can show the next chest.
 TEST_F(Chests, OpenBeforeTheEyesOfThePlayer) {
   auto chest = open("Prefabs/UI/part_chest");
   auto state = [&] { return frames.run(2), chest->object().first<Animator>()->state(); };

@@ -1,4 +1,5 @@
-// Sequences of rewards: every award is added, shown and left behind in its turn, whatever happens on the way.
+// Tests sequences of awards. Every award must be added to the player's state, shown, and closed in its turn,
+// whatever happens meanwhile.
 #include <gtest/gtest.h>
 
 #include "engine/draw/label.h"
@@ -18,7 +19,7 @@
 
 namespace {
 struct Awards : testing::Test, MainScene {
-  // "COINS 100", or nothing.
+  // Returns the award on the screen, for example "COINS 100", or an empty text.
   static Text seen() {
     auto screen = PopupManager::Get<ScreenResourcePopup>();
     if (!screen) return "";
@@ -33,7 +34,7 @@ struct Awards : testing::Test, MainScene {
   void show(AwardControler::Awards awards) {
     AwardControler::Show(awards, CategoryType::reward, ReasonType::battle_win, [this] { ++ends; });
   }
-  // What the counters show, once nothing flies.
+  // Returns what the counter of a resource shows.
   static uint64_t counted(ResourceType type) { return ResourceBar::GetResourcePad(type)->Count(); }
   static AwardControler::Awards list(std::initializer_list<Ptr<AwardItem>> awards) {
     return make<List<Ptr<AwardItem>>>(awards);
@@ -58,14 +59,16 @@ TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
   tap();
   EXPECT_TRUE(seen().ends_with("+5 ")) << seen();
 
-  // Two fingers at once: the screen that opens in between takes neither of them.
+  // Two fingers tap at once. The award that opens after the first tap must not be closed by the second.
   frames.pass(0.4);
-  input.press({300, 1000}, 0), input.press({800, 1000}, 1);
-  input.release({300, 1000}, 0), input.release({800, 1000}, 1);
+  input.press({300, 1000}, 0);
+  input.press({800, 1000}, 1);
+  input.release({300, 1000}, 0);
+  input.release({800, 1000}, 1);
   EXPECT_TRUE(awards->empty());
   EXPECT_EQ(ends, 0);
   frames.run(1);
-  // It only rises, also in the moment in which they set off.
+  // The counter must never fall, not even when the coins begin to fly.
   for (uint64_t before = 10, now = 10; now < 310; before = now) {
     frames.run(1);
     now = counted(ResourceType::coins);
@@ -78,11 +81,12 @@ TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
   EXPECT_EQ(main.GetResource(ResourceType::coins), 310u);
 }
 
-// Of the same list, and whatever closes it.
+// Awards of a closed list are still added. An award that comes in two lists is added only once.
 TEST_F(Awards, NoneIsLostWithItsScreenOrComesTwice) {
   auto coins = award(AwardType::coins, 10), tokens = award(AwardType::clan_tokens, 20),
        held = award(AwardType::ruby, 7);
-  held->IsHowSubResource = true;             // an answer's total had it
+  // The player's state already has this award, because the answer contained the new total.
+  held->IsHowSubResource = true;
   main.clan = make<Clan>();
   show(list({coins, tokens, held}));
   PopupManager::CloseAll();
@@ -92,12 +96,13 @@ TEST_F(Awards, NoneIsLostWithItsScreenOrComesTwice) {
   EXPECT_EQ(main.GetResource(ResourceType::ruby), 0u);
 }
 
-// premium opens a line of the season's pass, which only the server can tell, whoever has made the award his.
+// `premium` also opens a line of the season pass. Only the server knows what that brings, so the client must ask for
+// the state again. This holds even if the award has already been added to the player's state.
 TEST_F(Awards, WhatChangesMoreThanItTellsIsAskedForOnceHeHasSeenIt) {
   int asked = 0;
   ServerHooks::StateIsOld.set([&] { ++asked; });
   auto won = award(AwardType::premium, 3);
-  main.SetAwards(*won, CategoryType::none, ReasonType::none);        // as the answer to a box is merged
+  main.SetAwards(*won, CategoryType::none, ReasonType::none);  // added by the answer that opened a box
   show(list({won}));
   EXPECT_EQ(asked, 0);
   tap();
@@ -121,7 +126,7 @@ TEST_F(Awards, OneAmountIsOnlyShown) {
   EXPECT_EQ(ends, 3);
 }
 
-// The plain screen would stand in, and nobody would notice.
+// If a template was missing, the game would show the plain screen instead, and nobody would notice.
 TEST_F(Awards, NoScreenLacksItsTemplate) {
   for (auto type : valuesOf<AwardType>()) {
     EXPECT_EQ(static_cast<bool>(AwardScreen::Open(type)), AwardScreen::HasScreen(type)) << nameOf(type);
@@ -130,13 +135,13 @@ TEST_F(Awards, NoScreenLacksItsTemplate) {
 }
 
 TEST_F(Awards, NoScreenHoldsUpTheOthers) {
-  // Without its template the plain screen stands in.
+  // If a template is missing, the plain screen is shown.
   auto& loader = PopupLoader::Instance();
   loader.RemovePopups({TemplateOf<Popup>(*loader.Find(ScreenPremiumPopup::type()))});
   show(list({award(AwardType::premium, 3), award(AwardType::premium, 2), award(AwardType::coins, 1)}));
   EXPECT_TRUE(seen().ends_with("+3 ")) << seen();
 
-  // One that fails while it is filled: it has no label.
+  // A screen that throws while it is filled, because its template has no label.
   addTemplate("premium", "<ScreenPremiumPopup containerType='TopScreen'/>");
   loader.AddPopups({TemplateOf<Popup>("premium")});
   tap();
@@ -146,13 +151,13 @@ TEST_F(Awards, NoScreenHoldsUpTheOthers) {
   tap();
   EXPECT_EQ(ends, 1);
 
-  ResetSingletons();                         // no popups at all
+  ResetSingletons();  // no popup can open any more
   show(list({award(AwardType::coins, 1), award(AwardType::legendary_part, 1), award(AwardType::coins, 1)}));
   EXPECT_EQ(ends, 2);
   EXPECT_EQ(main.GetResource(ResourceType::coins), 3u);
 }
 
-// What is left over begins the next bar.
+// Pieces beyond the limit count for the next bar.
 TEST_F(Awards, PiecesFillTheirBars) {
   auto& global = *GlobalSettingData::Instance();
   const int splinters = std::exchange(global.jewelry_collection_parts_cnt, 10),
@@ -185,6 +190,6 @@ TEST_F(Awards, WhatAChestMayHold) {
   List<uint64_t> amounts;
   for (const auto& slot : PopupManager::Get<ChestInfoPopup>()->object().all<ResourceSlot>(true))
     amounts.push_back(slot->Count);
-  EXPECT_EQ(amounts, (List<uint64_t>{250, 5})) << "a line that the server says nothing of is left out";
+  EXPECT_EQ(amounts, (List<uint64_t>{250, 5})) << "a line without an amount from the server must be left out";
   EXPECT_EQ(server.received(address).back().body, "key=premium");
 }

@@ -63,7 +63,7 @@ struct Boosters : testing::Test, MainScene {
     for (const auto& label : object.all<Label>()) all += label->text() + "|";
     return all;
   }
-  // What a press on this button chooses, or the hint that it shows.
+  // Presses a button. Returns what it chooses, or the hint that it shows.
   Text press(const SceneObject& place, const Text& name) {
     frames.pass(2);
     auto button = place.find(name);

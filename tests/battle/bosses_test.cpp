@@ -1,4 +1,4 @@
-// The counters and tags of a boss.
+// Tests the counters and tags that a boss shows.
 #include <gtest/gtest.h>
 
 #include "game/battle/battle_send_server_data.h"
@@ -45,7 +45,7 @@ TEST_F(Bosses, ACounterFillsFlashesAndStartsAnew) {
 
 TEST_F(Bosses, TheLastStandBeginsBelowItsHealth) {
   constexpr auto trick = R"({"buff_key": "boss_damage_low_health", "value": 50})";
-  EXPECT_FALSE(WithTricks(trick)->object().first<BattleBuffBossItem>());  // the event's file doesn't know it
+  EXPECT_FALSE(WithTricks(trick)->object().first<BattleBuffBossItem>());  // the event's file has no such trick
 
   LoadSetting<HuntSettingData>(
       R"({"hunt_boss_buffs": [{"keyword": "boss_damage_low_health", "value1": 50, "value2": 30}]})");

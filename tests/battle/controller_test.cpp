@@ -1,4 +1,4 @@
-// What a battle does when things go wrong or end at an awkward moment, and what it reports.
+// Tests what a battle does if something goes wrong or if it ends at an awkward moment, and what it reports.
 #include "engine/ui/ref_helpers.h"
 #include "game/battle/boosters/battle_bars.h"
 #include "game/battle/boosters/booster_hints.h"
@@ -21,12 +21,12 @@ const Text rows = "1,2,1,2,1,2,3,4,3,4,3,4", stuckBoard = rows + "," + rows + ",
 struct BattleFlow : InTheRing {
   size_t Count(const char* path) { return server.received(path).size(); }
   void Answer(const char* path, const Text& body) { server.script(path, {.body = body}); }
-  // The next chain is answered with these actions, and the board stays as it is.
+  // Answers the next chain with these actions. The board doesn't change.
   void AnswerTurn(const char* path, const Text& actions) {
     Answer(path, R"({"valid": true, "battle_arr": [)" + actions + "]}");
   }
   void Draw() { Do("do play hold|do play lift"); }
-  // Draws two figures, which `do play` never does if there is a longer chain.
+  // Draws a chain of two figures. `do play` always chooses a longer chain if there is one.
   void DrawShortChain() {
     List<Vec2> way;
     for (const auto& figure : Client().Board()->FindChainCount(2))
@@ -40,7 +40,7 @@ struct BattleFlow : InTheRing {
     input.release(way.back());
     Do("do play 0");
   }
-  // An object of this record in which every other member is null.
+  // Returns a record in which every other member is null.
   template <class Record>
   static Text WithNulls(Text members) {
     Record record;
@@ -69,7 +69,8 @@ TEST_F(BattleFlow, AFailedTurnGivesEverythingBack) {
   Do("tap boostersButton|wait BoosterUsePopup");
 }
 
-// The server has played the turn, but the client never learns so, and gives the chain back.
+// The server has played the turn, but its answer is lost. The client gives up, and the player can draw the chain
+// again.
 TEST_F(BattleFlow, ATurnWhoseAnswerWasLostIsShownWhenItIsDrawnAgain) {
   constexpr int triesOfRequest = 4;
   Begin("level 30|seed 3");
@@ -212,7 +213,7 @@ TEST_F(BattleFlow, AnActionOfAnotherKindOfBattleEndsTheStep) {
   EXPECT_TRUE(IsMyMove());
   EXPECT_TRUE(Client().BattleData()->Player->IsFullHitpoint());
 
-  // Against a rival a booster outlasts the step.
+  // Against a rival, a booster stays active after the move.
   Begin("level 25", "pvp 20");
   Client().BattleMatchPopup()->ShowBoosterItem(BoosterType::rage, true);
   AnswerTurn("/battle/pvp_turn", R"({"action": "mine", "health_my": 1})");
@@ -279,7 +280,7 @@ TEST_F(BattleFlow, WhateverIsLeftOutOfADeedsAnswerTheMoveComesBack) {
   GoHome();
   Begin("level 20|board " + stuckBoard);
   EXPECT_TRUE(Within(20, [] { return IsMyMove() && Client().Board()->FindChainCount(2).size() > 1; }))
-      << "none of the first six helped";
+      << "the client must shuffle again if a new board has no chain either";
   EXPECT_EQ(Count("/battle/auto_vortex"), 7);
 }
 
@@ -325,7 +326,7 @@ TEST_F(BattleFlow, AnalyticsHearsOfEachFightAndOfTheWhole) {
   GoHome();
   EXPECT_EQ(heard, (List<Text>{"level campaign", "stage 1", "win 1", "stage 2", "win 2", "level win", "window win"}));
 
-  // A victory that ends at a chest is reported like any other.
+  // A victory after which a chest opens is reported like any other.
   Begin("level 25", "tower");
   Order("win");
   Do("do play end");

@@ -23,7 +23,7 @@ struct Gadgets : testing::Test, Ring {
       fighter->HitAction.add([this](Ref<SceneObject>, Ptr<HitStep>) { ++hits; });
   }
 
-  // A copy, which a test may spoil.
+  // Returns a copy of the gadget's settings, which the test may change.
   Ptr<GadgetInfo> entry(const Text& key) {
     auto info = make<GadgetInfo>(*frames.result(ItemController::GetGadgetTask(key)));
     for (auto& model : info->prefabs) model = make<GadgetPrefab>(*model);
@@ -35,8 +35,8 @@ struct Gadgets : testing::Test, Ring {
     gadget->SetToPlayer(owner, box);
     return gadget;
   }
-  // The damage that has landed when the attack reports its end, which must come well before the fighter gives up
-  // waiting.
+  // Fires a gadget. Returns the damage that the target has taken when the attack reports its end. The report must
+  // come well before the fighter stops waiting for it.
   uint64_t fire(const Ptr<Gadget>& gadget, const Ref<CharacterController>& owner, bool isLast = true,
                 double longest = 4) {
     auto step = make<HitStep>(damage, 0, 0);
@@ -68,14 +68,14 @@ TEST_F(Gadgets, EveryOneHasTheEventsThatTheBattleWaitsOnAndLandsAllItsDamageBefo
     EXPECT_EQ(action->countEvents("gadget_finish"), 1);
     double start = gameClock.game;
     EXPECT_EQ(fire(gadget, owner), damage);
-    EXPECT_GT(gameClock.game - start, action->length) << "its act was cut short";
+    EXPECT_GT(gameClock.game - start, action->length) << "the gadget's clip must play to its end";
     EXPECT_EQ(hits, gadget->CountHit);
     EXPECT_EQ(state(gadget), "leave");
     gadget->ShowGadget(false);
     gadget->ShowGadget(true);
     frames.pass(0.4);
     EXPECT_TRUE(gadget->GetModelByKey(1)->object().find("prop")->first<Image>())
-        << "nothing is seen of it the next time";
+        << "the gadget must be visible when it is shown again";
     gadget->ShowGadget(false);
   }
 }
@@ -134,10 +134,10 @@ TEST_F(Gadgets, TheGiantCrabIsFetchedAndStrikesForItsOwner) {
   ASSERT_EQ(crab->info, info);
   crab->ShowGadget(true);
   frames.pass(0.5);
-  EXPECT_LT(box->find("_body")->toWorld().a, 0) << "it faces the hero";
+  EXPECT_LT(box->find("_body")->toWorld().a, 0) << "the gadget must face the hero";
   for (int time = 0; time < 2; ++time) {
     EXPECT_EQ(fire(crab, rival), damage);
-    EXPECT_GT(hits, 0) << "its owner tells of its hits";
+    EXPECT_GT(hits, 0) << "the owner must report the gadget's hits";
     EXPECT_EQ(state(crab), "leave");
     crab->ShowGadget(false);
   }

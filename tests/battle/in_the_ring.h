@@ -1,4 +1,14 @@
-// The whole game against a server of its own, with a person who fights its battles by touch.
+// The test bed for battles: the whole game runs against a server of its own, and the test plays it by touch.
+//
+//   struct Blows : InTheRing {};
+//
+//   TEST_F(Blows, HitTheOpponent) {
+//     Begin("level 20|seed 1");       // orders for the server; then the battle starts, up to the player's first move
+//     Do("do play");                  // steps of a journey, here the best chain
+//     EXPECT_LT(OnServer().opponents[0].health, OnServer().opponents[0].full_health);
+//     Do("do play end");
+//     GoHome();                       // after the battle: leaves its panels and awards, until the main menu is back
+//   }
 #pragma once
 #include <gtest/gtest.h>
 
@@ -41,33 +51,38 @@ class InTheRing : public testing::Test {
     ResetSingletons();
   }
 
-  // Orders for the server, with "|" between them.
+  // Gives these orders to the server, with "|" between them.
   void Order(const Text& orders) {
     for (const auto& order : StringExtensions::ToStrings(orders, '|')) server.order(order);
   }
-  // Steps of a journey, likewise.
+  // Plays these steps of a journey, with "|" between them.
   void Do(const Text& steps) {
     for (const auto& step : StringExtensions::ToStrings(steps, '|')) person.step(step);
   }
+  // Runs the game until `isDone` returns true. Returns false if that takes more than `time` seconds.
   template <class Test>
   bool Within(double time, const Test& isDone) {
-    for (double end = gameClock.real + time; !isDone() && gameClock.real < end;) person.pass(1 / 60.0);
+    double end = gameClock.real + time;
+    while (!isDone() && gameClock.real < end) person.pass(1 / 60.0);
     return isDone();
   }
 
-  // The menu of the player as the orders have left him.
+  // Gives these orders to the server, then opens the main menu with the player's new state.
   void Arrive(const Text& orders) {
     Order(orders);
+
     if (!_scene) {
       _scene = Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
     } else {
       PopupManager::CloseAll();
       MainController::Instance().InitMain();
     }
+
     if (!Within(30, IsInMenu)) throw std::runtime_error("the menu doesn't open");
     person.pass(0.5);
     PopupManager::CloseAll({PopupManager::Get<MainPopup>()});
   }
+  // Arrives, starts a battle and waits for the player's first move. `kind` is an argument of `do battle`.
   void Begin(const Text& orders, const Text& kind = "campaign") {
     Arrive(orders);
     Do("do battle " + kind);
@@ -77,37 +92,28 @@ class InTheRing : public testing::Test {
     if (!Within(longestStep, IsMyMove)) throw std::runtime_error("the move doesn't come");
   }
 
-  // Through panels and awards, by their buttons.
+  // After a battle, leaves the panels and awards one by one, until only the main menu is open.
   void GoHome() {
-    constexpr int mostTaps = 40;
-    for (int taps = 0; !Within(1, IsInMenu); ++taps) {
-      if (taps > mostTaps) throw std::runtime_error("the menu doesn't come back");
+    constexpr int mostPopups = 40;
+    int popupsLeft = 0;
+    while (!Within(1, IsInMenu)) {
+      if (popupsLeft > mostPopups) throw std::runtime_error("the menu doesn't come back");
+      ++popupsLeft;
+
       auto top = PopupManager::GetLastPopup();
-      if (!top) continue;
-      Ref<SceneObject> target = top->object();
-      for (const auto& button : top->object().all<Button>())
-        if (button->object().name.ends_with("continueButton") || button->object().name == "_openButton")
-          target = button->object();
-      // Boxes are left once the free one is open, and a perk out of one stays as it is.
-      bool isBoxes = top->get<TowerChestPopup>() || top->get<EventChestPopup>();
-      if ((isBoxes && top->useCloseButton) || top->get<TowerPerkUpgradePopup>()) {
-        top->Close();
-        continue;
-      }
-      auto place = Screen::current().toPixels(target->worldBox().centre());
-      input.press(place);
-      person.pass(1 / 60.0);
-      input.release(place);
+      if (top) Leave(*top);
     }
   }
 
-  // How far the gadgets' bars are filled, in figures.
+  // Returns how many figures each gadget has collected, as its progress bar shows it.
   static Map<FigureType, long> ShownCharges() {
     Map<FigureType, long> charges;
     for (const auto& [colour, slot] : Client().BattleMatchPopup()->GadgetSlots()->GadgetSlots()) {
-      auto need = static_cast<float>(Client().Pack()->gadgets_load->GetMaxCharget(colour));
-      if (!slot->IsEmpty())
-        charges[colour] = std::lround(slot->ProgressBar()->object().find("_upSlider")->get<Slider>()->share() * need);
+      if (slot->IsEmpty()) continue;
+
+      auto fullCharge = static_cast<float>(Client().Pack()->gadgets_load->GetMaxCharget(colour));
+      float filledShare = slot->ProgressBar()->object().find("_upSlider")->get<Slider>()->share();
+      charges[colour] = std::lround(filledShare * fullCharge);
     }
     return charges;
   }
@@ -118,14 +124,15 @@ class InTheRing : public testing::Test {
   static MainPack& Own() { return *MainServerData::Own(); }
   Battle& OnServer() { return server.player.state<Battle>(); }
 
-  static constexpr double longestStep = 60;      // seconds: two moves of a rival with gadgets and Wilds
+  // In seconds. The longest wait is for a rival who moves twice, with gadgets and Wilds.
+  static constexpr double longestStep = 60;
 
   FreshData data;
   Frames frames;
   GameServer server;
   Online online{server};
-  std::function<void()> eachFrame;
-  bool expectsFault = false;
+  std::function<void()> eachFrame;  // called before each frame
+  bool expectsFault = false;        // if not set, an exception in the log fails the test
   Journey person{[this](double length) {
     if (eachFrame && length > 0) eachFrame();
     gameClock.advance(length);
@@ -133,6 +140,29 @@ class InTheRing : public testing::Test {
   }};
 
  private:
+  // Closes a popup, or taps the button that leads on. Without such a button, taps the middle of the popup.
+  void Leave(Popup& popup) {
+    // Boxes have a close button once the free one is open. A perk from a box needn't be upgraded.
+    bool hasBoxes = popup.get<TowerChestPopup>() || popup.get<EventChestPopup>();
+    bool canClose = (hasBoxes && popup.useCloseButton) || popup.get<TowerPerkUpgradePopup>();
+    if (canClose) {
+      popup.Close();
+      return;
+    }
+
+    Ref<SceneObject> target = popup.object();
+    for (const auto& button : popup.object().all<Button>()) {
+      const Text& name = button->object().name;
+      bool leadsOn = name.ends_with("continueButton") || name == "_openButton";
+      if (leadsOn) target = button->object();
+    }
+
+    auto place = Screen::current().toPixels(target->worldBox().centre());
+    input.press(place);
+    person.pass(1 / 60.0);
+    input.release(place);
+  }
+
   std::shared_ptr<void> _listener = listenToLog(
       [this](LogLevel level, const Text& line) { EXPECT_TRUE(level != LogLevel::exception || expectsFault) << line; });
   Ref<SceneObject> _scene;

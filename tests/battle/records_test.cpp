@@ -1,4 +1,4 @@
-// The server's answers, written by hand, as the battle gets them.
+// Tests how the battle reads the server's answers. The answers are written by hand.
 #include <gtest/gtest.h>
 
 #include "game/battle/battle_requests.h"
@@ -33,17 +33,29 @@ class BattleRecords : public testing::Test {
 template <class Post>
 Text Sent(const Post& post) {
   Text text;
-  for (const auto& [name, value] : FormOf(&post, Post::type())) text += (text.empty() ? "" : "&") + name + "=" + value;
+  for (const auto& [name, value] : FormOf(&post, Post::type())) {
+    if (!text.empty()) text += "&";
+    text += name + "=" + value;
+  }
   return text;
 }
 
-// F: first, L: last, K: kills; a dot is an action that is no hit.
+// Returns "." for each action that is no hit, and letters in brackets for each hit: F if it is the first one, L if it
+// is the last one, K if it kills. For example, "[F].[LK]".
 Text Marks(const BattleStepPack& answer) {
   Text marks;
   for (const auto& action : answer.battle_arr) {
     const auto& hit = action->hitStep;
-    marks +=
-        hit ? Text("[") + (hit->isFirst ? "F" : "") + (hit->isLast ? "L" : "") + (hit->isKill ? "K" : "") + "]" : ".";
+    if (!hit) {
+      marks += ".";
+      continue;
+    }
+
+    marks += "[";
+    if (hit->isFirst) marks += "F";
+    if (hit->isLast) marks += "L";
+    if (hit->isKill) marks += "K";
+    marks += "]";
   }
   return marks;
 }

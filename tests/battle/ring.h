@@ -1,4 +1,8 @@
-// Two heroes who face each other before the server, without a battle around them.
+// The test bed for fighters: a hero and a rival face each other, without a server, a board or a BattleController.
+//
+//   struct Walks : testing::Test, Ring {};
+//
+//   TEST_F(Walks, ReachTheRival) { frames.result(hero->MoveTarget(5)); }
 #pragma once
 #include "game/battle/match/battle_camera.h"
 #include "game/board/fighters/battle_character_data.h"
@@ -12,7 +16,9 @@ struct Ring {
   Frames frames;
   Ref<SceneObject> location = Template("Prefabs/Backgrounds/harbour_bg").instantiate(Scene::current().root());
   Ref<SceneObject> floor = Scene::current().root().addChild("floor");
-  Ref<CharacterController> hero = fighter(1), rival = fighter(-1);
+  Ref<CharacterController> hero = fighter(/*direction=*/1);
+  Ref<CharacterController> rival = fighter(/*direction=*/-1);
+  // The parent for the models of gadgets.
   Ref<SceneObject> box = Scene::current().root().addChild("gadgets");
 
   Ring() {
@@ -21,12 +27,15 @@ struct Ring {
   }
   ~Ring() { ResetSingletons(); }
 
+  // Adds a fighter who looks to the right (1) or to the left (-1).
   Ref<CharacterController> fighter(int direction) const {
     auto controller = floor->addChild("fighter")->add<CharacterController>();
     auto character = makeObject<Character>();
     character->SetPrefab(controller->object(), "Prefabs/Characters/male");
+
     auto data = make<BattleCharacterData>();
     data->UpdateHitpoint(health, health);
+
     controller->Init(character, data, direction);
     controller->ResetPosition();
     return controller;

@@ -70,7 +70,7 @@ TEST_F(BattleScreen, AGadgetSaysWhyItDoesNotFire) {
   Do("see Ready again");
   EXPECT_EQ(fired, 0);
   Shown().SetLockGadgets(false);
-  Shown().OnClickGadget(FigureType::beast);      // still locked at this level
+  Shown().OnClickGadget(FigureType::beast);  // locked at this level
   Shown().OnClickGadget(FigureType::fire);
   EXPECT_EQ(fired, 1);
 }
@@ -111,7 +111,7 @@ TEST_F(BattleScreen, AFighterShowsOnlyHisNewestNumber) {
   hit(match->Player(), 5);
   EXPECT_EQ(numbers(), (List<Text>{"-4", "-5"}));
 
-  // One that has gone from him to the opponent stays when he is hit again.
+  // A number that has moved from the player to the opponent stays when the player is hit again.
   person.pass(2);
   hit(match->Enemy(), 6);
   hit(match->Player(), 7);

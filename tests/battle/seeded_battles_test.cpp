@@ -1,7 +1,8 @@
-// Battles of every kind through the whole client, played by touch. Before each move the board, both health bars, the
-// gadgets' charge and the purse are held against the server's own.
+// Plays battles of every kind by touch, with the whole client. Before each move, the board, both health bars, the
+// gadgets' charge and the player's resources must equal the server's.
 //
-//   KESTROW_BATTLES=1000       so many, in place of the usual handful; "200-299" those of these seeds
+//   KESTROW_BATTLES=1000       plays 1000 battles in place of a few
+//   KESTROW_BATTLES=200-299    plays the battles with these seeds
 //   KESTROW_MISHAPS=300        the same for battles with absences, pauses, lost answers and errors
 #include "engine/app/app.h"
 #include "engine/ui/ref_helpers.h"
@@ -16,25 +17,38 @@
 namespace {
 constexpr int usualBattles = 8, usualMishaps = 3;
 
+// Returns the seeds that an environment variable asks for: "200-299", or a number of seeds that begin at 0. If it isn't
+// set, there are `usual` seeds.
 List<int> Seeds(const char* variable, int usual) {
   const char* wish = std::getenv(variable);
-  int first = usual, last = -1;
+  int first = usual;
+  int last = -1;
   if (wish) std::sscanf(wish, "%d-%d", &first, &last);
-  if (last < 0) last = std::exchange(first, 0) - 1;
+
+  bool isCount = last < 0;
+  if (isCount) {
+    last = first - 1;
+    first = 0;
+  }
+
   List<int> seeds;
   for (int seed = first; seed <= last; ++seed) seeds.push_back(seed);
   return seeds;
 }
 
-// The battle of a seed: the orders that lead to it, and its kind.
+// Chooses a battle by a seed: the orders for the server that prepare it, and its kind.
 class Plan {
  public:
   explicit Plan(int seed) : _seed(static_cast<size_t>(seed)), _dice(static_cast<uint64_t>(seed) + 1) {
     const List<void (Plan::*)()> kinds{&Plan::Campaign, &Plan::EventMap, &Plan::Hunt,  &Plan::Arena, &Plan::MapPlace,
                                        &Plan::Duel,     &Plan::EventMap, &Plan::Tower, &Plan::Hunt,  &Plan::EventMap};
-    (this->*kinds[static_cast<size_t>(seed) % kinds.size()])();
-    for (int artifacts = _dice.below(4); artifacts > 0; --artifacts)
-      Add(fmt::format("artifact {} {}", Any<ArtifactType>(), Between(1, 5)));
+    auto prepare = kinds[static_cast<size_t>(seed) % kinds.size()];
+    (this->*prepare)();
+
+    for (int artifacts = _dice.below(4); artifacts > 0; --artifacts) {
+      Text artifact = Any<ArtifactType>();
+      Add(fmt::format("artifact {} {}", artifact, Between(1, 5)));
+    }
     Add(fmt::format("give ruby:{}|seed {}", Between(0, 600), seed));
   }
 
@@ -43,14 +57,25 @@ class Plan {
  private:
   void Campaign() { Begin("campaign", 1); }
   void Tower() { Begin("tower", 20); }
-  void Arena() { Begin("pvp", 15), kind += fmt::format(" {}", std::max(_level + Between(-8, 2), 2)); }
-  void Duel() { Begin("duel", 25), Add("duel"); }
-  void MapPlace() { _dice.below(2) ? Begin("globalmap 3", 8, 8) : Begin("globalmap 7", 11, 11); }
+  void Arena() {
+    Begin("pvp", 15);
+    int rivalLevel = std::max(_level + Between(-8, 2), 2);
+    kind += fmt::format(" {}", rivalLevel);
+  }
+  void Duel() {
+    Begin("duel", 25);
+    Add("duel");
+  }
+  void MapPlace() {
+    if (_dice.below(2)) Begin("globalmap 3", 8, 8);
+    else Begin("globalmap 7", 11, 11);
+  }
   void EventMap() {
-    auto anomalies = valuesOf<AnomalyType>();
     Begin("eventmap common_1", 25);
-    Add("until moon inprogress|give event_tickets:5|anomaly " +
-        nameOf(anomalies[1 + _seed / 3 % (anomalies.size() - 1)]));
+
+    auto anomalies = valuesOf<AnomalyType>();  // the first one is `none`
+    auto anomaly = anomalies[1 + _seed / 3 % (anomalies.size() - 1)];
+    Add("until moon inprogress|give event_tickets:5|anomaly " + nameOf(anomaly));
   }
   void Hunt() {
     Begin("hunt", 25);
@@ -59,12 +84,15 @@ class Plan {
     for (int picks = Between(0, 6); picks > 0; --picks) Add("pick " + Any<PlayerBuffType>());
   }
 
+  // Chooses the player's level between these two.
   void Begin(const Text& battle, int lowest, int highest = 59) {
     kind = battle;
-    orders = fmt::format("level {}", _level = Between(lowest, highest));
+    _level = Between(lowest, highest);
+    orders = fmt::format("level {}", _level);
   }
   void Add(const Text& order) { orders += "|" + order; }
   int Between(int low, int high) { return low + _dice.below(static_cast<size_t>(high - low + 1)); }
+  // Returns the name of any member of an enum but the first, which is `none`.
   template <class T>
   Text Any() {
     auto values = valuesOf<T>();
@@ -82,47 +110,62 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
     player.BeforeMove = [this](Board& board) { Compare(board); };
   }
 
+  // Expects that the client shows the server's battle.
   void Compare(Board& board) {
-    constexpr double settling = 1.5;             // seconds in which a bar may still move
     if (_mayDiffer) return;
-    auto& battle = OnServer();
-    auto screen = Client().BattleMatchPopup();
-    auto shown = [&] {
-      return screen ? List<uint64_t>{screen->PlayerBar()->Shown(), screen->EnemyBar()->Shown()} : List<uint64_t>();
-    };
-    List<uint64_t> health{static_cast<uint64_t>(battle.hero.health),
-                          static_cast<uint64_t>(battle.opponents[battle.index].health)};
-    Scoped calm(eachFrame, nullptr);
-    Within(settling, [&] { return shown() == health; });
-    EXPECT_EQ(shown(), health);
+
+    Scoped noMishaps(eachFrame, nullptr);
+    CompareHealth();
     EXPECT_TRUE(Client().IsPlayersMove());
+
+    const auto& battle = OnServer();
     EXPECT_EQ(GameHelper::MapToString(board.Data().BlockTypes()), battle.map);
     EXPECT_EQ(GameHelper::MapToString(board.Data().BlockExtTypes()), battle.marks);
     EXPECT_TRUE(board.CheckMap().empty()) << battle.map;
-    for (size_t slot = 0; slot < battle.hero.gadgets.size(); ++slot) {
-      const auto& load = *Client().Pack()->gadgets_load;
-      EXPECT_EQ(load.GetCount(static_cast<FigureType>(slot)), battle.hero.charges[slot]);
-      EXPECT_EQ(load.GetMaxCharget(static_cast<FigureType>(slot)), battle.hero.needs[slot]);
-    }
-    auto charges = [&] {
-      auto counts = ShownCharges();
-      for (auto& [colour, count] : counts) count = battle.hero.charges[static_cast<size_t>(colour)];
-      return counts;
-    }();
-    Within(settling, [&] { return ShownCharges() == charges; });
-    EXPECT_EQ(ShownCharges(), charges);
+
+    CompareCharges();
     EXPECT_EQ(OwnedResources(Own()), OwnedResources(server.player.main));
     if (HasFailure()) throw std::runtime_error("the client has drifted from the server");
   }
 
-  static List<uint64_t> OwnedResources(const MainPack& main) {
-    List<uint64_t> purse;
-    for (auto type : {ResourceType::coins, ResourceType::ruby, ResourceType::airstrikes})
-      purse.push_back(main.GetResource(type));
-    return purse;
+  void CompareHealth() {
+    const auto& battle = OnServer();
+    List<uint64_t> health{static_cast<uint64_t>(battle.hero.health),
+                          static_cast<uint64_t>(battle.opponents[battle.index].health)};
+
+    auto screen = Client().BattleMatchPopup();
+    auto shownHealth = [&] {
+      if (!screen) return List<uint64_t>();
+      return List<uint64_t>{screen->PlayerBar()->Shown(), screen->EnemyBar()->Shown()};
+    };
+    Within(secondsToSettle, [&] { return shownHealth() == health; });
+    EXPECT_EQ(shownHealth(), health);
   }
 
-  // Perks that few typical heroes have; only the server needs to know them.
+  void CompareCharges() {
+    const auto& hero = OnServer().hero;
+    for (size_t slot = 0; slot < hero.gadgets.size(); ++slot) {
+      const auto& load = *Client().Pack()->gadgets_load;
+      auto colour = static_cast<FigureType>(slot);
+      EXPECT_EQ(load.GetCount(colour), hero.charges[slot]);
+      EXPECT_EQ(load.GetMaxCharget(colour), hero.needs[slot]);
+    }
+
+    // The same gadgets as on the screen, with the server's charges.
+    auto charges = ShownCharges();
+    for (auto& [colour, charge] : charges) charge = hero.charges[static_cast<size_t>(colour)];
+    Within(secondsToSettle, [&] { return ShownCharges() == charges; });
+    EXPECT_EQ(ShownCharges(), charges);
+  }
+
+  static List<uint64_t> OwnedResources(const MainPack& main) {
+    List<uint64_t> resources;
+    for (auto type : {ResourceType::coins, ResourceType::ruby, ResourceType::airstrikes})
+      resources.push_back(main.GetResource(type));
+    return resources;
+  }
+
+  // Gives the hero perks that few players have. Only the server needs to know them.
   void AddRarePerks() {
     using enum BonusesType;
     constexpr double percent = 25;
@@ -133,33 +176,44 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
       if (dice.below(2)) OnServer().hero.perks[static_cast<size_t>(perk)] = percent;
   }
 
-  // He gets up for a video or for rubies, as long as he can.
+  // Fights to the end. Revives the hero for a video or for rubies as long as that is offered.
   void Fight() {
-    do player.PlayToEnd();
-    while (GetUp());
+    do {
+      player.PlayToEnd();
+    } while (Revive());
   }
-  bool GetUp() {
+  // Returns false if the battle is over, or if no revival is offered that the player can pay.
+  bool Revive() {
     person.pass(2);
+    if (!BattleController::Instance || Client().IsClosing()) return false;
+
     auto isOffered = [](const Text& button) {
       return PopupManager::Get<BattleMatchPopup>()->losePanel->object().find(button)->isActive();
     };
-    if (!BattleController::Instance || Client().IsClosing()) return false;
+    bool canPay = Own().profile->ruby >= AppSettings::Global()->revive_price;
     if (isOffered("_limitAdsButton")) Do("tap _limitAdsButton");
-    else if (isOffered("_limitBuyButton") && Own().profile->ruby >= AppSettings::Global()->revive_price)
-      Do("tap _limitBuyButton");
+    else if (isOffered("_limitBuyButton") && canPay) Do("tap _limitBuyButton");
     else return false;
+
     return Within(adSeconds, [] { return !Scene::current().root().first<BattleLosePanel>(); });
   }
 
-  static constexpr double adSeconds = 40;
+  // One in three players draws the best chains. The others choose at random.
+  static AutoPlayer::Style StyleOf(int seed) {
+    AutoPlayer::Style style{.firesGadgets = true};
+    if (seed % 3 != 0) style.seed = static_cast<unsigned>(seed);
+    return style;
+  }
 
-  bool _mayDiffer = false;
+  static constexpr double adSeconds = 40;
+  static constexpr double secondsToSettle = 1.5;  // a bar may need so long to reach its value
+
+  bool _mayDiffer = false;  // the client has given up a request that the server may have carried out
   Plan plan{GetParam()};
-  AutoPlayer player{person,
-                    {.firesGadgets = true, .seed = GetParam() % 3 == 0 ? std::optional<unsigned>() : GetParam()}};
+  AutoPlayer player{person, StyleOf(GetParam())};
 };
 
-// Each anomaly is fought, for long enough that it acts.
+// Fights with each anomaly for long enough that it acts.
 class Weather : public SeededBattle {
  protected:
   static constexpr int moves = 6;
@@ -171,25 +225,30 @@ class Weather : public SeededBattle {
 
 class Mishaps : public SeededBattle {
  protected:
-  // Something goes wrong every few seconds; now and then something that ends the battle.
+  // Every few seconds, lets something go wrong. Now and then that ends the battle.
   void Strike() {
     constexpr int framesBetween = 150;
-    if (!BattleController::Instance || _dice.below(framesBetween) != 0) return;
-    switch (int mishap = _dice.below(60)) {
-      case 0: return _isEnded = true, Client().OnExit();
-      case 1: return _isEnded = true, Away(3600);
-      case 2: return _isEnded = true, Spoil(ScriptedAnswer::error("party_expired"));
-      case 3: return server.session.clear();
-      default:
-        return mishap < 20 ? Away(5)
-                           : Spoil(_losesAnswers ? ScriptedAnswer{.cut = true} : ScriptedAnswer::error("unknown"));
-    }
+    if (!BattleController::Instance) return;
+    if (_dice.below(framesBetween) != 0) return;
+
+    // The first three end the battle.
+    int mishap = _dice.below(60);
+    if (mishap <= 2) _isEnded = true;
+
+    if (mishap == 0) Client().OnExit();
+    else if (mishap == 1) Away(3600);
+    else if (mishap == 2) Spoil(ScriptedAnswer::error("party_expired"));
+    else if (mishap == 3) server.session.clear();
+    else if (mishap < 20) Away(5);
+    else if (_losesAnswers) Spoil(ScriptedAnswer{.cut = true});
+    else Spoil(ScriptedAnswer::error("unknown"));
   }
   static void Away(double time) {
     app::paused(true);
     gameClock.advance(time);
     app::paused(false);
   }
+  // Gives this answer to the next request of each kind that a battle sends.
   void Spoil(const ScriptedAnswer& answer) {
     const List<Text> requests{"turn",           "pvp_turn",        "hunt_turn",   "use_gadget",
                               "pvp_use_gadget", "hunt_use_gadget", "use_booster", "auto_vortex",
@@ -199,15 +258,26 @@ class Mishaps : public SeededBattle {
   }
 
   Dice _dice{static_cast<uint64_t>(GetParam()) + 77};
-  bool _losesAnswers = _dice.below(2);  // never with errors: one in place of a repeated answer would hide what was done
-  bool _isEnded = false;
+  // Lost answers and errors don't come in the same battle. If an error replaced a repeated answer, the client
+  // couldn't know what the server has done.
+  bool _losesAnswers = _dice.below(2);
+  bool _isEnded = false;  // a mishap has ended the battle
 
-  // After so many breaks a request gives up, though the server may have done it: from then on the two may differ.
+  // How many connections have broken. After too many, the client gives up a request that the server may have
+  // carried out. From then on, the two may differ.
   int _breaks = 0;
   std::shared_ptr<void> _watch = listenToLog([this](LogLevel, const Text& line) {
-    constexpr int tries = 3;
-    if (line.starts_with(R"(www.result:{"offers")") && !line.contains(R"("sid")")) _breaks = 0;
-    if (line.ends_with("ConnectionError") && ++_breaks >= tries) _mayDiffer = _isEnded = true;
+    constexpr int mostBreaks = 3;
+    bool hasLoadedState = line.starts_with(R"(www.result:{"offers")") && !line.contains(R"("sid")");
+    if (hasLoadedState) _breaks = 0;
+
+    bool isBreak = line.ends_with("ConnectionError");
+    if (!isBreak) return;
+    ++_breaks;
+    if (_breaks >= mostBreaks) {
+      _mayDiffer = true;
+      _isEnded = true;
+    }
   });
 };
 }  // namespace
@@ -219,15 +289,17 @@ TEST_P(SeededBattle, StaysInStepWithTheServer) {
   Fight();
   EXPECT_NE(OnServer().stage, BattleStage::running);
 
-  // The menu loads the purse anew, so it is read just before.
-  auto purse = OwnedResources(Own());
+  // Keeps the resources as they were just before the menu loads them again.
+  auto resources = OwnedResources(Own());
   eachFrame = [&] {
-    if (BattleController::Instance) purse = OwnedResources(Own());
+    if (BattleController::Instance) resources = OwnedResources(Own());
   };
-  bool wasThere = static_cast<bool>(BattleController::Instance);
+  bool hadBattle = static_cast<bool>(BattleController::Instance);
   GoHome();
-  purse.back() = Own().GetResource(ResourceType::airstrikes);  // rockets among the awards come only with the menu
-  if (wasThere) EXPECT_EQ(purse, OwnedResources(server.player.main));
+
+  // The client gets rockets from awards only with the state that the menu loads.
+  resources.back() = Own().GetResource(ResourceType::airstrikes);
+  if (hadBattle) EXPECT_EQ(resources, OwnedResources(server.player.main));
   EXPECT_TRUE(server.received("/battle/exit").empty());
   EXPECT_TRUE(server.received("/main/debug_log").empty());
 }
@@ -248,7 +320,7 @@ TEST_P(Mishaps, NeverHangABattle) {
   try {
     Fight();
   } catch (const std::exception& error) {
-    if (!_isEnded) FAIL() << error.what();  // else it has gone from under his finger
+    if (!_isEnded) FAIL() << error.what();  // if the battle has ended, the step couldn't work
   }
   GoHome();
   eachFrame = nullptr;

@@ -31,7 +31,7 @@ TEST(BoardBlocks, ABurstingCrateLeavesTheFigureThatHasTakenItsCell) {
 
   bed.board->CreateBossSoftBlock(bed.cells("3:3"));
   bed.frames.pass(1);
-  EXPECT_EQ(bed.board->GetSoftBlocks().size(), 1) << "the same crate again, whole";
+  EXPECT_EQ(bed.board->GetSoftBlocks().size(), 1) << "the crate that has burst is used again, and must be whole";
   EXPECT_EQ(bed.cell(3, 3).ContainedItem->object().find("crate")->scale(), (Vec2{1, 1}));
 }
 

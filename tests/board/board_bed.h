@@ -1,4 +1,8 @@
-// A board on the screen by itself, a finger for it, and what it has sent.
+// The test bed for the board: it shows a Board without a battle around it, draws chains on it by touch, and records the
+// chains that the board sends.
+//
+//   BoardBed bed("1 1 1");                                // three figures of one colour in the top row
+//   EXPECT_EQ(bed.draw("0:0,1:0,2:0"), "0:0,1:0,2:0");    // the board has sent this chain
 #pragma once
 #include <gtest/gtest.h>
 
@@ -14,25 +18,40 @@ struct BoardBed {
   Ref<Board> board = Template("Prefabs/Board/Board").instantiate(Screen::current().canvas())->get<Board>();
   Keep<ChainController> flight =
       makeObject<ChainController>(nullptr, board, GameSetting::Chain(), nullptr, board->FlyContainer());
-  List<Text> sent;
-  int vortices = 0;
+  List<Text> sent;  // the chains that the board has sent
+  int vortices = 0;  // how often the board has asked for new figures, because no chain was left
 
-  // Rows are written with spaces between their cells and "/" between each other; what is left out has no two alike side
-  // by side.
+  // Returns a map as the server sends it. In `rows`, spaces separate the cells and "/" separates the rows: "1 1 / .
+  // S1". Cells that are "." or left out get figures that form no chain. In an overlay, they stay empty.
   static Text mapOf(const Text& rows, bool isOverlay = false) {
     CellGrid<Text> codes;
     for (auto at : allCells) codes[at] = isOverlay ? "0" : std::to_string(1 + (at.x + 2 * at.y) % 5);
+
     std::istringstream words(rows);
     CellPosition at;
-    for (Text word; words >> word; at = word == "/" ? CellPosition{0, at.y + 1} : at + CellPosition{1, 0})
-      if (word != "/" && word != ".") codes[at] = word;
+    Text word;
+    while (words >> word) {
+      if (word == "/") {
+        at = {0, at.y + 1};
+        continue;
+      }
+      if (word != ".") codes[at] = word;
+      at = at + CellPosition{1, 0};
+    }
+
     Text map;
-    for (const auto& code : codes) map += (map.empty() ? "" : ",") + code;
+    for (const auto& code : codes) {
+      if (!map.empty()) map += ",";
+      map += code;
+    }
     return map;
   }
 
+  // `rows` and `marks` are written as for mapOf, or are whole maps of the server, which have commas.
   explicit BoardBed(const Text& rows, const Text& marks = "", AnomalyType anomaly = AnomalyType::none) {
-    data->Init(rows.contains(',') ? rows : mapOf(rows), marks.contains(',') ? marks : mapOf(marks, true));
+    Text figureMap = rows.contains(',') ? rows : mapOf(rows);
+    Text markMap = marks.contains(',') ? marks : mapOf(marks, /*isOverlay=*/true);
+    data->Init(figureMap, markMap);
     board->Initialize(data, anomaly, GameSetting::Board(),
                       [this](FigureChain chain) { sent.push_back(GameHelper::FromChainToString(chain)); });
     board->AutoVortexAction.add([this] { ++vortices; });
@@ -43,15 +62,17 @@ struct BoardBed {
   static List<CellPosition> cells(const Text& text) { return GameHelper::FromStringToVector(text); }
   Cell& cell(int x, int y) const { return *board->GetCell(x, y); }
   Ref<Figure> figure(int x, int y) const { return cell(x, y).OpenFigure(); }
+  // Returns the middle of a cell on the screen.
   Vec2 pixels(CellPosition at) const {
     return Screen::current().toPixels(board->GetCell(at)->object().worldPosition());
   }
 
-  // Presses on the first cell and moves to each of the others in one jump.
+  // Presses the first cell of the path, then moves the finger from cell to cell. The finger stays down.
   void hold(const Text& path) const {
     input.press(pixels(cells(path).front()));
     for (auto at : cells(path)) input.move(pixels(at));
   }
+  // Draws a whole chain. Returns what the board has sent for it, or an empty text.
   Text draw(const Text& path) {
     sent.clear();
     hold(path);
@@ -64,21 +85,32 @@ struct BoardBed {
     for (auto at : cells(path)) figures.insert(figures.begin(), figure(at.x, at.y));
     return figures;
   }
+  // Plays a chain that the server has accepted, until its figures have left the board.
   void fly(const Text& path) { frames.result(flight->OnChainSendedTask(chain(path), FigureType::fire)); }
+  // Lets new figures fall, and waits until they have landed.
   void refill() {
     Command landed;
     board->UpdateBoard(landed);
     frames.result(landed.wait());
   }
 
-  // What the board shows, written like the server's maps.
+  // Returns one field of all items on the board, as a map like the server's.
   template <class Type>
   Text shown(Type BoardItem::* field) const {
     CellGrid<Type> grid(Type::none);
-    for (auto at : allCells)
-      if (auto item = board->GetCell(at)->ContainedItem) grid[at] = *item.*field;
-      else if constexpr (std::same_as<Type, FigureType>)
-        grid[at] = board->GetCell(at)->IsOpen ? Type::none : Type::hard_block;
+    for (auto at : allCells) {
+      auto cell = board->GetCell(at);
+      auto item = cell->ContainedItem;
+      if (item) {
+        grid[at] = *item.*field;
+        continue;
+      }
+
+      // In the server's map of figures, a closed cell counts as a block.
+      if constexpr (std::same_as<Type, FigureType>) {
+        if (!cell->IsOpen) grid[at] = Type::hard_block;
+      }
+    }
     return GameHelper::MapToString(grid);
   }
 };

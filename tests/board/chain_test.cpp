@@ -115,7 +115,7 @@ TEST(ChainDrawing, TheGuideTakesOnlyItsWholeChain) {
   bed.board->SetGuideFigure(bed.chain("2:1,1:0,0:0"), *guide);
   bed.board->OnGadget();
   bed.board->StartPlayerInput();
-  EXPECT_EQ(bed.draw("0:0,0:1"), "0:0,0:1") << "a gadget has ended the guided move";
+  EXPECT_EQ(bed.draw("0:0,0:1"), "0:0,0:1") << "after a gadget was used, the guide no longer restricts the chain";
 }
 
 TEST(ChainSearch, AsksForAWhirlwindOnlyWithoutAnyPair) {
@@ -141,14 +141,20 @@ TEST(ChainSearch, TheNetAlwaysLeavesTheOnlyPairTogether) {
   }
   bed.board->object().first<BoardLockField>()->Init(true, true, 0, {150, 150});
   bed.board->StartPlayerInput();
-  EXPECT_EQ(bed.vortices, 1) << "a pair on both sides of the net is none";
+  EXPECT_EQ(bed.vortices, 1) << "two figures with the net between them are no chain";
 }
 
 TEST(ChainSearch, AHintedChainCanBeDrawn) {
   for (int board = 0; board < 50; ++board) {
     Text map;
-    for (auto at : allCells)
-      map += (map.empty() ? "" : ",") + (RollDice(8) == 0 ? "X3" : std::to_string(1 + (RollDice(3) + at.x % 2) % 3));
+    for (auto at : allCells) {
+      if (!map.empty()) map += ",";
+
+      bool isWild = RollDice(8) == 0;
+      if (isWild) map += "X3";
+      else map += std::to_string(1 + (RollDice(3) + at.x % 2) % 3);
+    }
+
     BoardBed bed(map, "", AnomalyType::force_field);
     bed.board->SetLockFieldRandom(true);
     auto chain = bed.board->FindChainCount(10);

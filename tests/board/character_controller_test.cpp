@@ -1,4 +1,4 @@
-// Two fighters play what the server has decided.
+// Tests how two fighters play what the server has decided.
 #include "game/board/fighters/character_controller.h"
 
 #include "engine/motion/animator.h"
@@ -36,7 +36,7 @@ struct Fighters : Wardrobe {
   static uint64_t Health(const Ref<CharacterController>& fighter) { return fighter->CharacterData->Hitpoint(); }
   static Animator& AnimatorOf(const Ref<CharacterController>& fighter) { return *fighter->Character()->animator; }
   static float X(const Ref<CharacterController>& fighter) { return fighter->object().worldPosition().x; }
-  // Takes the place of the hero's clip of that name.
+  // Replaces the hero's clip of this name.
   void Replace(const Text& name, List<ClipEvent> events) {
     hero->OverrideAnimation(name, make<AnimationClip>(AnimationClip{.length = 2, .events = std::move(events)}));
   }
@@ -57,7 +57,7 @@ TEST_F(Fighters, theyMeetFaceToFaceAndOpponentsTakeTurns) {
   EXPECT_EQ(enemy->object().all<Animator>().front()->object().name, "deckhand");
   frames.result(all(hero->MoveTarget(3), enemy->MoveTarget(3)));
   EXPECT_NEAR(X(enemy) - X(hero), 3 + hero->Character()->BodySize().x, 0.001);
-  frames.result(enemy->MoveTarget(5));                   // backwards
+  frames.result(enemy->MoveTarget(5));  // the opponent walks backwards
   EXPECT_NEAR(X(enemy) - X(hero), 5 + hero->Character()->BodySize().x, 0.001);
   EXPECT_EQ(AnimatorOf(enemy).whole("walk"), 0);
 
@@ -66,7 +66,7 @@ TEST_F(Fighters, theyMeetFaceToFaceAndOpponentsTakeTurns) {
   spawner->GetBot(bots[1]);
   frames.pass(2);
   EXPECT_FALSE(first);
-  EXPECT_TRUE(enemy->Character()->Body()->isActive());    // the fall of the one before doesn't hide him
+  EXPECT_TRUE(enemy->Character()->Body()->isActive());  // the fall of the first opponent must not hide the second
   EXPECT_EQ(X(enemy), 7);
   spawner->DisposeEnemy();
   EXPECT_FALSE(enemy->HasCharacter());
@@ -166,7 +166,7 @@ TEST_F(Fighters, clipsThatLackEventsHoldNothingUp) {
   frames.result(hero->DoAttack("attack_jab", make<HitStep>(10, 0, 0), enemy), 1);
   Replace("attack_jab", {});
   frames.result(hero->DoAttack("attack_jab", make<HitStep>(20, 0, 0), enemy), 5.1);
-  frames.result(hero->DoAttackGadget(make<HitStep>(5, 0, 0), enemy), 1);        // without a model
+  frames.result(hero->DoAttackGadget(make<HitStep>(5, 0, 0), enemy), 1);  // the gadget has no model
   Replace("gadget_action", {});
   frames.result(hero->DoAttackGadget(make<HitStep>(30, 0, 0), enemy));
   EXPECT_EQ(hits, (Amounts{10, 20, 5, 30}));
@@ -200,9 +200,9 @@ TEST_F(Fighters, clipsMoveTheirOwnerAndWhomHeAttacks) {
   Send(hero, "animationFinish");
   EXPECT_TRUE(attack.isDone());
 
-  hero->Character()->AnimEvents()->BattleWalkBackTarget(4);             // nobody attacks
+  hero->Character()->AnimEvents()->BattleWalkBackTarget(4);  // without effect, because nobody attacks
   hero->Character()->AnimEvents()->BattleWalkBack(4);
-  enemy->Character()->AnimEvents()->BattleWalkBack(4);                  // he hasn't attacked yet: locked
+  enemy->Character()->AnimEvents()->BattleWalkBack(4);  // without effect, because the opponent hasn't attacked yet
   frames.pass(1);
   EXPECT_NEAR(X(hero), -9 + 1.5 * 2.3, 0.2);
   EXPECT_NEAR(X(enemy), 9, 0.1);

@@ -1,4 +1,4 @@
-// Bodies are loaded, dressed and shown in menus, also when downloads fail or overtake each other.
+// Tests how bodies are loaded, dressed and shown in menus, also if downloads fail or end in another order.
 #include "engine/draw/image.h"
 #include "engine/motion/animator.h"
 #include "game/board/fighters/attack_config.h"
@@ -13,7 +13,7 @@
 
 namespace {
 struct Characters : Wardrobe {
-  // A template of this test's own.
+  // Adds a template that only this test has.
   Template Written(const Text& name, const Text& xml) {
     writeFile(Content::folder() + "Prefabs/" + name + ".xml", xml);
     noteNewResource();

@@ -4,7 +4,7 @@
 #include "tests/board/board_bed.h"
 
 namespace {
-// A few of everything that can stand in a figure's way.
+// Returns a board with some of every block that can stop falling figures.
 BattleGrid crowded(unsigned seed, const Chance& chance) {
   auto grid = BattleGrid::plain(60, seed % 3 == 0, chance);
   for (auto token : {FigureType::stone, FigureType::crater, FigureType::dynamit_3, FigureType::aid_kit})
@@ -14,26 +14,35 @@ BattleGrid crowded(unsigned seed, const Chance& chance) {
   return grid;
 }
 
+// Plays random chains on the client's board and on the server's. Both must always show the same. KESTROW_BOARDS=500
+// plays so many boards in each direction.
 class FallsLikeTheServer : public testing::TestWithParam<int> {};
 
 TEST_P(FallsLikeTheServer, TurnAfterTurn) {
-  unsigned boards = getenv("KESTROW_BOARDS") ? std::stoul(getenv("KESTROW_BOARDS")) : 12;
+  constexpr unsigned usualBoards = 12;
+  const char* wish = getenv("KESTROW_BOARDS");
+  unsigned boards = wish ? std::stoul(wish) : usualBoards;
   for (unsigned seed = 1; seed <= boards; ++seed) {
     Chance chance = [random = std::mt19937(seed)](int below) mutable { return static_cast<int>(random() % below); };
     auto grid = crowded(seed, chance);
     BoardBed bed(grid.map(), grid.marks());
-    bed.board->SetAntigravity(grid.direction = GetParam());
+    grid.direction = GetParam();
+    bed.board->SetAntigravity(grid.direction);
+
     for (int turn = 0; turn < 8; ++turn) {
       auto path = grid.bestChain(8, chance);
       if (path.empty()) break;
+
       SCOPED_TRACE(fmt::format("seed {}, turn {}: {} on {}", seed, turn, textOf(path), grid.map()));
       ASSERT_EQ(bed.draw(textOf(path)), textOf(path));
       auto flight = bed.flight->OnChainSendedTask(bed.chain(textOf(path)), FigureType::fire);
       while (!flight.isDone()) bed.frames.run(1, 0.2);
+
       grid.take(path);
       grid.settle(chance);
       bed.data->ChangeMap(grid.map(), grid.marks());
       bed.refill();
+
       ASSERT_EQ(bed.shown(&BoardItem::ItemType), grid.map());
       ASSERT_EQ(bed.shown(&BoardItem::ExtItemType), grid.marks());
       ASSERT_TRUE(bed.board->CheckMap().empty());

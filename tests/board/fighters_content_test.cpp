@@ -1,4 +1,5 @@
-// Every body, clip and worn set that the game ships, held against what battles and menus expect of it.
+// Checks every body, clip and set of equipment that the game ships: battles and menus must find all that they need
+// in them.
 #include "engine/draw/image.h"
 #include "engine/motion/animator.h"
 #include "game/board/fighters/attack_config.h"
@@ -11,13 +12,17 @@
 namespace {
 using FighterContent = Wardrobe;
 
+// Returns the names of the clip's events in their order.
 List<Text> EventsOf(const AnimationClip& clip) {
   List<Text> events;
-  for (const auto& event : clip.events) events.push_back(event.call == "BattleEvent" ? event.text : event.call);
+  for (const auto& event : clip.events) {
+    bool isNamedByText = event.call == "BattleEvent";
+    events.push_back(isNamedByText ? event.text : event.call);
+  }
   return events;
 }
 
-// The state that a parameter leads to from the present one.
+// Sets a parameter of the animator. Returns the clip that it plays then.
 Ptr<const AnimationClip> Enter(Frames& frames, Animator& animator, const Text& parameter) {
   auto before = animator.state();
   animator.setTrigger(parameter);
@@ -83,7 +88,11 @@ TEST_F(FighterContent, everyBodyHasItsPlacesAndTheEventsThatBattlesWaitFor) {
 TEST_F(FighterContent, everySetDressesEverySkin) {
   auto skins = NamesIn("Settings/Players");
   for (size_t turn = 0; const auto& key : NamesIn("Settings/Skins")) {
-    auto skin = skins[turn++ % skins.size()], set = key.substr(0, key.find('_')), rarity = key.substr(set.size() + 1);
+    // Each set is worn by the next skin. A key has a set and a rarity: "gale_rare".
+    Text skin = skins[turn % skins.size()];
+    ++turn;
+    Text set = key.substr(0, key.find('_'));
+    Text rarity = key.substr(set.size() + 1);
     SCOPED_TRACE(key + " on " + skin);
     auto hero = Hero({.skin = skin, .items = Set(set, rarity), .glovesId = 1, .bannerId = 2}, place);
     const auto& body = *hero->Body();

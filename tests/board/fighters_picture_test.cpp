@@ -1,5 +1,5 @@
-// With KESTROW_PICTURES set to a folder, all fighters, all worn sets and strips of all clips are drawn there to be
-// looked at.
+// Draws pictures of all fighters, all sets of equipment, and all clips, for people to look at. They go to the folder
+// that KESTROW_PICTURES names. If it isn't set, nothing is drawn.
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
 #include "engine/draw/renderer.h"
@@ -13,29 +13,37 @@ struct FighterPictures : Wardrobe {
     if (!folder) GTEST_SKIP();
   }
 
-  // Begins a sheet whose cells are so many world units large.
+  // Begins a new picture with this many cells. `cell` is the size of a cell in world units.
   void Begin(int columns, int rows, Vec2 cell) {
+    constexpr float longerSide = 1900;  // pixels
     fighters.clear();
     Vec2 units = cell * Vec2{static_cast<float>(columns), static_cast<float>(rows)};
-    renderer.emplace(Renderer::Options{.pixels = units * (1900 / std::max(units.x, units.y)), .offscreen = true});
+    float pixelsPerUnit = longerSide / std::max(units.x, units.y);
+    renderer.emplace(Renderer::Options{.pixels = units * pixelsPerUnit, .offscreen = true});
+
     if (sheet) sheet->destroy();
     sheet = Screen::current().canvas().addChild();
     sheet->setScale(Screen::current().size().x / units.x);
     sheet->setSize(units * 2);
     sheet->add<ColorBox>()->setColor(*colorOf("7FB0A8"));
-    cell_ = cell, corner_ = {-units.x / 2, units.y / 2};
+
+    cell_ = cell;
+    corner_ = {-units.x / 2, units.y / 2};
   }
+  // Returns an object at the bottom of a cell, `x` units from its left edge. A fighter can stand there.
   Ref<SceneObject> Cell(int column, int row, float x) {
     auto cell = sheet->addChild();
     cell->setPosition(corner_ +
                       Vec2{cell_.x * static_cast<float>(column) + x, 0.5f - cell_.y * static_cast<float>(row + 1)});
     return cell;
   }
+  // Adds a fighter who stands still.
   void Add(const Keep<Character>& fighter) {
     fighter->Show(true);
     fighter->SetSpeed(0);
     fighters.push_back(fighter);
   }
+  // Adds a fighter as he looks `time` seconds after a clip has begun.
   void Pose(const Keep<Character>& fighter, const Text& state, float time) {
     Add(fighter);
     fighter->animator->setWhole("walk", state == "walk");
@@ -46,28 +54,40 @@ struct FighterPictures : Wardrobe {
     frames.run(1, time);
     fighter->SetSpeed(0);
   }
-  // One row for each clip: its moments, among them the last blow, and whom that strikes.
+  // Draws one row for each clip. It shows several moments of the clip, the last hit among them, and the opponent
+  // who is hit.
   void Strips(const Text& name, const List<Text>& states, bool areBosses = false) {
     constexpr int moments = 6;
     bool areAttacks = states.front().starts_with("attack_");
     Begin(moments, static_cast<int>(states.size()), {areAttacks ? 19.f : 12.f, areBosses ? 13.f : 11.f});
     for (int row = 0; const auto& state : states) {
       auto clip = AnimationClip::find("Clips/Fighter/" + state);
-      float middle = clip->length * 0.6f;
-      for (const auto& event : clip->events)
-        if (event.text == "attack") middle = event.at + 0.0005f;
-      float rest = clip->length - middle;
-      for (int column = 0; float time : {middle * 0.3f, middle * 0.58f, middle * 0.82f, middle, middle + rest * 0.45f,
-                                         middle + rest * 0.8f}) {
-        if (areAttacks) {
-          Add(Opponent(areBosses ? "male" : "deckhand", Cell(column, row, areBosses ? 16.6f : 14.7f)));
-          fighters.back()->Body()->setScale({-1, 1});
-        }
-        Pose(Opponent(areBosses ? state.substr(state.find('_') + 1) : "male", Cell(column++, row, 5.5f)), state, time);
+      float hit = TimeOfHit(*clip);
+      float rest = clip->length - hit;
+      Text skin = areBosses ? state.substr(state.find('_') + 1) : "male";  // "attack_walrus" belongs to the walrus
+      for (int column = 0;
+           float time : {hit * 0.3f, hit * 0.58f, hit * 0.82f, hit, hit + rest * 0.45f, hit + rest * 0.8f}) {
+        if (areAttacks) AddTarget(column, row, areBosses);
+        Pose(Opponent(skin, Cell(column, row, 5.5f)), state, time);
+        ++column;
       }
       ++row;
     }
     Save(name);
+  }
+  // Returns the moment just after the last hit. For a clip without a hit, returns a moment in its second half.
+  static float TimeOfHit(const AnimationClip& clip) {
+    float time = clip.length * 0.6f;
+    for (const auto& event : clip.events)
+      if (event.text == "attack") time = event.at + 0.0005f;
+    return time;
+  }
+  // Adds the opponent who is hit. Bosses are larger, so their opponent stands farther away.
+  void AddTarget(int column, int row, bool isOfBoss) {
+    const char* skin = isOfBoss ? "male" : "deckhand";
+    float x = isOfBoss ? 16.6f : 14.7f;
+    Add(Opponent(skin, Cell(column, row, x)));
+    fighters.back()->Body()->setScale({-1, 1});
   }
   void Save(const Text& name) {
     frames.run(2);
@@ -84,8 +104,10 @@ struct FighterPictures : Wardrobe {
 TEST_F(FighterPictures, bodies) {
   constexpr int columns = 7;
   Begin(columns, 5, {12.5f, 11.5f});
-  for (int i = 0; const auto& skin : NamesIn("Prefabs/Characters"))
-    Add(Opponent(skin, Cell(i % columns, i / columns, 6))), ++i;
+  for (int i = 0; const auto& skin : NamesIn("Prefabs/Characters")) {
+    Add(Opponent(skin, Cell(i % columns, i / columns, 6)));
+    ++i;
+  }
   Save("fighters");
 }
 
@@ -96,11 +118,14 @@ TEST_F(FighterPictures, wornSets) {
     Add(Hero({.skin = skin}, Cell(0, row, 5.5f)));
     for (int column = 1; const auto& key : NamesIn("Settings/Skins")) {
       if (!key.ends_with("_legendary")) continue;
+
+      // The gloves and the banners differ, so that all of them appear somewhere.
       Outfit outfit{.skin = skin,
                     .items = Set(key.substr(0, key.find('_'))),
                     .glovesId = (column + 3 * row) % 14,
                     .bannerId = row % 2 * column};
-      Add(Hero(outfit, Cell(column++, row, 5.5f)));
+      Add(Hero(outfit, Cell(column, row, 5.5f)));
+      ++column;
     }
     ++row;
   }
@@ -116,7 +141,7 @@ TEST_F(FighterPictures, championsAttacks) {
   List<Text> states;
   for (const auto& skin : NamesIn("Prefabs/Characters"))
     if (NamesIn("Clips/Fighter").has("attack_" + skin)) states.push_back("attack_" + skin);
-  Strips("champions", states, true);
+  Strips("champions", states, /*areBosses=*/true);
 }
 
 TEST_F(FighterPictures, poses) {
@@ -126,8 +151,11 @@ TEST_F(FighterPictures, poses) {
 TEST_F(FighterPictures, fallen) {
   constexpr int columns = 7;
   Begin(columns, 5, {12.5f, 11.5f});
-  for (int i = 0; const auto& skin : NamesIn("Prefabs/Characters"))
-    Pose(Opponent(skin, Cell(i % columns, i / columns, 7)), "defeat", 0.75f), ++i;
+  for (int i = 0; const auto& skin : NamesIn("Prefabs/Characters")) {
+    Pose(Opponent(skin, Cell(i % columns, i / columns, 7)), "defeat", 0.75f);
+    ++i;
+  }
+
   auto hero = Opponent("male", Cell(6, 4, 6));
   Pose(hero, "charge", 0.9f);
   hero->Body()->get<CharacterChargedEffect>()->Show(true, FigureType::ice);

@@ -1,4 +1,9 @@
-// The game's own content, served and ready to be fetched, and the names of what fighters are made of.
+// The test bed for fighters and what they wear. A server offers the game's real content, and the settings of gloves and
+// banners are loaded.
+//
+//   TEST_F(Wardrobe, ShowsASet) {
+//     auto hero = Hero({.skin = "male", .items = Set("gale")}, place);
+//     …
 #pragma once
 #include <gtest/gtest.h>
 
@@ -19,7 +24,8 @@ struct Wardrobe : testing::Test {
   }
   ~Wardrobe() override { Content::current().clear(); }
 
-  // The files of a folder of the content, built in or not, without their endings.
+  // Returns the files in a folder of the content, without their endings. Looks in the content that is part of the game
+  // and in the content that it downloads.
   static List<Text> NamesIn(const Text& folder) {
     List<Text> names;
     for (const char* source : {"/builtin/", "/download/"})
@@ -27,14 +33,17 @@ struct Wardrobe : testing::Test {
         names.push_back(file.substr(0, file.rfind('.')));
     return names;
   }
+  // Returns an item that the hero wears.
   static Ptr<ItemData> Piece(const Text& set, EquipmentType type, const Text& rarity = "legendary") {
     return make<ItemData>(ItemData{.type_ = nameOf(type), .keyword = set, .rarity = rarity, .is_wearing = true});
   }
+  // Returns the helmet, the armour and the boots of a set.
   static List<Ptr<ItemData>> Set(const Text& set, const Text& rarity = "legendary") {
     return {Piece(set, EquipmentType::helmet, rarity), Piece(set, EquipmentType::armor, rarity),
             Piece(set, EquipmentType::boots, rarity)};
   }
 
+  // These two wait until the body and all that it wears have been downloaded.
   Keep<Character> Opponent(const Text& skin, const Ref<SceneObject>& parent) {
     auto character = makeObject<Character>();
     frames.result(character->DownloadCharacterTask(parent, skin));
@@ -50,5 +59,6 @@ struct Wardrobe : testing::Test {
   Frames frames;
   GameServer server;
   Online online{server};
+  // A parent for the bodies.
   Ref<SceneObject> place = Scene::current().root().addChild("place");
 };

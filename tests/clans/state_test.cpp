@@ -1,4 +1,4 @@
-// The clan's records, fed with what a server would send.
+// Tests the client's records of a clan with answers as a server would send them.
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"
@@ -84,7 +84,7 @@ TEST_F(ClanState, MessagesStandByTheirIdsWheneverTheyCome) {
   gameClock.advance(300);
   for (int id : {103, 101, 102}) EXPECT_TRUE(pack->AddNewMessage(Message(id)));
   EXPECT_FALSE(pack->AddNewMessage(Message(101)));
-  EXPECT_FALSE(pack->AddNewMessage(Message(99)));          // an older page
+  EXPECT_FALSE(pack->AddNewMessage(Message(99)));  // from an older page
   EXPECT_EQ(pack->GetFirstMessage()->cms_id, 99);
   EXPECT_EQ(pack->users[0]->GetUptime(), 0);
 }

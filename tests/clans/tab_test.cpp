@@ -1,4 +1,4 @@
-// The clan tab in the running game.
+// Tests the clan tab in the running game.
 #include <set>
 
 #include "engine/device/device.h"
@@ -23,14 +23,17 @@ struct ClanTab : RunningGame {
     Arrive("level 27|" + orders);
     Play("tap clanTab|pass 0.5");
   }
+  // Lets members of the clan write so many messages.
   void Say(int messages) {
-    while (messages-- > 0) server.order("mate msg");
+    for (int i = 0; i < messages; ++i) server.order("mate msg");
   }
+  // Does what the client does when a push arrives.
   static void Push(const Text& keyword, const Text& json = "") {
     ClanController::FromFirebase({{"keyword", keyword}, {"data_str", json}});
   }
   static List<Ref<ChatRow>> Rows() { return Part("_chatPage")->all<ChatRow>(true); }
   static ScrollView& Chat() { return *Part("_chatPage")->first<ScrollView>(); }
+  // Returns how often the client has sent this request.
   size_t Asked(const Text& path) { return server.received(path).size(); }
 };
 
@@ -58,7 +61,7 @@ TEST_F(ClanTab, OlderAndNewMessagesArriveWithoutMovingWhatIsRead) {
   EXPECT_NEAR(Chat().share().y, 0, 0.001);
 }
 
-// At midnight for example.
+// The client loads the whole state again at midnight, for example.
 TEST_F(ClanTab, WhenTheStateComesAnewHeGoesOnReadingAndWriting) {
   Arrive("level 27|clan member");
   Say(45);
@@ -79,51 +82,64 @@ TEST_F(ClanTab, AnAnsweredRequestDoesNotEndThePaging) {
   Say(30);
   server.order("mate req");
   Play("tap clanTab|pass 1|tap _rejectButton|pass 0.5");
-  for (int page = 0; page < 3; ++page) Chat().setVerticalShare(1), Play("pass 0.5");
+  for (int page = 0; page < 3; ++page) {
+    Chat().setVerticalShare(1);
+    Play("pass 0.5");
+  }
   EXPECT_EQ(Rows().size(), 31u);
 }
 
-// Members do all that they can, and their messages come by every way: pushed in any order, doubled or never, asked for,
-// paged, and after what the player does himself. What he sees then is what he sees when all is loaded anew.
+// Members do all that they can. The client learns it in every possible way: by pushes in any order, doubled or lost,
+// by requests, by older pages, and after the player's own actions. In the end the screen must show the same as after
+// loading everything again.
 TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
   Open(
       "clan officer|set main.clan.users_max 60|set main.clan.rooms |set main.clan.level 1|give clan_tokens:300|give "
       "ruby:500");
+
+  // These return all that the player can see of the chat, of the members and of the clan.
   auto chat = [this] {
-    for (int page = 0; page < 25; ++page) Chat().setVerticalShare(1), Play("pass 0.3");
+    for (int page = 0; page < 25; ++page) {
+      Chat().setVerticalShare(1);
+      Play("pass 0.3");
+    }
     return TextsOf("_chatPage");
   };
-  auto crew = [this] {
-    std::set<Text> members;
+  auto members = [this] {
+    std::set<Text> idsAndRanks;
     Play("tap clanSubTab");
     for (const auto& row : Part("_reviewPage")->all<ClanUserRow>(true))
-      members.insert(row->User().id + nameOf(row->User().RankType()));
+      idsAndRanks.insert(row->User().id + nameOf(row->User().RankType()));
     Play("tap chatSubTab");
-    return members;
+    return idsAndRanks;
   };
   auto clan = [] {
     const auto& own = *Mine().clan;
     auto text =
-        fmt::format("rank {}, level {}, {}/{} aboard, {} tokens of {}, emblem {}, builds {} for {} min:", own.priv_lvl,
+        fmt::format("rank {}, level {}, {}/{} members, {} tokens of {}, emblem {}, builds {} for {} min:", own.priv_lvl,
                     own.level, own.users, own.users_max, own.clan_tokens, own.clan_tokens_all,
                     (own.emblem_exp + 1800) / 3600, own.build_key, (own.GetBuildExpTime() + 30) / 60);
     for (auto [type, level] : own.Rooms()) text += fmt::format(" {}_{}", nameOf(type), level);
     return text;
   };
+
   Dice dice(29);
   List<QueuedPush> pushes;
-  auto let = [&](const Text& doing) {
+  auto letMember = [&](const Text& action) {
     try {
-      server.order("mate " + doing);
+      server.order("mate " + action);
     } catch (const Refusal&) {
-    }  // nobody can do that now
+      // No member can do that now.
+    }
     for (const auto& push : takePushes(server.player)) pushes.push_back(push);
   };
+
   for (int round = 0; round < 45; ++round) {
-    for (int count = 0; count < 4; ++count)
-      if (auto doing = dice.pick(valuesOf<ChatMessageType>());
-          doing != ChatMessageType::none && doing != ChatMessageType::kick)
-        let(nameOf(doing));
+    for (int count = 0; count < 4; ++count) {
+      auto action = dice.pick(valuesOf<ChatMessageType>());
+      bool isPossible = action != ChatMessageType::none && action != ChatMessageType::kick;
+      if (isPossible) letMember(nameOf(action));
+    }
     for (int count = dice.below(8); count > 0; --count) {
       auto push = dice.pick(pushes);
       Push(push.keyword, push.data_str);
@@ -133,18 +149,22 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     if (dice.chance(20)) Chat().setVerticalShare(1);
     if (dice.chance(10)) Play("tap _chatInput|submit Ahoy");
   }
-  let("req");
+
+  letMember("req");
   Push(pushes.back().keyword, pushes.back().data_str);
   Play("pass 3");
   Play("tap _acceptButton");
   ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key);
-  Play("wait AwardScreen|pass 1|tap AwardScreen|wait ClanChatPage|pass 21");  // a member answers him
+  Play("wait AwardScreen|pass 1|tap AwardScreen|wait ClanChatPage|pass 21");  // a member answers the player
   ClanController::Instance->CheckNewMessages();
-  auto followed = std::tuple(chat(), crew(), clan());
+
+  auto chatBefore = chat();
+  auto membersBefore = members();
+  auto clanBefore = clan();
   Play("tap homeTab|tap clanTab|wait ClanChatPage");
-  EXPECT_EQ(std::get<0>(followed), chat());
-  EXPECT_EQ(std::get<1>(followed), crew());
-  EXPECT_EQ(std::get<2>(followed), clan());
+  EXPECT_EQ(chatBefore, chat());
+  EXPECT_EQ(membersBefore, members());
+  EXPECT_EQ(clanBefore, clan());
 }
 
 TEST_F(ClanTab, AfterAPauseNothingIsMissing) {
@@ -156,7 +176,7 @@ TEST_F(ClanTab, AfterAPauseNothingIsMissing) {
   EXPECT_EQ(Rows().size(), 27u);
   EXPECT_GT(Mine().clan->clan_tokens, tokens);
   Say(1);
-  Play("tap homeTab|pass 0.5");  // he hasn't seen this one
+  Play("tap homeTab|pass 0.5");  // the player hasn't seen this message
   EXPECT_TRUE(IndicatorController::IsSignal<ClanMessageSignal>());
   Play("tap clanTab|wait ChatRow");
   server.order("mate kick");
@@ -395,8 +415,8 @@ TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
   Open("clan member|mate kick|clan invited|clan invited");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanIndicatorSignal>());
   Play("tap _clanButton|see put you ashore");
-  EXPECT_FALSE(IndicatorController::IsSignal<ClanIndicatorSignal>()) << "he has seen it";
-  EXPECT_TRUE(IndicatorController::IsSignal<ClanKickSignal>()) << "he hasn't dismissed the notice";
+  EXPECT_FALSE(IndicatorController::IsSignal<ClanIndicatorSignal>()) << "the player has seen the message";
+  EXPECT_TRUE(IndicatorController::IsSignal<ClanKickSignal>()) << "the player hasn't dismissed the notice";
   const auto& topics = Device::current().push.topics;
   for (const char* wayIn :
        {"tap _acceptButton#2", "tap _searchInputField|submit #crew-514|tap ClanBlock|tap _joinButton"}) {

@@ -25,7 +25,7 @@
 #include "tests/fresh_data.h"
 
 namespace {
-// The game's own file, as the client has it after a download.
+// Returns a file of the game as the client has it after a download.
 template <class T>
 Ptr<T> loaded(const Text& name) {
   writeFile(dataFile(name + ".json"), readFile(contentFolder() + "/static/" + name + ".json"));
@@ -36,7 +36,7 @@ Ptr<T> loaded(const Text& name) {
   return T::Instance();
 }
 
-// Every member of the records that a file fills and that must not stay empty in it.
+// Returns the names of all members of a record that are empty, at any depth.
 List<Text> emptyMembers(const void* record, const Type& type, const Text& path = "") {
   List<Text> empty;
   eachField(type, const_cast<void*>(record), [&](const Field& field, void* place) {

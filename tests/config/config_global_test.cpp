@@ -206,7 +206,7 @@ TEST_F(GlobalSettings, PurchasesMoveAchievementsOn) {
   EXPECT_EQ(AppSettings::Achievements()->GetById(139)->GetLimit(9), 5);
 }
 
-// The device is full, or the power goes, while a save is written.
+// Writing can fail because the device is full or the power goes.
 TEST_F(GlobalSettings, AFailedWriteLeavesTheOldSave) {
   auto save = AppSettings::SettingsSave();
   save->AddNotification({1});

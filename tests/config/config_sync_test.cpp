@@ -16,7 +16,7 @@
 namespace {
 constexpr size_t configurationFiles = 17;
 
-// A server with a copy of the game's files, which the test may change.
+// Starts the client against a server whose files the test may change.
 struct ConfigSync : testing::Test {
   ConfigSync() {
     std::filesystem::create_directory(data.folder + "/served");
@@ -33,7 +33,8 @@ struct ConfigSync : testing::Test {
   Text served(const Text& name) const { return data.folder + "/served/static/" + name + ".json"; }
   Text kept(const Text& name) const { return dataFile(name + ".json"); }
 
-  // Starts the client as for the first time in this process; false when it is not ready after so many seconds.
+  // Starts the client as if its process had just begun. Returns false if the client isn't ready after this many
+  // seconds.
   bool startUp(double longest = 20) {
     start.stop();
     ResetSingletons();
@@ -44,10 +45,13 @@ struct ConfigSync : testing::Test {
     share = 0;
     before = server.received().size();
     start = Routine(AppSettings::Initialization(progress));
-    for (auto end = gameClock.real + longest; start.isRunning() && gameClock.real < end;) frames.run(1);
+
+    double end = gameClock.real + longest;
+    while (start.isRunning() && gameClock.real < end) frames.run(1);
     return !start.isRunning();
   }
-  // The configuration files fetched since the last start, in alphabetical order: they come at once.
+  // Returns the configuration files that the client has downloaded since the last start. They are sorted by name,
+  // because the downloads run at the same time.
   List<Text> fetched() const {
     List<Text> names;
     auto all = server.received();
@@ -62,13 +66,13 @@ struct ConfigSync : testing::Test {
   GameServer server{GameServer::Settings{.content = data.folder + "/served", .remembersRequests = true}};
   Online online{server};
   Ptr<DownloadProgress> progress;
-  Routine start;                           // one that has failed waits for the player to try again
+  Routine start;      // if the start has failed, this waits until the player tries again
   int errors = 0;
   float share = 0;
-  size_t before = 0;
+  size_t before = 0;  // how many requests the server had got before the last start
 };
 
-// The first plain value becomes a list.
+// Replaces the first plain value by a list, so that its type is wrong. Returns false if there is no plain value.
 bool Mistype(boost::json::value& value) {
   if (auto* record = value.if_object())
     return std::ranges::any_of(*record, [](auto& member) { return Mistype(member.value()); });
@@ -99,7 +103,7 @@ TEST_F(ConfigSync, FetchesOnlyWhatHasChanged) {
   EXPECT_EQ(fetched(), (List<Text>{"/static/leagues.json", "/static/quests.json"}));
 }
 
-// A good status with a wrong body must neither be taken for the file nor destroy the one that is there.
+// If an answer has the status 200 but a wrong body, it must neither count as the file nor replace the old one.
 TEST_F(ConfigSync, WhatCannotBeReadIsNotInPlace) {
   ASSERT_TRUE(startUp());
   auto old = readFile(kept("bots"));
@@ -203,11 +207,12 @@ TEST_F(ConfigSync, WhatIsNoFileOfItsKindIsNotKept) {
     EXPECT_FALSE(startUp()) << body;
     EXPECT_FALSE(fileExists(kept("bots")));
     EXPECT_EQ(AppSettings::HashData()->GetFileHash("bots"), 0u);
-    EXPECT_TRUE(readFile(kept("static_hash")).contains("global")) << "the others are noted at once";
+    EXPECT_TRUE(readFile(kept("static_hash")).contains("global"))
+        << "the hashes of the other files must be saved at once";
   }
 }
 
-// In each file at once: nobody is kept from the game by it.
+// Puts one value of a wrong type into every file. The game must start all the same.
 TEST_F(ConfigSync, AMistypedValueCostsItselfAlone) {
   Text log;
   auto listening = listenToLog([&](LogLevel, const Text& line) { log += line + "\n"; });

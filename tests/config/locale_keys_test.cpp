@@ -1,4 +1,4 @@
-// Every text that the game asks for must be in the English table.
+// Checks that the English table has every text that the game asks for.
 #include <filesystem>
 #include <map>
 #include <regex>
@@ -38,47 +38,69 @@ std::map<Text, Text> englishTexts() {
   return texts;
 }
 
-// The keys that a source file writes out. What is put together from parts has ".*" where the parts come in.
+// Reads the rest of an expression such as `"Guide." + name + "_title"`, from the place after the first literal. Returns
+// a pattern for what it adds to the key, here ".*_title".
+Text restOfKey(const Text& source, size_t place) {
+  constexpr std::string_view ends = ",;}:?";
+  Text pattern;
+  int depth = 0;  // how many brackets are open
+  bool isJoined = false;  // something that isn't a literal may have been added
+  for (; place < source.size(); ++place) {
+    char letter = source[place];
+    bool isEnd = depth == 0 && (letter == ')' || ends.contains(letter));
+    if (isEnd) break;
+
+    if (letter == '(') ++depth;
+    if (letter == ')') --depth;
+    if (letter == '+') isJoined = true;
+    if (letter != '"') continue;
+
+    size_t close = source.find('"', place + 1);
+    if (isJoined) pattern += ".*";
+    pattern += source.substr(place + 1, close - place - 1);
+    isJoined = false;
+    place = close;
+  }
+  if (isJoined) pattern += ".*";
+  return pattern;
+}
+
+// Returns patterns for all keys in a source file. `areas` has the first words of all keys that exist, such as "Guide".
 std::set<Text> keysIn(const Text& source, const std::set<Text>& areas) {
   static const std::regex literal(R"re("(([A-Z][A-Za-z]+)\.[\w.]*)")re");
+  static const std::regex dot(R"(\.)");
   std::set<Text> found;
   for (std::sregex_iterator match(source.begin(), source.end(), literal), end; match != end; ++match) {
-    if (!areas.contains((*match)[2])) continue;
-    Text pattern = std::regex_replace((*match)[1].str(), std::regex(R"(\.)"), R"(\.)");
-    size_t at = static_cast<size_t>(match->position() + match->length());
-    bool isJoined = false;
-    for (int depth = 0; at < source.size(); ++at) {
-      char letter = source[at];
-      if (letter == '"') {
-        size_t close = source.find('"', at + 1);
-        pattern += (isJoined ? ".*" : "") + source.substr(at + 1, close - at - 1);
-        isJoined = false;
-        at = close;
-      } else if (letter == '(') ++depth;
-      else if (letter == ')' && depth-- == 0) break;
-      else if (depth == 0 && (letter == ',' || letter == ';' || letter == '}' || letter == ':' || letter == '?')) break;
-      else if (letter == '+') isJoined = true;
-    }
-    found.insert(pattern + (isJoined ? ".*" : ""));
+    Text key = (*match)[1];
+    Text area = (*match)[2];
+    if (!areas.contains(area)) continue;
+
+    auto placeAfter = static_cast<size_t>(match->position() + match->length());
+    Text beginning = std::regex_replace(key, dot, R"(\.)");
+    found.insert(beginning + restOfKey(source, placeAfter));
   }
   return found;
 }
 
-// From now on a label without a text counts as a fault of its template, and so does one that says something else until
-// the first language is there.
+// Checks a text of a template. Its key must be in the English table. If the template also writes the text itself,
+// which is shown until the first language is loaded, it must write the English one. Returns what is wrong, or an
+// empty text.
 Text faultOf(const Component& component, const Text& key) {
   static const auto texts = englishTexts();
   if (key.empty()) return "";
   if (!texts.contains(key)) return "no text for " + key;
+
   auto label = component.get<Label>();
-  return !label || label->text().empty() || label->text() == texts.at(key)
-             ? ""
-             : "says \"" + label->text() + "\" for " + key;
+  bool hasOwnText = label && !label->text().empty();
+  if (!hasOwnText || label->text() == texts.at(key)) return "";
+  return "says \"" + label->text() + "\" for " + key;
 }
+
+// These run for every template that is loaded.
 const TemplateCheck hasText(+[](const LocalizedText& text) { return faultOf(text, text.LocalizationKey); });
 const TemplateCheck hasRichText(+[](const LocalizedRichText& text) { return faultOf(text, text.LocalizationKey); });
 
-// Installs the English table and collects the keys that it lacks.
+// Loads the English table and collects the keys that are missing in it.
 struct LocaleKeys : testing::Test {
   LocaleKeys() {
     frames.result(AppSettings::Initialization(make<DownloadProgress>()));
@@ -110,9 +132,9 @@ TEST(LocaleSources, EveryKeyInTheCodeHasAText) {
     if (file.path().extension() != ".cpp") continue;
     for (const auto& pattern : keysIn(readFile(file.path()), areas)) {
       std::regex wanted(pattern);
-      if (std::none_of(texts.begin(), texts.end(),
-                       [&](const auto& entry) { return std::regex_match(entry.first, wanted); }))
-        missing.insert(file.path().filename().string() + ": " + pattern);
+      bool hasText =
+          std::ranges::any_of(texts, [&](const auto& entry) { return std::regex_match(entry.first, wanted); });
+      if (!hasText) missing.insert(file.path().filename().string() + ": " + pattern);
     }
   }
   EXPECT_EQ(missing, std::set<Text>());

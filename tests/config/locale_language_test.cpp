@@ -37,7 +37,7 @@ struct Language : testing::Test {
   void install(const Text& key, Ptr<DownloadProgress> progress = nullptr) {
     frames.result(JsonLocalization::Instance().SetLanguage(key, progress));
   }
-  // As after a new start of the application.
+  // Forgets what the game would forget at a new start.
   void restart() {
     auto languages = AppSettings::Global()->game_languages;
     Scene::current().clear();
@@ -83,7 +83,7 @@ TEST_F(Language, FetchesATableOnlyWhenItHasChanged) {
   EXPECT_EQ(downloads(), 3u);
 }
 
-// A table that can't be read must not count as installed, neither now nor at the next start.
+// If a table can't be read, it must not count as installed, neither now nor after the next start.
 TEST_F(Language, ABrokenTableChangesNothing) {
   install("DE");
   server.script("/locale/English-locale.json", {.body = "<html>log in</html>"}, 3);

@@ -1,4 +1,5 @@
-// Content comes from the game itself or from the content server, once for all who ask for it at the same time.
+// Tests how the game loads content: from its own files or from the content server. If several callers ask for the
+// same content at the same time, it is downloaded once.
 #include <gtest/gtest.h>
 
 #include "engine/draw/label.h"
@@ -36,7 +37,7 @@ struct Addressables : testing::Test {
   Ptr<AddressableHandler> handler = make<AddressableHandler>();
 };
 
-// Waits for a lure and tells how that ended.
+// Waits for a Lure to be loaded and writes down how that ended.
 Task<> Fish(Cancellation cancellation, Ptr<AddressableHandler> handler, Ptr<Text> result) {
   try {
     auto lure = co_await AddressablesUtility::DownloadAsync<Lure>("Settings/Lure", cancellation, handler);
@@ -61,13 +62,13 @@ TEST_F(Addressables, AllWhoAskShareOneDownload) {
   EXPECT_TRUE(handler->IsEmpty());
   EXPECT_EQ(server.received("/download/Settings.bundle").size(), 1u);
 
-  // All is here now: nothing to show, and the same record.
+  // Everything has been downloaded now, so there is no progress to show, and the caller gets the same record.
   auto first = frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure"));
   EXPECT_EQ(first, frames.result(AddressablesUtility::DownloadAsync<Lure>(AssetReference{"Settings/Lure"})));
 }
 
 TEST_F(Addressables, AFailureIsNotForGood) {
-  server.script("/download/Settings.bundle", {.status = 500}, 2);        // it is asked for once more
+  server.script("/download/Settings.bundle", {.status = 500}, 2);  // the client tries twice
   EXPECT_FALSE(frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure", {}, handler)));
   EXPECT_TRUE(handler->IsEmpty());
   server.script("/download/Settings.bundle", {.body = "as it was before an update"});
@@ -97,7 +98,7 @@ TEST_F(Addressables, ADisposedOwnerGetsNothing) {
   EXPECT_FALSE(frames.result(owner->LoadAssetAndTrackAsync<Lure>(AssetReference{"Settings/Lure"})));
 }
 
-// What testers see of the content: red for what is missing, yellow for what nobody uses.
+// Testers see missing content in red and unused content in yellow.
 TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
   write("Prefabs/Characters/crab.xml", "<Object name='crab'/>");
   write("Prefabs/Characters/moth.xml", "<Object/>");
@@ -124,7 +125,7 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
   };
   tool->Init();
   tool->Download();
-  tool->Download();                              // an impatient tester
+  tool->Download();  // a second tap changes nothing
   frames.pass(1);
   EXPECT_EQ(lines(), (List<Text>{"#00FF00 Prefabs/Characters/crab (30.0 bytes)", "#FF0000 Prefabs/Backgrounds/torn_bg",
                                  "#00FF00 Prefabs/Backgrounds/reef_bg (21.0 bytes)",
@@ -134,7 +135,7 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
   EXPECT_TRUE(tool->object().find("crab"));
 
   tool->Download();
-  tool->object().destroy();                      // in the middle of a run
+  tool->object().destroy();  // the download still runs
   frames.pass(1);
   ResetSingletons();
 }

@@ -23,7 +23,7 @@ TEST(BigDigitFormat, ShortensAmounts) {
                                     {-12346, "-12.35K"}})
     EXPECT_EQ(BigDigitFormat::Get(value), text);
   EXPECT_EQ(BigDigitFormat::Get(12000, BigDigitFormat::Zeros::kept), "12.00K");
-  EXPECT_EQ(BigDigitFormat::Get(12345, BigDigitFormat::Zeros::kept), "12.35K");       // halves away from zero
+  EXPECT_EQ(BigDigitFormat::Get(12345, BigDigitFormat::Zeros::kept), "12.35K");  // halves are rounded up
   EXPECT_EQ(BigDigitFormat::Get(1234, BigDigitFormat::Zeros::kept), "1234");
   EXPECT_EQ(BigDigitFormat::GetPercent(-123.9), "-123");
   EXPECT_EQ(BigDigitFormat::GetPercent(0.5), "0");
@@ -45,7 +45,7 @@ TEST(BigDigitFormat, ShowsSizes) {
     EXPECT_EQ(Misc::SizeSuffix(size), text);
 }
 
-// Sums and products keep every digit that there is room for, and never wrap around.
+// Sums and products are exact as long as the result fits, and never wrap around.
 TEST(Decimal, IsExact) {
   EXPECT_EQ((Decimal(0.1) + Decimal(0.2)).text(), "0.3");
   EXPECT_EQ((Decimal(UINT64_MAX) * 1000).text(), "18446744073709551615000");
@@ -57,7 +57,7 @@ TEST(Decimal, IsExact) {
   EXPECT_LT(Decimal(0.0999), Decimal(0.1));
 }
 
-// A value of -1 is the last one.
+// Members with the value -1 come last.
 TEST(EnumExtensions, WalksInAscendingOrder) {
   EXPECT_EQ(EnumExtensions::Values<ClanRankType>(),
             (List<ClanRankType>{ClanRankType::USER, ClanRankType::OFFICER, ClanRankType::SUPERVISOR,

@@ -13,7 +13,7 @@ Text parameters(const StatData& data) {
 }
 }  // namespace
 
-// Parameters in the order in which they are sent.
+// The parameters must keep the order in which they are sent.
 TEST(StatData, BuildsItsTexts) {
   List<Ptr<AwardItem>> awards{make<AwardItem>(AwardType::coins, 100), make<AwardItem>(AwardType::gloves_done, 1),
                               make<AwardItem>(AwardType::ruby, 5)};

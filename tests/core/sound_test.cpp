@@ -1,4 +1,4 @@
-// Music passes softly from track to track; the player's switches only mute.
+// Tests that music fades from track to track, and that the player's settings only mute it.
 #include <SDL.h>
 #include <gtest/gtest.h>
 
@@ -18,7 +18,7 @@ struct Sounds : testing::Test {
   Sounds() { SoundManager::Instance().Initialization(); }
   ~Sounds() override { SingletonComponents::DestroyAll(); }
 
-  // The sources of music, the oldest first.
+  // Returns the sources that play music, the oldest first.
   List<Ref<AudioSource>> Music() {
     auto all = SoundManager::Instance().object().all<AudioSource>();
     all.erase(all.begin());
@@ -43,7 +43,7 @@ TEST_F(Sounds, TracksFadeIntoEachOther) {
   EXPECT_NEAR(main->volume(), 0.5, 0.05);
   EXPECT_NEAR(Music()[1]->volume(), 0.5, 0.05);
 
-  gameClock.scale = 0;                           // the player is away
+  gameClock.scale = 0;  // the player is away
   frames.pass(5);
   EXPECT_NEAR(main->volume(), 0.5, 0.05);
   gameClock.scale = 1;
@@ -70,7 +70,7 @@ TEST_F(Sounds, TheLastTrackComesBack) {
   EXPECT_NEAR(Music()[0]->volume(), 0.55, 0.05);
 }
 
-// The menu's tune is still fading when the battle's begins.
+// The music of the battle begins while that of the menu still fades out.
 TEST_F(Sounds, AFadeIsNotCutOff) {
   SoundManager::PlayMusic(AppSounds::MainMusic, 0);
   auto main = Music()[0];
@@ -81,7 +81,7 @@ TEST_F(Sounds, AFadeIsNotCutOff) {
   ASSERT_TRUE(main);
   EXPECT_NEAR(main->volume(), 0.5, 0.05);
   SoundManager::Pause(true);
-  EXPECT_FALSE(main->isPlaying()) << "nobody is there to hear it";
+  EXPECT_FALSE(main->isPlaying()) << "the music must pause while the player is away";
   SoundManager::Pause(false);
   EXPECT_TRUE(main->isPlaying());
   frames.pass(1.1);
@@ -103,7 +103,7 @@ TEST_F(Sounds, ManyCratesSoundLikeOne) {
   EXPECT_EQ(playings(1), 1);
 }
 
-// A track that had just begun to sound is gone when it should be.
+// A track that is still fading in must be silent as soon as the fade-out of StopMusic() is over.
 TEST_F(Sounds, AStopEndsInItsOwnTime) {
   SoundManager::PlayMusic(AppSounds::MainMusic, 3);
   frames.pass(1);

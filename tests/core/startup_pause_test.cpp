@@ -1,4 +1,4 @@
-// The game stands still while the player is away, and starts anew after a long absence.
+// Tests that the game pauses while the player is away, and starts again after a long absence.
 #include <gtest/gtest.h>
 
 #include "engine/app/app.h"

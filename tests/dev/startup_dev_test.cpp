@@ -1,4 +1,4 @@
-// The developers' tools: there in their own builds only.
+// Tests that the developers' tools exist in developers' builds only.
 #include <gtest/gtest.h>
 
 #include "engine/device/device.h"
@@ -32,7 +32,8 @@ TEST_F(DevTools, PlayersDontSeeThem) {
 TEST_F(DevTools, SpeedDoublesAndHalves) {
   auto tools = Open();
   auto press = [&](const char* name) { tools->find(name)->get<Button>()->onClick(); };
-  press("_upButton"), press("_upButton");
+  press("_upButton");
+  press("_upButton");
   EXPECT_EQ(gameClock.scale, 4);
   press("_downButton");
   EXPECT_EQ(gameClock.scale, 2);

@@ -1,4 +1,4 @@
-// The developers' scene that leaves out the hub.
+// Tests the developers' scene that starts a battle without the main menu.
 #include "tests/battle/in_the_ring.h"
 
 struct StraightToBattle : InTheRing {};

@@ -1,4 +1,4 @@
-// The game in a window, as a person has it: what the system tells arrives in the scene.
+// Tests the game in a window: events of the operating system must reach the scene.
 #include "engine/app/app.h"
 
 #include <SDL2/SDL.h>

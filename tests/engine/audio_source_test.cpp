@@ -9,7 +9,7 @@
 #include "engine/scene/scene.h"
 
 namespace {
-// Silence: 8000 samples of one byte in a second.
+// Returns a sound file with silence. A second has 8000 samples of one byte.
 Text wave(uint32_t samples) {
   auto number = [](uint32_t value) { return Text(reinterpret_cast<const char*>(&value), sizeof(value)); };
   return "RIFF" + number(36 + samples) + "WAVEfmt " + number(16) + number(0x00010001) + number(8000) + number(8000) +
@@ -79,10 +79,10 @@ TEST_F(AudioSources, allShippedSoundsHaveALength) {
     }
 }
 
-// With a device that nobody hears: sounds are unpacked, begin and end.
+// Plays sounds on an audio device without a loudspeaker.
 TEST_F(AudioSources, playOnADevice) {
   auto tick = Sound::find("Sounds/Tick"), brief = Sound::find("Sounds/Short");
-  EXPECT_EQ(Speaker::play(tick, false, 1), 0) << "nobody has opened it";
+  EXPECT_EQ(Speaker::play(tick, false, 1), 0) << "the speaker isn't open yet";
   SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
   ASSERT_TRUE(Speaker::open());
   int first = Speaker::play(brief, false, 1), looped = Speaker::play(brief, true, 1),

@@ -26,7 +26,8 @@ TEST_F(DeviceTest, IsTheSameAtEveryStart) {
 }
 
 TEST_F(DeviceTest, NamesItsLanguageInEnglish) {
-  Text before = std::getenv("LC_ALL") ? std::getenv("LC_ALL") : "";
+  const char* variable = std::getenv("LC_ALL");
+  Text before = variable ? variable : "";
   struct {
     const char *setting, *code, *name;
   } cases[] = {{"de_DE.UTF-8", "de-DE", "German"},
@@ -38,7 +39,9 @@ TEST_F(DeviceTest, NamesItsLanguageInEnglish) {
     EXPECT_EQ(Device::languageCode(), code);
     EXPECT_EQ(Device::language(), name);
   }
-  before.empty() ? unsetenv("LC_ALL") : setenv("LC_ALL", before.c_str(), 1);
+
+  if (before.empty()) unsetenv("LC_ALL");
+  else setenv("LC_ALL", before.c_str(), 1);
 }
 
 TEST_F(DeviceTest, ARewardedAdIsWatchedOrNotReady) {

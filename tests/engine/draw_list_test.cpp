@@ -1,4 +1,4 @@
-// The order, the colours and the edges of what is drawn. No display is needed for any of this.
+// Tests the order, the colours and the edges of what is drawn. None of this needs a display.
 #include <gtest/gtest.h>
 
 #include "engine/draw/image.h"
@@ -30,14 +30,14 @@ struct DrawListTest : testing::Test {
   SceneObject& canvas = Screen::current().canvas();
   DrawList list;
 
-  // A box whose colour tells its number.
+  // Adds a box. Its colour stands for its number, so that shown() can find it.
   SceneObject& box(SceneObject& parent, int number, Vec2 place = {}, Vec2 size = {10, 10}) {
     auto object = parent.addChild(std::to_string(number));
     object->place({.position = place, .size = size});
     object->add<ColorBox>()->setColor({static_cast<float>(number) / 255, 0, 0, 1});
     return *object;
   }
-  // The numbers in drawing order.
+  // Returns the numbers of the boxes in drawing order.
   List<int> shown() {
     list.build(Scene::current().root());
     List<int> numbers;
@@ -49,7 +49,7 @@ struct DrawListTest : testing::Test {
       }
     return numbers;
   }
-  // What the triangles cover, in pixels.
+  // Returns the area that the triangles cover, in pixels.
   Box covered() {
     Box all{{1e9f, 1e9f}, {-1e9f, -1e9f}};
     for (const auto& vertex : list.vertices())
@@ -71,7 +71,7 @@ struct DrawListTest : testing::Test {
 
 TEST_F(DrawListTest, SortingOrdersSiblingsAndKeepsEqualsInPlace) {
   auto& first = box(canvas, 1);
-  box(first, 2).setSorting(-5);                 // behind nothing but its siblings
+  box(first, 2).setSorting(-5);  // drawn before its siblings, but still after its parent
   box(first, 3);
   box(canvas, 4).setSorting(-1);
   box(canvas, 5);
@@ -88,7 +88,7 @@ TEST_F(DrawListTest, BelowASortingRootDepthDoesNotMatter) {
   auto& left = *root->addChild();
   auto& right = *root->addChild();
   auto& front = box(left, 2);
-  box(front, 3).setSorting(9);                  // moves within the fighter only
+  box(front, 3).setSorting(9);  // changes the order inside `front` only
   box(front, 4);
   front.setSorting(-8);
   box(left, 5);
@@ -121,11 +121,12 @@ TEST_F(DrawListTest, ClipsHoldForTheirContentsAlone) {
   auto inner = window->addChild();
   inner->place({.position = {150, 0}, .size = {200, 100}});
   inner->add<Clip>();
-  box(*inner, 1, {-90, 0}, {50, 50});           // in both
-  box(*inner, 2, {50, 0});                      // in the inner one only
-  box(*window, 3, {0, 900});                    // far below the window
-  box(*window, 4, {0, 120}, {10, 100});         // over its edge
-  auto content = window->addChild();            // without a rectangle nobody knows where its contents lie
+  box(*inner, 1, {-90, 0}, {50, 50});  // inside both clips
+  box(*inner, 2, {50, 0});  // inside the inner clip only
+  box(*window, 3, {0, 900});  // far below the window
+  box(*window, 4, {0, 120}, {10, 100});  // across the window's edge
+  // This object has no size, so its place can't tell whether its children are visible.
+  auto content = window->addChild();
   content->place({.position = {0, 5000}});
   box(*content, 5, {0, -5000});
   box(canvas, 6, {0, 900});
@@ -138,10 +139,10 @@ TEST_F(DrawListTest, ARowShowsAPieceOfTheWorld) {
   auto row = canvas.addChild();
   row->place({.size = {400, 200}});
   auto& stage = row->add<CameraView>()->stage();
-  box(stage, 1, {1, 1}, {0.5f, 0.5f});          // world units, y up
+  box(stage, 1, {1, 1}, {0.5f, 0.5f});  // in world units, where y points up
   EXPECT_EQ(shown(), (List<int>{1}));
   EXPECT_EQ(covered(), (Box{{540 + 48, 960 - 80}, {540 + 80, 960 - 48}}));
-  box(stage, 2, {9, 0}, {0.5f, 0.5f});          // beyond the window's edge
+  box(stage, 2, {9, 0}, {0.5f, 0.5f});  // beyond the window's edge
   EXPECT_EQ(shown(), (List<int>{1}));
 }
 
@@ -150,14 +151,14 @@ TEST_F(DrawListTest, TintsMultiplyDownTheTree) {
   dimmed->add<Tint>()->setColor({0.5f, 1, 1, 0.5f});
   box(*dimmed, 200);
   box(canvas, 200);
-  EXPECT_EQ(shown(), (List<int>{50, 200}));     // half the red, and that multiplied by half the opacity
+  EXPECT_EQ(shown(), (List<int>{50, 200}));  // half of the red, also multiplied by half of the opacity
   dimmed->get<Tint>()->setAlpha(0);
   EXPECT_EQ(shown(), (List<int>{200}));
 }
 
 TEST_F(DrawListTest, FramesHaveWholeEdgesAndEqualBorders) {
   auto image = canvas.addChild()->add<Image>();
-  image->setSprite(Sprite("frames/panel_dark"));      // in one tile
+  image->setSprite(Sprite("frames/panel_dark"));  // drawn from one tile
   float inset = image->sprite().inset();
   ASSERT_GT(inset, 0);
   struct Case {
@@ -201,7 +202,7 @@ TEST_F(DrawListTest, FillsShowTheirShare) {
     list.build(Scene::current().root());
     EXPECT_NEAR(area(), 10000 * share, 1) << amount;
   }
-  image->setFillAmount(0.25f);                  // clockwise from the top: the upper right quarter
+  image->setFillAmount(0.25f);  // clockwise from the top: the upper right quarter
   list.build(Scene::current().root());
   EXPECT_NEAR(covered().min.x, 540, 0.01f);
   EXPECT_NEAR(covered().max.y, 960, 0.01f);
@@ -223,7 +224,8 @@ TEST_F(DrawListTest, TheCanvasStaysBeforeTheCamera) {
       EXPECT_NEAR((screen.pixelsToCanvas({pixels.x / 2, pixels.y / 2})).length(), 0, 0.05f);
       EXPECT_NEAR((screen.toWorld(screen.toPixels({2, 5})) - Vec2{2, 5}).length(), 0, 0.001f);
       Vec2 before = screen.toPixels({2, 5});
-      screen.camera.setShake({0.5f, 0});                 // moves the world alone
+      // The shake moves the world only, not the canvas.
+      screen.camera.setShake({0.5f, 0});
       EXPECT_NEAR((screen.pixelsToCanvas({pixels.x / 2, pixels.y / 2})).length(), 0, 0.05f);
       EXPECT_NEAR(std::abs(screen.toPixels({2, 5}).x - before.x), pixels.y / 4 / screen.camera.size(), 0.01f);
       screen.camera.setShake({});

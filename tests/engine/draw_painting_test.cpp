@@ -1,4 +1,4 @@
-// When sprites are painted, how large, and how much of them is held.
+// Tests when sprites are painted, in which size, and how many painted sprites are kept.
 #include <gtest/gtest.h>
 
 #include "engine/app/paint_ahead.h"
@@ -13,7 +13,7 @@ namespace {
 struct Painting : testing::Test {
   Painting() { atlas.clear(); }
 
-  // All that waits; gives the number of small pictures and tiles.
+  // Paints all that waits. Returns the number of small pictures and tiles.
   int paint() {
     int pieces = 0;
     Atlas::Upload count = [&](int, int, int, const Pixels&) { ++pieces; };
@@ -22,7 +22,7 @@ struct Painting : testing::Test {
     }
     return pieces;
   }
-  // Only its first rows aren't clear.
+  // Returns a white picture. Below `filledRows`, it is transparent.
   static PicturePtr square(int side, int filledRows = 10'000) {
     return std::make_shared<Picture>(side, side, [filledRows] {
       return [filledRows](Pixels& rows, int top) {
@@ -88,7 +88,7 @@ TEST_F(Painting, TheBudgetHoldsAndSparesWhatIsShown) {
 }
 
 TEST_F(Painting, ALargePictureTakesOverTheTilesOfTheOneThatHasRestedLongest) {
-  auto oldest = square(2100), older = square(2100), shown = square(2100);      // two of them fit
+  auto oldest = square(2100), older = square(2100), shown = square(2100);  // two of them fit into the atlas
   for (const auto& picture : {oldest, older, shown}) show({picture});
   EXPECT_EQ(atlas.height(), Atlas::budget());
   EXPECT_FALSE(oldest->isHeld);
@@ -119,8 +119,8 @@ TEST_F(Painting, PicturesThatAreHeldNeverOverlap) {
   EXPECT_TRUE(std::ranges::count(pictures, false, &Picture::isHeld));
   for (uint32_t number = 1; const auto& picture : pictures) {
     for (const auto& tile : picture->tiles) {
-      Vec2 last =
-          tile.to * Vec2{Atlas::pageWidth, static_cast<float>(atlas.pageHeights()[tile.page])};      // in its border
+      Vec2 pageSize{Atlas::pageWidth, static_cast<float>(atlas.pageHeights()[tile.page])};
+      Vec2 last = tile.to * pageSize;  // this pixel lies in the border of the tile
       ASSERT_EQ(pages[tile.page][(tile.y - 1) * Atlas::pageWidth + tile.x - 1], number);
       ASSERT_EQ(pages[tile.page][std::lround(last.y) * Atlas::pageWidth + std::lround(last.x)], number);
     }
@@ -143,7 +143,7 @@ TEST_F(Painting, WhatAnOverlayHidesIsNotDrawnAndCanWait) {
     atlas.paintPlaced([&](int, int, int, const Pixels&) { ++pieces; });
     return pieces;
   };
-  EXPECT_EQ(paintedAtOnce(), 2);      // plain white, and the ruby that is also seen
+  EXPECT_EQ(paintedAtOnce(), 2);  // the white of all plain boxes, and the visible ruby
   EXPECT_EQ(list.vertices().size(), 2 * 4u);
   EXPECT_TRUE(atlas.isMissing());
   EXPECT_EQ(paintedAtOnce(), 0);
@@ -162,7 +162,7 @@ TEST_F(Painting, AnOverlayCanSortWhatItHolds) {
     object->add<ColorBox>();
     return object;
   };
-  for (int i = 0; i < 3; ++i) addBox(canvas, 10)->add<SortingRoot>();      // a batch each
+  for (int i = 0; i < 3; ++i) addBox(canvas, 10)->add<SortingRoot>();  // each box needs a batch of its own
   auto overlay = addBox(canvas, 4000);
   overlay->add<SortingRoot>();
   addBox(*overlay, 100)->setSorting(2);

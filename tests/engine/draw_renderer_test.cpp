@@ -1,4 +1,4 @@
-// What really arrives on the screen, on a hidden one.
+// Tests the pixels that arrive on the screen. The window is hidden.
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
 #include <gtest/gtest.h>
@@ -34,7 +34,7 @@ struct RendererTest : testing::Test {
     object->place({.position = place, .size = size});
     return *object->add<T>();
   }
-  // What is seen, as rows of 0xRRGGBB.
+  // Returns the screen as rows of 0xRRGGBB.
   std::vector<std::vector<uint32_t>> picture() {
     EXPECT_TRUE(renderer.savePicture(file));
     auto* loaded = IMG_Load(file.c_str());
@@ -61,8 +61,8 @@ TEST_F(RendererTest, ColoursArriveWhereTheyBelong) {
   ASSERT_EQ(seen[0].size(), 540u);
   EXPECT_EQ(seen[900][270], 0x204060u);
   EXPECT_NEAR(static_cast<int>(seen[100][100] & 255), (0x60 + 255) / 2, 1);
-  EXPECT_EQ(seen[100][372] >> 16, 0xFFu);              // the yellow face
-  EXPECT_EQ(seen[1][341], 0x204060u);                  // the cut corner
+  EXPECT_EQ(seen[100][372] >> 16, 0xFFu);  // the yellow front
+  EXPECT_EQ(seen[1][341], 0x204060u);  // the cut corner
 }
 
 TEST_F(RendererTest, ALargePictureIsCoarseAtFirstAndThenAsItWasPainted) {
@@ -73,8 +73,13 @@ TEST_F(RendererTest, ALargePictureIsCoarseAtFirstAndThenAsItWasPainted) {
   ASSERT_TRUE(renderer.drawScene());
   EXPECT_EQ(renderer.list().vertices().size(), 4 * coarse->tiles.size());
   EXPECT_LT(coarse->width, sharp->width);
+
+  // Each frame paints a part of the picture.
   int frames = 0;
-  while (renderer.drawScene()) ASSERT_LT(++frames, 2 * sharp->rows() + 2);
+  while (renderer.drawScene()) {
+    ++frames;
+    ASSERT_LT(frames, 2 * sharp->rows() + 2);
+  }
   EXPECT_EQ(renderer.list().vertices().size(), 4 * sharp->tiles.size());
 
   auto painted = sharp->paint();
@@ -85,7 +90,7 @@ TEST_F(RendererTest, ALargePictureIsCoarseAtFirstAndThenAsItWasPainted) {
         ASSERT_NEAR(seen[y][x] >> (16 - 8 * part) & 255, painted.row(y)[x] >> 8 * part & 255, 2) << x << " " << y;
 }
 
-// Half transparent, a gap between two tiles would be darker than the rest and an overlap lighter.
+// The picture is half transparent. So a gap between two tiles would be darker than the rest, and an overlap lighter.
 TEST_F(RendererTest, TilesShowNoSeamsHoweverThePictureIsTurnedOrCut) {
   FreshData data;
   writeFile(data.folder + "/plain.svg",
@@ -101,7 +106,7 @@ TEST_F(RendererTest, TilesShowNoSeamsHoweverThePictureIsTurnedOrCut) {
       image.object().place({.position = {0.37f * degrees, -1000}, .size = {7000, 7000}});
       image.object().setRotation(degrees);
       auto seen = picture();
-      seen.resize(600);                                  // the radial fill's own gap lies below
+      seen.resize(600);  // below is the gap of the radial fill itself
       for (const auto& row : seen)
         ASSERT_EQ(std::ranges::count(row, seen[0][0]), 540) << nameOf(fill) << " " << degrees;
       EXPECT_GT(seen[0][0], 0x800000u);
@@ -137,7 +142,7 @@ TEST_F(RendererTest, DraggingTheWindowPaintsOnlyAtItsEnd) {
 TEST_F(RendererTest, ARestGivesUpOnlyPagesThatTheScreenDoesNotNeed) {
   auto& atlas = Atlas::current();
   auto resting = Sprite("resources/coins").picture(0.5f);
-  Screen::current().resize({1536, 2048});              // its budget needs a little more than one page
+  Screen::current().resize({1536, 2048});  // the budget for this screen is a little more than one page
   atlas.use(resting);
   renderer.rest();
   EXPECT_TRUE(resting->isHeld);
@@ -155,7 +160,7 @@ TEST_F(RendererTest, LostTexturesComeBack) {
     SDL_PushEvent(&event);
     EXPECT_TRUE(renderer.drawScene());
     EXPECT_EQ(picture(), before);
-    EXPECT_FALSE(renderer.drawScene());                // nothing has changed
+    EXPECT_FALSE(renderer.drawScene());  // nothing has changed
   }
 }
 
@@ -177,7 +182,7 @@ TEST_F(RendererTest, AMirroredFighterIsTheSameTheOtherWayRound) {
     }
   EXPECT_GT(drawn, 20000u);
   EXPECT_LT(different, drawn / 100);
-  // It stands on its object's place: soles just above, nothing below.
+  // The fighter stands on the object's position: the soles end just there, and nothing is drawn below.
   size_t lowest = 0;
   for (size_t y = 0; y < seen.size(); ++y)
     if (std::any_of(seen[y].begin(), seen[y].end(), [&](uint32_t pixel) { return pixel != seen[0][0]; })) lowest = y;

@@ -1,4 +1,4 @@
-// Sprites from their files.
+// Tests how sprites are read from their files.
 #include <gtest/gtest.h>
 
 #include <filesystem>

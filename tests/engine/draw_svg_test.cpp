@@ -1,4 +1,4 @@
-// What the painter makes of the shapes of a sprite.
+// Tests how the shapes of a sprite are painted.
 #include <gtest/gtest.h>
 
 #include "engine/draw/svg.h"
@@ -29,9 +29,9 @@ TEST(Svg, ShapesCoverTheirArea) {
       {R"(<ellipse cx="50" cy="50" rx="40" ry="20"/>)", M_PI * 40 * 20},
       {R"(<path d="m10 10 80 0v60z"/>)", 80 * 60 / 2},
       {R"(<path d="M0 0Q50 100 100 0"/>)", 100 * 50 * 2 / 3.0},
-      {R"(<path d="M0 0H60V60H0ZM20 20V40H40V20Z"/>)", 3600 - 400},  // a hole runs the other way round
+      {R"(<path d="M0 0H60V60H0ZM20 20V40H40V20Z"/>)", 3600 - 400},  // a hole has the opposite direction
       {R"(<path d="M0 0H60V60H0ZM40 0H80V60H40Z" opacity=".5"/>)", 80 * 60 / 2},  // an overlap is painted once
-      {R"(<path d="M0 0H60L0 60ZM60 0L0 60H60Z"/>)", 3600},  // facets leave no seam
+      {R"(<path d="M0 0H60L0 60ZM60 0L0 60H60Z"/>)", 3600},  // no seam between two areas
       {R"x(<g transform="rotate(45 50 50) translate(30 30) scale(2)"><rect width="20" height="20"/></g>)x", 1600},
       {R"(<path d="M20 20H80V80H20Z")" + pen + "/>", 4900 - 2500},
       {R"(<path d="M20 20V80H80V20Z" stroke-linejoin="round")" + pen + "/>", 4900 - 2500 - (100 - 25 * M_PI)},
@@ -42,7 +42,8 @@ TEST(Svg, ShapesCoverTheirArea) {
 }
 
 TEST(Svg, OnlyTheOutlinesOfShapesBecomeFiner) {
-  // Each lies on a line that is 10 wide. The last one is open: it may be the rim of a coloured line on top of it.
+  // Each shape has a line with a width of 10. The last shape is open, because it may be the edge of a coloured
+  // line that lies on top of it.
   const std::pair<Text, double> widthsAtHalf[] = {{R"(<path d="M20 20H80V80H20Z" stroke="#10222D")", 5},
                                                   {R"(<path d="M20 20H80V80H20Z" stroke="#FF0000")", 10},
                                                   {R"(<path d="M20 20H80V80H20V20" stroke="#10222D")", 10}};

@@ -1,4 +1,4 @@
-// How labels cut, order and shrink their text.
+// Tests how labels break, order and shrink their text.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -34,7 +34,7 @@ TEST_F(TextTest, TagsAreReadAndEverythingElseIsText) {
   struct Case {
     const char* source;
     const char16_t* text;
-    const char* marks;            // per letter: "b" bold, "c" coloured, "x" both, "." plain
+    const char* marks;  // for each letter: "b" bold, "c" coloured, "x" both, "." plain
   };
   for (auto [source, text, marks] : {
            Case{"a<color=#FF0000>b</color>c", u"abc", ".c."},
@@ -86,7 +86,7 @@ TEST_F(TextTest, DirectionsMixOnOneLine) {
     fromTheLeft.push_back(piece.run.text);
   }
   ASSERT_GE(fromTheLeft.size(), 3u);
-  EXPECT_EQ(fromTheLeft.front(), "Pip");        // the number goes with the word before it
+  EXPECT_EQ(fromTheLeft.front(), "Pip");  // the number belongs to the word before it
   EXPECT_EQ(fromTheLeft.back().substr(0, 8), "שלום");
   EXPECT_TRUE(layout.pieces.back().run.rightToLeft);
 }
@@ -185,7 +185,7 @@ TEST_F(TextTest, EmojiAreOnePictureEachAndKeepTheirColours) {
   }
 }
 
-// Clocks and counters bring new texts all the time.
+// Clocks and counters change their texts all the time, so this must be cheap.
 TEST_F(TextTest, NewTextsOfKnownLettersPaintNothing) {
   auto counter = label("0123456789", {1000, 60});
   counter->setFontSize(60);

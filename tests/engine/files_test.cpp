@@ -34,7 +34,7 @@ TEST(Files, AFailedWriteLeavesTheOldFile) {
   auto path = dataFile("save.json");
   ASSERT_TRUE(writeFile(path, "old"));
 
-  // A full disk, as far as this process can tell.
+  // For this process, the disk is full now.
   rlimit before{};
   getrlimit(RLIMIT_FSIZE, &before);
   auto* handler = std::signal(SIGXFSZ, SIG_IGN);
@@ -67,7 +67,8 @@ TEST(Files, WhatIsWrittenSoonKeepsItsPlaceAmongReadsAndWrites) {
   EXPECT_EQ(readFile(path), "");
 }
 
-// The process is ended in the middle of its work, again and again: what it wrote last, or what was there before.
+// Kills a process again and again while it saves. The file must then have what was saved last, or what was there
+// before.
 TEST(Files, AKilledProcessLeavesTheOldSaveOrTheNewOne) {
   FreshData data;
   auto path = dataFile("save.json");
@@ -79,14 +80,14 @@ TEST(Files, AKilledProcessLeavesTheOldSaveOrTheNewOne) {
     auto process = fork();
     if (process == 0)
       for (size_t i = 1;; ++i) writeFile(path, saves[i % 2]);
-    usleep(random() % (round * 1000));          // a slow disk needs longer until the first save
+    usleep(random() % (round * 1000));  // with each round, the process gets more time, in case the disk is slow
     kill(process, SIGKILL);
     waitpid(process, nullptr, 0);
     auto save = readFile(path);
     ASSERT_TRUE(save == saves[0] || save == saves[1]) << save.size() << " bytes";
     ++found[save[0]];
   }
-  setDataFolder(data.folder);                    // the next start clears away what was left unfinished
+  setDataFolder(data.folder);  // the next start deletes unfinished files
   EXPECT_EQ(filesIn(data.folder), List<Text>{"save.json"});
 }
 

@@ -1,4 +1,4 @@
-// What happens in a frame, and in which order.
+// Tests what happens in a frame, and in which order.
 #include <gtest/gtest.h>
 
 #include "engine/motion/animator.h"
@@ -66,7 +66,7 @@ TEST(Frame, HasItsOrder) {
   animateNumber(works.get(), 0, 1, 0.02, [](float share) {
     if (share == 1) say("tween");
   });
-  frames.run(1);                       // neither tweens nor clips move in the frame in which they begin
+  frames.run(1);  // in the frame in which they begin, tweens and clips don't move yet
   object->relayout();
   works->start(works->wait());
   heard.clear();

@@ -1,4 +1,4 @@
-// What a journey says about a step that can't be done.
+// Tests the error messages for steps of a journey that fail.
 #include <gtest/gtest.h>
 
 #include "engine/app/journey.h"

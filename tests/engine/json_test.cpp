@@ -49,7 +49,7 @@ Text after(const char* json) {
   return writeJson(purse);
 }
 
-// What a purse looks like that differs from a new one in these members only.
+// Returns the JSON of a new purse in which only these members have changed.
 Text purseWith(std::initializer_list<std::pair<Text, Text>> changes) {
   Text text = writeJson(OwnedResources());
   for (const auto& [name, value] : changes) {

@@ -1,4 +1,4 @@
-// Scenery that goes on beyond its edges.
+// Tests sprites that are repeated as mirror images beyond their edges.
 #include "engine/ui/mirrored.h"
 
 #include <gtest/gtest.h>
@@ -20,7 +20,7 @@ TEST(MirroredPicture, GoesOnAtBothSidesWithTheSpriteThatItGetsLater) {
   for (const auto& side : scenery->children()) {
     EXPECT_TRUE(side->get<Image>()->sprite() == picture->sprite());
     EXPECT_EQ(side->placement().scale, (Vec2{-1, 1}));
-    EXPECT_NEAR(std::abs(side->localPosition().x), 997, 2) << "they overlap a little";
+    EXPECT_NEAR(std::abs(side->localPosition().x), 997, 2) << "the pictures must overlap a little";
     sides += side->localPosition().x;
   }
   EXPECT_NEAR(sides, 0, 0.01);

@@ -9,7 +9,7 @@
 
 ENUM(AnimatorMood, calm, angry);
 
-// Hears what clips call.
+// Records the calls that clips make.
 class ClipListener : public Component {
  public:
   COMPONENT(ClipListener, Component);
@@ -45,7 +45,7 @@ struct Animators : testing::Test {
 
   ~Animators() override { setContentFolder(before); }
 
-  // Each test writes its own files: what has been read is kept.
+  // Each test needs files with names of their own, because the engine caches what it has read.
   void write(const Text& path, const Text& content) {
     setContentFolder(folder);
     writeFile(folder + "/builtin/" + path + ".json", content);
@@ -141,7 +141,7 @@ TEST_F(Animators, followTheirControllerAndSpendTriggers) {
   expect("walk");
   animator->setFlag("hit", true);
   expect("hit");
-  EXPECT_FALSE(animator->flag("hit")) << "spent by the state that it leads to";
+  EXPECT_FALSE(animator->flag("hit")) << "the change of state must reset the trigger";
   EXPECT_FLOAT_EQ(animator->stateLength(), 0.5f);
   animator->replaceClip("short", AnimationClip::find("Clips/other"));
   EXPECT_FLOAT_EQ(animator->stateLength(), 2);

@@ -1,4 +1,5 @@
-// With KESTROW_PICTURES set to a folder, particles are drawn there to be looked at.
+// Draws pictures of particles for people to look at. They go to the folder that KESTROW_PICTURES names. If it isn't
+// set, nothing is drawn.
 #include <gtest/gtest.h>
 
 #include "engine/draw/image.h"

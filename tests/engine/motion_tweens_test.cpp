@@ -13,7 +13,7 @@ struct Tweens : testing::Test {
   Tweens() { gameClock.driveByHand(); }
   ~Tweens() override { Scene::current().clear(); }
 
-  // What starts before a frame moves from that frame's end on.
+  // Runs one frame. A tween that was started before this frame begins to move when the frame has ended.
   void frame(double seconds = 0) {
     gameClock.advance(seconds);
     Scene::current().frame();
@@ -153,7 +153,8 @@ TEST_F(Tweens, punchAndShakeComeBackExactly) {
   EXPECT_EQ(part->position(), Vec2(3, 4));
 }
 
-// The floating damage number: steps that overlap by delays, an appended one that reaches back.
+// This sequence moves the numbers that show damage. Some steps overlap because of their delays, and one that is
+// appended starts before the end of the step before it.
 TEST_F(Tweens, sequencePlacesStepsByDelayJoinAndAppend) {
   Tween numbers = Sequence(nullptr)
                       .append(moveXTo(part, 300, 0.45))

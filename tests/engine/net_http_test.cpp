@@ -19,7 +19,8 @@ struct HttpTest : testing::Test {
   Frames frames;
 };
 
-// Says these things to its callers, one to each, whatever they ask. A "~" is a pause.
+// A server that ignores what it is asked. It sends the first client the first of these texts, the second client the
+// second, and so on. At a "~" it pauses.
 struct Stranger {
   explicit Stranger(List<Text> answers) {
     sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
@@ -110,7 +111,7 @@ TEST_F(HttpTest, OnlyThisMachineNeedsNoProxy) {
   auto localhost = server.url().replace(7, 9, "localhost");
   for (const auto& url : {server.url(), localhost}) EXPECT_TRUE(frames.result(http::get(url + "any")).isGood()) << url;
   EXPECT_EQ(frames.result(http::get("http://harbour.test/any")).status, 403)
-      << "the server in the proxy's place takes it for a stranger";
+      << "the request must go to the proxy. Here the local server stands in for it, and refuses the foreign name";
 }
 
 TEST_F(HttpTest, GarbageEndsOneRequest) {
@@ -159,7 +160,7 @@ TEST_F(HttpTest, AFileThatIsKeptIsSentAgainOnlyWhenItHasChanged) {
   server.script("/static/any.json", {.body = "one"}, 4);
   EXPECT_EQ(ask(), "200 one");
   EXPECT_EQ(ask(), "304 one");
-  writeFile(path, "on");                     // damaged
+  writeFile(path, "on");  // the file is damaged
   EXPECT_EQ(ask(), "200 one");
   EXPECT_EQ(ask(), "304 one");
   server.script("/static/any.json", {.body = "two"});

@@ -1,4 +1,4 @@
-// Work that several cores share.
+// Tests work that is shared by several cores.
 #include "engine/device/processor.h"
 
 #include <gtest/gtest.h>

@@ -42,7 +42,7 @@ TEST_F(Scenes, TheLifeOfAComponent) {
   EXPECT_EQ(said(), (List<Text>{"a deactivated", "a activated"}));
   witness->object().destroy();
   EXPECT_FALSE(witness);
-  EXPECT_EQ(witness->updates, 2);                        // reachable until the frame ends
+  EXPECT_EQ(witness->updates, 2);  // a destroyed object can be reached until the frame ends
   EXPECT_EQ(said(), (List<Text>{"a deactivated"}));
   EXPECT_TRUE(root.children().empty());
   frames.run(1);
@@ -79,7 +79,8 @@ TEST_F(Scenes, PlacesFollowTheirParents) {
   auto parent = root.addChild();
   parent->place({.position = {10, 20}, .size = {100, 200}, .scale = {2, 2}, .rotation = 90});
   auto child = parent->addChild();
-  child->place({.anchorMin = {1, 1}, .anchorMax = {1, 1}, .position = {-10, 0}});   // from the upper right corner
+  // Counted from the upper right corner.
+  child->place({.anchorMin = {1, 1}, .anchorMax = {1, 1}, .position = {-10, 0}});
   EXPECT_TRUE(samePlace(child->worldPosition(), {10 - 200, 20 + 80}));
   parent->setPosition({0, 0});
   EXPECT_TRUE(samePlace(child->worldPosition(), {-200, 80}));
@@ -110,7 +111,7 @@ TEST_F(Scenes, EventsWalkASnapshot) {
   event(1);
   EXPECT_EQ(heard, (List<int>{1, 1}));
   frames.run(1);
-  event(2);                                              // the owner is gone: both plain listeners only
+  event(2);  // the owner is gone, so only the two listeners without an owner are called
   EXPECT_EQ(heard, (List<int>{1, 1, 2, 2}));
   event.set(hear);
   event(3);

@@ -4,7 +4,7 @@
 #include "tests/frames.h"
 
 namespace {
-// Writes down that a flow was torn down.
+// Writes down when a coroutine is destroyed.
 struct Note {
   List<Text>* log;
   Text text;
@@ -31,7 +31,7 @@ class Worker : public Component {
   Task<> stopsItself() {
     co_await nextFrame();
     stopRoutines();
-    ++steps;               // still in the same stretch
+    ++steps;  // still in the same frame
     co_await nextFrame();
     steps += 100;
   }

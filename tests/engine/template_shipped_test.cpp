@@ -1,4 +1,4 @@
-// The templates that the game ships with.
+// Tests the templates that the game ships with.
 #include <gtest/gtest.h>
 
 #include "engine/template/template.h"

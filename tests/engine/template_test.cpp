@@ -1,4 +1,4 @@
-// Templates: what a file becomes, and what is said about a broken one.
+// Tests which objects a template creates, and the error messages for a broken one.
 #include <gtest/gtest.h>
 
 #include "engine/scene/scene.h"
@@ -158,7 +158,7 @@ TEST_F(Templates, NestedTemplatesTakeOtherValues) {
   EXPECT_EQ(rows[0]->get<TestHint>()->key, "added");
   EXPECT_EQ(rows[1]->_title->text, "old");
   EXPECT_EQ(rows[2]->get<TestLabel>()->text, "another component");
-  EXPECT_FALSE(view->_title);      // those of the rows are the rows' own
+  EXPECT_FALSE(view->_title);  // the titles of the rows belong to the rows
   EXPECT_EQ(view->_row.authored()->_count, 5);
   EXPECT_EQ(view->_row.model()->size(), (Vec2{100, 50}));
 }
@@ -166,7 +166,7 @@ TEST_F(Templates, NestedTemplatesTakeOtherValues) {
 TEST_F(Templates, PlacesObjectsByWords) {
   struct Case {
     const char* attributes;
-    Box box;                       // in a parent of 100 × 200 with its pivot in the middle
+    Box box;  // in a parent of 100 × 200 with its pivot in the middle
   } cases[] = {
       {R"(size="20 10")", {{-10, -5}, {10, 5}}},
       {R"(size="20 10" anchor="top left")", {{-50, 90}, {-30, 100}}},

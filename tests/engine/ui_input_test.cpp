@@ -1,4 +1,4 @@
-// Fingers: who is touched, who keeps the finger, and that nobody hears of it after he is gone.
+// Tests which object gets a touch, which one keeps it, and that a destroyed object gets no more calls.
 #include <gtest/gtest.h>
 
 #include "engine/draw/label.h"
@@ -30,7 +30,7 @@ class TestTarget : public Component, public PointerTarget {
 };
 DESCRIBE_COMPONENT(TestTarget);
 
-// Places are seen from the middle of a screen with as many pixels as the design.
+// Places are in pixels from the middle of the screen, which has the size of the design.
 struct Touches : testing::Test {
   Frames frames;
   Touches() {
@@ -107,7 +107,7 @@ TEST_F(Touches, EndWithTheirTarget) {
   b->object().setActive(true);
   b->onPress = [&] { b->object().destroy(); };
   input.press(at(0, 0), 0);
-  input.tap(at(0, 0), 1);             // in the same frame: what lies below is reached
+  input.tap(at(0, 0), 1);  // in the same frame, the object below gets the touch
   input.release(at(0, 0), 0);
   EXPECT_EQ(std::exchange(heard, ""), "b+ a> a+ a- a! ");
 }
@@ -127,19 +127,19 @@ TEST_F(Touches, ScrollTheViewAround) {
   EXPECT_NEAR(view->share().y, 1, 0.01);
 
   input.press(at(0, -50));
-  input.move(at(10, -50));            // not far enough
+  input.move(at(10, -50));  // not far enough to scroll
   input.move(at(0, -20));
   input.move(at(0, 100));
   frames.run(1);
   EXPECT_EQ(heard, "b> b+ bx ");
   EXPECT_NEAR(view->contentPosition().y, 150, 0.01);
-  frames.pass(0.5);                   // stands still: isn't thrown
+  frames.pass(0.5);  // the finger rests, so the view isn't thrown
   input.release(at(0, 100));
   frames.pass(1);
   EXPECT_NEAR(view->share().y, 0.5, 0.01);
   EXPECT_EQ(told.size(), 1u);
 
-  // Thrown beyond its end it comes back to it.
+  // If the view is thrown beyond its end, it comes back.
   input.press(at(0, -50));
   for (int i = 0; i < 5; ++i) {
     input.move(at(0, -50 + 20 * static_cast<float>(i)));
@@ -157,7 +157,7 @@ TEST_F(Touches, ScrollTheViewAround) {
   EXPECT_NEAR(view->contentPosition().y, 210, 0.01);
   told.clear();
   frames.run(3);
-  EXPECT_EQ(told.size(), 1u);         // also for moves by code
+  EXPECT_EQ(told.size(), 1u);  // scrolling by code is reported, too
   Scene::current().needsDrawing = false;
   frames.run(3);
   EXPECT_FALSE(Scene::current().needsDrawing);
@@ -170,12 +170,13 @@ TEST_F(Touches, ScrollTheViewAround) {
   frames.pass(0.5);
   heard.clear();
   input.press(at(0, 0));
-  input.move(at(90, 0));              // sideways: nobody takes it
+  input.move(at(90, 0));  // sideways, so no view scrolls
   input.release(at(0, 0));
   EXPECT_TRUE(heard.ends_with("! ")) << heard;
 }
 
-// What happens to a button, and whether a tap on it counts 150 ms later and then again 500 ms later.
+// Each case changes something around a button, then taps it after 150 ms and again after 500 ms. The first tap
+// doesn't count if the player can't have seen the change yet.
 TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
   using Change = std::function<void(SceneObject&)>;
   auto show = [](const char* name) -> Change {
@@ -185,7 +186,10 @@ TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
     return [name](SceneObject& page) { page.find(name)->setActive(false); };
   };
   auto swap = [=](const char* from, const char* to) -> Change {
-    return [=](SceneObject& page) { hide(from)(page), show(to)(page); };
+    return [=](SceneObject& page) {
+      hide(from)(page);
+      show(to)(page);
+    };
   };
   auto moveTo = [](Vec2 place) -> Change {
     return [place](SceneObject& page) { page.find("button")->setPosition(place); };
@@ -194,7 +198,7 @@ TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
     const char* what;
     bool countsAtOnce;
     Change before, change;
-    Vec2 finger{};                               // from its middle
+    Vec2 finger{};  // from the middle of the button
   } cases[] = {
       {"nothing", true, {}, {}},
       {"it moves", true, {}, moveTo({0, 150})},
@@ -204,8 +208,14 @@ TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
       {"a lock that nobody sees has gone", true, show("lock"), hide("lock")},
       {"it takes another one's place", false, swap("button", "other"), swap("other", "button")},
       {"it does so behind a lock that nobody sees", false,
-       [=](SceneObject& page) { swap("button", "other")(page), show("lock")(page); },
-       [=](SceneObject& page) { swap("other", "button")(page), hide("lock")(page); }},
+       [=](SceneObject& page) {
+         swap("button", "other")(page);
+         show("lock")(page);
+       },
+       [=](SceneObject& page) {
+         swap("other", "button")(page);
+         hide("lock")(page);
+       }},
       {"it moves to where another one is", false, show("other"), [=](SceneObject& page) { moveTo({0, -200})(page); }},
       {"another one that lay over its corner has gone", false, show("corner"), hide("corner"), {92, 44}},
       {"an award that a tap closes has gone", false, show("award"), hide("award")},
@@ -228,16 +238,20 @@ TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
       </Object>)");
     int clicks = 0;
     page->find("button")->get<Button>()->onClick.add([&] { ++clicks; });
+
     if (before) before(*page);
     frames.pass(1);
     if (change) change(*page);
+
     Vec2 place = Screen::current().toPixels(page->find("button")->worldPosition()) + Vec2{finger.x, -finger.y};
     frames.pass(0.15);
     input.tap(place);
     EXPECT_EQ(clicks, countsAtOnce) << what;
+
     frames.pass(0.35);
     input.tap(place);
     EXPECT_EQ(clicks, 1 + countsAtOnce) << what;
+
     page->destroy();
     frames.run(1);
   }
@@ -250,7 +264,7 @@ TEST_F(Touches, CountForWhatStoodThereWhenTheFingerCameDown) {
   input.press(at(0, 0));
   frames.pass(1);
   page->find("price")->get<Label>()->setText("15");
-  frames.pass(1);                     // he rests on it, and reads the price only now
+  frames.pass(1);  // the price has changed while the finger rested on the button
   input.release(at(0, 0));
   EXPECT_EQ(clicks, 0);
 }
@@ -264,7 +278,7 @@ TEST_F(Touches, GoAlongWithWhatSlidesOn) {
   input.release(at(20, 0));
   EXPECT_EQ(std::exchange(heard, ""), "a> a+ a- a! ");
   input.press(at(0, 200));
-  a->object().setPosition({300, 0});             // below the other one
+  a->object().setPosition({300, 0});  // now "b" covers it
   input.release(at(0, 200));
   EXPECT_TRUE(heard.ends_with("a- ")) << heard;
 }
@@ -304,7 +318,7 @@ TEST_F(Touches, StopAListThatSlides) {
   input.tap(at(0, 0));
   EXPECT_EQ(heard, "a> a+ a- a! ");
 
-  // Of two fingers the first moves it; the second goes on from there.
+  // Only the first of two fingers scrolls. When it is lifted, the second goes on from there.
   input.press(at(0, -100), 0);
   input.press(at(0, -100), 1);
   drag(0, -100, 0);

@@ -1,4 +1,4 @@
-// Containers: where children end up, and that nothing is done while nothing changes.
+// Tests where containers place their children, and that they do nothing while nothing changes.
 #include <gtest/gtest.h>
 
 #include "engine/template/template.h"
@@ -13,7 +13,8 @@ struct Layouts : testing::Test {
     addTemplate("layout", xml);
     return Template("layout").instantiate(Scene::current().root());
   }
-  // The rectangles of the visible children, from the parent's upper left corner: "x y w h | …"
+  // Returns the rectangles of the visible children, measured from the upper left corner of the parent: "x y w h |
+  // …"
   static Text places(const SceneObject& parent) {
     Text all;
     for (const auto& child : parent.children()) {
@@ -73,7 +74,8 @@ TEST_F(Layouts, ElementsSayWhatTheyWant) {
   EXPECT_EQ(places(*crowded), "0 20 60 10 | 70 20 30 10");
 }
 
-// A list inside a list, both as high as what they hold: a change deep inside moves what stands below.
+// A list contains another list, and both are as high as their contents. If the contents of the inner list change,
+// the objects below the outer one must move.
 TEST_F(Layouts, FollowChangesOnceAFrameOrAtOnce) {
   auto outer = open(R"(
     <Column size="100 0" fit="height" anchor="top">

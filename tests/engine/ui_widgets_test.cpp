@@ -1,4 +1,4 @@
-// Widgets as players and screens use them.
+// Tests the widgets by touch and through the functions that screens call.
 #include <gtest/gtest.h>
 
 #include "engine/draw/draw_list.h"
@@ -37,7 +37,7 @@ TEST_F(Widgets, ButtonGivesWayAndActsOnRelease) {
   EXPECT_FLOAT_EQ(button->object().scale().x, 0.95f);
   EXPECT_FLOAT_EQ(button->object().position().y, 46);
   EXPECT_EQ(clicks, 0);
-  button->object().setPosition({0, 60});          // a layout moves it meanwhile
+  button->object().setPosition({0, 60});  // meanwhile, a layout moves the button
   input.release(middle(*button));
   frames.pass(0.3);
   EXPECT_FLOAT_EQ(button->object().scale().x, 1);
@@ -54,7 +54,7 @@ TEST_F(Widgets, ButtonGivesWayAndActsOnRelease) {
   EXPECT_FLOAT_EQ(button->object().scale().x, 1);
   button->object().setActive(true);
   input.release(middle(*button));
-  EXPECT_EQ(clicks, 10);                          // hidden meanwhile: the old touch counts no longer
+  EXPECT_EQ(clicks, 10);  // the button was hidden meanwhile, so the old touch no longer counts
 }
 
 TEST_F(Widgets, PressAreaActsAtOnceAndOnlyOnce) {
@@ -111,7 +111,7 @@ TEST_F(Widgets, TextInputTakesWhatFits) {
   Text told;
   field->onChange.add([&](const Text& text) {
     told += text + ";";
-    field->setText(text + "#");                   // a handler that always writes something else
+    field->setText(text + "#");  // the handler always sets another text
     field->setText(text);
   });
   field->onSubmit.add([&](const Text& text) { told += "submit " + text + ";"; });
@@ -131,7 +131,11 @@ TEST_F(Widgets, TextInputTakesWhatFits) {
   EXPECT_EQ(told, "añ😀;a😀;axy😀;axy😀12;submit axy😀12;end axy😀12;");
 
   auto number = open<TextInput>("<TextInput whole='true'/>");
-  number->filter = [](char32_t letter) { return letter == '9' ? U'0' : letter == '5' ? 0 : letter; };
+  number->filter = [](char32_t letter) -> char32_t {
+    if (letter == '9') return '0';
+    if (letter == '5') return 0;  // leaves the letter out
+    return letter;
+  };
   number->focus();
   input.text("-1-2a 39.5");
   EXPECT_EQ(number->text(), "-1230");
@@ -148,7 +152,7 @@ TEST_F(Widgets, TextInputTakesAndErasesWholeLetters) {
       {"two\r\nlines\n", "two lines", "two line"},
       {"a👨‍👩‍👧", "a👨‍👩‍👧", "a"},
       {"👍🏽🇮🇸", "👍🏽🇮🇸", "👍🏽"},
-      {"कि", "कि", "क"},             // a vowel goes alone
+      {"कि", "कि", "क"},  // the vowel is deleted alone
       {"é", "é", ""},
   };
   for (const auto& [typed, text, erased] : cases) {
@@ -168,7 +172,7 @@ TEST_F(Widgets, TextInputShowsWhatIsBeingComposed) {
   input.key(Key::left);
   input.compose("にほん");
   EXPECT_EQ(shown->text(), "東にほん京");
-  input.key(Key::backspace);                      // the composer's own
+  input.key(Key::backspace);  // belongs to the text that is being composed
   EXPECT_EQ(field->text(), "東京");
   input.text("日本");
   EXPECT_EQ(shown->text(), "東日本京");
@@ -177,7 +181,7 @@ TEST_F(Widgets, TextInputShowsWhatIsBeingComposed) {
   EXPECT_EQ(shown->text(), "東日本京");
 }
 
-// The caret stands where the next letter comes, and that end of the line is seen.
+// The caret must be where the next letter will appear, and this end of the line must be visible.
 TEST_F(Widgets, TextInputShowsTheEndOfALongLine) {
   auto field = open<TextInput>("<TextInput/>");
   auto caret = field->object().find("caret"), label = field->object().find("label");

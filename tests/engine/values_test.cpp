@@ -1,4 +1,4 @@
-// Exact numbers, and the map that keeps its order.
+// Tests exact numbers, and the map that keeps its order.
 #include <gtest/gtest.h>
 
 #include "engine/core/decimal.h"

@@ -1,4 +1,4 @@
-// Events in the running game: what happens when time passes, when they follow each other, and when the server fails.
+// Tests the events in the running game: when time passes, when one event follows another, and when the server fails.
 #include "game/core/analytics/event_controller.h"
 #include "game/core/content/addressables_utility.h"
 #include "game/events/event_award_screens.h"
@@ -75,7 +75,7 @@ TEST_F(Events, TheOpenWindowFollowsThePhases) {
   Start("level 27|until hunt_2 ending -30|hunt 2");
   OpenEvent();
   Play("wait HuntBattlePage|pass 38|wait _endSwitch|gone battleTab|tap chestTab|wait HuntChestPage");
-  EXPECT_EQ(server.received("/hunt").size(), 2u) << "its boxes are those of another day";
+  EXPECT_EQ(server.received("/hunt").size(), 2u) << "after the end, the client must ask for the boxes again";
   Mine().current_event->SetNexState();
   Mine().current_event->StateTimerAction();
   Play("gone HuntPopup|wait MainHomePage|gone _bannerEventLoader/BannerEvent");
@@ -92,7 +92,7 @@ TEST_F(Events, TheEndOfTheAnnouncementKeepsOneWindowAndClosesItOnce) {
   EXPECT_EQ(closed, 1);
 }
 
-// Also while a stranger's sheet hides the window.
+// This must also work while the popup about another player hides the event's popup.
 TEST_F(Events, ARunThatExpiresCanBeJoinedAgain) {
   Start("level 27|hunt 5|pick damage 2|set long_round.has_tried true|until run_over -20");
   OpenEvent();
@@ -140,7 +140,7 @@ TEST_F(Events, ALeaderboardIsAskedForOnceUntilABoxChangesIt) {
   EXPECT_EQ(server.received("/hunt/tops").size(), 2u);
 }
 
-// The player's state keeps no ring bells, so its button leads to where they are sold.
+// The player's state doesn't contain ring bells. So the button leads to where they are sold.
 TEST_F(Events, TheShopPagePricesASpecialChestInRingBells) {
   Start("level 27|hunt 1");
   run(ShopServerData::Request());

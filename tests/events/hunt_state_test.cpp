@@ -1,4 +1,4 @@
-// The hunt's state, read from answers as the server writes them.
+// Tests how the client reads the state of the hunt from the server's answers.
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"

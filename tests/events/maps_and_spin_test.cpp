@@ -1,4 +1,4 @@
-// The event maps and the spin event in the running game.
+// Tests the event maps and the spin event in the running game.
 #include <ranges>
 
 #include "engine/draw/image.h"
@@ -18,11 +18,15 @@ namespace {
 struct EventMaps : EventScreen {
   void Begin(const Text& orders) { Start("level 27|until volcano inprogress|" + orders); }
   void Open() { Play("tap _bannerEventLoader/_huntButton|wait MoonBattlePage"); }
-  // Won, current, ahead: "w", "c", "a", for the nine places and then the three of the pass.
+  // Returns a letter for each of the nine places and then for each of the three places of the pass: "w" won, "c"
+  // current, "a" ahead.
   static Text States() {
     Text states;
-    for (const auto& place : Part("_mapPanel")->all<EventMapObject>())
-      states += place->MapState == EvenMapState::complete ? 'w' : place->MapState == EvenMapState::current ? 'c' : 'a';
+    for (const auto& place : Part("_mapPanel")->all<EventMapObject>()) {
+      if (place->MapState == EvenMapState::complete) states += 'w';
+      else if (place->MapState == EvenMapState::current) states += 'c';
+      else states += 'a';
+    }
     return states;
   }
 };
@@ -138,7 +142,8 @@ TEST_F(SpinEvent, TheStripIsNeverEmptyAndStopsOnThePrize) {
   journey.step("tap _buyButton");
   int passed = 0, centre = 3;
   for (int frame = 0; frame < 186; ++frame) {
-    if (frame == 60) run(MainController::Instance().Refresh());      // a fresh state doesn't stop the strip
+    // Loading the state again must not stop the strip.
+    if (frame == 60) run(MainController::Instance().Refresh());
     journey.pass(1.0 / 60);
     passed += (SectorAtCentre() - centre + 17) % 17;
     centre = SectorAtCentre();

@@ -1,4 +1,4 @@
-// What a hero is worth with all that he has.
+// Tests how health, damage and bonuses of a hero are computed from all that the player owns.
 #include <gtest/gtest.h>
 
 #include "game/config/app_settings.h"
@@ -41,7 +41,7 @@ class Bonuses : public testing::Test {
   }
   ~Bonuses() override { ResetSingletons(); }
 
-  // A hero with 1000 health and 100 damage of his own.
+  // Returns a hero who has 1000 health and 100 damage without any items.
   static BonusPlayer Hero(const Text& owns, const Text& profile = "") {
     auto main = readAnswer<MainPack>(fmt::format(R"({{"profile": {{{} "health": 1000, "damage": 100}} {} {}}})",
                                                  profile, owns.empty() ? "" : ",", owns));
@@ -56,7 +56,7 @@ Text Perk(const char* keyword, int value) {
   return fmt::format(R"("tower_perks": [{{"keyword": "{}", "value": {}}}])", keyword, value);
 }
 
-// Its four lines bring 1, 2, 4 and 8.
+// Returns a ring with four bonuses, of 1, 2, 4 and 8.
 Text Ring(const char* rarity) {
   return fmt::format(
       R"("jewelry": [{{"type": "ring", "slot": "ring_2", "is_wearing": true, "damage": 40, "rarity": "{}", "bonuses": {}}}])",

@@ -1,4 +1,4 @@
-// The inventory and the screens of the hero's awards in the running game, with its server.
+// Tests the inventory, and the screens that show a hero's awards, in the running game.
 #include <gtest/gtest.h>
 
 #include "engine/app/journey.h"
@@ -36,7 +36,8 @@ struct Inventory : testing::Test {
     ResetSingletons();
   }
 
-  // A player of this level who owns nothing but these, and wears no more than his first jewels.
+  // Opens the hero's page for a player of this level. The player owns only these things, and wears only the first
+  // jewels.
   void Arrive(int level, const Text& owns, const List<Text>& orders = {}) {
     server.order(fmt::format("level {}", level));
     auto& main = server.player.main;
@@ -59,7 +60,7 @@ struct Inventory : testing::Test {
     MainController::Instance().InventoryController().Init(slot, whose);
     Do({"wait InventoryPopup"});
   }
-  // How many parts of this name the top popup shows.
+  // Returns how many objects of this name the top popup shows.
   static size_t Shown(const Text& name) { return Count(PopupManager::GetLastPopup()->object(), name); }
   static size_t Count(const SceneObject& object, const Text& name) {
     size_t count = object.isActive() && object.name == name;
@@ -269,7 +270,7 @@ TEST_F(Inventory, OnlyANewPieceOfAnOpenCollectionTakesTwoTaps) {
   }
   EXPECT_TRUE(own.HasCollectionJewelry("kraken", "ring2"));
   EXPECT_FALSE(own.HasCollectionJewelry("kraken", "necklace"));
-  EXPECT_TRUE(own.HasCollectionJewelry("dragon", "ring1")) << "the server counts it, too";
+  EXPECT_TRUE(own.HasCollectionJewelry("dragon", "ring1")) << "the server counts this piece, too";
 }
 
 TEST_F(Inventory, ShowsGlovesWithoutStarsAndAnArtifactsWay) {

@@ -1,4 +1,5 @@
-// The hero's screen where journeys don't get: answers that fail or come late, other players, what analytics hears.
+// Tests the hero's page where journeys don't get: with answers that fail or come late, with other players, and what
+// is reported to analytics.
 #include "engine/draw/image.h"
 #include "engine/motion/animator.h"
 #include "engine/template/styles.h"
@@ -64,7 +65,7 @@ TEST_F(HeroScreen, ATalentChangesOnlyWithItsAnswer) {
   EXPECT_EQ(Mine().profile->TalentsFree(), 3u);
   EXPECT_EQ(TalentController::TalentUpgrade(), 0);
 
-  // The player has left the page when this answer comes.
+  // The player has left the page when this answer arrives.
   server.script("/hero/talent_upgrade", {.delay = 1});
   Play("tap _upgaredeButton");
   PopupManager::CloseAll();
@@ -84,7 +85,7 @@ TEST_F(HeroScreen, AVisitToAStrangerLeavesThePlayersOwnAlone) {
   auto hisSpent = stranger->profile->tal_used_pts;
   Play("tap HeroPopup/talent_tab|tap HeroPopup/overview_tab");
   EXPECT_TRUE(IndicatorController::IsSignal<TalentsIndicatorSignal>());
-  Play("tap closeButton");                   // his own talents are in front again
+  Play("tap closeButton");  // now the player's own talents are on the page again
   EXPECT_FALSE(IndicatorController::IsSignal<TalentsIndicatorSignal>());
   EXPECT_EQ(Mine().BonusPlayer->FullHealth(), health);
 
@@ -101,7 +102,8 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
   Visit("7");
   Play("tap HeroPopup/overview_tab");
   EXPECT_EQ(TextsOf("main_damage"), "FULL DAMAGE|66");
-  EXPECT_EQ(TextsOf("main_health"), "FULL HEALTH|1000|-554");      // his cold stare takes 5 % of the player's 470
+  // The other hero's "cold stare" takes 5 % of the player's 470 health.
+  EXPECT_EQ(TextsOf("main_health"), "FULL HEALTH|1000|-554");
   EXPECT_EQ(TextsOf("block"), "BLOCK|+2%|1%");
   EXPECT_EQ(TextsOf("dodge"), "DODGE|-2%|2%");
   EXPECT_EQ(TextsOf("crit_chance"), "CRITICAL CHANCE|1%");
@@ -187,7 +189,8 @@ TEST_F(HeroScreen, NewThingsAreNewUntilTheyAreLookedAt) {
   SaveIndicatorSettingData::SaveSkin("diver");
   Play("tap skins_tab|wait skin_diver/_indicator|tap skin_diver|gone skin_diver/_indicator");
   EXPECT_FALSE(SaveIndicatorSettingData::HasSkins());
-  EXPECT_EQ(Part("_characterBlock")->all<SkinCharacterItem>().size(), 3u);  // Pip is both his own and everybody's
+  // Pip is the player's own and also free for everybody
+  EXPECT_EQ(Part("_characterBlock")->all<SkinCharacterItem>().size(), 3u);
 
   Play("tap hero_tab|tap _battleBannerSlot|wait BattleBannerPopup");
   EXPECT_TRUE(IndicatorController::IsSignal<BannerNewSignal>());

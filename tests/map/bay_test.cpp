@@ -117,7 +117,7 @@ TEST_F(Bay, ABubbleShowsFromATenthAndCountsUpToTheCapacity) {
   EXPECT_EQ(bubble->first<Label>()->text(), "100");
 }
 
-// Each level brings 1.5 coins an hour, and only whole ones are shown.
+// Each level brings 1.5 coins an hour more. Only whole coins are shown.
 TEST_F(Bay, AnUpgradePromisesWhatTheNextLevelShows) {
   Sail("level 27|give coins:2000");
   Play(
@@ -132,39 +132,47 @@ TEST_F(Bay, TheServerRefusesWhatIsNotThePlayers) {
   EXPECT_TRUE(refusal("/globalmap/upgrade_base", {{"id", "3"}, {"what", "capacity"}}).contains("unknown_upgrade"));
   EXPECT_TRUE(refusal("/globalmap/claim_all_base_coins", {}).contains("no_premium"));
 }
-// What is drawn of a part, in small boxes of device pixels.
+// Returns small boxes, in pixels of the device, that together cover what is drawn of an object.
 List<Box> Drawn(const SceneObject& part) {
   static DrawList list;
   list.build(part);
   List<Box> boxes;
+  auto placeOf = [&](size_t index) { return list.vertices()[static_cast<size_t>(list.indices()[index])].place; };
+
+  // One box around each triangle.
   for (size_t i = 0; i + 2 < list.indices().size(); i += 3) {
-    auto corner = [&](size_t n) { return list.vertices()[static_cast<size_t>(list.indices()[i + n])].place; };
-    Vec2 a = corner(0), b = corner(1), c = corner(2);
+    Vec2 a = placeOf(i);
+    Vec2 b = placeOf(i + 1);
+    Vec2 c = placeOf(i + 2);
     boxes.push_back({{std::min({a.x, b.x, c.x}), std::min({a.y, b.y, c.y})},
                      {std::max({a.x, b.x, c.x}), std::max({a.y, b.y, c.y})}});
   }
   return boxes;
 }
 
-// More than the clear edge of a picture.
+// Returns whether the objects overlap by more than the transparent edge of a picture.
 bool Touch(const List<Box>& some, const List<Box>& others) {
-  return std::ranges::any_of(some, [&](const Box& one) {
-    return std::ranges::any_of(others, [&](const Box& other) {
-      auto shared = one.shared(other).size();
-      return std::min(shared.x, shared.y) > 12;
-    });
-  });
+  constexpr float transparentEdge = 12;  // pixels
+  for (const Box& box : some) {
+    for (const Box& other : others) {
+      Vec2 shared = box.shared(other).size();
+      if (std::min(shared.x, shared.y) > transparentEdge) return true;
+    }
+  }
+  return false;
 }
 
 struct Sailors : Bay, testing::WithParamInterface<Text> {
   static constexpr Vec2 phone{1080, 1920}, tallPhone{1080, 2400}, tablet{1536, 2048};
 
-  // They may moor half behind the dock.
+  // Returns whether the object is a visitor. Visitors may be half hidden by the dock.
   static bool IsVisitor(const SceneObject& place) {
-    return std::ranges::count(valuesOf<MapIconType>(), place.name, [](auto type) { return nameOf(type); }) > 0;
+    for (auto type : valuesOf<MapIconType>())
+      if (place.name == nameOf(type)) return true;
+    return false;
   }
 
-  // Of all that floats over the map.
+  // Returns the boxes of all buttons that float over the map.
   static List<Box> Buttons() {
     List<Box> boxes;
     for (const Text& column : {"banners", "doors"})
@@ -188,13 +196,14 @@ TEST_P(Sailors, FindNoPlaceUnderAButton) {
   }
 }
 
-// Whatever is touched is scrolled to.
+// The map scrolls to whatever is tapped, so a visitor must be fully visible then.
 TEST_P(Sailors, SeeEveryVisitorWhole) {
   Sail(GetParam());
   auto tiles = Page()->object().first<TileMapController>();
   tiles->Init();
   List<MapCell> moorings;
   while (auto cell = tiles->GetAllowTile()) moorings.push_back(*cell);
+
   for (Vec2 size : {phone, tallPhone, tablet}) {
     Screen::current().resize(size);
     frames.run(1);

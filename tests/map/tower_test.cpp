@@ -1,4 +1,4 @@
-// The tower: its numbers, its download, what its screens do at their edges, and the server's own rules.
+// Tests the tower: its numbers, its download, unusual states of its screens, and the server's rules.
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
 
@@ -16,7 +16,7 @@ struct TowerScreens : RunningGame {
   ~TowerScreens() override { EventController::TopAction.clear(); }
 
   void Enter() { Play("tap mapTab|tap towerDoor|wait TowerBattlePage|gone screenPanel"); }
-  // As after a floor that was won.
+  // Opens the popup with the boxes, as after a floor that was won.
   void OpenBoxes(const Text& battle) {
     auto answer = readAnswer<BattleStepPack>(battle);
     answer->Init();
@@ -27,11 +27,12 @@ struct TowerScreens : RunningGame {
     server.order("prize " + prize);
     Play("tap _openButton|wait AwardScreen|pass 2.2|tap AwardScreen");
   }
-  // How many parts of that name the top popup shows.
+  // Returns how many objects of this name the top popup shows.
   static int Shown(const Text& name) {
     auto count = [&](this auto self, SceneObject& object) -> int {
       int found = object.name == name;
-      for (const auto& child : object.children()) found += child->isActiveSelf() ? self(*child) : 0;
+      for (const auto& child : object.children())
+        if (child->isActiveSelf()) found += self(*child);
       return found;
     };
     return count(PopupManager::GetLastPopup()->object());
@@ -74,7 +75,7 @@ TEST_F(TowerScreens, ALowPlayerGetsAHintAndNothingIsAskedOrDownloaded) {
 
 TEST_F(TowerScreens, WhoeverLoadsItsContentAfterAFailureOpensItsDialogsAndCannotCancelItForOthers) {
   const Text file = "/download/Prefabs/Tower.bundle";
-  server.script(file, {.status = 404}, 2);                    // it is asked for once more
+  server.script(file, {.status = 404}, 2);  // the client tries twice
   Arrive("level 20");
   Cancellation left;
   auto first = TowerController::Instance().GetResourceTask(left);
@@ -100,7 +101,7 @@ TEST_F(TowerScreens, WithoutKeysTheBattleLeadsToTheShopAndThatToKeys) {
   Arrive("level 20|set main.tower_data.tower_keys 0|give ruby:20");
   Enter();
   Play("tap TowerBattlePage/_battleButton|tap BuyTowerKeySlot/_buyButton|wait ScreenTowerKeyPopup|tap AwardScreen");
-  Play("wait ScreenTowerKeyPopup|pass 2|tap AwardScreen|gone AwardScreen");      // the early tap was ignored
+  Play("wait ScreenTowerKeyPopup|pass 2|tap AwardScreen|gone AwardScreen");  // the early tap was ignored
   EXPECT_EQ(Mine().tower_data->tower_keys, 3u);
   EXPECT_TRUE(server.received("/battle/play/").empty());
 }
@@ -111,7 +112,7 @@ TEST_F(TowerScreens, BoxesCostSomethingOnceTheFreeOnesAreUsed) {
   EXPECT_FALSE(PopupManager::GetLastPopup()->useCloseButton);
   OpenBox("gadget_tokens:15");
   EXPECT_EQ(std::pair(Shown("_openButton"), Shown("_completeSwitch")), std::pair(5, 1));
-  OpenBox("equipment_tokens:7");                 // not the amount on its slot
+  OpenBox("equipment_tokens:7");  // another amount than on the slot
   EXPECT_EQ(std::tuple(Shown("_adsButton"), Shown("_buyButton"), Shown("_completeSwitch")), std::tuple(1, 3, 1));
 }
 
@@ -120,7 +121,7 @@ TEST_F(TowerScreens, NobodyIsLockedInWithTheBoxes) {
   OpenBoxes("{}");
   EXPECT_EQ(std::pair(Shown("_adsButton"), Shown("_buyButton")), std::pair(0, 6));
   Play("tap closeButton");
-  OpenBoxes(R"({"tower_box_free_open_add": 1})");        // of which the server knows nothing
+  OpenBoxes(R"({"tower_box_free_open_add": 1})");  // the server knows nothing of these boxes
   Play("tap _openButton|pass 1");
   EXPECT_EQ(Shown("_openButton"), 6);
   Play("tap closeButton|gone TowerChestPopup");
@@ -154,7 +155,7 @@ TEST_F(TowerScreens, TheStairsOpenAtTheFirstRewardThatWaits) {
   Enter();
   Play("tap masterTab");
   auto rows = PopupManager::GetLastPopup()->object().first<TowerMasterRewardRow>()->object().parent();
-  EXPECT_NEAR(rows->position().y, 7 * rows->children()[0]->size().y, 1);         // the eighth step is on top
+  EXPECT_NEAR(rows->position().y, 7 * rows->children()[0]->size().y, 1);  // the eighth step is at the top
 }
 
 TEST_F(TowerScreens, OnlyTheBoardsOfTheLensesAreAskedForEveryTime) {
@@ -172,7 +173,7 @@ TEST_F(TowerScreens, OnlyTheBoardsOfTheLensesAreAskedForEveryTime) {
   server.script(
       "/clans/tops",
       {.body = R"({"current_top": "tower_stones_week", "list": [{"id": "501", "name": "Gulls", "value": 4}]})"});
-  Play("tap _topMenu/_buttons#3|see Gulls|gone _pinnedSwitch");                  // he has no clan
+  Play("tap _topMenu/_buttons#3|see Gulls|gone _pinnedSwitch");  // the player has no clan
   EXPECT_EQ(opened, "tower_lvl_week tower_lvl_all tower_lvl_all tower_lvl_week tower_clan_stones_week ");
 }
 

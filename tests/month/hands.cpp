@@ -9,11 +9,12 @@
 #include "game/ui/resources/resource_pad.h"
 
 namespace {
-constexpr int glance = 3;                  // frames that he lets pass before he looks again
-constexpr int mostGlances = 600, mostBattleFrames = 20000;
-constexpr int casualSight = 5;             // he finds chains of six at best
+constexpr int glance = 3;                  // frames between two looks at the screen
+constexpr int mostGlances = 600;
+constexpr int mostBattleFrames = 20000;
+constexpr int casualSight = 5;             // finds chains of up to six figures
 
-// In this order he looks for the way on; then comes the close button, and at last a tap anywhere.
+// The buttons that lead on from a popup, in the order in which dismiss() looks for them.
 constexpr const char* waysOn[] = {"SelectCharacterPopup/_selectButton",
                                   "HuntBuffsSelectPopup/_selectButton",
                                   "_openButton",
@@ -26,10 +27,17 @@ Hands::Objects anywhere(const Text& path) { return Journey::findAll(Scene::curre
 
 bool canPay(const SceneObject& object) {
   auto button = object.get<Button>();
-  if (button && !button->isInteractable()) return false;
-  auto price = button ? object.first<ResourcePad>() : nullptr;
+  if (!button) return true;
+  if (!button->isInteractable()) return false;
+
+  auto price = object.first<ResourcePad>();
+  if (!price) return true;
+
+  // On these buttons, the number is what the player gets.
   bool isGain = object.name == "_sellButton" || object.name.starts_with("_claim") || object.name.starts_with("_free");
-  return !price || isGain || MainServerData::Own()->GetResource(price->ResourceType()) >= price->Count();
+  if (isGain) return true;
+
+  return MainServerData::Own()->GetResource(price->ResourceType()) >= price->Count();
 }
 
 Text topName() {
@@ -45,21 +53,29 @@ Hands::Objects Hands::all(const Text& path) {
 
 bool Hands::isOn(const Text& dialog) {
   auto top = PopupManager::GetLastPopup();
-  for (const auto* type = top ? &top->dynamicType() : nullptr; type; type = type->base)
+  if (!top) return false;
+
+  // `dialog` may also name a base class of the popup.
+  for (const auto* type = &top->dynamicType(); type; type = type->base)
     if (type->name == dialog) return true;
   return false;
 }
 
 bool Hands::isCovered() {
-  return std::ranges::any_of(List<Text>{"screenPanel", "lockPanel", "awaitPanel"},
-                             [](const Text& cover) { return !anywhere(cover).empty(); });
+  for (const char* cover : {"screenPanel", "lockPanel", "awaitPanel"})
+    if (!anywhere(cover).empty()) return true;
+  return false;
 }
 
 void Hands::wait(int frames) { journey_.pass(frames / 60.0); }
 
+// Taps the first object that can be tapped. Returns false if there is none.
 bool Hands::touch(const Objects& choices) {
-  return std::ranges::any_of(
-      choices, [&](const auto& each) { return each && each->isActive() && canPay(*each) && journey_.tryTap(*each); });
+  for (const auto& object : choices) {
+    bool isOffered = object && object->isActive() && canPay(*object);
+    if (isOffered && journey_.tryTap(*object)) return true;
+  }
+  return false;
 }
 
 bool Hands::tap(const Objects& choices, const Text& dialog) {
@@ -71,7 +87,9 @@ bool Hands::tap(const Objects& choices, const Text& dialog) {
 bool Hands::tap(const Text& path, const Text& dialog) { return tap(all(path), dialog); }
 
 void Hands::tapAll(const Text& path, const Text& dialog, int most) {
-  while (most-- > 0 && isOn(dialog) && tap(path, dialog)) {
+  for (int taps = 0; taps < most; ++taps) {
+    if (!isOn(dialog)) return;
+    if (!tap(path, dialog)) return;
   }
 }
 
@@ -80,36 +98,55 @@ void Hands::openTab(const Text& tab) {
   if (!tap(tab)) throw std::runtime_error("no finger reaches " + tab);
 }
 
+// Taps the object that the guide points at. Returns false if the guide points at nothing.
 bool Hands::followGuide() {
   auto lifted = Journey::findAll(GuideArrowPopup::Instance->object(), "_containerButtons/GuideTargetArrow");
   if (lifted.empty()) return false;
+
   auto button = lifted[0]->first<Button>();
-  if (!journey_.tryTap(button ? button->object() : *lifted[0])) wait(glance);
+  const SceneObject& target = button ? button->object() : *lifted[0];
+  if (!journey_.tryTap(target)) wait(glance);
   return true;
 }
 
 bool Hands::settle(const Text& dialog) {
-  Ref<Popup> before;
+  Ref<Popup> lastTop;
   for (int i = 0; i < mostGlances; ++i) {
     wait(glance);
+
+    // The game is at rest if two looks in a row find the same popup on top.
     auto top = PopupManager::GetLastPopup();
-    bool isCalm = top && std::exchange(before, top) == top;
-    if ((GuideArrowPopup::Instance && followGuide()) || isCovered()) before = nullptr;
-    else if (!isCalm) continue;
-    else if (isOn(dialog) || isOn(menu)) return isOn(dialog);
-    else if (isOn("BattleMatchPopup")) fight();
+    bool isAtRest = top && top == lastTop;
+    if (top) lastTop = top;
+
+    bool hasFollowedGuide = GuideArrowPopup::Instance && followGuide();
+    if (hasFollowedGuide || isCovered()) {
+      lastTop = nullptr;
+      continue;
+    }
+    if (!isAtRest) continue;
+
+    if (isOn(dialog)) return true;
+    if (isOn(menu)) return false;
+    if (isOn("BattleMatchPopup")) fight();
     else dismiss(*top);
   }
   throw std::runtime_error("stuck on " + topName() + (isCovered() ? ", which is covered" : ""));
 }
 
-// He never gets up again, and uses no boosters.
+// Fights to the end of the battle. Buys no revival and uses no boosters.
 void Hands::fight() {
-  bool isGuided = MainServerData::Own()->profile->level == 1;      // those chains count only as a whole
-  AutoPlayer player(journey_, {.firesGadgets = true, .sight = isGuided ? AutoPlayer::farSight : casualSight});
+  // At level 1 the guide shows which chains to draw. The game accepts them only as a whole.
+  bool isGuided = MainServerData::Own()->profile->level == 1;
+  int sight = isGuided ? AutoPlayer::farSight : casualSight;
+  AutoPlayer player(journey_, {.firesGadgets = true, .sight = sight});
+
   for (int i = 0; isOn("BattleMatchPopup"); ++i) {
     if (i > mostBattleFrames) throw std::runtime_error("the battle doesn't end");
-    if (followGuide() || player.TryMove()) continue;
+
+    if (followGuide()) continue;
+    if (player.TryMove()) continue;
+
     wait(glance);
     if (touch(all("BattleLosePanel/continueButton"))) ++defeats;
     else touch(all("BattleWinPanel/_continueButton"));
@@ -117,9 +154,13 @@ void Hands::fight() {
   ++battles;
 }
 
+// Leaves a popup by a button that leads on, else by its close button, else by a tap on the popup itself.
 void Hands::dismiss(Popup& top) {
   if (isOn("NickConfirmPopup")) journey_.step("type Wren");
-  for (const char* way : waysOn)
-    if (touch(all(way))) return;
-  if (!touch(anywhere("closeButton"))) journey_.tryTap(top.object());
+
+  for (const char* button : waysOn)
+    if (touch(all(button))) return;
+
+  bool hasClosed = touch(anywhere("closeButton"));
+  if (!hasClosed) journey_.tryTap(top.object());
 }

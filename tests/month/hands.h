@@ -1,5 +1,11 @@
-// What a player does on any screen without thinking: he follows the guide's arrow, fights the battle that has begun,
-// takes his prizes and closes what is in his way. All by touches; who is stuck throws.
+// Plays by touch what a player does on any screen without a plan: follows the guide's arrow, fights the battle that has
+// begun, takes prizes and closes popups that are in the way. Throws if there is no way on.
+//
+//   Hands hands(journey);
+//   hands.settle();                                            // until the main menu is open and at rest
+//   if (hands.open("_topButton", "TopPopup")) hands.tap("closeButton", "TopPopup");
+//
+// Objects are found by names and paths as in a journey, but only in the top popup.
 #pragma once
 #include "engine/app/journey.h"
 #include "engine/scene/scene_object.h"
@@ -13,22 +19,26 @@ class Hands {
 
   explicit Hands(Journey& journey) : journey_(journey) {}
 
-  int battles = 0, defeats = 0;
+  int battles = 0;  // all that were fought
+  int defeats = 0;
 
-  // Names and paths are a journey's; they mean what is shown in the top popup.
   static Objects all(const Text& path);
   static bool sees(const Text& path) { return !all(path).empty(); }
-  static bool isOn(const Text& dialog);
-  static bool isCovered();                 // the game is loading
+  static bool isOn(const Text& dialog);  // this popup is the top one
+  static bool isCovered();  // a loading screen or a lock covers the game
 
-  // Until all is calm on this popup or on the menu. Whether it is this popup.
+  // Plays on until `dialog` or the main menu is the top popup and nothing moves. Returns whether it is `dialog`.
   bool settle(const Text& dialog = menu);
-  // Taps the first of that name that he can reach and pay, and settles. Whether there was one.
+
+  // Taps the first of these objects that can be reached and paid for, then settles on `dialog`. Returns false if there
+  // was none.
   bool tap(const Text& path, const Text& dialog = menu);
   bool tap(const Objects& choices, const Text& dialog = menu);
+  // Taps a button that should open `dialog`. Returns whether it did.
   bool open(const Text& path, const Text& dialog) { return tap(path, dialog) && isOn(dialog); }
-  // Again and again while there is one; he begins anew at each tap.
+  // Taps until nothing is left to tap, but `most` times at most. Looks for the objects again before each tap.
   void tapAll(const Text& path, const Text& dialog = menu, int most = 10);
+  // Opens a tab of the main menu.
   void openTab(const Text& tab);
 
  private:

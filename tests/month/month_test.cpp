@@ -1,8 +1,9 @@
-// A new player's first day, three sittings of it. The whole month, with a line for each day:
+// Lets a robot play a new player's first day in three sittings. This plays a whole month and prints a line for each
+// day:
 //
 //   KESTROW_DAYS=30 build/tests --gtest_filter='Month.*' | grep ^day
 //
-// KESTROW_SEED=7 is another month.
+// With KESTROW_SEED=7, the robot has other luck.
 #include <gtest/gtest.h>
 
 #include "engine/core/log.h"
@@ -17,19 +18,24 @@
 
 namespace {
 constexpr double hour = 3600, day = 24 * hour;
-constexpr double sittings[] = {0, 4.5 * hour, 9 * hour};      // after 13:00
-constexpr double menuHaste = 6, battleHaste = 15;             // his phone shows so many times fewer frames
+constexpr double sittings[] = {0, 4.5 * hour, 9 * hour};  // seconds since 13:00
+// To save time, a frame lasts so many times longer than on a phone.
+constexpr double menuHaste = 6, battleHaste = 15;
 
-// As docs/world.md has them. He first sees the menu at level 2.
+// The player's level when each feature opens, see docs/world.md. The menu first appears at level 2.
 const Map<Text, int> openingLevels{{"quests", 2},        {"shop", 5},         {"map", 8},        {"gloves", 10},
                                    {"leaderboards", 10}, {"season pass", 12}, {"calendar", 12},  {"arena", 14},
                                    {"clans", 18},        {"events", 18},      {"lighthouse", 20}};
+// The level that a player should reach by each of these days. If the robot's level differs by more than 25 % and 4
+// levels, the game is too hard or too easy.
 const Map<int, int> levelOfDay{{1, 10}, {3, 20}, {6, 30}, {17, 50}, {28, 60}};
-constexpr double levelSpread = 0.25, luckyLevels = 4;      // beyond these the month is a wall or a stroll
+constexpr double levelSpread = 0.25;
+constexpr double extraLevels = 4;
 
+// What must be the same in the client and in the server.
 Text standing(const MainPack& main) {
   const auto& hero = *main.profile;
-  return fmt::format("level {}, health {}, damage {}, rating {}, league {}, crew {}", hero.level, hero.health,
+  return fmt::format("level {}, health {}, damage {}, rating {}, league {}, clan {}", hero.level, hero.health,
                      hero.damage, hero.rating, hero.league, main.clan->id);
 }
 
@@ -52,46 +58,60 @@ TEST(Month, ANewPlayerFindsHisWay) {
   auto refusals = listenToLog([](LogLevel, const Text& line) {
     EXPECT_FALSE(line.contains(R"("error":1)") && !line.contains("session_expired")) << line;
   });
+
   bed.server.order("fresh");
   auto seed = environment("KESTROW_SEED");
   bed.server.order("seed " + (seed.empty() ? "5" : seed));
   Screen::current().resize(Screen::design);
   JourneyBed::openGame();
-  Journey journey(
-      [](double length) { JourneyBed::frame(length * (MainController::IsBattle ? battleHaste : menuHaste)); });
+
+  Journey journey([](double length) {
+    double haste = MainController::IsBattle ? battleHaste : menuHaste;
+    JourneyBed::frame(length * haste);
+  });
   Robot robot(journey);
-  journey.step("do allow difference clan.clan_tokens");        // members bring some at any moment
-  journey.step("do allow difference energy: ");                // a point may come in this very second: see below
+  journey.step("do allow difference clan.clan_tokens");  // members of the clan earn some at any moment
+  journey.step("do allow difference energy: ");  // one point may be added right now, see EXPECT_NEAR below
   const auto& player = bed.server.player;
   int64_t requests = 0;
 
   for (int today = 1; today <= days; ++today) {
     for (double start : sittings) {
       SCOPED_TRACE(fmt::format("day {}, {} hours after the first sitting", today, start / hour));
+
+      // The player is away until the next sitting.
       double pause = handWallStart + (today - 1) * day + start - gameClock.wall();
       if (pause > 0) journey.step(fmt::format("do leave {}", pause));
+
       ASSERT_NO_THROW(robot.sit());
       requests += std::ranges::count_if(bed.server.received(),
                                         [](const auto& request) { return Endpoint::find(request.path); });
-      auto played = writeSave(player);                 // following the dots plays on; the month goes on from here
+
+      // Following the red dots changes the player's state. Afterwards the month continues from here.
+      auto stateAfterSitting = writeSave(player);
       RedDots dots(journey);
       dots.expectNewsLit(bed.server);
       ASSERT_NO_THROW(dots.follow());
       ASSERT_NO_THROW(dots.expectOnlyFightsLeft());
+
       bed.expectFreeScreen();
       bed.expectTruth();
       EXPECT_EQ(standing(*MainServerData::Own()), standing(player.main));
-      bed.server.change([] {});
+      bed.server.change([] {});  // adds the energy that has come back until now
       EXPECT_NEAR(MainServerData::Own()->GetResource(ResourceType::energy), player.main.energy->count, 1.1);
-      bed.server.change([&] { bed.server.player = readSave(played); });
+
+      bed.server.change([&] { bed.server.player = readSave(stateAfterSitting); });
       bed.server.forgetReceived();
     }
     report(today, robot, player, requests);
-    if (auto goal = levelOfDay.find(today); goal != levelOfDay.end())
-      EXPECT_NEAR(player.main.profile->level, goal->second, goal->second * levelSpread + luckyLevels)
-          << "on day " << today;
+
+    auto goal = levelOfDay.find(today);
+    if (goal == levelOfDay.end()) continue;
+    int level = goal->second;
+    EXPECT_NEAR(player.main.profile->level, level, level * levelSpread + extraLevels) << "on day " << today;
   }
 
+  // The robot must have found every feature that its level opens, at the right level.
   auto expected = openingLevels;
   std::erase_if(expected, [&](const auto& feature) { return feature.second > player.main.profile->level; });
   EXPECT_EQ(robot.opened, expected);

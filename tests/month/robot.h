@@ -1,5 +1,8 @@
-// A patient player who spends his energy, takes what is free, watches no videos and buys only chests and tries. He
-// reads his level and his purse, and acts only by touching the screen.
+// Plays the game as a patient player would. The robot spends all energy, takes what is free, watches no videos, and
+// buys only chests and tries. It decides by the player's level and resources, and acts only by touch.
+//
+//   Robot robot(journey);
+//   robot.sit();                     // one sitting: plays until nothing is left to do
 #pragma once
 #include "game/core/enums.h"
 #include "tests/month/hands.h"
@@ -8,17 +11,21 @@ class Robot {
  public:
   explicit Robot(Journey& journey) : hands(journey) {}
 
-  // The level at which he has first got into each feature; he knocks at the closed doors at every new level.
-  Map<Text, int> opened;
+  Map<Text, int> opened;  // the player's level when each feature opened, for example {"shop", 5}
   Hands hands;
 
-  void sit();                      // from whatever the game shows, until nothing is left to do
+  // Plays one sitting, whatever the game shows at its beginning.
+  void sit();
 
  private:
-  void knock();
+  // Tries to open each feature that was still locked, if the player's level has risen since the last time.
+  void findOpenFeatures();
+  // Opens a feature. Returns false if it is still locked.
   bool enter(const Text& feature);
-  void spend(ResourceType means, const std::function<Text()>& button);      // while a tap costs some of it
+  // Taps the button again and again, as long as each tap costs some of this resource.
+  void spend(ResourceType resource, const std::function<Text()>& button);
 
+  // What the robot does in a sitting.
   void campaign();
   void upgrade();
   void hero();
@@ -33,5 +40,6 @@ class Robot {
   void lighthouse();
   void event();
 
-  int sittings_ = 0, knockedAt_ = 0;
+  int sittings_ = 0;
+  int checkedLevel_ = 0;  // the player's level at the last findOpenFeatures()
 };

@@ -36,7 +36,7 @@ class KiteServerData : public Query<KiteServerData, KitePack> {
   Text Url() const override { return "/test/kite_state"; }
 };
 
-constexpr int triesOfRequest = 4;                // until the client gives up
+constexpr int triesOfRequest = 4;  // then the client gives up
 
 struct Protocol : testing::Test {
   ~Protocol() { ResetSingletons(); }
@@ -58,7 +58,7 @@ TEST_F(Protocol, FormsAddressesAndAnswers) {
   server.script("/test/kite", {.body = R"({"height":21})"}, 0);
   server.script("/test/kite_state", {.body = R"({"height":1})"});
   frames.result(KiteSendServerData::Request());
-  EXPECT_EQ(server.received().back().address, "//test/kite");                           // no session yet
+  EXPECT_EQ(server.received().back().address, "//test/kite");  // before the login, the address has no session
   logIn();
   auto login = server.received("/auth/android").back();
   EXPECT_EQ(login.address, "//auth/android");
@@ -76,8 +76,8 @@ TEST_F(Protocol, FormsAddressesAndAnswers) {
   EXPECT_EQ(server.received("/test/kite_state").back().method, "GET");
 }
 
-// What each kind of answer leads to: how often the request is sent, after how many seconds it ends, and whether it
-// brings an answer in the end.
+// Each case has a kind of answer. It tells how often the client sends the request, after how many seconds it stops,
+// and whether it gets an answer in the end.
 TEST_F(Protocol, RetriesAndGivesUp) {
   const ScriptedAnswer good{.body = R"({"height":1})"}, down{.status = 500},
       expired = ScriptedAnswer::error("session_expired");
@@ -117,7 +117,7 @@ TEST_F(Protocol, RetriesAndGivesUp) {
     EXPECT_NEAR(gameClock.real - start, test.time, 0.2);
   }
   server.script("/main/o_trigger", {.body = "{}"});
-  EXPECT_TRUE(frames.result(ResetOffersServerData::Request())) << "there is nothing more to say";
+  EXPECT_TRUE(frames.result(ResetOffersServerData::Request())) << "for this request, an empty answer means success";
 }
 
 TEST_F(Protocol, OneTapPaysOnceHoweverManyAnswersAreLost) {
@@ -130,14 +130,20 @@ TEST_F(Protocol, OneTapPaysOnceHoweverManyAnswersAreLost) {
   };
   server.script(path, {.cut = true}, 2);
   server.script(path, ScriptedAnswer::error("session_expired"));
-  int locks = 0, unlocked = 0;
-  NetworkController::RequestAction.set([&](bool state) { unlocked += (locks += state ? 1 : -1) == 0; });
+
+  // Counts how often the screen is unlocked.
+  int locks = 0;
+  int unlocked = 0;
+  NetworkController::RequestAction.set([&](bool isRunning) {
+    locks += isRunning ? 1 : -1;
+    if (locks == 0) ++unlocked;
+  });
   ASSERT_TRUE(rename());
-  EXPECT_EQ(unlocked, 1) << "between two tries he can't tap again";
+  EXPECT_EQ(unlocked, 1) << "between two tries the player can't tap again";
   NetworkController::RequestAction.clear();
   auto tries = server.received(path);
   ASSERT_EQ(tries.size(), 4u);
-  for (const auto& each : tries) EXPECT_EQ(each.key + each.body, tries[0].key + "nick=Wren");
+  for (const auto& request : tries) EXPECT_EQ(request.key + request.body, tries[0].key + "nick=Wren");
   EXPECT_EQ(server.player.main.profile->ruby, 400u);
 
   ASSERT_TRUE(rename());
@@ -164,8 +170,8 @@ TEST_F(Protocol, ASecondTapAfterALostAnswerPaysOnce) {
   EXPECT_EQ(server.player.main.profile->ruby, 300u) << "this tap follows an answer, so it is another purchase";
 }
 
-// What may happen between a deed whose answer was lost and the next one with the same form, and whether the server
-// takes both for one.
+// The answer to a request is lost, then something happens, then the client sends the same form again. Each case
+// tells whether the server must treat both as one request.
 TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
   const Text path = "/test/kite";
   auto fly = [&](const char* name) {
@@ -214,7 +220,8 @@ TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
   }
 }
 
-// The state tells already of what he has paid for. The answer to his second tap would add that once more.
+// The new state already contains what the player has paid for. The answer to the repeated request would add it
+// again, so the client must load the state once more.
 TEST_F(Protocol, AStateThatARepeatOvertakesIsAskedForAgain) {
   const Text path = "/test/kite";
   logIn();
@@ -225,11 +232,11 @@ TEST_F(Protocol, AStateThatARepeatOvertakesIsAskedForAgain) {
   EXPECT_FALSE(frames.result(KiteSendServerData::Request()));
   auto state = MainServerData::Request(nullptr, true);
   frames.pass(1);
-  EXPECT_TRUE(frames.result(KiteSendServerData::Request(), 0.5)) << "it needn't wait for the state";
+  EXPECT_TRUE(frames.result(KiteSendServerData::Request(), 0.5)) << "the request needn't wait for the state";
   EXPECT_EQ(frames.result(std::move(state))->my_top_place, 4);
 }
 
-// He takes a hammer, and then a clock, on a bad line: he pays for one of each.
+// With a bad connection, the player buys a hammer and then a clock. Each must be paid for once.
 TEST_F(Protocol, ARepeatIsTheRequestThatItRepeats) {
   logIn();
   server.script("/test/kite", {.cut = true}, 3);
@@ -244,13 +251,13 @@ TEST_F(Protocol, ARepeatIsTheRequestThatItRepeats) {
   for (const auto& [key, names] : forms) EXPECT_EQ(names.size(), 1u);
 }
 
-// He comes back after an hour, and all that is asked for at once finds the session over: a login for each would end the
-// others'.
+// After an hour, the client sends several requests at once, and for all of them the session has expired. If each led
+// to a login of its own, every login would end the session of the one before.
 TEST_F(Protocol, OneLoginServesAll) {
   logIn();
   server.session = "another";
   server.forgetReceived();
-  server.script("/quests", {.delay = 1});  // which learns it last
+  server.script("/quests", {.delay = 1});  // this request gets the news last
   int answers = 0;
   auto count = [&](auto request) {
     run([](this auto, decltype(request) request, int* answers) -> Task<> { *answers += co_await request != nullptr; }(
@@ -287,10 +294,10 @@ TEST_F(Protocol, RequestsEndWithTheirSession) {
   EXPECT_FALSE(isLocked || isHere || wentOn);
   EXPECT_EQ(old, 0);
   frames.pass(3);
-  EXPECT_EQ(old, 1) << "the server has done it: what that was is in the player's state";
+  EXPECT_EQ(old, 1) << "the client must load the state, because the server has carried out the request";
   EXPECT_NE(KiteSendServerData::GetReceive()->height, 42);
 
-  // One that couldn't be sent yet never is.
+  // A request that couldn't be sent is never sent later.
   http::decideOnline(false);
   run(KiteSendServerData::Request());
   ServerRequest::EndSession();
@@ -310,7 +317,7 @@ TEST_F(Protocol, TheStateHoldsAllThatThePlayerHasDone) {
   run(KiteSendServerData::Request());
   run(MainServerData::Request(nullptr, true));
   frames.pass(1);
-  EXPECT_EQ(sent("/main"), 0u) << "his purchase first";
+  EXPECT_EQ(sent("/main"), 0u) << "the purchase must be sent before the state is loaded";
   frames.pass(1.5);
   EXPECT_EQ(sent("/main"), 1u);
   auto tap = KiteSendServerData::Request();
@@ -319,7 +326,8 @@ TEST_F(Protocol, TheStateHoldsAllThatThePlayerHasDone) {
   EXPECT_TRUE(frames.result(std::move(tap)));
 }
 
-// A page asks again in silence, and he claims something there before the answer comes: it mustn't wait there once more.
+// A page repeats its request in the background. Meanwhile the player claims a prize there. The answer must already
+// show that the prize was claimed.
 TEST_F(Protocol, WhatIsAskedTellsOfHisDeeds) {
   logIn();
   server.script("/test/kite_state", {.body = R"({"height":1})", .delay = 2});
@@ -329,7 +337,7 @@ TEST_F(Protocol, WhatIsAskedTellsOfHisDeeds) {
   frames.pass(1);
   auto deed = KiteSendServerData::Request();
   frames.pass(1.5);
-  EXPECT_EQ(server.received("/test/kite_state").size(), 1u) << "his deed first";
+  EXPECT_EQ(server.received("/test/kite_state").size(), 1u) << "the change must be sent before the query is repeated";
   EXPECT_EQ(frames.result(std::move(look))->height, 2);
   EXPECT_TRUE(frames.result(std::move(deed)));
   auto looks = server.received("/test/kite_state");
@@ -342,7 +350,8 @@ TEST_F(Protocol, WhatIsAskedTellsOfHisDeeds) {
   look = KiteServerData::Request(true);
   frames.pass(1);
   EXPECT_TRUE(frames.result(MainServerData::Request(nullptr, true)));
-  EXPECT_EQ(frames.result(std::move(look))->height, 4) << "what is older than the state would undo it";
+  EXPECT_EQ(frames.result(std::move(look))->height, 4)
+      << "an answer that is older than the state would undo the change";
 }
 
 TEST_F(Protocol, TheStateIsOldWhereAnAnswerIsLostOrAnOfferGone) {
@@ -360,7 +369,7 @@ TEST_F(Protocol, TheStateIsOldWhereAnAnswerIsLostOrAnOfferGone) {
     bool isLost = answer.body != refused.body;
     EXPECT_EQ(after(answer, "/test/kite", [] { return KiteSendServerData::Request(); }), 1);
     EXPECT_EQ(after(answer, "/clans/join", [] { return ClansJoinServerData::Request(); }), isLost)
-        << "the crew is full";
+        << "the server refuses because the clan is full";
     EXPECT_EQ(after(answer, "/test/kite_state", [] { return KiteServerData::Request(); }), 0);
   }
   ServerHooks::StateIsOld.clear();
@@ -379,7 +388,7 @@ TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
   frames.pass(3.5);
   EXPECT_TRUE(server.received("/test/kite").empty());
   EXPECT_EQ(told, (List<bool>{true}));
-  EXPECT_EQ(offline, 8);  // both ask four times
+  EXPECT_EQ(offline, 8);  // two requests, with four tries each
   http::decideOnline(true);
   EXPECT_TRUE(frames.result(std::move(loud)));
   EXPECT_TRUE(frames.result(std::move(silent)));
@@ -428,7 +437,7 @@ TEST_F(Protocol, TheMainStateIsAskedForUntilItComes) {
   EXPECT_NEAR(gameClock.real - start, 0 + 2 + 4, 0.2);
   EXPECT_TRUE(first->IsMy);
   auto second = frames.result(MainServerData::Request());
-  EXPECT_EQ(first, second);  // one object, whoever holds it
+  EXPECT_EQ(first, second);  // all callers get the same object
   auto sent = server.received("/main");
   EXPECT_EQ(sent[3].body, "login=1");
   EXPECT_EQ(sent[4].body, "login=0");

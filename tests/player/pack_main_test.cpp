@@ -1,4 +1,4 @@
-// The player's whole state: how it is prepared, and that no answer can break it.
+// Tests the player's whole state: how it is prepared, and that no answer of the server can break it.
 #include <gtest/gtest.h>
 
 #include "engine/core/clock.h"
@@ -63,7 +63,7 @@ TEST(MainPack, DropsUnknownActivities) {
   EXPECT_EQ(pack->GetTimeActiveById(1)->ChestType(), ChestType::gold_mine);
 }
 
-// Holders of the own state see every refresh, and its listeners stay.
+// Whoever holds a pointer to the state must see every refresh, and the listeners must stay.
 TEST(MainPack, IsRefreshedInPlace) {
   MainPack state;
   uint64_t coins = 0;
@@ -76,7 +76,7 @@ TEST(MainPack, IsRefreshedInPlace) {
 }
 
 namespace {
-// Everything that screens ask right after "/main".
+// Calls everything that screens call right after "/main".
 void use(const Ptr<MainPack>& pack) {
   for (auto type : valuesOf<ResourceType>()) {
     pack->AddResource(type, 3, CategoryType::none, ReasonType::none);
@@ -103,7 +103,8 @@ void use(const Ptr<MainPack>& pack) {
   GlobalStatData().SetMain(pack);
 }
 
-// Calls visit(before, after) for every member at any depth: what stands between the two is that member's value.
+// Calls visit(before, after) for every member at any depth. `before` and `after` are the parts of the text around
+// the member's value.
 template <class Visit>
 void eachMember(const Type& type, const Text& before, const Text& after, const Visit& visit) {
   if (type.kind == Type::maybe) return eachMember(type.element(), before, after, visit);

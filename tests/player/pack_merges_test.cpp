@@ -1,4 +1,5 @@
-// How answers change the player's state: every case lists what analytics hears and what then is told to the screens.
+// Tests how answers change the player's state. Every case lists what is reported to analytics, and then what the
+// screens are told.
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"
@@ -36,16 +37,15 @@ class Merges : public testing::Test, protected Frames {
     pack.ChangeResourceAction.add(
         [this](ResourceType type, uint64_t total) { events += nameOf(type) + "=" + std::to_string(total) + " "; });
     EventController::ResourceChangeAction.add([this](ResourceStatData& data) {
-      events += nameOf(data.resource) + (data.value < 0 ? "" : "+") + std::to_string(data.value) + "(" +
-                nameOf(data.category) + "," + nameOf(data.reason) + ") ";
+      events +=
+          fmt::format("{}{:+}({},{}) ", nameOf(data.resource), data.value, nameOf(data.category), nameOf(data.reason));
     });
     EventController::InventoryAction.add([this](InventoryStatData& data) {
-      events += data.action + "/" + data.category + "/" + data.item_id + "/" + std::to_string(data.item_level) + "/" +
-                data.value + " ";
+      events += fmt::format("{}/{}/{}/{}/{} ", data.action, data.category, data.item_id, data.item_level, data.value);
     });
     EventController::MapAction.add([this](MapStatData& data) {
-      events += data.action + "/" + data.item_name + "/" + data.upgrade_type + "/" + std::to_string(data.item_level) +
-                "/" + data.value + " ";
+      events +=
+          fmt::format("{}/{}/{}/{}/{} ", data.action, data.item_name, data.upgrade_type, data.item_level, data.value);
     });
   }
   ~Merges() override {
@@ -59,6 +59,7 @@ class Merges : public testing::Test, protected Frames {
     readAnswer(start, pack);
     return pack;
   }
+  // Returns the events since the last call. "coins=510" is what the screens are told, the rest is for analytics.
   Text heard() { return std::exchange(events, ""); }
   template <class Answer>
   static Answer answer(const char* json) {
@@ -82,7 +83,7 @@ TEST_F(Merges, ChangeResources) {
   const auto none = CategoryType::none;
   const auto no = ReasonType::none;
   const Case cases[] = {
-      // The two operations themselves.
+      // The two operations that all others use.
       {[=](MainPack& p) { p.AddResource(ResourceType::coins, 0, none, no); }, ""},
       {[=](MainPack& p) { p.AddResource(ResourceType::key, 5, none, no); }, "key+5(none,none) key=0 "},
       {[=](MainPack& p) { p.SetResource(ResourceType::coins, 500, none, no); }, "coins=500 "},
@@ -191,13 +192,14 @@ TEST_F(Merges, CollectPathsAndPasses) {
   EXPECT_EQ(pack.battlepass->FreeLevels, (List<int32_t>{0, 1, 2, 3}));
   EXPECT_TRUE(pack.battlepass->AdvancedLevels.empty());
 
-  pack.tower_data->path_level = pack.battlepass->level = INT_MAX;  // must neither take all memory nor all day
+  // A level this high must take neither all memory nor a very long time.
+  pack.tower_data->path_level = pack.battlepass->level = INT_MAX;
   SetFromCollectAll(pack, {});
   SetFromBattlepassCollectAll(pack, {});
   EXPECT_TRUE(pack.battlepass->IsCollected(BattlePassType::free, 100));
 }
 
-// A free box more than there were must not give billions of them.
+// If an answer opens one free box more than the player had, the number must not wrap around to billions.
 TEST_F(Merges, OpenTowerBoxes) {
   pack.tower_data->box_free_open = 1;
   pack.tower_data->tower_weekday = 7;

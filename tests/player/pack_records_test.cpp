@@ -1,4 +1,5 @@
-// The records inside the player's state: times, awards, offers, clans, and what analytics gets of a battle.
+// Tests the records inside the player's state (times, awards, offers, clans), and what analytics gets about a
+// battle.
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"
@@ -55,7 +56,7 @@ TEST_F(TimedRecords, RegenerateEnergy) {
   EXPECT_EQ(energy->GetEnergy(), 10u);
   EXPECT_EQ(record<EnergyData>(R"({"count":12,"limit":10,"now":900})")->GetEnergy(), 12u);
 
-  // In front of the player's eyes, until it is full.
+  // The energy rises while the game runs, until it is full.
   auto pack = make<MainPack>();
   pack->energy = record<EnergyData>(R"({"count":8,"limit":10})");
   pack->energy->InitTimer();
@@ -69,14 +70,14 @@ TEST_F(TimedRecords, RegenerateEnergy) {
   refill.energy = record<EnergyData>(R"({"count":12.75,"limit":20})");
   refill.energy->InitTimer();
   SetFromBuyEnergy(*pack, refill);
-  EXPECT_EQ(pack->energy->GetExpNextEnegry(), 75) << "the next point is as near as it was";
+  EXPECT_EQ(pack->energy->GetExpNextEnegry(), 75) << "the countdown to the next point must go on";
 }
 
 TEST_F(TimedRecords, FillMines) {
   struct Case {
     const char* json;
     int32_t fullIn;
-    const char* amount;                    // after 10 seconds
+    const char* amount;  // after 10 seconds
   };
   for (const auto& [json, fullIn, amount] : {Case{R"({"amount":50,"capacity":100,"am_sec":2})", 25, "70"},
                                              {R"({"amount":50,"capacity":100})", INT32_MAX, "50"},
@@ -94,7 +95,7 @@ TEST_F(TimedRecords, StepThroughAnEvent) {
   auto event = record<CurrentEvent>(
       R"({"state":"announce","start_date":1000,"end_date":5000,"ending_h":2,"exp_stamp":60,"event_pass":[2]})");
   event->Init();
-  EXPECT_FALSE(event->HasDataEventPass()) << "a pass that was cut short";
+  EXPECT_FALSE(event->HasDataEventPass()) << "the record of the pass is incomplete";
   Text states;
   for (int i = 0; i < 3; ++i) {
     event->SetNexState();
@@ -227,7 +228,8 @@ TEST(Clan, ReadsRoomsAndEmblem) {
   EXPECT_FALSE(bare->HasRooms());
 }
 
-// A fight that is cut short is reported with what was known of it, never with the result of the fight before.
+// A battle that was cut short must be reported with what was known about it, never with the result of the battle
+// before.
 TEST(BattleStatData, KeepsWhatIsUnfinished) {
   Frames frames;
   FreshData data;

@@ -57,7 +57,7 @@ struct Signals : testing::Test {
     return IndicatorController::IsSignal<T>();
   }
 
-  // Somebody comes to a place of the map for so many seconds.
+  // Lets a visitor stay at a place of the map for this many seconds.
   void visit(int place, int seconds) {
     auto activity =
         make<TimeActivity>(TimeActivity{.glo_id = place, .exp_time = seconds, .uniq_id = std::to_string(place)});
@@ -148,7 +148,7 @@ TEST_F(Signals, TheBayCallsForWhatCanBeWonThereNow) {
   main.gm_data = {make<GmDatum>(GmDatum{.glo_id = 2})};
   EXPECT_FALSE(isOn<MapBaseAttackSignal>());
   EXPECT_FALSE(isOn<MapNewTimeActivitySignal>() || isOn<MapTimeAttackSignal>())
-      << "nobody sees a visitor on his own place";
+      << "a visitor at one of the player's own places must light no dot";
 }
 
 TEST_F(Signals, TimedMarkersRunOutByTheDevicesClock) {
@@ -191,15 +191,15 @@ TEST_F(Signals, ThePlayersStateLightsTheDots) {
   main.clan->id = "none";
 
   EXPECT_TRUE(isOn<HomeDamageUpgrade>());
-  EXPECT_FALSE(isOn<HomeHealthUpgrade>()) << "the hero never gets ahead of the player";
+  EXPECT_FALSE(isOn<HomeHealthUpgrade>()) << "an upgrade can't be higher than the player's level";
   EXPECT_TRUE(isOn<QuestsNewQuestSignal>());
   EXPECT_FALSE(isOn<QuestsClanNewQuestSignal>());
   EXPECT_TRUE(isOn<ShopPremiumChestIndicatorSignal>());
   EXPECT_FALSE(isOn<TowerFreeKeySignal>());
-  EXPECT_FALSE(isOn<HeroGadgetFireSignal>()) << "he can't wear it yet";
+  EXPECT_FALSE(isOn<HeroGadgetFireSignal>()) << "the player's level is too low to wear it";
   EXPECT_FALSE(isOn<HeroGadgetUpFireSignal>());
 
-  // A dot that is there already follows.
+  // A dot that exists already changes with its signal.
   auto tab = dot(IndicatorMainType::hero);
   EXPECT_FALSE(isLit(tab));
   IndicatorController::SetMainData(main);
@@ -271,7 +271,7 @@ TEST_F(Signals, PoolsReuseWhatComesBack) {
   frames.pass(1);
   EXPECT_FALSE(spark->object().isActive());
 
-  // What others have destroyed is neither handed out nor taken back.
+  // The pool must neither hand out nor take back objects that were destroyed by others.
   int returned = pool->returned;
   auto last = pool->Single();
   last->Despawn(0.5f);

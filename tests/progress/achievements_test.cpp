@@ -1,4 +1,4 @@
-// Achievements: what claims change and report, and whose data is whose.
+// Tests achievements: what a claim changes and reports, and that data of other players stays separate.
 #include "engine/ui/slider.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/achievements_setting_data.h"
@@ -56,10 +56,10 @@ TEST_F(Achievements, BarsRunUpFromWhereThePlayerSawThemLast) {
 TEST_F(Achievements, WhatIsEarnedOnATabIsThereOnTheNext) {
   Arrive("level 1|count win 20|count opponent 500|count crate 20");
   Play("tap talent_tab|wait TalentPage|tap achievement_tab|pass 2|tap _claimAllStarButton");
-  EXPECT_NEAR(Bar("achievement_5"), 0.2, 0.01) << "it had nothing to claim";
+  EXPECT_NEAR(Bar("achievement_5"), 0.2, 0.01) << "this achievement had nothing to claim";
   Play("wait _progressBlock/_rewardButton|pass 1");
   Play("tap _progressBlock/_rewardButton|wait _progressBlock/_progressBar|pass 1|tap talent_tab|pass 0.5");
-  EXPECT_FALSE(IndicatorController::IsSignal<TalentsIndicatorSignal>()) << "he is looking at it";
+  EXPECT_FALSE(IndicatorController::IsSignal<TalentsIndicatorSignal>()) << "the player has the page open";
   Play("tap _upgaredeButton|pass 1");
   EXPECT_EQ(Mine().profile->tal_used_pts, 1u);
   server.order("count crate 40");

@@ -1,4 +1,5 @@
-// The guide: where it goes on after a new start, what it reports, and that nothing in it can trap the player.
+// Tests the guide: where it continues after a new start, what it reports, and that the player can never get stuck in
+// it.
 #include "game/core/analytics/event_controller.h"
 #include "game/dev/custom_steps.h"
 #include "game/player/booster.h"
@@ -44,7 +45,8 @@ TEST_F(Guide, GoesOnSensiblyAfterANewStartAtEveryStep) {
             (List<Text>{"07_IntroStart", "08_PlayerChoice", "09_TutorialDoFirstLine", "10_TutorialDoSecondLine"}));
 }
 
-// An arrow that wasn't followed points again, and a chain that was left half way begins again.
+// After a new start, an arrow that the player hasn't followed is shown again. A guided chain that was left
+// unfinished begins again.
 TEST_F(Guide, EveryArrowOutlastsANewStart) {
   struct Arrow {
     Text level, chain, wayThere, press;

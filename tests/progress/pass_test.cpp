@@ -1,4 +1,4 @@
-// The season pass: its levels beyond the three lines, what the server refuses, and the turn of the month.
+// Tests the season pass: its levels beyond 30, what the server refuses, and the change of the month.
 #include "engine/ui/scroll_view.h"
 #include "tests/running_game.h"
 

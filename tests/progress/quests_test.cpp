@@ -1,4 +1,5 @@
-// Quests: how answers are merged, what a visit reports, and the clan's line from its first quest to its chest.
+// Tests quests: how answers change the client's state, what opening them reports, and a clan's quests from the first
+// one to their chest.
 #include "engine/ui/slider.h"
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
@@ -62,7 +63,7 @@ TEST_F(Quests, AClaimIsMergedOnceAlsoWhenTheCacheWasEmptied) {
   EXPECT_TRUE(server.ask("/quests/claim_quest_reward", {{"qst_id", "1"}}).contains("nothing_to_claim"));
 }
 
-// The refusal asks for the state again: the prize is in the purse, and its button is gone.
+// After the refusal, the client loads the state again. Then the player has the prize, and its button is gone.
 TEST_F(Quests, WhatWasClaimedOnAnotherPhoneIsNoLongerOnOffer) {
   Open("count win 5");
   server.ask("/quests/claim_quest_reward", {{"qst_id", "1"}});
@@ -104,7 +105,7 @@ TEST_F(Quests, AQuestCanStillBeClaimedWhenTheBoardWasCoveredWhileItsBarRanOrItsK
   EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|1|/|3");
 }
 
-// One request for each upgrade, and one for the quests when he looks at them next.
+// An upgrade sends one request. The client asks for the quests only when the player opens them again.
 TEST_F(Quests, AnUpgradeShowsAtTheNextLook) {
   Open("quest common 6|give coins:5000");
   Play("see Upgrade health|tap closeButton|gone QuestPopup");
@@ -120,7 +121,8 @@ TEST_F(Quests, AnUpgradeShowsAtTheNextLook) {
     EXPECT_EQ(server.received("/quests").size(), 1u);
   }
 
-  server.order("count upgrade 1");         // what he does elsewhere shows when he comes home again
+  // What the player does elsewhere is visible when the quests are opened again.
+  server.order("count upgrade 1");
   Play("tap heroTab|tap homeTab|tap _questButton|wait _questRows/_claimButton");
   EXPECT_EQ(server.received("/quests").size(), 2u);
 }

@@ -13,7 +13,7 @@ namespace {
 struct ConsentFlow : testing::Test, FreshData, Frames {
   ~ConsentFlow() override { ResetSingletons(); }
 
-  // As at a new start of the game.
+  // Forgets what the game would forget at a new start.
   void Start() {
     isFinished = false;
     UserConsentManager::Instance().StartFlow([this] { isFinished = true; });
@@ -44,7 +44,8 @@ TEST_F(ConsentFlow, TheWindowComesOnceAndIsRemembered) {
   auto again = UserConsentManager::Instance().ShowGdprWindow(true);
   Press("_acceptButton");
   result(std::move(again));
-  EXPECT_FALSE(UserConsentManager::Instance().GdprConsent()) << "the settings only show it";
+  EXPECT_FALSE(UserConsentManager::Instance().GdprConsent())
+      << "opened from the settings, the window must not change the consent";
 }
 
 TEST_F(ConsentFlow, EveryAnswerOfTheServiceLeadsOn) {
@@ -67,8 +68,11 @@ TEST_F(ConsentFlow, EveryAnswerOfTheServiceLeadsOn) {
     ResetSingletons();
     Device::reset();
     Device::current().consent = each.service;
+
     double start = gameClock.real;
-    for (Start(); !isFinished && gameClock.real < start + 30;) run(1);
+    Start();
+    while (!isFinished && gameClock.real < start + 30) run(1);
+
     EXPECT_NEAR(gameClock.real - start, each.seconds, 0.1);
     EXPECT_EQ(Device::current().consent.shown, each.shown);
     EXPECT_EQ(UserConsentManager::Instance().NeedShowCmpButton(), each.hasButtons);

@@ -1,4 +1,4 @@
-// Folders, manifests and other programs.
+// Tests folders, manifests, and starting other programs.
 #include <gtest/gtest.h>
 
 #include <pugixml.hpp>
@@ -57,7 +57,7 @@ TEST_F(Tools, AFolderIsCopiedIntoNothingButAnEmptyPlace) {
   Xml::GetOrCreate(folder + "/xml/a.xml")->save_file((folder + "/xml/b.xml").c_str());
   EXPECT_EQ(readFile(folder + "/xml/b.xml"), kite);
   EXPECT_EQ(fs::status(folder + "/xml/a.xml").permissions(), fs::status(folder + "/xml/b.xml").permissions())
-      << "the usual ones";
+      << "both files must have the usual permissions";
   fs::permissions(folder + "/xml/a.xml", fs::perms(0640));
   Files::WriteAllText(folder + "/xml/a.xml", "<kite/>");
   EXPECT_EQ(fs::status(folder + "/xml/a.xml").permissions(), fs::perms(0640));

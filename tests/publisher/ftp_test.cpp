@@ -1,4 +1,4 @@
-// Against a real server on the loopback address.
+// Tests the FTP client against a real server on this machine.
 #include <gtest/gtest.h>
 #include <netinet/in.h>
 #include <signal.h>
@@ -29,11 +29,14 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
               "-subj /CN=harbour -addext subjectAltName=IP:127.0.0.1",
               folder)
           .Run();
+
+    // Finds a free port.
     int probe = socket(AF_INET, SOCK_STREAM, 0);
     socklen_t size = sizeof(place);
     EXPECT_EQ(bind(probe, Address(), size), 0);
     getsockname(probe, Address(), &size);
     close(probe);
+
     config = {.Host = fmt::format("ftp://127.0.0.1:{}/base//", ntohs(place.sin_port)),
               .Login = "anonymous",
               .Password = "open-sesame",
@@ -44,6 +47,7 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
   ~FtpServer() override { Stop(); }
 
   sockaddr* Address() { return reinterpret_cast<sockaddr*>(&place); }
+  // Starts the server. `more` has further lines for its settings.
   void Start(Text more = "") {
     if (GetParam())
       more += fmt::format(
@@ -60,7 +64,9 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
             "YES\n"
             "anon_mkdir_write_enable=YES\nanon_other_write_enable=YES\nanon_world_readable_only=NO\n{}",
             ntohs(place.sin_port), served, more));
-    if ((server = fork()) == 0) {
+
+    server = fork();
+    if (server == 0) {
       setsid();
       prctl(PR_SET_PDEATHSIG, SIGKILL);
       execl("/usr/sbin/vsftpd", "vsftpd", settings.c_str(), nullptr);
@@ -77,10 +83,11 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
   void Stop() {
     if (server <= 0) return;
     kill(-server, SIGKILL);
-    waitpid(std::exchange(server, 0), nullptr, 0);
+    waitpid(server, nullptr, 0);
+    server = 0;
   }
 
-  // The server needs real time.
+  // Runs frames in real time, because the server needs it.
   void PassUntil(const std::function<bool()>& isReached) {
     for (int i = 0; i < mostFrames && !isReached(); ++i) {
       usleep(1000);
@@ -99,7 +106,7 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
   pid_t server = 0;
 };
 
-// Says yes to everything, and takes its time over what it has to do.
+// Accepts every command, but takes its time for the work.
 class SlowServer {
  public:
   SlowServer() {
@@ -123,10 +130,16 @@ class SlowServer {
     auto say = [&](const Text& line) { (void)!write(guest, (line + "\r\n").c_str(), line.size() + 2); };
     say("220 ready");
     char line[200];
-    for (ssize_t size; (size = read(guest, line, sizeof(line))) > 0;) {
+    while (true) {
+      ssize_t size = read(guest, line, sizeof(line));
+      if (size <= 0) break;
+
       auto command = Text(line, static_cast<size_t>(size)).substr(0, 4);
       if (command == "DELE" || command == "QUIT") usleep(300'000);
-      say(command == "USER" ? "331 who" : command == "PWD\r" ? "257 \"/\"" : "250 done");
+
+      if (command == "USER") say("331 who");
+      else if (command == "PWD\r") say("257 \"/\"");
+      else say("250 done");
     }
     close(guest);
   }
@@ -135,11 +148,12 @@ class SlowServer {
   std::thread _serving;
 };
 
-// Answers as it is told to, one letter a try: yes, no or an error.
+// Gives the answers that it was told to give. There is one letter for each try: yes, no or an error.
 struct Moody : ReliableFtpClient {
   explicit Moody(Text moods) : ReliableFtpClient(nullptr, {}), moods(std::move(moods)) {}
   Task<bool> DeleteFileAsync(Text) override {
-    char mood = moods.at(tries++);
+    char mood = moods.at(tries);
+    ++tries;
     if (mood == 'e') throw FtpClientException("try " + std::to_string(tries));
     co_return mood == 'y';
   }
@@ -184,7 +198,8 @@ TEST_P(FtpServer, WhatIsRefusedChangesNothing) {
 
   config.EnableSsl = true;
   config.TrustedCertificates = "";
-  EXPECT_THROW(Await(Ftp(config).IsFolderExist("")), FtpClientException) << "a stranger's certificate, or none at all";
+  EXPECT_THROW(Await(Ftp(config).IsFolderExist("")), FtpClientException)
+      << "the certificate isn't trusted, or there is none";
 }
 
 TEST_P(FtpServer, ACutDownloadKeepsTheOldFileAndIsTriedAgain) {

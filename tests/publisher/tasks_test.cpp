@@ -1,4 +1,4 @@
-// Waits, timers and the device's identity.
+// Tests waits, timers and the identity of the device.
 #include <gtest/gtest.h>
 
 #include <thread>

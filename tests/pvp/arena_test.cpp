@@ -1,5 +1,5 @@
-// The arena: what is read from its answer, when the server is asked, what its screens offer, and the server's own
-// rules.
+// Tests the arena: how its answers are read, when the client asks the server, what its screens offer, and the
+// server's rules.
 #include "game/config/app_settings.h"
 #include "game/config/files/leagues_setting_data.h"
 #include "game/core/analytics/event_controller.h"
@@ -23,7 +23,7 @@ struct Arena : RunningGame {
     EventController::PvpChangeEnemyAction.clear();
   }
 
-  // Whether its completion has run.
+  // Opens the arena. Returns whether the completion callback was called.
   bool Open() {
     auto isDone = make<bool>(false);
     MainController::Instance().OpenArena([isDone] { *isDone = true; });
@@ -99,7 +99,7 @@ TEST_F(Arena, WithoutAnAnswerThePlayerStaysWhereHeWasAndItIsAskedAgain) {
   server.script("/arena", ScriptedAnswer::error("server_error"));
   EXPECT_TRUE(Open());
   EXPECT_FALSE(PopupManager::Get<ArenaPopup>());
-  Play("tap homeTab");                           // no overlay is in the way
+  Play("tap homeTab");  // nothing covers the tabs
   Open();
   Play("wait ArenaPopup|tap closeButton");
   Open();
@@ -122,7 +122,7 @@ TEST_F(Arena, NewRivalsAreReportedAndBecomeFreeWithTime) {
   server.script("/arena/change_rivals", {.body = R"({"done": false})"});
   Play("tap _buyRerollButton");
   EXPECT_EQ(ArenaController::ArenaChangeRivals(), 0);
-  server.script("/arena/change_rivals", {.body = R"({"done": true})"});        // without a total
+  server.script("/arena/change_rivals", {.body = R"({"done": true})"});  // an answer without the new number of rubies
   Play("tap _buyRerollButton");
   auto before = TextsOf("_playerBlockContainer");
   Play("tap _buyRerollButton");
@@ -132,7 +132,7 @@ TEST_F(Arena, NewRivalsAreReportedAndBecomeFreeWithTime) {
   Play("wait _rerollFreeButton|gone _buyRerollButton|gone _rerollTimerItem");
 }
 
-// The fresh state comes seconds later.
+// The countdown may end seconds before the client has loaded the new state.
 TEST_F(Arena, TicketsAreFreeAsSoonAsTheirCountdownEnds) {
   Arrive("level 20|set main.arena_ticket_free_cnt 1|set main.arena_tickets 1|until day -30");
   Open();
@@ -184,7 +184,7 @@ TEST_F(Arena, TheHealthUpIsOfferedAsItsPriceSays) {
   EXPECT_TRUE(server.received("/arena/buy_add_hd").empty());
 }
 
-// Midnight has brought a fresh state meanwhile.
+// Meanwhile the client has loaded a new state, as it does at midnight.
 TEST_F(Arena, TheHealthUpMakesTheHeroOfNowStronger) {
   Arrive("level 20|give ruby:100");
   Open();
@@ -209,7 +209,7 @@ TEST_F(Arena, AResultRunsToTheBorderOfAStepAndCanBeLeftOnlyThen) {
   EXPECT_EQ(TextsOf("_progressSwitch"), "590|/|600");
   Play("tap ArenaLosePopup|gone ArenaLosePopup");
 
-  lose(590, -15)->Close();                       // its pause ends without it
+  lose(590, -15)->Close();  // the popup is closed before its pause has ended
   Play("pass 3");
   lose(4000, -20);
   Play("wait tapToContinue|see 4000|gone _progressSwitch|tap ArenaLosePopup");

@@ -1,4 +1,4 @@
-// Clan duels: what is read from their answers, what the window shows in each state, and the server's own rules.
+// Tests duels between clans: how their answers are read, what the popup shows in each state, and the server's rules.
 #include "game/battle/battle_send_server_data.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_duel_activity_data.h"
@@ -33,7 +33,7 @@ struct Duels : RunningGame {
     Controller().Open({}, [closings = closings] { ++*closings; }, {});
     Play("pass 0.5");
   }
-  // The open window, with this record in place of the server's.
+  // Opens the popup with these fields in place of the server's.
   void Show(const Text& fields) {
     PopupManager::Get<DuelsPopup>()->Init(MainServerData::Own(),
                                           Read<DuelsPack>(R"({"my_clan": {"id": "501"}, )" + fields + "}"));
@@ -46,7 +46,8 @@ struct Duels : RunningGame {
     return shown;
   }
 
-  Ptr<int> closings = make<int>(0);        // a window left open closes with the scene, after this fixture
+  // A pointer, because an open popup is closed with the scene, when this fixture is already gone.
+  Ptr<int> closings = make<int>(0);
 };
 
 struct DuelRules : testing::Test {
@@ -69,7 +70,7 @@ TEST_F(Duels, TheirAnswersAreReadAndCountDown) {
   EXPECT_EQ(std::pair(duel->Status(), duel->StatsStatus()), std::pair(DuelStatus::none, DuelStatus::fin));
   EXPECT_EQ(AppSettings::DuelSave()->GetCurrent()->Timestamp(), 100u);
   EXPECT_TRUE(AppSettings::DuelSave()->CanBuy(AwardType::ruby) && !AppSettings::DuelSave()->CanBuy(AwardType::coins));
-  duel->SetFromRivalChange(DuelsRivalChangePack());        // there are no attacks to change
+  duel->SetFromRivalChange(DuelsRivalChangePack());  // without effect, because there are no attacks to change
   gameClock.advance(104);
   EXPECT_EQ(duel->TillEndTime(), -4);
 
@@ -110,7 +111,7 @@ TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
 TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {
   Arrive("seasoned");
   Open();
-  Show(R"("duel_status": "new", "till_start": 2200000)");  // more milliseconds than 32 bits hold
+  Show(R"("duel_status": "new", "till_start": 2200000)");  // more milliseconds than fit into 32 bits
   Play("pass 11");
   Show(R"("duel_status": "new", "till_start": 1)");
   Play("pass 5");
@@ -122,7 +123,7 @@ TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {
   EXPECT_EQ(server.received("/duels").size(), 2u);
   EXPECT_EQ(*closings, 1);
 
-  // The answer finds it closed.
+  // The popup is closed before the answer arrives.
   Open();
   Show(R"("duel_status": "new", "till_start": 1)");
   server.script("/duels", {.delay = 3});
@@ -145,7 +146,7 @@ TEST_F(Duels, TheFeedTurnsToNewerBattlesAndKeepsTheLast) {
   Open();
   AppSettings::Global()->duels_pool_interval_sec = 1;
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_id": 6)");
-  EXPECT_EQ(Shown({"_nickPlayerWin"}), "") << "it has only just begun";
+  EXPECT_EQ(Shown({"_nickPlayerWin"}), "") << "the duel has only just begun";
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_id": 7, "activity_pool": [
       ["200", "9", "5", "Tam", "31", "male", "4", "Pip", "30", "male"],
       ["100", "501", "4", "Pip", "30", "male", "5", "Tam", "31", "male"]])");
@@ -193,7 +194,7 @@ TEST_F(Duels, AResultThatCameWithTheLatestBattlesIsStillTold) {
   Open();
   Play("tap DuelsFinishVictoryPopup");
   EXPECT_TRUE(PopupManager::Get<DuelsFinishVictoryPopup>());
-  PopupManager::CloseAll();                                // its waits end with it
+  PopupManager::CloseAll();  // this must also end what the popups wait for
   Play("pass 3");
 }
 

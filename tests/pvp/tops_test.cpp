@@ -1,4 +1,4 @@
-// Leaderboards: what is read from an answer, when the server is asked, and where the player's own row stands.
+// Tests the leaderboards: how an answer is read, when the client asks the server, and where the player's own row is.
 #include "game/core/analytics/event_controller.h"
 #include "game/pvp/tops/top_answers.h"
 #include "game/pvp/tops/top_controller.h"
@@ -15,7 +15,8 @@ struct Tops : RunningGame {
     Arrive("seasoned");
     Play("tap homeTab|pass 0.5|tap _topButton|wait TopPopup");
   }
-  // So many players, the own one at this place; 0: not among them.
+  // Shows a leaderboard with this many players. `ownPlace` is the player's own place, or 0 if the player isn't on
+  // it.
   void Show(int count, int ownPlace) {
     auto pack = make<TopPack>();
     pack->current_top = "wins";
@@ -72,7 +73,7 @@ TEST_F(Tops, TheOwnRowIsPinnedFromPlaceNine) {
   Show(5, 5);
   EXPECT_EQ(Places(), (List<Text>{"4", "5"}));
   auto nick = Part("_playerText")->get<Label>();
-  EXPECT_GT(nick->preferredSize().x, nick->widthOf("Bo") * 2);       // its marks are letters like any other
+  EXPECT_GT(nick->preferredSize().x, nick->widthOf("Bo") * 2);  // the "<b>" in a name is no tag
 }
 
 TEST_F(Tops, EachBoardIsFetchedOnceUntilTheStandingsMayHaveChanged) {
@@ -105,5 +106,6 @@ TEST_F(Tops, AWinnerScreenIsChosenByBoardAndPlace) {
   EXPECT_FALSE(Part("gold")->isActive());
   Play("tap TopWinnerPopup");
   honour("arena_week", 1);
-  Play("see Place 1 in the arena|tap TopWinnerPopup|gone TopWinnerPopup|pass 2");  // gone before the hero has cheered
+  // Closed before the hero's animation begins.
+  Play("see Place 1 in the arena|tap TopWinnerPopup|gone TopWinnerPopup|pass 2");
 }

@@ -1,4 +1,5 @@
-// The server's battles. KESTROW_BALANCE=N plays N stages at each of some levels and prints the tries that they took.
+// Tests the server's battles. With KESTROW_BALANCE=N, it also plays N stages at several levels and prints how many
+// tries they took.
 #include "game/core/find.h"
 #include "tests/server/ringside.h"
 
@@ -29,7 +30,8 @@ struct ServerBattle : testing::Test, Ringside {
   }
 };
 
-// Five fire figures in the top row and a Wild after them; no perks, so that only the spread is left to chance.
+// Five fire figures in the top row, then a Wild. The heroes of these tests have no perks, so only the spread of the
+// damage is random.
 constexpr const char* fireBoard = "board 1,1,1,1,1,X5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3";
 constexpr const char* fiveFire = "0:0,1:0,2:0,3:0,4:0";
 }  // namespace
@@ -39,7 +41,8 @@ TEST_F(ServerBattle, TheFirstOneCannotBeLostAndOpensTheFirstSlot) {
   EXPECT_EQ(start->battle_data->bots, "deckhand,chip_gull");
   EXPECT_EQ(server.player.main.energy->count, 35);
   EXPECT_TRUE(chain("1:3,2:3,3:3,3:4,2:4,2:5")->ret_map.contains("X3"));
-  battle().hero.health = myHealth = 2;
+  battle().hero.health = 2;
+  myHealth = 2;
   auto last = playOut(1);
   auto win = find(*last, ActionType::you_win);
   ASSERT_TRUE(win);
@@ -86,7 +89,7 @@ TEST_F(ServerBattle, HitsFollowElementsWildsAndBoosters) {
     battle().hero.perks.clear();
     opponent().weak_to = each.weakTo;
     opponent().resists = each.resists;
-    opponent().health = opponent().full_health = hisHealth = 100000;
+    opponent().health = opponent().full_health = opponentHealth = 100000;
     if (*each.booster) booster(each.booster);
     auto step = chain(Text(fiveFire) + ",5:0");
     double hit = battle().hero.damage / 5 * each.hit, blow = opponent().damage * each.blow;
@@ -145,7 +148,7 @@ TEST_F(ServerBattle, TheRocketMayWinTheBattle) {
   EXPECT_EQ(rocket->ruby, rubies - 8);
   EXPECT_EQ(rocket->battle_arr.at(0)->action, "you_win");
   EXPECT_EQ(kinds(rocket->awards), "coins ");
-  EXPECT_EQ(rocket->coins + 1000, profile().coins);        // the client adds the prize when it shows it
+  EXPECT_EQ(rocket->coins + 1000, profile().coins);  // the client adds the prize itself when it shows it
 }
 
 TEST_F(ServerBattle, AWorkshopsBoxThatFinishesTheGlovesLeavesCoinsInTheOthers) {
@@ -233,7 +236,7 @@ TEST_F(ServerBattle, AllTricksAndPicksAreToldAsTheyHappen) {
               "soft_blocks_start_destroy", "soft_blocks_turn_destroy", "vampiric", "reflection"});
 }
 
-// The client shows both counters, and resets them by the same rules.
+// The client shows both counters and resets them by the same rules.
 TEST_F(ServerBattle, PaybackAndTheBigOneComeWhenTheirCountersAreFull) {
   orders(Text("level 30|hunt 1|trick boss_hits_to_serial|trick boss_crushing_hit|") + fireBoard);
   begin("/battle/hunt_play");
@@ -253,7 +256,7 @@ TEST_F(ServerBattle, RivalsAnswerTheSecondMoveWithTwoOfTheirOwn) {
   orders("level 14");
   auto start = begin("/battle/pvp_play", {{"id", "1"}});
   EXPECT_EQ(start->nick_opp, "Grandma Tackle");
-  EXPECT_EQ(start->es_helmet_vis_opp, 0) << "it would hide her face";
+  EXPECT_EQ(start->es_helmet_vis_opp, 0) << "the helmet would hide her face";
   EXPECT_EQ(chain()->path_opp_1, "");
   auto second = chain();
   auto board = BattleGrid(second->ret_map);

@@ -1,4 +1,4 @@
-// What happens in and around a clan as time passes.
+// Tests what happens in a clan, and between clans, as time passes.
 #include "game/clans/clan_answers.h"
 #include "game/core/append_to.h"
 #include "server/common/chat.h"
@@ -33,7 +33,8 @@ TEST_F(ClanTime, TwoWeeksAwayCostHimHisPlaceAndEveryDayBringsAnInvitation) {
   EXPECT_EQ(tab()->invitations.size(), invitations + 1);
 }
 
-// An older server remembered everybody who had ever left, so that nobody came any more.
+// An older server kept everybody who had ever left the clan in a list, and nobody in this list could join again. So
+// such clans stayed empty.
 TEST_F(ClanTime, AWitheredCrewFillsUpAndStaysHalfFull) {
   orders("level 27|clan member|set main.clan.users 5");
   Text everybody;
@@ -76,7 +77,7 @@ TEST_F(ClanTime, ThoseComeToACaptainWhoMeetHisTerms) {
   orders("skip 1800");
   EXPECT_GE(tab()->users.size(), 3u);
 
-  setTerms(999, "public");                 // nobody is that far
+  setTerms(999, "public");  // no player has this level
   auto aboard = tab()->users.size();
   orders("skip 1800");
   EXPECT_LE(tab()->users.size(), aboard);

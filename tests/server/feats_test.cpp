@@ -1,4 +1,4 @@
-// Quests and achievements move by what the player does.
+// Tests that quests and achievements count what the player does.
 #include "game/config/files/achievements_setting_data.h"
 #include "game/config/files/quests_setting_data.h"
 #include "game/core/find.h"
@@ -9,11 +9,15 @@
 namespace {
 struct ServerFeats : testing::Test, Ringside {
   void request(const Text& path, const Form& form = {}) { EXPECT_EQ(refusal(path, form), "") << path; }
-  // A hero who lasts needs no order to win.
+  // Fights with a hero who is strong enough to win without help.
   void fight(const Form& form = {}, const Text& path = "/battle/play/") {
     orders("set main.energy.count 30");
     begin(path, form);
-    battle().hero.health = battle().hero.full_health = myHealth = 1'000'000;
+
+    constexpr int64_t health = 1'000'000;
+    battle().hero.health = health;
+    battle().hero.full_health = health;
+    myHealth = health;
     playOut(12);
   }
   void fightAt(int place) { fight({{"type", "globalmap"}, {"glo_id", std::to_string(place)}}); }
@@ -66,7 +70,7 @@ TEST_F(ServerFeats, WhatHeHoldsCountsHoweverHeCameByIt) {
   answer->Init();
   for (int id : {6, 41, 61}) EXPECT_TRUE(answer->GetAchDataById(id)) << id;
   request("/hero/upgrade_jewelry_slot", {{"slot_type", "ring_1"}});
-  EXPECT_EQ(done(Feat::upgrade), 0u);      // that is health and damage
+  EXPECT_EQ(done(Feat::upgrade), 0u);  // this counts only upgrades of health and damage
 }
 
 TEST_F(ServerFeats, TheTenthChestHoldsItsGloves) {

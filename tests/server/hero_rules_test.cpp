@@ -1,4 +1,5 @@
-// What the server lets a player do with talents, gloves and banners, and what his perks do outside the ring.
+// Tests what the server allows players to do with talents, gloves and banners, and what their perks do outside of
+// battles.
 #include "server/hero.h"
 #include "tests/server/ringside.h"
 

@@ -1,4 +1,4 @@
-// The hunt between its fights, its boxes, and the calendar.
+// Tests the hunt apart from its battles, its boxes, and the calendar.
 #include "game/events/hunt/hunt_answers.h"
 #include "game/pvp/tops/top_answers.h"
 #include "tests/server/ringside.h"
@@ -91,7 +91,7 @@ TEST_F(HuntRules, TheGlovesMayBeFinishedByOneOfTenBoxes) {
   for (int seed = 1; seed <= 5; ++seed) {
     orders(fmt::format("level 27|until hunt inprogress|give gold_parts:119;ruby:1000|champion 2|seed {}", seed));
     ask<HuntBoxOpenPack>("/hunt/box_open", {{"method", "pack"}});
-    EXPECT_LE(stock(server.player, ResourceType::gold_parts), 121u);             // the last star comes at 120
+    EXPECT_LE(stock(server.player, ResourceType::gold_parts), 121u);  // 120 are enough for the last star
   }
 }
 

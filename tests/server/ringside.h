@@ -1,5 +1,10 @@
-// Plays battles against the server's rules, without a client, and follows every answer as the client would: it
-// subtracts what is dealt, takes what is told, and afterwards holds its numbers and its board against the server's own.
+// Plays battles by requests to the server, without a client. After each answer, Ringside changes its own health points
+// and board in the way that the client would. Then it expects them to equal the server's.
+//
+//   Ringside ringside;
+//   ringside.orders("level 20|seed 1");            // orders for the server, with "|" between them
+//   ringside.begin();                              // a battle of the campaign
+//   auto lastStep = ringside.playOut();
 #pragma once
 #include <gtest/gtest.h>
 
@@ -16,17 +21,24 @@ class Ringside {
   void orders(const Text& lines) {
     for (const auto& line : StringExtensions::ToStrings(lines, '|')) server.order(line);
   }
+  // Returns the answer to a request. Throws if the server refuses the request.
   template <class Pack>
   Ptr<Pack> ask(const Text& path, const Form& form = {}) {
     auto text = server.ask(path, form);
     if (text.starts_with(R"({"error")")) throw std::runtime_error(path + ": " + text);
     return readAnswer<Pack>(text);
   }
+  // Returns why the server refuses a request, or an empty text if the server accepts it.
   Text refusal(const Text& path, const Form& form = {}) {
     auto table = readTable(server.ask(path, form));
-    return table && table->size() == 3 && table->front().first == "error" ? (*table)[1].second : "";
+    bool isRefusal = table && table->size() == 3 && table->front().first == "error";
+    if (!isRefusal) return "";
+
+    const auto& [name, reason] = (*table)[1];
+    return reason;
   }
 
+  // The battle and the player in the server.
   Battle& battle() { return server.player.state<Battle>(); }
   Fighter& opponent() { return battle().opponents[static_cast<size_t>(battle().index)]; }
   Profile& profile() { return *server.player.main.profile; }
@@ -35,27 +47,39 @@ class Ringside {
 
   Ptr<BattlePack> begin(const Text& path = "/battle/play/", const Form& form = {}) {
     auto start = ask<BattlePack>(path, form);
+
     const auto& data = *start->battle_data;
     myHealth = static_cast<int64_t>(data.health_my);
-    hisHealth = static_cast<int64_t>(data.health_opp);
+    opponentHealth = static_cast<int64_t>(data.health_opp);
     map = data.map;
-    prefix_ = data.type_ == "hunt" ? "hunt_" : battle().isAgainstRival() ? "pvp_" : "";
+
+    if (data.type_ == "hunt") prefix_ = "hunt_";
+    else if (battle().isAgainstRival()) prefix_ = "pvp_";
+    else prefix_ = "";
+
     follow(start->battle_arr);
     return start;
   }
 
+  // Draws this chain, for example "0:0,1:0,2:0".
   Ptr<BattleStepPack> chain(const Text& path) {
     auto step = ask<BattleStepPack>("/battle/" + prefix_ + "turn", {{"path", path}});
-    map = !step->ret_map_opp_2.empty()   ? step->ret_map_opp_2
-          : !step->ret_map_opp_1.empty() ? step->ret_map_opp_1
-                                         : step->ret_map;
+
+    // A rival may have drawn one or two chains since. The map after the last chain counts.
+    if (!step->ret_map_opp_2.empty()) map = step->ret_map_opp_2;
+    else if (!step->ret_map_opp_1.empty()) map = step->ret_map_opp_1;
+    else map = step->ret_map;
+
     return follow(step);
   }
-  // The longest of so many random ones: six make an average player.
+  // Draws the longest of `walks` random chains. An average player draws chains as long as with 6 walks.
   Ptr<BattleStepPack> chain(int walks = 3) {
-    for (;;) {
-      auto path = grid().bestChain(walks, [this](int below) { return dice.below(static_cast<size_t>(below)); });
+    auto chance = [this](int below) { return dice.below(static_cast<size_t>(below)); };
+    while (true) {
+      auto path = grid().bestChain(walks, chance);
       if (!path.empty()) return chain(textOf(path));
+
+      // No chain is possible, so the server gives the board new figures.
       map = ask<BattleStepPack>("/battle/auto_vortex")->ret_map;
     }
   }
@@ -68,34 +92,44 @@ class Ringside {
   Ptr<BattleBoosterPack> booster(const Text& keyword, Form form = {}) {
     form.emplace_back("keyword", keyword);
     auto answer = ask<BattleBoosterPack>("/battle/use_booster", form);
+
     map = answer->ret_map;
     if (keyword == "aidkit" || answer->IsHeal()) myHealth = answer->health_my;
-    if (answer->health_opp >= 0) hisHealth = answer->health_opp;
+    if (answer->health_opp >= 0) opponentHealth = answer->health_opp;
+
     follow(answer->battle_arr);
     return answer;
   }
 
-  // A charged gadget, else a chain.
+  // Fires a gadget if one is charged. Otherwise draws a chain.
   Ptr<BattleStepPack> move(int walks = 3) {
     const auto& hero = battle().hero;
-    for (size_t slot = 0; slot < hero.gadgets.size(); ++slot)
-      if (hero.gadgets[slot] > 0 && hero.charges[slot] >= hero.needs[slot])
-        return gadget(nameOf(static_cast<FigureType>(slot)));
+    for (size_t slot = 0; slot < hero.gadgets.size(); ++slot) {
+      bool isCharged = hero.gadgets[slot] > 0 && hero.charges[slot] >= hero.needs[slot];
+      if (isCharged) return gadget(nameOf(static_cast<FigureType>(slot)));
+    }
     return chain(walks);
   }
+  // Moves until the battle is over. Returns the answer to the last move.
   Ptr<BattleStepPack> playOut(int walks = 3) {
     constexpr int mostMoves = 300;
-    for (int moves = 0; moves < mostMoves; ++moves)
-      if (auto step = move(walks); !isRunning()) return step;
+    for (int moves = 0; moves < mostMoves; ++moves) {
+      auto step = move(walks);
+      if (!isRunning()) return step;
+    }
     throw std::runtime_error("the battle doesn't end");
   }
 
   Frames frames;
   GameServer server;
   Dice dice{1};
-  int64_t myHealth = 0, hisHealth = 0;
+
+  // What the client would show now.
+  int64_t myHealth = 0;
+  int64_t opponentHealth = 0;
   Text map;
-  std::set<Text> seen;  // actions, kinds of hits, specials, modes and buffs
+
+  std::set<Text> seen;  // the names of all actions, kinds of hits, specials, modes and buffs in the answers
 
  private:
   Ptr<BattleStepPack> follow(Ptr<BattleStepPack> step) {
@@ -103,51 +137,70 @@ class Ringside {
     return step;
   }
 
+  // Plays the actions of an answer as the client does, then compares the result with the server's battle.
   void follow(const List<Ptr<BattleArr>>& actions) {
-    bool isOver = false, hasHealed = false;
+    using enum ActionType;
+    bool isOver = false;
+    bool hasHealed = false;
     for (const auto& action : actions) {
-      using enum ActionType;
       auto type = action->ActionType();
       EXPECT_FALSE(isOver) << action->action << " comes after the end";
       EXPECT_TRUE(isPlayed(type)) << action->action << " in a battle of the kind " << prefix_;
       EXPECT_FALSE(hasHealed && type == hit_opp) << "a heal swallows this blow";
       seen.insert(
           {action->action, action->type_, action->special, action->special_opp, action->mode, action->buff_key});
-      auto damage = static_cast<int64_t>(action->damage);
-      if (type == hit_my) {
-        EXPECT_FALSE(action->IsHealthOpp());
-        hisHealth = std::max<int64_t>(hisHealth - damage, 0);
-      } else if (type == hit_opp || type == hit_opp_gadget) {
-        EXPECT_FALSE(action->IsHealthMy());
-        myHealth = std::max<int64_t>(myHealth - damage, 0);
-      }
-      hasHealed |= type == healing_potion || type == aidkit;
+
+      takeDamage(*action);
       if (action->IsHealthMy()) myHealth = action->health_my;
-      if (action->IsHealthOpp()) hisHealth = action->health_opp;
+      if (action->IsHealthOpp()) opponentHealth = action->health_opp;
       if (!action->ret_map.empty()) map = action->ret_map;
-      isOver = type == next_opp || type == you_win || type == you_lose || (type == resurect_my && prefix_ != "pvp_");
+
+      if (type == healing_potion || type == aidkit) hasHealed = true;
+      // Against a rival, the battle goes on after the hero has got up.
+      bool endsByResurrection = type == resurect_my && prefix_ != "pvp_";
+      isOver = type == next_opp || type == you_win || type == you_lose || endsByResurrection;
     }
+    expectServersBattle();
+  }
+
+  void takeDamage(const BattleArr& action) {
+    using enum ActionType;
+    auto type = action.ActionType();
+    auto damage = static_cast<int64_t>(action.damage);
+    if (type == hit_my) {
+      EXPECT_FALSE(action.IsHealthOpp());
+      opponentHealth = std::max<int64_t>(opponentHealth - damage, 0);
+    } else if (type == hit_opp || type == hit_opp_gadget) {
+      EXPECT_FALSE(action.IsHealthMy());
+      myHealth = std::max<int64_t>(myHealth - damage, 0);
+    }
+  }
+
+  void expectServersBattle() {
     EXPECT_EQ(myHealth, battle().hero.health);
-    EXPECT_EQ(hisHealth, opponent().health);
+    EXPECT_EQ(opponentHealth, opponent().health);
     EXPECT_EQ(map, battle().map);
+
     auto board = grid();
     EXPECT_TRUE(board.with(FigureType::none).empty()) << map;
     for (auto at : board.where(&Square::isBlock))
       EXPECT_TRUE(board.hasRoomForBlock(at) || board[at].token == FigureType::volcano) << map;
   }
 
-  // Any other would end the playback there.
+  // Returns whether the client can play this action in a battle of this kind. It ends the playback at any other action.
   bool isPlayed(ActionType type) const {
     using enum ActionType;
-    if (List<ActionType>{hit_my, hit_opp, you_lose, you_win, resurect_my, ritual_knife, artifact, healing_potion}.has(
-            type))
-      return true;
+    const List<ActionType> always{hit_my,      hit_opp,      you_lose, you_win,
+                                  resurect_my, ritual_knife, artifact, healing_potion};
+    const List<ActionType> inHunt{revive, boss_buff, aidkit, my_buff, mine};
+    const List<ActionType> inCampaign{next_opp,  revive,     anomaly,         antigravity, radia_bar,
+                                      radiation, secsys_bar, supermutant_bar, lava_damage, turret};
+
+    if (always.has(type)) return true;
     if (prefix_ == "pvp_") return type == hit_opp_gadget || type == resurect_opp;
-    if (prefix_ == "hunt_") return List<ActionType>{revive, boss_buff, aidkit, my_buff, mine}.has(type);
-    return List<ActionType>{next_opp,  revive,     anomaly,         antigravity, radia_bar,
-                            radiation, secsys_bar, supermutant_bar, lava_damage, turret}
-        .has(type);
+    if (prefix_ == "hunt_") return inHunt.has(type);
+    return inCampaign.has(type);
   }
 
-  Text prefix_;
+  Text prefix_;  // of the requests' names: "hunt_", "pvp_" against a rival, else empty
 };

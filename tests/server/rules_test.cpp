@@ -1,4 +1,4 @@
-// What all features of the local server stand on.
+// Tests the common rules that all features of the local server use.
 #include <chrono>
 
 #include "engine/core/log.h"
@@ -28,15 +28,19 @@ AT_END_OF(season) { ++server.player.state<Turnovers>().seasons; }
 
 struct ServerRules : testing::Test, Ringside {
   Ptr<MainPack> main() { return ask<MainPack>("/main"); }
+  // Gives these prizes to the player. Returns the kinds of the awards that come of them.
   Text given(const Text& prizes) {
     Text kinds;
-    for (const auto& award : give(server, prizes)) kinds += (kinds.empty() ? "" : " ") + award->type_;
+    for (const auto& award : give(server, prizes)) {
+      if (!kinds.empty()) kinds += " ";
+      kinds += award->type_;
+    }
     return kinds;
   }
 };
 }  // namespace
 
-// The example of server/game_server.h.
+// This is the example in server/game_server.h.
 ENDPOINT("/test/buy_coins", BuyCoinsPost, BuyCoinsPack) {
   if (post.key != "1") throw Refusal("unknown_key");
   payRubies(server.player, 40, answer);
@@ -101,7 +105,7 @@ TEST_F(ServerRules, GrantingAppendsWhatItFillsUp) {
   EXPECT_EQ(profile().resources_cnt, 30u);
   EXPECT_EQ(given("artifact_part:31"), "artifact_part artifact artifact");
   EXPECT_EQ(given("amp_resource:61"), "amp_resource tower_perk");
-  EXPECT_EQ(server.player.main.tower_data->tower_amps.t4->lvl, 5);  // on a Thursday; the fifth level takes twenty
+  EXPECT_EQ(server.player.main.tower_data->tower_amps.t4->lvl, 5);  // on a Thursday; the fifth level needs twenty
   for (const char* piece : {"ring1", "ring1", "ring2", "bracelet1", "bracelet2"})
     EXPECT_EQ(given(Text("jewelry:legendary::kraken_") + piece), "jewelry");
   EXPECT_EQ(given("jewelry:legendary::kraken_necklace"), "jewelry collection_gloves");
@@ -129,7 +133,7 @@ TEST_F(ServerRules, EveryChestAndGiftCanBeGivenAtAnyLevel) {
   EXPECT_GT(loot(server, ChestType::daily).size(), 1u);
 }
 
-// A look comes once, and whoever has it is told beforehand what comes instead.
+// A skin can be won only once. If the player has it already, the list must show the prize that comes instead.
 TEST_F(ServerRules, TheSeasonPassGivesWhatItsListTells) {
   orders("level 30|until theme kraken");
   main();
@@ -177,7 +181,8 @@ TEST_F(ServerRules, AYearAwayIsSettledAtOnceAndEachTurnoverOnce) {
   auto start = std::clock();
   auto state = main();
   RecordProperty("ms", static_cast<int>((std::clock() - start) * 1000 / CLOCKS_PER_SEC));
-  EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 4);  // 50 ms is the mark; this leaves room for the sanitizers
+  // The goal is 50 ms. The limit is higher, because sanitizers make the program slower.
+  EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 4);
   const auto& turnovers = server.player.state<Turnovers>();
   EXPECT_EQ(turnovers.days, 1);
   EXPECT_EQ(turnovers.seasons, 1);
@@ -185,10 +190,10 @@ TEST_F(ServerRules, AYearAwayIsSettledAtOnceAndEachTurnoverOnce) {
   EXPECT_EQ(tally(server.player, Feat::win, Period::month), 0u);
   EXPECT_EQ(tally(server.player, Feat::win, Period::ever), 40u);
   EXPECT_EQ(state->premium->expire, 0);
-  EXPECT_EQ(state->premium->ruby_amount, global().premium_ruby_mine_capacity);  // they wait in the grotto
+  EXPECT_EQ(state->premium->ruby_amount, global().premium_ruby_mine_capacity);  // the rubies wait in the grotto
   EXPECT_EQ(state->top_wins.at(0)->place, 1);
   EXPECT_EQ(state->profile->ruby, 740u);
-  EXPECT_TRUE(main()->top_wins.empty());  // news is told once
+  EXPECT_TRUE(main()->top_wins.empty());  // news is sent only once
 
   frames.run(1, 9 * 365.0 * daySeconds);
   state = main();
@@ -283,7 +288,7 @@ TEST_F(ServerRules, ANameIsTheSamePersonEverywhere) {
 }
 
 TEST_F(ServerRules, AnOrderedPlaceHoldsUntilItIsRewarded) {
-  orders("level 30|clan member|set main.clan.users 5");  // too few for ribbons from the other boards
+  orders("level 30|clan member|set main.clan.users 5");  // too few members to win prizes on the other leaderboards
   orders("place wins 37|place arena 2|place crew_tokens 1|set main.clan.prestige_marks 13");
   EXPECT_EQ(board(server, Leaderboard::wins, Period::day).list[36]->id, profile().id);
   EXPECT_EQ(board(server, Leaderboard::crew_tokens, Period::week).list[0]->id, server.player.main.clan->id);

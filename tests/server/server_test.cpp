@@ -130,7 +130,7 @@ TEST_F(ServerTest, ARepeatGetsTheSameAnswerAndPaysOnce) {
   EXPECT_EQ(server->player.main.profile->ruby, 540u);
   EXPECT_TRUE(rename("second").contains(R"("ruby":440)"));
 
-  start();                                       // it ended after the payment, and before its answer had gone out
+  start();  // the server has ended after the payment, but before its answer was sent
   logIn();
   EXPECT_TRUE(rename("second").contains(R"("ruby":440)"));
   EXPECT_EQ(server->player.main.profile->ruby, 440u);
@@ -154,7 +154,8 @@ TEST_F(ServerTest, AKeptConnectionThatHasDiedPaysOnce) {
   EXPECT_TRUE(pay("third").contains(R"("ruby":340)"));
   auto start = std::chrono::steady_clock::now();
   EXPECT_TRUE(pay("fourth").contains(R"("ruby":240)"));
-  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(15)) << "he would wait for a minute";
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(15))
+      << "the client must notice this sooner than after a minute";
   EXPECT_EQ(server->player.main.profile->ruby, 240u);
 }
 
@@ -176,7 +177,7 @@ TEST_F(ServerTest, EndlessHeadersAreRefused) {
     send(stranger, start.data(), start.size(), MSG_NOSIGNAL);
     size_t sent = 0;
     while (sent < patience && send(stranger, endless.data(), endless.size(), MSG_NOSIGNAL) > 0) sent += endless.size();
-    EXPECT_LT(sent, patience) << "the server keeps all of it";
+    EXPECT_LT(sent, patience) << "the server must not store headers without end";
     close(stranger);
   }
   logIn();
@@ -216,7 +217,7 @@ TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   start();
   EXPECT_EQ(server->player.main.profile->lang, "DE");
   EXPECT_THROW(GameServer({.save = dataFile("player.json")}), std::runtime_error)
-      << "two would overwrite each other's progress";
+      << "two servers would overwrite each other's saved game";
   for (const char* damaged : {"{\"lang\": \"F", "{\"lang\": \"FR"}) {
     server = nullptr;
     ASSERT_TRUE(writeFile(dataFile("player.json"), damaged));
@@ -227,15 +228,16 @@ TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   EXPECT_EQ(readFile(dataFile("player.json.broken-2")), "{\"lang\": \"FR");
 }
 
-// Whatever the wall clock said at an earlier start: the player keeps his premium and his season, and time never runs
-// back.
+// The system's clock may have been wrong at an earlier start. The player must keep the premium time and the season,
+// and the server's time must never go back.
 TEST_F(ServerTest, AWrongClockCostsThePlayerNothing) {
   start(true);
   constexpr int64_t away = 60 * 60, year = 365 * 24 * away;
   auto wall = gameClock.readWall;
   auto premium = server->player.main.premium->expire;
   struct {
-    int64_t error, late;  // how far the clock is wrong then, and the server's behind the true time
+    // How far the system's clock is wrong, and how far the server's time is then behind the true time.
+    int64_t error, late;
   } starts[] = {{0, 0}, {4 * year, 0}, {4 * year, 0}, {0, 0}, {-7 * year, away}, {-7 * year, away},
                 {0, 0}, {4 * year, 0}, {0, 0}};
   for (auto [error, late] : starts) {
@@ -285,12 +287,12 @@ TEST_F(ServerTest, TheMainStateFollowsTheClock) {
 
   server->player.main.energy->count = 10;
   server->player.main.profile->airstrike_day_cnt = 3;
-  server->player.main.profile->level = 1'000'000;  // beyond the last stage
+  server->player.main.profile->level = 1'000'000;  // higher than the last stage
   frames.run(1, 100 * 60);
   main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));
   EXPECT_NEAR(main->energy->count, 22.5, 0.01);
   EXPECT_EQ(main->campaign_data->location, "cape");
-  server->player.main.profile->level = 135;  // in the third round
+  server->player.main.profile->level = 135;  // in the third round of the campaign
   frames.run(1, 24 * 60 * 60);
   main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));
   EXPECT_EQ(main->energy->count, 30);
@@ -325,7 +327,8 @@ TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
     frames.run(1, hour / 4);
     main = ask();
   }
-  EXPECT_NEAR(static_cast<double>(main->gm_data.back()->amount), mine->am_sec * 5 * hour, 1);  // no fraction gets lost
+  // Fractions must not get lost.
+  EXPECT_NEAR(static_cast<double>(main->gm_data.back()->amount), mine->am_sec * 5 * hour, 1);
   EXPECT_EQ(main->clan->build_key, "gym_2");
   frames.run(1, 5 * hour);
   EXPECT_EQ(ask()->clan->rooms, "gym_2,fort_2,barracks_1,lab_1");

@@ -1,4 +1,4 @@
-// The spin event's ways to a pull, and what pulls add up to.
+// Tests how players get pulls in the spin event, and what pulls give.
 #include "game/events/spin/spin_answers.h"
 #include "tests/server/ringside.h"
 
@@ -42,7 +42,8 @@ TEST_F(FairRules, PullsBringTheBannersStarsAndTheFortiethALook) {
   EXPECT_EQ(fair()->banner_spins, 0u);
 }
 
-// Three looks, as the fortieth pulls of three fairs; and no pieces for what is whole.
+// The fortieth pull gives a skin. After three events the player has all of them. Complete artifacts must not get
+// more pieces.
 TEST_F(FairRules, NothingComesDownThatHeCantUse) {
   orders("give skin:puffin;skin:keeper;artifact_part:300;ruby:5000|count pull 38");
   auto artifact = server.player.main.EventArtifact();

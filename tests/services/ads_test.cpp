@@ -1,4 +1,5 @@
-// Whatever becomes of an advertisement, its result is told once and the game goes on.
+// Tests that every advertisement reports its result exactly once, whatever happens to it, and that the game then
+// continues.
 #include <gtest/gtest.h>
 
 #include "engine/device/device.h"
@@ -27,7 +28,7 @@ struct Advertisements : testing::Test, FreshData, MainScene {
   void Ask() {
     AdsManager::ShowRewardAds(Place::revive, [this](bool isEarned) { results.push_back(isEarned); });
   }
-  // "available:success started:start …"
+  // Returns the reported events: "available:success started:start …"
   static Text Reported() {
     Text steps;
     for (const auto& [name, parameters] : Device::current().analytics.events.all())
@@ -54,7 +55,7 @@ TEST_F(Advertisements, EveryOutcomeOfARewardedOneIsToldOnce) {
     SCOPED_TRACE(nameOf(outcome));
     Begin(outcome);
     Ask();
-    EXPECT_TRUE(results.empty()) << "not within the call";
+    EXPECT_TRUE(results.empty()) << "the result must not be reported before the call returns";
     frames.pass(10);
     EXPECT_EQ(results, List<bool>{isEarned});
     EXPECT_EQ(Reported(), reported);
@@ -135,7 +136,7 @@ TEST_F(Advertisements, AButtonIsDimUntilAFailedLoadHasBeenTriedAgain) {
   EXPECT_EQ(rewards, 1);
   EXPECT_EQ(Service().rewarded.shown.all(), List<Text>{"ad_energy"});
 
-  // The energy has filled up while he watched, and the button offers no videos any more.
+  // The energy has filled up while the player watched. Now the button offers no videos any more.
   frames.pass(65);
   button->onClick();
   holder->get<AdsButton>()->destroyComponent();

@@ -1,4 +1,4 @@
-// What the analytics and attribution services are told.
+// Tests what is reported to the analytics and attribution services.
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"
@@ -26,7 +26,8 @@ struct Senders : testing::Test, FreshData, MainScene {
     StatFirebase::GlobalStat().SetMain(MainServerData::Own());
   }
 
-  // Since the last call, each as "name count first..last" of its parameters.
+  // Returns the events since the last call. Each is written as its name, the number of its parameters, and the
+  // first and the last of them: "name count first..last".
   static List<Text> Told() {
     List<Text> told;
     for (const auto& [name, parameters] : Device::current().analytics.events.all())

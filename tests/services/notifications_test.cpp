@@ -1,4 +1,4 @@
-// Topics, the device's own notifications, and the news that slides in.
+// Tests topics of pushes, the device's own notifications, and the news that appears on the home page.
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"
@@ -132,7 +132,7 @@ TEST_F(Notices, NewsStaysItsTimeWhateverComesUp) {
   Announce::Show(News("camp_level", "12"), true);
   frames.pass(0.6);
   float place = top();
-  EXPECT_GT(place, 100) << "below the counters";
+  EXPECT_GT(place, 100) << "the news must be below the counters";
   PopupManager::Open<SettingPopup>();
   frames.pass(4.7);
   EXPECT_EQ(top(), place);

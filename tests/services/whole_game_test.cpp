@@ -1,4 +1,5 @@
-// What the phone's services learn from the whole game, and what is left of a player when another one takes over.
+// Tests what the whole game reports to the services of the phone, and that nothing is left of a player when another
+// one logs in.
 #include "engine/draw/label.h"
 #include "game/clans/clan_controller.h"
 #include "game/map/tower/tower_controller.h"
@@ -7,27 +8,31 @@
 
 namespace {
 struct Reports : InTheRing {
-  // The events since the last call, as "name parameter=value …" with the parameters that are asked for.
+  // Returns the events since the last call, each as "name parameter=value …" with only the wanted parameters.
   static List<Text> Told(const List<Text>& wanted) {
     List<Text> told;
     auto& events = Device::current().analytics.events;
     for (const auto& [name, parameters] : events.all()) {
       told.push_back(name);
-      for (const auto& [key, value] : parameters)
-        if (wanted.has(key))
-          told.back() += std::visit([&](const auto& each) { return fmt::format(" {}={}", key, each); }, value);
+      for (const auto& [key, value] : parameters) {
+        if (!wanted.has(key)) continue;
+        told.back() += std::visit([&](const auto& content) { return fmt::format(" {}={}", key, content); }, value);
+      }
     }
     events.clear();
     return told;
   }
-  // Of the last event of this name; those that are texts stand in quotes.
+  // Returns the parameters of the last event with this name. Texts are in quotes.
   static Text ParametersOf(const Text& event) {
     Text names;
     for (const auto& [name, parameters] : Device::current().analytics.events.all()) {
       if (name != event) continue;
       names.clear();
-      for (const auto& [key, value] : parameters)
-        names += (names.empty() ? "" : " ") + (std::holds_alternative<Text>(value) ? "'" + key + "'" : key);
+      for (const auto& [key, value] : parameters) {
+        bool isText = std::holds_alternative<Text>(value);
+        if (!names.empty()) names += " ";
+        names += isText ? "'" + key + "'" : key;
+      }
     }
     return names;
   }
@@ -43,7 +48,8 @@ struct Accounts : InTheRing {
   struct Visit {
     const char *request, *steps;
   };
-  // Goes through every screen that keeps what the server has told; each has to ask. Gives all that could be read there.
+  // Opens every screen that caches answers of the server. For a new player, each screen must ask again. Returns
+  // all texts that were visible.
   Text Tour() {
     const Visit visits[]{{"/tops", "tap _topButton|wait TopPopup"},
                          {"/quests", "tap _questButton|wait QuestPopup"},
@@ -57,10 +63,10 @@ struct Accounts : InTheRing {
                          {"/globalmap", "tap mapTab|wait MainMapPage"},
                          {"/tower", "tap towerDoor|wait TowerPopup"},
                          {"/tops/tower", "tap towerDoor|tap topsTab"}};
-    Text read;
+    Text texts;
     auto look = [&](const Text& steps) {
       Do(steps + "|pass 1.5");
-      for (const auto& label : Scene::current().root().all<Label>()) read += label->text() + "\n";
+      for (const auto& label : Scene::current().root().all<Label>()) texts += label->text() + "\n";
       PopupManager::CloseAll({PopupManager::Get<MainPopup>()});
     };
     for (const auto& [request, steps] : visits) {
@@ -68,9 +74,9 @@ struct Accounts : InTheRing {
       look(steps);
       EXPECT_GT(server.received(request).size(), before) << request;
     }
-    look("tap clanTab|wait MainClanPage");  // asks only for a player who has a clan
+    look("tap clanTab|wait MainClanPage");  // asks only if the player has a clan
     look("tap homeTab");
-    return read;
+    return texts;
   }
 };
 }  // namespace

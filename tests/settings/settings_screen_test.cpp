@@ -1,4 +1,4 @@
-// The settings screen against the real protocol, touched as a player touches it.
+// Tests the settings by touch, with a real server.
 #include <gtest/gtest.h>
 
 #include "engine/core/log.h"
@@ -73,7 +73,7 @@ struct SettingsScreen : testing::Test {
     input.text(text);
     frames.run(1);
   }
-  // How often the game has logged in anew; it has the time to come to its menu.
+  // Waits until the game has had time to open its menu. Returns how often it has logged in again.
   size_t Restarts() {
     frames.pass(3);
     return server.received("/auth/android").size() - 1;
@@ -163,7 +163,7 @@ TEST_F(SettingsScreen, TheFirstNameIsFreeAndLaterOnesCostRubies) {
   EXPECT_EQ(OnServer().nick, "Pip");
   EXPECT_EQ(Mine().ruby, 50u);
 
-  choose("Wren", "_priceButton");                // too dear
+  choose("Wren", "_priceButton");  // too expensive
   EXPECT_EQ(shop, "ruby");
   PopupManager::Close<NickConfirmPopup>();
   OnServer().ruby = price + 7u;
@@ -174,7 +174,7 @@ TEST_F(SettingsScreen, TheFirstNameIsFreeAndLaterOnesCostRubies) {
   EXPECT_EQ(Mine().nick_chg_cnt, 2);
   EXPECT_EQ(prices, List<int>{price});
 
-  // The server may know better, and the present name needs no request.
+  // The client may show too few rubies, so the server decides. Choosing the present name again sends no request.
   Mine().ruby = 1000;
   choose("Heron", "_priceButton");
   choose("Wren", "_priceButton");
@@ -206,7 +206,7 @@ TEST_F(SettingsScreen, NamesAreTidiedWhileTheyAreTyped) {
   EXPECT_TRUE(PopupManager::Get<NickConfirmPopup>());
 }
 
-// A new session or maintenance closes every popup while the server is still thinking.
+// A new session and maintenance close all popups, even while the client waits for an answer.
 TEST_F(SettingsScreen, AnswersMayComeWhenTheScreenIsGone) {
   auto errors = 0;
   auto listening = listenToLog([&](LogLevel level, const Text&) { errors += level == LogLevel::exception; });
@@ -237,7 +237,7 @@ TEST_F(SettingsScreen, OnlyAnotherLookOfHisOwnIsTaken) {
     Text skin, worn;
     size_t requests;
   } cases[] = {
-      {"male", "male", 0}, {"female", "female", 1}, {"keeper", "female", 2}};  // nobody gave us the keeper's coat
+      {"male", "male", 0}, {"female", "female", 1}, {"keeper", "female", 2}};  // the player doesn't own this skin
   for (const auto& [skin, worn, requests] : cases) {
     bool isComplete = false;
     settings->OnSelectSkin(skin, [&] { isComplete = true; });
@@ -260,7 +260,7 @@ TEST_F(SettingsScreen, LinksAndTheId) {
   EXPECT_EQ(device.clipboard, "#" + Mine().id_enc);
   EXPECT_EQ(events, (List<Text>{"support_mail", "privacy_policy", "terms_of_use", "copy_id"}));
 
-  // Where the law wants it, the consent manager's own windows stand in place of the two pages.
+  // If the law requires it, the windows of the consent manager replace the two pages.
   PopupManager::CloseAll();
   device.consent.status = ConsentStatus{.country = "DE", .consents = {{"ads"}}};
   UserConsentManager::Instance().StartFlow({});
@@ -288,29 +288,29 @@ TEST_F(SettingsScreen, TheAccountOnThePlatform) {
     Tap("_connectButton");
     frames.pass(0.5);
   };
-  server.order("level 1");  // no guide takes over after a restart
+  server.order("level 1");  // the guide must not start after the restart
   const Text check = "/main/check_game_center", bind = "/main/set_game_center_id";
   Device::current().signIn.account.reset();
-  link();  // the player declines
+  link();  // the player declines to sign in
   EXPECT_EQ(server.received(check).size(), 0u);
   EXPECT_TRUE(Part("_connectButton")->get<Button>()->isInteractable());
 
   Device::current().signIn.account = PlatformAccount{"account-7", "very-secret-token"};
   server.script(check, ScriptedAnswer::error("busy"));
-  link();  // nobody knows whose it is
+  link();  // the server can't tell to whom the account belongs
   EXPECT_FALSE(GameCenter::IsSigned());
   EXPECT_EQ(server.received(bind).size(), 0u);
 
   server.script(check, {.body = "[]"});
   server.script(bind, ScriptedAnswer::error("busy"));
-  link();  // nobody's, but the last step is refused
+  link();  // it belongs to nobody, but the server refuses the last step
   EXPECT_FALSE(GameCenter::IsSigned());
   EXPECT_EQ(server.received(bind).size(), 1u);
 
   server.script(check, {.body = R"({"prf_id":"2","nick":"Wren","level":30})"}, 2);
   link();
   EXPECT_NE(Shown("_messageText").find("Wren, level 30"), Text::npos);
-  PopupManager::GetLastPopup()->Close();  // rather not
+  PopupManager::GetLastPopup()->Close();  // the player doesn't want to change the account
   frames.run(2);
   EXPECT_FALSE(GameCenter::IsSigned());
   EXPECT_EQ(server.received(bind).size(), 1u);
@@ -325,7 +325,7 @@ TEST_F(SettingsScreen, TheAccountOnThePlatform) {
   PopupManager::CloseAll();
   Open();
 
-  link();  // nobody's account becomes this player's
+  link();  // an account that belongs to nobody is connected with this player
   EXPECT_EQ(server.player.google_id, "account-7");
   EXPECT_EQ(Restarts(), 1u);
   EXPECT_EQ(server.received(bind).back().field("google_token"), "very-secret-token");
@@ -349,7 +349,7 @@ TEST_F(SettingsScreen, TestersMayChangeTheLevel) {
     return Mine().level;
   };
   EXPECT_EQ(change(0), 2);
-  EXPECT_EQ(change(3), 2);  // ten levels down
+  EXPECT_EQ(change(3), 2);  // ten levels lower
   EXPECT_EQ(change(2), 12);
   EXPECT_EQ(OnServer().level, 12);
 

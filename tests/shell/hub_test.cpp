@@ -1,5 +1,5 @@
-// From the login to a menu that runs, against the real protocol: what goes wrong on the way, and what the menu asks
-// for.
+// Tests the way from the login to the main menu with a real server: what can go wrong on the way, and which requests
+// the menu sends.
 #include <gtest/gtest.h>
 
 #include "engine/device/device.h"
@@ -83,7 +83,7 @@ struct Hub : testing::Test {
   GameServer server;
   Online online{server};
   Ref<SceneObject> scene;
-  List<Text> opened;             // what analytics hears of the pages
+  List<Text> opened;  // the pages that were reported to analytics
 };
 }  // namespace
 
@@ -102,7 +102,8 @@ TEST_F(Hub, LeadsANewPlayerHome) {
   EXPECT_EQ(server.received("/main/set_apns_token").size(), 1u);
   EXPECT_EQ(GlobalSettingData::StartGameCount(), 1);
 
-  // After a long absence all is loaded again, but known things aren't sent twice.
+  // After a long absence, everything is loaded again, but the client doesn't send again what the server already
+  // knows.
   ApplicationPause::Instance().GameReset();
   frames.pass(3);
   EXPECT_TRUE(IsOn<MainHomePage>());
@@ -110,7 +111,7 @@ TEST_F(Hub, LeadsANewPlayerHome) {
   EXPECT_EQ(server.received("/main/set_apns_token").size(), 1u);
   EXPECT_EQ(GlobalSettingData::StartGameCount(), 1);
 
-  // Somebody else is to be reached here from now on.
+  // From now on, another player uses this device.
   MainController::Instance().ResetScena();
   frames.pass(3);
   EXPECT_EQ(server.received("/main/set_apns_token").size(), 2u);
@@ -178,7 +179,7 @@ TEST_F(Hub, AsksAgainWhenTheLoginFails) {
   EXPECT_FALSE(IsLoading());
   Agree();
   ASSERT_TRUE(Question());
-  Question()->Close();                           // leaving it in any way is another try
+  Question()->Close();  // closing the popup in any way means another try
   frames.pass(3);
   EXPECT_FALSE(Question());
   EXPECT_TRUE(IsOn<MainHomePage>());
@@ -186,9 +187,10 @@ TEST_F(Hub, AsksAgainWhenTheLoginFails) {
 }
 
 TEST_F(Hub, AFailedLoadNeverLocksThePlayerOut) {
-  server.script("/main", ScriptedAnswer::error("server_error"));       // no answer, and then a step that fails
+  server.script("/main", ScriptedAnswer::error("server_error"));  // first a request fails, then a step of the client
   int fails = 1;
-  TowerController::Instance();                   // it would put its own in place of this one
+  // TowerController would replace the callback that is set below, so it must exist before.
+  TowerController::Instance();
   IndicatorController::IsAvailable.Tower = [&]() -> bool {
     return fails-- > 0 ? throw std::runtime_error("no stairs") : false;
   };
@@ -215,7 +217,7 @@ TEST_F(Hub, ASecondStartTakesTheFirstOnesPlace) {
   hub.Initialization();
   frames.pass(0.5);
   hub.Initialization();
-  frames.pass(1.5);                              // logged in, the state is on its way
+  frames.pass(1.5);  // the login is done, and the state is being loaded
   hub.InitMain();
   frames.pass(4);
   EXPECT_EQ(lines, (List<Text>{"Open: MainPopup"}));
@@ -224,7 +226,8 @@ TEST_F(Hub, ASecondStartTakesTheFirstOnesPlace) {
   EXPECT_FALSE(Scene::current().root().find("lockPanel")->isActive());
 }
 
-// The quests have come up by themselves when everything starts anew: what follows them belongs to a menu that is gone.
+// When everything starts again, the popup of the quests is open. The popups that would follow it belong to the old
+// menu and must not open.
 TEST_F(Hub, StartPopupsEndWithTheirMenu) {
   server.player.main.quests_open = true;
   Arrive();
@@ -265,13 +268,13 @@ TEST_F(Hub, TabsOpenTheirPagesOnceThePlayerHasComeFarEnough) {
   Touch<MainClanPage>();
   Touch<MainHeroPage>();
   EXPECT_EQ(opened, (List<Text>{"map tap", "shop tap", "map tap", "clan tap", "hero tap"}));
-  EXPECT_EQ(server.received("/globalmap").size(), 1u);       // it was still known the second time
+  EXPECT_EQ(server.received("/globalmap").size(), 1u);  // the second time, the answer was cached
   EXPECT_EQ(server.received("/hero").size(), 1u);
 
   auto intro = Menu()->object().first<HomePage_Anim>(true);
   EXPECT_TRUE(intro->IsPlaying());
   Menu()->ShowPage<MainHomePage>();
-  EXPECT_FALSE(intro->IsPlaying());                          // the page comes up anew
+  EXPECT_FALSE(intro->IsPlaying());  // because the page is shown again
 }
 
 TEST_F(Hub, StagesShowTheWayThroughTheLocation) {
@@ -317,7 +320,7 @@ TEST_F(Hub, ARefusedBattleLeavesThePlayerInTheMenu) {
   EXPECT_EQ(Menu(), menu);
   EXPECT_FALSE(IsLoading());
 
-  // Somebody has closed it meanwhile: a new one is set up as always.
+  // If the popup was closed meanwhile, a new one is prepared as usual.
   run(hub.OnClickBattle());
   menu->Close();
   frames.pass(2);
@@ -325,7 +328,7 @@ TEST_F(Hub, ARefusedBattleLeavesThePlayerInTheMenu) {
   EXPECT_FALSE(IsLoading());
 }
 
-// The menu opens again in the mode that was played.
+// The menu opens again on the page from which the battle was started.
 TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
   server.order("level 27");
   Arrive();
@@ -350,7 +353,7 @@ TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
   EXPECT_EQ(tickets, (List<int64_t>{-AppSettings::Global()->arena_play_tickets, 0}));
   EXPECT_EQ(server.received("/battle/pvp_play")[0].field("id"), "17");
 
-  // A new season shows itself first, and then the home page.
+  // The end of the season is shown first, then the home page.
   server.player.main.last_arena_season = make<LastArenaSeason>();
   server.player.main.last_arena_season->season = 4;
   fight("17");
@@ -377,13 +380,13 @@ TEST_F(Hub, LeaderboardAwardsComeBeforeTheMenu) {
     input.tap(Screen::current().pixels() / 2);
     frames.pass(2);
   }
-  ASSERT_TRUE(Sees("60"));                       // one screen for all rubies
+  ASSERT_TRUE(Sees("60"));  // one screen for the sum of all rubies
   input.tap(Screen::current().pixels() / 2);
   frames.pass(3);
   EXPECT_TRUE(IsOn<MainHomePage>());
 }
 
-// No menu is open yet behind the awards: every offer that waits comes all the same.
+// No menu is open behind the awards yet. All waiting offers must be shown all the same.
 TEST_F(Hub, AllOneTimeOffersComeBeforeTheMenu) {
   server.order("level 25");
   server.order("offers on");
@@ -400,7 +403,10 @@ TEST_F(Hub, AllOneTimeOffersComeBeforeTheMenu) {
     frames.pass(2);
   }
   std::set<int> offers;
-  for (Ref<OfferOncePopup> offer; offers.size() < 5 && (offer = PopupManager::Get<OfferOncePopup>());) {
+  while (offers.size() < 5) {
+    auto offer = PopupManager::Get<OfferOncePopup>();
+    if (!offer) break;
+
     EXPECT_FALSE(Menu());
     offers.insert(offer->OfferId);
     offer->SkipAction();
@@ -410,7 +416,7 @@ TEST_F(Hub, AllOneTimeOffersComeBeforeTheMenu) {
   EXPECT_TRUE(Menu());
 }
 
-// Whatever was about to open: the server is closed, and that is what he sees.
+// Whatever was about to open, the player must see that the server is closed.
 TEST_F(Hub, MaintenanceEndsEverythingElse) {
   const auto closed = ScriptedAnswer::error("maintenance");
   auto expectMessage = [&](const char* what) {
@@ -475,14 +481,15 @@ TEST_F(Hub, TheStateIsRefreshedUnderThePlayersHands) {
   frames.pass(1);
   EXPECT_TRUE(Sees("17") && Sees(BigDigitFormat::Get(7654321))) << "the page and its counters";
 
-  // What is told only once is shown as after a load.
+  // News that the server sends only once must be shown as after a load.
   server.player.main.last_arena_season = make<LastArenaSeason>();
   server.player.main.last_arena_season->season = 4;
   run(hub.Refresh());
   frames.pass(1);
   EXPECT_TRUE(Sees("Season 4 is over"));
 
-  // The next menu is on its way with a state that may be older than the news: that is made up for.
+  // The next menu is opening with a state that may be older than the news. So the client must load the state
+  // again.
   PopupManager::CloseAll();
   before = asked();
   hub.InitMain();

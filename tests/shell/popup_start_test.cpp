@@ -1,4 +1,5 @@
-// The popups of the start, the request lock, the loading overlays and the confirmation, in the real main scene.
+// Tests the popups of the start, the lock during requests, the loading overlays and the confirmation, in the game's
+// main scene.
 #include <gtest/gtest.h>
 
 #include "engine/core/log.h"
@@ -45,7 +46,7 @@ TEST_F(StartDialogs, ARequestLocksTheScreenAndShowsWhenItTakesLong) {
   NetworkController::RequestAction(false);
   EXPECT_EQ(look(), std::pair(false, false));
 
-  // Of two, the last one unlocks the screen.
+  // With two requests, the screen is unlocked after the second answer.
   NetworkController::RequestAction(true);
   NetworkController::RequestAction(true);
   NetworkController::RequestAction(false);
@@ -54,7 +55,7 @@ TEST_F(StartDialogs, ARequestLocksTheScreenAndShowsWhenItTakesLong) {
   NetworkController::RequestAction(false);
   EXPECT_EQ(look(), std::pair(false, false));
 
-  // Offline another popup tells already, before and after the sign has come.
+  // Without a network, another popup already says so. Then the sign for a running request stays hidden.
   frames.run(1);
   NetworkController::RequestAction(true);
   for (bool isOnline : {false, true, false}) {
@@ -83,7 +84,8 @@ TEST_F(StartDialogs, AFailedDownloadIsTriedAgain30SecondsLater) {
   auto popup = PopupManager::Open<DownloadPopup>();
   popup->Init(progress);
   progress->AddWait(4);
-  progress->SubWait(), progress->SubWait();
+  progress->SubWait();
+  progress->SubWait();
   EXPECT_EQ(popup->object().first<Slider>()->value(), 0.5f);
 
   List<double> tries;
@@ -97,14 +99,14 @@ TEST_F(StartDialogs, AFailedDownloadIsTriedAgain30SecondsLater) {
   frames.pass(2);
   EXPECT_EQ(tries.size(), 1u);
   frames.pass(60);
-  EXPECT_EQ(tries.size(), 1u);                   // the next one only after the next failure
+  EXPECT_EQ(tries.size(), 1u);  // the next try needs another failure
 
   popup->Init(make<DownloadProgress>());
   EXPECT_FALSE(IsSeen("_loadRetrySwitch"));
-  EXPECT_EQ(popup->object().first<Slider>()->value(), 0.5f) << "it never goes back";
+  EXPECT_EQ(popup->object().first<Slider>()->value(), 0.5f) << "the progress must never go back";
   popup->Close();
   frames.run(2);
-  progress->SubWait();                           // the download may go on without its popup
+  progress->SubWait();  // the download can continue without its popup
   progress->Error();
 }
 
@@ -149,7 +151,7 @@ TEST_F(StartDialogs, TheConfirmationKnowsWhetherThePlayerAgreed) {
   };
   open()->InitFree([&] { heard.push_back("never"); }, "Go");
   frames.pass(0.5);
-  Press(scene->find("closeButton"));             // it has followed to the popup's corner
+  Press(scene->find("closeButton"));  // the button has moved to the corner of the popup
   EXPECT_EQ(heard, (List<Text>{"no"}));
 
   auto popup = open();
@@ -159,7 +161,7 @@ TEST_F(StartDialogs, TheConfirmationKnowsWhetherThePlayerAgreed) {
   EXPECT_EQ(heard, (List<Text>{"no", "free", "yes"}));
   heard.clear();
 
-  // Too dear: the button leads to the shop, until there is enough.
+  // If the price is too high, the button opens the shop until the player has enough.
   ResourceButton::OpenShopAction.set([&](ResourceType type) { heard.push_back("shop " + nameOf(type)); });
   popup = open();
   popup->InitBuy([&] { heard.push_back("bought"), popup->Close(); }, ResourceType::ruby, 500);
@@ -174,8 +176,10 @@ TEST_F(StartDialogs, TheConfirmationKnowsWhetherThePlayerAgreed) {
   popup->InitSell([&] { heard.push_back("sold"), popup->Close(); }, ResourceType::coins, 12300);
   EXPECT_EQ(popup->object().find("resText")->get<Label>()->text(), "+12.3K");
   Press("_priceButton");
-  input.tap(
-      Screen::current().toPixels(scene->find("_priceButton")->worldPosition()));  // only its look is left, for a moment
+
+  // The button is still visible for a moment, but no longer reacts.
+  auto place = scene->find("_priceButton")->worldPosition();
+  input.tap(Screen::current().toPixels(place));
   EXPECT_EQ(heard, (List<Text>{"sold", "no"}));
   frames.pass(0.2);
   EXPECT_FALSE(scene->find("_priceButton"));
@@ -186,13 +190,13 @@ TEST_F(StartDialogs, TheLoadingOverlayIsSeenOnlyWhenItLasts) {
   std::optional<Loading> first(std::in_place), second;
   frames.run(2);
   EXPECT_EQ(look(), std::tuple(true, false, false));
-  PopupManager::Open<NewVersionPopup>();  // behind it: the player still sees what he has left
+  PopupManager::Open<NewVersionPopup>();  // opens behind the overlay, so the player still sees the screen from before
   frames.run(1);
   EXPECT_EQ(look(), std::tuple(true, false, true));
   frames.pass(0.6);
   EXPECT_EQ(look(), std::tuple(true, true, false));
 
-  // One flow may begin before the other ends, or right after it.
+  // A second loading overlay may begin before the first has ended, or right after it.
   second.emplace();
   first.reset();
   EXPECT_EQ(look(), std::tuple(true, true, false));
@@ -203,7 +207,7 @@ TEST_F(StartDialogs, TheLoadingOverlayIsSeenOnlyWhenItLasts) {
   EXPECT_EQ(look(), std::tuple(false, false, false));
 }
 
-// A second tap was meant for what he has left.
+// A second tap was meant for the screen from before.
 TEST_F(StartDialogs, WhatTheOverlayLeavesBehindIsNewToThePlayer) {
   PopupManager::Open<DownloadConfirmPopup>();
   frames.pass(0.5);
@@ -224,7 +228,7 @@ TEST_F(StartDialogs, TheLoadingOverlayFollowsItsDownload) {
   auto handler = make<AddressableHandler>();
   handler->Add(make<ContentDownload>(List<Ptr<Transfer>>{make<Transfer>(25)}, 100));
   ScreenLoading::SetHandler(handler);
-  std::optional<Loading> loading(std::in_place);  // forgets what was there before
+  std::optional<Loading> loading(std::in_place);  // this forgets what was there before
   frames.pass(1);
   EXPECT_TRUE(IsSeen("screenPanel"));
   EXPECT_FALSE(IsSeen("_slider"));

@@ -1,4 +1,5 @@
-// From the first picture to the hub, against the real protocol. The login is refused, so that each test ends there.
+// Tests the start from the first screen to the login, with a real server. The login is refused, so that each test
+// ends there.
 #include <gtest/gtest.h>
 
 #include "engine/device/device.h"
@@ -35,7 +36,7 @@ struct StartUp : testing::Test {
   }
 
   void Open() { ASSERT_TRUE(Template("Prefabs/StartScene").instantiate(Screen::current().canvas())); }
-  // As after the end of the process.
+  // Forgets what the game would forget when its process ends.
   void Quit() {
     PopupManager::CloseAll();
     SingletonComponents::DestroyAll();
@@ -47,14 +48,14 @@ struct StartUp : testing::Test {
   bool IsAtHub() { return Funnel().has("06_GameLoad"); }
   Ref<SceneObject> RetryPanel() { return PopupManager::Get<DownloadPopup>()->object().find("_loadRetrySwitch"); }
 
-  // The steps of the start that analytics has heard of.
+  // Returns the steps of the start that were reported to analytics.
   List<Text> Funnel() {
     List<Text> steps;
     for (const auto& event : Device::current().analytics.events.all())
       if (event.name == "technical") steps.push_back(std::get<Text>(event.parameters[0].value));
     return steps;
   }
-  // The global settings with another value.
+  // Serves the global settings with another value.
   void Serve(const Text& before, const Text& after) {
     auto json = readFile(contentFolder() + "/static/global.json");
     json.replace(json.find(before), before.size(), after);
@@ -77,7 +78,7 @@ TEST_F(StartUp, LeadsToTheHub) {
   EXPECT_EQ(Bar(), 1);
   EXPECT_FALSE(Scene::current().root().find("_loadingSwitch")->isActive());
 
-  // The server closes later on.
+  // The server is closed for maintenance later.
   ServerHooks::ShowMaintenance();
   EXPECT_TRUE(RetryPanel()->isActive());
 }
@@ -149,7 +150,8 @@ TEST_F(StartUp, StopsForANewVersion) {
   EXPECT_TRUE(PopupManager::Get<NewVersionPopup>());
 }
 
-// Whatever is wrong with a file: the retry screen, and the hub only when every file is in place.
+// Whatever is wrong with a file, the retry screen must appear. The game continues only when every file has been
+// downloaded.
 TEST_F(StartUp, AFileThatCannotBeHadIsFetchedAgainAfterHalfAMinute) {
   for (const auto& answer : {ScriptedAnswer{.status = 500}, ScriptedAnswer{.status = 404}, ScriptedAnswer{.cut = true},
                              ScriptedAnswer{.body = ""}, ScriptedAnswer{.body = R"({"items":[{"keyword":"cr)"},
@@ -158,7 +160,9 @@ TEST_F(StartUp, AFileThatCannotBeHadIsFetchedAgainAfterHalfAMinute) {
     removePath(dataFile("bots.json"));
     server.script("/static/bots.json", answer, 3);
     Open();
-    for (frames.pass(1); !RetryPanel()->isActive();) frames.run(1);
+    frames.pass(1);
+    while (!RetryPanel()->isActive()) frames.run(1);
+
     frames.pass(29);
     EXPECT_FALSE(IsAtHub());
     EXPECT_TRUE(RetryPanel()->isActive());

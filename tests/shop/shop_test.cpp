@@ -19,13 +19,17 @@
 #include "tests/running_game.h"
 
 namespace {
-bool Promises(const ResourceSlot& square, const AwardItem& award) {
+// Returns whether the award is what the slot shows. For items, the slot shows only their kind and maybe their rarity.
+bool Promises(const ResourceSlot& slot, const AwardItem& award) {
   auto kind = award.AwardType;
-  if (kind == AwardType::jewelry) return nameOf(square.AwardType) == award.data->rarity + "_jewelry";
-  if (award.data)
-    return square.AwardType == kind || square.AwardType == Enums::GetExtRandomType(kind, award.data->RarityType());
-  return square.AwardType == (kind == AwardType::booster ? AwardType::booster_random : kind) &&
-         square.Count == award.Value();
+  if (kind == AwardType::jewelry) return nameOf(slot.AwardType) == award.data->rarity + "_jewelry";
+
+  bool isItem = static_cast<bool>(award.data);
+  if (isItem)
+    return slot.AwardType == kind || slot.AwardType == Enums::GetExtRandomType(kind, award.data->RarityType());
+
+  auto shownKind = kind == AwardType::booster ? AwardType::booster_random : kind;
+  return slot.AwardType == shownKind && slot.Count == award.Value();
 }
 
 struct Shop : RunningGame {
@@ -34,7 +38,7 @@ struct Shop : RunningGame {
     Play("tap shopTab|wait ShopChestSlot|tap " + shelf + "Shelf");
   }
   static MainPack& Main() { return *MainServerData::Own(); }
-  // As if an answer had brought them.
+  // Does what the client does when an answer contains this.
   static void Announce(const Text& json) { ASSERT_TRUE(ShopClaimStarServerData::Instance().Deserialize(json)); }
   static Text Timed(int id, int seconds = 600) {
     return fmt::format(R"({{"off_type":"trigger","off_id":{},"time_left":{},"exp_time":{}}})", id, seconds,
@@ -90,7 +94,8 @@ TEST_F(Shop, ADoubleTapAndALostAnswerBuyOnce) {
   EXPECT_EQ(Main().profile->coins, server.player.main.profile->coins);
 }
 
-// The server has sold the coins, but no answer has come. He taps again before he sees what he has now.
+// The server has sold the coins, but its answer is lost. The player taps again before the client shows the new
+// amount.
 TEST_F(Shop, ASecondTapAfterALostAnswerBuysOnce) {
   constexpr int triesOfRequest = 4;
   Enter("resoureces");
@@ -108,12 +113,13 @@ TEST_F(Shop, ASecondTapAfterALostAnswerBuysOnce) {
   }
 }
 
-// Every line of every chest has its slot, and whatever comes out is one of them, in the amount that it tells.
+// The chest's popup must have a slot for everything that can be in the chest. What the player gets must be one of
+// these things, in the amount that the slot shows.
 TEST_F(Shop, AChestHoldsWhatItsContentsPromise) {
   Arrive("level 24");
   for (const auto& chest : AppSettings::Chests()->items) {
     auto type = chest->ChestType;
-    if (type == ChestType::moon) continue;         // its slots come with its event
+    if (type == ChestType::moon) continue;  // its slots come with its event
     SCOPED_TRACE(chest->chest_key);
     AwardControler::ShowInfoChest(type);
     Play("wait ChestInfoPopup");
@@ -193,7 +199,7 @@ TEST_F(Shop, AFreeJewelBoxIsOpenedBeforeThePlayerLeaves) {
     server.script("/shop/jewelry_box_open", answer);
     ShopController::Instance().OpenJewelryChestPopupFromBattle(battle, [&] { isClosed = true; });
     Play("wait JewelryChestPopup|pass 1|gone closeButton|tap _openButton|wait closeButton|tap closeButton");
-    EXPECT_TRUE(isClosed) << "nothing came out of it";
+    EXPECT_TRUE(isClosed) << "the popup must also close if the box was empty";
   }
 }
 
@@ -218,7 +224,7 @@ TEST_F(Shop, AnUnknownOnceOfferIsDeclinedOnceAndAKnownOneGrowsNoConfiguration) {
   EXPECT_EQ(server.received("/main/offer_skip").size(), 1u);
   Announce(unknown);
   Play("pass 1");
-  EXPECT_EQ(server.received("/main/offer_skip").size(), 2u) << "the server has announced it anew";
+  EXPECT_EQ(server.received("/main/offer_skip").size(), 2u) << "the server has announced the offer again";
 
   for (int i = 0; i < 2; ++i)
     Announce(R"({"offers":[{"off_type":"trigger","off_id":6,"buffer":"{\"items\":[{\"what\":\"gadget\"}]}"}]})");

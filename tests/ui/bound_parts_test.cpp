@@ -1,4 +1,5 @@
-// A part that no template binds never shows, and nothing says so.
+// If no template sets a field for a part of a view, this part never appears, and there is no error. So this checks
+// all fields.
 #include <gtest/gtest.h>
 
 #include <set>
@@ -9,8 +10,8 @@
 namespace {
 using Names = std::set<Text>;
 
-// These stand for the view's own object, or the component beside it, unless a template names another; or code hands
-// them in.
+// These fields needn't be set. By default they mean the view's own object or a component on it, or the program sets
+// them.
 const Names withDefaults{
     "Button_Anim.button",       "FadeInOut_Anim._text", "ValueAnimator.targetText",       "SelectBox._container",
     "SlotContainer._container", "SelectItem._page",     "AnimateMoveTo.moveToThisObject", "AutoDisable.animator"};
@@ -21,16 +22,27 @@ bool IsPart(const Type& type) {
 
 Text NameOf(const Type& owner, const Field& field) { return Text(owner.name) + "." + field.name; }
 
+// Returns whether a part is set, or whether a list of parts has any.
+bool IsBound(const Field& field, void* record) {
+  const auto& type = field.type();
+  if (!IsPart(type)) return false;
+  if (type.kind == Type::part) return type.get(field.in(record)) != nullptr;
+  return type.count(field.in(record)) > 0;
+}
+
+// Adds the names of all fields that are set in this object and in those below.
 void NoteBound(const SceneObject& object, Names& bound) {
   for (const auto& component : object.components()) {
+    // A class and each of its base classes have fields of their own.
     void* record = dynamic_cast<void*>(component.get());
-    for (const auto* type = &component->dynamicType(); type;
-         record = type->base ? type->toBase(record) : nullptr, type = type->base)
+    const auto* type = &component->dynamicType();
+    while (type) {
       for (const auto& field : type->fields)
-        if (const auto& kind = field.type();
-            IsPart(kind) &&
-            (kind.kind == Type::part ? kind.get(field.in(record)) != nullptr : kind.count(field.in(record)) > 0))
-          bound.insert(NameOf(*type, field));
+        if (IsBound(field, record)) bound.insert(NameOf(*type, field));
+
+      if (type->base) record = type->toBase(record);
+      type = type->base;
+    }
   }
   for (const auto& child : object.children()) NoteBound(*child, bound);
 }
@@ -39,11 +51,17 @@ void NoteBound(const SceneObject& object, Names& bound) {
 TEST(Views, EveryPartIsBoundBySomeTemplate) {
   addTemplateFolder(contentFolder() + "/download");
   Names bound = withDefaults;
-  for (const auto& path : allTemplatePaths())
-    if (const auto* model = Template(path).model()) NoteBound(*model, bound);
+  for (const auto& path : allTemplatePaths()) {
+    const auto* model = Template(path).model();
+    if (model) NoteBound(*model, bound);
+  }
+
   Text unbound;
-  for (const auto* view : ViewsOfTheGame())
-    for (const auto& field : view->fields)
-      if (IsPart(field.type()) && !bound.contains(NameOf(*view, field))) unbound += NameOf(*view, field) + " ";
+  for (const auto* view : ViewsOfTheGame()) {
+    for (const auto& field : view->fields) {
+      auto name = NameOf(*view, field);
+      if (IsPart(field.type()) && !bound.contains(name)) unbound += name + " ";
+    }
+  }
   EXPECT_EQ(unbound, "");
 }

@@ -1,4 +1,4 @@
-// Names, messages and descriptions come from players and servers, and may be of any length.
+// Tests long names, messages and descriptions. They come from players and servers, so they can have any length.
 #include <gtest/gtest.h>
 
 #include "engine/draw/label.h"
@@ -13,11 +13,15 @@ TEST(Dialogs, AnEndlessTextPushesNothingOffTheScreen) {
   auto& canvas = Screen::current().canvas();
   for (const auto& path : allTemplatePaths()) {
     const auto* model = Template(path).model();
-    if (!path.starts_with("Prefabs/") || !model || !model->first<DialogMotion>(true)) continue;
+    bool isDialog = path.starts_with("Prefabs/") && model && model->first<DialogMotion>(true);
+    if (!isDialog) continue;
+
     auto dialog = Template(path).instantiate(canvas);
-    for (const auto& label : dialog->all<Label>(true))
-      if (auto element = label->object().get<LayoutElement>(); element && element->fit() == FitSize::height)
-        label->setText(Text(3000, 'x'));
+    for (const auto& label : dialog->all<Label>(true)) {
+      auto element = label->object().get<LayoutElement>();
+      bool growsWithText = element && element->fit() == FitSize::height;
+      if (growsWithText) label->setText(Text(3000, 'x'));
+    }
     layoutNow();
     EXPECT_LE(dialog->first<DialogMotion>(true)->object().worldBox().size().y, canvas.worldBox().size().y) << path;
     dialog->destroy();

@@ -1,4 +1,5 @@
-// With KESTROW_PICTURES set to a folder, the popups of the shell are drawn there to be looked at.
+// Draws pictures of the popups of the start and the menu, for people to look at. They go to the folder that
+// KESTROW_PICTURES names. If it isn't set, nothing is drawn.
 #include <gtest/gtest.h>
 
 #include "engine/draw/renderer.h"
@@ -32,7 +33,7 @@ TEST(PopupPictures, Draw) {
   auto download = PopupManager::Open<DownloadPopup>();
   download->Init(progress);
   progress->AddWait(5);
-  progress->SubWait(), progress->SubWait(), progress->SubWait();
+  for (int i = 0; i < 3; ++i) progress->SubWait();
   save("download");
   progress->Error();
   save("download_retry");

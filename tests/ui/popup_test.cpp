@@ -1,4 +1,4 @@
-// The stack of popups: what is called, in which order, and what the player sees after each step.
+// Tests the stack of popups: which functions are called, in which order, and what the player sees after each step.
 #include <gtest/gtest.h>
 
 #include "engine/template/template.h"
@@ -17,7 +17,7 @@ List<Text> calls;
 
 void Say(const Text& what) { calls.push_back(what); }
 
-// Tells every hook as "name hook".
+// Records each call of a virtual function as "name function".
 class Teller : public Popup {
  public:
   COMPONENT(Teller, Popup);
@@ -40,7 +40,7 @@ class Teller : public Popup {
   }
   void OnBack() override { Say(Name() + " back"); }
 };
-// Two full screens, popups of all kinds, one that nobody has registered.
+// Two popups that fill the screen, popups of all other kinds, and one that isn't registered.
 #define TELLER(T)           \
   class T : public Teller { \
    public:                  \
@@ -223,7 +223,7 @@ TEST_F(Popups, TheCloseButtonBelongsToTheTop) {
   PopupManager::ShowBackButton();
   int backs = 0;
   page->ClickBackButtonAction.add([&] { ++backs; });
-  page->CloseAction.clear();                             // a caller keeps the popup open
+  page->CloseAction.clear();  // without its default action, the popup stays open
   button.onClick();
   button.onClick();
   EXPECT_EQ(backs, 1);
@@ -257,7 +257,7 @@ TEST_F(Popups, CountersBelongToWhatIsInFront) {
   subPage->Show(false);
   EXPECT_EQ(PopupManager::Counters(), tabs);
 
-  PopupManager::Open<Page>();                            // hides them
+  PopupManager::Open<Page>();  // hides the counters
   EXPECT_EQ(PopupManager::Counters(), noCounters);
   subPage->object().setActive(true);
   PopupManager::Close<Page>();
@@ -275,7 +275,7 @@ TEST_F(Popups, CountsTheSecondsSinceTheLastShow) {
   PopupManager::Open<Page>()->Close();
   EXPECT_EQ(menu->GetShownSecond(), 0);
   gameClock.advance(2.5);
-  EXPECT_EQ(menu->GetShownSecond(), 2);                  // halves go to the even neighbour
+  EXPECT_EQ(menu->GetShownSecond(), 2);  // halves are rounded to the even number
 }
 
 TEST_F(Popups, WhatAQuestionLeadsToComesUpInFrontOfIt) {

@@ -1,4 +1,4 @@
-// Counters of the resource bar, icons that fly into them, and prices that know what the player has.
+// Tests the counters of the resource bar, icons that fly into them, and buttons with prices.
 #include <gtest/gtest.h>
 
 #include "engine/draw/label.h"
@@ -16,7 +16,7 @@
 #include "tests/main_scene.h"
 
 namespace {
-// Writes down what arrives.
+// Records the amounts that arrive.
 class Receiver : public IFlyReciever {
  public:
   COMPONENT(Receiver, IFlyReciever);
@@ -29,7 +29,7 @@ class Receiver : public IFlyReciever {
 DESCRIBE_COMPONENT(Receiver);
 
 struct Resources : testing::Test, MainScene {
-  // "coins 1200, ruby 5": the visible counters as the player reads them, from left to right.
+  // Returns the visible counters from left to right: "coins 1200, ruby 5"
   static Text counters() {
     Text all;
     for (const auto& pad : ResourceBar::Instance->object().all<ChargeResourcePad>())
@@ -37,7 +37,7 @@ struct Resources : testing::Test, MainScene {
                          pad->object().first<Label>()->text());
     return all;
   }
-  // These belong to the popup in front.
+  // Opens a popup that shows these resources.
   void front(const List<ResourceType>& types) {
     PopupManager::Open<ConfirmPopup>(true)->resources = types;
     frames.run(1);
@@ -54,7 +54,7 @@ TEST_F(Resources, TheTopDialogsCountersInTheBarsOrder) {
   main.energy = make<EnergyData>();
   main.energy->count = 25;
   main.energy->limit = 30;
-  main.energy->EngineTime = 1e9;             // none comes back meanwhile
+  main.energy->EngineTime = 1e9;  // no energy must come back during the test
   auto& energyIsUsed = GlobalSettingData::Instance()->android_energy_state;
 
   const List<ResourceType> wanted = {ResourceType::ruby, ResourceType::none, ResourceType::coins, ResourceType::energy,
@@ -66,7 +66,7 @@ TEST_F(Resources, TheTopDialogsCountersInTheBarsOrder) {
   front(wanted);
   EXPECT_EQ(counters(), "energy 25/30, coins 12.3K, ruby 5");
 
-  main.energy->count = 26;                   // nobody tells of it
+  main.energy->count = 26;  // changed without a notification
   own(ResourceType::coins, 12'295);
   frames.run(1);
   EXPECT_EQ(counters(), "energy 26/30, coins 12.3K, ruby 5");
@@ -138,7 +138,7 @@ TEST_F(Resources, AHiddenCounterAppearsForAGain) {
   frames.pass(1.1);
   EXPECT_EQ(counters(), "ruby 7");
 
-  // More than the player has, and what has no counter or no beginning.
+  // More than the player has, a resource without a counter, and icons without a starting point.
   ResourceBar::FlyToResource(ResourceType::coins, somewhere, 1000);
   EXPECT_EQ(counters(), "coins 0, ruby 7");
   EXPECT_TRUE(ResourceBar::FlyToResourceTask(ResourceType::premium, somewhere, 10).isDone());
@@ -181,7 +181,7 @@ TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
   EXPECT_EQ(button->get<Image>()->sprite().name(), "button_positive");
   button->onClick();
   guard->IsCheck = true;
-  main = MainPack();                         // the player's state is loaded anew
+  main = MainPack();  // the player's state is loaded again
   own(ResourceType::ruby, 500);
   button->onClick();
   EXPECT_EQ(done, "shop ruby, buy, buy, ");
@@ -196,7 +196,8 @@ TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
   ResourceButton::OpenShopAction.clear();
 }
 
-// Whoever adds a resource learns here what it still needs (docs/howto.md). Some are shown in a way of their own.
+// If you add a resource, this test tells you what is still missing (docs/howto.md). Some resources are shown in a
+// way of their own.
 TEST_F(Resources, WhateverCanBeWonIsCountedShownAndNamed) {
   const Map<Text, Text> shownElsewhere{{"booster", " stock counter"},
                                        {"common_resource", " counter"},

@@ -1,4 +1,4 @@
-// What counts as being on the screen, and how panels keep clear of notches.
+// Tests which objects count as visible on the screen, and how panels avoid notches.
 #include <gtest/gtest.h>
 
 #include "engine/draw/screen.h"
@@ -19,7 +19,7 @@ class ScreenPlaces : public testing::Test {
     screen.camera.setPosition({});
   }
 
-  // So many pixels above the lower edge.
+  // Moves the object to this many pixels above the lower edge of the screen.
   void PutAt(const Ref<SceneObject>& object, float y) { object->setPosition({0, y - 960}); }
 
   Frames frames;
@@ -37,7 +37,7 @@ TEST_F(ScreenPlaces, ARowTellsWhenItScrollsOnAndOff) {
     frames.run(2);
     return check->IsScreen;
   };
-  EXPECT_FALSE(at(500));                         // before Init
+  EXPECT_FALSE(at(500));  // before Init()
   check->Init();
   EXPECT_TRUE(at(501));
   EXPECT_TRUE(at(-150));
@@ -70,7 +70,7 @@ TEST_F(ScreenPlaces, ElementsAndSprites) {
   EXPECT_FALSE(seen->IsScreen());
 }
 
-// On a phone; a window keeps all its pixels.
+// This holds for phones. On a desktop, a window keeps all its pixels.
 TEST_F(ScreenPlaces, LargeScreensAreDrawnWithFewerPixels) {
   screen.resize({1440, 3200});
   Misc::SetScreenResolution();

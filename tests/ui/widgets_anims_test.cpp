@@ -1,4 +1,4 @@
-// Motions that others wait for, or that are shown again and again.
+// Tests animations for which other code waits, or that are shown more than once.
 #include <gtest/gtest.h>
 
 #include "engine/draw/label.h"
@@ -62,7 +62,7 @@ TEST_F(Anims, IntrosTellWhenTheyHaveEnded) {
   frames.pass(0.1);
   EXPECT_EQ(ends, 1);
   weapon->StartAnimation();
-  frames.pass(0.35);                                       // the values don't wait for the item again
+  frames.pass(0.35);  // the second time, the values don't wait for the item
   EXPECT_EQ(ends, 2);
 
   auto home = open<HomePage_Anim>(
@@ -89,7 +89,7 @@ TEST_F(Anims, WhoeverWaitsForADialogGoesOn) {
   dialog->object().setActive(false);
   dialog->object().setActive(true);
   frames.run(1);
-  EXPECT_FLOAT_EQ(dialog->object().scale().x, 1);          // once in its life
+  EXPECT_FLOAT_EQ(dialog->object().scale().x, 1);  // the dialog grows only when it opens for the first time
 
   dialog = open<DarkeningPopup_Anim>(xml);
   frames.run(2);

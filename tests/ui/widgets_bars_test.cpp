@@ -1,4 +1,4 @@
-// Bars that catch up with their value, and labels that count time.
+// Tests bars that move to their value, and labels that count time.
 #include <gtest/gtest.h>
 
 #include "engine/draw/label.h"
@@ -30,9 +30,10 @@ struct Bars : testing::Test {
   }
   static Text shares(const Ref<ProgressBar>& bar) {
     auto sliders = bar->object().all<Slider>(true);
-    return fmt::format("{:.2f} {:.2f}", sliders[1]->value(), sliders[0]->value());       // front, back
+    return fmt::format("{:.2f} {:.2f}", sliders[1]->value(), sliders[0]->value());  // the front bar, then the back bar
   }
-  int ends = 0, breaks = 0;                                // they outlive the scene, whose end breaks every bar
+  // These must be destroyed after the scene, because its end interrupts every bar.
+  int ends = 0, breaks = 0;
   Frames frames;
 };
 }  // namespace
@@ -52,7 +53,7 @@ TEST_F(Bars, AChangeShowsAtOnceAndTheOtherBarFollows) {
   frames.pass(0.3);
   EXPECT_EQ(shares(bar), "0.50 0.50");
   EXPECT_EQ(ends, 1);
-  bar->OverallSlider(end);                                // nothing new to show
+  bar->OverallSlider(end);  // nothing has changed
   EXPECT_EQ(ends, 2);
 
   bar->ChangeValue(20);
@@ -67,7 +68,7 @@ TEST_F(Bars, AChangeShowsAtOnceAndTheOtherBarFollows) {
   bar->SetMinValue(40);
   bar->SetValue(70);
   EXPECT_EQ(shares(bar), "0.50 0.50");
-  bar->SetSliderOverallValue(15);                          // a preview changes nothing
+  bar->SetSliderOverallValue(15);  // a preview doesn't change the value
   EXPECT_EQ(shares(bar), "0.50 0.75");
   bar->CompleteOverall();
   EXPECT_EQ(shares(bar), "0.50 0.50");
@@ -76,7 +77,7 @@ TEST_F(Bars, AChangeShowsAtOnceAndTheOtherBarFollows) {
   EXPECT_EQ(shares(bar), "0.00 0.00");
 }
 
-// Screens wait for it before they go on.
+// Screens wait for the bar before they continue. So the wait must also end if the movement is interrupted.
 TEST_F(Bars, WhoeverWaitsForTheCatchUpGoesOnWhenItIsCutOff) {
   for (auto cut : List<std::function<void(Ref<ProgressBar>)>>{
            [](auto bar) { bar->CompleteOverall(); },
@@ -85,7 +86,8 @@ TEST_F(Bars, WhoeverWaitsForTheCatchUpGoesOnWhenItIsCutOff) {
            [](auto bar) { bar->ChangeValue(10), bar->OverallSlider(); },
        }) {
     auto bar = this->bar();
-    ends = breaks = 0;
+    ends = 0;
+    breaks = 0;
     bar->OnBreakAction.add([&] { ++breaks; });
     bar->SetValue(50);
     bar->ChangeValue(80);
@@ -115,14 +117,15 @@ TEST_F(Bars, TimersCountDownInTheLayoutThatFits) {
   frames.pass(10);
   timer->object().setActive(true);
   EXPECT_EQ(text(), "48Time.s");
-  for (int i = 0; i < 45; ++i) frames.run(1, 1.013);       // late frames don't add up
+  for (int i = 0; i < 45; ++i) frames.run(1, 1.013);  // the delays of late frames must not add up
   EXPECT_EQ(text(), "3Time.s");
   EXPECT_EQ(ends, 0);
   frames.pass(10);
   EXPECT_EQ(text(), "0Time.s");
   EXPECT_EQ(ends, 1);
 
-  // An action that is set by the one before it is the next countdown's; one that comes after the end runs at once.
+  // If the callback sets a new callback, that belongs to the next countdown. A callback that is set after the end
+  // runs at once.
   timer->SetEndTimeAction([&] { timer->SetEndTimeAction([&] { ends += 10; }); });
   for (int expected : {1, 11}) {
     timer->Init(2);

@@ -1,4 +1,4 @@
-// Squares of items and awards, and the rows that hold them.
+// Tests the slots for items and awards, and the rows that contain them.
 #include <gtest/gtest.h>
 
 #include "engine/draw/image.h"
@@ -31,7 +31,7 @@ struct Slots : testing::Test {
   }
 
   static SceneObject& canvas() { return Screen::current().canvas(); }
-  // What a tap on the slot tells; nothing when there is no tooltip.
+  // Taps the slot. Returns the text of its tooltip, or an empty text if there is none.
   static Text tap(const Ref<ISlot>& slot) {
     if (auto button = slot->get<Button>()) button->onClick();
     auto shown = Tooltip::Instance->object().child("_switch");
@@ -100,7 +100,7 @@ TEST_F(Slots, SquaresTellTheirAmountAndWhatTheyAre) {
   EXPECT_EQ(tap(chests), "");
   EXPECT_EQ(opened, ChestType::premium);
 
-  // A booster that the configuration doesn't know still has its description.
+  // A booster that is missing in the configuration still has its description.
   auto hammer = row->Create(BoosterType::hammer, 2);
   EXPECT_EQ(tap(hammer), "Booster.hammer_descr");
   EXPECT_EQ(icon(hammer), IconSetting::Icons().boosters.Get(BoosterType::hammer));
@@ -123,7 +123,7 @@ TEST_F(Slots, AChestsItemAppearsOnceItsPictureIsThere) {
   auto item = gadget->object().find("_itemSlot")->get<SkillGradientSlot>();
   EXPECT_EQ(icon(item, "_iconImage"), Sprite("items/gadget_lantern"));
 
-  // A picture that can't be had leaves an empty slot with the sign of its element, never a hidden one.
+  // If a picture can't be loaded, the slot must stay visible. It is empty then and shows the sign of its element.
   for (bool fails : {false, true}) {
     slotHooks.GadgetIcon = [fails](Text, RarityType) -> Task<Sprite> {
       return [](this auto, bool fails) -> Task<Sprite> {
@@ -139,13 +139,13 @@ TEST_F(Slots, AChestsItemAppearsOnceItsPictureIsThere) {
     EXPECT_TRUE(item->IsEmpty());
     EXPECT_EQ(icon(item, "_iconEmptyImage"), IconSetting::Icons().skills.GetIconByFigure(FigureType::fire));
   }
-  // Closed before it has come: nothing happens any more.
+  // The slot is closed before its picture has arrived. Then nothing must happen.
   auto late = preview("gadget:rare:fire:lantern");
   row->RemoveAll();
   frames.run(3);
   EXPECT_FALSE(late);
 
-  // Awards without a picture of their own keep the one of their slot.
+  // Awards without a picture of their own keep the picture of their slot.
   auto tickets = preview("tickets:20");
   EXPECT_EQ(icon(tickets), Sprite("resources/tickets"));
 }
@@ -188,7 +188,7 @@ TEST_F(Slots, OneSquareOfARowIsSelected) {
   EXPECT_EQ(selected(), "...");
   row->ShowSelect(third);
   row->RemoveSlot(row->Slots()[2]);
-  row->ShowLastSlot();                                     // it has gone
+  row->ShowLastSlot();  // this slot has been removed
   EXPECT_EQ(selected(), "..");
   EXPECT_EQ(row->GetLastSlot(), second);
   second->SetEmpty(true);
@@ -206,7 +206,7 @@ TEST_F(Slots, MarksOfAnOwnedItem) {
     Text all;
     for (const char* mark : {"_iconImage", "_startGradient", "emptySwitch", "_iconEmptyImage", "_selectSwitch",
                              "_lockSwitch", "_completeSwitch", "_progressBar"})
-      all += slot->object().find(mark)->isActiveSelf() ? Text(mark) + " " : "";
+      if (slot->object().find(mark)->isActiveSelf()) all += Text(mark) + " ";
     return all;
   };
   slot->SetIcon(Sprite("items/gadget_coil"));
@@ -220,7 +220,7 @@ TEST_F(Slots, MarksOfAnOwnedItem) {
   slot->SetSelect(true);
   slot->SetEmptyIcon({});
   EXPECT_EQ(marks(), "emptySwitch ");
-  slot->SetEmpty(false);                                   // the picture comes back with the next one
+  slot->SetEmpty(false);  // the picture appears again when the next one is set
   EXPECT_EQ(marks(), "_startGradient ");
   slot->SetLock();
   EXPECT_EQ(marks(), "emptySwitch _lockSwitch ");

@@ -1,4 +1,4 @@
-// Tabs, rows, hints, buttons and the tooltip, as players touch them.
+// Tests tabs, rows, hints, buttons and the tooltip by touch.
 #include <gtest/gtest.h>
 
 #include "engine/draw/label.h"
@@ -60,7 +60,7 @@ TEST_F(SmallWidgets, ATabIsSelectedAsSoonAsItIsTouched) {
   box->Items()[2]->SetPage(page);
   box->Items()[2]->ActiveSelectSwitch(false);
   box->ShowItem(box->Items()[0]);
-  EXPECT_TRUE(page->isActiveSelf());                       // never touched by a tab that doesn't show its selection
+  EXPECT_TRUE(page->isActiveSelf());  // a tab that doesn't show its selection never changes the page
   box->Items()[2]->ActiveSelectSwitch(true);
   box->ShowItem(nullptr);
   EXPECT_FALSE(page->isActiveSelf());
@@ -141,7 +141,7 @@ TEST_F(SmallWidgets, TheTooltipPointsAtItsTargetFromWhereThereIsRoom) {
     EXPECT_FALSE((isAbove ? below : above)->children()[0]->isActive());
     EXPECT_NEAR(arrow->worldPosition().x, target->worldPosition().x, 0.1f);
   }
-  // The next touch anywhere only closes it.
+  // The next touch anywhere only closes the tooltip.
   auto button = open<Button>("<Button size='100 100'/>");
   button->object().moveFirst();
   int clicks = 0;
@@ -153,7 +153,7 @@ TEST_F(SmallWidgets, TheTooltipPointsAtItsTargetFromWhereThereIsRoom) {
   input.tap(middle(*button));
   EXPECT_EQ(clicks, 1);
 
-  // It goes with what it speaks of.
+  // The tooltip disappears together with the object that it explains.
   Tooltip::Show(target, "Gone in a moment");
   EXPECT_TRUE(bubble->isActive());
   target->setActive(false);
@@ -216,8 +216,11 @@ TEST_F(SmallWidgets, DotsAndStripsFollowTheirNumber) {
   auto dots = TemplateOf<DotProgress>("Prefabs/UI/dots").instantiate(canvas());
   auto lit = [&] {
     Text all;
-    for (const auto& dot : dots->object().children())
-      all += dot->isAlive() ? dot->child("_activeSwitch")->isActiveSelf() ? "x" : "." : "";
+    for (const auto& dot : dots->object().children()) {
+      if (!dot->isAlive()) continue;
+      bool isLit = dot->child("_activeSwitch")->isActiveSelf();
+      all += isLit ? "x" : ".";
+    }
     return all;
   };
   dots->Init(9);
