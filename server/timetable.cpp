@@ -133,7 +133,7 @@ Text discountedBooster(int64_t now) {
 AS_TIME_PASSES {
   auto& main = server.player.main;
   setEvent(main, now);
-  eventIsOn(server.player);
+  updateGlovesMaterial(server.player);
   setSeason(main, now);
   main.booster_discount_keyword = discountedBooster(now);
 }

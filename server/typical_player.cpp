@@ -115,7 +115,7 @@ void setMines(MainPack& main, const MapSettingData& map) {
     bool isTaken = isMainMine || (isWindmill && windmills <= takenWindmills);
     if (!isTaken) continue;
 
-    auto& mine = mineAt(main, place->id);
+    auto& mine = findOrAddMine(main, place->id);
     mine.mine_upg_lvl = takenWindmills + 1 - windmills;
     mine.capacity_upg_lvl = takenWindmills - windmills;
     updateMine(mine, main);
@@ -149,7 +149,7 @@ void takePlaces(MainPack& main, int playerLevel) {
   for (const auto& place : config<MapSettingData>().globalmap) {
     bool isWindmill = place->MapType() == MapType::baza;
     bool isBoss = place->MapType() == MapType::boss;
-    if (isWindmill && place->level < playerLevel) mineAt(main, place->id);
+    if (isWindmill && place->level < playerLevel) findOrAddMine(main, place->id);
     if (isBoss && place->level + bossDelay < playerLevel)
       main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place->id}));
   }

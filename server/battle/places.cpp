@@ -127,7 +127,7 @@ Awards winOnMap(Fight& fight) {
   auto& main = server.player.main;
   count(server, Feat::map_win);
   if (battle.place_type == MapIconType::baza) {
-    mineAt(main, battle.place);
+    findOrAddMine(main, battle.place);
     return loot(server, ChestType::globalmap);
   }
   if (battle.place_type == MapIconType::boss) {

@@ -145,7 +145,7 @@ class AwardGranter {
   }
 
   void addJewel(const Ptr<ItemData>& jewel) {
-    wearIfRoom(main_, *jewel);
+    wearIfSlotIsFree(main_, *jewel);
     main_.jewelry.push_back(jewel);
 
     // The keyword of a jewel that belongs to a collection names both: "kraken_ring1".
@@ -174,7 +174,7 @@ class AwardGranter {
   void addPremium(int32_t days) {
     if (!main_.premium) main_.premium = make<PremiumData>();
     auto& premium = *main_.premium;
-    if (premium.expire == 0) addToGrotto(premium, static_cast<int64_t>(global().premium_instant_ruby));
+    if (premium.expire == 0) addToRubyMine(premium, static_cast<int64_t>(global().premium_instant_ruby));
     premium.expire = secondsUntil(premium.expire + days * daySeconds, 0);
   }
 
@@ -210,7 +210,7 @@ class AwardGranter {
   }
 
   void upgradePier(AwardItem& award, int32_t levels) {
-    auto& pier = mineAt(main_, homePier);
+    auto& pier = findOrAddMine(main_, homePier);
     bool isMining = award.AwardType == AwardType::mainbase_mine_upg;
     auto& level = isMining ? pier.mine_upg_lvl : pier.capacity_upg_lvl;
     level = std::min(level + levels, highestMineLevel);

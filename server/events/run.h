@@ -17,7 +17,7 @@ void needEventOrEnding(GameServer& server, GameEventType kind);
 void needRun(GameServer& server, GameEventType kind);
 
 // Told by the timetable.
-void eventIsOn(Player& player);
+void updateGlovesMaterial(Player& player);
 
 bool isRunOn(GameServer& server);
 int32_t beginRun(GameServer& server);      // the seconds that it has

@@ -94,7 +94,7 @@ void requireOpen(const MainPack& main, const Ptr<ItemData>& worn, int openLevel)
 }
 }  // namespace
 
-void wearIfRoom(MainPack& main, ItemData& jewel) {
+void wearIfSlotIsFree(MainPack& main, ItemData& jewel) {
   for (auto slot : valuesOf<JewelrySlotType>()) {
     if (Enums::JewelrySlotToType(slot) != jewel.JewelryType() || main.GetEquipJewelry(slot)) continue;
     jewel.is_wearing = true;

@@ -3,4 +3,4 @@
 #include "game/player/main_pack.h"
 
 // An empty place for a jewel leads nowhere on the hero's sheet, so a new jewel that finds one is worn at once.
-void wearIfRoom(MainPack& main, ItemData& jewel);
+void wearIfSlotIsFree(MainPack& main, ItemData& jewel);

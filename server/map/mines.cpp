@@ -49,19 +49,19 @@ void reckon(GmDatum& mine, const BonusPlayer& perks) {
 
 void updateMine(GmDatum& mine, const MainPack& owner) { reckon(mine, bonusesOf(owner)); }
 
-GmDatum& mineAt(MainPack& main, int place) {
+GmDatum& findOrAddMine(MainPack& main, int place) {
   if (auto held = main.GetGmDatumById(place)) return *held;
   auto& mine = *main.gm_data.emplace_back(make<GmDatum>(GmDatum{.glo_id = place}));
   updateMine(mine, main);
   return mine;
 }
 
-void addToGrotto(PremiumData& premium, int64_t rubies) {
+void addToRubyMine(PremiumData& premium, int64_t rubies) {
   premium.ruby_amount = std::min<int64_t>(premium.ruby_amount + rubies, global().premium_ruby_mine_capacity);
 }
 
 void workMines(MainPack& main, int64_t before, int64_t now) {
-  if (main.profile->level >= global().globalmap_open_level) mineAt(main, homePier);
+  if (main.profile->level >= global().globalmap_open_level) findOrAddMine(main, homePier);
   auto perks = bonusesOf(main);
   for (const auto& mine : main.gm_data) {
     if (mine->capacity > 0) reckon(*mine, perks);
@@ -69,7 +69,7 @@ void workMines(MainPack& main, int64_t before, int64_t now) {
   }
   if (!main.premium || now <= before) return;
   int64_t each = global().premium_ruby_mine_seconds, until = std::min<int64_t>(now, before + main.premium->expire);
-  addToGrotto(*main.premium, until / each - before / each);
+  addToRubyMine(*main.premium, until / each - before / each);
 }
 
 ENDPOINT("/globalmap", NoForm, MapPack) {
