@@ -292,7 +292,7 @@ Awards completeNode(Fight& fight) {
 Awards completeHuntBattle(Fight& fight) {
   const auto& hunt = config<HuntFile>();
   int bossId = fight.battle.place;
-  callBoss(fight.server.player, bossId + 1);
+  prepareBoss(fight.server.player, bossId + 1);
   return eventPrizes(fight, hunt.GetById(bossId)->awards, bossId, bossId == hunt.BossIdMax());
 }
 
