@@ -10,24 +10,24 @@ using Mode = SecSysMode;
 
 constexpr int radiationPerTurn = 2;
 constexpr int remedyValue = 3;  // by how much each figure of the type `drop` in a chain lowers the anomaly's bar
-constexpr int dents = 3;  // that the alarm of `security_system` leaves on the board
+constexpr int dents = 3;        // that the alarm of `security_system` leaves on the board
 
 // Per cent of the full health.
-constexpr int burnPercent = 2;  // for each burning figure in a chain
+constexpr int burnPercent = 2;    // for each burning figure in a chain
 constexpr int turretPercent = 2;  // for each piece of ammunition
-constexpr int virusPercent = 2;  // heals the opponent, for each block with a virus
+constexpr int virusPercent = 2;   // heals the opponent, for each block with a virus
 constexpr int dynamitePercent = 10;
 
 struct Anomaly {
   AnomalyType type;
-  Square piece;  // what the anomaly puts on the board
+  Square piece;                                      // what the anomaly puts on the board
   int countAtStart = 0;
-  Token drop = Token::none;  // see BattleGrid::drop
-  int interval = 0;  // the anomaly acts after so many turns; 0: never
-  int countAdded = 0;  // how many pieces come each time
-  int limit = boardSide * boardSide;  // the greatest number of pieces on the board
-  bool replacesOld = false;  // removes the old marks before new ones come
-  Mode mode = Mode::none;  // of the action that tells the client
+  Token drop = Token::none;                          // see BattleGrid::drop
+  int interval = 0;                                  // the anomaly acts after so many turns; 0: never
+  int countAdded = 0;                                // how many pieces come each time
+  int limit = boardSide * boardSide;                 // the greatest number of pieces on the board
+  bool replacesOld = false;                          // removes the old marks before new ones come
+  Mode mode = Mode::none;                            // of the action that tells the client
   void (*update)(Fight&, const Anomaly&) = nullptr;  // replaces addPieces, if the anomaly does something else
 };
 

@@ -125,7 +125,6 @@ class Fight {
 // --- The start of a battle (start.cpp) ---
 
 // Returns the hero as a fighter with full health.
-class BonusPlayer;
 Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses);
 // Returns the bots with these keywords as opponents of this level. A boss must be the last.
 List<Fighter> opponentsOf(int level, const List<Text>& keywords);
@@ -143,10 +142,13 @@ void leaveBattle(GameServer& server);
 // --- Anomalies, in the order of a turn (anomalies.cpp) ---
 
 void setUpAnomaly(Fight& fight);
-void applyChainToAnomaly(Fight& fight, const TakenChain& chain);  // before the figures fall
+// Changes the anomaly's bar or its marks after a chain. Call this before the figures fall.
+void applyChainToAnomaly(Fight& fight, const TakenChain& chain);
+// `barBefore` is the value of the anomaly's bar before the chain.
 void anomalyHurtsHero(Fight& fight, const TakenChain& chain, int barBefore);
 // Returns true if the bar of the anomaly `super_mutant` is full, and empties it. The giant crab then joins the attack.
 bool takeCrabAttack(Fight& fight);
+// Puts new pieces on the board, or does what else the anomaly does after some turns.
 void updateAnomaly(Fight& fight);
 
 // --- The buffs of the hunt, in the order of a turn (hunt.cpp). In other battles there are none. ---

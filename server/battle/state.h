@@ -28,8 +28,8 @@ struct Fighter {
   bool stands() const { return health > 0; }
   // Returns this share of the full health, but at least 1.
   int64_t share(double percent) const {
-    double health = static_cast<double>(full_health) * percent / 100;
-    return std::max<int64_t>(std::llround(health), 1);
+    double points = static_cast<double>(full_health) * percent / 100;
+    return std::max<int64_t>(std::llround(points), 1);
   }
   double perk(BonusesType type) const {
     auto index = static_cast<size_t>(type);

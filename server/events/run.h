@@ -26,7 +26,8 @@ bool isRunOn(GameServer& server);
 // Returns how many seconds the run has.
 int32_t beginRun(GameServer& server);
 void tellRun(GameServer& server, EventRunPack& answer);
-// The timetable calls this when an event is on.
+// Makes the player's stock hold the material for the gloves of the present event. The timetable calls this when an
+// event is on.
 void eventIsOn(Player& player);
 
 // --- The event pass ---

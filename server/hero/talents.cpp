@@ -31,7 +31,7 @@ void tellPoints(const Profile& hero, Pack& answer) {
 }
 }  // namespace
 
-// Shows a red dot if the player has won talent points on a leaderboard while he was away. The client knows of all other
+// Shows a red dot if a leaderboard has brought talent points while the player was away. The client knows of all other
 // new points from the answers that bring them.
 FOR_MAIN {
   auto wonPoints = std::ranges::count(answer.top_wins, TopWin::TopBonusType::talent_point_add, &TopWin::BonusType);

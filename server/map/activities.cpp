@@ -90,7 +90,7 @@ int64_t nextActivity(const Player& player, MapIconType type, int64_t now) {
 }
 }  // namespace
 
-bool isVisitors(ChestType chest) {
+bool isActivityChest(ChestType chest) {
   return std::ranges::any_of(activityRules, [&](const Activity& rule) { return nameOf(rule.type) == nameOf(chest); });
 }
 

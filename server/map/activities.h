@@ -3,6 +3,6 @@
 #include "server/common.h"
 
 // Returns whether this chest is the prize for an activity.
-bool isVisitors(ChestType chest);
+bool isActivityChest(ChestType chest);
 // Returns how many coins the player gets for an activity that brings this amount. Perks increase it.
 uint64_t coinsOfActivity(const Player& player, uint64_t coins);

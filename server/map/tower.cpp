@@ -122,7 +122,7 @@ void beginPathAnew(TowerData& tower) {
 // --- Leaderboards ---
 
 // Turns the leaderboard for all floors into that of one amp. The other players are shuffled and get lower scores, and
-// the player is put in by his floors of this amp.
+// the player is put in by the floors won with this amp.
 void changeToAmp(TopPack& top, const MainPack& main, const TowerAmp& amp) {
   std::erase_if(top.list, [&](const auto& entry) { return entry->id == main.profile->id; });
 

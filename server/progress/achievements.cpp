@@ -112,8 +112,8 @@ void giveStars(GameServer& server, uint64_t stars) {
   raiseRank(*server.player.main.ach_info);
 }
 
-// Some feats say what the player has reached, not what he has done. They are read from the player's data, so they are
-// right in whatever way the player has got there.
+// Some feats, such as Feat::talent_points, say what the player has reached. They are read from the player's data, so
+// they are right whichever feature has changed it.
 AS_TIME_PASSES {
   const auto& main = server.player.main;
   const auto& hero = *main.profile;

@@ -2,5 +2,5 @@
 #pragma once
 #include "server/game_server.h"
 
-// Gives the player stars, and the ranks that he reaches by them.
+// Gives the player stars, and the ranks that these stars are enough for.
 void giveStars(GameServer& server, uint64_t stars);

@@ -243,7 +243,7 @@ ENDPOINT("/quests/clans", NoForm, QuestPack) {
   answer.info_clans->collect_coins = clanCoins(server);
 }
 
-// Gives the player new quests for a video, after he has taken the chest of the day.
+// Gives the player new quests for a video. The chest of the day must have been taken before.
 ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
   auto type = enumOf<QuestType>(post.type_);
   auto& line = lineOf(server, type);

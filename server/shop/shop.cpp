@@ -216,7 +216,7 @@ ENDPOINT("/shop", NoForm, ShopPack) {
   answer.collection = main.collection;
 }
 
-// Gives the player the stars for the rubies that he has spent.
+// Gives the player the stars for spent rubies.
 ENDPOINT("/shop/claim_rb_stars", NoForm, ShopClaimStarPack) {
   auto& waitingStars = server.player.state<RubySpending>().stars;
   if (waitingStars == 0) throw Refusal("nothing_to_claim");
@@ -259,7 +259,7 @@ ENDPOINT("/main/chest_preview", ChestPreviewPost, ChestPreviewPack) {
     if (!award.isDinamic) continue;
 
     auto value = rollAside(server, prize, /*seed=*/0)[0]->Value();
-    bool areActivityCoins = award.awardType == AwardType::coins && isVisitors(chest);
+    bool areActivityCoins = award.awardType == AwardType::coins && isActivityChest(chest);
     if (areActivityCoins) value = coinsOfActivity(server.player, value);
     answer.preview.push_back({.type_ = nameOf(award.awardType), .value = value});
   }
