@@ -1,6 +1,6 @@
 // The rules of anomalies. An anomaly is the special weather of a place on an event's map: it puts pieces on the board,
-// changes them after some turns, or hurts the hero. To add an anomaly, add a row to the table `anomalies` here, and one
-// to the client's table in game/battle/battle_anomalies.cpp.
+// changes them after some turns, or hurts the hero. To add an anomaly, add a row to the table `anomalies` here, and
+// one to the client's table in game/battle/battle_anomalies.cpp.
 #include "server/battle/fight.h"
 
 namespace {
@@ -9,7 +9,7 @@ using Mark = ExtBlockType;
 using Mode = SecSysMode;
 
 constexpr int radiationPerTurn = 2;
-constexpr int remedyValue = 3;  // by how much each figure of the type `drop` in a chain lowers the anomaly's bar
+constexpr int remedyValue = 3;  // how much a chained figure of the type `drop` lowers the bar
 constexpr int dents = 3;        // that the alarm of `security_system` leaves on the board
 
 // Per cent of the full health.

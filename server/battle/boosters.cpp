@@ -98,7 +98,8 @@ void useBooster(Fight& fight, BoosterType type, const BattleBoosterPost& post, B
     default: break;
   }
 
-  // The battery stays active until the player uses a gadget, and the other boosters until the opponent's turn is over.
+  // The battery stays active until the player uses a gadget, and the other boosters until the opponent's turn is
+  // over.
   fight.battle.boosters_on.push_back(nameOf(type));
 }
 

@@ -73,8 +73,8 @@ class Fight {
   void attackWithGadget(Fighter& attacker, Fighter& target, FigureType colour, int move = 0);
   // The bot or boss hits the hero with `factor` times its damage.
   BattleArr& attackHero(double factor);
-  // Call this after each attack. If a fighter has no health left, the fighter is resurrected, the next opponent comes,
-  // or the battle ends. Returns false if both fighters still stand.
+  // Call this after each attack. If a fighter has no health left, the fighter is resurrected, the next opponent
+  // comes, or the battle ends. Returns false if both fighters still stand.
   bool handleKnockout();
 
   // Counts broken soft blocks and pays for the golden ones.

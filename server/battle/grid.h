@@ -64,7 +64,8 @@ class BattleGrid {
 
   // A turn.
   bool isChain(const Cells& path) const;
-  // Empties the cells of the chain, hits the blocks beside them, and leaves a Wild (X3, X5 or X9) if the chain is long.
+  // Empties the cells of the chain, hits the blocks beside them, and leaves a Wild (X3, X5 or X9) if the chain is
+  // long.
   TakenChain take(const Cells& path);
   // Calls fall() and fill(). Returns the cells of the new figures.
   Cells settle(const Chance& chance);

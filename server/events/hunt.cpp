@@ -76,8 +76,8 @@ template <class Pack>
 void tellHunt(Player& player, Pack& answer) {
   const auto& hunt = player.state<HuntState>();
 
-  // The client wants all buffs of the boss, and a second list with those that are switched off. The buffs are sorted,
-  // so that they keep their places on the screen when one is switched off.
+  // The client wants all buffs of the boss, and a second list with those that are switched off. The buffs are
+  // sorted, so that they keep their places on the screen when one is switched off.
   auto bossBuffs = hunt.tricks;
   bossBuffs.insert(bossBuffs.end(), hunt.switched_off.begin(), hunt.switched_off.end());
   std::ranges::sort(bossBuffs);

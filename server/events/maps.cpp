@@ -73,8 +73,8 @@ ENDPOINT("/moon/join", NoForm, MoonJoinPack) {
   answer.gloves_resource = stock(server.player, ResourceType::gloves_resource);
 }
 
-// Begins the map again. A reset for rubies brings as many tickets as joining. The free resets of the event pass bring a
-// number of their own.
+// Begins the map again. A reset for rubies brings as many tickets as joining. The free resets of the event pass bring
+// a number of their own.
 ENDPOINT("/moon/reset", NoForm, MoonResetPack) {
   needRun(server, GameEventType::eventmap);
   int freeBefore = freeResetsUsed(server.player);
@@ -98,8 +98,8 @@ ENDPOINT("/moon/box_open", MoonBoxOpenPost, MoonBoxOpenPack) {
                answer);
 }
 
-// nodes N [M]: the player has joined the present event map, and has won N nodes of the common path and M of that of the
-// event pass.
+// nodes N [M]: the player has joined the present event map, and has won N nodes of the common path and M of that of
+// the event pass.
 ORDER("nodes") {
   needEvent(server, GameEventType::eventmap);
   if (!isRunOn(server)) {

@@ -50,8 +50,8 @@ struct EventScore {
 };
 STATE(event_score, EventScore);
 
-// An event has a leaderboard for each day, and one for all its days. The second counts the week of the event. The event
-// ends on a Monday, when that week is already over, so on this day the board of the last week is shown.
+// An event has a leaderboard for each day, and one for all its days. The second counts the week of the event. The
+// event ends on a Monday, when that week is already over, so on this day the board of the last week is shown.
 TopPack eventBoard(GameServer& server, Leaderboard kind, const Text& key, TopType day, TopType all) {
   auto top = boardFor(server, key, {{day, kind, Period::day}, {all, kind, Period::week}});
 

@@ -125,8 +125,8 @@ Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) 
   return *drawn;
 }
 
-// Gives the event's banner the stars that its spins have earned. The answer tells the number of stars before and after,
-// and the client makes the award from that.
+// Gives the event's banner the stars that its spins have earned. The answer tells the number of stars before and
+// after, and the client makes the award from that.
 void giveBannerStars(GameServer& server, SpinDoSpinPack& answer) {
   auto& main = server.player.main;
   int id = main.current_event->BannerId();

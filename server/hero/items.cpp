@@ -15,8 +15,8 @@ Ptr<ItemData> ownedItem(const Items& items, const Text& id) {
   return item;
 }
 
-// Puts the item on in place of `worn`. Returns the id of `worn`, or "0" if the slot was empty, because the client takes
-// an empty text for a refusal.
+// Puts the item on in place of `worn`. Returns the id of `worn`, or "0" if the slot was empty, because the client
+// takes an empty text for a refusal.
 Text wear(const Player& player, ItemData& item, const Ptr<ItemData>& worn) {
   if (item.is_wearing) throw Refusal("is_worn", item.id);
   needLevel(player, item.level);

@@ -14,8 +14,8 @@ Text textOf(const TalentData& talents) {
   return text;
 }
 
-// Some talents work for one thing that the player selects, such as a colour. Returns the selection if the talent allows
-// it, and an empty text for all other talents.
+// Some talents work for one thing that the player selects, such as a colour. Returns the selection if the talent
+// allows it, and an empty text for all other talents.
 Text checkedSelection(const TalentInfo& talent, const Text& selected) {
   if (talent.selector.empty()) return "";
 

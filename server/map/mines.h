@@ -1,5 +1,5 @@
-// Mines earn coins while the player is away: the Home Pier (`homePier`) and the windmills that the player has won. With
-// premium, a ruby mine earns rubies.
+// Mines earn coins while the player is away: the Home Pier (`homePier`) and the windmills that the player has won.
+// With premium, a ruby mine earns rubies.
 #pragma once
 #include "game/config/files/map_setting_data.h"
 #include "game/player/main_pack.h"

@@ -256,8 +256,8 @@ ENDPOINT("/tower/set_sunday", TowerSetSundayPost, TowerSetSundayPack) {
   if (answer.done) tower.tower_sunday = static_cast<int32_t>(chosen.type);
 }
 
-// Opens a box. The answer holds the amp's level and bonus only if they have risen, because the client shows a new level
-// whenever it receives them.
+// Opens a box. The answer holds the amp's level and bonus only if they have risen, because the client shows a new
+// level whenever it receives them.
 ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
   auto& tower = openTower(server);
   auto way = enumOf(post.method, ChestOpenType::opened);

@@ -1,6 +1,6 @@
 // The season pass, which lasts a month. Won battles raise its level, and each level has a prize in three tiers. The
-// tier `advanced` is open while the player has premium. The tier `luxury` opens when the player reaches a league of the
-// arena, and stays open until the month ends.
+// tier `advanced` is open while the player has premium. The tier `luxury` opens when the player reaches a league of
+// the arena, and stays open until the month ends.
 #include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "game/progress/pass/pass_requests.h"

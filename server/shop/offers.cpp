@@ -70,8 +70,8 @@ void addHeroLevels(Profile hero, const OfferGoods::UpgradeInfo& goods, OfferBuff
   offered = {{.health = hero.health, .damage = hero.damage, .new_level = newLevel}};
 }
 
-// Returns the goods that depend on the player, as JSON. The offer's id and end are the seed, so the goods stay the same
-// while the offer lasts.
+// Returns the goods that depend on the player, as JSON. The offer's id and end are the seed, so the goods stay the
+// same while the offer lasts.
 Text contentsOf(GameServer& server, const OfferInfo& info, int64_t end) {
   using namespace OfferGoods;
   OfferBuffer buffer;

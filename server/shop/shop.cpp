@@ -274,8 +274,8 @@ ENDPOINT("/shop/buy_coins", BuyCoinsPost, BuyCoinsPack) {
   if (feats.contains(post.key)) count(server, feats.at(post.key));
 }
 
-// Sells a booster for its price or for a video. The price of a booster for videos says up to which stock the player can
-// get it.
+// Sells a booster for its price or for a video. The price of a booster for videos says up to which stock the player
+// can get it.
 ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
   auto& player = server.player;
   auto booster = global().GetBooster(post.keyword);
