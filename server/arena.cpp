@@ -1,5 +1,5 @@
-// The arena: three rivals at a time, a rating that climbs the leagues, a shop for ring medals, and seasons that begin
-// it all anew.
+// The arena offers three rivals at a time. Victories raise the player's rating, which leads him through the steps of
+// the leagues. A season takes four weeks; then everybody begins with a lower rating again.
 #include "server/arena.h"
 
 #include "game/config/files/leagues_setting_data.h"
@@ -14,8 +14,9 @@
 
 namespace {
 constexpr size_t rivalsAtATime = 3;
-constexpr int levelsApart = 3;
-constexpr const char *lost = "1", *won = "2", *healthUpVideos = "arena_health_up";
+constexpr int similarLevels = 3;           // rivals within so many levels are chosen with the same probability
+constexpr const char *lost = "1", *won = "2";              // the results of a challenge, as the client knows them
+constexpr const char* healthUpVideos = "arena_health_up";  // the name for useToday
 
 struct ArenaTables {
   RECORD(ArenaTables);
@@ -25,21 +26,22 @@ struct ArenaTables {
 };
 DESCRIBE(ArenaTables);
 
+// One of the rivals that the player can choose.
 struct Challenge {
   RECORD(Challenge);
-  FIELD(id, int) = 0;
-  FIELD(result, Text);
+  FIELD(id, int) = 0;                      // the rival's
+  FIELD(result, Text);                     // `lost` or `won`; empty before the battle
 };
 DESCRIBE(Challenge);
 
 struct ArenaState {
   RECORD(ArenaState);
   FIELD(rivals, List<Ptr<Challenge>>);
-  FIELD(free_change, int64_t) = 0;         // from this date on new rivals cost nothing
-  FIELD(best_rating, int) = -1;            // the steps up to here have paid in this season
-  FIELD(streak, int) = 0;
-  FIELD(is_health_up, bool) = false;       // for the next battle
-  FIELD(may_boost, bool) = false;          // the last battle was won without a tailwind
+  FIELD(free_change, int64_t) = 0;         // the date from which the player can get new rivals for free
+  FIELD(best_rating, int) = -1;            // steps up to this rating have given their award in this season
+  FIELD(streak, int) = 0;                  // victories in a row
+  FIELD(is_health_up, bool) = false;       // the player has bought more health for the next battle
+  FIELD(may_boost, bool) = false;          // a rating booster that he buys now still counts for his last victory
   FIELD(last_loss, LastBattleLose);
   FIELD(last_season_rating, int) = 0;
   FIELD(bought, List<Text>);               // in this season, once for each purchase
@@ -54,10 +56,12 @@ const LeagueData& stepAt(int rating) {
                         [rating](const auto& step) { return step->rating_need <= rating; });
 }
 
-// Whoever has a league has been paid for the steps below his rating.
-int paidUpTo(const Player& player) {
+// Returns the rating up to which the steps have given their awards. If the player has a league, this includes his
+// present rating.
+int awardedRating(const Player& player) {
   const auto& profile = *player.main.profile;
-  return std::max(player.state<ArenaState>().best_rating, profile.league > 0 ? profile.rating : -1);
+  int reached = profile.league > 0 ? profile.rating : -1;
+  return std::max(player.state<ArenaState>().best_rating, reached);
 }
 
 void requireLeague(const Player& player) {
@@ -66,54 +70,70 @@ void requireLeague(const Player& player) {
 
 // --- Rivals ---
 
-// Near the player's level, but no weaker and no stronger than his league asks.
+// Picks new rivals near the player's level, but within the levels that his league asks for. The present rivals don't
+// come again.
 void pickRivals(GameServer& server) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
   const auto& step = stepAt(player.main.profile->rating);
   int level = std::clamp(player.level(), step.opp_min_level, step.opp_max_level);
+
   auto ids = allOtherPlayers();
   std::erase_if(ids, [&](int id) { return FindFirst(state.rivals, &Challenge::id, id) != nullptr; });
   player.dice.shuffle(ids);
-  std::multimap<int, int> byDistance;
-  for (int id : ids) byDistance.emplace(std::max(std::abs(otherPlayer(id).level - level), levelsApart), id);
+
+  // Rivals at the same distance stay in the shuffled order.
+  std::multimap<int, int> idsByDistance;
+  for (int id : ids) {
+    int distance = std::abs(otherPlayer(id).level - level);
+    idsByDistance.emplace(std::max(distance, similarLevels), id);
+  }
+
   state.rivals.clear();
-  for (auto next = byDistance.begin(); state.rivals.size() < rivalsAtATime; ++next)
+  for (auto next = idsByDistance.begin(); state.rivals.size() < rivalsAtATime; ++next)
     state.rivals.push_back(make<Challenge>(Challenge{.id = next->second}));
   state.free_change = server.now() + global().arena_change_rivals_free_time;
 }
 
 void setResult(Player& player, int rival, const char* result) {
-  if (auto challenge = FindFirst(player.state<ArenaState>().rivals, &Challenge::id, rival)) challenge->result = result;
+  auto challenge = FindFirst(player.state<ArenaState>().rivals, &Challenge::id, rival);
+  if (challenge) challenge->result = result;               // Grandma Tackle isn't in the list
 }
 
 // --- Rating ---
 
-// Every step pays once in a season. Returns what has been paid.
+// Raises the rating and gives the awards of all steps that the player has newly reached. Each step gives its award
+// once in a season. Returns these awards.
 List<Ptr<LeagueAward>> gainRating(GameServer& server, int gain) {
   auto& profile = *server.player.main.profile;
-  int paid = paidUpTo(server.player);
+  int awarded = awardedRating(server.player);
   profile.rating += gain;
   count(server, Feat::rating, static_cast<uint64_t>(gain));
+
   List<Ptr<LeagueAward>> awards;
   for (const auto& step : steps()) {
-    if (step->rating_need <= paid || step->rating_need > profile.rating) continue;
+    bool isNew = step->rating_need > awarded && step->rating_need <= profile.rating;
+    if (!isNew) continue;
     give(server, step->award_key + ":" + step->award_value);
     awards.push_back(make<LeagueAward>(LeagueAward{.key = step->award_key, .val = step->award_value}));
   }
-  server.player.state<ArenaState>().best_rating = std::max(paid, profile.rating);
+  server.player.state<ArenaState>().best_rating = std::max(awarded, profile.rating);
   return awards;
 }
 
-// Returns the leagues that he has newly reached.
+// Moves the player up to the league of his rating. Returns the leagues that he has newly reached.
 List<int32_t> climbLeagues(GameServer& server) {
   auto& profile = *server.player.main.profile;
   List<int32_t> reached;
-  while (profile.league < stepAt(profile.rating).IdLeague) reached.push_back(++profile.league);
+  while (profile.league < stepAt(profile.rating).IdLeague) {
+    ++profile.league;
+    reached.push_back(profile.league);
+  }
   return reached;
 }
 
-void tellResult(Player& player, int change, int medals, BattleStepPack& answer) {
+// Gives the medals for a battle, and writes them and the rating to the answer.
+void giveMedals(Player& player, int change, int medals, BattleStepPack& answer) {
   stock(player, ResourceType::valor_marks) += static_cast<uint64_t>(medals);
   answer.rating = player.main.profile->rating;
   answer.rating_add = change;
@@ -139,60 +159,84 @@ Ptr<Rival> rivalOf(const Player& player, int id, const Text& result) {
                            .clan = hero.clan});
 }
 
-// Sailors end at a highest level, but the player's level and his rating in the last league don't. So players keep up
-// with both.
+// The levels of the other players end at a highest one, but the player's level and his rating don't. Without this
+// function, all battles would become easy for him.
 int trainedLevel(const Player& player, int ownLevel) {
   static const int highestLevel = otherPlayer(otherPlayerOfLevel(INT_MAX)).level;
   int level = ownLevel * std::max(player.level(), highestLevel) / highestLevel;
 
+  // In the last league, each victory makes the rivals one level stronger.
+
   const auto& lastLeague = *config<LeaguesSettingData>().GetById(steps().back()->IdLeague);
-  int winsInLastLeague = std::max(player.main.profile->rating - lastLeague.rating_need, 0) / lastLeague.rating_win;
+  int ratingInLastLeague = std::max(player.main.profile->rating - lastLeague.rating_need, 0);
+  int winsInLastLeague = ratingInLastLeague / lastLeague.rating_win;
   return level + winsInLastLeague;
 }
 
-// Grandma Tackle asks for no ticket, and is there only for those without a league.
+// Grandma Tackle is the first rival of every player. She is there until he has a league, and needs no ticket. The
+// rivals in the player's list can be fought once.
+static bool canFight(const Player& player, int rival) {
+  if (!isOtherPlayer(rival)) return false;
+  if (rival == grandmaTackle) return player.main.profile->league == 0;
+
+  auto challenge = FindFirst(player.state<ArenaState>().rivals, &Challenge::id, rival);
+  bool isFought = challenge && !challenge->result.empty();
+  return !isFought;
+}
+
 bool enterArena(GameServer& server, int rival) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
   needLevel(player, global().arena_open_level);
-  auto challenge = FindFirst(state.rivals, &Challenge::id, rival);
-  bool isFought = rival == grandmaTackle ? player.main.profile->league > 0 : challenge && !challenge->result.empty();
-  if (!isOtherPlayer(rival) || isFought) throw Refusal("invalid_rival", std::to_string(rival));
+  if (!canFight(player, rival)) throw Refusal("invalid_rival", std::to_string(rival));
+
   if (rival != grandmaTackle) pay(player, ResourceType::tickets, static_cast<uint64_t>(global().arena_play_tickets));
   count(server, Feat::arena_battle);
   state.may_boost = false;
-  return std::exchange(state.is_health_up, false);
+
+  bool hasMoreHealth = std::exchange(state.is_health_up, false);
+  return hasMoreHealth;
 }
 
-// The first league brings the first tickets, which the client shows by itself.
 void winInArena(GameServer& server, int rival, BattleStepPack& answer) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
-  auto& tailwinds = stock(player, ResourceType::rating_booster);
-  answer.rb_used = tailwinds > 0;
-  tailwinds -= answer.rb_used;
+  int gain = stepAt(player.main.profile->rating).rating_win;
+
+  // A rating booster is used up by a victory, if the player has one.
+  auto& boosters = stock(player, ResourceType::rating_booster);
+  answer.rb_used = boosters > 0;
   state.may_boost = !answer.rb_used;
-  if (player.main.profile->league == 0)
-    stock(player, ResourceType::tickets) += static_cast<uint64_t>(global().arena_init_tickets);
-  int gain =
-      stepAt(player.main.profile->rating).rating_win + (answer.rb_used ? global().arena_rating_booster_value : 0);
+  if (answer.rb_used) {
+    --boosters;
+    gain += global().arena_rating_booster_value;
+  }
+
+  // The first league brings the first tickets. The answer doesn't name them, because the client shows them by
+  // itself.
+  bool isFirstVictory = player.main.profile->league == 0;
+  if (isFirstVictory) stock(player, ResourceType::tickets) += static_cast<uint64_t>(global().arena_init_tickets);
+
   answer.pvp_awards = gainRating(server, gain);
   answer.new_leagues = climbLeagues(server);
-  tellResult(player, gain, global().pvp_battle_valor_marks_win, answer);
+  giveMedals(player, gain, global().pvp_battle_valor_marks_win, answer);
   setResult(player, rival, won);
+
+  ++state.streak;
   count(server, Feat::arena_win);
-  reach(server, Feat::arena_streak, static_cast<uint64_t>(++state.streak));
+  reach(server, Feat::arena_streak, static_cast<uint64_t>(state.streak));
 }
 
 void loseInArena(GameServer& server, int rival, BattleStepPack& answer) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
   auto& rating = player.main.profile->rating;
-  int change = std::max(stepAt(rating).rating_lose, -rating);
-  state.best_rating = paidUpTo(player);
+  state.best_rating = awardedRating(player);               // before the rating falls
   state.streak = 0;
+
+  int change = std::max(stepAt(rating).rating_lose, -rating);              // the rating never falls below 0
   rating += change;
-  tellResult(player, change, global().pvp_battle_valor_marks_lose, answer);
+  giveMedals(player, change, global().pvp_battle_valor_marks_lose, answer);
   state.last_loss = {.valor_marks_add = answer.valor_marks_add, .rating = rating, .rating_add = change};
   setResult(player, rival, lost);
 }
@@ -202,12 +246,14 @@ ENDPOINT("/arena", NoForm, ArenaPack) {
   const auto& state = player.state<ArenaState>();
   answer.no_league = player.main.profile->league == 0;
   if (!answer.no_league && state.rivals.empty()) pickRivals(server);
+
   answer.tickets = stock(player, ResourceType::tickets);
   answer.valor_marks = stock(player, ResourceType::valor_marks);
   answer.rating_boosters = stock(player, ResourceType::rating_booster);
-  for (const auto& challenge : state.rivals) answer.rivals.push_back(rivalOf(player, challenge->id, challenge->result));
+  for (const auto& rival : state.rivals) answer.rivals.push_back(rivalOf(player, rival->id, rival->result));
   for (const auto& step : steps())
-    if (step->rating_need <= paidUpTo(player)) AppendTo(answer.collect_ids, ',', step->id);
+    if (step->rating_need <= awardedRating(player)) AppendTo(answer.collect_ids, ',', step->id);
+
   answer.shop_data = seasonShopOf(player).goods(player);
   answer.chg_exp = secondsUntil(state.free_change, server.now());
   answer.last_battle_lose = state.last_loss;
@@ -217,43 +263,63 @@ ENDPOINT("/arena", NoForm, ArenaPack) {
   answer.add_hd_ads_cnt = usedToday(player, healthUpVideos);
 }
 
+// New rivals cost rubies. They are free after some time, or when the player has fought all rivals.
 ENDPOINT("/arena/change_rivals", ArenaChangeRivalsPost, ArenaChangeRivalsPack) {
   auto& player = server.player;
   const auto& state = player.state<ArenaState>();
   requireLeague(player);
-  if (post.currency == nameOf(ResourceType::ruby))
+
+  if (post.currency == nameOf(ResourceType::ruby)) {
     payRubies(player, static_cast<uint64_t>(global().arena_change_rivals_price), answer);
-  else if (post.currency != nameOf(ResourceType::free)) throw Refusal("bad_currency", post.currency);
-  else if (server.now() < state.free_change && FindFirst(state.rivals, &Challenge::result, "")) return;
+  } else if (post.currency == nameOf(ResourceType::free)) {
+    bool hasRivalsLeft = FindFirst(state.rivals, &Challenge::result, "") != nullptr;
+    bool isFree = server.now() >= state.free_change || !hasRivalsLeft;
+    if (!isFree) return;
+  } else {
+    throw Refusal("bad_currency", post.currency);
+  }
+
   pickRivals(server);
   answer.done = true;
   answer.chg_exp = secondsUntil(state.free_change, server.now());
 }
 
+// Sells more health for the next battle, for a video or for rubies.
 ENDPOINT("/arena/buy_add_hd", NoForm, ArenaAddHealthPack) {
   auto& player = server.player;
+  auto& state = player.state<ArenaState>();
   requireLeague(player);
-  if (std::exchange(player.state<ArenaState>().is_health_up, true)) return;
-  if (global().ArenaHealtType() == ResourceType::ads) useToday(player, healthUpVideos, global().ArenaHealtPrice());
-  else payRubies(player, static_cast<uint64_t>(global().ArenaHealtPrice()), answer);
+  if (state.is_health_up) return;
+
+  state.is_health_up = true;
+  int price = global().ArenaHealtPrice();
+  bool isForVideo = global().ArenaHealtType() == ResourceType::ads;
+  if (isForVideo) useToday(player, healthUpVideos, price);  // the "price" is the number of videos a day
+  else payRubies(player, static_cast<uint64_t>(price), answer);
   answer.done = true;
 }
 
-// Bought right after a victory, one of the tailwinds still counts for it.
+// Sells rating boosters. If the player buys them right after a victory, one of them still counts for it.
 ENDPOINT("/arena/buy_rating_booster", ArenaBuyRatingBoosterPost, ArenaBuyRatingBoosterPack) {
   auto& player = server.player;
-  auto& tailwinds = stock(player, ResourceType::rating_booster);
+  auto& state = player.state<ArenaState>();
+  auto& boosters = stock(player, ResourceType::rating_booster);
   payRubies(player, static_cast<uint64_t>(global().arena_rating_booster_buy_price), answer);
-  tailwinds += answer.rating_boosters_add = static_cast<uint64_t>(global().arena_rating_booster_buy_cnt);
-  answer.rb_used = post.from_game == 1 && std::exchange(player.state<ArenaState>().may_boost, false);
+  answer.rating_boosters_add = static_cast<uint64_t>(global().arena_rating_booster_buy_cnt);
+  boosters += answer.rating_boosters_add;
+
+  bool isAfterBattle = post.from_game == 1;
+  answer.rb_used = isAfterBattle && state.may_boost;
   if (answer.rb_used) {
-    --tailwinds;
+    state.may_boost = false;
+    --boosters;
     answer.rating_add = global().arena_rating_booster_value;
     answer.awards = gainRating(server, answer.rating_add);
     climbLeagues(server);
   }
+
   answer.rating = player.main.profile->rating;
-  answer.rating_boosters = static_cast<int32_t>(tailwinds);
+  answer.rating_boosters = static_cast<int32_t>(boosters);
 }
 
 ENDPOINT("/arena/shop_buy", ArenaShopBuyPost, ArenaShopBuyPack) {
@@ -266,31 +332,38 @@ ENDPOINT("/arena/shop_buy", ArenaShopBuyPost, ArenaShopBuyPack) {
 }
 
 ENDPOINT("/tops/arena", TopPost, TopPack) {
-  if (post.key == nameOf(TopType::season_prev))
-    answer = boardOfLastSeason(server, Leaderboard::arena, server.player.state<ArenaState>().last_season_rating);
-  else
+  bool isLastSeason = post.key == nameOf(TopType::season_prev);
+  if (isLastSeason) {
+    int ownRating = server.player.state<ArenaState>().last_season_rating;
+    answer = boardOfLastSeason(server, Leaderboard::arena, ownRating);
+  } else {
     answer = boardFor(
         server, post.key,
         {{TopType::week, Leaderboard::arena, Period::week}, {TopType::season, Leaderboard::arena, Period::season}});
+  }
 }
 
-// Those who have come far begin the next season in a high league, all others in the first.
+// Gives tickets for the season's league and begins the next season. Players in high leagues begin it in
+// StartLeagueProgress, all others in the first league.
 AT_END_OF(season) {
   auto& player = server.player;
   auto& profile = *player.main.profile;
   if (profile.league == 0) return;
+
   auto tickets = static_cast<uint64_t>(profile.league * config<ArenaTables>().season_tickets_per_league);
   player.main.last_arena_season = make<LastArenaSeason>(LastArenaSeason{
       .season = seasonNumber(ended), .league = profile.league, .rating = profile.rating, .tickets = tickets});
   stock(player, ResourceType::tickets) += tickets;
+
   auto& state = player.state<ArenaState>();
   state = {.is_health_up = state.is_health_up, .last_season_rating = profile.rating};
-  profile.league =
-      profile.league >= GlobalSettingData::StartLeagueProgress ? GlobalSettingData::StartLeagueProgress : 1;
+
+  constexpr int highLeague = GlobalSettingData::StartLeagueProgress;
+  profile.league = profile.league >= highLeague ? highLeague : 1;
   profile.rating = config<LeaguesSettingData>().GetById(profile.league)->rating_need;
 }
 
-// rating N: he has that rating, and its league.
+// rating N: the player has this rating, and the league that belongs to it.
 ORDER("rating") {
   auto& profile = *server.player.main.profile;
   profile.rating = static_cast<int>(std::max<int64_t>(words.number(), 0));

@@ -1,18 +1,20 @@
-// The arena's part in a battle there.
+// Battles against other players in the arena. A battle calls enterArena first, and then winInArena or loseInArena.
 #pragma once
 #include "game/battle/battle_answers.h"
 #include "server/game_server.h"
 
 struct Rival;
 
-// Another player as an opponent, also in a duel.
+// Returns another player as an opponent, for the arena and for duels.
 Ptr<Rival> rivalOf(const Player& player, int id, const Text& result = "");
 
-// Returns how strong another player is to this player: like the usual hero of that level. It is the player's own level,
-// until the player has gone further than any player.
+// Returns the level whose usual hero is as strong as another player with the level `ownLevel`. Both levels are the
+// same, until the player has got further than all others. Then they grow with him.
 int trainedLevel(const Player& player, int ownLevel);
 
-// Takes the ticket, or refuses. Returns whether the hero has been made stronger for this fight.
+// Takes a ticket. Throws a Refusal if the player can't fight this rival. Returns whether he has bought more health
+// for this battle.
 bool enterArena(GameServer& server, int rival);
+// Change the player's rating and write what he gets to the answer.
 void winInArena(GameServer& server, int rival, BattleStepPack& answer);
 void loseInArena(GameServer& server, int rival, BattleStepPack& answer);

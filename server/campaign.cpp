@@ -5,19 +5,26 @@ DESCRIBE(Shares);
 DESCRIBE(Campaign);
 
 const Stage& Campaign::stage(int level) const {
-  return stages[std::clamp<size_t>(static_cast<size_t>(std::max(level, 1)), 1, stages.size()) - 1];
+  int lastLevel = static_cast<int>(stages.size());
+  int existingLevel = std::clamp(level, 1, lastLevel);
+  return stages[static_cast<size_t>(existingLevel - 1)];
 }
 
 Ptr<CampaignData> Campaign::chapter(int level) const {
-  const auto& here = stage(level);
-  auto first = static_cast<size_t>(&here - stages.data()), last = first;
-  while (first > 0 && stages[first - 1].location == here.location) --first;
-  while (last + 1 < stages.size() && stages[last + 1].location == here.location) ++last;
+  const auto& current = stage(level);
+  auto index = static_cast<size_t>(&current - stages.data());
+
+  size_t first = index;
+  while (first > 0 && stages[first - 1].location == current.location) --first;
+  size_t last = index;
+  while (last + 1 < stages.size() && stages[last + 1].location == current.location) ++last;
+  size_t next = std::min(last + 1, stages.size() - 1);
+
   auto chapter = make<CampaignData>();
-  chapter->location = here.location;
-  chapter->is_boss = &here == &stages[last];
+  chapter->location = current.location;
+  chapter->is_boss = index == last;
   chapter->first_camp = stages[first].level;
   chapter->last_camp = stages[last].level;
-  chapter->next_location = stages[std::min(last + 1, stages.size() - 1)].location;
+  chapter->next_location = stages[next].location;
   return chapter;
 }

@@ -7,36 +7,49 @@
 namespace {
 constexpr const char* spriteFolder = "sprites/";
 
-// Calls use(word) for everything between two quotation marks.
-template <class Use>
-void eachQuoted(std::string_view text, const Use& use) {
-  for (size_t start = text.find('"'); start != text.npos; start = text.find('"', start)) {
-    auto end = text.find('"', ++start);
-    if (end == text.npos) return;
-    use(text.substr(start, end - start));
-    start = end;
+// Returns everything that stands between two quotation marks.
+List<std::string_view> quotedWords(std::string_view text) {
+  List<std::string_view> words;
+  size_t opening = text.find('"');
+  while (opening != text.npos) {
+    size_t start = opening + 1;
+    size_t closing = text.find('"', start);
+    if (closing == text.npos) break;
+
+    words.push_back(text.substr(start, closing - start));
+    // The closing mark may also open the next word, because a text can contain single quotation marks.
+    opening = closing;
   }
+  return words;
 }
-using Named = Map<Text, List<Text>>;     // by key: the keys that its texts name in quotation marks
+
+// A key is a file's path without its ending.
+using KeysByFile = Map<Text, List<Text>>;
 
 Text keyOf(const Text& path) { return path.substr(0, path.rfind('.')); }
 Text folderOf(const Text& path) { return path.substr(0, path.rfind('/')); }
 
-Named namesIn(const Text& folder, const List<Text>& paths) {
-  Named named;
+// Returns for each file the keys of the files that its text names.
+KeysByFile findNamedFiles(const Text& folder, const List<Text>& paths) {
+  KeysByFile named;
   for (const auto& path : paths) named[keyOf(path)];
-  for (const auto& path : paths)
-    if (path.ends_with(".xml") || path.ends_with(".json"))
-      eachQuoted(readFile(folder + "/" + path), [&](std::string_view word) {
-        for (const auto& key : {Text(word), spriteFolder + Text(word)})
-          if (named.contains(key)) named[keyOf(path)].push_back(key);
-      });
+
+  for (const auto& path : paths) {
+    bool isText = path.ends_with(".xml") || path.ends_with(".json");
+    if (!isText) continue;
+
+    auto text = readFile(folder + "/" + path);
+    for (auto word : quotedWords(text))
+      for (const auto& key : {Text(word), spriteFolder + Text(word)})      // sprites are named without their folder
+        if (named.contains(key)) named[keyOf(path)].push_back(key);
+  }
   return named;
 }
 
-// Where all that a key leads to lies, besides its own folder.
-List<Text> foldersBehind(const Text& key, const Named& named) {
-  List<Text> keys{key}, folders;
+// Returns the folders of all files that this file needs, directly or through others, except its own folder.
+List<Text> neededFolders(const Text& key, const KeysByFile& named) {
+  List<Text> keys{key};                    // grows while the loop runs
+  List<Text> folders;
   for (size_t i = 0; i < keys.size(); ++i) {
     auto folder = folderOf(keys[i]);
     if (folder != folderOf(key) && !folders.has(folder)) folders.push_back(folder);
@@ -45,7 +58,7 @@ List<Text> foldersBehind(const Text& key, const Named& named) {
   }
   return folders;
 }
-}  // namespace
+}                                          // namespace
 
 Text bundleOf(const Text& folder) {
   Text content;
@@ -57,12 +70,15 @@ Text bundleOf(const Text& folder) {
 Text catalogueOf(const Text& folder) {
   auto paths = filesIn(folder, true);
   std::erase_if(paths, [](const Text& path) { return !path.contains('/') || !isSafePath(path); });
-  auto named = namesIn(folder, paths);
+  auto named = findNamedFiles(folder, paths);
+
   Map<Text, ContentBundle> bundles;
-  for (const auto& path : paths)
-    bundles[folderOf(path)].files.push_back({.name = path.substr(path.rfind('/') + 1),
-                                             .size = fileSize(folder + "/" + path),
-                                             .needs = foldersBehind(keyOf(path), named)});
+  for (const auto& path : paths) {
+    Text fileName = path.substr(path.rfind('/') + 1);
+    bundles[folderOf(path)].files.push_back(
+        {.name = fileName, .size = fileSize(folder + "/" + path), .needs = neededFolders(keyOf(path), named)});
+  }
+
   ContentCatalogue catalogue;
   for (auto& [path, bundle] : bundles) {
     bundle.folder = path;

@@ -1,8 +1,10 @@
-// Downloadable content as it travels, made from the files themselves.
+// Makes what the client downloads from the files of content/download. Each folder is sent as one bundle, and the
+// catalogue lists all bundles.
 #pragma once
 #include "engine/core/base.h"
 
-// A file needs whatever its text names in quotation marks, and what that needs.
+// Returns the catalogue as JSON. For each file it also lists the folders that the file needs: those of all files
+// that its text names in quotation marks, and of the files that these name.
 Text catalogueOf(const Text& folder);
-// The files of one folder, one after the other.
+// Returns the files of one folder, one after the other.
 Text bundleOf(const Text& folder);

@@ -1,4 +1,4 @@
-// All that a feature of the local server stands on; docs/server.md tells how it fits together.
+// Includes what every feature of the local server needs. docs/server.md shows how to write a feature.
 #pragma once
 #include "game/config/files/global_setting_data.h"
 #include "server/common/feats.h"
@@ -10,4 +10,5 @@
 #include "server/config.h"
 #include "server/game_server.h"
 
+// The settings in content/static/global.json.
 inline const GlobalSettingData& global() { return config<GlobalSettingData>(); }

@@ -1,5 +1,6 @@
-// The balance that the client reads, too: the files of content/static. Each is read once, into a record of the server's
-// own.
+// Reads the configuration in content/static, which the client uses, too. Each file is read once:
+//
+//   const auto& chests = config<ChestsSettingData>();
 #pragma once
 #include "engine/core/json.h"
 #include "engine/files/files.h"

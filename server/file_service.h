@@ -1,4 +1,5 @@
-// The files that the client fetches: configuration, languages, downloadable content.
+// Finds the files that the client downloads: configuration, languages and content. Their addresses end with a path
+// such as "/static/global.json".
 #pragma once
 #include "engine/core/base.h"
 
@@ -6,9 +7,10 @@ class FileService {
  public:
   explicit FileService(const Text& content) : content_(content) {}
 
-  // The file that a path like "…/static/global.json" ends with; none when there is no such file.
+  // Returns the file to which this path leads, or nothing if there is none. Some files are made from others, such as
+  // the lists of hashes.
   std::optional<Text> find(std::string_view path) const;
-  // "/static/global.json" of such a path; empty for any other.
+  // Returns the part of the path from "/static/", "/locale/" or "/download/" on. For other paths this is empty.
   static std::string_view filePart(std::string_view path);
 
  private:
@@ -20,8 +22,9 @@ class FileService {
   Text content_;
 };
 
-// A file's version: equal for equal contents, never 0.
+// Returns the version of a file. Equal contents have equal versions. The result is never 0.
 uint64_t contentHash(std::string_view content);
 
-// A language for tests, made from the English table: longer words, accents, letters of other scripts.
+// Changes an English text as the test language "Harbourish" does, to show whether all screens take their texts from
+// the table and have room for other languages. The result has longer words, accents and letters of other scripts.
 Text pseudoLocalized(std::string_view english);

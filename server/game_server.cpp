@@ -24,16 +24,29 @@ Text errorText(const Text& type, const Text& message) {
 
 int hexDigit(char c) {
   if (c >= '0' && c <= '9') return c - '0';
-  c |= 0x20;
+  c |= 0x20;                               // makes a letter small
   return c >= 'a' && c <= 'f' ? c - 'a' + 10 : -1;
 }
 
+// Reads the two digits behind a "%". Returns nothing if they aren't hexadecimal.
+std::optional<char> hexByte(std::string_view digits) {
+  if (digits.size() < 2) return {};
+
+  int high = hexDigit(digits[0]);
+  int low = hexDigit(digits[1]);
+  if (high < 0 || low < 0) return {};
+  return static_cast<char>(high * 16 + low);
+}
+
+// Decodes a part of a form: "a+b%21" is "a b!".
 Text decoded(std::string_view text) {
   Text result;
   for (size_t i = 0; i < text.size(); ++i) {
-    int high = i + 2 < text.size() ? hexDigit(text[i + 1]) : -1, low = high < 0 ? -1 : hexDigit(text[i + 2]);
-    if (text[i] == '%' && low >= 0) {
-      result += static_cast<char>(high * 16 + low);
+    std::optional<char> byte;
+    if (text[i] == '%') byte = hexByte(text.substr(i + 1));
+
+    if (byte) {
+      result += *byte;
       i += 2;
     } else {
       result += text[i] == '+' ? ' ' : text[i];
@@ -45,12 +58,13 @@ Text decoded(std::string_view text) {
 Form formOf(std::string_view body) {
   Form form;
   while (!body.empty()) {
-    auto value = takePart(body, '&'), name = takePart(value, '=');
+    auto value = takePart(body, '&');
+    auto name = takePart(value, '=');
     form.emplace_back(decoded(name), decoded(value));
   }
   return form;
 }
-}  // namespace
+}                                          // namespace
 
 Text ReceivedRequest::field(std::string_view name) const {
   for (const auto& [key, value] : fields)
@@ -64,8 +78,8 @@ Endpoint::Endpoint(std::string_view path, std::function<Text(GameServer&, const 
 }
 
 const Endpoint* Endpoint::find(std::string_view path) {
-  for (const auto* each : rules<const Endpoint*>())
-    if (each->path == path) return each;
+  for (const auto* endpoint : rules<const Endpoint*>())
+    if (endpoint->path == path) return endpoint;
   return nullptr;
 }
 
@@ -77,17 +91,17 @@ void readForm(const Form& form, void* record, const Type& type) {
   }
 }
 
-// The running server: its threads, and what tests have asked of it.
-struct GameServer::Work {
+// The server's threads and files, and what tests have asked it to do.
+struct GameServer::Impl {
   struct Script {
     ScriptedAnswer answer;
-    int times;
+    int times;                             // 0: always
   };
-  // A request whose answer waits for the test's clock.
-  struct Held {
+  // An answer that is sent later. Its thread waits until the test's clock has reached `due`.
+  struct DelayedAnswer {
     double delay;
     std::optional<double> due;
-    bool isOver = false;
+    bool isDue = false;
   };
 
   GameServer& server;
@@ -96,19 +110,21 @@ struct GameServer::Work {
   HttpServer http;
   std::thread listening;
 
-  mutable std::mutex guard;              // the player and all below
+  mutable std::mutex guard;                // for the player and all members below
   std::condition_variable released;
   bool isStopping = false;
   Map<Text, std::list<Script>> scripts;
   std::function<ScriptedAnswer(const ReceivedRequest&)> mishap;
-  std::list<Held> held;
+  std::list<DelayedAnswer> delayedAnswers;
   List<ReceivedRequest> received;
 
-  explicit Work(GameServer& server) : server(server), files(server.settings_.content), save(server.settings_.save) {}
+  explicit Impl(GameServer& server) : server(server), files(server.settings_.content), save(server.settings_.save) {}
 
-  // A page in the player's browser can send requests, too. It gives itself away by an origin, or by another name for
-  // this machine.
-  bool isForeign(const httplib::Request& request) const {
+  // --- Requests ---
+
+  // Returns whether a page in the player's browser has sent this request. Such a request has an "Origin", or calls
+  // this machine by another name.
+  bool isFromBrowser(const httplib::Request& request) const {
     auto host = request.get_header_value("Host");
     bool isOwnName = host == http.host() || host == fmt::format("localhost:{}", http.port());
     return !isOwnName || request.has_header("Origin");
@@ -116,60 +132,70 @@ struct GameServer::Work {
 
   void answer(const httplib::Request& request, httplib::Response& response, Text body) {
     std::unique_lock lock(guard);
-    auto current = describe(request, std::move(body));
-    if (server.settings_.remembersRequests) received.push_back(current);
-    auto script = takeScript(current);
-    response.status = script.status;
-    auto text = script.body ? *script.body : ownAnswer(current, response);
-    hold(script.delay, lock);
-    if (script.cut) return cut(response, text);
-    response.set_content(text, jsonType);
-    if (!FileService::filePart(current.path).empty()) skipKnown(request, response);
-  }
+    auto details = describe(request, std::move(body));
+    if (server.settings_.remembersRequests) received.push_back(details);
 
-  // What the client has kept isn't sent again.
-  static void skipKnown(const httplib::Request& request, httplib::Response& response) {
-    auto version = fmt::format("W/\"{}\"", contentHash(response.body));
-    response.set_header("ETag", version);
-    if (request.get_header_value("If-None-Match") != version) return;
-    response.status = 304;
-    response.body.clear();
+    auto script = takeScript(details);
+    response.status = script.status;
+    auto text = script.body ? *script.body : ownAnswer(details, response);
+    delay(script.delay, lock);
+
+    if (script.cut) {
+      sendHalf(response, text);
+      return;
+    }
+    response.set_content(text, jsonType);
+    bool isFile = !FileService::filePart(details.path).empty();
+    if (isFile) skipKnownFile(request, response);
   }
 
   ReceivedRequest describe(const httplib::Request& request, Text body) const {
     ReceivedRequest result{.method = request.method, .address = request.target, .body = std::move(body)};
     result.fields = formOf(result.body);
     result.key = request.get_header_value("Idempotency-Key");
+
     std::string_view path = request.path;
     result.path = FileService::filePart(path);
-    if (!result.path.empty()) return result;
-    // "/SESSION/shop/buy_coins"; a login has no session between the slashes.
+    bool isFile = !result.path.empty();
+    if (isFile) return result;
+
+    // A path begins with the session: "/SESSION/shop/buy_coins". In a login the session is empty: "//auth/android".
     auto end = std::min(path.find('/', 1), path.size());
     auto session = end > 1 ? path.substr(1, end - 1) : "";
-    bool hasSession =
-        end < path.size() && (session.empty() || session == server.session || Endpoint::find(path.substr(end)));
+    auto rest = path.substr(end);
+    bool hasSession = !rest.empty() && (session.empty() || session == server.session || Endpoint::find(rest));
     if (hasSession) result.session = session;
-    result.path = hasSession ? path.substr(end) : path;
+    result.path = hasSession ? rest : path;
     return result;
   }
 
+  // Returns the server's answer without any script.
   Text ownAnswer(const ReceivedRequest& request, httplib::Response& response) {
-    if (!FileService::filePart(request.path).empty()) {
+    bool isFile = !FileService::filePart(request.path).empty();
+    if (isFile) {
       auto file = files.find(request.path);
-      if (!file) response.status = 404;
-      return file ? *file : errorText("unknown_file", request.path);
+      if (file) return *file;
+      response.status = 404;
+      return errorText("unknown_file", request.path);
     }
+
     bool needsSession = Endpoint::find(request.path) && !request.path.starts_with(loginPath);
-    if (needsSession && (request.session.empty() || request.session != server.session))
-      return errorText("session_expired", "log in first");
-    return ask(request.path, request.fields, needsSession ? request.key : "");
+    if (!needsSession) return ask(request.path, request.fields);
+
+    bool isLoggedIn = !request.session.empty() && request.session == server.session;
+    if (!isLoggedIn) return errorText("session_expired", "log in first");
+    return ask(request.path, request.fields, request.key);
   }
 
-  // Who repeats a request because its answer was lost gets that answer, and pays once.
+  // If the client repeats a request because the answer was lost, it gets the first answer again. So the player pays
+  // only once.
   Text ask(const Text& path, const Form& form, const Text& key = "") {
     const auto* endpoint = Endpoint::find(path);
     if (!endpoint) return errorText("unknown_request", path);
-    if (const auto* text = server.player.answerTo(key)) return *text;
+
+    const auto* earlierAnswer = server.player.answerTo(key);
+    if (earlierAnswer) return *earlierAnswer;
+
     try {
       Text text;
       change([&] {
@@ -185,14 +211,26 @@ struct GameServer::Work {
     }
   }
 
-  void obey(const Text& order) {
+  // If the client already has this version of the file, the file isn't sent again.
+  static void skipKnownFile(const httplib::Request& request, httplib::Response& response) {
+    auto version = fmt::format("W/\"{}\"", contentHash(response.body));
+    response.set_header("ETag", version);
+    if (request.get_header_value("If-None-Match") != version) return;
+
+    response.status = 304;
+    response.body.clear();
+  }
+
+  // --- The player ---
+
+  void carryOutOrder(const Text& order) {
     change([&] {
       carryOut(server, order);
       letTimePass(server);
     });
   }
 
-  // All of it or nothing.
+  // Lets time pass, runs the rule and saves the player. If anything throws, the player is as before.
   void change(const std::function<void()>& rule) {
     auto before = writeSave(server.player);
     try {
@@ -206,11 +244,15 @@ struct GameServer::Work {
   }
 
   void load() {
-    if (!server.settings_.newPlayer && isLoaded()) return;
+    bool isLoaded = !server.settings_.newPlayer && loadSave();
+    if (isLoaded) return;
+
     server.player = newPlayer();
-    obey(server.settings_.seasoned ? "seasoned" : "fresh");
+    carryOutOrder(server.settings_.seasoned ? "seasoned" : "fresh");
   }
-  bool isLoaded() {
+
+  // Returns false if there is no save, or if it is damaged. A damaged save is kept under another name.
+  bool loadSave() {
     auto text = save.read();
     if (!text) return false;
     try {
@@ -222,35 +264,48 @@ struct GameServer::Work {
     }
   }
 
+  // --- For tests ---
+
   ScriptedAnswer takeScript(const ReceivedRequest& request) {
     auto found = scripts.find(request.path);
-    if (found == scripts.end() || found->second.empty()) return mishap ? mishap(request) : ScriptedAnswer{};
-    auto& script = found->second.front();
+    bool hasScript = found != scripts.end() && !found->second.empty();
+    if (!hasScript) return mishap ? mishap(request) : ScriptedAnswer{};
+
+    auto& pathScripts = found->second;
+    auto& script = pathScripts.front();
     auto answer = script.answer;
-    if (script.times > 0 && --script.times == 0) found->second.pop_front();
+    if (script.times > 0) {
+      --script.times;
+      if (script.times == 0) pathScripts.pop_front();
+    }
     return answer;
   }
 
-  // The due time is set on the thread that owns the clock, see waitingForClock.
-  void hold(double delay, std::unique_lock<std::mutex>& lock) {
-    if (delay <= 0) return;
-    auto place = held.insert(held.end(), {delay, {}});
-    released.wait(lock, [&] { return place->isOver || isStopping; });
-    held.erase(place);
-  }
-  int waitingForClock() {
-    std::lock_guard lock(guard);
-    int count = 0;
-    for (auto& each : held) {
-      if (!each.due) each.due = gameClock.now() + each.delay;
-      each.isOver = gameClock.now() >= *each.due;
-      count += !each.isOver;
-    }
-    released.notify_all();
-    return count;
+  // Blocks the thread of this answer. Only the thread that owns the test's clock can say when the time is over, see
+  // waitingForClock.
+  void delay(double seconds, std::unique_lock<std::mutex>& lock) {
+    if (seconds <= 0) return;
+    auto answer = delayedAnswers.insert(delayedAnswers.end(), {seconds, {}});
+    released.wait(lock, [&] { return answer->isDue || isStopping; });
+    delayedAnswers.erase(answer);
   }
 
-  static void cut(httplib::Response& response, const Text& text) {
+  // Releases the answers that are due, and returns how many still wait. http::pending() calls this on the thread
+  // that owns the clock.
+  int waitingForClock() {
+    std::lock_guard lock(guard);
+    int waiting = 0;
+    for (auto& answer : delayedAnswers) {
+      if (!answer.due) answer.due = gameClock.now() + answer.delay;
+      answer.isDue = gameClock.now() >= *answer.due;
+      if (!answer.isDue) ++waiting;
+    }
+    released.notify_all();
+    return waiting;
+  }
+
+  // Announces the whole answer, but breaks the connection after the first half.
+  static void sendHalf(httplib::Response& response, const Text& text) {
     response.set_content_provider(text.size() + 1, jsonType, [text](size_t, size_t, httplib::DataSink& sink) {
       sink.write(text.data(), text.size() / 2);
       return false;
@@ -262,89 +317,94 @@ GameServer::GameServer() : GameServer({.remembersRequests = true}) {}
 
 GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
   if (settings_.content.empty()) settings_.content = ::contentFolder();
-  work_ = std::make_unique<Work>(*this);
-  work_->load();
+  impl_ = std::make_unique<Impl>(*this);
+  impl_->load();
 }
 
 GameServer::~GameServer() { stop(); }
 
 bool GameServer::start(int port) {
-  auto& http = work_->http;
+  auto& http = impl_->http;
   http.set_payload_max_length(longestBody);
   http.set_pre_routing_handler([this](const auto& request, auto& response) {
-    if (!work_->isForeign(request)) return httplib::Server::HandlerResponse::Unhandled;
+    if (!impl_->isFromBrowser(request)) return httplib::Server::HandlerResponse::Unhandled;
     response.status = 403;
     return httplib::Server::HandlerResponse::Handled;
   });
-  http.Get(".*", [this](const auto& request, auto& response) { work_->answer(request, response, ""); });
+
+  http.Get(".*", [this](const auto& request, auto& response) { impl_->answer(request, response, ""); });
   http.Post(".*", [this](const auto& request, auto& response, const httplib::ContentReader& read) {
+    // The payload's limit counts compressed bytes, so the length of the text is checked here.
     Text body;
-    bool isWhole = read([&](const char* data, size_t size) {
+    bool isComplete = read([&](const char* data, size_t size) {
       body.append(data, size);
-      return body.size() <= longestBody;       // it may have come compressed
+      return body.size() <= longestBody;
     });
-    if (isWhole) work_->answer(request, response, std::move(body));      // else the status tells what was wrong
+    // If the body isn't complete, `read` has set the status that says why.
+    if (isComplete) impl_->answer(request, response, std::move(body));
   });
+
   if (!http.open(port)) return false;
-  work_->isStopping = false;
-  work_->listening = std::thread([&http] { http.serve(); });
-  http::countHeldBack = [this] { return work_->waitingForClock(); };
+  impl_->isStopping = false;
+  impl_->listening = std::thread([&http] { http.serve(); });
+  http::countHeldBack = [this] { return impl_->waitingForClock(); };
   return true;
 }
 
 void GameServer::stop() {
-  if (!work_->listening.joinable()) return;
+  if (!impl_->listening.joinable()) return;
   http::countHeldBack = nullptr;
+
   {
-    std::lock_guard lock(work_->guard);
-    work_->isStopping = true;
+    std::lock_guard lock(impl_->guard);
+    impl_->isStopping = true;
   }
-  work_->released.notify_all();
-  work_->http.close();
-  work_->listening.join();
+  impl_->released.notify_all();
+  impl_->http.close();
+  impl_->listening.join();
 }
 
-int GameServer::port() const { return work_->http.port(); }
-Text GameServer::url() const { return "http://" + work_->http.host() + "/"; }
+int GameServer::port() const { return impl_->http.port(); }
+Text GameServer::url() const { return "http://" + impl_->http.host() + "/"; }
 
 void GameServer::order(const Text& order) {
-  std::lock_guard lock(work_->guard);
-  work_->obey(order);
+  std::lock_guard lock(impl_->guard);
+  impl_->carryOutOrder(order);
 }
 
 void GameServer::change(const std::function<void()>& rule) {
-  std::lock_guard lock(work_->guard);
-  work_->change(rule);
+  std::lock_guard lock(impl_->guard);
+  impl_->change(rule);
 }
 
 Text GameServer::ask(const Text& path, const Form& form) {
-  std::lock_guard lock(work_->guard);
-  return work_->ask(path, form);
+  std::lock_guard lock(impl_->guard);
+  return impl_->ask(path, form);
 }
 
 void GameServer::script(const Text& path, ScriptedAnswer answer, int times) {
-  std::lock_guard lock(work_->guard);
-  work_->scripts[path].push_back({std::move(answer), times});
+  std::lock_guard lock(impl_->guard);
+  impl_->scripts[path].push_back({std::move(answer), times});
 }
 
 void GameServer::setMishap(std::function<ScriptedAnswer(const ReceivedRequest&)> mishap) {
-  std::lock_guard lock(work_->guard);
-  work_->mishap = std::move(mishap);
+  std::lock_guard lock(impl_->guard);
+  impl_->mishap = std::move(mishap);
 }
 
 void GameServer::clearScripts() {
-  std::lock_guard lock(work_->guard);
-  work_->scripts.clear();
+  std::lock_guard lock(impl_->guard);
+  impl_->scripts.clear();
 }
 
 void GameServer::forgetReceived() {
-  std::lock_guard lock(work_->guard);
-  work_->received = {};
+  std::lock_guard lock(impl_->guard);
+  impl_->received = {};
 }
 
 List<ReceivedRequest> GameServer::received() const {
-  std::lock_guard lock(work_->guard);
-  return work_->received;
+  std::lock_guard lock(impl_->guard);
+  return impl_->received;
 }
 
 List<ReceivedRequest> GameServer::received(std::string_view path) const {

@@ -1,15 +1,19 @@
-// A stand-in for the game server, for play on one machine and for tests. It speaks the real protocol, serves the
-// configuration, language and content files, and keeps one player, whatever device logs in.
+// The local server stands in for the real game server, for play on one machine and for tests. It speaks the real
+// protocol, serves the configuration, language and content files, and keeps one player, whatever device logs in.
 //
-// What it can be asked stands beside the rules it needs, one function per request:
+//   GameServer server({.save = "save/player.json"});
+//   if (server.start(8077)) …                       answers the client's requests until stop()
+//
+// Each request has a function, which stands in the file of its feature:
 //
 //   ENDPOINT("/shop/buy_coins", BuyCoinsPost, BuyCoinsPack) {
 //     if (post.key != "1") throw Refusal("unknown_key");
 //     payRubies(server.player, 40, answer);
-//     stock(server.player, ResourceType::coins) += answer.coins_add = 1000;
+//     answer.coins_add = 1000;
+//     stock(server.player, ResourceType::coins) += answer.coins_add;
 //   }
 //
-// Either all of a function's changes to the player count or, when it throws, none. server/harbour.h has what such rules
+// If such a function throws, all its changes to the player are undone. server/common.h includes what these functions
 // need.
 #pragma once
 #include <functional>
@@ -19,88 +23,96 @@
 #include "engine/net/http.h"
 #include "server/player.h"
 
-// Sent to the client as {"error": 1, "type": …}.
+// Refuses a request. The client receives {"error": 1, "type": …}.
 struct Refusal : std::runtime_error {
   explicit Refusal(const Text& type, const Text& message = "")
       : std::runtime_error(message.empty() ? type : message), type(type) {}
   Text type;
 };
 
-// What a test lets the server answer in place of its own answer.
+// For tests: changes one answer of the server.
 struct ScriptedAnswer {
-  std::optional<Text> body;  // the server's own one when there is none
+  std::optional<Text> body;  // is sent in place of the server's own answer; without it, the request is carried out
   int status = 200;
-  double delay = 0;  // of what the server has done already; real time on the test's clock
-  bool cut = false;  // the connection breaks before the answer is complete
+  double delay = 0;                        // seconds until the answer is sent, by the test's clock
+  bool cut = false;                        // the connection breaks in the middle of the answer
 
   static ScriptedAnswer error(const Text& type) { return {.body = R"({"error":1,"type":")" + type + "\"}"}; }
 };
 
 struct ReceivedRequest {
   Text method;
-  Text path;  // without what stands before it: "/shop/buy_coins", "/static/global.json"
+  Text path;                               // without the session: "/shop/buy_coins", "/static/global.json"
   Text session;
-  Text address;  // as sent, behind the host
+  Text address;                            // the whole address behind the host
   Text body;
   Form fields;
-  Text key;  // its Idempotency-Key, which a repeat shares
+  Text key;  // the Idempotency-Key, which is the same when the client repeats a request
 
-  Text field(std::string_view name) const;  // empty when it wasn't sent
+  Text field(std::string_view name) const;  // empty if the request doesn't have it
 };
 
 class GameServer {
  public:
   struct Settings {
-    Text save;  // file of the player; none: the player ends with the server
-    Text content;  // the folder whose static/, locale/ and download/ are served; by default the game's own
-    bool newPlayer = false;  // forgets the saved one
-    bool seasoned = false;  // who isn't known yet has played for weeks; else he has just arrived
-    bool remembersRequests = false;  // for tests: received() lists them
+    Text save;  // the player's file; if it is empty, nothing is saved
+    Text content;  // the folder with static/, locale/ and download/; by default the game's own
+    bool newPlayer = false;  // replaces the saved player by a new one
+    bool seasoned = false;  // a new player has already played for some weeks
+    bool remembersRequests = false;  // for tests: received() returns all requests
   };
-  GameServer();  // for tests
-  explicit GameServer(
-      Settings settings);  // throws std::runtime_error, in words for the player, when it can't have the save
+  GameServer();  // for tests: saves nothing and remembers requests
+  // Throws std::runtime_error if the save can't be used. The message is written for the player.
+  explicit GameServer(Settings settings);
   GameServer(const GameServer&) = delete;
   ~GameServer();
 
-  // Listens on this machine only; port 0 takes a free one. False when the port is taken.
+  // Begins to answer requests, from this machine only. Port 0 takes any free port. Returns false if the port is
+  // taken.
   bool start(int port = 0);
   void stop();
   int port() const;
-  Text url() const;  // the server address for the client
+  Text url() const;  // the address that the client needs
 
-  // Endpoints may use it freely; others only while no exchange is under way.
+  // Endpoints and other rules read and change the player. Tests can do this only while no request is being answered.
   Player player;
-  Text session;  // of the last login; requests with another one are told to log in again
+  Text session;  // from the last login; requests with another session are refused
 
-  int64_t now() const { return player.now; }  // seconds since 1970; it stands still during a request
-  double began = 0;  // the date at which this run's own clock stood at 0
+  int64_t now() const { return player.now; }  // seconds since 1970; doesn't change during a request
+  double clockStart = 0;  // the server's date when gameClock.now() was 0
+
   const Text& contentFolder() const { return settings_.content; }
 
-  // Takes the player to some state at once, see server/harbour/orders.h. Throws Refusal.
+  // Carries out an order such as "level 27", see server/common/orders.h. Throws a Refusal if that isn't possible.
   void order(const Text& order);
-  // Any change by the rules, made as a request makes it.
+  // Changes the player as a request does: time passes first, everything is undone if `rule` throws, and else it is
+  // saved.
   void change(const std::function<void()>& rule);
-  // The answer to a request of the present session, without the network.
+  // Answers a request without the network. It needs no session.
   Text ask(const Text& path, const Form& form = {});
 
-  // For tests. Answers for one path are used up in the order in which they were given, `times` each (0: for good).
+  // --- For tests ---
+
+  // Changes the next `times` answers to this path. 0 changes all of them. If a path has several scripts, they are
+  // used one after the other.
   void script(const Text& path, ScriptedAnswer answer, int times = 1);
-  // What befalls all other answers, until it is called with nothing; it is asked on the server's threads, one request
-  // at a time.
+  // Sets a function that changes the answers to all paths without a script. An empty function ends that. The server
+  // calls it on its own threads, but never twice at the same time.
   void setMishap(std::function<ScriptedAnswer(const ReceivedRequest&)> mishap);
   void clearScripts();
-  void forgetReceived();
+
   List<ReceivedRequest> received() const;
   List<ReceivedRequest> received(std::string_view path) const;
+  void forgetReceived();
 
  private:
-  struct Work;
-  friend struct Work;
+  struct Impl;
+  friend struct Impl;
   Settings settings_;
-  std::unique_ptr<Work> work_;
+  std::unique_ptr<Impl> impl_;
 };
 
+// What the macro ENDPOINT registers.
 struct Endpoint {
   std::string_view path;
   std::function<Text(GameServer& server, const Form& form)> answer;
@@ -109,13 +121,16 @@ struct Endpoint {
   static const Endpoint* find(std::string_view path);
 };
 
-// The form of a request that sends none.
+// For requests that send no data.
 struct NoForm {
   RECORD(NoForm);
 };
 
-void readForm(const Form& form, void* record, const Type& type);  // throws Refusal
+// Reads the fields of a form into a record. Throws a Refusal if a value doesn't fit.
+void readForm(const Form& form, void* record, const Type& type);
 
+// Begins the function that answers requests to `path`. In its body, `post` is the request's data, `answer` is what
+// the client receives, and `server` is the GameServer.
 #define ENDPOINT(path, Post, Pack) ENDPOINT_AT_(path, Post, Pack, __COUNTER__)
 #define ENDPOINT_AT_(path, Post, Pack, id) ENDPOINT_AS_(path, Post, Pack, id)
 #define ENDPOINT_AS_(path, Post, Pack, id)                                                       \

@@ -8,10 +8,11 @@ using StringExtensions::ToUlong;
 namespace {
 constexpr uint64_t firstHealth = 400, healthPerLevel = 70;
 constexpr uint64_t firstDamage = 54, damagePerLevel = 12;
-constexpr uint64_t slotStep = 15;
+constexpr uint64_t slotValuePerLevel = 15;
 constexpr uint64_t goldenFrom = 20;        // the first slot level whose upgrade costs golden tokens
 
-// Beyond the first levels, every other upgrade costs plain tokens, so that they keep their use.
+// Returns the price of the next upgrade, and its currency. From the level goldenFrom on, only every other upgrade
+// costs golden tokens, so that the player still needs the plain ones.
 List<Text> slotPrice(uint64_t level) {
   if (level < goldenFrom) return {std::to_string(10 + 2 * level), "tokens"};
 
@@ -20,22 +21,26 @@ List<Text> slotPrice(uint64_t level) {
   return {std::to_string(level * level / 2), "tokens"};
 }
 
+// `next` is the value after the next upgrade.
 void updateSlot(Text& level, uint64_t& value, uint64_t& next, List<Text>& price) {
   uint64_t reached = ToUlong(level);
   level = std::to_string(reached);
-  value = slotStep * reached;
-  next = value + slotStep;
+  value = slotValuePerLevel * reached;
+  next = value + slotValuePerLevel;
   price = slotPrice(reached);
 }
 
-// The hero never gets ahead of the player. Who can't pay may have watched an advertisement instead, a few times a day.
+// Raises the health or the damage by one level, which can't get above the player's level. If the player hasn't
+// enough coins, an advertisement pays for the upgrade, up to `adsADay` times a day.
 void upgrade(GameServer& server, Text& level, uint64_t price, int32_t& adsToday, int adsADay) {
   auto& hero = *server.player.main.profile;
   auto reached = ToUlong(level);
   if (reached >= static_cast<uint64_t>(hero.level)) throw Refusal("low_level");
+
   if (hero.coins >= price) hero.coins -= price;
   else if (adsToday < adsADay) ++adsToday;
   else throw Refusal("no_coins");
+
   level = std::to_string(reached + 1);
   updateHero(hero);
   count(server, Feat::upgrade);
@@ -43,10 +48,12 @@ void upgrade(GameServer& server, Text& level, uint64_t price, int32_t& adsToday,
 }  // namespace
 
 void updateHero(Profile& hero) {
-  uint64_t health = ToUlong(hero.health_level), damage = ToUlong(hero.damage_level);
+  uint64_t health = ToUlong(hero.health_level);
   hero.health = firstHealth + healthPerLevel * health;
   hero.health_upgraded = hero.health + healthPerLevel;
   hero.health_up_coins = 5 * health * health + 10 * health + 10;
+
+  uint64_t damage = ToUlong(hero.damage_level);
   hero.damage = firstDamage + damagePerLevel * damage;
   hero.damage_upgraded = hero.damage + damagePerLevel;
   hero.damage_up_coins = 5 * damage * damage + 25 * damage + 40;
@@ -85,13 +92,23 @@ ENDPOINT("/hero/upgrade_damage", NoForm, UpgradeDamagePack) {
   answer.ads_upgrade_damage_cnt = hero.ads_upgrade_damage_cnt;
 }
 
+// Shows or hides a piece of equipment on the hero.
 ENDPOINT("/hero/visible_equipment", VisibleEquipmentPost, VisibleEquipmentPack) {
   auto& hero = *server.player.main.profile;
-  int32_t vis = post.vis == 1;
+  int32_t isVisible = post.vis == 1 ? 1 : 0;
   switch (enumOf(post.slot_type, EquipmentType::none)) {
-    case EquipmentType::helmet: answer.es_helmet_vis = hero.es_helmet_vis = vis; break;
-    case EquipmentType::armor: answer.es_armor_vis = hero.es_armor_vis = vis; break;
-    case EquipmentType::boots: answer.es_boots_vis = hero.es_boots_vis = vis; break;
+    case EquipmentType::helmet:
+      hero.es_helmet_vis = isVisible;
+      answer.es_helmet_vis = isVisible;
+      break;
+    case EquipmentType::armor:
+      hero.es_armor_vis = isVisible;
+      answer.es_armor_vis = isVisible;
+      break;
+    case EquipmentType::boots:
+      hero.es_boots_vis = isVisible;
+      answer.es_boots_vis = isVisible;
+      break;
     default: throw Refusal("unknown_slot", post.slot_type);
   }
 }

@@ -1,6 +1,7 @@
-// How strong the hero is by his own upgrades, and what the next one costs.
+// The hero's upgrades: health, damage, and the slots for gadgets and equipment.
 #pragma once
 #include "game/player/profile.h"
 
-// Sets what follows from the upgrade levels, which stay as they are.
+// Computes the hero's values and the prices of the next upgrades from the upgrade levels. Call it after each change
+// of a level.
 void updateHero(Profile& profile);

@@ -9,14 +9,16 @@
 
 namespace {
 constexpr const char* thisMachine = "127.0.0.1";
-constexpr timeval patience{.tv_sec = 5};          // with one who is slow to tell what he wants, or to take it
-constexpr std::chrono::milliseconds untilOneLeaves(1);
-constexpr size_t longestHead = 1 << 20;  // of a request: it is kept in memory, and a stranger's may never end
+constexpr timeval socketTimeout{.tv_sec = 5};              // for a client that sends or reads slowly
+constexpr std::chrono::milliseconds retryDelay(1);         // if there are too many open connections
+constexpr size_t longestHead = 1 << 20;    // bytes of a request's head, because it is kept in memory
 
-// What is left of a refused request may still be on its way, and would be taken for the next one.
+// Whether the last request on this thread was refused. The rest of its body may still arrive and would be read as
+// the next request, so the connection must be closed.
 thread_local bool wasRefused;
-}  // namespace
+}                                          // namespace
 
+// An open connection, with a buffer for what has been received but not read yet.
 struct HttpServer::Connection : httplib::Stream {
   explicit Connection(int socket) : socket_(socket) {}
   Connection(const Connection&) = delete;
@@ -26,13 +28,10 @@ struct HttpServer::Connection : httplib::Stream {
   bool is_writable() const override { return true; }
   ssize_t read(char* out, size_t size) override {
     if (!hasMore()) {
-      if (isInHead_ && headSize_ > longestHead) return -1;
-      auto count = recv(socket_, buffer_, sizeof(buffer_), 0);
-      if (count <= 0) return count;
-      headSize_ += static_cast<size_t>(count);
-      begin_ = 0;
-      end_ = static_cast<size_t>(count);
+      ssize_t received = receive();
+      if (received <= 0) return received;
     }
+
     size = std::min(size, end_ - begin_);
     std::memcpy(out, buffer_ + begin_, size);
     begin_ += size;
@@ -45,7 +44,8 @@ struct HttpServer::Connection : httplib::Stream {
 
   bool hasMore() const { return begin_ < end_; }
 
-  // The body that follows the head has a limit of its own, see set_payload_max_length.
+  // Call these before and after the head of a request is read, because only the head is limited here. For the body,
+  // set_payload_max_length sets the limit.
   void beginHead() {
     isInHead_ = true;
     headSize_ = 0;
@@ -53,6 +53,19 @@ struct HttpServer::Connection : httplib::Stream {
   void endHead() { isInHead_ = false; }
 
  private:
+  // Fills the buffer. Returns 0 or less if the connection is closed, too slow, or sends too much.
+  ssize_t receive() {
+    if (isInHead_ && headSize_ > longestHead) return -1;
+
+    auto count = recv(socket_, buffer_, sizeof(buffer_), 0);
+    if (count <= 0) return count;
+
+    headSize_ += static_cast<size_t>(count);
+    begin_ = 0;
+    end_ = static_cast<size_t>(count);
+    return count;
+  }
+
   int socket_;
   char buffer_[4096];
   size_t begin_ = 0, end_ = 0;
@@ -60,49 +73,67 @@ struct HttpServer::Connection : httplib::Stream {
   size_t headSize_ = 0;
 };
 
-HttpServer::HttpServer() : waiting_(epoll_create1(EPOLL_CLOEXEC)) {
+HttpServer::HttpServer() : epoll_(epoll_create1(EPOLL_CLOEXEC)) {
   set_tcp_nodelay(true);
-  set_socket_options([](int listener) {  // its connections inherit them; the usual ones let two servers share a port
+
+  // The connections inherit these options. The library's own options would let two servers share a port.
+  set_socket_options([](int listener) {
     int on = 1;
     setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof(on));
-    setsockopt(listener, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof(patience));
-    setsockopt(listener, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof(patience));
+    setsockopt(listener, SOL_SOCKET, SO_RCVTIMEO, &socketTimeout, sizeof(socketTimeout));
+    setsockopt(listener, SOL_SOCKET, SO_SNDTIMEO, &socketTimeout, sizeof(socketTimeout));
   });
+
   set_post_routing_handler([](const auto&, auto& response) {
-    response.headers.erase("Keep-Alive");  // it names limits that we don't have
+    response.headers.erase("Keep-Alive");  // it names limits that this server doesn't have
     wasRefused = response.status >= 400;
     if (wasRefused) response.set_header("Connection", "close");
   });
 }
 
-HttpServer::~HttpServer() { ::close(waiting_); }
+HttpServer::~HttpServer() { ::close(epoll_); }
 
 bool HttpServer::open(int port) {
-  port_ = port == 0 ? bind_to_any_port(thisMachine) : bind_to_port(thisMachine, port) ? port : -1;
+  if (port == 0) port_ = bind_to_any_port(thisMachine);
+  else port_ = bind_to_port(thisMachine, port) ? port : -1;
   if (port_ < 0) return false;
-  ::listen(svr_sock_, SOMAXCONN);  // more may wait at the door than usual
-  waitFor(svr_sock_, nullptr, EPOLL_CTL_ADD);
+
+  ::listen(svr_sock_, SOMAXCONN);          // lets more new connections wait than the library does
+  watch(svr_sock_, nullptr, EPOLL_CTL_ADD);
   return true;
 }
 
 std::string HttpServer::host() const { return thisMachine + (":" + std::to_string(port_)); }
 
-// The door itself has no connection, and any number may come in; a connection speaks once, until its answer has gone
-// out.
-void HttpServer::waitFor(int socket, Connection* connection, int change) const {
-  epoll_event event{.events = connection ? EPOLLIN | EPOLLONESHOT : EPOLLIN, .data = {.ptr = connection}};
-  epoll_ctl(waiting_, change, socket, &event);
+// Lets epoll_wait report when the socket has received something. For the listening socket, `connection` is null. A
+// connection is reported once; after the answer it must be watched anew.
+void HttpServer::watch(int socket, Connection* connection, int operation) const {
+  epoll_event event{.events = EPOLLIN, .data = {.ptr = connection}};
+  if (connection) event.events |= EPOLLONESHOT;
+  epoll_ctl(epoll_, operation, socket, &event);
 }
 
 void HttpServer::serve() {
-  for (bool isOpen = true; isOpen;) {
+  while (true) {
     epoll_event event;
-    if (epoll_wait(waiting_, &event, 1, -1) < 1) continue;
-    if (event.data.ptr) begin(*static_cast<Connection*>(event.data.ptr));
-    else if (int socket = accept4(svr_sock_, nullptr, nullptr, SOCK_CLOEXEC); socket >= 0) admit(socket);
-    else if (errno == EINVAL) isOpen = false;
-    else std::this_thread::sleep_for(untilOneLeaves);
+    if (epoll_wait(epoll_, &event, 1, -1) < 1) continue;
+
+    if (event.data.ptr) {
+      startAnswering(*static_cast<Connection*>(event.data.ptr));
+      continue;
+    }
+
+    int socket = accept4(svr_sock_, nullptr, nullptr, SOCK_CLOEXEC);
+    if (socket >= 0) {
+      addConnection(socket);
+      continue;
+    }
+    bool isClosed = errno == EINVAL;
+    if (isClosed) break;
+    std::this_thread::sleep_for(retryDelay);
   }
+
+  // No connection can send a new request now, but the answers that have begun are finished.
   std::unique_lock lock(guard_);
   for (const auto& connection : connections_) shutdown(connection.socket(), SHUT_RD);
   allAnswered_.wait(lock, [this] { return answering_ == 0; });
@@ -110,12 +141,13 @@ void HttpServer::serve() {
   ::close(svr_sock_.exchange(INVALID_SOCKET));
 }
 
-void HttpServer::admit(int socket) {
+void HttpServer::addConnection(int socket) {
   std::lock_guard lock(guard_);
-  waitFor(socket, &connections_.emplace_back(socket), EPOLL_CTL_ADD);
+  auto& connection = connections_.emplace_back(socket);
+  watch(socket, &connection, EPOLL_CTL_ADD);
 }
 
-void HttpServer::begin(Connection& connection) {
+void HttpServer::startAnswering(Connection& connection) {
   {
     std::lock_guard lock(guard_);
     ++answering_;
@@ -123,19 +155,24 @@ void HttpServer::begin(Connection& connection) {
   try {
     std::thread([&] { answer(connection); }).detach();
   } catch (const std::system_error&) {
-    answer(connection);  // the machine has no more threads to give
+    answer(connection);                    // the machine can't start another thread
   }
 }
 
+// Answers all requests that have arrived on this connection. Then it waits for the next one, or is closed.
 void HttpServer::answer(Connection& connection) {
-  bool isKept, hasLeft = false;
+  bool isKept = true;
   do {
     connection.beginHead();
+    bool hasLeft = false;
     bool isAnswered = process_request(connection, false, hasLeft, [&](const auto&) { connection.endHead(); });
     isKept = isAnswered && !hasLeft && !wasRefused;
   } while (isKept && connection.hasMore());
+
   std::lock_guard lock(guard_);
-  if (isKept) waitFor(connection.socket(), &connection, EPOLL_CTL_MOD);
-  else connections_.remove_if([&](const auto& each) { return &each == &connection; });
-  if (--answering_ == 0) allAnswered_.notify_all();
+  if (isKept) watch(connection.socket(), &connection, EPOLL_CTL_MOD);
+  else connections_.remove_if([&](const auto& other) { return &other == &connection; });
+
+  --answering_;
+  if (answering_ == 0) allAnswered_.notify_all();
 }

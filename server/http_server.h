@@ -1,6 +1,9 @@
-// An HTTP server for programs on this machine. It keeps their connections for the next request. One thread waits for
-// all of them, and each has one of its own only while it is answered: idle and slow ones hold up nobody, however many
-// they are.
+// An HTTP server for clients on this machine. Connections stay open between requests. One thread waits for all
+// connections together. A connection gets a thread of its own only while a request is being answered, so any number
+// of idle or slow connections can't block the others.
+//
+//   server.Get(".*", …);
+//   if (server.open(port)) server.serve();          returns after another thread has called close()
 #pragma once
 #include <condition_variable>
 #include <list>
@@ -15,26 +18,26 @@ class HttpServer : private httplib::Server {
   HttpServer();
   ~HttpServer() override;
 
-  // Port 0 takes a free one. False when the port is taken.
+  // Port 0 takes any free port. Returns false if the port is taken.
   bool open(int port);
   int port() const { return port_; }
-  std::string host() const;             // by which it is called: "127.0.0.1:8077"
-  // Serves until it is closed, and all that has been asked is answered.
+  std::string host() const;                // "127.0.0.1:8077"
+  // Answers requests until close() is called. Then it still finishes the answers that have begun.
   void serve();
   void close() { shutdown(svr_sock_, SHUT_RDWR); }
 
  private:
   struct Connection;
 
-  void admit(int socket);
-  void begin(Connection& connection);
+  void addConnection(int socket);
+  void startAnswering(Connection& connection);
   void answer(Connection& connection);
-  void waitFor(int socket, Connection* connection, int change) const;
+  void watch(int socket, Connection* connection, int operation) const;
 
   int port_ = 0;
-  int waiting_;
-  std::mutex guard_;                    // of what follows
+  int epoll_;  // watches the listening socket and all connections that wait for a request
+  std::mutex guard_;  // for all members below
   std::condition_variable allAnswered_;
   std::list<Connection> connections_;
-  int answering_ = 0;
+  int answering_ = 0;  // connections whose requests are being answered
 };

@@ -9,23 +9,25 @@ DESCRIBE(ItemKind);
 DESCRIBE(ItemKinds);
 
 namespace {
+// An item's value grows with its level. Equipment has so much health, a gadget three times as much damage, and a
+// jewel a tenth.
 constexpr uint64_t firstValue = 20, valuePerLevel = 4;
-constexpr uint64_t gadgetPower = 3, jewelShare = 10;
+constexpr uint64_t gadgetFactor = 3, jewelDivisor = 10;
 
-// A perk and its size in a common, a rare and a legendary piece, in per cent.
+// A perk, and its strength in a common, a rare and a legendary item, in per cent.
 struct Perk {
   BonusesType type;
-  std::array<double, 3> sizes;
+  std::array<double, 3> percents;
 };
 constexpr std::array<double, 3> chance{1, 2, 3}, amount{2, 4, 6}, strong{4, 7, 10}, coins{4, 8, 12};
 
-// What sets the three families apart.
+// What all gadgets, all equipment or all jewels have in common.
 struct Family {
   AwardType award;
-  std::vector<Perk> perks;
-  ResourceType tokens;                     // for which a piece is sold
-  ResourceType legendaryTokens;
-  std::array<uint64_t, 3> prices;
+  std::vector<Perk> perks;                 // that an item can have
+  ResourceType tokens;                     // what the player gets when he sells an item
+  ResourceType legendaryTokens;            // the same for a legendary item
+  std::array<uint64_t, 3> prices;          // by rarity
 };
 
 const Family& familyOf(AwardType award) {
@@ -61,21 +63,22 @@ const Family& familyOf(AwardType award) {
        ResourceType::jewelry_tokens,
        {5, 15, 50}},
   };
-  return *std::find_if(std::begin(families), std::end(families),
-                       [award](const Family& family) { return family.award == award; });
+  return *std::ranges::find(families, award, &Family::award);
 }
 
-// As many different perks as the rarity counts.
+// Picks different perks: one for a common item, two for a rare one, three for a legendary one. `rarity` is 0, 1 or
+// 2.
 void addPerks(ItemBonuses& bonuses, const Family& family, size_t rarity, int id) {
   auto perks = family.perks;
   std::minstd_rand random(static_cast<unsigned>(id));
   for (size_t i = 0; i <= rarity; ++i) {
-    std::swap(perks[i], perks[i + random() % (perks.size() - i)]);
-    bonuses.AddBonus(nameOf(perks[i].type), perks[i].sizes[rarity]);
+    size_t picked = i + random() % (perks.size() - i);
+    std::swap(perks[i], perks[picked]);
+    bonuses.AddBonus(nameOf(perks[i].type), perks[i].percents[rarity]);
   }
   bonuses.count = static_cast<int32_t>(bonuses.vars.size());
 }
-}  // namespace
+}                                          // namespace
 
 ItemKinds itemKinds(const Text& content) {
   ItemKinds kinds;
@@ -85,8 +88,12 @@ ItemKinds itemKinds(const Text& content) {
 
 Ptr<ItemData> makeItem(AwardType award, const ItemKind& kind, RarityType rarity, int level, int id) {
   const auto& family = familyOf(award);
-  auto step = static_cast<size_t>(rarity) - 1;
-  auto value = (firstValue + valuePerLevel * static_cast<uint64_t>(level)) * (2 + step) / 2;
+  auto rarityIndex = static_cast<size_t>(rarity) - 1;
+
+  // A rare item is worth one and a half times as much as a common one, a legendary item twice as much.
+  uint64_t commonValue = firstValue + valuePerLevel * static_cast<uint64_t>(level);
+  uint64_t value = commonValue * (2 + rarityIndex) / 2;
+
   auto item = make<ItemData>();
   item->id = std::to_string(id);
   item->keyword = kind.keyword;
@@ -95,11 +102,14 @@ Ptr<ItemData> makeItem(AwardType award, const ItemKind& kind, RarityType rarity,
   item->level = level;
   item->rarity = nameOf(rarity);
   item->what = nameOf(award);
-  if (award == AwardType::gadget) item->damage = value * gadgetPower;
+
+  if (award == AwardType::gadget) item->damage = value * gadgetFactor;
   if (award == AwardType::equipment) item->health = value;
-  if (award == AwardType::jewelry) item->damage = (value + jewelShare / 2) / jewelShare;
-  item->sell_type = nameOf(rarity == RarityType::legendary ? family.legendaryTokens : family.tokens);
-  item->sell_amount = family.prices[step];
-  addPerks(item->bonuses, family, step, id);
+  if (award == AwardType::jewelry) item->damage = (value + jewelDivisor / 2) / jewelDivisor;         // rounded
+
+  bool isLegendary = rarity == RarityType::legendary;
+  item->sell_type = nameOf(isLegendary ? family.legendaryTokens : family.tokens);
+  item->sell_amount = family.prices[rarityIndex];
+  addPerks(item->bonuses, family, rarityIndex, id);
   return item;
 }

@@ -1,15 +1,17 @@
-// Everything that can be found, from content/static/items.json, and how good a found piece is.
+// The kinds of items that the player can find, and how a found item gets its values. An item is a gadget, a piece of
+// equipment or a jewel.
 #pragma once
 #include "game/core/item_data.h"
 
+// One entry of content/static/items.json.
 struct ItemKind {
   RECORD(ItemKind);
   FIELD(keyword, Text);
-  FIELD(slot, Text);                       // of a gadget: its element
-  FIELD(type_, Text);                      // of equipment and jewels
-  FIELD(level, int) = 0;                   // from which on it is found
-  FIELD(rarity, List<Text>);
-  FIELD(chest, bool) = false;              // only in the chest of its name
+  FIELD(slot, Text);                       // the element of a gadget
+  FIELD(type_, Text);                      // the type of equipment or of a jewel: "helmet", "ring"
+  FIELD(level, int) = 0;                   // the player's level from which it can be found
+  FIELD(rarity, List<Text>);               // in which it exists
+  FIELD(chest, bool) = false;              // it is found only in one chest
 };
 
 struct ItemKinds {
@@ -19,7 +21,9 @@ struct ItemKinds {
   FIELD(jewelry, List<ItemKind>);
 };
 
+// Reads all kinds from the folder `content`.
 ItemKinds itemKinds(const Text& content);
 
-// A piece with perks of its own. `family`: gadget, equipment or jewelry. Equal ids bring equal perks.
+// Makes an item with random perks. `family` is gadget, equipment or jewelry. The perks depend only on the kind of
+// item and the id, so the same id always brings the same perks.
 Ptr<ItemData> makeItem(AwardType family, const ItemKind& kind, RarityType rarity, int level, int id);

@@ -1,3 +1,4 @@
+// The login. The server keeps only one player, so every device plays with him.
 #include <random>
 
 #include "game/net/session_send_server_data.h"
@@ -6,20 +7,24 @@
 DESCRIBE(NoForm);
 
 namespace {
+// Returns 32 random hexadecimal digits.
 Text newSession() {
+  constexpr int numbers = 4;
   std::random_device random;
   Text session;
-  for (int i = 0; i < 4; ++i) session += fmt::format("{:08x}", random());
+  for (int i = 0; i < numbers; ++i) session += fmt::format("{:08x}", random());
   return session;
 }
-}  // namespace
+}                                          // namespace
 
 ENDPOINT("/auth/android", SessionPost, SessionData) {
   if (post.auth_id.empty()) throw Refusal("authorization_failed", "no auth_id");
+
   if (!post.google_id.empty()) server.player.google_id = post.google_id;
   if (!post.gamecenter_id.empty()) server.player.gamecenter_id = post.gamecenter_id;
   auto& profile = *server.player.main.profile;
-  if (profile.lang.empty()) profile.lang = post.lang;                // he comes in the language of his phone
+  if (profile.lang.empty()) profile.lang = post.lang;      // at the first login, the language of the phone
+
   server.session = newSession();
   answer.sid = server.session;
   answer.prf_id = profile.id;

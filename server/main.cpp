@@ -1,6 +1,9 @@
-// The local game server: local_server [--port N] [--save FILE] [--content DIR] [--new-player | --seasoned] [--order
-// ORDER]… Without a save its player has just arrived. --new-player forgets the saved one, --seasoned puts one in his
-// place who has sailed here for weeks. Orders are carried out at the start.
+// Starts the local game server:
+//
+//   local_server [--port N] [--save FILE] [--content DIR] [--new-player | --seasoned] [--order ORDER]…
+//
+// If there is no save, a new player begins. --new-player replaces the saved player by a new one, and --seasoned by
+// one who has played for some weeks. The orders are carried out at the start.
 #include <csignal>
 #include <cstdio>
 
@@ -14,6 +17,7 @@ namespace {
 constexpr int usualPort = 8077;
 constexpr const char* usualSave = "save/player.json";
 
+// `wrong` is the option that isn't understood. Returns the program's exit code.
 int showUsage(const char* wrong) {
   std::fprintf(stderr, "local_server: %s can't be followed\n", wrong);
   std::fputs(
@@ -22,7 +26,8 @@ int showUsage(const char* wrong) {
   return 2;
 }
 
-bool obeys(GameServer& server, const List<Text>& orders) {
+// Returns false if one of them can't be carried out.
+bool carryOutOrders(GameServer& server, const List<Text>& orders) {
   for (const auto& order : orders) {
     try {
       server.order(order);
@@ -34,7 +39,7 @@ bool obeys(GameServer& server, const List<Text>& orders) {
   return true;
 }
 
-// The usual limit is soon reached when somebody opens connections without end.
+// Raises the limit of open files, because each connection counts as one.
 void allowManyConnections() {
   rlimit files;
   getrlimit(RLIMIT_NOFILE, &files);
@@ -42,21 +47,25 @@ void allowManyConnections() {
   setrlimit(RLIMIT_NOFILE, &files);
 }
 
+// Returns the program's exit code if the server can't start. Otherwise it serves until one of the signals `ending`
+// arrives, and ends the program.
 int serve(const GameServer::Settings& settings, const List<Text>& orders, int port, const sigset_t& ending) {
   GameServer server(settings);
-  if (!obeys(server, orders)) return 2;
+  if (!carryOutOrders(server, orders)) return 2;
+
   if (!server.start(port)) {
     std::fprintf(stderr, "port %d is taken\n", port);
     return 1;
   }
   std::printf("%s\n", server.url().c_str());
   std::fflush(stdout);
+
   int signal;
   sigwait(&ending, &signal);
-  server.change([] {});          // once the last request is done; what couldn't be saved before is saved now
-  std::_Exit(0);                 // slow connections aren't waited for
+  server.change([] {});                    // waits for the running request, and saves again if the last save failed
+  std::_Exit(0);                           // doesn't wait for slow connections
 }
-}  // namespace
+}                                          // namespace
 
 int main(int count, char** values) {
   GameServer::Settings settings{.save = usualSave};
@@ -69,28 +78,36 @@ int main(int count, char** values) {
       settings.seasoned = option == "--seasoned";
       continue;
     }
-    if (++i == count) return showUsage(values[i - 1]);
+
+    // All other options have a value.
+    ++i;
+    if (i == count) return showUsage(values[i - 1]);
     std::string_view value = values[i];
+    auto number = numberOf<int>(value);
     if (option == "--save") settings.save = value;
     else if (option == "--content") setContentFolder(Text(value));
     else if (option == "--order") orders.emplace_back(value);
-    else if (auto number = numberOf<int>(value); option == "--port" && number) port = *number;
+    else if (option == "--port" && number) port = *number;
     else return showUsage(values[i - 1]);
   }
 
-  // Blocked before the server's threads start, so that this one alone gets them.
+  // These signals are blocked before the server starts its threads, which inherit this. So only `serve` receives
+  // them.
   sigset_t ending;
   sigemptyset(&ending);
   sigaddset(&ending, SIGINT);
   sigaddset(&ending, SIGTERM);
   pthread_sigmask(SIG_BLOCK, &ending, nullptr);
 
-  // A save is given up only for orders that can be carried out.
+  // A new player replaces the saved one. So the orders are tried without a save first, and if one of them is wrong,
+  // the saved player stays.
   if (settings.newPlayer) {
     auto unsaved = settings;
     unsaved.save.clear();
-    if (GameServer trial(unsaved); !obeys(trial, orders)) return 2;
+    GameServer trial(unsaved);
+    if (!carryOutOrders(trial, orders)) return 2;
   }
+
   allowManyConnections();
   try {
     return serve(settings, orders, port, ending);

@@ -1,42 +1,56 @@
-// What goes on while nobody plays: energy comes back, premium blows over.
+// What changes by itself as time passes: energy comes back, mines work, premium ends, and daily counters begin anew.
 #include "server/common.h"
 #include "server/map/mines.h"
 
 namespace {
-// True when it has just run out.
-template <class Seconds>
-bool runDown(Seconds& left, int64_t passed) {
-  bool wasRunning = left > 0;
-  left = secondsUntil(left, passed);
-  return wasRunning && left == 0;
-}
-
 void regenerate(EnergyData& energy, int64_t passed, int64_t now) {
   auto limit = static_cast<float>(energy.limit);
-  auto points = static_cast<float>(passed) / static_cast<float>(global().energy_seconds_const());
+  auto secondsPerPoint = static_cast<float>(global().energy_seconds_const());
+  auto points = static_cast<float>(passed) / secondsPerPoint;
+
+  // The player can have more energy than the limit, for example by a prize. He keeps it, but gets no more.
   if (energy.count < limit) energy.count = std::min(limit, energy.count + points);
-  energy.stamp = energy.now = static_cast<uint64_t>(now);
+  energy.stamp = static_cast<uint64_t>(now);
+  energy.now = static_cast<uint64_t>(now);
 }
-}  // namespace
+}                                          // namespace
+
+// Premium stays until the player has also collected the rubies that it has brought.
+static void runDownPremium(MainPack& main, int64_t passed) {
+  if (!main.premium) return;
+
+  main.premium->expire = secondsUntil(main.premium->expire, passed);
+  bool isOver = main.premium->expire == 0 && main.premium->ruby_amount == 0;
+  if (isOver) main.premium = nullptr;
+}
 
 AS_TIME_PASSES {
   auto& main = server.player.main;
-  auto passed = now - before;
+  int64_t passed = now - before;
   regenerate(*main.energy, passed, now);
-  workMines(main, before, now);
-  if (main.premium) runDown(main.premium->expire, passed);
-  if (main.premium && main.premium->expire == 0 && main.premium->ruby_amount == 0) main.premium = nullptr;
-  main.profile->now_stamp = main.server_time = now;
+  workMines(main, before, now);            // before premium is run down, because it brings rubies while it lasts
+  runDownPremium(main, passed);
+
+  main.server_time = now;
+  main.profile->now_stamp = now;
   main.profile->ads_exp = secondsLeft(Period::day, now);
 }
 
-// The counters of a day that "/main" tells.
+// Resets the daily counters that "/main" sends.
 AT_END_OF(day) {
   auto& main = server.player.main;
   auto& profile = *main.profile;
-  profile.ads_revive_day_cnt = profile.ads_upgrade_damage_cnt = profile.ads_upgrade_health_cnt =
-      profile.airstrike_day_cnt = 0;
-  main.energy->ads_cnt = main.bd_day_count = main.arena_ticket_free_cnt = 0;
+  profile.ads_revive_day_cnt = 0;
+  profile.ads_upgrade_damage_cnt = 0;
+  profile.ads_upgrade_health_cnt = 0;
+  profile.airstrike_day_cnt = 0;
+
+  main.energy->ads_cnt = 0;
+  main.bd_day_count = 0;
+  main.arena_ticket_free_cnt = 0;
   main.JewelryBox->ads_day_cnt = 0;
-  if (main.premium) main.premium->revive_day_cnt = main.premium->chest_day_cnt = 0;
+  if (main.premium) {
+    main.premium->revive_day_cnt = 0;
+    main.premium->chest_day_cnt = 0;
+  }
 }

@@ -11,22 +11,22 @@ DESCRIBE(GivenAnswer);
 DESCRIBE(Player);
 
 namespace {
-constexpr size_t answerBytesKept = 64 << 10;       // each request writes them again
+constexpr size_t answerBytesKept = 64 << 10;               // not more, because each request writes the whole save
 constexpr uint64_t firstCoins = 100, firstRubies = 50;
 
-// What every rule may count on being there.
-void complete(Player& player) {
-  static constexpr std::string_view occasional[] = {"campaign_data", "premium", "last_arena_season", "server_announce",
-                                                    "duel_season_finished"};
+// Creates all records in `main` that the rules use without a check. Only the members in the list may be null.
+void createMissingRecords(Player& player) {
+  static constexpr std::string_view mayBeNull[] = {"campaign_data", "premium", "last_arena_season", "server_announce",
+                                                   "duel_season_finished"};
   eachField(typeOf<MainPack>(), &player.main, [](const Field& field, void* owner) {
     const auto& type = field.type();
-    if (type.kind != Type::maybe || type.get(field.in(owner))) return;
-    if (std::find(std::begin(occasional), std::end(occasional), field.name) == std::end(occasional))
-      type.fill(field.in(owner));
+    bool isNull = type.kind == Type::maybe && !type.get(field.in(owner));
+    bool isNeeded = std::ranges::find(mayBeNull, field.name) == std::end(mayBeNull);
+    if (isNull && isNeeded) type.fill(field.in(owner));
   });
 }
 
-// Reads one part of a save. A value of a wrong type costs only itself, so that the player keeps everything else.
+// Reads one part of a save. If a value has a wrong type, only this value is lost.
 void readPart(std::string_view json, void* record, const Type& type) {
   try {
     readData(json, record, type);
@@ -64,7 +64,7 @@ void removeEmptyEntries(const Type& type, void* value) {
     }
   }
 }
-}  // namespace
+}                                          // namespace
 
 const Text* Player::answerTo(const Text& key) const {
   auto known = std::ranges::find(answers, key, &GivenAnswer::key);
@@ -73,29 +73,40 @@ const Text* Player::answerTo(const Text& key) const {
 
 void Player::rememberAnswer(const Text& key, const Text& text) {
   if (key.empty()) return;
+
   answers.push_back({key, text});
   size_t bytes = 0;
   for (const auto& answer : answers) bytes += answer.text.size();
-  for (; bytes > answerBytesKept && answers.size() > 1; answers.erase(answers.begin()))
+
+  // The newest answer stays even if it is longer than the limit.
+  while (bytes > answerBytesKept && answers.size() > 1) {
     bytes -= answers.front().text.size();
+    answers.erase(answers.begin());
+  }
 }
 
 Player newPlayer() {
   Player player;
-  complete(player);
+  createMissingRecords(player);
+
   auto& profile = *player.main.profile;
   profile.id = "1000001";
   profile.id_enc = "KITE-1";
   profile.nick = "Brave Hero";
   profile.level = 1;
-  profile.health_level = profile.damage_level = "1";
-  profile.es_helmet_vis = profile.es_armor_vis = profile.es_boots_vis = profile.banner_vis = 1;
+  profile.health_level = "1";
+  profile.damage_level = "1";
+  profile.es_helmet_vis = 1;
+  profile.es_armor_vis = 1;
+  profile.es_boots_vis = 1;
+  profile.banner_vis = 1;
   profile.coins = firstCoins;
   profile.ruby = firstRubies;
   profile.skin = "male";
   profile.gloves_id = "0";
+
   player.main.skins = "male,female";
-  player.main.boosters.push_back(make<Booster>(nameOf(BoosterType::hammer), 1));      // for the guide to point at
+  player.main.boosters.push_back(make<Booster>(nameOf(BoosterType::hammer), 1));      // the guide explains it
   player.main.energy->limit = global().energy_limit();
   player.main.energy->count = static_cast<float>(global().energy_count());
   updateHero(profile);
@@ -104,7 +115,7 @@ Player newPlayer() {
 
 Text writeSave(const Player& player) {
   auto json = writeJson(player);
-  json.pop_back();
+  json.pop_back();                         // the closing brace
   for (const auto& kind : rules<StateKind>())
     json += fmt::format(",\"{}\":{}", kind.name, writeJson(kind.of(player), kind.type()));
   return json + "}";
@@ -114,7 +125,7 @@ Player readSave(std::string_view json) {
   Player player;
   readPart(json, &player, typeOf<Player>());
   removeEmptyEntries(typeOf<Player>(), &player);
-  complete(player);
+  createMissingRecords(player);
   if (player.main.profile->id.empty() || player.level() < 1) throw BadData("there is no player in it");
 
   for (const auto& kind : rules<StateKind>()) {
@@ -124,11 +135,12 @@ Player readSave(std::string_view json) {
   return player;
 }
 
-// Descriptions are known by their address, so each is made once and stays.
+// Other code compares types by their address, so each of them is made once and kept for good.
 const Type& memberOnly(const Text& name, const Type& (*type)()) {
   static std::mutex guard;
   static Map<std::pair<Text, const Type*>, Type> made;
   std::lock_guard lock(guard);
+
   Type record{.kind = Type::record, .fields = {{.name = name, .place = 0, .type = type}}};
   return made.try_emplace({name, &type()}, record).first->second;
 }

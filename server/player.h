@@ -1,20 +1,23 @@
-// What the local server remembers of its player between runs. A feature keeps what "/main" doesn't tell in a record of
-// its own:
+// The player as the local server saves him. `main` is what the client receives by "/main". A feature keeps all other
+// data in a record of its own:
 //
 //   struct ArenaState {
 //     RECORD(ArenaState);
 //     FIELD(streak, int) = 0;
 //   };
-//   STATE(arena, ArenaState);                         in one source file, in place of DESCRIBE
-//   ++server.player.state<ArenaState>().streak;       saved as "arena"; an order reaches it by `set arena.streak 3`
+//   STATE(arena, ArenaState);                         in one source file, instead of DESCRIBE
+//   ++server.player.state<ArenaState>().streak;
+//
+// The record is saved under the name "arena". The order `set arena.streak 3` changes it.
 #pragma once
 #include "game/player/main_pack.h"
 #include "server/common/dice.h"
 #include "server/common/rules.h"
 
+// An answer that the client may ask for again, because it hasn't received it.
 struct GivenAnswer {
   RECORD(GivenAnswer);
-  FIELD(key, Text);                        // the request's Idempotency-Key
+  FIELD(key, Text);                        // the Idempotency-Key of the request
   FIELD(text, Text);
 };
 
@@ -22,49 +25,56 @@ struct Player {
   RECORD(Player);
   FIELD(google_id, Text);
   FIELD(gamecenter_id, Text);
-  FIELD(now, int64_t) = 0;                 // seconds since 1970: until when all this has been reckoned
-  FIELD(skipped, int64_t) = 0;             // how far orders have put his clock forward
-  FIELD(ahead, int64_t) = 0;               // of the wall clock, while that is wrong
+  FIELD(now, int64_t) = 0;                 // the date of the last request, in seconds since 1970
+  FIELD(skipped, int64_t) = 0;             // seconds that orders have let pass
+  FIELD(ahead, int64_t) = 0;               // how far `now` is ahead of a wall clock that is wrong, see letTimePass
   FIELD(dice, Dice);
-  FIELD(last_item, int) = 0;               // the highest id given to an item so far
-  FIELD(finished, List<Text>);             // activities on the map that he has won, by their unique id
-  FIELD(answers,
-        List<GivenAnswer>);  // the last ones, for repeats: saved with what they tell, so that he pays once in any case
-  FIELD(main, MainPack);  // the state as the client sees it
+  FIELD(last_item, int) = 0;               // the highest id that an item has got so far
+  FIELD(finished, List<Text>);             // the unique ids of the activities on the map that the player has won
+  // The last answers. They are saved together with the changes that they report, so that the player never pays
+  // twice.
+  FIELD(answers, List<GivenAnswer>);
+  FIELD(main, MainPack);
 
   int level() const { return main.profile->level; }
+  // Return and keep the answer to the request with this Idempotency-Key. answerTo returns null if the answer isn't
+  // kept.
   const Text* answerTo(const Text& key) const;
   void rememberAnswer(const Text& key, const Text& text);
 
+  // Returns the record of a feature, which can be changed.
   template <class T>
   T& state() const {
-    auto& kept = states_[&typeOf<T>()];
-    if (!kept) kept = std::make_shared<T>();
-    return *static_cast<T*>(kept.get());
+    auto& record = states_[&typeOf<T>()];
+    if (!record) record = std::make_shared<T>();
+    return *static_cast<T*>(record.get());
   }
 
  private:
   mutable Map<const Type*, std::shared_ptr<void>> states_;
 };
 
+// What the macro STATE registers.
 struct StateKind {
   const char* name;
   const Type& (*type)();
   void* (*of)(const Player& player);
 };
-// A save finds a field by its name. A renamed field begins as it does for a new player, and the next save no longer has
-// its old value. The same happens if a field gets a type that the old value doesn't fit; the log then names the first
-// such field.
+// Describes a feature's record and adds it to the save. In the save, fields are found by their names. If a field is
+// renamed, or its new type doesn't fit the saved value, it begins as for a new player. In the second case the log
+// names the field.
 #define STATE(name, T)                                                                              \
   DESCRIBE(T);                                                                                      \
   RULE_(StateKind, void*, (const Player& player), #name, &typeOf<T>) { return &player.state<T>(); } \
   static_assert(true)
 
-// Somebody who has just arrived in the game.
+// Returns a player who has never played.
 Player newPlayer();
 
-// A save holds him with the states of all features. What an older one lacks begins as it does for a new player.
+// Write and read a save, which includes the records of all features. What an older save lacks begins as for a new
+// player. readSave throws BadData if the text doesn't contain a player.
 Text writeSave(const Player& player);
-Player readSave(std::string_view json);  // throws BadData if it holds no player
-// A record that is nothing but this member: to read one value out of a JSON object.
+Player readSave(std::string_view json);
+
+// Returns the type of a record that has only this member. With it, one value can be read from a JSON object.
 const Type& memberOnly(const Text& name, const Type& (*type)());

@@ -9,33 +9,50 @@ constexpr Accent accents[] = {{'a', "á"}, {'e', "ë"}, {'i', "ï"}, {'o', "ö"}
                               {'v', "ṽ"}, {'A', "Å"}, {'E', "É"}, {'I', "Î"}, {'O', "Ø"}, {'U', "Ü"}};
 constexpr std::string_view vowels = "aeiou";
 constexpr std::string_view russian = " Щука", arabic = " ميناء";
-constexpr size_t longText = 12;
+constexpr size_t longText = 12;            // letters
 
-// What the game fills in or reads as a mark stays as it is: {0}, <color=…>.
+// If the text begins with a mark of the game, such as "{0}" or "<color=#ffd800>", this returns the mark's length,
+// else 0.
 size_t markLength(std::string_view text) {
-  char closing = text[0] == '{' ? '}' : text[0] == '<' ? '>' : '\0';
-  auto end = closing ? text.find(closing) : text.npos;
+  char closing = '\0';
+  if (text[0] == '{') closing = '}';
+  if (text[0] == '<') closing = '>';
+  if (!closing) return 0;
+
+  auto end = text.find(closing);
   return end == text.npos ? 0 : end + 1;
 }
-}  // namespace
 
+void appendWithAccent(Text& text, char letter) {
+  const auto* accent = std::ranges::find(accents, letter, &Accent::plain);
+  if (accent == std::end(accents)) text += letter;
+  else text += accent->accented;
+}
+}                                          // namespace
+
+// Puts accents on the letters, doubles vowels to make words longer, and leaves marks as they are.
 Text pseudoLocalized(std::string_view english) {
   Text text;
-  for (size_t i = 0; i < english.size();) {
-    if (auto length = markLength(english.substr(i))) {
+  size_t i = 0;
+  while (i < english.size()) {
+    auto length = markLength(english.substr(i));
+    if (length > 0) {
       text += english.substr(i, length);
       i += length;
       continue;
     }
-    char letter = english[i++];
-    const auto* accent =
-        std::find_if(std::begin(accents), std::end(accents), [&](const Accent& each) { return each.plain == letter; });
-    if (accent == std::end(accents)) text += letter;
-    else text += accent->accented;
-    bool goesOn = i < english.size() && std::isalpha(static_cast<unsigned char>(english[i]));
-    if (goesOn && vowels.contains(letter) && !vowels.contains(english[i])) text += letter;
+
+    char letter = english[i];
+    ++i;
+    appendWithAccent(text, letter);
+
+    // A vowel is doubled if a consonant follows.
+    bool isInWord = i < english.size() && std::isalpha(static_cast<unsigned char>(english[i]));
+    bool isDoubled = isInWord && vowels.contains(letter) && !vowels.contains(english[i]);
+    if (isDoubled) text += letter;
   }
-  // Now and then a word that needs another font, and one that runs the other way.
+
+  // Long texts get a word that needs another font, or one that is written from right to left.
   if (english.size() > longText) text += contentHash(english) % 2 ? russian : arabic;
   return text;
 }

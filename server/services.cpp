@@ -1,4 +1,4 @@
-// Accounts, the token for pushes, and reports.
+// Requests about the player's game accounts, push notifications, and reports of errors.
 #include "engine/core/log.h"
 #include "engine/core/text.h"
 #include "game/services/account/game_center_apns_token.h"
@@ -8,22 +8,25 @@
 #include "server/common/other_players.h"
 
 namespace {
-// An account is this player's, or becomes his, unless it is a made-up player's: "sailor-42".
+// Returns the simulated player who owns the account "sailor-42", which is for tests. All other accounts belong to
+// the player.
 std::optional<OtherPlayer> ownerOf(std::string_view account) {
   if (account.empty()) throw Refusal("unknown_account");
   if (takePart(account, '-') != "sailor") return {};
   return otherPlayer(numberOf<int>(account).value_or(0));
 }
 
-void become(GameServer& server, const OtherPlayer& other) {
+// Replaces the saved player by another one.
+void switchTo(GameServer& server, const OtherPlayer& other) {
   carryOut(server, fmt::format("level {}", other.level));
   auto& profile = *server.player.main.profile;
   profile.id = std::to_string(other.id);
   profile.nick = other.nick;
   profile.skin = other.skin;
 }
-}  // namespace
+}                                          // namespace
 
+// Tells the client which player an account belongs to, before the player decides to use it.
 ENDPOINT("/main/check_game_center", GameCenterCheckPost, GameCenterCheckPack) {
   const auto& profile = *server.player.main.profile;
   auto other = ownerOf(post.google_id);
@@ -32,9 +35,14 @@ ENDPOINT("/main/check_game_center", GameCenterCheckPost, GameCenterCheckPack) {
   answer.level = other ? other->level : profile.level;
 }
 
+// Connects the account with the player. If it belongs to another player, the client goes on with that one.
 ENDPOINT("/main/set_game_center_id", GameCenterPost, GameCenterPack) {
   if (post.google_token.empty()) throw Refusal("unknown_account");
-  if (auto other = ownerOf(post.google_id); other && post.google_id != server.player.google_id) become(server, *other);
+
+  auto other = ownerOf(post.google_id);
+  bool isNewAccount = post.google_id != server.player.google_id;
+  if (other && isNewAccount) switchTo(server, *other);
+
   server.player.google_id = post.google_id;
   server.player.gamecenter_id = post.gamecenter_id;
   answer.prf_id = server.player.main.profile->id;
@@ -42,4 +50,5 @@ ENDPOINT("/main/set_game_center_id", GameCenterPost, GameCenterPack) {
 
 ENDPOINT("/main/set_apns_token", ApnsTokenPost, DonePack) { answer.done = !post.token.empty(); }
 
+// The client reports that its board differs from the server's.
 ENDPOINT("/main/debug_log", DebugLogPost, DebugLogPack) { logWarning("the client's board has drifted: " + post.log); }

@@ -1,4 +1,4 @@
-// The player's name, language and look, and what testers may change.
+// Requests that change the player's name, language and skin, and two that only testers use.
 #include "engine/core/language.h"
 #include "game/settings/setting_requests.h"
 #include "server/common.h"
@@ -8,23 +8,28 @@ constexpr size_t shortestNick = 2, longestNick = 16;
 
 bool isNick(const Text& nick) {
   auto letters = letterCount(nick);
-  return isReadable(nick) && letters >= shortestNick && letters <= longestNick && !nick.starts_with(' ') &&
-         nick.find("  ") == Text::npos;
+  bool hasGoodLength = letters >= shortestNick && letters <= longestNick;
+  bool hasStraySpace = nick.starts_with(' ') || nick.contains("  ");
+  return isReadable(nick) && hasGoodLength && !hasStraySpace;
 }
-}  // namespace
+}                                          // namespace
 
 ENDPOINT("/main/set_language", LanguagePost, DonePack) {
   answer.done = !global().GetLanguageLocale(post.lang).empty();
   if (answer.done) server.player.main.profile->lang = post.lang;
 }
 
-// The first change is free.
+// The first change of the name is free.
 ENDPOINT("/main/change_nick", ChangeNickPost, ChangeNickPack) {
   auto& profile = *server.player.main.profile;
   if (!isNick(post.nick)) throw Refusal("bad_nick", post.nick);
-  if (profile.nick_chg_cnt > 0) payRubies(server.player, global().change_nick_price, answer);
+
+  bool isFree = profile.nick_chg_cnt == 0;
+  if (!isFree) payRubies(server.player, global().change_nick_price, answer);
+
   profile.nick = post.nick;
-  answer.nick_chg_cnt = ++profile.nick_chg_cnt;
+  ++profile.nick_chg_cnt;
+  answer.nick_chg_cnt = profile.nick_chg_cnt;
   answer.done = true;
 }
 

@@ -1,3 +1,4 @@
+// Decides by the date which event, season pass and booster discount the game has now.
 #include "server/timetable.h"
 
 #include "game/config/files/battlepass_setting_data.h"
@@ -6,15 +7,18 @@
 #include "server/events/run.h"
 
 namespace {
-// --- Events: one a week in turn, announced from Tuesday noon, on from Thursday to Sunday, ending on Monday ---
+// --- Events ---
+//
+// Every event takes two weeks. In the first week its spin event runs, whose keyword is "spin_" and that of the
+// event. In the second week the event itself runs. Such a week begins on Tuesday. The event is announced at noon,
+// runs from Thursday to Sunday, and on Monday the player can still collect his prizes.
 
-// The week before each of these belongs to its fair, "spin_" + its keyword.
 struct Event {
   const char* keyword;
   GameEventType type;
-  const char* gloves;
-  const char* spinBanner;
-  int32_t artifact;
+  const char* gloves;                      // the id of the gloves that the event brings
+  const char* spinBanner;                  // the id of the banner that its spin event brings
+  int32_t artifact;                        // the id of the artifact whose parts the event brings
 };
 constexpr auto hunt = GameEventType::hunt, eventMap = GameEventType::eventmap;
 constexpr Event events[] = {
@@ -22,82 +26,119 @@ constexpr Event events[] = {
     {"moon", eventMap, "10", "2", 4},    {"hunt", hunt, "11", "1", 2},       {"mothership", eventMap, "10", "3", 8},
     {"bandits", eventMap, "12", "2", 1}, {"hunt_2", hunt, "11", "3", 3},     {"deep_mine", eventMap, "12", "1", 5}};
 
-// An event's week runs from Tuesday to Monday; by EventState, when each state begins in it, and when the last one ends.
+// The week's events begin anew every Tuesday.
 const Rhythm eventWeek{weekSeconds, startOf(Period::week, 0) + daySeconds};
-constexpr int64_t eventStarts[] = {0, 12 * hourSeconds, 2 * daySeconds, 6 * daySeconds, weekSeconds};
+// When each EventState begins, in seconds since the week's beginning. The last number is the end of the week.
+constexpr int64_t stateStarts[] = {0, 12 * hourSeconds, 2 * daySeconds, 6 * daySeconds, weekSeconds};
 
 const Event& eventAt(int64_t moment) { return events[eventWeek.number(moment) / 2 % std::ssize(events)]; }
-bool isFairAt(int64_t moment) { return eventWeek.number(moment) % 2 == 0; }
-Text keywordAt(int64_t moment) { return (isFairAt(moment) ? "spin_" : "") + Text(eventAt(moment).keyword); }
-int64_t eventDate(EventState state, int64_t now) { return eventWeek.start(now) + eventStarts[static_cast<int>(state)]; }
+bool isSpinAt(int64_t moment) { return eventWeek.number(moment) % 2 == 0; }
+Text keywordAt(int64_t moment) {
+  Text keyword = eventAt(moment).keyword;
+  return isSpinAt(moment) ? "spin_" + keyword : keyword;
+}
 
-void setEvent(MainPack& main, int64_t now) {
-  auto before = std::exchange(main.current_event, make<CurrentEvent>());
+// Returns when this state begins, or has begun, in the present event week.
+int64_t dateOf(EventState state, int64_t now) { return eventWeek.start(now) + stateStarts[static_cast<int>(state)]; }
+
+EventState stateAt(int64_t now) {
   int state = static_cast<int>(EventState::ending);
-  while (now < eventWeek.start(now) + eventStarts[state]) --state;
-  if (static_cast<EventState>(state) == EventState::none) return;
+  while (now < eventWeek.start(now) + stateStarts[state]) --state;
+  return static_cast<EventState>(state);
+}
+
+// Sets the event that the client shows. Before the announcement there is none.
+void setEvent(MainPack& main, int64_t now) {
+  auto last = std::exchange(main.current_event, make<CurrentEvent>());
+  auto state = stateAt(now);
+  if (state == EventState::none) return;
+
   const auto& event = eventAt(now);
+  bool isSpin = isSpinAt(now);
+  int64_t nextStateDate = eventWeek.start(now) + stateStarts[static_cast<int>(state) + 1];
+
   auto& current = *main.current_event;
   current.id = static_cast<int32_t>(eventWeek.number(now));
   current.keyword = keywordAt(now);
-  current.type_ = nameOf(isFairAt(now) ? GameEventType::spin : event.type);
-  current.state = nameOf(static_cast<EventState>(state));
-  current.exp_stamp = secondsUntil(eventWeek.start(now) + eventStarts[state + 1], now);
-  current.start_date = eventDate(EventState::inprogress, now);
-  current.end_date = eventDate(EventState::ending, now);
+  current.type_ = nameOf(isSpin ? GameEventType::spin : event.type);
+  current.state = nameOf(state);
+  current.exp_stamp = secondsUntil(nextStateDate, now);
+  current.start_date = dateOf(EventState::inprogress, now);
+  current.end_date = dateOf(EventState::ending, now);
   current.ending_h = static_cast<int32_t>((eventWeek.next(now) - current.end_date) / hourSeconds);
-  if (isFairAt(now)) current.banner_id = event.spinBanner;
+  if (isSpin) current.banner_id = event.spinBanner;
   else current.gloves_id = event.gloves;
   current.artifact_id = event.artifact;
-  if (before->id == current.id && before->HasDataEventPass())
-    current.event_pass = {before->event_pass[0], secondsUntil(current.end_date, now)};
+
+  // The player keeps his pass as long as the event is the same.
+  bool isSameEvent = last->id == current.id;
+  if (isSameEvent && last->HasDataEventPass())
+    current.event_pass = {last->event_pass[0], secondsUntil(current.end_date, now)};
 }
 
+// Reads a state from the order, and returns when the next event with this keyword reaches it.
 int64_t nextEvent(std::string_view keyword, OrderWords& words, int64_t now) {
   auto state = words.choice<EventState>();
-  auto week = now;
-  while (keywordAt(week) != keyword || eventDate(state, week) <= now) week += weekSeconds;
-  return eventDate(state, week);
+  int64_t moment = now;
+  while (keywordAt(moment) != keyword || dateOf(state, moment) <= now) moment += weekSeconds;
+  return dateOf(state, moment);
 }
 
-// --- The season pass: one a month; when the listed themes are through, they begin again ---
+// --- The season pass: each month has another theme. After the last theme, the first comes again ---
 
-// Who has the season's looks already when it begins gets a pass with other prizes in their places.
-Text passFor(const MainPack& main, const BattlepassSeason& season) {
-  static const Map<Text, Text> withoutLooks{{"default", "template2"}, {"template1", "template13"}};
-  bool hasNewLook =
-      std::ranges::any_of(config<BattlepassSettingData>().GetListByTemplate(enumOf<TemplateType>(season.template_)),
-                          [&](const auto& entry) {
-                            const auto& prize = entry->advanced_prize;
-                            return prize.starts_with("skin:") && !main.HasSkin(prize.substr(prize.find(':') + 1));
-                          });
-  return hasNewLook ? season.template_ : withoutLooks.at(season.template_);
+bool isNewSkin(const MainPack& main, const Text& prize) {
+  constexpr std::string_view skinPrefix = "skin:";
+  return prize.starts_with(skinPrefix) && !main.HasSkin(prize.substr(skinPrefix.size()));
+}
+
+// Returns the template of the season's prizes. If the player already has all skins among them, he gets a template
+// that has other prizes in their places.
+Text templateFor(const MainPack& main, const BattlepassSeason& season) {
+  static const Map<Text, Text> withoutSkins{{"default", "template2"}, {"template1", "template13"}};
+
+  auto entries = config<BattlepassSettingData>().GetListByTemplate(enumOf<TemplateType>(season.template_));
+  bool hasNewSkin =
+      std::ranges::any_of(entries, [&](const auto& entry) { return isNewSkin(main, entry->advanced_prize); });
+  return hasNewSkin ? season.template_ : withoutSkins.at(season.template_);
 }
 
 void setSeason(MainPack& main, int64_t now) {
   const auto& seasons = config<BattlepassSettingData>().battlepass;
-  int64_t month = numberOf(Period::month, now), passed = month - numberOf(Period::month, seasons[0]->start_date);
-  const auto& season = *seasons[static_cast<size_t>(std::abs(passed)) % seasons.size()];
+  int64_t month = numberOf(Period::month, now);
+  int64_t firstMonth = numberOf(Period::month, seasons[0]->start_date);
+  int64_t monthsPassed = std::abs(month - firstMonth);
+  const auto& season = *seasons[static_cast<size_t>(monthsPassed) % seasons.size()];
+
+  // The template stays the same during a season, even if the player gets a skin.
   auto& current = *main.current_battlepass;
-  auto number = static_cast<int32_t>(std::abs(passed) + 1);
-  if (std::exchange(current.season_id, number) != number) current.template_ = passFor(main, season);
+  auto seasonId = static_cast<int32_t>(monthsPassed + 1);
+  bool isNewSeason = current.season_id != seasonId;
+  current.season_id = seasonId;
+  if (isNewSeason) current.template_ = templateFor(main, season);
+
   current.set_keyword = season.set_keyword;
   current.start_date = secondsUntil(startOf(Period::month, month), 0);
   current.end_date = secondsUntil(endOf(Period::month, now), 0);
   current.exp_stamp = secondsLeft(Period::month, now);
 }
-}  // namespace
+
+// Each day another booster has a discount.
+Text discountedBooster(int64_t now) {
+  constexpr auto boosters = static_cast<int64_t>(BoosterType::rage);       // the last one that can have a discount
+  int64_t number = 1 + numberOf(Period::day, now) % boosters;
+  return nameOf(static_cast<BoosterType>(number));
+}
+}                                          // namespace
 
 AS_TIME_PASSES {
   auto& main = server.player.main;
   setEvent(main, now);
   eventIsOn(server.player);
   setSeason(main, now);
-  main.booster_discount_keyword =
-      nameOf(static_cast<BoosterType>(1 + numberOf(Period::day, now) % static_cast<int64_t>(BoosterType::rage)));
+  main.booster_discount_keyword = discountedBooster(now);
 }
 
-// until moon announce
+// For orders such as `until moon announce`.
 #define EVENT_MOMENT(keyword) \
   MOMENT(keyword) { return nextEvent(keyword, words, server.now()); }
 EVENT_MOMENT("hunt")

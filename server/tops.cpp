@@ -1,26 +1,30 @@
-// The leaderboards of wins and stars.
+// The leaderboards of won battles and of stars.
 #include "server/common.h"
 #include "server/common/leaderboards.h"
 
 namespace {
 struct TopsState {
   RECORD(TopsState);
-  FIELD(has_looked, bool) = false;         // today, since he has stood on the board
+  FIELD(has_looked, bool) = false;         // the player has opened the leaderboards today while he was on the list
 };
 STATE(tops, TopsState);
-}  // namespace
+}                                          // namespace
 
-// Whoever has come on today's board is called to look.
+// Shows a red dot when the player has come on today's leaderboard.
 FOR_MAIN {
   answer.my_top_place = placeNow(server, Leaderboard::wins, Period::day);
+
   bool isNew = answer.my_top_place > 0 && !server.player.state<TopsState>().has_looked;
-  if (isNew && server.player.level() >= global().tops_open_level) answer.indicators.push_back("tops");
+  bool isOpen = server.player.level() >= global().tops_open_level;
+  if (isNew && isOpen) answer.indicators.push_back("tops");
 }
 
 AT_END_OF(day) { server.player.state<TopsState>() = {}; }
 
 ENDPOINT("/tops", TopPost, TopPack) {
-  server.player.state<TopsState>().has_looked |= placeNow(server, Leaderboard::wins, Period::day) > 0;
+  bool isListed = placeNow(server, Leaderboard::wins, Period::day) > 0;
+  if (isListed) server.player.state<TopsState>().has_looked = true;
+
   answer = boardFor(server, post.key,
                     {{TopType::wins_day, Leaderboard::wins, Period::day},
                      {TopType::wins, Leaderboard::wins, Period::ever},

@@ -8,61 +8,89 @@
 #include "server/items.h"
 
 namespace {
-// What people have reached at a level; between two rows it grows evenly, beyond the last as it did before.
-struct Typical {
+// What players have usually reached at some levels. See typicalValue for the levels between and beyond them.
+struct TypicalProgress {
   int level, health, damage, slots, talentPoints, stars;
 };
-constexpr Typical typicals[] = {{1, 1, 1, 0, 0, 0},     {5, 4, 3, 0, 0, 0},     {10, 7, 6, 0, 1, 0},
-                                {20, 16, 14, 3, 5, 0},  {30, 22, 21, 7, 10, 1}, {50, 38, 36, 15, 20, 2},
-                                {60, 47, 45, 19, 25, 3}};
-constexpr int rareFrom = 16, legendaryFrom = 45;
-constexpr int usualTalents[] = {7, 5, 6, 13, 50, 8, 27, 51};       // in the order in which people learn them
+constexpr TypicalProgress progressTable[] = {{1, 1, 1, 0, 0, 0},     {5, 4, 3, 0, 0, 0},     {10, 7, 6, 0, 1, 0},
+                                             {20, 16, 14, 3, 5, 0},  {30, 22, 21, 7, 10, 1}, {50, 38, 36, 15, 20, 2},
+                                             {60, 47, 45, 19, 25, 3}};
+constexpr int rareFrom = 16, legendaryFrom = 45;           // levels from which items have this rarity
+constexpr int usualTalents[] = {7, 5, 6, 13, 50, 8, 27, 51};  // in the order in which players learn them
 constexpr int usualTalentLevel = 3;
 constexpr int usualGloves = 8, usualBanners[] = {4, 6};
 
-int typical(int Typical::* what, int level) {
-  const auto* above =
-      std::find_if(typicals + 1, std::end(typicals) - 1, [level](const Typical& row) { return row.level >= level; });
-  const auto* below = above - 1;
-  return below->*what + (above->*what - below->*what) * (level - below->level) / (above->level - below->level);
+// Between two rows of the table the value grows evenly. Beyond the last row it grows as it does before it.
+int typicalValue(int TypicalProgress::* value, int level) {
+  const auto* firstUpper = progressTable + 1;
+  const auto* lastUpper = std::end(progressTable) - 1;
+  const auto* upper =
+      std::find_if(firstUpper, lastUpper, [level](const TypicalProgress& row) { return row.level >= level; });
+  const auto* lower = upper - 1;
+
+  int levels = upper->level - lower->level;
+  int gain = upper->*value - lower->*value;
+  return lower->*value + gain * (level - lower->level) / levels;
 }
 
-// One piece of each sort that is found at this level, two of rings and bracelets.
-List<Ptr<ItemData>> findItems(AwardType family, List<ItemKind> kinds, int level, Dice& dice, int& lastItem) {
-  bool isGrand = level >= legendaryFrom && family != AwardType::equipment;
-  auto rarity = isGrand ? RarityType::legendary : level >= rareFrom ? RarityType::rare : RarityType::common;
+RarityType typicalRarity(AwardType family, int level) {
+  bool canBeLegendary = family != AwardType::equipment;
+  if (level >= legendaryFrom && canBeLegendary) return RarityType::legendary;
+  return level >= rareFrom ? RarityType::rare : RarityType::common;
+}
+
+// Makes one item for each slot that can be filled at this level. A hero wears two rings and two bracelets.
+List<Ptr<ItemData>> makeItems(AwardType family, List<ItemKind> kinds, int level, Dice& dice, int& lastItem) {
+  auto rarity = typicalRarity(family, level);
   std::erase_if(kinds, [&](const ItemKind& kind) {
-    return kind.chest || kind.level > level || !kind.rarity.has(nameOf(rarity));
+    bool canBeFound = !kind.chest && kind.level <= level && kind.rarity.has(nameOf(rarity));
+    return !canBeFound;
   });
   dice.shuffle(kinds);
-  Map<Text, int> found;
+
+  Map<Text, int> countBySlot;
   List<Ptr<ItemData>> items;
   for (const auto& kind : kinds) {
-    int wanted = family == AwardType::jewelry && kind.type_ != nameOf(JewelryType::necklace) ? 2 : 1;
-    if (++found[kind.slot + kind.type_] <= wanted) items.push_back(makeItem(family, kind, rarity, level, ++lastItem));
+    bool isWornTwice = family == AwardType::jewelry && kind.type_ != nameOf(JewelryType::necklace);
+    int wanted = isWornTwice ? 2 : 1;
+    auto& count = countBySlot[kind.slot + kind.type_];
+    if (count == wanted) continue;
+
+    ++count;
+    ++lastItem;
+    items.push_back(makeItem(family, kind, rarity, level, lastItem));
   }
   return items;
 }
 
 void upgradeSlots(Profile& hero, int level) {
-  for (auto figure : valuesOf<FigureType>())
-    if (auto slot = hero.GadgetSlot(figure)) slot->level = std::to_string(level);
-  for (auto piece : valuesOf<EquipmentType>())
-    if (auto slot = hero.EquipmentSlot(piece)) slot->level = std::to_string(level);
+  for (auto element : valuesOf<FigureType>()) {
+    auto slot = hero.GadgetSlot(element);
+    if (slot) slot->level = std::to_string(level);
+  }
+  for (auto type : valuesOf<EquipmentType>()) {
+    auto slot = hero.EquipmentSlot(type);
+    if (slot) slot->level = std::to_string(level);
+  }
 }
 
+// Spends the points on the usual talents, one after the other. Returns them as `tal_data` lists them: "7:3:,5:1:".
 Text learnTalents(int points) {
   Text learnt;
   for (int id : usualTalents) {
     const auto& talent = *config<TalentsSettingData>().GetById(id);
     int level = 0;
-    while (level < usualTalentLevel && talent.GetPrice(level) <= points) points -= talent.GetPrice(level++);
+    while (level < usualTalentLevel && talent.GetPrice(level) <= points) {
+      points -= talent.GetPrice(level);
+      ++level;
+    }
     if (level > 0) AppendTo(learnt, ',', fmt::format("{}:{}:", id, level));
   }
   return learnt;
 }
 
-void earnStars(MainPack& main, int stars) {
+// Gives the hero gloves and banners with so many stars.
+void addGlovesAndBanners(MainPack& main, int stars) {
   if (stars < 1) return;
   main.gloves.emplace_back(make<GlovesData>(usualGloves))->lvl = stars;
   main.profile->SetGlovesId(usualGloves);
@@ -74,29 +102,34 @@ void wear(ItemData& item) {
   item.is_new = false;
 }
 
-// The best piece that fits and isn't worn already.
+// Returns the best item that isn't worn yet and for which fits(item) is true, or null.
 template <class Fits>
-Ptr<ItemData> best(const List<Ptr<ItemData>>& items, const Fits& fits) {
-  Ptr<ItemData> found;
-  for (const auto& item : items)
-    if (!item->is_wearing && fits(*item) && (!found || item->damage + item->health > found->damage + found->health))
-      found = item;
-  return found;
+Ptr<ItemData> findBest(const List<Ptr<ItemData>>& items, const Fits& fits) {
+  Ptr<ItemData> best;
+  for (const auto& item : items) {
+    if (item->is_wearing || !fits(*item)) continue;
+    bool isBetter = !best || item->damage + item->health > best->damage + best->health;
+    if (isBetter) best = item;
+  }
+  return best;
 }
 }  // namespace
 
 void dress(MainPack& main) {
-  EnumExtensions::Foreach<FigureType>([&](FigureType type) {
-    if (auto gadget = best(main.gadgets, [type](const ItemData& item) { return item.FigureType() == type; }))
-      wear(*gadget);
+  EnumExtensions::Foreach<FigureType>([&](FigureType element) {
+    auto gadget = findBest(main.gadgets, [element](const ItemData& item) { return item.FigureType() == element; });
+    if (gadget) wear(*gadget);
   });
-  for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots})
-    if (auto piece = best(main.equipment, [type](const ItemData& item) { return item.EquipmentType() == type; }))
-      wear(*piece);
+
+  for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) {
+    auto piece = findBest(main.equipment, [type](const ItemData& item) { return item.EquipmentType() == type; });
+    if (piece) wear(*piece);
+  }
+
   for (auto slot : {JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::bracelet_1,
                     JewelrySlotType::bracelet_2, JewelrySlotType::necklace}) {
-    auto jewel = best(main.jewelry,
-                      [slot](const ItemData& item) { return item.JewelryType() == Enums::JewelrySlotToType(slot); });
+    auto type = Enums::JewelrySlotToType(slot);
+    auto jewel = findBest(main.jewelry, [type](const ItemData& item) { return item.JewelryType() == type; });
     if (!jewel) continue;
     wear(*jewel);
     jewel->slot = nameOf(slot);
@@ -105,9 +138,10 @@ void dress(MainPack& main) {
 
 void countTalentPoints(MainPack& main, uint64_t unspent) {
   uint64_t spent = 0;
-  for (const auto& talent : TalentData(main.tal_data).talentItems)
-    for (int step = 0; step < talent->level; ++step)
-      spent += static_cast<uint64_t>(config<TalentsSettingData>().GetById(talent->id)->GetPrice(step));
+  for (const auto& learnt : TalentData(main.tal_data).talentItems) {
+    const auto& talent = *config<TalentsSettingData>().GetById(learnt->id);
+    for (int level = 0; level < learnt->level; ++level) spent += static_cast<uint64_t>(talent.GetPrice(level));
+  }
   main.profile->tal_used_pts = spent;
   main.profile->tal_pts = spent + unspent;
 }
@@ -116,15 +150,17 @@ void makeTypicalHero(MainPack& main, int level, Dice& dice, int& lastItem) {
   static const auto kinds = itemKinds(contentFolder());
   auto& hero = *main.profile;
   hero.level = level;
-  hero.health_level = std::to_string(typical(&Typical::health, level));
-  hero.damage_level = std::to_string(typical(&Typical::damage, level));
-  upgradeSlots(hero, typical(&Typical::slots, level));
+  hero.health_level = std::to_string(typicalValue(&TypicalProgress::health, level));
+  hero.damage_level = std::to_string(typicalValue(&TypicalProgress::damage, level));
+  upgradeSlots(hero, typicalValue(&TypicalProgress::slots, level));
   updateHero(hero);
-  main.gadgets = findItems(AwardType::gadget, kinds.gadgets, level, dice, lastItem);
-  main.equipment = findItems(AwardType::equipment, kinds.equipment, level, dice, lastItem);
-  main.jewelry = findItems(AwardType::jewelry, kinds.jewelry, level, dice, lastItem);
+
+  main.gadgets = makeItems(AwardType::gadget, kinds.gadgets, level, dice, lastItem);
+  main.equipment = makeItems(AwardType::equipment, kinds.equipment, level, dice, lastItem);
+  main.jewelry = makeItems(AwardType::jewelry, kinds.jewelry, level, dice, lastItem);
   dress(main);
-  main.tal_data = learnTalents(typical(&Typical::talentPoints, level));
+
+  main.tal_data = learnTalents(typicalValue(&TypicalProgress::talentPoints, level));
   countTalentPoints(main, 0);
-  earnStars(main, std::min(typical(&Typical::stars, level), mostStars));
+  addGlovesAndBanners(main, std::min(typicalValue(&TypicalProgress::stars, level), mostStars));
 }

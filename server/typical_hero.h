@@ -1,12 +1,15 @@
-// The hero that people usually have at a level: the player after the order `level`, and every made-up player.
+// Makes the hero that players usually have at a level. It is used for the order `level` and for all simulated
+// players.
 #pragma once
 #include "game/player/main_pack.h"
 #include "server/common/dice.h"
 
-// Upgrades, one item in every open slot, slot levels, talents, gloves and banners. Items get the ids after `lastItem`.
+// Sets the hero's upgrades, items, slot levels, talents, gloves and banners. The items get the ids after `lastItem`,
+// which is raised.
 void makeTypicalHero(MainPack& main, int level, Dice& dice, int& lastItem);
 
-// He puts on the best that he has.
+// Lets the hero wear the best item for each slot that is still empty.
 void dress(MainPack& main);
-// The points spent are the prices of all talent levels reached.
+// Sets the numbers of all earned and of all spent talent points. The spent ones are the prices of the talents'
+// levels.
 void countTalentPoints(MainPack& main, uint64_t unspent);

@@ -1,5 +1,5 @@
-// Players as orders make them: one who has just arrived, the usual one of a level, and one with something of
-// everything.
+// The orders that begin with another player: `fresh` for a new one, `level` for the usual player of a level, and
+// `seasoned` for one who has played for some weeks and has something of everything.
 #include "server/common.h"
 #include "server/hero.h"
 #include "server/items.h"
@@ -8,11 +8,11 @@
 #include "server/typical_hero.h"
 
 namespace {
-constexpr int level = 30;
+constexpr int seasonedLevel = 30;
 constexpr int takenWindmills = 3;
 
-// What he is and has reached, as far as it doesn't follow from the game's own numbers.
-constexpr const char* reached = R"({
+// What the seasoned player has. Everything else is computed from the configuration.
+constexpr const char* seasonedPlayer = R"({
   "profile": {
     "nick": "Saltwhistle", "nick_chg_cnt": 1, "level": 30, "health_level": "22", "damage_level": "21",
     "coins": 18450, "ruby": 640, "resources_cnt": 17, "airstrikes": 3, "tal_pcs": 6, "legendary_parts": 7,
@@ -56,48 +56,65 @@ constexpr const char* reached = R"({
   "duel_seasons": [{"season_id": 2, "date": "2026-12-21", "place": 14, "cln_id": "501", "cln_name": "KNOT AGAIN"}]
 })";
 
-// What he has done of the season, the tower path and the calendar that are on.
-constexpr const char* lately = R"({
+// How far the seasoned player has got with the present season pass and tower path.
+constexpr const char* presentProgress = R"({
   "battlepass": {"level": 9, "win_cnt": 0, "advanced_buy": 1, "free_col_id": "1,2,3,4,5,6,7", "advanced_col_ids": "1,2,3,4,5"},
   "tower_data": {"path_level": 3, "path_battle_cnt": 1, "path_collected_adept": "1,2"}
 })";
 
-// How well he was lucky, in turns. Kinds that don't come in a rarity weren't in that chest.
-constexpr RarityType luck[] = {RarityType::common,    RarityType::rare, RarityType::common, RarityType::common,
-                               RarityType::legendary, RarityType::rare, RarityType::common};
+// The rarities of the seasoned player's items, which repeat in this order.
+constexpr RarityType rarities[] = {RarityType::common,    RarityType::rare, RarityType::common, RarityType::common,
+                                   RarityType::legendary, RarityType::rare, RarityType::common};
 
-// A piece of nearly every kind that he can have found by now. He hasn't looked at the last two yet.
-List<Ptr<ItemData>> collect(Player& player, AwardType family, const List<ItemKind>& kinds) {
+// Makes an item of nearly every kind that the player can have found. A kind is left out if it doesn't exist in the
+// rarity whose turn it is. The last two items are marked as new.
+List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
-  for (int chest = 0; const auto& kind : kinds) {
-    auto rarity = luck[chest++ % std::ssize(luck)];
-    if (kind.level > level || !kind.rarity.has(nameOf(rarity))) continue;
-    items.push_back(makeItem(family, kind, rarity, std::max(kind.level, level - chest * 5 % 7), ++player.last_item));
+  int number = 0;
+  for (const auto& kind : kinds) {
+    auto rarity = rarities[number % std::ssize(rarities)];
+    ++number;
+    if (kind.level > seasonedLevel || !kind.rarity.has(nameOf(rarity))) continue;
+
+    int levelsBelow = number * 5 % 7;      // a different number for each item in a row
+    int itemLevel = std::max(kind.level, seasonedLevel - levelsBelow);
+    ++player.last_item;
+    items.push_back(makeItem(family, kind, rarity, itemLevel, player.last_item));
   }
-  for (size_t i = items.size(); i-- > 0 && i + 2 >= items.size();) items[i]->is_new = true;
+
+  constexpr size_t newItems = 2;
+  size_t firstNew = items.size() - std::min(items.size(), newItems);
+  for (size_t i = firstNew; i < items.size(); ++i) items[i]->is_new = true;
   return items;
 }
 
 void setItems(Player& player) {
   auto kinds = itemKinds(contentFolder());
   auto& main = player.main;
-  main.gadgets = collect(player, AwardType::gadget, kinds.gadgets);
-  main.equipment = collect(player, AwardType::equipment, kinds.equipment);
-  main.jewelry = collect(player, AwardType::jewelry, kinds.jewelry);
+  main.gadgets = makeCollection(player, AwardType::gadget, kinds.gadgets);
+  main.equipment = makeCollection(player, AwardType::equipment, kinds.equipment);
+  main.jewelry = makeCollection(player, AwardType::jewelry, kinds.jewelry);
   dress(main);
-  // A legendary jewel is a piece of its collection: "kraken_ring1".
-  for (const auto& jewel : main.jewelry)
-    if (auto end = jewel->keyword.find('_'); end != Text::npos)
-      main.AddCollectionJewelry(jewel->keyword.substr(0, end), jewel->keyword.substr(end + 1));
+
+  // The keyword of a jewel that belongs to a collection names both: "kraken_ring1".
+  for (const auto& jewel : main.jewelry) {
+    auto separator = jewel->keyword.find('_');
+    if (separator == Text::npos) continue;
+    main.AddCollectionJewelry(jewel->keyword.substr(0, separator), jewel->keyword.substr(separator + 1));
+  }
 }
 
-// Home Pier and the first windmills; over the others a grey kite still flies.
+// Gives the player the main mine and the first windmills. The first ones have the highest levels, and are the
+// fullest.
 void setMines(MainPack& main, const MapSettingData& map) {
   int windmills = 0;
   for (const auto& place : map.globalmap) {
-    bool isTaken =
-        place->MapType() == MapType::main_baza || (place->MapType() == MapType::baza && ++windmills <= takenWindmills);
+    bool isMainMine = place->MapType() == MapType::main_baza;
+    bool isWindmill = place->MapType() == MapType::baza;
+    if (isWindmill) ++windmills;
+    bool isTaken = isMainMine || (isWindmill && windmills <= takenWindmills);
     if (!isTaken) continue;
+
     auto& mine = mineAt(main, place->id);
     mine.mine_upg_lvl = takenWindmills + 1 - windmills;
     mine.capacity_upg_lvl = takenWindmills - windmills;
@@ -106,13 +123,14 @@ void setMines(MainPack& main, const MapSettingData& map) {
   }
 }
 
+// Returns a list of days: "1,2,3" if today is the fourth.
 Text daysBefore(int32_t today) {
   Text days;
   for (int32_t day = 1; day < today; ++day) days += (day > 1 ? "," : "") + std::to_string(day);
   return days;
 }
 
-// Somebody else on the same phone, at the same time.
+// Replaces the player by a new one. The date, the dice and the language stay as they are.
 void beginAnew(GameServer& server) {
   auto before = std::exchange(server.player, newPlayer());
   server.player.dice = before.dice;
@@ -120,14 +138,25 @@ void beginAnew(GameServer& server) {
   server.player.main.profile->lang = before.main.profile->lang;
 }
 
-// And whatever else would stand in his way at the start.
 void skipGuide(GameServer& server) {
   finishGuide(server.player);
-  letTimePass(server);
+  letTimePass(server);                     // sets what depends on the date, such as the event
 }
-}  // namespace
 
-// A true first start.
+// Gives the player the places on the map that he has usually taken at this level.
+void takePlaces(MainPack& main, int playerLevel) {
+  constexpr int bossDelay = 10;  // players usually beat a boss on the map so many levels after he has appeared
+  for (const auto& place : config<MapSettingData>().globalmap) {
+    bool isWindmill = place->MapType() == MapType::baza;
+    bool isBoss = place->MapType() == MapType::boss;
+    if (isWindmill && place->level < playerLevel) mineAt(main, place->id);
+    if (isBoss && place->level + bossDelay < playerLevel)
+      main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place->id}));
+  }
+}
+}                                          // namespace
+
+// fresh: a new player, who sees the game's first start.
 ORDER("fresh") {
   beginAnew(server);
   letTimePass(server);
@@ -136,42 +165,44 @@ ORDER("fresh") {
 // level N: the usual player of that level, who knows the guide.
 ORDER("level") {
   constexpr uint64_t winsSaved = 3, rubiesPerLevel = 10;
-  auto reachedLevel = static_cast<int>(words.number());
-  if (reachedLevel < 1) throw Refusal("bad_level");
+  auto level = static_cast<int>(words.number());
+  if (level < 1) throw Refusal("bad_level");
+
   beginAnew(server);
   auto& player = server.player;
-  makeTypicalHero(player.main, reachedLevel, player.dice, player.last_item);
-  if (reachedLevel > 1) {
-    player.main.profile->coins = winsSaved * coinsOfWin(reachedLevel);
-    player.main.profile->ruby += rubiesPerLevel * static_cast<uint64_t>(reachedLevel);
-    player.main.energy->count = static_cast<float>(player.main.energy->limit);
+  auto& main = player.main;
+  makeTypicalHero(main, level, player.dice, player.last_item);
+
+  if (level > 1) {
+    main.profile->coins = winsSaved * coinsOfWin(level);
+    main.profile->ruby += rubiesPerLevel * static_cast<uint64_t>(level);
+    main.energy->count = static_cast<float>(main.energy->limit);
   }
-  if (reachedLevel > global().arena_open_level) {
-    player.main.profile->league = 1;
-    player.main.arena_tickets = static_cast<uint64_t>(global().arena_init_tickets);
+  if (level > global().arena_open_level) {
+    main.profile->league = 1;
+    main.arena_tickets = static_cast<uint64_t>(global().arena_init_tickets);
   }
-  if (reachedLevel >= global().tower_open_level) player.main.tower_data->tower_keys = global().tower_keys_day_cnt;
-  for (const auto& place : config<MapSettingData>().globalmap) {
-    constexpr int rematchDelay = 10;       // levels by which he puts a boss off
-    if (place->MapType() == MapType::baza && place->level < reachedLevel) mineAt(player.main, place->id);
-    if (place->MapType() == MapType::boss && place->level + rematchDelay < reachedLevel)
-      player.main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place->id}));
-  }
+  if (level >= global().tower_open_level) main.tower_data->tower_keys = global().tower_keys_day_cnt;
+
+  takePlaces(main, level);
   skipGuide(server);
 }
 
-// He has sailed here for weeks.
+// seasoned: a player who has played for some weeks.
 ORDER("seasoned") {
   constexpr uint64_t unspentPoints = 3, winsToday = 5;
   beginAnew(server);
+
   auto& main = server.player.main;
-  readData(reached, main, UnknownMembers::refused);
+  readData(seasonedPlayer, main, UnknownMembers::refused);
   updateHero(*main.profile);
   setItems(server.player);
   countTalentPoints(main, unspentPoints);
   setMines(main, config<MapSettingData>());
   skipGuide(server);
-  readData(lately, main, UnknownMembers::refused);
+
+  // skipGuide has set the present season and calendar, so the progress in them comes after it.
+  readData(presentProgress, main, UnknownMembers::refused);
   main.advent->collected = daysBefore(main.advent->day);
   count(server, Feat::win, winsToday);
 }

@@ -1,23 +1,27 @@
-// The clans' requests: what is sent and what the server answers.
+// The records that the clans' requests send and receive. For each request in clan_requests.h, `…Post` is its form and
+// `…Pack` its answer.
+//
+// Many answers contain `cms_id`: the id of the chat message in which the clan reads about the action.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/clan.h"
 #include "game/player/competition_data.h"
 
-// The clan tab: the own clan with members and chat, or clans to join. `messages`: the newest first.
+// What the clan tab shows: the player's clan with its members and its chat. For a player without a clan, these are
+// empty, and the lists of other clans are filled.
 struct ClansPack : ReceiveData {
   RECORD(ClansPack, ReceiveData);
   FIELD(id, int32_t) = 0;
-  FIELD(priv_lvl, int32_t) = 0;
+  FIELD(priv_lvl, int32_t) = 0;             // the player's rank, a ClanRankType
   FIELD(clan, Ptr<Clan>) = make<Clan>();
   FIELD(users, List<Ptr<ClanUser>>);
-  FIELD(messages, List<Ptr<ClanMessage>>);
+  FIELD(messages, List<Ptr<ClanMessage>>);  // the newest first
   FIELD(not_in_clan, bool) = false;
-  FIELD(clans_list, List<Ptr<Clan>>);
+  FIELD(clans_list, List<Ptr<Clan>>);       // clans that the player can join
   FIELD(no_join, bool) = false;
-  FIELD(requests, List<Ptr<Clan>>);
-  FIELD(invitations, List<Ptr<Clan>>);
-  FIELD(kicks, List<Ptr<Clan>>);
+  FIELD(requests, List<Ptr<Clan>>);         // clans that the player has asked to join
+  FIELD(invitations, List<Ptr<Clan>>);      // clans that have invited the player
+  FIELD(kicks, List<Ptr<Clan>>);            // clans that have thrown the player out
   FIELD(duel_seasons, List<Ptr<DuelSeason>>);
   FIELD(duel, Ptr<DuelData>) = make<DuelData>();
 
@@ -31,11 +35,10 @@ struct ClansGetClanPost {
   FIELD(id, Text);
 };
 
-// A name, or a public id.
 struct ClansSearchPost {
   RECORD(ClansSearchPost);
-  FIELD(search, Text);
-  FIELD(can_join, int32_t) = 0;
+  FIELD(search, Text);           // a part of the name, or the id that players see
+  FIELD(can_join, int32_t) = 0;  // 1 for only those clans that the player can join
 };
 struct ClansSearchPack : ReceiveData {
   RECORD(ClansSearchPack, ReceiveData);
@@ -46,25 +49,25 @@ struct ClansJoinPost {
   RECORD(ClansJoinPost);
   FIELD(id, int32_t) = -1;
 };
-// `request`: he has asked, and waits for the clan's answer.
+// `done` tells that the player has joined the clan.
 struct ClansJoinPack : DonePack {
   RECORD(ClansJoinPack, DonePack);
   FIELD(cms_id, int32_t) = 0;
-  FIELD(request, bool) = false;
+  FIELD(request, bool) = false;  // the player has asked to join, and waits for the clan's answer
 };
 
 struct ClansLeavePack : ReceiveData {
   RECORD(ClansLeavePack, ReceiveData);
-  FIELD(destroy, bool) = false;
+  FIELD(destroy, bool) = false;  // the player was the last member, so the clan no longer exists
   FIELD(leave, bool) = false;
 };
 
 struct ClansInvitePost {
   RECORD(ClansInvitePost);
-  FIELD(prf_id, Text);
+  FIELD(prf_id, Text);  // the player who is invited
 };
 
-// The player answers a clan's invitation, or somebody's request to join.
+// An answer to a clan's invitation (ClansInviteActionPost), or to a request to join the clan (ClansReqActionPost).
 ENUM(ClanActionType, accept, reject);
 struct ClansInviteActionPost {
   RECORD(ClansInviteActionPost);
@@ -80,10 +83,10 @@ struct ClansActionPack : ReceiveData {
   RECORD(ClansActionPack, ReceiveData);
   FIELD(reject, bool) = false;
   FIELD(accept, bool) = false;
-  FIELD(in_clan, bool) = false;            // who asked has found another clan
+  FIELD(in_clan, bool) = false;  // the player who asked to join has joined another clan meanwhile
 };
 
-// The player's own request, or the notice that he was removed.
+// Deletes the player's own request to join a clan, or the notice that a clan has thrown him out.
 struct ClansDeletePost {
   RECORD(ClansDeletePost);
   FIELD(cms_id, Text);
@@ -93,7 +96,7 @@ struct ClansEditPost {
   RECORD(ClansEditPost);
   FIELD(descr, Text);
   FIELD(min_level, int32_t) = -1;
-  FIELD(type_, Text);
+  FIELD(type_, Text);  // the name of a ClanType
 };
 struct ClansChangeNamePost {
   RECORD(ClansChangeNamePost);
@@ -101,34 +104,32 @@ struct ClansChangeNamePost {
 };
 struct ClansSaveEmblemPost {
   RECORD(ClansSaveEmblemPost);
-  FIELD(emblem, Text);
+  FIELD(emblem, Text);  // see Emblem::SetData
 };
 
-// `new`: 1 for the latest messages after that id, 0 for those just before it.
+// Asks for one page of messages.
 struct ClansOffsetMessagePost {
   RECORD(ClansOffsetMessagePost);
-  FIELD(offset, int32_t) = 0;
-  FIELD(new_, int32_t) = 0;
+  FIELD(offset, int32_t) = 0;  // the id of a message
+  FIELD(new_, int32_t) = 0;    // 1: the latest messages after that id; 0: those just before it
 };
 struct ClansMessageByIdPost {
   RECORD(ClansMessageByIdPost);
-  FIELD(ids, int32_t) = 0;
+  FIELD(ids, int32_t) = 0;  // the id of one message
 };
-// The newest first.
 struct ClansMessagesPack : ReceiveData {
-  static constexpr size_t pageSize = 10;
+  static constexpr size_t pageSize = 10;    // a shorter page is the last one
   RECORD(ClansMessagesPack, ReceiveData);
-  FIELD(messages, List<Ptr<ClanMessage>>);
+  FIELD(messages, List<Ptr<ClanMessage>>);  // the newest first
 };
 
 struct ClansSendMessagePost {
   RECORD(ClansSendMessagePost);
   FIELD(text, Text);
 };
-// -1: it wasn't taken.
 struct ClansSendMessagePack : ReceiveData {
   RECORD(ClansSendMessagePack, ReceiveData);
-  FIELD(cms_id, int32_t) = -1;
+  FIELD(cms_id, int32_t) = -1;  // the id of the sent message; -1 if the server has refused it
 };
 
 struct ClansCreatePost {
@@ -136,46 +137,43 @@ struct ClansCreatePost {
   FIELD(name, Text);
   FIELD(descr, Text);
   FIELD(min_level, int32_t) = -1;
-  FIELD(type_, Text);
+  FIELD(type_, Text);  // the name of a ClanType
 };
-// `id` -1: refused.
 struct ClansCreatePack : PaidPack {
   RECORD(ClansCreatePack, PaidPack);
-  FIELD(id, int32_t) = -1;
+  FIELD(id, int32_t) = -1;  // the id of the new clan; -1 if the server has refused it
 };
 
-// `direction`: "up" or "down".
 struct ClansChangeRankPost {
   RECORD(ClansChangeRankPost);
   FIELD(prf_id, Text);
-  FIELD(direction, Text);
+  FIELD(direction, Text);  // "up" or "down"
 };
 struct ClansChangeRankPack : ReceiveData {
   RECORD(ClansChangeRankPack, ReceiveData);
-  FIELD(priv_lvl, int32_t) = 0;
+  FIELD(priv_lvl, int32_t) = 0;                // the new rank, a ClanRankType
   FIELD(cms_id, int32_t) = 0;
-  FIELD(kick, bool) = false;
-  FIELD(clan_superusers_limit, bool) = false;
+  FIELD(kick, bool) = false;                   // the member had the lowest rank, and has been thrown out
+  FIELD(clan_superusers_limit, bool) = false;  // refused: the clan has as many supervisors as it may have
 };
 
-// A building and its level: "lab_2".
 struct ClansBuildStartPost {
   RECORD(ClansBuildStartPost);
-  FIELD(key, Text);
+  FIELD(key, Text);  // a room with its new level: "lab_2"
 };
 struct ClansBuildStartPack : ReceiveData {
   RECORD(ClansBuildStartPack, ReceiveData);
-  FIELD(build_exp, int32_t) = 0;
-  FIELD(clan_tokens_sub, int64_t) = 0;
+  FIELD(build_exp, int32_t) = 0;        // seconds until it is built
+  FIELD(clan_tokens_sub, int64_t) = 0;  // the price that the clan has paid
   FIELD(cms_id, int32_t) = 0;
   FIELD(done, bool) = false;
 };
 struct ClansBuildSpeedupPack : PaidPack {
   RECORD(ClansBuildSpeedupPack, PaidPack);
   FIELD(cms_id, int32_t) = 0;
-  FIELD(build_exp, int32_t) = 0;
+  FIELD(build_exp, int32_t) = 0;  // seconds until it is built
 };
-// The build that has ended last.
+// Tells about the build that has ended last.
 struct ClansBuildCheckPack : ReceiveData {
   RECORD(ClansBuildCheckPack, ReceiveData);
   FIELD(build_key, Text);
@@ -185,7 +183,7 @@ struct ClansBuildCheckPack : ReceiveData {
 
 struct ClansBuyTokensPost {
   RECORD(ClansBuyTokensPost);
-  FIELD(key, Text);
+  FIELD(key, Text);  // a TokenPrice of the settings
 };
 struct ClansBuyTokensPack : PaidPack {
   RECORD(ClansBuyTokensPack, PaidPack);

@@ -1,4 +1,4 @@
-// The clan tab: opening, wiring, loading anew and closing.
+// The clan tab: how it opens, loads its data, connects its buttons and closes.
 #include "game/clans/clan_controller.h"
 
 #include "engine/files/preferences.h"
@@ -22,7 +22,7 @@
 
 namespace {
 constexpr const char* levelKey = "ClanLevel";
-constexpr const char* spendRubyKey = " ClanSpendRuby";     // devices hold it with this blank
+constexpr const char* spendRubyKey = " ClanSpendRuby";  // begins with a blank, because devices have stored it so
 }  // namespace
 
 ClanController::ClanController()
@@ -35,57 +35,81 @@ ClanController::~ClanController() = default;
 
 Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   _main = main;
-  if (!IsPageShown()) _data = nullptr;  // the menu that showed it is gone, and its red dots with it
+
+  // If the page isn't shown, its menu has been closed, and the data that it showed is out of date.
+  if (!IsPageShown()) _data = nullptr;
+
   auto clan = main->clan;
-  if (!clan || !clan->IsBuilding() || clan->GetBuildExpTime() >= 0) co_return;
-  if (auto answer = co_await ClansBuildCheckServerData::Request(true)) clan->SetFromBuildCheck(*answer);
+  bool hasBuildEnded = clan && clan->IsBuilding() && clan->GetBuildExpTime() < 0;
+  if (!hasBuildEnded) co_return;
+
+  auto answer = co_await ClansBuildCheckServerData::Request(/*isSilent=*/true);
+  if (answer) clan->SetFromBuildCheck(*answer);
 }
 
 void ClanController::Init(const Ref<MainPopup>& mainPopup, const Done& complete) {
-  if (_main->HasClan()) return run(GetClanData(mainPopup, complete));
+  if (_main->HasClan()) {
+    run(GetClanData(mainPopup, complete));
+    return;
+  }
+
   _page = mainPopup->InitClanPage();
   ShowStartScreen(mainPopup, complete);
 }
 
 void ClanController::ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete) {
   if (!_page) return;
-  _page->ShowStartScreen(
-      _main, [=, this] { run(GetClanData(mainPopup, complete)); }, [this] { OnClickPerks(_main->clan); });
+
+  auto openTab = [=, this] { run(GetClanData(mainPopup, complete)); };
+  auto openPerks = [this] { OnClickPerks(_main->clan); };
+  _page->ShowStartScreen(_main, openTab, openPerks);
 }
 
-// Without an answer the start screen offers another try.
+// Loads and opens the tab. If the server doesn't answer, the start screen is shown, where the player can try again.
 Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   Loading loading;
   _page = mainPopup->InitClanPage();
+
   auto answer = co_await ClansServerData::Request();
   if (answer && IsPageShown()) {
     QuestController::Instance().ClearData();
     SetFromClanData(*_main, *answer);
-    TakeClan(*answer);
-    if (_main->clan->IsBuilding() && _main->clan->GetBuildExpTime() < 0) co_await OnBuildCheck();
+    ApplyClan(*answer);
+
+    bool hasBuildEnded = _main->clan->IsBuilding() && _main->clan->GetBuildExpTime() < 0;
+    if (hasBuildEnded) co_await OnBuildCheck();
   }
-  if (IsPageShown()) _data ? InitPage() : ShowStartScreen(mainPopup, {});
+
+  if (IsPageShown()) {
+    if (_data) InitPage();
+    else ShowStartScreen(mainPopup, /*complete=*/{});
+  }
   CallIfSet(complete);
 }
 
-// From now on the player's state and the tab share the clan. It may have taken him in or put him ashore while nobody
-// told him.
-void ClanController::TakeClan(const ClansPack& answer) {
+// Applies a newly loaded clan. From now on, the player's state and the tab share its record. Since the last answer,
+// the player may have been accepted by a clan or thrown out of his clan.
+void ClanController::ApplyClan(const ClansPack& answer) {
+  // If the tab shows this clan already, its data stays the same object, so that the screens can go on with it.
   bool isShown = IsPageShown() && _data && _data->clan->id == answer.clan->id;
-  auto taken = isShown ? _data : make<LiveClan>();
-  taken->Take(answer);
-  IndicatorController::Fire<ClanKickSignal>(!taken->kicks.empty());
-  int before = _main->clan->Id(), now = taken->clan->Id();
-  FromUpdateClan(*_main, taken->clan);
-  if (before != now) {
+  auto data = isShown ? _data : make<LiveClan>();
+  data->Take(answer);
+  IndicatorController::Fire<ClanKickSignal>(!data->kicks.empty());
+
+  int oldId = _main->clan->Id();
+  int newId = data->clan->Id();
+  FromUpdateClan(*_main, data->clan);
+  if (oldId != newId) {
     QuestController::Instance().ClearData();
-    if (before >= 0) LeaveClanAction();
-    if (now >= 0) JoinClanAction(now);
+    if (oldId >= 0) LeaveClanAction();
+    if (newId >= 0) JoinClanAction(newId);
   }
-  UpLevel(taken->clan->level);
+
+  UpLevel(data->clan->level);
   ClearTops();
+
   if (!IsPageShown()) return;
-  _data = taken;
+  _data = data;
   ClanChatUpdate::Instance().InitClan(_data);
 }
 
@@ -115,40 +139,56 @@ void ClanController::InitPage() {
   page.SetClickRoomsUpgradeInfo(Handler(&ClanController::OnClickRoomUpgradeInfo));
   page.SetClickInfoRoom(Handler(&ClanController::OnClickInfoRoom));
   page.SetClosePage(Handler(&ClanController::OnClose));
-  _isUpdateInvite = false;
   page.SetRefresh([this] { run(Refresh()); });
+
+  _isUpdateInvite = false;
   page.Init(_main, _data);
-  if (std::exchange(_isOpenBuild, false)) page.OpenRoomPage();
+
+  bool opensAtFort = std::exchange(_isOpenBuild, false);
+  if (opensAtFort) page.OpenRoomPage();
 }
 
 void ClanController::OnClose() {
   _data = nullptr;
-  ClanChatUpdate::Instance().InitMain(_main, true);
+  ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/true);
 }
 
 void ClanController::OnClickOpenSubPage(ClanMenuType type) {
-  if (type == ClanMenuType::search && std::exchange(_isUpdateInvite, false)) ResetPage();
-  if (type != ClanMenuType::chat) return ClanChatUpdate::Instance().InitMain(_main, false);
+  if (type == ClanMenuType::search && _isUpdateInvite) {
+    _isUpdateInvite = false;
+    ResetPage();
+  }
+
+  if (type != ClanMenuType::chat) {
+    ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/false);
+    return;
+  }
+
   ClanChatUpdate::Instance().InitClan(_data);
   if (_data && !_data->messages.empty()) _lastSeenId = _data->messages.front()->cms_id;
 }
 
-// Without an answer the page keeps what it has.
+// Loads the tab anew and opens it at its first page. If the server doesn't answer, the tab stays as it is.
 Task<> ClanController::Reload(ClanResetType type) {
   if (!IsPageShown()) co_return;
+
   Loading loading;
   auto answer = co_await ClansServerData::Request();
   if (!answer) co_return;
+
   if (type != ClanResetType::none) EventController::ClanAction.report(Text(nameOf(type)), answer->clan->level, "", "");
-  TakeClan(*answer);
+  ApplyClan(*answer);
   if (IsPageShown()) InitPage();
 }
 
-// The player goes on with what he reads and writes.
+// Loads the tab's data anew without interrupting the player: he stays on his page and keeps what he has typed.
 Task<> ClanController::Refresh() {
-  auto answer = _data ? co_await ClansServerData::Request(true) : nullptr;
+  if (!_data) co_return;
+
+  auto answer = co_await ClansServerData::Request(/*isSilent=*/true);
   if (!answer) co_return;
-  TakeClan(*answer);
+
+  ApplyClan(*answer);
   if (IsPageShown()) _page->Refill(_main, _data);
 }
 
@@ -164,7 +204,8 @@ void ClanController::OnLeaveClanAction() {
 }
 
 void ClanController::UpLevel(int level) {
-  if (ClanLevelPrefs() >= level) return;
+  if (level <= ClanLevelPrefs()) return;
+
   UpLevelClanAction(level);
   Preferences::current().setInt(levelKey, level);
 }
@@ -184,9 +225,10 @@ void ClanController::Report(const Text& action, int level, const List<std::pair<
 void ClanController::Confirm(const Question& question, Done action) {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) return;
+
   auto agree = [popup, action] {
     action();
-    if (popup) popup->Close();
+    if (popup) popup->Close();  // the action may have closed it
   };
   popup->InitFree(agree, question.button);
   popup->SetMessage(question.message);

@@ -1,6 +1,14 @@
-// The player's clan: its tab in the main menu, the way in and out, ranks and settings, the chat, the fort and the
-// leaderboards. Every action is one request; its answer is merged into the tab's state, whose events redraw the
-// screens.
+// The controller of the player's clan ("crew"). It opens the clan tab of the main menu and runs everything that the
+// player can do there: join and leave a clan, chat, change ranks and settings, build the fort, see the leaderboards.
+//
+// MainController owns it, and calls StartMainTask when the player's state has been loaded, and Init when the player
+// opens the tab:
+//
+//   co_await clanController->StartMainTask(main);
+//   clanController->Init(mainPopup, [] { … });
+//
+// Each action of the player sends one request. The controller applies the answer to the tab's data (LiveClan), and the
+// events of that data redraw the screens.
 #pragma once
 #include <functional>
 
@@ -28,45 +36,50 @@ class ClanController : public Object {
   MEMBER_ENUM(ClanResetType, none, create, accept_invite);
 
   static inline Ref<ClanController> Instance;
-  static inline Action<int> JoinClanAction;                // (the clan's id)
-  static inline Action<> LeaveClanAction;
-  static inline Action<int> UpLevelClanAction;             // (its new level)
+  static inline Action<int> JoinClanAction;     // runs with the id of the clan that the player has joined
+  static inline Action<> LeaveClanAction;       // runs when the player has left the clan or has been thrown out
+  static inline Action<int> UpLevelClanAction;  // runs with the clan's new level
 
   ClanController();
   ~ClanController() override;
 
-  // Before the menu opens: a build whose time ran out meanwhile ends.
+  // Prepares the clan before the menu opens. If a build has ended since the server wrote the state, the server is
+  // asked for the result.
   Task<> StartMainTask(Ptr<MainPack> main);
-  // Opens the tab; `complete` runs when the server has been asked for the clan, which a player without one must wish
-  // first.
+  // Opens the clan tab. A player without a clan first sees a start screen, and the tab is loaded when he presses its
+  // button. `complete` runs once the tab has been loaded, also if the server hasn't answered.
   void Init(const Ref<MainPopup>& mainPopup, const Done& complete);
-  // The tab will open at the fort.
+  // Makes the next Init open the tab at the fort, if the player has a clan.
   void SetOpenPopupFromMap(const Ptr<MainPack>& main);
-  static void UpLevel(int level);
-  static int ClanLevelPrefs();                             // the highest level of his clan that the player has seen
-  static int ClanSpendRuby();                              // all that he has ever spent on clans
-  int GetCountSuperusers() const;
+  // Forgets what the previous player has read, before somebody else signs in.
   void ForgetPlayer() { _lastSeenId = unknown; }
 
-  // The card of any clan.
+  static void UpLevel(int level);  // reports a level of the clan that the player hasn't seen yet
+  static int ClanLevelPrefs();     // the highest level of the clan that the player has seen
+  static int ClanSpendRuby();      // all rubies that the player has ever spent on clans
+  int GetCountSuperusers() const;  // how many members have the rank SUPERVISOR
+
+  // Opens the popup about any clan.
   static void OnClickReviewClan(const Text& id);
 
-  // What an officer can do with another player, whose state this is; `complete` learns whether to go on offering it.
+  // What an officer can do with another player. `player` is the state of that player. `complete` gets false if the
+  // action should not be offered any more.
   Task<> OnClickInvite(Ptr<MainPack> player, Answered complete);
   void OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete);
   void OnClickDownRank(const Ptr<MainPack>& player, const Answered& complete);
 
-  // A message of the clan has been pushed to the device.
+  // Takes a push notification about the clan.
   static void FromFirebase(const Map<Text, Text>& data);
-  // The latest messages, with all that they change; while the tab is closed they only light its red dot.
+  // Fetches the latest messages and applies what they tell about the clan. While the tab is closed, they only light
+  // its red dot.
   void CheckNewMessages() { run(GetNewMessages()); }
 
   void OnClickBuyClanTokens(const Text& key) { run(BuyClanTokens(key)); }
-  // What he has brought to his clan counts on its leaderboards, and for his week.
+  // Adds tokens that the player has brought to the clan to his score of this week.
   void OnBroughtTokens(uint64_t count);
 
  private:
-  // An action for a screen.
+  // Returns a callback for a screen, which calls `method`. If the method is a coroutine, the callback starts it.
   template <class Result, class... Args>
   std::function<void(Args...)> Handler(Result (ClanController::*method)(Args...)) {
     return [this, method](Args... args) {
@@ -74,12 +87,15 @@ class ClanController : public Object {
       else run((this->*method)(args...));
     };
   }
-  // It closes when the player agrees.
+
   struct Question {
     Text title, message, button;
   };
+  // Asks the player, and runs `action` if he agrees.
   static void Confirm(const Question& question, Done action);
-  // For analytics: what he has done in a clan of this level, and the rubies and tokens that he gained by it.
+
+  // Reports an action to analytics, with the level of the clan. `gains` are the rubies and tokens that the player
+  // has got by it. What he has paid is negative.
   static void Report(const Text& action, int level, const List<std::pair<ResourceType, int64_t>>& gains = {});
   static void AddSpendRuby(int64_t rubies);
   static void OnClickProfile(const Text& id);
@@ -87,7 +103,7 @@ class ClanController : public Object {
   // The tab.
   Task<> GetClanData(Ref<MainPopup> mainPopup, Done complete);
   void ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete);
-  void TakeClan(const ClansPack& answer);
+  void ApplyClan(const ClansPack& answer);
   void InitPage();
   void OnClose();
   void OnClickOpenSubPage(ClanMenuType type);
@@ -140,7 +156,7 @@ class ClanController : public Object {
   Task<> GetMessagesAfter(int cmsId);
   Task<> GetOffsetMessage(int cmsId);
   Task<> GetMessageById(int cmsId);
-  Task<> OnClickSendMessage(Text text, Answered setOnItsWay);
+  Task<> OnClickSendMessage(Text text, Answered showSending);
 
   // The fort and the leaderboards.
   void ClearTops();
@@ -156,12 +172,18 @@ class ClanController : public Object {
   static void OnClickTopReward(TopType type);
 
   Ref<MainClanPage> _page;
-  Ptr<LiveClan> _data;                                    // none while the tab is closed
+  Ptr<LiveClan> _data;  // what the tab shows; null while the tab is closed
   Ptr<MainPack> _main;
   Keep<TopCache> _topPackages;
+
   static constexpr int unknown = -1;
-  int _lastSeenId = unknown;  // the newest message that he has seen, or that was there when he came
-  bool _hasSendMessage = false, _isWaitMessage = false, _isWaitOlder = false;  // one of each at a time
-  bool _isOpenBuild = false;
-  bool _isUpdateInvite = false;  // an invitation has come that the search doesn't show yet
+  int _lastSeenId = unknown;  // the newest message that the player has seen, or that was there when he signed in
+
+  // These prevent that the same request runs twice at the same time.
+  bool _hasSendMessage = false;
+  bool _isWaitMessage = false;
+  bool _isWaitOlder = false;
+
+  bool _isOpenBuild = false;     // the tab will open at the fort
+  bool _isUpdateInvite = false;  // the player has been invited, but the search page doesn't show the invitation yet
 };

@@ -23,26 +23,30 @@ void DeleteClan(MainPack& main) {
   if (main.clan) main.clan->id.clear();
 }
 
+// If the state holds the record of another clan, or none, it gets an empty one.
 void FromUpdateClan(MainPack& main, const Ptr<Clan>& own) {
-  main.clan = main.clan && main.clan->IsMy ? own : make<Clan>();
+  bool hasOwnClan = main.clan && main.clan->IsMy;
+  main.clan = hasOwnClan ? own : make<Clan>();
 }
 
 void FromClanChangeRank(MainPack& main, const ClansChangeRankPack& answer) {
   if (!main.clan) return;
-  auto changed = main.clan;
+
+  // A handler of the events may replace main.clan, so the record is kept here.
+  auto clan = main.clan;
   if (answer.kick) {
-    changed->id.clear();
-    changed->KickAction();
+    clan->id.clear();
+    clan->KickAction();
     main.clan = nullptr;
   } else if (!main.IsMy) {
-    changed->priv_lvl = answer.priv_lvl;
-    changed->ChangeRankAction();
+    clan->priv_lvl = answer.priv_lvl;
+    clan->ChangeRankAction();
   }
 }
 
 void SetFromBuildRoom(MainPack& main, const ClansBuildStartPack& answer) {
-  main.SetResource(Res::clan_tokens, static_cast<int64_t>(main.GetResource(Res::clan_tokens)) - answer.clan_tokens_sub,
-                   none, R::none);
+  auto tokensBefore = static_cast<int64_t>(main.GetResource(Res::clan_tokens));
+  main.SetResource(Res::clan_tokens, tokensBefore - answer.clan_tokens_sub, none, R::none);
 }
 
 void SetFromBuildSpeedup(MainPack& main, const ClansBuildSpeedupPack& answer) {

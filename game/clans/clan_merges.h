@@ -1,17 +1,17 @@
-// Functions that merge the clans' answers into the player's state.
+// Functions that apply the answers of the clans' requests to a player's state.
 #pragma once
 #include "game/clans/clan_answers.h"
 
 struct MainPack;
 
-// The player's own clan.
-void SetFromClanData(MainPack& main, const ClansPack& answer);             // only the clan's duel
-void FromUpdateClan(MainPack& main, const Ptr<Clan>& own);                 // the clan itself
-void FromCreateClan(MainPack& main, const ClansCreatePack& answer);        // only the payment
+// The clan of the player on this device. `main` is his state.
+void SetFromClanData(MainPack& main, const ClansPack& answer);  // takes only the duel; FromUpdateClan takes the clan
+void FromUpdateClan(MainPack& main, const Ptr<Clan>& own);
+void FromCreateClan(MainPack& main, const ClansCreatePack& answer);  // takes only the payment
 void FromClanLeave(MainPack& main);
-void DeleteClan(MainPack& main);       // empties the id of the clan's record, also for those who share the record
+void DeleteClan(MainPack& main);  // empties the id in the clan's record; everybody who shares the record sees that
 
-// Another player. `main` is his state.
+// Another player whom the player on this device has invited, promoted or demoted. `main` is the other player's state.
 void FromClanInvite(MainPack& main);
 void FromClanChangeRank(MainPack& main, const ClansChangeRankPack& answer);
 

@@ -9,7 +9,7 @@ class ClanQuestPage : public PopupPage {
  public:
   COMPONENT(ClanQuestPage, PopupPage);
 
-  void Init();
+  void Init();  // hides the quests until they have been loaded
   void OnOpen() override;
   void OnRefresh() override { start(ShowQuests()); }
 

@@ -1,9 +1,11 @@
-// What the clans ask of the game server.
+// The clans' requests to the game server. The records that they send and receive are in clan_answers.h.
 #pragma once
 #include "game/clans/clan_answers.h"
 #include "game/net/server_data.h"
 
-// co_await AskClans<ClansJoinServerData>({.id = id})
+// Sends a request with a form, which can be written in place:
+//
+//   auto answer = co_await AskClans<ClansJoinServerData>({.id = id});
 template <class Request>
 Task<Ptr<typename Request::Pack>> AskClans(typename Request::Post form, bool isSilent = false) {
   return Request::Request(make<typename Request::Post>(std::move(form)), isSilent);
@@ -88,10 +90,11 @@ class ClansDeleteKickServerData : public Attempt<ClansDeleteKickServerData, Done
 class ClansChangeRankServerData : public Attempt<ClansChangeRankServerData, ClansChangeRankPack, ClansChangeRankPost> {
  public:
   Text Url() const override { return "/clans/user_priv"; }
-  // That there are enough first members is an answer, not a failure.
+  // If the clan has as many supervisors as it may have, the caller gets an answer that says so, instead of null.
   Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override {
     if (errorState != ErrorState::clan_superusers_limit)
       return ServerRequest::ErrorHandle(errorState, std::move(json), tries);
+
     auto refusal = make<ClansChangeRankPack>();
     refusal->clan_superusers_limit = true;
     return ready(Reaction{refusal});

@@ -12,9 +12,14 @@ Text ClanTexts::OneLine(Text text) {
 }
 
 Text ClanTexts::FirstLetters(const Text& text, size_t count) {
+  size_t letters = 0;
   for (size_t place = 0; place < text.size(); ++place) {
+    // In UTF-8, all bytes of a letter but the first have the form 10xxxxxx.
     bool beginsLetter = (text[place] & 0xC0) != 0x80;
-    if (beginsLetter && count-- == 0) return text.substr(0, place);
+    if (!beginsLetter) continue;
+
+    if (letters == count) return text.substr(0, place);
+    ++letters;
   }
   return text;
 }
@@ -22,8 +27,9 @@ Text ClanTexts::FirstLetters(const Text& text, size_t count) {
 Text ClanTexts::Members(const Clan& clan) { return std::to_string(clan.users) + "/" + std::to_string(clan.users_max); }
 
 void ClanTexts::ShowRank(Label& label, ClanRankType rank, const Color& usual) {
+  bool mayManage = rank >= ClanRankType::SUPERVISOR;
   label.setText(LocalizeKey::GetClanRank(rank));
-  label.setColor(rank >= ClanRankType::SUPERVISOR ? GameSetting::Colors().global.Green : usual);
+  label.setColor(mayManage ? GameSetting::Colors().global.Green : usual);
 }
 
 void ClanTexts::ShowId(CopyPad& pad, const Clan& clan) {

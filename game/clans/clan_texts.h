@@ -1,4 +1,4 @@
-// What players write, made fit for rows; and what several clan screens say alike.
+// Texts that several clan screens share.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
@@ -9,10 +9,11 @@ class Label;
 struct Clan;
 
 namespace ClanTexts {
-Text OneLine(Text text);                                   // blanks in place of line breaks
-Text FirstLetters(const Text& text, size_t count);
-Text Members(const Clan& clan);                            // "12/30"
-// Those who run the clan are green, all others `usual`.
+Text OneLine(Text text);                            // replaces line breaks by blanks
+Text FirstLetters(const Text& text, size_t count);  // counts letters, not bytes
+Text Members(const Clan& clan);                     // "12/30"
+// Writes a member's rank: in green if he may manage the clan, otherwise in the colour `usual`.
 void ShowRank(Label& label, ClanRankType rank, const Color& usual);
+// Writes the clan's id, which the player can copy.
 void ShowId(CopyPad& pad, const Clan& clan);
 }  // namespace ClanTexts

@@ -1,4 +1,4 @@
-// How a clan follows answers. What the chat changes in it stands in clan_news.cpp.
+// How a LiveClan follows the server's answers. What chat messages change is in chat/clan_news.cpp.
 #include "game/clans/live_clan.h"
 #include "engine/core/language.h"
 #include "game/config/app_settings.h"
@@ -8,9 +8,10 @@
 #include "game/player/main_pack.h"
 
 namespace {
-constexpr auto owner = static_cast<int32_t>(ClanRankType::OWNER),
-               supervisor = static_cast<int32_t>(ClanRankType::SUPERVISOR);
+constexpr auto owner = static_cast<int32_t>(ClanRankType::OWNER);
+constexpr auto supervisor = static_cast<int32_t>(ClanRankType::SUPERVISOR);
 
+// Removes the clan from the list and returns it, or null if the list has no clan with this message.
 Ptr<Clan> TakeOut(LiveClan::Clans& clans, const Text& cmsId) {
   auto found = FindFirst(clans, &Clan::cms_id, cmsId);
   std::erase(clans, found);
@@ -23,21 +24,26 @@ void LiveClan::Take(const ClansPack& answer) {
   clan->IsMy = true;
   clan->priv_lvl = answer.priv_lvl;
   not_in_clan = answer.not_in_clan;
+
   clans_list = answer.clans_list;
   requests = answer.requests;
   invitations = answer.invitations;
   kicks = answer.kicks;
-  for (const auto* list : {&clans_list, &invitations, &requests, &kicks})
-    for (const auto& other : *list) other->Init(false);
+  for (const auto* list : {&clans_list, &invitations, &requests, &kicks}) {
+    for (const auto& otherClan : *list) otherClan->Init(/*isMy=*/false);
+  }
+
   TakeMessages(answer.messages);
   _unpaid = 0;
 }
 
 void LiveClan::TakeOther(const ClansPack& answer) {
   *clan = *answer.clan;
-  clan->Init(false);
+  clan->Init(/*isMy=*/false);
+
   users = answer.users;
   for (const auto& user : users) user->InitTimer();
+
   duel_seasons = answer.duel_seasons;
   for (const auto& season : duel_seasons) season->SetClan(clan->id, clan->name);
 }
@@ -47,7 +53,7 @@ int LiveClan::GetCountUserRank(ClanRankType type) const {
 }
 Ptr<ClanUser> LiveClan::GetUserById(const Text& userId) const { return FindFirst(users, &ClanUser::id, userId); }
 Ptr<Clan> LiveClan::GetClanById(int clanId) const {
-  return FindFirst(clans_list, [clanId](const Clan& other) { return other.Id() == clanId; });
+  return FindFirst(clans_list, [clanId](const Clan& listed) { return listed.Id() == clanId; });
 }
 
 // --- Members ---
@@ -55,16 +61,24 @@ Ptr<Clan> LiveClan::GetClanById(int clanId) const {
 void LiveClan::FromChangeRank(const Text& userId, const ClansChangeRankPack& pack) {
   auto user = GetUserById(userId);
   if (!user) return;
-  if (pack.kick) return DeleteUser(user);
+
+  if (pack.kick) {
+    DeleteUser(user);
+    return;
+  }
+
+  // A clan has one owner. If somebody becomes the owner, the player has handed the clan over to him.
   if (pack.priv_lvl == owner) {
     clan->priv_lvl = supervisor;
-    if (auto former = FindFirst(users, &ClanUser::priv_lvl, owner)) former->SetRank(supervisor);
+    auto formerOwner = FindFirst(users, &ClanUser::priv_lvl, owner);
+    if (formerOwner) formerOwner->SetRank(supervisor);
   }
   user->SetRank(pack.priv_lvl);
 }
 
 void LiveClan::SetFromBuyClanTokens(const MainPack& main, uint64_t count) {
-  if (auto user = GetUserById(main.profile->id); user && clan->IsMy) user->AddTokens(count);
+  auto user = GetUserById(main.profile->id);
+  if (user && clan->IsMy) user->AddTokens(count);
 }
 
 // --- Settings ---
@@ -81,32 +95,41 @@ void LiveClan::SetFromChangeName(const Text& name) {
   clan->SetChangeNameExpTime(AppSettings::Global()->clans_name_change_days_interval * secondsOfDay);
 }
 
+// The clan's record in the list of clans gets the new emblem, too.
 void LiveClan::SetFromSaveEmblem(const Text& emblem) {
-  for (const auto& each : {clan, GetClanById(clan->Id())})
-    if (each) each->Emblem.SetData(each->emblem = emblem);
+  auto listed = GetClanById(clan->Id());
+  for (const auto& record : {clan, listed}) {
+    if (!record) continue;
+    record->emblem = emblem;
+    record->Emblem.SetData(emblem);
+  }
 }
 
-// --- The way into a clan ---
+// --- Joining ---
 
-// A clan that was found by its name or on a leaderboard isn't among those that are offered.
+// `asked` comes from the popup about the clan. If the clan is also in clans_list, that record is changed, so that the
+// list shows the request. A clan from a search or a leaderboard needn't be there.
 void LiveClan::FromJoinRequest(const ClansJoinPack& pack, const Ptr<Clan>& asked) {
-  auto entry = GetClanById(asked->Id());
-  if (!entry) entry = asked;
-  entry->cms_id = std::to_string(pack.cms_id);
-  entry->no_join = true;
-  requests.push_back(entry);
-  JoinRequestAction(entry->Id());
+  auto record = GetClanById(asked->Id());
+  if (!record) record = asked;
+
+  record->cms_id = std::to_string(pack.cms_id);
+  record->no_join = true;
+  requests.push_back(record);
+  JoinRequestAction(record->Id());
 }
 
 void LiveClan::FromDeleteRequest(const Text& cmsId) {
-  if (auto asked = TakeOut(requests, cmsId)) DeleteRequestAction(asked->Id());
+  auto clanAsked = TakeOut(requests, cmsId);
+  if (clanAsked) DeleteRequestAction(clanAsked->Id());
 }
 
 void LiveClan::FromDeleteKick(const Text& cmsId) {
-  auto former = TakeOut(kicks, cmsId);
-  if (!former) return;
+  auto formerClan = TakeOut(kicks, cmsId);
+  if (!formerClan) return;
+
   if (kicks.empty()) IndicatorController::Fire<ClanKickSignal>(false);
-  DeleteKickAction(former->Id());
+  DeleteKickAction(formerClan->Id());
 }
 
 void LiveClan::FromRejectInvite(int clanId) {

@@ -1,5 +1,12 @@
-// A clan as it lives: with its members and its chat; or, for a player who has none, the clans that he may join. It
-// takes in what the server answers, and follows what the chat tells and what the player does.
+// The data behind the clan tab: the player's clan with its members and its chat. If the player has no clan, it holds
+// the clans that he can join. The popup about another clan has a LiveClan of its own.
+//
+//   data->Take(answer);                  // the player's own clan, or
+//   data->TakeOther(answer);             // any other clan
+//
+// Later, the controller passes on what has changed: each new chat message to AddNewMessage, and the answers to the
+// player's actions to the functions From… and SetFrom…. These functions change the data and call the events, so that
+// the screens are redrawn.
 #pragma once
 #include "game/clans/clan_answers.h"
 
@@ -11,34 +18,48 @@ struct LiveClan {
   bool not_in_clan = false;
   Ptr<Clan> clan = make<Clan>();
   List<Ptr<ClanUser>> users;
-  List<Ptr<ClanMessage>> messages;                         // the newest first
+  List<Ptr<ClanMessage>> messages;  // the newest first
   List<Ptr<DuelSeason>> duel_seasons;
-  Clans clans_list, requests, invitations, kicks;
+  Clans clans_list;                 // clans that the player can join
+  Clans requests;                   // clans that the player has asked to join
+  Clans invitations;                // clans that have invited the player
+  Clans kicks;                      // clans that have thrown the player out
 
-  Action<> UpdateMessageAction, EditAction;
-  Action<int> DeleteMessageAction;                         // (the message's id)
-  Action<int> DeleteRequestAction, DeleteKickAction, JoinRequestAction, RejectInviteAction;      // (the clan's id)
-  Action<Ptr<ClanUser>> AddUserAction, DeleteUserAction;
-  Action<Clans, Clans, Clans> SearchAction;                // (found, invitations, requests)
+  // Events.
+  Action<> UpdateMessageAction;              // there are new messages
+  Action<int> DeleteMessageAction;           // (the message's id) the chat must remove or redraw this message
+  Action<> EditAction;                       // the settings have changed
+  Action<Ptr<ClanUser>> AddUserAction;
+  Action<Ptr<ClanUser>> DeleteUserAction;
+  Action<Clans, Clans, Clans> SearchAction;  // (found clans, invitations, requests)
+  Action<int> JoinRequestAction;             // (the clan's id) the player has asked to join
+  Action<int> DeleteRequestAction;           // (the clan's id) the player has taken back his request
+  Action<int> DeleteKickAction;              // (the clan's id) the player has deleted this notice
+  Action<int> RejectInviteAction;            // (the clan's id) the player has rejected the invitation
 
-  // Of the same clan also again, under the player's hands: whoever shows it goes on.
+  // Takes all data of the player's clan. It may be called again for the same clan. The object and its events stay
+  // the same, so the screens that show it go on.
   void Take(const ClansPack& answer);
-  void TakeOther(const ClansPack& answer);                 // one that is only looked at
-  int GetCountUserRank(ClanRankType type) const;
-  Ptr<ClanUser> GetUserById(const Text& userId) const;
-  Ptr<Clan> GetClanById(int clanId) const;                 // among those that are offered
+  // Takes the clan, its members and its duels, but no chat.
+  void TakeOther(const ClansPack& answer);
 
-  // The chat, and what it changes in the clan: clan_news.cpp.
-  bool AddNewMessage(const Ptr<ClanMessage>& message);     // the only way in; true for news
-  int LastWholeId() const { return _lastWholeId; }         // no message up to this one is missing
+  int GetCountUserRank(ClanRankType type) const;  // how many members have this rank
+  Ptr<ClanUser> GetUserById(const Text& userId) const;
+  Ptr<Clan> GetClanById(int clanId) const;        // looks only in clans_list
+
+  // The chat. These functions are defined in chat/clan_news.cpp.
+  // Adds a message, and applies what it tells about the clan. All messages must come this way. Returns whether the
+  // message is newer than the loaded data.
+  bool AddNewMessage(const Ptr<ClanMessage>& message);
+  int LastWholeId() const { return _lastWholeId; }                       // up to this message, none is missing
   void SetLastWholeId(int cmsId) { _lastWholeId = std::max(_lastWholeId, cmsId); }
-  bool IsAllMessagesReceived() const { return _isAllMessagesReceived; }
+  bool IsAllMessagesReceived() const { return _isAllMessagesReceived; }  // the server has no older messages
   void SetAllMessagesReceived() { _isAllMessagesReceived = true; }
-  Ptr<ClanMessage> GetFirstMessage() const;                // the oldest that is here
+  Ptr<ClanMessage> GetFirstMessage() const;  // the oldest loaded message, which is the last of the list
   void FromReject(const Ptr<ClanMessage>& message);
   void FromAccept(const Ptr<ClanMessage>& message);
 
-  // What the player does to the members.
+  // Members.
   void FromChangeRank(const Text& userId, const ClansChangeRankPack& pack);
   void SetFromBuyClanTokens(const MainPack& main, uint64_t count);
 
@@ -47,7 +68,7 @@ struct LiveClan {
   void SetFromChangeName(const Text& name);
   void SetFromSaveEmblem(const Text& emblem);
 
-  // The way into a clan.
+  // Searching and joining.
   void SetFromSearch(const Clans& clans, const Clans& invited, const Clans& asked) {
     SearchAction(clans, invited, asked);
   }
@@ -59,18 +80,20 @@ struct LiveClan {
  private:
   void TakeMessages(const List<Ptr<ClanMessage>>& latest);
   void SetDataMessageFromUser(ClanMessage& message) const;
-  void CorrectRank(ClanMessage& known, const ClanMessage& told);
-  void Count(const ClanMessage& news);
+  void CorrectRank(ClanMessage& shown, const ClanMessage& received);
+
+  // These apply what a new message tells about the clan.
+  void ApplyMessage(const ClanMessage& message);
   void CloseRequests(const Text& userId);
-  void CountMember(const Text& userId, const ClanMessage& news);
+  void UpdateMember(const Text& userId, const ClanMessage& message);
   void AddUser(const ClanMessage& author, ClanRankType rank);
   void DeleteUser(const Ptr<ClanUser>& user);
-  void CountTokens(const ClanMessage& news);
+  void ApplyBoughtTokens(const ClanMessage& message);
   void PayForBuild(uint64_t price);
-  void CountBuildStart(const ClanMessage& news);
-  void CountBuildSpeedup(const ClanMessage& news);
+  void ApplyBuildStart(const ClanMessage& message);
+  void ApplyBuildSpeedup(const ClanMessage& message);
 
   int _lastWholeId = 0;
   bool _isAllMessagesReceived = false;
-  uint64_t _unpaid = 0;                                    // for builds that were told of before the tokens for them
+  uint64_t _unpaid = 0;  // the price of builds whose message came before the message about the tokens for them
 };

@@ -32,7 +32,7 @@ Sprite IconOf(ClanMenuType type) {
   }
 }
 
-void BindDot(IndicatorComponent& dot, ClanMenuType type) {
+void BindRedDot(IndicatorComponent& dot, ClanMenuType type) {
   if (type == ClanMenuType::chat) dot.Add<ClanMessageSignal>();
   if (type == ClanMenuType::search) dot.Add<ClanIndicatorSignal>();
   if (type == ClanMenuType::rooms) dot.Add<ClanBuildSignal>();
@@ -41,10 +41,11 @@ void BindDot(IndicatorComponent& dot, ClanMenuType type) {
 }  // namespace
 
 void ClanStartScreen::SetClickClan(const MainPack& main, std::function<void()> action) {
-  const auto& global = *AppSettings::Global();
+  int requiredLevel = AppSettings::Global()->clans_open_level;
+  bool isLocked = main.profile->level < requiredLevel;
   setClick(_clanButton, this, std::move(action));
-  Hint::Add(_clanButton, LocalizeKey::GetLockLevel(global.clans_open_level),
-            main.profile->level < global.clans_open_level);
+  Hint::Add(_clanButton, LocalizeKey::GetLockLevel(requiredLevel), isLocked);
+
   IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
   _inviteIndicator->Add<ClanIndicatorSignal, ClanKickSignal>();
 }
@@ -52,10 +53,11 @@ void ClanStartScreen::SetClickClan(const MainPack& main, std::function<void()> a
 void ClanStartScreen::SetClickPerks(std::function<void()> action) { setClick(_perksButton, this, std::move(action)); }
 
 void MainClanPage::Open() {
-  ShowFrame(true);
+  ShowFrame(/*isMember=*/true);
   _tabs.pages.clear();
 }
 
+// Shows the strip of tabs and the place for the sub-pages. No tab is selected yet.
 void MainClanPage::ShowFrame(bool isMember) {
   DestroyStartScreen();
   show(_menuSwitch, true);
@@ -70,17 +72,25 @@ void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   ShowFrame(!data->not_in_clan);
   Fill(main, data);
   _questPage->Init();
-  SelectMenu((data->not_in_clan ? _menuSearch : _menuClan)[0]);
+
+  const auto& tabs = data->not_in_clan ? _menuSearch : _menuClan;
+  SelectMenu(tabs[0]);
 }
 
 void MainClanPage::Refill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   bool wasMember = _tabs.Has(MenuType::chat);
-  if (wasMember == data->not_in_clan) return Init(main, data);
+  bool isMember = !data->not_in_clan;
+  if (isMember != wasMember) {
+    Init(main, data);
+    return;
+  }
+
   Fill(main, data);
   _tabs.Reopen(CurrenPage());
   _openSubMenuAction(CurrenPage());
 }
 
+// Passes the data to the sub-pages that a member sees, or to those for a player without a clan.
 void MainClanPage::Fill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   if (data->not_in_clan) {
     _searchPage->Init(data);
@@ -100,12 +110,14 @@ void MainClanPage::InitMenu(const List<MenuType>& types) {
   for (auto type : types) {
     auto& tab = _tabs.Add(*_selectBox, type, nameOf(type) + "SubTab", [this, type] { SelectMenu(type); });
     tab.SetIcon(IconOf(type));
-    BindDot(*tab.Indicator(), type);
+    BindRedDot(*tab.Indicator(), type);
   }
 }
 
 void MainClanPage::SelectMenu(MenuType type) {
-  if (!_tabs.Has(type) || _tabs.pages.empty()) return;
+  if (!_tabs.Has(type)) return;
+  if (_tabs.pages.empty()) return;  // the clan is still being loaded
+
   _tabs.Select(type);
   _openSubMenuAction(type);
 }

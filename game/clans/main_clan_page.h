@@ -1,5 +1,12 @@
-// The clan's page of the main menu: a strip of tabs over six pages. A player without a clan first sees the start
-// screen. The page only shows; its setters hand each action to the page that raises it.
+// The clan's page in the main menu. It has a strip of tabs for six sub-pages. Members see the chat, the fort and more;
+// players without a clan see the search and the leaderboards. The controller calls:
+//
+//   page->Open();                   // shows an empty strip while the clan is being loaded
+//   page->SetClickClan(…);          // and the other callbacks, which the page passes on to its sub-pages
+//   page->Init(main, data);         // fills the sub-pages and opens the first one
+//   page->Refill(main, data);       // shows new data later
+//
+// A player without a clan first sees ShowStartScreen in place of Open.
 #pragma once
 #include "engine/template/template.h"
 #include "game/clans/clan_menu_type.h"
@@ -20,6 +27,8 @@ struct LiveClan;
 struct MainPack;
 struct TopPack;
 
+// What a player without a clan sees when he opens the tab: a button that opens the search for a clan, and one that
+// shows what perks clans have.
 class ClanStartScreen : public Component {
  public:
   COMPONENT(ClanStartScreen, Component);
@@ -41,15 +50,19 @@ class MainClanPage : public PopupPage {
   using On = const std::function<void(Args...)>&;
   COMPONENT(MainClanPage, PopupPage);
 
-  void Open();                                             // the strip alone, until the clan is known
-  void Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);          // opens on the first page
-  void Refill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);        // he stays where he is
   void ShowStartScreen(const Ptr<MainPack>& main, Done clickClan, Done clickPerks);
-  void SelectMenu(MenuType type);                          // nothing for a page that the strip hasn't got
+  void Open();
+  void Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
+  // Shows new data without leaving the open sub-page. Only if the player has joined or left a clan since, it does
+  // the same as Init.
+  void Refill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
+
+  void SelectMenu(MenuType type);  // does nothing if the strip has no such tab
   void OpenRoomPage() { SelectMenu(MenuType::rooms); }
   void OpenTopPage() { SelectMenu(MenuType::tops); }
   MenuType CurrenPage() const { return _tabs.Current(); }
 
+  // Callbacks.
   void OpenSubPage(On<MenuType> action) { _openSubMenuAction.set(action); }
   void SetClosePage(On<> action) { _closePageAction.set(action); }
   void SetClickClan(On<Text> action);
@@ -85,8 +98,8 @@ class MainClanPage : public PopupPage {
   void DestroyStartScreen();
 
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
-  FIELD(_menuSearch, List<MenuType>);
-  FIELD(_menuClan, List<MenuType>);
+  FIELD(_menuSearch, List<MenuType>);  // the tabs for a player without a clan
+  FIELD(_menuClan, List<MenuType>);    // the tabs for a member
   REQUIRED_FIELD(_searchPage, Ref<ClanSearchPage>);
   REQUIRED_FIELD(_topsPage, Ref<ClanTopsPage>);
   REQUIRED_FIELD(_chatPage, Ref<ClanChatPage>);
@@ -97,7 +110,7 @@ class MainClanPage : public PopupPage {
   REQUIRED_FIELD(_pagesSwitch, Ref<SceneObject>);
   FIELD(_startScreenPrefab, TemplateOf<ClanStartScreen>);
 
-  Tabs<MenuType> _tabs;                    // without pages until the clan is known
+  Tabs<MenuType> _tabs;  // has no pages until the clan has been loaded
   Ref<ClanStartScreen> _screen;
   Action<MenuType> _openSubMenuAction;
   Action<> _closePageAction;

@@ -18,13 +18,14 @@
 
 namespace {
 constexpr double frame = 1 / 60.0;
-constexpr double patience = 90;  // seconds of game time: a rival's two moves, an advertisement, the next opponent
+constexpr double longestWait = 90;  // seconds of game time; enough for an opponent's two moves or an advertisement
 constexpr double dialogSeconds = 0.6;
 constexpr int mostMoves = 1000;
+// A random player uses a booster in one of 5 turns, and so on.
 constexpr int boosterOneIn = 5, gadgetOneIn = 2, rocketOneIn = 2, stopOneIn = 8;
 
 struct Listener : Object {};
-Vec2 finger;  // where it has last been, also between two orders
+Vec2 finger;  // the last position of the finger; `do play lift` needs it after `do play hold`
 
 SceneObject& Canvas() { return Screen::current().canvas(); }
 Vec2 PixelsOf(const SceneObject& object) { return Screen::current().toPixels(object.worldBox().centre()); }
@@ -38,49 +39,56 @@ bool IsAffordable(const SceneObject& button) {
   return !price || MainServerData::Own()->GetResource(price->ResourceType()) >= price->Count();
 }
 
-// Those of these buttons that a finger can reach and the purse can pay.
-List<Ref<SceneObject>> Offered(const SceneObject& place, std::initializer_list<const char*> names) {
+// Returns the buttons with these names that the player can touch and afford.
+List<Ref<SceneObject>> UsableButtons(const SceneObject& place, const List<Text>& names) {
   List<Ref<SceneObject>> buttons;
-  for (const auto& button : place.all<Button>())
-    for (const char* name : names)
-      if (button->object().name == name && IsTouchable(button->object()) && IsAffordable(button->object()))
-        buttons.push_back(button->object());
+  for (const auto& button : place.all<Button>()) {
+    auto& object = button->object();
+    if (names.has(object.name) && IsTouchable(object) && IsAffordable(object)) buttons.push_back(object);
+  }
   return buttons;
 }
 
-bool CanTouch(const Board& board, const Ref<Figure>& figure) {
+bool CanSelect(const Board& board, const Ref<Figure>& figure) {
   return figure && figure->IsSelect() && !board.IsCovered(figure->Cell->Position);
 }
 
-FigureChain Followers(const Board& board, const FigureChain& chain) {
-  auto fits = [&](FigureType type) {
-    return std::ranges::all_of(
-        chain, [&](const Ref<Figure>& other) { return FigureKind::CanShareChain(type, other->ItemType); });
-  };
+// Returns all figures with which the chain can go on.
+FigureChain NextFigures(const Board& board, const FigureChain& chain) {
+  const auto& last = chain.back();
   FigureChain next;
   for (auto step : neighborSteps) {
-    auto cell = board.GetCell(chain.back()->Cell->Position + step);
+    auto cell = board.GetCell(last->Cell->Position + step);
     auto figure = cell ? cell->OpenFigure() : nullptr;
-    if (!CanTouch(board, figure) || !fits(figure->ItemType) || chain.has(figure)) continue;
-    if (!board.IsLockForceField(chain.back(), figure)) next.push_back(figure);
+    if (!CanSelect(board, figure) || chain.has(figure)) continue;
+
+    bool fitsChain = std::ranges::all_of(
+        chain, [&](const Ref<Figure>& other) { return FigureKind::CanShareChain(figure->ItemType, other->ItemType); });
+    if (fitsChain && !board.IsLockForceField(last, figure)) next.push_back(figure);
   }
   return next;
 }
 
-FigureChain Starts(const Board& board) {
+// Returns all figures with which a chain can begin.
+FigureChain FirstFigures(const Board& board) {
   auto figures = board.Figures();
   std::erase_if(figures, [&](const Ref<Figure>& figure) {
-    return !CanTouch(board, figure) || Followers(board, {figure}).empty();
+    return !CanSelect(board, figure) || NextFigures(board, {figure}).empty();
   });
   return figures;
 }
 
-void Search(const Board& board, FigureChain& chain, FigureChain& best, int& steps) {
-  if (chain.size() > 1 && GameHelper::CountHits(chain) > GameHelper::CountHits(best)) best = chain;
-  for (const auto& next : Followers(board, chain)) {
-    if (--steps < 0) return;
+// Tries all ways in which the chain can go on, and keeps the best chain. The search ends after `stepsLeft` steps.
+void Search(const Board& board, FigureChain& chain, FigureChain& best, int& stepsLeft) {
+  bool isBest = chain.size() > 1 && GameHelper::CountHits(chain) > GameHelper::CountHits(best);
+  if (isBest) best = chain;
+
+  for (const auto& next : NextFigures(board, chain)) {
+    --stepsLeft;
+    if (stepsLeft < 0) return;
+
     chain.push_back(next);
-    Search(board, chain, best, steps);
+    Search(board, chain, best, stepsLeft);
     chain.pop_back();
   }
 }
@@ -90,7 +98,9 @@ void AutoPlayer::Order(Journey& journey, const Text& order) {
   Style style;
   int moves = 1;
   bool isToEnd = false;
-  std::istringstream words(order == "hold" || order == "lift" ? "0" : order);
+
+  bool isHoldOrLift = order == "hold" || order == "lift";
+  std::istringstream words(isHoldOrLift ? "0" : order);
   for (Text word; words >> word;) {
     if (word == "end") isToEnd = true;
     else if (word == "gadgets") style.firesGadgets = true;
@@ -98,40 +108,54 @@ void AutoPlayer::Order(Journey& journey, const Text& order) {
     else if (auto count = numberOf<int>(word)) moves = *count;
     else throw std::runtime_error("nobody can play " + word);
   }
+
   AutoPlayer player(journey, style);
   if (order == "lift") return player.Lift();
-  isToEnd ? player.PlayToEnd() : player.Play(moves);
+
+  if (isToEnd) player.PlayToEnd();
+  else player.Play(moves);
   if (order == "hold") player.Hold(BestChain(*player._board));
 }
 
 FigureChain AutoPlayer::BestChain(const Board& board, int sight) {
   FigureChain best;
-  for (const auto& first : Starts(board)) {
+  for (const auto& first : FirstFigures(board)) {
     FigureChain chain{first};
-    int steps = sight;
-    Search(board, chain, best, steps);
+    int stepsLeft = sight;
+    Search(board, chain, best, stepsLeft);
   }
   return best;
 }
 
 FigureChain AutoPlayer::RandomChain() {
-  auto starts = Starts(*_board);
-  if (starts.empty()) return {};
-  FigureChain chain{AnyOf(starts)};
-  for (auto next = Followers(*_board, chain); !next.empty() && (chain.size() < 2 || !OneIn(stopOneIn));
-       next = Followers(*_board, chain))
+  auto firstFigures = FirstFigures(*_board);
+  if (firstFigures.empty()) return {};
+
+  FigureChain chain{AnyOf(firstFigures)};
+  while (true) {
+    auto next = NextFigures(*_board, chain);
+    if (next.empty()) break;
+
+    bool isLongEnough = chain.size() >= 2;
+    if (isLongEnough && OneIn(stopOneIn)) break;
+
     chain.push_back(AnyOf(next));
+  }
   return chain;
 }
 
+// The battle is over if its board is gone, or if the panel of victory or defeat is shown.
 bool AutoPlayer::IsOver() {
+  if (_board.isGone()) return true;
+
   auto battle = BattleController::Instance;
-  if (_board.isGone() || (battle && battle->IsClosing())) return true;
-  if (!_board) _board = Canvas().first<Board>(true);
+  if (battle && battle->IsClosing()) return true;
+
+  if (!_board) _board = Canvas().first<Board>(/*alsoHidden=*/true);
   auto screen = _board ? _board->object().above<Popup>() : nullptr;
   if (!screen) return false;
-  return std::ranges::any_of(List<Text>{"winPanel", "losePanel"},
-                             [&](const Text& name) { return isShown(screen->object().find(name)); });
+
+  return isShown(screen->object().find("winPanel")) || isShown(screen->object().find("losePanel"));
 }
 
 bool AutoPlayer::IsMove() const {
@@ -139,20 +163,25 @@ bool AutoPlayer::IsMove() const {
 }
 
 bool AutoPlayer::WaitForMove() {
-  for (double waited = 0; !IsOver(); waited += frame) {
+  double waited = 0;
+  while (!IsOver()) {
     if (IsMove()) return true;
-    if (waited > patience) throw std::runtime_error(_board ? "the move doesn't come back" : "there is no board");
+    if (waited > longestWait) throw std::runtime_error(_board ? "the move doesn't come back" : "there is no board");
+
     _journey.pass(frame);
+    waited += frame;
   }
   return false;
 }
 
 int AutoPlayer::Play(int moves) {
   int made = 0;
-  for (; WaitForMove(); ++made) {
+  while (WaitForMove()) {
     if (BeforeMove) BeforeMove(*_board);
     if (made == moves) break;
+
     Move();
+    ++made;
   }
   return made;
 }
@@ -171,8 +200,11 @@ bool AutoPlayer::TryMove() {
 
 void AutoPlayer::Move() {
   bool isRandom = _style.seed.has_value();
-  if (isRandom && ((OneIn(rocketOneIn) && FireRocket()) || (OneIn(boosterOneIn) && UseBooster()))) return;
-  if ((isRandom ? OneIn(gadgetOneIn) : _style.firesGadgets) && FireGadget()) return;
+  if (isRandom && TryRandomItem()) return;
+
+  bool usesGadget = isRandom ? OneIn(gadgetOneIn) : _style.firesGadgets;
+  if (usesGadget && FireGadget()) return;
+
   auto chain = isRandom ? RandomChain() : BestChain(*_board, _style.sight);
   if (chain.empty()) throw std::runtime_error("there is no chain on " + _board->Data().Map());
 
@@ -185,12 +217,20 @@ void AutoPlayer::Move() {
   if (!isSent && !wasInterrupted) throw std::runtime_error("the board doesn't take a chain on " + _board->Data().Map());
 }
 
+// Sometimes uses a rocket or a booster. Returns true if that was the move.
+bool AutoPlayer::TryRandomItem() {
+  if (OneIn(rocketOneIn) && FireRocket()) return true;
+  return OneIn(boosterOneIn) && UseBooster();
+}
+
 void AutoPlayer::Hold(const FigureChain& chain) {
   List<Vec2> way;
   for (const auto& figure : chain) way.push_back(PixelsOf(figure));
+
   input.press(way[0]);
   for (auto place : way) {
-    input.move(finger = place);
+    finger = place;
+    input.move(finger);
     _journey.pass(frame);
   }
 }
@@ -201,18 +241,24 @@ void AutoPlayer::Lift() {
 }
 
 void AutoPlayer::Tap(const SceneObject& object) {
-  input.press(finger = PixelsOf(object));
+  finger = PixelsOf(object);
+  input.press(finger);
   _journey.pass(frame);
   Lift();
 }
 
+// Taps charged gadgets until one of them is used. Returns false if none was.
 bool AutoPlayer::FireGadget() {
   auto gadgets = Canvas().first<GadgetSlotContainer>();
   if (!gadgets) return false;
+
   for (const auto& [colour, slot] : gadgets->GadgetSlots()) {
-    if (slot->IsEmpty() || !slot->ProgressBar()->IsFullUpSlider()) continue;
+    bool isCharged = !slot->IsEmpty() && slot->ProgressBar()->IsFullUpSlider();
+    if (!isCharged) continue;
+
     Tap(slot->object());
-    if (!IsMove()) return true;
+    bool wasUsed = !IsMove();
+    if (wasUsed) return true;
   }
   return false;
 }
@@ -220,32 +266,45 @@ bool AutoPlayer::FireGadget() {
 bool AutoPlayer::FireRocket() {
   auto rocket = Canvas().first<AirstrikeBoosterHint>();
   if (!rocket) return false;
-  for (const auto& pad : Offered(rocket->object(), {"_padButton"})) Tap(*pad), _journey.pass(dialogSeconds);
-  auto buttons = rocket ? Offered(rocket->object(), {"_useButton", "_buyButton"}) : List<Ref<SceneObject>>();
-  if (!buttons.empty()) Tap(*buttons.front());
+
+  for (const auto& pad : UsableButtons(rocket->object(), {"_padButton"})) {
+    Tap(*pad);
+    _journey.pass(dialogSeconds);
+  }
+
+  if (rocket) {
+    auto buttons = UsableButtons(rocket->object(), {"_useButton", "_buyButton"});
+    if (!buttons.empty()) Tap(*buttons.front());
+  }
   return !IsMove();
 }
 
-// A booster that has nothing to do only says so; then its popup is closed again.
 bool AutoPlayer::UseBooster() {
-  for (const auto& button : Offered(Canvas(), {"boostersButton"})) Tap(*button);
+  for (const auto& button : UsableButtons(Canvas(), {"boostersButton"})) Tap(*button);
   auto list = Canvas().first<BoosterUsePopup>();
   if (!list) return !IsMove();
+
   _journey.pass(dialogSeconds);
   if (!list) return true;
-  if (auto buttons = Offered(list->object(), {"useButton", "buyButton"}); !buttons.empty()) Tap(*AnyOf(buttons));
+
+  auto buttons = UsableButtons(list->object(), {"useButton", "buyButton"});
+  if (!buttons.empty()) Tap(*AnyOf(buttons));
   _journey.pass(dialogSeconds);
   AnswerPicker();
-  while (Canvas().first<BoosterUsePopup>(true)) {
+
+  while (Canvas().first<BoosterUsePopup>(/*alsoHidden=*/true)) {
     _journey.step("tap closeButton");
     _journey.pass(dialogSeconds);
   }
   return true;
 }
 
+// Some boosters ask which figure or gadget they should change. This confirms such a dialog.
 void AutoPlayer::AnswerPicker() {
-  if (auto paint = Canvas().first<BoosterUsePaintPopup>()) {
-    Tap(AnyOf(paint->object().all<FigureSelectItem>())->object());
+  auto paint = Canvas().first<BoosterUsePaintPopup>();
+  if (paint) {
+    auto figures = paint->object().all<FigureSelectItem>();
+    Tap(AnyOf(figures)->object());
     _journey.step("tap changeButton");
   } else if (Canvas().first<BoosterUseBatteryPopup>()) {
     _journey.step("tap chargeButton");

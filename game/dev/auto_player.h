@@ -1,13 +1,15 @@
-// Plays a battle for the player. It knows only what is on the screen, and moves by real touches. Journeys say:
+// Plays battles automatically, for tests, benchmarks and journeys. It looks only at the screen and moves by touches, as
+// a player does. Journeys call it like this:
 //
-//   do play                    the chain with the most hits, and waits for the next move or the battle's end
-//   do play 3                  so many moves; 0 only waits for the move
-//   do play end                until a panel of victory or defeat stands, or the board has gone
-//   do play end gadgets        fires every full gadget too
-//   do play end random 7       any chain, gadget, booster or rocket, by that seed
-//   do play hold               draws the best chain and keeps the finger on it, until `do play lift`
+//   do play                    waits for the player's turn, draws the best chain, and waits for the next turn
+//   do play 3                  makes 3 moves; with 0, only waits for the player's turn
+//   do play end                plays until the battle is over
+//   do play end gadgets        also uses each gadget as soon as it is charged
+//   do play end random 7       makes random moves, also with gadgets and boosters; 7 is the seed
+//   do play hold               draws the best chain, but lifts the finger only at `do play lift`
 //
-// Tests and benchmarks make one themselves. A move that doesn't come, or that the game doesn't take, throws.
+// Tests and benchmarks create an AutoPlayer themselves. It throws if the player's turn doesn't come, or if the game
+// doesn't accept a move.
 #pragma once
 #include <random>
 
@@ -19,11 +21,11 @@ class SceneObject;
 
 class AutoPlayer {
  public:
-  static constexpr int farSight =
-      400;         // steps of the search from each figure; a large field of one colour has millions
+  // How many steps the search for the best chain tries from each figure. A complete search could take millions.
+  static constexpr int farSight = 400;
   struct Style {
     bool firesGadgets = false;
-    std::optional<unsigned> seed;              // with one it chooses at random
+    std::optional<unsigned> seed;  // if set, all moves are random
     int sight = farSight;
   };
 
@@ -31,14 +33,14 @@ class AutoPlayer {
 
   AutoPlayer(Journey& journey, Style style) : _journey(journey), _style(style), _dice(style.seed.value_or(0)) {}
 
-  std::function<void(Board&)> BeforeMove;      // whenever the move is the player's and all has come to rest
+  std::function<void(Board&)> BeforeMove;  // called at each turn of the player, before the move
 
-  bool WaitForMove();                          // false when the battle is over
-  int Play(int moves);                         // how many it has made
+  bool WaitForMove();  // waits for the player's turn; returns false if the battle is over
+  int Play(int moves);  // returns how many moves it has made; fewer if the battle has ended
   int PlayToEnd();
-  bool TryMove();                              // false when the move isn't the player's now
+  bool TryMove();  // returns false if it isn't the player's turn
 
-  // In the order of drawing; empty when there is none.
+  // Returns the chain with the most hits that it finds, in the order in which to draw it. Empty if there is no chain.
   static FigureChain BestChain(const Board& board, int sight = farSight);
 
  private:
@@ -52,6 +54,7 @@ class AutoPlayer {
   void AnswerPicker();
   void Tap(const SceneObject& object);
   bool IsOver();
+  bool TryRandomItem();
   bool IsMove() const;
   bool OneIn(int times) { return _dice() % times == 0; }
   template <class T>

@@ -8,7 +8,7 @@ namespace B64X {
 Text Encode(std::string_view text);
 Text Encode(int value);
 Text Decode(std::string_view text);
-int DecodeInt(std::string_view text);            // 0 for an empty text
+int DecodeInt(std::string_view text);  // 0 for an empty text
 
 // These use the given key.
 Text Encrypt(std::string_view value, std::string_view key);
@@ -18,5 +18,5 @@ Text Decrypt(std::string_view value, std::string_view key);
 Text Encode(Text bytes, std::string_view key);
 
 Text Sha1String(std::string_view text);  // returns lower-case hexadecimal digits
-Text Sha1Byte(std::string_view text);  // returns the 20 bytes of the hash of the text in UTF-16
+Text Sha1Byte(std::string_view text);    // returns the 20 bytes of the hash of the text in UTF-16
 }  // namespace B64X

@@ -8,7 +8,7 @@ class MemoryStats : public Component {
  public:
   COMPONENT(MemoryStats, Component);
 
-  void OnClickButton();                          // shows or hides the numbers
+  void OnClickButton();  // shows or hides the numbers
   void OnClickMax();     // opens the debugging screen of the advertisement service
 
   void created() override;

@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/core/enum.h"
 
-ENUM(SimDevice, None, iPhoneX, iPhoneXsMax, Pixel3XL_LSL, Pixel3XL_LSR);      // the last: turned left and right
+ENUM(SimDevice, None, iPhoneX, iPhoneXsMax, Pixel3XL_LSL, Pixel3XL_LSR);  // LSL and LSR: turned to the left and to the right
 
 // Gives the screen the safe area of this phone. It also adapts if the screen is turned later.
 void SimulateSafeArea(SimDevice device);

@@ -14,12 +14,17 @@ DESCRIBE_COMPONENT(CalendarBannerEvent);
 
 namespace {
 Text PhaseKey(EventState state) {
-  const char* phase = state == EventState::announce ? "start" : state == EventState::inprogress ? "end" : "complete";
-  return fmt::format("Popup.Main.Home.hunt_time_{}_label", phase);
+  switch (state) {
+    case EventState::announce: return "Popup.Main.Home.hunt_time_start_label";
+    case EventState::inprogress: return "Popup.Main.Home.hunt_time_end_label";
+    default: return "Popup.Main.Home.hunt_time_complete_label";
+  }
 }
 
-void TellGuide() {
+// Lets the guide point at the banner, if the main menu has finished its start.
+void TriggerGuide() {
   if (!GameEventController::IsMainStarted) return;
+
   GameEventController::FrontBannerAction = nullptr;
   GuideController::Instance().OnTrigger(GuideTrigger::event_banner, {});
 }
@@ -30,6 +35,7 @@ void BannerEvent::Init(const Ptr<MainPack>& main) {
   object().setActive(false);
   EnableClick();
   _indicator->Add<EventFreeJoinSignal, EventNewChestSignal, EventFreeSpinSignal, EventClaimFreeSpinSignal>();
+
   PanelUpdate();
   main->current_event->StateTimerAction.add(this, &BannerEvent::PanelUpdate);
 }
@@ -46,7 +52,8 @@ void BannerEvent::PanelUpdate() {
 void BannerEvent::ShowPhase(EventState state, int secondsLeft) {
   object().setActive(state != EventState::none);
   if (state == EventState::none) return;
-  _timerLocalizeText->Init(PhaseKey(state), false);
+
+  _timerLocalizeText->Init(PhaseKey(state), /*isUppercase=*/false);
   _expTime->Init(secondsLeft);
   SetNotActive(state != EventState::inprogress);
 }
@@ -56,11 +63,13 @@ void BannerEvent::SetNotActive(bool state) {
   show(_isActiveSwitch, !state);
 }
 
-// The guide points at it once nothing covers the menu.
+// The guide may only start when no popup covers the main menu. If one does, FrontBannerAction starts the guide later.
 void BannerEvent::OnGuide() {
-  if (!_main || _main->current_event->State() != EventState::inprogress) return;
-  GameEventController::FrontBannerAction = TellGuide;
-  if (GameEventController::IsFrontBanner) TellGuide();
+  bool isInProgress = _main && _main->current_event->State() == EventState::inprogress;
+  if (!isInProgress) return;
+
+  GameEventController::FrontBannerAction = TriggerGuide;
+  if (GameEventController::IsFrontBanner) TriggerGuide();
 }
 
 void CalendarBannerEvent::Init(const Ptr<MainPack>& main) {

@@ -1,5 +1,5 @@
-// The tile by which an event or the calendar announces itself in the main menu, with its phase and the time that this
-// has left.
+// The banner of an event in the main menu. It shows the state of the event and the time that is left of this state. A
+// tap opens the event.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/player/event_data.h"
@@ -16,12 +16,12 @@ class BannerEvent : public Component {
 
   virtual void Init(const Ptr<MainPack>& main);
   void SetClick(std::function<void()> action) { _clickAction = std::move(action); }
-  void SetNotActive(bool state);
+  void SetNotActive(bool state);  // shows the banner dimmed if `state` is true
 
   void activated() override { OnGuide(); }
 
  protected:
-  void ShowPhase(EventState state, int secondsLeft);       // `none` hides it
+  void ShowPhase(EventState state, int secondsLeft);  // `none` hides the banner
   void EnableClick();
 
   REQUIRED_FIELD(_huntButton, Ref<Button>);
@@ -40,7 +40,7 @@ class BannerEvent : public Component {
   void OnGuide();
 };
 
-// It can be pressed only while the calendar is in progress.
+// The banner of the calendar. A tap only works while the calendar is in progress.
 class CalendarBannerEvent : public BannerEvent {
  public:
   COMPONENT(CalendarBannerEvent, BannerEvent);

@@ -19,27 +19,33 @@ DESCRIBE_COMPONENT(MapPlaceLoader);
 DESCRIBE_COMPONENT(MapEventLoader);
 
 namespace {
+// Returns the key of the current event, or an empty text if the player can't take part.
 Text AvailableEvent() { return GameEventController::IsAvailable ? GameEventController::Key() : ""; }
 }  // namespace
 
 void EventLoader::Place(const Ptr<MainPack>& main, const Text& key) {
   _loading->Show(false);
-  if (std::exchange(_key, key) != key && _placed) _placed->destroy();
+
+  bool hasChanged = key != _key;
+  _key = key;
+  if (hasChanged && _placed) _placed->destroy();
+
   if (_placed) InitPlaced(main);
   else if (!key.empty()) run(Load(main, key));
   object().setActive(ShowsSomething());
 }
 
-// It goes on while the page is hidden.
 Task<> EventLoader::Load(Ptr<MainPack> main, Text key) {
   auto handler = make<AddressableHandler>();
   _loading->Init(handler);
-  ++_loads;
+  ++_activeLoads;
   auto prefab = co_await Fetch(key, handler);
-  --_loads;
+  --_activeLoads;
   if (!isAlive()) co_return;
+
   _loading->Show(false);
-  if (prefab && !_placed && key == _key) {
+  bool isStillNeeded = !_placed && key == _key;
+  if (prefab && isStillNeeded) {
     _placed = prefab.instantiate(_container);
     if (_placed) InitPlaced(main);
   }
@@ -59,11 +65,13 @@ void EventLoader::InitPlaced(const Ptr<MainPack>& main) {
 }
 
 void BannerEventLoader::Init(const Ptr<MainPack>& main) {
-  show(_lockLevelSwitch,
-       !GameEventController::IsAvailable && GameEventController::HasGameEvent && GameEventController::IsLockLevel);
-  int level = GameEventController::OpenLevel();
-  _lockLevelText->setText(LocalizeKey::GetLevel(level));
-  setClick(_lockButton, this, [level] { Hint::Show(JsonLocalization::Localize("Event.LockLevel", {level})); });
+  bool isLocked =
+      GameEventController::HasGameEvent && GameEventController::IsLockLevel && !GameEventController::IsAvailable;
+  int openLevel = GameEventController::OpenLevel();
+  show(_lockLevelSwitch, isLocked);
+  _lockLevelText->setText(LocalizeKey::GetLevel(openLevel));
+  setClick(_lockButton, this, [openLevel] { Hint::Show(JsonLocalization::Localize("Event.LockLevel", {openLevel})); });
+
   Place(main, AvailableEvent());
 }
 
@@ -88,9 +96,10 @@ Task<Template> MapEventLoader::Fetch(Text key, Ptr<AddressableHandler> handler) 
 void MapEventLoader::InitPlace(MapObjectInfo& place, const Ptr<MainPack>& main) { place.InitEvent(main); }
 
 void MapPlaceLoader::InitPlaced(const Ptr<MainPack>& main) {
-  auto place = _placed->get<MapObjectInfo>();
-  if (!place) return;
-  InitPlace(*place, main);
-  place->SetClickInfo([this](int) { clickBannerAction(); });
-  place->SetClickClaimCollect([this] { clickBannerAction(); });
+  auto mapObject = _placed->get<MapObjectInfo>();
+  if (!mapObject) return;
+
+  InitPlace(*mapObject, main);
+  mapObject->SetClickInfo([this](int) { clickBannerAction(); });
+  mapObject->SetClickClaimCollect([this] { clickBannerAction(); });
 }

@@ -1,5 +1,8 @@
-// Empty places on the home page and the map. Each fetches the look of its event, puts the banner or the map's object
-// into itself and hands its taps on.
+// Loaders are placeholders in the main menu for content that has to be downloaded first. A loader downloads the
+// banner or the map object of an event, creates it inside itself, and passes on its taps.
+//
+//   loader->SetClick([] { GameEventController::Open(nullptr); });
+//   loader->Init(main);                // again whenever the player's state has changed
 #pragma once
 #include "engine/core/action.h"
 #include "engine/template/template.h"
@@ -15,29 +18,31 @@ class EventLoader : public Component {
  public:
   COMPONENT(EventLoader, Component);
 
-  Action<> clickBannerAction;
+  Action<> clickBannerAction;  // runs when the player taps the banner or the map object
   void SetClick(std::function<void()> action) { clickBannerAction.set(std::move(action)); }
 
  protected:
-  // What is there stays for as long as `key` is the same; an empty one takes it away.
+  // Shows the content with this key. If it is there already, it is only initialised again. An empty key removes it.
   void Place(const Ptr<MainPack>& main, const Text& key);
-  // None when the download fails. Unless a loader says otherwise it is the current event's banner.
+  // Downloads the content. Returns an empty template if that fails. The default is the banner of the current event.
   virtual Task<Template> Fetch(Text key, Ptr<AddressableHandler> handler);
+  // Initialises the content after its creation, and each time when Place() is called.
   virtual void InitPlaced(const Ptr<MainPack>& main);
-  virtual bool ShowsSomething() const { return _placed || _loads > 0; }    // else its neighbours close the gap
+  // If this returns false, the loader is hidden, so that it takes no space in the menu.
+  virtual bool ShowsSomething() const { return _placed || _activeLoads > 0; }
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_loading, Ref<CircleLoading>);
-  Ref<SceneObject> _placed;
+  Ref<SceneObject> _placed;  // the content; null until it has been created
 
  private:
   Task<> Load(Ptr<MainPack> main, Text key);
 
-  Text _key;
-  int _loads = 0;                          // under way
+  Text _key;             // the key of the content that should be shown
+  int _activeLoads = 0;  // downloads that haven't ended yet
 };
 
-// While the player's level is too low it shows a lock.
+// The banner of the current event. While the player's level is too low, a lock is shown instead.
 class BannerEventLoader : public EventLoader {
  public:
   COMPONENT(BannerEventLoader, EventLoader);
@@ -51,6 +56,7 @@ class BannerEventLoader : public EventLoader {
   REQUIRED_FIELD(_lockButton, Ref<Button>);
 };
 
+// The banner of the calendar.
 class BannerCalendarLoader : public EventLoader {
  public:
   COMPONENT(BannerCalendarLoader, EventLoader);
@@ -60,7 +66,7 @@ class BannerCalendarLoader : public EventLoader {
   Task<Template> Fetch(Text key, Ptr<AddressableHandler> handler) override;
 };
 
-// It holds a place in the map instead of a banner.
+// The base class of loaders on the map. Their content is a MapObjectInfo instead of a banner.
 class MapPlaceLoader : public EventLoader {
  public:
   COMPONENT(MapPlaceLoader, EventLoader);
@@ -71,6 +77,7 @@ class MapPlaceLoader : public EventLoader {
   virtual void InitPlace(MapObjectInfo& place, const Ptr<MainPack>& main) = 0;
 };
 
+// The current event's place on the map.
 class MapEventLoader : public MapPlaceLoader {
  public:
   COMPONENT(MapEventLoader, MapPlaceLoader);

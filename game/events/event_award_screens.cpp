@@ -24,19 +24,25 @@ DESCRIBE_COMPONENT(ScreenHuntPassCommonPopup);
 DESCRIBE_COMPONENT(ScreenHuntPassPremiumPopup);
 
 void ScreenEventTicketPopup::Fill(const Ptr<AwardItem>& award) {
-  if (auto type = award->ResourceType; type != ResourceType::none) {
-    _resourcePad->Init(type);
-    showSprite(_resourceImage, IconSetting::Icons().resourceScreen.Get(type));
-    bool isEventsOwn = type == ResourceType::event_tickets || type == ResourceType::gloves_resource;
-    _resourceName->setText(isEventsOwn ? GameEventController::GetResourceName(nameOf(type))
-                                       : LocalizeKey::GetResourceName(type));
-    SetParticularSprite(type);
-  }
+  auto type = award->ResourceType;
+  if (type != ResourceType::none) ShowResourceType(type);
   _resourcePad->CountUp(award->Value());
 }
 
+void ScreenEventTicketPopup::ShowResourceType(ResourceType type) {
+  _resourcePad->Init(type);
+  showSprite(_resourceImage, IconSetting::Icons().resourceScreen.Get(type));
+  SetParticularSprite(type);
+
+  // Each event has its own names for its tickets and its material.
+  bool isNamedByEvent = type == ResourceType::event_tickets || type == ResourceType::gloves_resource;
+  if (isNamedByEvent) _resourceName->setText(GameEventController::GetResourceName(nameOf(type)));
+  else _resourceName->setText(LocalizeKey::GetResourceName(type));
+}
+
 void ScreenEventTicketPopup::SetParticularSprite(ResourceType type) {
-  if (auto icon = IconSetting::Icons().resourcePad.Get(type)) _particularSystem->setSprite(icon);
+  auto icon = IconSetting::Icons().resourcePad.Get(type);
+  if (icon) _particularSystem->setSprite(icon);
 }
 
 void ScreenGlovesPartsPopup::Fill(const Ptr<AwardItem>& award) {
@@ -47,33 +53,38 @@ void ScreenGlovesPartsPopup::Fill(const Ptr<AwardItem>& award) {
   _progressBlock->ShowGain(*award);
 }
 
-// The thread is in the player's stock already.
 void ScreenMeteoritePopup::Fill(const Ptr<AwardItem>& award) {
   _resourcePad->Init(award->ResourceType);
   _resourcePad->CountUp(award->Value());
   _resourceName->setText(LocalizeKey::GetResourceName(award->ResourceType));
   run(ShowGloves());
+
+  // The player's amount contains the award already. So the bar starts at the amount before it.
   auto limit = static_cast<uint64_t>(AppSettings::Global()->hunt_gold_parts_limit);
-  auto have = MainServerData::Own()->GetResource(award->ResourceType);
-  show(_completeSwitch, have >= limit);
-  _progressBar->RunUp(limit, have - std::min(have, award->Value()), have);
+  uint64_t amount = MainServerData::Own()->GetResource(award->ResourceType);
+  uint64_t amountBefore = amount - std::min(amount, award->Value());
+  show(_completeSwitch, amount >= limit);
+  _progressBar->RunUp(limit, amountBefore, amount);
 }
 
 Task<> ScreenMeteoritePopup::ShowGloves() {
   auto gloves = AppSettings::Gloves()->GetByKeyword(_glovesKeyword);
   show(_glovesSlot, gloves != nullptr);
   if (!gloves) co_return;
+
   _glovesSlot->Init(gloves);
   _glovesSlot->HideStars(true);
   _glovesSlot->SelectAction.set([gloves](Ref<ISlot>) { GloveController::OpenGlovesInfo(gloves); });
-  // Outside their event nobody has loaded their picture.
+
+  // The picture is only loaded in advance while the event of these gloves runs.
   Ref slot = _glovesSlot;
-  if (auto look = co_await GloveInfo::GetGlovesTask(gloves->keyword, untilDestroyed(), nullptr); look && slot)
-    slot->SetIcon(look->icon);
+  auto look = co_await GloveInfo::GetGlovesTask(gloves->keyword, untilDestroyed(), /*handler=*/nullptr);
+  if (look && slot) slot->SetIcon(look->icon);
 }
 
 void ScreenHuntPassCommonPopup::Fill(const Ptr<AwardItem>& award) {
   _resourceName->setText(LocalizeKey::GetResourceName(award->AwardType));
-  bool hasMap = GameEventController::EventType() == GameEventType::eventmap;
-  _reviewText->setText(JsonLocalization::Extra(hasMap ? "Event.Pass.eventmap_review" : "Event.Pass.hunt_review"));
+
+  bool isMapEvent = GameEventController::EventType() == GameEventType::eventmap;
+  _reviewText->setText(JsonLocalization::Extra(isMapEvent ? "Event.Pass.eventmap_review" : "Event.Pass.hunt_review"));
 }

@@ -1,5 +1,4 @@
-// The screens of what only events give: their tickets, the material of their gloves, free pulls and the two event
-// passes.
+// The screens that show awards which only events give. AwardScreen opens them.
 #pragma once
 #include "game/awards/award_screen.h"
 
@@ -9,18 +8,21 @@ class Image;
 class Particles;
 class ProgressBar;
 
+// Tickets and other resources of an event.
 class ScreenEventTicketPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenEventTicketPopup, AmountAwardScreen);
-  void SetParticularSprite(ResourceType type);
+  void SetParticularSprite(ResourceType type);  // sets the icon that the particles show
 
  private:
+  void ShowResourceType(ResourceType type);
   void Fill(const Ptr<AwardItem>& award) override;
 
   REQUIRED_FIELD(_resourceImage, Ref<Image>);
   REQUIRED_FIELD(_particularSystem, Ref<Particles>);
 };
 
+// Material for the gloves of the event. The screen shows their progress to the next star.
 class ScreenGlovesPartsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenGlovesPartsPopup, AmountAwardScreen);
@@ -32,7 +34,8 @@ class ScreenGlovesPartsPopup : public AmountAwardScreen {
   REQUIRED_FIELD(_progressBlock, Ref<GlovesProgressBlock>);
 };
 
-// Gold thread on its way to one pair of gloves that has no stars. No kind of award opens it by itself.
+// Material (`gold_parts`) for the gloves `_glovesKeyword`, which have no stars: they are complete when the player has
+// enough of it. No type of award opens this screen.
 class ScreenMeteoritePopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenMeteoritePopup, AmountAwardScreen);
@@ -48,12 +51,13 @@ class ScreenMeteoritePopup : public AmountAwardScreen {
   FIELD(_glovesKeyword, Text);
 };
 
+// Free spins.
 class ScreenSpinPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenSpinPopup, AmountAwardScreen);
 };
 
-// A pass, and what it is good for in the event that is on.
+// An event pass. The screen explains what the pass does in the current event.
 class ScreenHuntPassCommonPopup : public AwardScreen {
  public:
   COMPONENT(ScreenHuntPassCommonPopup, AwardScreen);

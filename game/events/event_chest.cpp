@@ -18,14 +18,16 @@ DESCRIBE_COMPONENT(EventChestPage);
 DESCRIBE_COMPONENT(EventChestPopup);
 
 namespace {
-// "coins:40"
+// Reads an award such as "coins:40".
 std::pair<AwardType, uint64_t> PrizeOf(const Text& entry) {
-  auto parts = StringExtensions::ToStrings(entry, ':');
-  return {Enums::FixAwardType(ListExtensions::GetEnumByInidex<AwardType>(parts, 0)),
-          ListExtensions::GetUlongByInidex(parts, 1)};
+  auto nameAndAmount = StringExtensions::ToStrings(entry, ':');
+  auto type = Enums::FixAwardType(ListExtensions::GetEnumByInidex<AwardType>(nameAndAmount, 0));
+  uint64_t amount = ListExtensions::GetUlongByInidex(nameAndAmount, 1);
+  return {type, amount};
 }
 
-bool TakesPieces(MainPack& main) {
+// Returns whether boxes can contain pieces of the event's artifact. They can until it has its highest level.
+bool NeedsArtifactPieces(MainPack& main) {
   auto artifact = main.EventArtifact();
   return !artifact || artifact->lvl < artifact->NextLevel();
 }
@@ -38,7 +40,8 @@ void HuntRewardBlock::Clear() {
 
 Ref<ResourceSlot> HuntRewardBlock::Add(AwardType type, uint64_t amount) {
   auto slot = ResourceSlot::Create(_rewardContainer, type, amount);
-  if (!slot) return slot;
+  if (!slot) return nullptr;
+
   slot->SetScale(_scaleSlot);
   _reward.push_back(slot);
   return slot;
@@ -46,11 +49,18 @@ Ref<ResourceSlot> HuntRewardBlock::Add(AwardType type, uint64_t amount) {
 
 void HuntRewardBlock::Init(const Text& awards, uint64_t coins, MainPack& main) {
   Clear();
-  bool areGlovesFinished = main.HasEventGlovesMaxLevel();
+  bool areGlovesComplete = main.HasEventGlovesMaxLevel();
+
   for (const auto& entry : StringExtensions::ToStrings(awards, ';')) {
     auto [type, amount] = PrizeOf(entry);
+
+    // The gloves of the event need the material. When they have all their stars, battles pay `common_resource`
+    // instead.
     bool isMaterial = type == AwardType::gold_parts || type == AwardType::gloves_resource;
-    if (areGlovesFinished ? isMaterial : type == AwardType::common_resource) continue;
+    bool isReplacement = type == AwardType::common_resource;
+    if (isMaterial && areGlovesComplete) continue;
+    if (isReplacement && !areGlovesComplete) continue;
+
     Add(type, type == AwardType::coins ? coins : amount);
   }
 }
@@ -64,23 +74,30 @@ void HuntRewardBlock::InitHuntChest(MainPack& main, const LootData& box_loot_dyn
     if (type == AwardType::equipment_tokens_gold) amount = box_loot_dynamic.equipment_tokens_gold_dollar;
     Add(type, amount);
   }
-  if (!TakesPieces(main)) return;
-  if (auto slot = Add(AwardType::artifact_part, 1)) ShowEventArtifactShard(*slot, main);
+
+  if (!NeedsArtifactPieces(main)) return;
+  auto artifactSlot = Add(AwardType::artifact_part, 1);
+  if (artifactSlot) ShowEventArtifactShard(*artifactSlot, main);
 }
 
 void ShowEventArtifactShard(ResourceSlot& slot, MainPack& main) {
-  auto shard = slot.object().first<ArtifactShardItem>(true);
+  auto shard = slot.object().first<ArtifactShardItem>(/*alsoHidden=*/true);
   auto info = AppSettings::Artifacts()->GetById(main.current_event->artifact_id);
+  if (!shard || !info) return;
+
   auto artifact = main.EventArtifact();
-  if (shard && info) shard->Init(info, artifact ? artifact->NextLevel() : 1);
+  shard->Init(info, artifact ? artifact->NextLevel() : 1);
 }
 
 void HuntRewardBlock::RemoveAwardSlot(AwardType type) {
-  auto found =
-      std::find_if(_reward.rbegin(), _reward.rend(), [type](const auto& slot) { return slot->AwardType == type; });
-  if (found == _reward.rend()) return;
-  (*found)->Deinit();
-  _reward.erase(std::next(found).base());
+  auto last = _reward.end();
+  for (auto slot = _reward.begin(); slot != _reward.end(); ++slot) {
+    if ((*slot)->AwardType == type) last = slot;
+  }
+  if (last == _reward.end()) return;
+
+  (*last)->Deinit();
+  _reward.erase(last);
 }
 
 void EventChestPage::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main) {
@@ -95,11 +112,13 @@ void EventChestPage::SetClickArtifactInfo(std::function<void()> action) {
   setClick(_artifactInfoButton, this, std::move(action));
 }
 
-// At the next level to reach.
+// Shows the event's artifact as it looks at the next level that the player can reach.
 void EventChestPage::InitArtifact() {
   auto artifact = _main->EventArtifact();
-  auto info = artifact ? AppSettings::Artifacts()->GetById(artifact->id) : nullptr;
+  if (!artifact) return;
+  auto info = AppSettings::Artifacts()->GetById(artifact->id);
   if (!info) return;
+
   _artifactItem->InitLevel(info, artifact->NextLevel());
   _progressItem->SetClickArtifact([main = _main](int id) { ArtifactController::OnClickArtifactInfo(main, id); });
   _progressItem->Init(artifact);
@@ -107,22 +126,26 @@ void EventChestPage::InitArtifact() {
 
 void EventChestPage::UpdateChest() {
   using Placement = AdsManager::PlacementType;
-  auto placement =
-      GameEventController::EventType() == GameEventType::hunt ? Placement::hunt_chest : Placement::eventmap_chest;
+  bool isHunt = GameEventController::EventType() == GameEventType::hunt;
+  auto placement = isHunt ? Placement::hunt_chest : Placement::eventmap_chest;
   bool hasVideo = _pack->box_ads_day_cnt < GameEventController::BoxAdsDayCount();
-  auto open = [page = Ref(this)](ChestOpenType way) {
-    if (page && page->_clickChestAction)
-      page->_clickChestAction(way, 0, WhileAlive(page.get(), &EventChestPage::OpenChest));
-  };
-  _chest->InitPackChest(_pack->HasFreeBox() ? ChestOpenType::free : ChestOpenType::ruby,
-                        AppSettings::Global()->hunt_box_pack_count, GameEventController::BoxRubyPrice(), hasVideo,
+
+  auto type = _pack->HasFreeBox() ? ChestOpenType::free : ChestOpenType::ruby;
+  auto open = WhileAlive(this, &EventChestPage::OnClickOpen);
+  _chest->InitPackChest(type, AppSettings::Global()->hunt_box_pack_count, GameEventController::BoxRubyPrice(), hasVideo,
                         placement, open);
+}
+
+void EventChestPage::OnClickOpen(ChestOpenType type) {
+  constexpr int index = 0;  // the page has only one box
+  if (_clickChestAction) _clickChestAction(type, index, WhileAlive(this, &EventChestPage::OnChestOpened));
 }
 
 void EventChestPage::OpenLid() { _chest->OpenChest(); }
 
-void EventChestPage::OpenChest() {
-  if (!TakesPieces(*_main)) _rewardBlock->RemoveAwardSlot(AwardType::artifact_part);
+void EventChestPage::OnChestOpened() {
+  // The box may have completed the artifact.
+  if (!NeedsArtifactPieces(*_main)) _rewardBlock->RemoveAwardSlot(AwardType::artifact_part);
   UpdateChest();
   InitArtifact();
 }

@@ -1,4 +1,5 @@
-// The boxes of the hunt and the event maps: their page, the screen that a boss's free box opens on, and rows of prizes.
+// The boxes that the player wins in the hunt and in the map events. EventChestPage is the page on which he opens
+// them. EventChestPopup shows this page right after a battle in which he has won a free box.
 #pragma once
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/popups/popup.h"
@@ -14,19 +15,21 @@ struct EventRunPack;
 struct LootData;
 struct MainPack;
 
-// A slot of artifact pieces shows the event's artifact, at the next level to reach.
+// Shows the event's artifact in a slot for artifact pieces, as it looks at the next level that the player can reach.
 void ShowEventArtifactShard(ResourceSlot& slot, MainPack& main);
 
+// A row of slots with awards. Call one of the Init functions.
 class HuntRewardBlock : public Component {
  public:
   COMPONENT(HuntRewardBlock, Component);
 
-  // What a fight pays, "gold_parts:2;coins:0": the event's material until its gloves have all their stars, then cloth
-  // scraps.
+  // Shows what a battle pays. `awards` is a list such as "gold_parts:2;common_resource:1;coins:0". `coins` is the
+  // amount of coins, which depends on the player's level.
   void Init(const Text& awards, uint64_t coins, MainPack& main);
-  // What a box may hold.
+  // Shows what a box can contain. `boxLoot` has entries such as "coins:40". `box_loot_dynamic` has the amounts that
+  // depend on the player's level.
   void InitHuntChest(MainPack& main, const LootData& box_loot_dynamic, const List<Text>& boxLoot);
-  void RemoveAwardSlot(AwardType type);
+  void RemoveAwardSlot(AwardType type);  // removes the last slot of this type
 
  private:
   void Clear();
@@ -39,14 +42,14 @@ class HuntRewardBlock : public Component {
 
 class EventChestPage : public PopupPage {
  public:
-  // Opens a box in that way; the last argument runs when its prizes have been seen.
+  // Opens a box. The last argument is called when the player has seen the prizes.
   using OpenAction = std::function<void(ChestOpenType, int index, std::function<void()>)>;
   COMPONENT(EventChestPage, PopupPage);
 
   void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);
   void UpdateChest();
   void SetClickChestOpen(OpenAction action) { _clickChestAction = std::move(action); }
-  void OpenLid();  // until the page is drawn anew
+  void OpenLid();  // plays the animation in which the box opens
   void SetClickArtifactInfo(std::function<void()> action);
 
   void OnOpen() override { UpdateChest(); }
@@ -54,7 +57,8 @@ class EventChestPage : public PopupPage {
 
  private:
   void InitArtifact();
-  void OpenChest();
+  void OnClickOpen(ChestOpenType type);
+  void OnChestOpened();
 
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
   REQUIRED_FIELD(_chest, Ref<PartChestItem>);
@@ -68,7 +72,7 @@ class EventChestPage : public PopupPage {
   Ptr<EventRunPack> _pack;
 };
 
-// It can be left once its free box is open.
+// The player can only close this popup when he has opened his free boxes.
 class EventChestPopup : public Popup {
  public:
   COMPONENT(EventChestPopup, Popup);

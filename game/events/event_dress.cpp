@@ -10,15 +10,21 @@ DESCRIBE_COMPONENT(EventWords);
 DESCRIBE_COMPONENT(EventBoss);
 
 void EventPicture::created() {
-  if (const auto& info = GameEventController::EventInfo()) get<Image>()->setSprite(info->GetPicture(_role));
+  const auto& info = GameEventController::EventInfo();
+  if (info) get<Image>()->setSprite(info->GetPicture(_role));
 }
 
 void EventWords::created() {
   if (!GameEventController::EventInfo()) return;
-  setText(get<Label>(), JsonLocalization::Localize(fmt::format(fmt::runtime(_key), GameEventController::Key())));
+
+  Text key = fmt::format(fmt::runtime(_key), GameEventController::Key());
+  setText(get<Label>(), JsonLocalization::Localize(key));
 }
 
 void EventBoss::activated() {
   const auto& info = GameEventController::EventInfo();
-  if (!_body && info && _index < std::ssize(info->_bosses)) _body = info->_bosses[_index].instantiate(Ref(&object()));
+  if (_boss || !info) return;
+
+  bool exists = _index < std::ssize(info->_bosses);
+  if (exists) _boss = info->_bosses[_index].instantiate(Ref(&object()));
 }

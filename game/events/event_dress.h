@@ -1,8 +1,11 @@
-// What lets several events share one template: parts that take their picture, boss or words from the event that is on.
+// Components for templates that several events share. They take a picture, a text or a boss from the current event:
+//
+//   <Image><EventPicture _role="sign"/></Image>
+//   <Label><EventWords _key="Event.{}.title"/></Label>
 #pragma once
 #include "engine/scene/component.h"
 
-// Beside an Image; see EventInfo::GetPicture.
+// Sets the picture of the Image that it belongs to. EventInfo::GetPicture explains the roles.
 class EventPicture : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -13,7 +16,7 @@ class EventPicture : public Component {
   FIELD(_role, Text);
 };
 
-// Beside a Label: "{}" in the key stands for the event's key.
+// Sets the text of the Label that it belongs to. In the key, "{}" stands for the key of the event.
 class EventWords : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -24,13 +27,13 @@ class EventWords : public Component {
   FIELD(_key, Text);
 };
 
-// One of the event's bosses steps in here when it is first seen.
+// Creates one of the event's bosses below its object, when the object is shown for the first time.
 class EventBoss : public Component {
  public:
   COMPONENT(EventBoss, Component);
   void activated() override;
 
  private:
-  FIELD(_index, int) = 0;
-  Ref<SceneObject> _body;
+  FIELD(_index, int) = 0;  // in EventInfo::_bosses
+  Ref<SceneObject> _boss;
 };

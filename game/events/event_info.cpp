@@ -9,8 +9,11 @@ DESCRIBE(EventInfo);
 Sprite EventMenuSettings::Get(EventMenuType type) const { return ValueOf<Sprite>(*this, type); }
 
 Sprite EventInfo::GetSpriteByResource(ResourceType type) const {
-  if (type == ResourceType::event_tickets) return _iconEventTickets;
-  return type == ResourceType::gloves_resource ? _iconGlovesResource : Sprite();
+  switch (type) {
+    case ResourceType::event_tickets: return _iconEventTickets;
+    case ResourceType::gloves_resource: return _iconGlovesResource;
+    default: return {};
+  }
 }
 
 Sprite EventInfo::GetScreenByResource(ResourceType type) const {
@@ -21,6 +24,7 @@ Sprite EventInfo::GetPicture(const Text& role) const {
   if (role == "sign") return _sign;
   if (role == "tickets") return _iconEventTickets;
   if (role == "material") return _iconGlovesResource;
+
   auto found = std::ranges::find(_pictures, role, &Sprite::name);
   return found == _pictures.end() ? Sprite() : *found;
 }
@@ -35,7 +39,9 @@ Template EventInfo::GetSlotByAward(AwardType type) const {
 }
 
 TemplateOf<AnomalySlot> EventInfo::GetAnomaly(AnomalyType type) const {
-  for (const auto& prefab : _anomalies)
-    if (const auto* slot = prefab.authored(); slot && slot->Type() == type) return prefab;
+  for (const auto& prefab : _anomalies) {
+    const auto* slot = prefab.authored();
+    if (slot && slot->Type() == type) return prefab;
+  }
   return {};
 }

@@ -1,14 +1,18 @@
-// An event's own look, downloaded under the key "GameEvents/" + its key: banner, place on the map, icons, slots and
-// popups. What an event doesn't use is empty.
+// EventInfo is the look of an event: its pictures, templates and popups. Each event has a content package of its own,
+// "GameEvents/" + the event's key, which is downloaded when the event is available. Fields that an event doesn't use
+// are empty.
+//
+// GameEventController::EventInfo() returns that of the current event.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"
 #include "game/ui/popups/shared_load.h"
 
-// The tabs of an event's window.
+// The tabs in the window of an event.
 ENUM(EventMenuType, none, battle, shop, tops, quest, premium, join, chest);
 
+// The icons of these tabs.
 struct EventMenuSettings {
   RECORD(EventMenuSettings);
   FIELD(battle, Sprite);
@@ -21,7 +25,7 @@ struct EventMenuSettings {
   Sprite Get(EventMenuType type) const;
 };
 
-// The picture of one anomaly of an event's battles.
+// The picture of an anomaly, which is a special rule of a battle.
 class AnomalySlot : public Component {
  public:
   COMPONENT(AnomalySlot, Component);
@@ -33,20 +37,20 @@ class AnomalySlot : public Component {
 
 struct EventInfo {
   RECORD(EventInfo);
-  FIELD(_bannerPrefab, Template);
-  FIELD(_mapObjectInfoPrefab, Template);
+  FIELD(_bannerPrefab, Template);         // the banner in the main menu
+  FIELD(_mapObjectInfoPrefab, Template);  // the event's place on the map of the main menu
   FIELD(_settings, EventMenuSettings);
   FIELD(_iconGlovesResource, Sprite);
   FIELD(_iconEventTickets, Sprite);
-  FIELD(_screenEventTickets, Sprite);
+  FIELD(_screenEventTickets, Sprite);  // the large picture for the screen that shows won tickets
   FIELD(_eventTicketsSlot, Template);
   FIELD(_glovesResourceSlot, Template);
-  FIELD(_moonBox, Template);
-  FIELD(_iconChestTops, Sprite);           // beside the values of its leaderboards
+  FIELD(_moonBox, Template);      // the slot that shows a free box as an award
+  FIELD(_iconChestTops, Sprite);  // shown beside the values in the event's leaderboards
   FIELD(_anomalies, List<TemplateOf<AnomalySlot>>);
-  FIELD(_sign, Sprite);
-  FIELD(_pictures, List<Sprite>);          // for templates that several events share, see EventPicture
-  FIELD(_bosses, List<Template>);
+  FIELD(_sign, Sprite);            // the emblem of the event
+  FIELD(_pictures, List<Sprite>);  // for templates that several events share; see EventPicture
+  FIELD(_bosses, List<Template>);  // see EventBoss
   FIELD(_popups, List<TemplateOf<Popup>>);
 
   const Template& BannerPrefab() const { return _bannerPrefab; }
@@ -54,9 +58,10 @@ struct EventInfo {
   const EventMenuSettings& MenuSettings() const { return _settings; }
   const List<TemplateOf<Popup>>& Popups() const { return _popups; }
 
+  // These return an empty sprite or template if the event has none.
   Sprite GetSpriteByResource(ResourceType type) const;
   Sprite GetScreenByResource(ResourceType type) const;
-  // "sign", "tickets", "material", or the name of one of its pictures.
+  // `role` is "sign", "tickets", "material", or the name of one of `_pictures`.
   Sprite GetPicture(const Text& role) const;
   Template GetSlotByAward(AwardType type) const;
   TemplateOf<AnomalySlot> GetAnomaly(AnomalyType type) const;

@@ -20,37 +20,52 @@ void EventPopup::InitPages(const Ptr<MainPack>& main, const EventInfo& info, Map
 
 void EventPopup::UpdateMenu() {
   auto state = _main->current_event->State();
-  bool isTooLow = _main->profile->level < GameEventController::OpenLevel();
-  ListenToState(state, isTooLow);
+  bool isLevelTooLow = _main->profile->level < GameEventController::OpenLevel();
+  SubscribeToState(state, isLevelTooLow);
   _expTimeUpdate.stop();
   if (state == EventState::none) return Close();
-  bool isWaiting = isTooLow || state == EventState::announce;
+
+  bool isWaiting = isLevelTooLow || state == EventState::announce;
   show(_menuSwitch, !isWaiting);
-  if (!isWaiting) _topsPage->Init(_main);
-  _menuTypes = isWaiting ? ShowWaiting() : ShowPhase(state);
+  if (isWaiting) {
+    _menuTypes = ShowWaiting();
+  } else {
+    _topsPage->Init(_main);
+    _menuTypes = ShowPhase(state);
+  }
   InitMenu();
+
   if (_menuTypes.empty()) return _tabs.Select(MenuType::none);
   _tabs.Reopen(_menuTypes.front());
   SelectMenu(_tabs.Current());
 }
 
-void EventPopup::BeginAnew() {
+void EventPopup::ShowNewRun() {
   _tabs.Select(MenuType::none);
   UpdateMenu();
 }
 
-// When the announcement ends the window knows nothing of the event yet.
-void EventPopup::ListenToState(EventState state, bool isTooLow) {
+void EventPopup::SubscribeToState(EventState state, bool isLevelTooLow) {
   auto& stateChanged = _main->current_event->StateTimerAction;
   stateChanged.remove(this);
-  if (state == EventState::none || (isTooLow && state != EventState::ending)) return;
-  stateChanged.add(this, [this, state] { state == EventState::announce ? OnRefresh() : UpdateMenu(); });
+  if (state == EventState::none) return;
+  // For a player whose level is too low, the window only has to close at the end of the event.
+  if (isLevelTooLow && state != EventState::ending) return;
+
+  stateChanged.add(this, [this, state] {
+    // The server sends the data of an event only when it has begun. So this must be requested after the
+    // announcement.
+    if (state == EventState::announce) OnRefresh();
+    else UpdateMenu();
+  });
 }
 
 void EventPopup::InitMenu() {
   _tabs.RemoveAll();
-  for (auto type : _menuTypes)
-    _tabs.Add(*_selectBox, type, nameOf(type) + "Tab", [this, type] { SelectMenu(type); }).SetIcon(_settings.Get(type));
+  for (auto type : _menuTypes) {
+    auto& tab = _tabs.Add(*_selectBox, type, nameOf(type) + "Tab", [this, type] { SelectMenu(type); });
+    tab.SetIcon(_settings.Get(type));
+  }
   AddIndicators();
 }
 
@@ -60,6 +75,7 @@ void EventPopup::SetTimer(int expTime) {
 }
 
 Task<> EventPopup::WaitForExpiry(int expTime) {
-  co_await realSeconds(expTime + 1.0);
+  constexpr double extraSeconds = 1;  // so that the run is also over for the server
+  co_await realSeconds(expTime + extraSeconds);
   CallIfSet(_expTimeAction);
 }

@@ -1,5 +1,8 @@
-// What the windows of all events share: a strip of tabs that follows the event's phase, a page for each tab, and the
-// timer of the player's own run.
+// EventPopup is the base class of the windows of all events. It has a row of tabs with a page for each, among them
+// the leaderboard. Which tabs there are depends on the state of the event (EventState).
+//
+// A derived window stores its data and calls InitPages() in its own Init(). Then ShowPhase() is called, at first and
+// whenever the state changes. It fills the pages and returns the tabs.
 #pragma once
 #include "game/events/event_info.h"
 #include "game/player/event_data.h"
@@ -15,14 +18,15 @@ class EventPopup : public Popup {
   using Settings = EventMenuSettings;
   COMPONENT(EventPopup, Popup);
 
-  // Tabs and pages anew, for the phase that the event is in; closes the window when there is none any more. He stays on
-  // his tab.
+  // Fills the pages and creates the tabs again, for the state that the event has now. The selected tab stays the
+  // same. If the event is over, the window closes.
   void UpdateMenu();
-  // The same for a new run, which opens at its beginning.
-  void BeginAnew();
+  // The same after the player has started a new run. The first tab is selected.
+  void ShowNewRun();
   virtual void SelectMenu(MenuType type) { _tabs.Select(type); }
 
-  // The action runs a second after that time, unless the timer is set again.
+  // For the end of the player's run, which can be before the end of the event. The action runs one second after
+  // `expTime` seconds. Calling SetTimer again replaces the timer.
   void SetTimer(int expTime);
   void SetExpTimeUpdate(std::function<void()> action) { _expTimeAction = std::move(action); }
   const Ref<EventTopsPage>& TopsPage() const { return _topsPage; }
@@ -32,15 +36,17 @@ class EventPopup : public Popup {
   void destroyed() override { _expTimeUpdate.stop(); }
 
  protected:
-  // For a window's Init, once it holds the event's state. The leaderboard is among the pages by itself.
+  // Call this in the Init of the derived window, after its data is stored. `pages` doesn't need the leaderboard.
   void InitPages(const Ptr<MainPack>& main, const EventInfo& info, Map<MenuType, Ref<PopupPage>> pages);
-  // Fills the pages of a phase, and gives its tabs.
+  // Fills the pages, and returns the tabs for this state.
   virtual List<MenuType> ShowPhase(EventState state) = 0;
-  // The same, without the strip, while the event is only announced or the player's level is too low.
+  // The same while the event is only announced, or while the player's level is too low for it. The row of tabs is
+  // hidden then, and the page of the first tab is open.
   virtual List<MenuType> ShowWaiting() { return {}; }
-  virtual void AddIndicators() {}
+  virtual void AddIndicators() {}  // called when the tabs have been created
   Ref<IndicatorComponent> IndicatorOf(MenuType type) const { return _tabs.IndicatorOf(type); }
 
+  // The tabs before the player has joined, during his run, and when the event is ending.
   FIELD(_menuJoinForProgress, List<MenuType>);
   FIELD(_menuProgress, List<MenuType>);
   FIELD(_menuEnding, List<MenuType>);
@@ -50,13 +56,13 @@ class EventPopup : public Popup {
   Ptr<MainPack> _main;
 
  private:
-  void ListenToState(EventState state, bool isTooLow);
+  void SubscribeToState(EventState state, bool isLevelTooLow);
   void InitMenu();
   Task<> WaitForExpiry(int expTime);
 
   Settings _settings;
   List<MenuType> _menuTypes;
   Tabs<MenuType> _tabs;
-  Routine _expTimeUpdate;  // goes on while another screen hides the window
+  Routine _expTimeUpdate;  // a Routine, so that it also runs while another popup covers the window
   std::function<void()> _expTimeAction;
 };

@@ -18,9 +18,10 @@ List<int> EventRunPack::GetOpenedIndexes() const { return StringExtensions::ToIn
 void EventRunPack::SetFromOpenChest(int index, ChestOpenType type) {
   AppendTo(box_opened, ',', std::to_string(index));
   if (type == ChestOpenType::free) ++box_free_cnt;
-  if (type != ChestOpenType::ads) return;
-  ++box_ads_cnt;
-  ++box_ads_day_cnt;
+  if (type == ChestOpenType::ads) {
+    ++box_ads_cnt;
+    ++box_ads_day_cnt;
+  }
 }
 
 void EventBoxOpenPack::Init() {
@@ -35,13 +36,27 @@ void EventBoxOpenPack::InitPrizes() {
 }
 
 void EventBoxOpenPack::AddTalentPoints() {
-  if (talent_points_add > 0)
-    prize_ret.emplace_back(make<AwardItem>(AwardType::talent_pts, talent_points_add))->IsHowSubResource = true;
+  if (talent_points_add <= 0) return;
+
+  auto award = make<AwardItem>(AwardType::talent_pts, talent_points_add);
+  award->IsHowSubResource = true;  // SetFromEventBox adds the points to the player's state, so they are only shown
+  prize_ret.push_back(award);
 }
 
 void EventBoxOpenPack::AddArtifact() {
+  if (artifact.size() < 2) return;
+
   const auto& main = MainServerData::Own();
-  auto owned = main && main->current_event && artifact.size() >= 2 ? main->EventArtifact() : nullptr;
-  if (!owned || artifact[0] <= std::max(owned->lvl, 0)) return;      // 0 and below: he has none yet
-  prize_ret.emplace_back(make<AwardItem>(AwardType::artifact, owned->id))->level = artifact[0];
+  if (!main || !main->current_event) return;
+  auto owned = main->EventArtifact();
+  if (!owned) return;
+
+  // The level is 0 or less if the player doesn't have the artifact yet.
+  int newLevel = artifact[0];
+  int levelBefore = std::max(owned->lvl, 0);
+  if (newLevel <= levelBefore) return;
+
+  auto award = make<AwardItem>(AwardType::artifact, owned->id);
+  award->level = newLevel;
+  prize_ret.push_back(award);
 }

@@ -1,8 +1,9 @@
-// A run through the hunt or an event map: the player joins, has some days for it, and wins boxes on the way.
+// The records that the hunt and the map events share. The player takes part in these events in runs: he joins, has
+// some days to get as far as he can, and wins boxes on the way. He can also start a run again before its end.
 #pragma once
 #include "game/net/receive_data.h"
 
-// Amounts that grow with the player's level.
+// Amounts of awards that grow with the player's level.
 struct LootData {
   RECORD(LootData);
   FIELD(coins_dollar, uint64_t) = 0;
@@ -10,29 +11,29 @@ struct LootData {
   FIELD(equipment_tokens_gold_dollar, uint64_t) = 0;
 };
 
-// What the states of both kinds have in common.
+// The player's run. The states of both events derive from it (HuntPack, MoonPack).
 struct EventRunPack : ReceiveData {
   RECORD(EventRunPack, ReceiveData);
   FIELD(not_joined, bool) = false;
-  FIELD(event_expired, bool) = false;      // the run's time is over
-  FIELD(exp_time, int32_t) = 0;
-  FIELD(box_exp, int32_t) = 0;
-  FIELD(common_id, int32_t) = 0;
-  FIELD(eventpass_id, int32_t) = 0;
-  FIELD(free_open, int32_t) = 0;           // free boxes won
-  FIELD(box_free_cnt, int32_t) = 0;        // and opened
-  FIELD(box_ads_cnt, int32_t) = 0;
-  FIELD(box_ads_day_cnt, int32_t) = 0;
-  FIELD(box_opened, Text);                 // indexes, joined by ","
-  FIELD(box_loot, Text);
-  FIELD(reset_day_cnt, int32_t) = 0;
-  FIELD(anomalies, Text);
-  FIELD(box_loot_dynamic, LootData);
-  FIELD(no_attempt, bool) = false;
+  FIELD(event_expired, bool) = false;   // the time of the run is over
+  FIELD(exp_time, int32_t) = 0;         // seconds until the run ends
+  FIELD(box_exp, int32_t) = 0;          // seconds until the counts of the day start again
+  FIELD(common_id, int32_t) = 0;        // map events: the last place won on the track for everybody
+  FIELD(eventpass_id, int32_t) = 0;     // map events: the same on the track for owners of an event pass
+  FIELD(free_open, int32_t) = 0;        // free boxes that the player has won
+  FIELD(box_free_cnt, int32_t) = 0;     // free boxes that he has opened
+  FIELD(box_ads_cnt, int32_t) = 0;      // boxes opened for a video in this run
+  FIELD(box_ads_day_cnt, int32_t) = 0;  // boxes opened for a video today
+  FIELD(box_opened, Text);              // the indexes of the opened boxes: "0,0,0"
+  FIELD(box_loot, Text);                // not read
+  FIELD(reset_day_cnt, int32_t) = 0;    // free resets that the player has used today
+  FIELD(anomalies, Text);               // map events: the AnomalyType of each place as a number, "0,3,1"
+  FIELD(box_loot_dynamic, LootData);    // the amounts that a box can contain
+  FIELD(no_attempt, bool) = false;      // hunt: the player has lost and must pay for the next attempt
 
-  void StampTime();                        // `exp_time` counts from now
-  int32_t GetExpTime() const;
-  bool HasFreeReset() const;               // left today, for whoever has an event pass
+  void StampTime();            // call this when `exp_time` has been set
+  int32_t GetExpTime() const;  // the seconds that are left of `exp_time`
+  bool HasFreeReset() const;   // one is left today; only players with an event pass can use it
   bool HasFreeBox() const { return box_free_cnt < free_open; }
   List<int> GetOpenedIndexes() const;
   void AddFreeOpenChest() { ++free_open; }
@@ -42,15 +43,15 @@ struct EventRunPack : ReceiveData {
   double _initTime = 0;
 };
 
-// What a box held, or what came down at the fair.
+// The prizes of a box, or of the spin event.
 struct EventBoxOpenPack : PaidPack {
   RECORD(EventBoxOpenPack, PaidPack);
-  FIELD(tal_pcs, int64_t) = -1;
+  FIELD(tal_pcs, int64_t) = -1;  // the player's talent pieces after the prizes; -1 if they haven't changed
   FIELD(talent_points_add, int32_t) = 0;
-  FIELD(artifact, List<int32_t>);          // its level and progress afterwards
+  FIELD(artifact, List<int32_t>);  // the new level and progress of the event's artifact; may be empty
   FIELD(prize_ret, List<Ptr<AwardItem>>);
 
-  // Talent points and the artifact's new level join the prizes.
+  // Prepares the prizes. Talent points, and the artifact if it has a new level, are added to them.
   void Init();
 
  protected:

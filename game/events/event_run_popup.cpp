@@ -26,36 +26,50 @@ DESCRIBE_COMPONENT(EventRunPopup);
 void EventJoinPage::Init(const Ptr<MainPack>& main) {
   ShowArtifact(*main);
   ShowGloves(*main);
-  bool isTooLow = main->profile->level < GameEventController::OpenLevel();
-  show(_lockLevelSwitch, isTooLow);
-  if (isTooLow) _openLevelText->SetValue(GameEventController::OpenLevel());
-  auto showPhase = [&](EventState state, const Ref<SceneObject>& group, const Ref<TimerItem>& timer) {
-    show(group, !isTooLow && main->current_event->State() == state);
-    if (isShown(group)) timer->Init(main->current_event->GetExpTime());
+
+  int openLevel = GameEventController::OpenLevel();
+  bool isLevelTooLow = main->profile->level < openLevel;
+  show(_lockLevelSwitch, isLevelTooLow);
+  if (isLevelTooLow) _openLevelText->SetValue(openLevel);
+
+  // Each state of the event has its own part of the page, with a timer.
+  auto showIfCurrent = [&](EventState state, const Ref<SceneObject>& part, const Ref<TimerItem>& timer) {
+    bool isCurrent = !isLevelTooLow && main->current_event->State() == state;
+    show(part, isCurrent);
+    if (isCurrent) timer->Init(main->current_event->GetExpTime());
   };
-  showPhase(EventState::announce, _announceSwitch, _announceTimer);
-  showPhase(EventState::inprogress, _startSwitch, _progressTimer);
-  showPhase(EventState::ending, _endSwitch, _endTimer);
+  showIfCurrent(EventState::announce, _announceSwitch, _announceTimer);
+  showIfCurrent(EventState::inprogress, _startSwitch, _progressTimer);
+  showIfCurrent(EventState::ending, _endSwitch, _endTimer);
+
   setClick(_JoinButton, this, [this] { CallIfSet(_clickJoinAction); });
 }
 
-// As it will look in the end.
+// Shows the artifact as it looks at its highest level.
 void EventJoinPage::ShowArtifact(MainPack& main) {
   auto artifact = main.EventArtifact();
   if (!artifact) return;
+
   _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(artifact->id)));
   _artifactInfo->setText(JsonLocalization::Extra("Event.JoinPage.ArtifactInfo." + GameEventController::Key()));
-  if (auto info = AppSettings::Artifacts()->GetById(artifact->id)) _artifact->InitLevel(info, highestArtifactLevel);
-  if (auto icons = IconSetting::Icons().artifact.GetById(std::to_string(artifact->id)))
-    for (const auto& shard : _artifactShardIcons) shard->setSprite(icons->GetByLevel(highestArtifactLevel));
+
+  auto info = AppSettings::Artifacts()->GetById(artifact->id);
+  if (info) _artifact->InitLevel(info, highestArtifactLevel);
+
+  auto icons = IconSetting::Icons().artifact.GetById(std::to_string(artifact->id));
+  if (!icons) return;
+  for (const auto& shard : _artifactShardIcons) shard->setSprite(icons->GetByLevel(highestArtifactLevel));
 }
 
 void EventJoinPage::ShowGloves(const MainPack& main) {
   auto gloves = AppSettings::Gloves()->GetById(main.current_event->GlovesId());
   if (!gloves) return;
+
   _glovesName->setText(LocalizeKey::GetGlovesName(gloves->keyword));
   _glovesInfo->setText(JsonLocalization::Extra("Event.JoinPage.GlovesInfo." + GameEventController::Key()));
-  if (auto look = GloveInfo::GetGloves(gloves->keyword)) _glovesIcon->setSprite(look->icon);
+
+  auto look = GloveInfo::GetGloves(gloves->keyword);
+  if (look) _glovesIcon->setSprite(look->icon);
 }
 
 void EventRunPopup::InitRun(const Ptr<EventRunPack>& run, const Ptr<MainPack>& main, const EventInfo& info,
@@ -75,23 +89,30 @@ List<EventMenuType> EventRunPopup::ShowWaiting() {
 
 List<EventMenuType> EventRunPopup::ShowPhase(EventState state) {
   _chestPage->Init(_run, _main);
-  if (state == EventState::ending || _run->not_joined || _run->event_expired) {
+
+  bool isEnding = state == EventState::ending;
+  bool hasRun = !_run->not_joined && !_run->event_expired;
+  if (isEnding || !hasRun) {
     _joinPage->Init(_main);
-    return state == EventState::ending ? _menuEnding : _menuJoinForProgress;
+    return isEnding ? _menuEnding : _menuJoinForProgress;
   }
+
   SetTimer(_run->GetExpTime());
   InitBattlePage();
   return _menuProgress;
 }
 
 void EventRunPopup::AddIndicators() {
-  if (auto dot = IndicatorOf(MenuType::chest)) dot->Add<EventNewChestSignal>();
+  auto chestIndicator = IndicatorOf(MenuType::chest);
+  if (chestIndicator) chestIndicator->Add<EventNewChestSignal>();
 }
 
-// A look at the boxes puts their dot out until the next day.
+// When the player opens the tab of the boxes, its indicator disappears until the next day.
 void EventRunPopup::SelectMenu(MenuType type) {
   EventPopup::SelectMenu(type);
+  if (type != MenuType::chest) return;
+
   const auto& save = AppSettings::IndicatorSave();
-  if (type != MenuType::chest || save->HasTimeSignal(IndicatorTimeType::eventmap_new_chest)) return;
-  save->SaveTimeSignal(IndicatorTimeType::eventmap_new_chest, _main->profile->GetExpTime());
+  bool wasSeenToday = save->HasTimeSignal(IndicatorTimeType::eventmap_new_chest);
+  if (!wasSeenToday) save->SaveTimeSignal(IndicatorTimeType::eventmap_new_chest, _main->profile->GetExpTime());
 }

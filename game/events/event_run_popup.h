@@ -1,4 +1,5 @@
-// The window of an event that is played in runs, and its page for those who haven't begun one.
+// EventRunPopup is the base class of the windows of the hunt and the map events, which the player plays in runs. See
+// event_run.h. EventJoinPage is its page for players who have no run.
 #pragma once
 #include "game/events/event_popup.h"
 #include "game/ui/popups/popup_page.h"
@@ -12,7 +13,8 @@ class LocalizedText;
 class TimerItem;
 struct EventRunPack;
 
-// What there is to win, and the way in: when it opens, from which level, or the button.
+// Shows the gloves and the artifact that the event can give, and the button to join. If the player can't join now,
+// the page tells why: the event hasn't begun yet, or is ending, or his level is too low.
 class EventJoinPage : public PopupPage {
  public:
   COMPONENT(EventJoinPage, PopupPage);
@@ -48,15 +50,16 @@ class EventRunPopup : public EventPopup {
  public:
   COMPONENT(EventRunPopup, EventPopup);
 
-  // The action is given what shows the run that has begun.
+  // The action joins the event. Then it must call its argument, which shows the new run.
   void SetClickJoin(std::function<void(std::function<void()>)> action);
   const Ref<EventChestPage>& ChestPage() const { return _chestPage; }
   void SelectMenu(MenuType type) override;
 
  protected:
+  // Call this in the Init of the derived window, after its data is stored.
   void InitRun(const Ptr<EventRunPack>& run, const Ptr<MainPack>& main, const EventInfo& info,
                const Ref<PopupPage>& battlePage);
-  virtual void InitBattlePage() = 0;
+  virtual void InitBattlePage() = 0;  // called only while the player has a run
 
  private:
   List<MenuType> ShowPhase(EventState state) override;

@@ -28,11 +28,14 @@ Task<Ptr<TopPack>> FetchTop(TopType type) {
 }
 
 void ReportBox(ChestOpenType type, const List<Ptr<AwardItem>>& prizes, bool fromBattle) {
-  auto opening =
-      ChestOpening::Of(type, GameEventController::BoxRubyPrice(), AppSettings::Global()->hunt_box_pack_count);
-  const auto& key = GameEventController::Key();
+  uint64_t price = GameEventController::BoxRubyPrice();
+  int packSize = AppSettings::Global()->hunt_box_pack_count;
+  auto opening = ChestOpening::Of(type, price, packSize);
+
+  const Text& key = GameEventController::Key();
+  Text screen = fromBattle ? key + "_box" : nameOf(GameEventController::EventType());
   EventController::VirtualCurrencyPayment.report("chest_loot", key, 1, opening.currency, opening.price);
-  opening.Report(key, fromBattle ? key + "_box" : nameOf(GameEventController::EventType()), prizes);
+  opening.Report(key, screen, prizes);
 }
 }  // namespace
 
@@ -41,11 +44,12 @@ EventWindowController::~EventWindowController() = default;
 
 void EventWindowController::Bind(EventPopup& window) {
   ClearTops();
-  window.CloseAction.add(this, [this](Ref<Popup>) { Closed(); });
-  auto& page = *window.TopsPage();
-  page.SetClickTop([this](TopType type, TopReceiver receiver) { run(OnClickTopPage(type, receiver)); });
-  page.SetClickAward([this](TopType) { OnClickTopReward(); });
-  page.SetClickProfile(MainController::OpenProfile);
+  window.CloseAction.add(this, [this](Ref<Popup>) { CallCloseAction(); });
+
+  auto& topsPage = *window.TopsPage();
+  topsPage.SetClickTop([this](TopType type, TopReceiver receiver) { run(OnClickTopPage(type, receiver)); });
+  topsPage.SetClickAward([this](TopType) { OnClickTopReward(); });
+  topsPage.SetClickProfile(MainController::OpenProfile);
 }
 
 Task<> EventWindowController::OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction) {
@@ -59,52 +63,59 @@ Text EventWindowController::TopPrefix() const { return nameOf(GameEventControlle
 void EventWindowController::ClearTops() { _topPackages->Clear(); }
 void EventWindowController::OnClickTopReward() { TopRewardPopup::Open(GameEventController::TopsAwards()); }
 
-void EventWindowController::Closed() {
-  if (auto action = std::exchange(_closePopupAction, nullptr)) action();
+void EventWindowController::CallCloseAction() {
+  auto action = std::exchange(_closePopupAction, nullptr);
+  if (action) action();
 }
 
 void EventRunController::Bind(EventRunPopup& window) {
   EventWindowController::Bind(window);
-  Bind(*window.ChestPage(), false);
+  Bind(*window.ChestPage(), /*fromBattle=*/false);
   window.SetClickJoin([this](Done complete) { run(OnClickJoin(complete)); });
   window.SetExpTimeUpdate([this, &window] {
-    Run()->event_expired = true;
+    CurrentRun()->event_expired = true;
     window.UpdateMenu();
   });
 }
 
 void EventRunController::Bind(EventChestPage& page, bool fromBattle) {
   page.SetClickArtifactInfo([this] { OnClickArtifactInfo(); });
-  page.SetClickChestOpen([this, page = Ref(page), fromBattle](auto type, int index, Done shown) {
-    run(OnClickOpenLootChest(type, index, shown, page, fromBattle));
+  page.SetClickChestOpen([this, page = Ref(page), fromBattle](ChestOpenType type, int index, Done showAction) {
+    run(OnClickOpenLootChest(type, index, showAction, page, fromBattle));
   });
 }
 
-void EventRunController::Joined() { CallIfSet(GameEventController::JoinEventAction); }
+void EventRunController::CallJoinAction() { CallIfSet(GameEventController::JoinEventAction); }
 
-// The run is still that of before the battle, so the box is counted here as the server has counted it.
 void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction) {
   if (!popup) return completeAction();
-  Run()->AddFreeOpenChest();
-  Bind(*popup->ChestPage(), true);
-  popup->Init(Run(), MainServerData::Own());
+
+  // The client still has the data from before the battle. The server has added the box, so this does the same.
+  CurrentRun()->AddFreeOpenChest();
+
+  Bind(*popup->ChestPage(), /*fromBattle=*/true);
+  popup->Init(CurrentRun(), MainServerData::Own());
   popup->CloseAction.add([completeAction](Ref<Popup>) { completeAction(); });
 }
 
 Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction,
                                                 Ref<EventChestPage> page, bool fromBattle) {
-  auto screen = PopupManager::GetLastPopup();
+  auto popup = PopupManager::GetLastPopup();
   auto answer = co_await OpenBox(type, index);
-  if (answer) Run()->SetFromOpenChest(index, type);
-  auto* popup = dynamic_cast<EventChestPopup*>(screen.get());
-  if (popup && !(answer && Run()->HasFreeBox())) popup->AllowClosing();
+  if (answer) CurrentRun()->SetFromOpenChest(index, type);
+
+  // EventChestPopup can't be closed before its free boxes are open. If a request fails, it can be closed anyway.
+  auto* chestPopup = dynamic_cast<EventChestPopup*>(popup.get());
+  bool mustOpenMore = answer && CurrentRun()->HasFreeBox();
+  if (chestPopup && !mustOpenMore) chestPopup->AllowClosing();
   if (!answer) co_return;
+
   ClearTops();
   ReportBox(type, answer->prize_ret, fromBattle);
   if (!answer->prize_ret.empty()) {
     if (page) page->OpenLid();
-    co_await TakeAwards(answer->prize_ret, ResourceStatData::GetCategoryByOpenType(type), BoxReason(),
-                        PartChestItem::WaitForLid());
+    auto category = ResourceStatData::GetCategoryByOpenType(type);
+    co_await TakeAwards(answer->prize_ret, category, BoxReason(), PartChestItem::WaitForLid());
   }
   if (showAction) showAction();
 }
@@ -115,18 +126,20 @@ void EventRunController::OnClickArtifactInfo() {
 }
 
 bool EventRunController::IsResetFree() const {
-  return Run()->HasFreeReset() && MainServerData::Own()->current_event->HasEventPass();
+  bool hasPass = MainServerData::Own()->current_event->HasEventPass();
+  return hasPass && CurrentRun()->HasFreeReset();
 }
 
 void EventRunController::ConfirmReset(const Done& reset) {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) return;
-  auto text = [](const char* part) {
-    return JsonLocalization::Localize(
-        fmt::format("Popup.Confirm.reset_{}_{}", nameOf(GameEventController::EventType()), part));
+
+  Text eventType = nameOf(GameEventController::EventType());
+  auto textOf = [eventType](const char* part) {
+    return JsonLocalization::Localize(fmt::format("Popup.Confirm.reset_{}_{}", eventType, part));
   };
-  if (IsResetFree()) popup->InitFree(reset, text("button"));
+  if (IsResetFree()) popup->InitFree(reset, textOf("button"));
   else popup->InitBuy(reset, ResourceType::ruby, GameEventController::ResetPrice());
-  popup->SetMessage(text("review"));
-  popup->SetTitle(text("header"));
+  popup->SetMessage(textOf("review"));
+  popup->SetTitle(textOf("header"));
 }

@@ -1,5 +1,13 @@
-// What the controllers of all events do alike: the end of their window and its leaderboards; and, for events with runs,
-// joining, boxes and starting again.
+// The base classes of the controllers of all events. EventWindowController connects the window of an event with its
+// leaderboards. EventRunController is for the hunt and the map events, which the player plays in runs; see
+// event_run.h.
+//
+// A derived controller opens its window like this:
+//
+//   Bind(window);                                     // connects the buttons
+//   window.Init(data, *info);
+//   …
+//   CallCloseAction();                                // only if no window could be opened
 #pragma once
 #include <functional>
 
@@ -21,20 +29,24 @@ class EventWindowController : public Object {
   EventWindowController();
   ~EventWindowController() override;
 
-  // `completeAction` is given none when the server doesn't answer.
+  // Requests a leaderboard and passes it to `completeAction`: null if the request has failed.
   virtual Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction);
-  Task<Ptr<TopPack>> GetTopByType(TopType type);  // asks once, until the standings have changed
+  // The same without the report to analytics. The answer is cached until ClearTops() is called.
+  Task<Ptr<TopPack>> GetTopByType(TopType type);
+  // Shows what the players in the leaderboards win.
   void OnClickTopReward();
 
  protected:
-  // Before the window's Init. It may be one that is open already.
+  // Connects the buttons of the window. Call this before the window's Init. If the window is open already, that is
+  // fine.
   void Bind(EventPopup& window);
-  // Runs the close action, once: with the window, or when none could be opened.
-  void Closed();
+  // Calls `_closePopupAction`, but only once. This happens by itself when the window closes.
+  void CallCloseAction();
+  // Call this after everything that may change the player's place in the leaderboards.
   void ClearTops();
-  virtual Text TopPrefix() const;  // of a leaderboard's name in the analytics
+  virtual Text TopPrefix() const;  // the beginning of a leaderboard's name in analytics
 
-  Done _closePopupAction;
+  Done _closePopupAction;  // set by the derived controller when it opens the window
 
  private:
   Keep<TopCache> _topPackages;
@@ -43,25 +55,28 @@ class EventWindowController : public Object {
 class EventRunController : public EventWindowController {
  public:
   virtual Task<> OnClickJoin(Done completeAction) = 0;
-  // `showAction` runs when the prizes have been seen; not without an answer.
+  // Opens a box and shows its prizes. `showAction` runs when the player has seen them, but not if the request
+  // fails. `page` is the page with the box, and `fromBattle` tells analytics that it is that of EventChestPopup.
   Task<> OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, Ref<EventChestPage> page,
                               bool fromBattle);
   void OnClickArtifactInfo();
-  bool IsResetFree() const;
+  bool IsResetFree() const;  // whether the player can start his run again without paying
 
  protected:
-  virtual Ptr<EventRunPack> Run() const = 0;
-  // Asks the server, and merges its answer into the player's state.
+  virtual Ptr<EventRunPack> CurrentRun() const = 0;
+  // Requests the prizes, and merges the answer into the player's state. Returns null if the request fails.
   virtual Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) = 0;
-  virtual ReasonType BoxReason() const = 0;
+  virtual ReasonType BoxReason() const = 0;  // for analytics
 
-  // Before the window's Init: joining, boxes, leaderboards, and the end of the run.
+  // Connects the buttons of the window, and its timer for the end of the run. Call this before the window's Init.
   void Bind(EventRunPopup& window);
-  void Joined();
-  // The box that a boss has left. Without a screen `completeAction` runs at once.
+  // Call this when the player has joined the event.
+  void CallJoinAction();
+  // Fills the popup with the free box that the player has won in a battle. `completeAction` runs when the popup
+  // closes, or at once if `popup` is null.
   void ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction);
-  // Asks whether to start again: for nothing with a pass, else for rubies. The texts are "Popup.Confirm.reset_" + the
-  // event's kind.
+  // Asks the player whether he wants to start his run again, and tells him the price. If he agrees, `reset` is
+  // called.
   void ConfirmReset(const Done& reset);
 
  private:

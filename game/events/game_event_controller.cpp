@@ -22,11 +22,11 @@
 #include "game/ui/slots/slot_hooks.h"
 
 namespace {
-constexpr const char* noFile = "no_json";
-constexpr int never = INT32_MAX;
-constexpr int usualTopsLimit = 50;
+constexpr const char* noFile = "no_json";  // Config() for events without a file
+constexpr int unreachable = INT32_MAX;     // the level and the price of what an event doesn't have
+constexpr int defaultTopsLimit = 50;
 
-// Which event the loaded file and look belong to.
+// The look of the current event, and which event it belongs to.
 struct Loaded : EventAsset {
   Text key;
   GameEventType type = GameEventType::none;
@@ -36,39 +36,51 @@ const GlobalSettingData& Global() { return *AppSettings::Global(); }
 
 template <class T>
 T ByKind(const T& hunt, const std::type_identity_t<T>& eventmap, const std::type_identity_t<T>& other = {}) {
-  auto type = GameEventController::EventType();
-  return type == GameEventType::hunt ? hunt : type == GameEventType::eventmap ? eventmap : other;
+  switch (GameEventController::EventType()) {
+    case GameEventType::hunt: return hunt;
+    case GameEventType::eventmap: return eventmap;
+    default: return other;
+  }
 }
 bool IsSpinEvent() { return GameEventController::EventType() == GameEventType::spin; }
 
-// The counter may be there from the last event, with that one's icon.
+// Shows the event's tickets in the shop's resource bar. The counter may still have the icon of the event before.
 void AddTicketsCounter() {
   constexpr auto tickets = ResourceType::event_tickets;
-  if (!Current().Info()->GetSpriteByResource(tickets)) return;
+  auto icon = Current().Info()->GetSpriteByResource(tickets);
+  if (!icon) return;  // the event has no tickets
+
   ResourceBar::AddResourceToShop(tickets);
   if (ResourceBar::HasPad(tickets)) ResourceBar::GetResourcePad(tickets)->Init(tickets);
 }
 
+// Other folders show things of the event, but don't know this class. They ask these functions.
 void SetHooks() {
   Current().LoadedAction.set(AddTicketsCounter);
   IndicatorController::IsAvailable.Events = [] { return GameEventController::IsAvailable; };
   slotHooks.EventResourceName = [](AwardType type) { return GameEventController::GetResourceName(nameOf(type)); };
+
   GameSlot::EventSlot = [](AwardType type) {
-    return Current().Info() ? Current().Info()->GetSlotByAward(type) : Template();
+    const auto& info = Current().Info();
+    return info ? info->GetSlotByAward(type) : Template();
   };
   IconSetting::EventIcon = [](ResourceType type) {
-    return Current().Info() ? Current().Info()->GetSpriteByResource(type) : Sprite();
+    const auto& info = Current().Info();
+    return info ? info->GetSpriteByResource(type) : Sprite();
   };
   IconSetting::EventScreenIcon = [](ResourceType type) {
-    return Current().Info() ? Current().Info()->GetScreenByResource(type) : Sprite();
+    const auto& info = Current().Info();
+    return info ? info->GetScreenByResource(type) : Sprite();
   };
 }
 
+// Loads the event's file. IsComplete tells afterwards whether this has worked.
 Task<> LoadFile(Text name, Text key) {
   if (name == noFile) {
     AppSettings::Events()->IsComplete = true;
     co_return;
   }
+
   co_await AppSettings::DownloadEvent(name);
   if (AppSettings::Events()->IsComplete) AppSettings::Events()->InitCurrentEventmapData(key);
 }
@@ -76,16 +88,22 @@ Task<> LoadFile(Text name, Text key) {
 
 Task<> GameEventController::Initialization(Ptr<MainPack> main) {
   SetHooks();
+
   auto event = main->current_event;
-  if (Key() != event->keyword || EventType() != event->EventType()) ClearData();
-  IsAvailable = false;
-  auto fair = main->SpinData();
-  SpinData = make<SpinCurrentData>(fair ? fair : make<MainEventData>(MainEventData{.day_spins = 0}));
+  bool isSameEvent = Key() == event->keyword && EventType() == event->EventType();
+  if (!isSameEvent) ClearData();
   Current().key = event->keyword;
   Current().type = event->EventType();
+
+  auto spinData = main->SpinData();
+  if (!spinData) spinData = make<MainEventData>(MainEventData{.day_spins = 0});
+  SpinData = make<SpinCurrentData>(spinData);
+
+  IsAvailable = false;
   IsLockLevel = main->profile->level < OpenLevel();
   HasGameEvent = event->State() != EventState::none && !Key().empty();
   if (IsLockLevel || !HasGameEvent) co_return;
+
   if (!AppSettings::Events()->IsComplete) co_await LoadFile(Config(EventType()), Key());
   IsAvailable = AppSettings::Events()->IsComplete;
   Download();
@@ -95,40 +113,49 @@ void GameEventController::ClearData() {
   Current().Clear();
   Current().key.clear();
   Current().type = GameEventType::none;
-  FrontBannerAction = JoinEventAction = nullptr;
-  SpinData = nullptr;
-  IsFrontBanner = IsMainStarted = IsAvailable = false;
   AppSettings::Events()->IsComplete = false;
+
+  FrontBannerAction = nullptr;
+  JoinEventAction = nullptr;
+  SpinData = nullptr;
+  IsFrontBanner = false;
+  IsMainStarted = false;
+  IsAvailable = false;
 }
 
-void GameEventController::Download() { run(GetInfoTask(Key(), {}, nullptr)); }
+void GameEventController::Download() { run(GetInfoTask(Key(), /*cancellation=*/{}, /*handler=*/nullptr)); }
 
 Task<Ptr<EventInfo>> GameEventController::GetInfoTask(Text key, Cancellation cancellation,
                                                       Ptr<AddressableHandler> handler) {
-  return IsAvailable ? Current().GetInfoTask(LoadPath::GAME_EVENTS_DIR + key, cancellation, handler)
-                     : ready(EventInfo());
+  if (!IsAvailable) return ready(EventInfo());
+  return Current().GetInfoTask(LoadPath::GAME_EVENTS_DIR + key, cancellation, handler);
 }
 
 void GameEventController::AddTaskEventItems(List<Task<>>& tasks, const Cancellation& cancellation,
                                             const Ptr<AddressableHandler>& handler) {
   if (!AppSettings::Events()->IsComplete) return;
   auto& main = *MainServerData::Own();
-  if (auto gloves = AppSettings::Gloves()->GetById(main.current_event->GlovesId()))
-    tasks.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, cancellation, handler)));
-  if (auto banner = main.EventBanner(); banner && !BannerInfo::GetBanner(banner->id))
-    tasks.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, cancellation, handler)));
+
+  auto gloves = AppSettings::Gloves()->GetById(main.current_event->GlovesId());
+  if (gloves) tasks.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, cancellation, handler)));
+
+  auto banner = main.EventBanner();
+  bool isBannerMissing = banner && !BannerInfo::GetBanner(banner->id);
+  if (isBannerMissing) tasks.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, cancellation, handler)));
 }
 
 void GameEventController::Open(const std::function<void()>& closeAction) {
   auto resultClickBattle = [](bool result) { MainController::Instance().ResultClickBattleEvent(result); };
+
   switch (EventType()) {
-    case GameEventType::hunt: return run(HuntController::Instance().Init(resultClickBattle, EventInfo(), closeAction));
+    case GameEventType::hunt: run(HuntController::Instance().Init(resultClickBattle, EventInfo(), closeAction)); break;
     case GameEventType::eventmap:
-      return run(MoonController::Instance().Init(resultClickBattle, EventInfo(), closeAction));
-    case GameEventType::spin: return run(SpinController::Instance().Init(EventInfo(), closeAction));
-    default: break;
+      run(MoonController::Instance().Init(resultClickBattle, EventInfo(), closeAction));
+      break;
+    case GameEventType::spin: run(SpinController::Instance().Init(EventInfo(), closeAction)); break;
+    default:
+      if (closeAction) closeAction();
   }
-  if (closeAction) closeAction();
 }
 
 const Text& GameEventController::Key() { return Current().key; }
@@ -144,18 +171,23 @@ Text GameEventController::Config(GameEventType type) {
   }
 }
 
-// All Long Rounds share their resources, all fairs their name.
 Text GameEventController::GetResourceName(const Text& type) {
-  return LocalizeKey::GetResourceEventName(type, EventType() == GameEventType::hunt ? nameOf(EventType()) : Key());
+  // All hunts use the same names for their resources. Other events have names of their own.
+  bool isHunt = EventType() == GameEventType::hunt;
+  return LocalizeKey::GetResourceEventName(type, isHunt ? nameOf(EventType()) : Key());
 }
 Text GameEventController::GetMapObjectName() {
+  // All spin events have the same name on the map.
   return LocalizeKey::GetMapObjectName(IsSpinEvent() ? nameOf(EventType()) : Key());
 }
 
 int GameEventController::OpenLevel() {
-  return IsSpinEvent() ? Global().spin_open_level : ByKind(Global().hunt_open_level, Global().moon_open_level, never);
+  if (IsSpinEvent()) return Global().spin_open_level;
+  return ByKind(Global().hunt_open_level, Global().moon_open_level, unreachable);
 }
-int GameEventController::ResetPrice() { return ByKind(Global().hunt_reset_price, Global().moon_reset_price, never); }
+int GameEventController::ResetPrice() {
+  return ByKind(Global().hunt_reset_price, Global().moon_reset_price, unreachable);
+}
 int GameEventController::FreeResetsADay() {
   return ByKind(Global().hunt_event_pass_reset_day_count, Global().moon_event_pass_reset_day_count);
 }
@@ -182,12 +214,13 @@ int GameEventController::BoxRubyPrice() {
 }
 List<Text> GameEventController::BoxesLoot() { return ByKind(Global().hunt_boxes_loot, Global().moon_boxes_loot); }
 int GameEventController::GlovesPartLimit(int lvl) {
-  return ListExtensions::GetByIndex(ByKind(Global().hunt_gold_parts_limits, Global().moon_gloves_resource_limits), lvl);
+  List<int> limits = ByKind(Global().hunt_gold_parts_limits, Global().moon_gloves_resource_limits);
+  return ListExtensions::GetByIndex(limits, lvl);
 }
 int GameEventController::TopsLimit() {
-  return ByKind(Global().hunt_tops_limit, Global().moon_tops_limit, usualTopsLimit);
+  return ByKind(Global().hunt_tops_limit, Global().moon_tops_limit, defaultTopsLimit);
 }
 List<Ptr<EventTopsAwards>> GameEventController::TopsAwards() {
-  return IsSpinEvent() ? Global().spin_day_tops_awards
-                       : ByKind(Global().hunt_day_tops_awards, Global().moon_day_tops_awards);
+  if (IsSpinEvent()) return Global().spin_day_tops_awards;
+  return ByKind(Global().hunt_day_tops_awards, Global().moon_day_tops_awards);
 }

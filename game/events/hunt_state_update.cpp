@@ -9,11 +9,11 @@ void HuntStateUpdate::Init(const Ptr<MainPack>& main) {
   start(FollowStates(main));
 }
 
-// A second later than the server, so that it has moved on too.
 Task<> HuntStateUpdate::FollowStates(Ptr<MainPack> main) {
+  constexpr double extraSeconds = 1;  // so that the server has also reached the next state
   auto event = main->current_event;
   while (event->State() != EventState::none) {
-    co_await realSeconds(event->GetExpTime() + 1.0);
+    co_await realSeconds(event->GetExpTime() + extraSeconds);
     event->SetNexState();
     event->StateTimerAction();
   }

@@ -1,4 +1,6 @@
-// While menus are open it moves the current event on to its next state when the time has come, and tells who listens.
+// HuntStateUpdate moves the current event to its next state (EventState) when the time of the present one is over,
+// and runs CurrentEvent::StateTimerAction. It works while the main menu is open, and for all kinds of events, not
+// only for the hunt.
 #pragma once
 #include "game/core/singleton_component.h"
 

@@ -11,16 +11,19 @@ DESCRIBE_COMPONENT(GoodsPage);
 
 void GoodsPage::ShowGoods(const List<Ptr<ShopDatum>>& goods) {
   _slotContainer->RemoveAll();
-  for (const auto& each : goods) {
-    auto prefab = PrefabOf(each->AwardType());
+  auto buy = [this](AwardType type, const ShopAction::Done& complete) { CallIfSet(_clickBuyResource, type, complete); };
+
+  for (const auto& item : goods) {
+    auto prefab = PrefabOf(item->AwardType());
     if (!prefab) continue;
+
     auto slot = _slotContainer->Create<IDuelShopSlot>(prefab);
-    slot->object().name = each->keyword;
-    slot->ShopData = each;
-    InitSlot(*slot, each, [this](AwardType type, const ShopAction::Done& complete) {
-      CallIfSet(_clickBuyResource, type, complete);
-    });
-    if (auto chest = slot->get<ShopChestSlot>()) chest->SetClickChestInfo(AwardControler::ShowInfoChest);
+    slot->object().name = item->keyword;
+    slot->ShopData = item;
+    InitSlot(*slot, item, buy);
+
+    auto chestSlot = slot->get<ShopChestSlot>();
+    if (chestSlot) chestSlot->SetClickChestInfo(AwardControler::ShowInfoChest);
   }
 }
 

@@ -1,4 +1,8 @@
-// What the shops of the arena and the duels share: cards of goods, so many of each in a season.
+// The base class of the shop pages in the arena and in the duels. It shows a card for each kind of goods. The player
+// can buy only a limited number of each kind in a season.
+//
+// A derived page calls ShowGoods, and overrides InitSlot to show the price in its own currency. It also overrides
+// PrefabOf if it sells goods that the other shop doesn't have.
 #pragma once
 #include "engine/template/template.h"
 #include "game/shop/shop_actions.h"
@@ -14,10 +18,13 @@ class GoodsPage : public PopupPage {
   COMPONENT(GoodsPage, PopupPage);
 
   void ShowGoods(const List<Ptr<ShopDatum>>& goods);
+  // `action` gets the kind of goods, and a callback that it has to call after the purchase.
   void SetClickBuyShop(ShopAction::Goods action) { _clickBuyResource = std::move(action); }
 
  protected:
-  virtual Template PrefabOf(AwardType type) const;         // none for goods that this shop doesn't show
+  // Returns the template of the card for these goods, or an empty one if this shop doesn't show them.
+  virtual Template PrefabOf(AwardType type) const;
+  // Fills a card. Call `buy` when the player presses its button.
   virtual void InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, const ShopAction::Goods& buy) = 0;
 
   REQUIRED_FIELD(_seasonTimer, Ref<TimerItem>);

@@ -8,8 +8,11 @@ using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
+// The shops sell a random booster. The answer tells which one it is.
 void AddBoughtBooster(MainPack& main, const List<Ptr<JsonDatum>>& bought) {
-  auto booster = bought.empty() ? BoosterType::none : bought.front()->BoosterType();
+  if (bought.empty()) return;
+
+  auto booster = bought.front()->BoosterType();
   if (booster != BoosterType::none) main.AddBoosters(nameOf(booster), 1);
 }
 }  // namespace
@@ -30,12 +33,14 @@ void SetFromArenaBuyShop(MainPack& main, const ArenaShopBuyPack& answer) {
   AddBoughtBooster(main, answer.buy_data);
 }
 
-// During a battle a booster may be used at once, so that the total counts and not what was added.
 void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPack& answer, bool inBattle) {
   main.SetResource(Res::ruby, answer.ruby, buy, R::rating_booster);
+
+  // In a battle, the server may use a booster for this battle at once. So the new total counts, not the number bought.
   if (inBattle) main.SetResource(Res::rating_booster, answer.rating_boosters, buy, R::ruby);
   else main.AddResource(Res::rating_booster, answer.rating_boosters_add, buy, R::ruby);
-  TakeIfSent(main.profile->rating, answer.rating, 1);
+
+  TakeIfSent(main.profile->rating, answer.rating, /*least=*/1);
 }
 
 void SetFromArenaAddHealth(MainPack& main, const ArenaAddHealthPack& answer) {

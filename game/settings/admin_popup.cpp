@@ -14,19 +14,20 @@
 DESCRIBE_COMPONENT(AdminPopup);
 
 namespace {
-constexpr int levelChanges[] = {1, -1, 10, -10, 50, -50};
+constexpr int levelChanges[] = {1, -1, 10, -10, 50, -50};  // in the order of _levelButtons
 
-void Ask(const Text& title, const Text& message, AdminPopup::Callback action) {
-  auto question = PopupManager::Open<ConfirmPopup>();
-  if (!question) return;
-  question->InitFree(
-      [question, action] {
-        question->Close();
-        CallIfSet(action);
-      },
-      "Reset");
-  question->SetMessage(message);
-  question->SetTitle(title);
+// Asks the tester to confirm, and then runs the action.
+void Confirm(const Text& title, const Text& message, AdminPopup::Callback action) {
+  auto popup = PopupManager::Open<ConfirmPopup>();
+  if (!popup) return;
+
+  auto confirm = [popup, action] {
+    popup->Close();
+    CallIfSet(action);
+  };
+  popup->InitFree(confirm, "Reset");
+  popup->SetMessage(message);
+  popup->SetTitle(title);
 }
 }  // namespace
 
@@ -35,18 +36,23 @@ void AdminPopup::Init(Ptr<MainPack> main) {
   _resetButton->onClick.set(this, [this] { OnClickReset(); });
   _resetOffersButton->onClick.set(this, [this] { OnClickResetOffers(); });
   _restartButton->onClick.set(this, [this] { CallIfSet(_restartAction); });
-  AdsButton::Create(_testAdsButton, [] { Hint::Show("the ad has been viewed"); }, AdsManager::PlacementType::none);
+
+  auto confirmAd = [] { Hint::Show("the ad has been viewed"); };
+  AdsButton::Create(_testAdsButton, confirmAd, AdsManager::PlacementType::none);
   InitChangeLevel();
 }
 
+// Shows the level, and sets the buttons that change it. Runs again after each change.
 void AdminPopup::InitChangeLevel() {
-  for (size_t i = 0; i < _levelButtons.size(); ++i)
-    _levelButtons[i]->onClick.set(this, [this, change = levelChanges[i]] {
+  for (size_t i = 0; i < _levelButtons.size(); ++i) {
+    int change = levelChanges[i];
+    _levelButtons[i]->onClick.set(this, [this, change] {
       if (_setLevelAction) _setLevelAction(change, WhileAlive(this, &AdminPopup::InitChangeLevel));
     });
+  }
   _levelText->setText(LocalizeKey::GetLevel(_main->profile->level));
 }
 
-void AdminPopup::OnClickReset() { Ask("Reset game", "Do reset the game?", _resetAction); }
+void AdminPopup::OnClickReset() { Confirm("Reset game", "Do reset the game?", _resetAction); }
 
-void AdminPopup::OnClickResetOffers() { Ask("Reset offers", "Do reset the offers?", _resetOffersAction); }
+void AdminPopup::OnClickResetOffers() { Confirm("Reset offers", "Do reset the offers?", _resetOffersAction); }

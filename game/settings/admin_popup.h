@@ -1,4 +1,5 @@
-// The testers' panel in the settings of development builds: back to the first level, or fifty levels on.
+// A popup for testers, which only development builds have. It opens from the settings. Testers can reset their game or
+// their offers here, and change their level.
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -10,25 +11,25 @@ class AdminPopup : public Popup {
  public:
   COMPONENT(AdminPopup, Popup);
   using Callback = std::function<void()>;
-  // Takes a change of the level, and what to do once the server has accepted it.
+  // Changes the level by `change`, and calls `complete` when the server has accepted it.
   using LevelCallback = std::function<void(int change, Callback complete)>;
 
   void Init(Ptr<MainPack> main);
-  void InitChangeLevel();
-  void OnClickReset();
-  void OnClickResetOffers();
-
   void SetClickReset(Callback click) { _resetAction = std::move(click); }
   void SetClickResetOffers(Callback click) { _resetOffersAction = std::move(click); }
   void SetClickRestart(Callback click) { _restartAction = std::move(click); }
   void SetClickSetLevel(LevelCallback click) { _setLevelAction = std::move(click); }
 
  private:
+  void InitChangeLevel();
+  void OnClickReset();
+  void OnClickResetOffers();
+
   FIELD(_resetButton, Ref<Button>);
   FIELD(_resetOffersButton, Ref<Button>);
   FIELD(_testAdsButton, Ref<Button>);
   FIELD(_restartButton, Ref<Button>);
-  FIELD(_levelButtons, List<Ref<Button>>);       // by 1, -1, 10, -10, 50, -50
+  FIELD(_levelButtons, List<Ref<Button>>);  // they change the level by 1, -1, 10, -10, 50, -50
   FIELD(_levelText, Ref<Label>);
 
   Ptr<MainPack> _main;

@@ -20,10 +20,14 @@ void LanguageSelectItem::Init(const Text& name, std::function<void()> click) {
 void LanguageSelectItem::SetCurrent(bool state) { show(_currentSwich, state); }
 
 void LanguageSelectPopup::Init(const std::function<void(Text)>& selectAction) {
+  bool showsTestLanguage = Const::is_dev || OffersTestLanguage;
+
   for (const auto& language : AppSettings::Global()->game_languages) {
-    if (language->keyword == testLanguage && !Const::is_dev && !OffersTestLanguage) continue;
+    if (language->keyword == testLanguage && !showsTestLanguage) continue;
+
     auto item = itemPrefab.instantiate(boxItem);
     if (!item) return;
+
     item->Init(language->name, [selectAction, key = language->keyword] { selectAction(key); });
     item->SetCurrent(language->keyword == JsonLocalization::LanguageKey());
   }

@@ -1,4 +1,4 @@
-// The list of languages, with a mark at the present one.
+// The list of languages, from which the player chooses one. The present language has a mark.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"
@@ -23,9 +23,11 @@ class LanguageSelectPopup : public Popup {
  public:
   COMPONENT(LanguageSelectPopup, Popup);
 
-  static inline bool OffersTestLanguage = false;       // which only developers see, and journeys
+  // The list has a test language, which only development builds show. Tests set this to true to see it in other builds,
+  // too.
+  static inline bool OffersTestLanguage = false;
 
-  // A touch gives the language's key, "EN"; the popup stays open.
+  // `selectAction` gets the key of the chosen language, for example "EN". It has to close the popup.
   void Init(const std::function<void(Text)>& selectAction);
 
  private:

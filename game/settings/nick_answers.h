@@ -1,4 +1,4 @@
-// Changing the player's name.
+// The records of the request that changes the player's name.
 #pragma once
 #include "game/net/receive_data.h"
 
@@ -9,5 +9,5 @@ struct ChangeNickPost {
 struct ChangeNickPack : PaidPack {
   RECORD(ChangeNickPack, PaidPack);
   FIELD(done, bool) = false;
-  FIELD(nick_chg_cnt, int32_t) = 0;
+  FIELD(nick_chg_cnt, int32_t) = 0;  // how often the player has changed the name
 };

@@ -16,9 +16,12 @@ DESCRIBE_COMPONENT(NickConfirmPopup);
 namespace {
 constexpr size_t shortestNick = 2;
 
+// Replaces several spaces in a row by a single one, and removes those at the beginning.
 Text WithSingleSpaces(Text text) {
-  auto end = std::unique(text.begin(), text.end(), [](char left, char right) { return left == ' ' && right == ' '; });
+  auto areSpaces = [](char left, char right) { return left == ' ' && right == ' '; };
+  auto end = std::unique(text.begin(), text.end(), areSpaces);
   text.erase(end, text.end());
+
   if (text.starts_with(' ')) text.erase(0, 1);
   return text;
 }
@@ -43,15 +46,18 @@ void NickConfirmPopup::InitInput(NickAction action) {
   _nickInput->focus();
 }
 
+// Corrects the spaces in the name. Locks the button while the name is too short.
 void NickConfirmPopup::OnChangeInput(Text text) {
   text = WithSingleSpaces(text);
   _nickInput->setSilently(text);
-  bool isLocked = IsSmall(text);
-  const auto& button = isShown(_priceButton) ? _priceButton : _freeButton;
-  Hint::Add(button, LocalizeKey::GetAlertSmallNickname(), isLocked);
-  if (isLocked) return;
-  if (button == _priceButton) _resourceButton->Init(_priceButton, _buttonResPad, [this] { OnConfirm(); });
-  else setClick(_freeButton, this, [this] { OnConfirm(); });
+
+  bool isFree = !isShown(_priceButton);
+  bool isTooShort = IsSmall(text);
+  Hint::Add(isFree ? _freeButton : _priceButton, LocalizeKey::GetAlertSmallNickname(), isTooShort);
+  if (isTooShort) return;
+
+  if (isFree) setClick(_freeButton, this, [this] { OnConfirm(); });
+  else _resourceButton->Init(_priceButton, _buttonResPad, [this] { OnConfirm(); });
 }
 
 void NickConfirmPopup::OnConfirm() { CallIfSet(_changeNickAction, _nickInput->text()); }

@@ -1,4 +1,7 @@
-// Asks the player for a name: for nothing, or for a price.
+// Asks the player for a new name. The first change is free, later ones have a price.
+//
+//   auto popup = PopupManager::Open<NickConfirmPopup>();
+//   popup->InitPrice([](const Text& nick) { … }, ResourceType::ruby, 50);
 #pragma once
 #include "game/ui/popups/confirm_popup.h"
 
@@ -9,16 +12,18 @@ class NickConfirmPopup : public ConfirmPopup {
   using NickAction = std::function<void(Text)>;
   COMPONENT(NickConfirmPopup, ConfirmPopup);
 
+  // `action` gets the name that the player has typed. It has to close the popup.
   void InitFree(NickAction action, const Text& textButton);
   void InitPrice(NickAction action, ResourceType type, uint64_t price);
 
-  // Keeps single spaces only and none in front, and locks the button while the name is too short.
-  void OnChangeInput(Text text);
+  // Returns whether the name is too short.
   static bool IsSmall(const Text& userName);
+  // Returns false for the player's present name.
   bool IsUserNameAllowed(const Text& userName) const { return userName != _currentNick; }
 
  private:
   void InitInput(NickAction action);
+  void OnChangeInput(Text text);
   void OnConfirm();
 
   REQUIRED_FIELD(_nickInput, Ref<TextInput>);

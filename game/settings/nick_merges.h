@@ -1,4 +1,4 @@
-// Merges the answer to a change of the player's name into his state.
+// Copies the answer to a change of the player's name into the player's state. `nick` is the new name.
 #pragma once
 #include "game/settings/nick_answers.h"
 

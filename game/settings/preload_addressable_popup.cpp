@@ -11,8 +11,10 @@
 DESCRIBE_COMPONENT(PreloadAddressablePopup);
 
 namespace {
-constexpr double pauseBefore = 500;              // milliseconds
-constexpr Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, yellow{1, 235 / 255.f, 4 / 255.f, 1};
+constexpr double millisecondsBeforeStart = 500;
+constexpr Color red{1, 0, 0, 1};
+constexpr Color green{0, 1, 0, 1};
+constexpr Color yellow{1, 235 / 255.f, 4 / 255.f, 1};
 
 bool Contains(const Text& key, const Text& part) { return key.find(part) != Text::npos; }
 }  // namespace
@@ -27,12 +29,13 @@ void PreloadAddressablePopup::Init() {
   _characterPanel->setAction([this] { HideCharacter(); });
 }
 
-// One run at a time: it ends with the popup, or when another one starts.
+// A second call ends the first run and starts again.
 void PreloadAddressablePopup::Download() {
   stopRoutines();
   start(DownloadAll());
 }
 
+// Removes all downloaded files from the device.
 void PreloadAddressablePopup::OnClear() {
   logInfo("OnClear");
   Content::current().clear();
@@ -42,53 +45,73 @@ Task<> PreloadAddressablePopup::DownloadAll() {
   _handler->Clear();
   _isDownloading = false;
   _resultBox->destroyChildren();
-  co_await milliseconds(pauseBefore);
+  co_await milliseconds(millisecondsBeforeStart);
+
   auto keys = ListKeys();
-  _isDownloading = true;
   _sliderFull->setRange(0, static_cast<float>(keys.size()));
   _sliderFull->setValue(0);
+
+  _isDownloading = true;  // the stop button sets it to false
   for (const auto& key : keys) {
     if (!_isDownloading) break;
+
     _messageText->setText("Download: " + key);
     auto download = Content::current().download(key);
-    auto loaded = co_await AddressablesUtility::DownloadAsync<Template>(AssetReference{key}, {}, _handler);
-    ShowResult(key, *download, static_cast<bool>(loaded));
+    auto prefab = co_await AddressablesUtility::DownloadAsync<Template>(AssetReference{key}, {}, _handler);
+    bool isLoaded = static_cast<bool>(prefab);
+    ShowResult(key, *download, isLoaded);
     _sliderFull->setValue(_sliderFull->value() + 1);
   }
+
   _isDownloading = false;
   _messageText->setText("Complete");
 }
 
+// Returns the keys of all backgrounds, and of the characters that opponents use. Adds a red line for each opponent
+// without a character, and a yellow line for each character that no opponent uses.
 List<Text> PreloadAddressablePopup::ListKeys() {
-  List<Text> wanted, characters, missing;
+  List<Text> wanted;
+  List<Text> unused;
   for (const auto& key : Content::current().keys()) {
-    if (Contains(key, LoadPath::CHARACTERS_DIR)) characters.push_back(key);
+    if (Contains(key, LoadPath::CHARACTERS_DIR)) unused.push_back(key);
     if (Contains(key, LoadPath::BACKGROUND_BATTLE_DIR)) wanted.push_back(key);
   }
+
+  List<Text> missing;
   for (const auto& bot : AppSettings::Bots()->items) {
-    auto key = LoadPath::CHARACTERS_DIR + bot->keyword;
-    if (auto found = std::find(characters.begin(), characters.end(), key); found != characters.end()) {
-      characters.erase(found);
-      wanted.push_back(key);
-    } else if (!wanted.has(key)) {
+    Text key = LoadPath::CHARACTERS_DIR + bot->keyword;
+    if (wanted.has(key)) continue;  // two opponents can have the same character
+
+    auto found = std::find(unused.begin(), unused.end(), key);
+    if (found == unused.end()) {
       missing.push_back(key);
+    } else {
+      unused.erase(found);
+      wanted.push_back(key);
     }
   }
+
   for (const auto& key : missing) SetLine(_resultBox, " not found key: " + key, red);
-  for (const auto& key : characters) SetLine(_resultBox, key, yellow);
+  for (const auto& key : unused) SetLine(_resultBox, key, yellow);
   return wanted;
 }
 
-void PreloadAddressablePopup::ShowResult(const Text& key, const ContentDownload& download, bool isGood) {
-  auto size = download.totalBytes() > 0 ? " (" + Misc::SizeSuffix(download.totalBytes()) + ")" : "";
-  auto line = SetLine(_resultBox, key + size, isGood ? green : red);
-  if (isGood && Contains(key, LoadPath::CHARACTERS_DIR))
-    line->object().first<PressArea>(true)->setAction([this, key] { ShowCharacter(key); });
+// Adds a line with the key and its size. A tap on a character's line shows the character.
+void PreloadAddressablePopup::ShowResult(const Text& key, const ContentDownload& download, bool isLoaded) {
+  Text size;
+  if (download.totalBytes() > 0) size = " (" + Misc::SizeSuffix(download.totalBytes()) + ")";
+  auto line = SetLine(_resultBox, key + size, isLoaded ? green : red);
+
+  bool isCharacter = Contains(key, LoadPath::CHARACTERS_DIR);
+  if (!isLoaded || !isCharacter) return;
+  line->object().first<PressArea>(true)->setAction([this, key] { ShowCharacter(key); });
 }
 
+// Adds a line above the others.
 Ref<Label> PreloadAddressablePopup::SetLine(const Ref<SceneObject>& container, const Text& text, const Color& color) {
   auto line = _linePrefab.instantiate(container);
   line->moveFirst();
+
   auto label = line->first<Label>(true);
   label->setText(text);
   label->setColor(color);
@@ -106,8 +129,10 @@ void PreloadAddressablePopup::HideCharacter() {
   _characterPanel->object().setActive(false);
 }
 
+// Shows the progress of the present download.
 void PreloadAddressablePopup::fixedStep() {
   if (!_sliderFile || _handler->IsEmpty()) return;
+
   _sliderFile->object().setActive(true);
   _sliderFile->setValue(_handler->GetPercent());
 }

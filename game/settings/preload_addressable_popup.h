@@ -1,5 +1,5 @@
-// For testers: fetches every battle background and every fighter that some opponent uses, and shows which of them are
-// missing, how large they are and how they look. Five touches on the version in the settings open it.
+// A popup for testers. It downloads the backgrounds of all battles and the characters of all opponents. It lists them
+// with their sizes, and shows which ones are missing. To open it, tap the version number in the settings five times.
 #pragma once
 #include "engine/core/color.h"
 #include "game/board/fighters/character.h"
@@ -16,24 +16,22 @@ class PreloadAddressablePopup : public Popup {
   COMPONENT(PreloadAddressablePopup, Popup);
 
   void Init();
+  // Starts the downloads. The download button calls it, too.
   void Download();
-  // Removes everything that was ever downloaded.
-  void OnClear();
-  void ShowCharacter(const Template& prefab);
-  void HideCharacter();
-  // The newest line stands first.
-  Ref<Label> SetLine(const Ref<SceneObject>& container, const Text& text, const Color& color);
 
   void fixedStep() override;
 
  private:
-  // The keys to fetch; those that are missing or that nobody uses are told in lines.
-  List<Text> ListKeys();
   Task<> DownloadAll();
-  void ShowResult(const Text& key, const ContentDownload& download, bool isGood);
+  void OnClear();
+  List<Text> ListKeys();
+  Ref<Label> SetLine(const Ref<SceneObject>& container, const Text& text, const Color& color);
+  void ShowResult(const Text& key, const ContentDownload& download, bool isLoaded);
+  void ShowCharacter(const Template& prefab);
+  void HideCharacter();
 
-  FIELD(_sliderFile, Ref<Slider>);
-  FIELD(_sliderFull, Ref<Slider>);
+  FIELD(_sliderFile, Ref<Slider>);  // the progress of the present download
+  FIELD(_sliderFull, Ref<Slider>);  // the number of finished downloads
   FIELD(_messageText, Ref<Label>);
   FIELD(_downloadButton, Ref<Button>);
   FIELD(_deleteButton, Ref<Button>);

@@ -35,10 +35,31 @@ using ActionType = SettingStatData::ActionType;
 
 void Report(ActionType action) { EventController::SettingAction.report(action); }
 
-// Whether an account belongs to somebody else than who plays now.
-bool IsOther(const Text& profileId) {
+// Returns whether an account belongs to another player than the one who plays now. `profileId` is the account's player;
+// it is empty if the account has none.
+bool IsOtherPlayer(const Text& profileId) {
   auto session = SessionSendServerData::GetReceive();
   return session && !profileId.empty() && profileId != session->prf_id;
+}
+
+Task<> CallInNextFrame(SettingController::Callback action) {
+  co_await nextFrame();
+  action();
+}
+
+// Asks the server to connect the player with the account. Returns null if there is no answer.
+Task<Ptr<GameCenterPack>> RequestConnection() {
+  auto post = make<GameCenterPost>();
+  post->google_id = GameCenter::GoogleUserId();
+  post->google_token = GameCenter::GoogleTokenId();
+  post->gamecenter_id = GameCenter::SocialUserId();
+
+  // The next login would load the player of the account that is signed in. So it may stay signed in only if the server
+  // has connected it.
+  AtScopeExit signOut([] { GameCenter::Out(); });
+  auto answer = co_await GameCenterSendServerData::Request(post);
+  if (answer) signOut.dismiss();
+  co_return answer;
 }
 }  // namespace
 
@@ -47,11 +68,13 @@ void SettingController::Init(const Ref<MainPopup>& mainPopup) {
   _mainData = MainServerData::Own();
   _popup = PopupManager::Open<SettingPopup>();
   if (!_popup) return;
+
   _popup->Init(_mainData);
   _popup->InitSoundSwitch(AppSettings::SettingsSave()->isOnSound, [this](bool state) { OnClickSwitchSound(state); });
   _popup->InitMusicSwitch(AppSettings::SettingsSave()->isOnMusic, [this](bool state) { OnClickSwitchMusic(state); });
-  _popup->SetClickSelectLanguage([this] { OnClickSelectLanguage(); });
   ShowNick();
+
+  _popup->SetClickSelectLanguage([this] { OnClickSelectLanguage(); });
   _popup->SetClickConnect([this](const Callback& complete) { OnCheckAccount(complete); });
   _popup->SetClickDisconnect([this](const Callback& complete) { OnClickDissconnect(complete); });
   _popup->SetClickAdmin([this] { OnClickAdmin(); });
@@ -59,17 +82,24 @@ void SettingController::Init(const Ref<MainPopup>& mainPopup) {
   _popup->SetClickCopyId([this](const Text& text) { OnClickCopyId(text); });
 }
 
-// The switches also tell their state when the screen opens: that is no change.
+// The switch also calls this with its present state when the popup opens. Analytics only wants to know about changes.
 void SettingController::OnClickSwitchSound(bool state) {
   auto save = AppSettings::SettingsSave();
-  if (std::exchange(save->isOnSound, state) != state) Report(state ? ActionType::sound_on : ActionType::sound_off);
+  bool hasChanged = save->isOnSound != state;
+  save->isOnSound = state;
+  if (hasChanged) Report(state ? ActionType::sound_on : ActionType::sound_off);
+
   SoundManager::SetSound(state);
   save->SaveToFile();
 }
 
+// See OnClickSwitchSound.
 void SettingController::OnClickSwitchMusic(bool state) {
   auto save = AppSettings::SettingsSave();
-  if (std::exchange(save->isOnMusic, state) != state) Report(state ? ActionType::music_on : ActionType::music_off);
+  bool hasChanged = save->isOnMusic != state;
+  save->isOnMusic = state;
+  if (hasChanged) Report(state ? ActionType::music_on : ActionType::music_off);
+
   SoundManager::SetMusic(state);
   save->SaveToFile();
 }
@@ -77,7 +107,11 @@ void SettingController::OnClickSwitchMusic(bool state) {
 void SettingController::OnClickCopyId(const Text& text) {
   Device::current().copy(text);
   Hint::Show(LocalizeKey::GetAlertCopyId());
-  if (!std::exchange(_isCopyId, true)) Report(ActionType::copy_id);
+
+  if (!_isCopyId) {
+    _isCopyId = true;
+    Report(ActionType::copy_id);
+  }
 }
 
 void SettingController::OnClickSelectLanguage() {
@@ -90,6 +124,7 @@ Task<> SettingController::OnSelectLanguge(Text lang) {
   auto post = make<LanguagePost>();
   post->lang = lang;
   auto answer = co_await LanguageSendServerData::Request(post);
+
   if (answer && answer->done) {
     Report(ActionType::language_change);
     _mainData->profile->lang = lang;
@@ -100,41 +135,59 @@ Task<> SettingController::OnSelectLanguge(Text lang) {
 }
 
 Task<> SettingController::OnClickChangeNick(Text nick) {
-  bool hasPrice = _mainData->profile->nick_chg_cnt != 0;
-  if (!nick.empty() && nick != _mainData->profile->nick &&
-      (hasPrice || co_await MainController::Instance().IsNickFree())) {
-    auto post = make<ChangeNickPost>();
-    post->nick = nick;
-    auto answer = co_await ChangeNickSendServerData::Request(post);
-    if (answer && answer->done) {
-      if (answer->ruby > 0)
-        EventController::VirtualCurrencyPayment.report("Change_nick", "", 1, ResourceType::ruby,
-                                                       Spent(ResourceType::ruby, answer->ruby));
-      Report(ActionType::nick_change);
-      SetFromChangeNick(*_mainData, *answer, nick);
-    }
-  }
+  bool isNewNick = !nick.empty() && nick != _mainData->profile->nick;
+  if (isNewNick) co_await ChangeNick(nick);
   ShowNick();
 }
 
+Task<> SettingController::ChangeNick(Text nick) {
+  // The popup has offered the first change for free. But if the player has already used it on another device, the
+  // server would charge for this one.
+  bool wasOfferedForFree = _mainData->profile->nick_chg_cnt == 0;
+  if (wasOfferedForFree) {
+    bool isStillFree = co_await MainController::Instance().IsNickFree();
+    if (!isStillFree) co_return;
+  }
+
+  auto post = make<ChangeNickPost>();
+  post->nick = nick;
+  auto answer = co_await ChangeNickSendServerData::Request(post);
+  if (!answer || !answer->done) co_return;
+
+  if (answer->ruby > 0) {
+    uint64_t spent = Spent(ResourceType::ruby, answer->ruby);
+    EventController::VirtualCurrencyPayment.report("Change_nick", "", 1, ResourceType::ruby, spent);
+  }
+  Report(ActionType::nick_change);
+  SetFromChangeNick(*_mainData, *answer, nick);
+}
+
 void SettingController::ShowNick() {
-  if (_popup)
-    _popup->InitChangeNick(_mainData->profile->nick, [this](const Text& nick) { run(OnClickChangeNick(nick)); });
+  if (!_popup) return;
+
+  auto changeNick = [this](const Text& nick) { run(OnClickChangeNick(nick)); };
+  _popup->InitChangeNick(_mainData->profile->nick, changeNick);
 }
 
 void SettingController::OnClickSelectSkin() {
-  auto popup = PopupManager::Open<SelectCharacterPopup>(true);
-  if (popup) popup->Init([this](const Text& skin, const Callback& complete) { OnSelectSkin(skin, complete); }, false);
+  auto popup = PopupManager::Open<SelectCharacterPopup>(/*isOnce=*/true);
+  if (!popup) return;
+
+  auto select = [this](const Text& skin, const Callback& complete) { OnSelectSkin(skin, complete); };
+  popup->Init(select, false);
 }
 
 Task<> SettingController::ChangeSkin(Text skin, Callback complete) {
   _mainData = MainServerData::Own();
-  if (_mainData->profile->skin != skin) {
+
+  bool isNewSkin = _mainData->profile->skin != skin;
+  if (isNewSkin) {
     auto post = make<SelectSkinPost>();
     post->skin = skin;
-    if (co_await SelectSkinSendServerData::Request(post)) {
+    auto answer = co_await SelectSkinSendServerData::Request(post);
+    if (answer) {
       Report(ActionType::skin_change);
-      TopController::IsUpdate = true;            // the leaderboards show the old one
+      TopController::IsUpdate = true;  // because the leaderboards show the player's skin
       _mainData->profile->skin = skin;
       if (_popup) _popup->UpdateSelectSkin();
     }
@@ -142,53 +195,72 @@ Task<> SettingController::ChangeSkin(Text skin, Callback complete) {
   if (complete) complete();
 }
 
-void SettingController::FirstRunCheckAccount(const Callback& complete) {
-  run([](this auto, Callback complete) -> Task<> {
-    co_await nextFrame();
-    complete();
-  }(complete));
-}
+void SettingController::FirstRunCheckAccount(const Callback& complete) { run(CallInNextFrame(complete)); }
 
+// Finds out whose account it is, and connects the player with it. If it belongs to another player, this needs a
+// confirmation.
 Task<> SettingController::CheckAccount(Callback complete) {
-  if (!co_await GameCenter::SingIn()) co_return complete();
+  bool isSignedIn = co_await GameCenter::SingIn();
+  if (!isSignedIn) {
+    complete();
+    co_return;
+  }
+
   auto post = make<GameCenterCheckPost>();
   post->google_id = GameCenter::GoogleUserId();
   post->gamecenter_id = GameCenter::SocialUserId();
-  GameCenter::Out();  // it may be somebody else's: until he has agreed, no login must bring it
+
+  // The account may belong to another player. If it stayed signed in, the next login would load that player, although
+  // nobody has agreed yet. ConnectAccount signs in again.
+  GameCenter::Out();
+
   auto answer = co_await GameCenterCheckSendServerData::Request(post);
-  if (!answer) co_return complete();
-  if (!IsOther(answer->prf_id)) co_return co_await ConnectAccount(complete);
-  ConfirmPlayerConnection(*answer, [this, complete](bool isAgree) {
-    if (isAgree) return run(ConnectAccount(complete));
+  if (!answer) {
     complete();
-  });
+    co_return;
+  }
+
+  if (IsOtherPlayer(answer->prf_id)) {
+    ConfirmPlayerConnection(*answer, [this, complete](bool isAgree) {
+      if (isAgree) run(ConnectAccount(complete));
+      else complete();
+    });
+  } else {
+    co_await ConnectAccount(complete);
+  }
 }
 
 void SettingController::ConfirmPlayerConnection(const GameCenterCheckPack& player, std::function<void(bool)> complete) {
   auto popup = PopupManager::Open<ConfirmPopup>();
-  if (!popup) return complete(false);
+  if (!popup) {
+    complete(false);
+    return;
+  }
+
   popup->InitFree([popup] { popup->Close(); }, LocalizeKey::GetConfirmChangeAccountButton());
   popup->SetTitle(LocalizeKey::GetConfirmChangeAccountHeader());
   popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({player.nick, player.level}));
   popup->WarnOfLoss();
+
+  // The popup also closes without a confirmation.
   popup->CloseAction.add([popup, complete](const Ref<Popup>&) { complete(popup->IsAgree); });
 }
 
-// An account that belongs to somebody else brings his state to this device.
+// If the account belongs to another player, the game starts anew with that player's state.
 Task<> SettingController::ConnectAccount(Callback complete) {
   co_await GameCenter::SingIn();
-  if (!GameCenter::IsSigned()) co_return complete();
-  auto post = make<GameCenterPost>();
-  post->google_id = GameCenter::GoogleUserId();
-  post->google_token = GameCenter::GoogleTokenId();
-  post->gamecenter_id = GameCenter::SocialUserId();
-  Ptr<GameCenterPack> answer;
-  {
-    AtScopeExit signOut([] { GameCenter::Out(); });  // until it is linked, no login may bring the account
-    answer = co_await GameCenterSendServerData::Request(post);
-    if (answer) signOut.dismiss();
+  if (!GameCenter::IsSigned()) {
+    complete();
+    co_return;
   }
-  if (!answer || !IsOther(answer->prf_id)) co_return complete();
+
+  auto answer = co_await RequestConnection();
+  bool isOtherPlayer = answer && IsOtherPlayer(answer->prf_id);
+  if (!isOtherPlayer) {
+    complete();
+    co_return;
+  }
+
   Report(ActionType::account_signin);
   MainController::Instance().ResetScena();
 }
@@ -201,8 +273,9 @@ void SettingController::OnClickDissconnect(const Callback& complete) {
 }
 
 void SettingController::OnClickAdmin() {
-  auto popup = PopupManager::Open<AdminPopup>(true);
+  auto popup = PopupManager::Open<AdminPopup>(/*isOnce=*/true);
   if (!popup) return;
+
   popup->Init(_mainData);
   popup->SetClickReset([this] { run(OnClickReset()); });
   popup->SetClickResetOffers([this] { run(OnClickResetOffers()); });
@@ -211,13 +284,17 @@ void SettingController::OnClickAdmin() {
 }
 
 Task<> SettingController::OnClickReset() {
-  if (!co_await ResetGameServerData::Request()) co_return;
+  auto answer = co_await ResetGameServerData::Request();
+  if (!answer) co_return;
+
   if (_popup) _popup->Close();
   OnClickRestart();
 }
 
 Task<> SettingController::OnClickResetOffers() {
-  if (!co_await ResetOffersServerData::Request()) co_return;
+  auto answer = co_await ResetOffersServerData::Request();
+  if (!answer) co_return;
+
   AppSettings::OfferSave()->Clear();
   OfferController::Clear();
   PopupManager::CloseAll();
@@ -227,14 +304,17 @@ Task<> SettingController::OnClickResetOffers() {
 Task<> SettingController::OnChangeLevel(int change, Callback complete) {
   int level = _mainData->profile->level + change;
   if (level < 1) co_return;
+
   auto post = make<CampLevelPost>();
   post->level = level;
   auto answer = co_await SetCampLevelSendServerData::Request(post);
   if (!answer || !answer->done) co_return;
+
   _mainData->profile->level = level;
   complete();
 }
 
+// Removes all preferences from the device, and starts the game anew.
 void SettingController::OnClickRestart() {
   Preferences::current().eraseAll();
   MainController::Instance().ResetScena();

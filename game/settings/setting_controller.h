@@ -1,5 +1,5 @@
-// The player's settings: sound, language, name, look, account. It opens the settings screen, asks the server, and
-// brings the screen up to date. An answer may come when the screen is gone.
+// SettingController opens SettingPopup and carries out what the player changes there: sound, language, name, skin and
+// account. It sends the changes to the server, and then updates the popup if it is still open.
 #pragma once
 #include <functional>
 
@@ -14,13 +14,19 @@ class SettingController : public Object {
  public:
   using Callback = std::function<void()>;
 
-  // Opens the settings.
+  // Opens SettingPopup.
   void Init(const Ref<MainPopup>& mainPopup);
-  // `complete` runs when all is over, whatever came of it.
+
+  // Changes the player's skin. `complete` always runs at the end.
   void OnSelectSkin(const Text& skin, const Callback& complete) { run(ChangeSkin(skin, complete)); }
-  void FirstRunCheckAccount(const Callback& complete);
+
+  // Connect the player with an account of the platform, or end this connection. `complete` runs at the end. It doesn't
+  // run if the game starts anew with the state of another player.
   void OnCheckAccount(const Callback& complete) { run(CheckAccount(complete)); }
   void OnClickDissconnect(const Callback& complete);
+  // Runs when the game is started for the first time. The player isn't asked for an account then, so this only calls
+  // `complete` in the next frame.
+  void FirstRunCheckAccount(const Callback& complete);
 
  private:
   void OnClickSwitchSound(bool state);
@@ -29,12 +35,13 @@ class SettingController : public Object {
   void OnClickSelectLanguage();
   Task<> OnSelectLanguge(Text lang);
   Task<> OnClickChangeNick(Text nick);
+  Task<> ChangeNick(Text nick);
   void ShowNick();
   void OnClickSelectSkin();
   Task<> ChangeSkin(Text skin, Callback complete);
 
   Task<> CheckAccount(Callback complete);
-  // Asks whether to go on as the player whose account it is.
+  // Asks whether the player wants to continue as `player`, to whom the account belongs.
   void ConfirmPlayerConnection(const GameCenterCheckPack& player, std::function<void(bool isAgree)> complete);
   Task<> ConnectAccount(Callback complete);
 
@@ -48,5 +55,5 @@ class SettingController : public Object {
   Ref<SettingPopup> _popup;
   Ptr<MainPack> _mainData;
   Ref<MainPopup> _mainPopup;
-  bool _isCopyId = false;                                    // reported once
+  bool _isCopyId = false;  // analytics knows already that the player has copied the id
 };

@@ -19,9 +19,12 @@
 DESCRIBE_COMPONENT(SettingPopup);
 
 namespace {
-constexpr int tapsForPreload = 5;
+constexpr int tapsForPreload = 5;  // so many taps on the version open PreloadAddressablePopup
 
-bool WantsConsentButtons() {
+void ReportAction(SettingStatData::ActionType action) { EventController::SettingAction.report(action); }
+
+// Returns whether there is a consent manager whose windows the player can open.
+bool HasConsentManager() {
   try {
     return UserConsentManager::Instance().NeedShowCmpButton();
   } catch (...) {
@@ -33,14 +36,17 @@ bool WantsConsentButtons() {
 
 void SettingPopup::Init(Ptr<MainPack> main) {
   _main = main;
+  UpdateSelectSkin();
+  if (_idPad) _idPad->Init("#" + _main->profile->id_enc, "");
+  if (_playMarketRow) _playMarketRow->Init();
+
   setText(_versionText, Application::version);
   _clickVersionCount = 0;
   setClick(_versionButton, this, [this] { OnClickVersion(); });
+
   show(_adminButton, Const::is_dev);
   setClick(_adminButton, this, [this] { CallIfSet(_adminAction); });
-  if (_playMarketRow) _playMarketRow->Init();
-  UpdateSelectSkin();
-  if (_idPad) _idPad->Init("#" + _main->profile->id_enc, "");
+
   InitLinks();
   InitConsentButtons();
 }
@@ -48,39 +54,45 @@ void SettingPopup::Init(Ptr<MainPack> main) {
 void SettingPopup::InitLinks() {
   setClick(_communityButton, this, [] { Device::current().openLink(AppSettings::Global()->discord_link); });
   setClick(_feedbackButton, this, [] {
-    EventController::SettingAction.report(SettingStatData::ActionType::support_mail);
+    ReportAction(SettingStatData::ActionType::support_mail);
     Device::current().openLink(Const::SUPPORT_MAIL);
   });
   setClick(_privacyPolicyButton, this, [] {
-    EventController::SettingAction.report(SettingStatData::ActionType::privacy_policy);
+    ReportAction(SettingStatData::ActionType::privacy_policy);
     Device::current().openLink(AppSettings::Global()->privacy_policy_url);
   });
   setClick(_termsButton, this, [] {
-    EventController::SettingAction.report(SettingStatData::ActionType::terms_of_use);
+    ReportAction(SettingStatData::ActionType::terms_of_use);
     Device::current().openLink(AppSettings::Global()->terms_url);
   });
 }
 
+// If there is a consent manager, its two buttons replace the links to the legal texts. Analytics counts them as the
+// same actions.
 void SettingPopup::InitConsentButtons() {
-  bool hasManager = WantsConsentButtons();
+  bool hasManager = HasConsentManager();
   show(_privacyPolicyButton, !hasManager);
   show(_termsButton, !hasManager);
   show(_privacySettingsButton, hasManager);
   show(_consentButton, hasManager);
+
   setClick(_privacySettingsButton, this, [] {
-    EventController::SettingAction.report(SettingStatData::ActionType::terms_of_use);
+    ReportAction(SettingStatData::ActionType::terms_of_use);
     run(UserConsentManager::Instance().ShowGdprWindow(true));
   });
   setClick(_consentButton, this, [] {
-    EventController::SettingAction.report(SettingStatData::ActionType::privacy_policy);
+    ReportAction(SettingStatData::ActionType::privacy_policy);
     run(UserConsentManager::Instance().ShowCmpFromSettings());
   });
 }
 
 void SettingPopup::OnClickVersion() {
-  if (++_clickVersionCount < tapsForPreload) return;
+  ++_clickVersionCount;
+  if (_clickVersionCount < tapsForPreload) return;
+
   _clickVersionCount = 0;
-  if (auto popup = PopupManager::Open<PreloadAddressablePopup>()) popup->Init();
+  auto popup = PopupManager::Open<PreloadAddressablePopup>();
+  if (popup) popup->Init();
 }
 
 void SettingPopup::InitSoundSwitch(bool isOn, SwitchAction click) {
@@ -102,7 +114,8 @@ void SettingPopup::SetClickCopyId(std::function<void(const Text&)> action) {
 }
 
 void SettingPopup::UpdateSelectSkin() {
-  if (auto hero = ItemController::GetPlayer(_main->profile->Skin())) showSprite(_skinImage, hero->Icon());
+  auto hero = ItemController::GetPlayer(_main->profile->Skin());
+  if (hero) showSprite(_skinImage, hero->Icon());
 }
 
 void SettingPopup::InitChangeNick(const Text& nick, TextAction click) {
@@ -111,16 +124,17 @@ void SettingPopup::InitChangeNick(const Text& nick, TextAction click) {
   setClick(_nickButton, this, [this] { OnClickChangeNick(); });
 }
 
-// The first change is free.
 void SettingPopup::OnClickChangeNick() {
   auto popup = PopupManager::Open<NickConfirmPopup>();
   if (!popup) return;
+
   popup->SetMessage(LocalizeKey::GetChangeNickConfirmText());
   popup->SetTitle(LocalizeKey::GetChangeNickConfirmTitle());
+
   auto confirm = [this](const Text& nick) { OnClickNickConfirm(nick); };
-  if (_main->profile->nick_chg_cnt != 0)
-    popup->InitPrice(confirm, ResourceType::ruby, AppSettings::Global()->change_nick_price);
-  else popup->InitFree(confirm, LocalizeKey::GetChangeNickConfirmButton());
+  bool isFirstChange = _main->profile->nick_chg_cnt == 0;
+  if (isFirstChange) popup->InitFree(confirm, LocalizeKey::GetChangeNickConfirmButton());
+  else popup->InitPrice(confirm, ResourceType::ruby, AppSettings::Global()->change_nick_price);
 }
 
 void SettingPopup::OnClickNickConfirm(const Text& nick) {

@@ -1,5 +1,6 @@
-// The settings screen: sounds, language, the player's name, look and account, and the ways to help and to the small
-// print. It shows what it is given and tells what was touched; SettingController does the rest.
+// The settings: sound, language, the player's name, skin and account, and links to support and legal texts.
+//
+// SettingController opens the popup. It sets a callback for each setting, which carries out the change.
 #pragma once
 #include "game/services/account/play_market_row.h"
 #include "game/ui/popups/popup.h"
@@ -19,7 +20,7 @@ class SettingPopup : public Popup {
   void Init(Ptr<MainPack> main);
   void InitSoundSwitch(bool isOn, SwitchAction click);
   void InitMusicSwitch(bool isOn, SwitchAction click);
-  // Shows the name; `click` gets the next one that the player types.
+  // Shows the player's name. `click` gets the new name when the player has typed one.
   void InitChangeNick(const Text& nick, TextAction click);
   void SetClickSelectLanguage(Callback click);
   void SetClickConnect(PlayMarketRow::AccountAction click);
@@ -27,12 +28,12 @@ class SettingPopup : public Popup {
   void SetClickAdmin(Callback click) { _adminAction = std::move(click); }
   void SetClickSelectSkin(Callback action);
   void SetClickCopyId(std::function<void(const Text&)> action);
+  // Shows the player's present skin.
   void UpdateSelectSkin();
 
+ private:
   void OnClickChangeNick();
   void OnClickNickConfirm(const Text& nick);
-
- private:
   void InitLinks();
   void InitConsentButtons();
   void OnClickVersion();
@@ -50,7 +51,8 @@ class SettingPopup : public Popup {
   FIELD(_feedbackButton, Ref<Button>);
   FIELD(_privacyPolicyButton, Ref<Button>);
   FIELD(_termsButton, Ref<Button>);
-  FIELD(_privacySettingsButton, Ref<Button>);    // the consent manager's, in place of the two above
+  FIELD(_privacySettingsButton,
+        Ref<Button>);  // this and the next one replace the two above if there is a consent manager
   FIELD(_consentButton, Ref<Button>);
   FIELD(_versionText, Ref<Label>);
   FIELD(_versionButton, Ref<Button>);

@@ -1,4 +1,4 @@
-// What the settings ask of the game server.
+// The settings' requests to the game server.
 #pragma once
 #include "game/net/server_data.h"
 #include "game/settings/nick_answers.h"
@@ -26,10 +26,10 @@ class SelectSkinSendServerData : public Mutation<SelectSkinSendServerData, DoneP
   Text Url() const override { return "/main/select_skin"; }
 };
 
-// For testers.
+// The requests below are for testers.
 struct CampLevelPost {
   RECORD(CampLevelPost);
-  FIELD(level, int) = -1;
+  FIELD(level, int) = -1;  // the new level of the player
 };
 class SetCampLevelSendServerData : public Mutation<SetCampLevelSendServerData, DonePack, CampLevelPost> {
  public:

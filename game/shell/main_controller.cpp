@@ -41,7 +41,7 @@ DESCRIBE_COMPONENT(MainController);
 
 namespace {
 constexpr const char* topPlaceKey = "TopPlace";
-constexpr double dialogMissingSeconds = 5;         // before the next try, when the player can't be asked
+constexpr double secondsWithoutDialog = 5;  // until the next try, if the player can't be asked
 
 Ptr<SessionPost> LoginForm() {
   auto form = make<SessionPost>();
@@ -56,11 +56,13 @@ Ptr<SessionPost> LoginForm() {
   return form;
 }
 
-// The server knows a player's language, and the game follows it.
+// If the player has chosen a language, the server must store it before the state is loaded. The game then takes the
+// language from the state.
 Task<> SendChosenLanguage() {
   auto form = make<LanguagePost>();
   form->lang = std::exchange(Const::chosenLanguage, {});
-  if (!form->lang.empty()) co_await LanguageSendServerData::Request(form);
+  if (form->lang.empty()) co_return;
+  co_await LanguageSendServerData::Request(form);
 }
 }  // namespace
 
@@ -96,7 +98,6 @@ void MainController::created() {
 int MainController::TopPlace() { return Preferences::current().getInt(topPlaceKey); }
 void MainController::TopPlace(int place) { Preferences::current().setInt(topPlaceKey, place); }
 
-// Whoever calls again while a run is still on its way puts an end to that one.
 void MainController::Initialization() {
   Stop();
   _session = start(SignIn());
@@ -110,10 +111,17 @@ void MainController::Stop() {
   ServerRequest::EndSession();
 }
 
-// The first start has a picture of its own.
+// Tries to sign in until it succeeds, and asks the player before each new try.
 Task<> MainController::SignIn() {
-  Loading loading(!PopupManager::Get<DownloadPopup>());
-  while (!co_await Succeeds(EnterSession())) co_await AskToRetry();
+  bool hasStartScreen = static_cast<bool>(PopupManager::Get<DownloadPopup>());
+  Loading loading(/*isNeeded=*/!hasStartScreen);
+
+  while (true) {
+    bool isSignedIn = co_await Succeeds(EnterSession());
+    if (isSignedIn) break;
+    co_await AskToRetry();
+  }
+
   PopupManager::CloseAll();
   InitMain();
 }
@@ -122,15 +130,17 @@ Task<> MainController::EnterSession() {
   AppSettings::Guide()->OnLoaded();
   ApplicationPause::Instance().Initialization();
   EventController::TechnicalAction.report("06_GameLoad", GlobalSettingData::IsFirstLaunch());
+
   co_await GetSession();
-  run(SetFirebaseToken());                         // nothing that follows depends on it
+  run(SetFirebaseToken());  // nothing waits for this
   co_await SendChosenLanguage();
+
   if (!GameCenter::GetFirstRun()) co_return;
   co_await untilCalled([this](auto done) { _settingController->FirstRunCheckAccount(done); });
 }
 
-// Whether a flow came to its end; what it failed with is logged. The end of the session ends the flow around it as
-// well.
+// Runs a task and returns whether it has ended without an error. Errors are logged. Only SessionOver is thrown on, so
+// that the calling task ends as well.
 Task<bool> MainController::Succeeds(Task<> flow) {
   try {
     co_await flow;
@@ -144,29 +154,35 @@ Task<bool> MainController::Succeeds(Task<> flow) {
 }
 
 std::function<bool()> MainController::SameMenu() const {
-  return [this, menu = _mainPopup, isOpen = static_cast<bool>(_mainPopup)] {
-    return _mainPopup == menu && static_cast<bool>(menu) == isOpen;
+  bool wasOpen = static_cast<bool>(_mainPopup);
+  return [this, menu = _mainPopup, wasOpen] {
+    bool isOpen = static_cast<bool>(menu);
+    return _mainPopup == menu && isOpen == wasOpen;
   };
 }
 
+// Logs in. If the server doesn't answer, the player is asked before the next try.
 Task<> MainController::GetSession() {
-  Ptr<SessionData> answer;
-  while (!(answer = co_await SessionSendServerData::Request(LoginForm()))) {
+  auto answer = co_await SessionSendServerData::Request(LoginForm());
+  while (!answer) {
     GameCenter::IsGameCenterConnected = false;
     co_await AskToRetry();
+    answer = co_await SessionSendServerData::Request(LoginForm());
   }
+
   auto identity = co_await StatAppsFlyer::RunPellionApplicationIdentityTask();
   AdsManager::Initialization(answer->prf_id, identity);
   co_await OverrideGlobal(answer);
 }
 
-// Ends when the player has closed the question, in whatever way: the next try follows.
+// Tells the player that something has failed, and waits until he has closed the popup. Then the caller tries again.
 Task<> MainController::AskToRetry() {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) {
-    co_await realSeconds(dialogMissingSeconds);
+    co_await realSeconds(secondsWithoutDialog);
     co_return;
   }
+
   popup->useCloseButton = false;
   PopupManager::ShowBackButton();
   popup->SetTitle(JsonLocalization::Localize("Global.AuthGCServerErorr.Header"));
@@ -175,19 +191,27 @@ Task<> MainController::AskToRetry() {
   co_await popup->CloseTask();
 }
 
-// Lays the variant of the settings that the server has chosen for this player over the common ones.
+// The server may have chosen a variant of the settings for this player, to compare variants. Loads it and lays it over
+// the common settings.
 Task<> MainController::OverrideGlobal(Ptr<SessionData> answer) {
   if (answer->ab_var.empty()) co_return;
+
   auto progress = make<DownloadProgress>();
-  if (auto popup = PopupManager::Get<DownloadPopup>()) popup->Init(progress);
+  auto popup = PopupManager::Get<DownloadPopup>();
+  if (popup) popup->Init(progress);
   co_await AppSettings::HashData()->OverrideSetting(answer->ab_var, progress);
 }
 
+// Sends the server the token for push notifications, unless it has it already.
 Task<> MainController::SetFirebaseToken() {
-  if (auto last = GameCenterApnsToken::GetReceive(); last && last->done) co_return;
+  auto lastAnswer = GameCenterApnsToken::GetReceive();
+  bool isSent = lastAnswer && lastAnswer->done;
+  if (isSent) co_return;
+
   auto token = co_await GameCenter::GetToken();
   if (token.empty()) co_return;
+
   auto form = make<ApnsTokenPost>();
   form->token = token;
-  co_await GameCenterApnsToken::Request(form, true);
+  co_await GameCenterApnsToken::Request(form, /*isSilent=*/true);
 }

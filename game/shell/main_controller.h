@@ -1,5 +1,12 @@
-// The hub of the game. It signs the player in, loads his state, opens the main menu on the right page, answers what he
-// touches there, and sends him to battles and back. One of every feature's controllers belongs to it.
+// The controller behind the main menu, and the centre of the game. It signs the player in, loads his state, opens the
+// main menu (MainPopup) and decides what happens when the player presses something there. It also starts battles, and
+// it owns the controllers of most features.
+//
+//   MainController::Instance().Initialization();   // after the start of the program: signs in, then calls InitMain
+//   MainController::Instance().InitMain();         // after a battle: loads the player's state and opens the menu
+//
+// The functions are defined in several files: main_controller.cpp signs in, main_controller_load.cpp loads the state,
+// main_controller_start.cpp opens the menu, and the others belong to the pages of the menu.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/template/template.h"
@@ -18,6 +25,7 @@ class GloveController;
 class HeroSheetActions;
 class HuntBattleController;
 class InventoryController;
+class MainHeroPage;
 class MainPopup;
 class MapActivityPopup;
 class MapController;
@@ -32,19 +40,21 @@ struct SessionData;
 class MainController : public SingletonComponent<MainController> {
  public:
   using Done = std::function<void()>;
-  // Where the next main menu opens: after a battle, in the mode that was just played.
+  // Where the main menu opens. After a battle, this is where the player started it.
   MEMBER_ENUM(OpenMainType, home, map, arena = 3, arenaLose, gameevent, tower, duels);
   COMPONENT(MainController, Component);
 
-  static inline bool IsBattle = false;               // from the set-up of a battle until the menu is loaded again
-  static inline bool IsEndInitialization = false;    // this run has reached its first main menu
-  static int TopPlace();  // the last reported place on the leaderboard, remembered on the device
+  static inline bool IsBattle = false;             // true from the start of a battle until the menu is loaded again
+  static inline bool IsEndInitialization = false;  // the main menu has been opened since the start of the program
+  // The player's last reported place on the leaderboard. It is stored on the device.
+  static int TopPlace();
   static void TopPlace(int place);
 
-  Action<Ptr<MainPack>> ChangeMainData;  // the player's state has been loaded anew
-  Action<Ptr<MainPack>> ChangeMapData;  // and so has the map
-  Action<> ClickBattleAction;  // the menu is left for a battle
-  Action<> StartQuestPopupAction;  // the quests are about to open by themselves
+  // Events.
+  Action<Ptr<MainPack>> ChangeMainData;  // the player's state has been loaded
+  Action<Ptr<MainPack>> ChangeMapData;   // the map has been loaded again
+  Action<> ClickBattleAction;            // the player leaves the menu for a battle
+  Action<> StartQuestPopupAction;        // the popup with the quests is about to open by itself
   Action<> MapPageOpenedAction;
   OpenMainType OpenMain = OpenMainType::home;
 
@@ -52,59 +62,69 @@ class MainController : public SingletonComponent<MainController> {
   ~MainController() override;
   void created() override;
 
-  // The session. Both start anew when they run already.
-  void Initialization();  // logs in and loads everything
-  void InitMain();  // loads the player's state and opens the main menu
-  // Fetches the player's state while he plays on, and shows it wherever he is: nothing closes. Where there is no menu,
-  // the load of the next one does that.
+  // The session.
+
+  // Signs in and then calls InitMain. If it runs already, it starts again from the beginning.
+  void Initialization();
+  // Loads the player's state and opens the main menu. If it runs already, it starts again from the beginning.
+  void InitMain();
+  // Loads the player's state while he goes on playing. The menu and its popups stay open and show the new state. If
+  // no menu is open, nothing is loaded now, because the next menu does that anyway.
   Task<> Refresh();
-  void ResetScena();  // forgets what this device keeps of the player, then logs in again
-  void Stop();  // ends all that runs, a battle and every request as well
-  static void PlayMenuMusic();  // it goes on when it plays already
+  void ResetScena();            // deletes what the device stores about the player, and signs in again
+  void Stop();                  // ends everything that runs, including a battle and all requests
+  static void PlayMenuMusic();  // does nothing if the music plays already
 
   // The menu.
   const Ref<MainPopup>& Menu() const { return _mainPopup; }
-  Task<> InitMainPopup();  // over when it can be seen
-  Task<> EndOpenPage();  // what comes up by itself once a page has opened
+  Task<> InitMainPopup();  // opens the menu and waits until it has been drawn
+  Task<> EndOpenPage();    // shows what opens by itself when the player has opened a page: quests, offers and others
+
+  // Each of these opens a page of the menu.
   void HomeSelectPage(const Done& actionComplete);
   Task<> HeroSelectPage(Done actionComplete);
   void MapSelectPage(const Done& closeAction);
   void ShopSelectPage(const Done& actionComplete);
   void ClanSelectPage(const Done& actionComplete);
+  // These open the shop at one of its shelves, from any popup.
   void OpenShopJewelry();
   void OpenShopChest();
 
   // The home page.
   Task<> OnClickHitpointUpgrade();
   Task<> OnClickDamageUpgrade();
-  void ShowPlayerUpgrade();  // the hero's levels have changed elsewhere
+  void ShowPlayerUpgrade();  // shows the hero's health and damage again, because they have changed elsewhere
   void OnClickTop();
   Task<> OnClickChangeNick(Text nick);
-  Task<bool> IsNickFree();  // fetches the state: he may have changed his name on another phone
+  // Returns whether the player can change his name without paying. This loads his state first, because he may have
+  // changed the name on another phone.
+  Task<bool> IsNickFree();
   void OnClickOffer(int id, const Text& type);
 
   // Heroes.
   void OpenArena(const Done& completeAction);
-  Task<> OnClickHero(Text id);  // another player's sheet
+  Task<> OnClickHero(Text id);  // opens the sheet of another player's hero
   static void OpenProfile(const Text& id) { run(Instance().OnClickHero(id)); }
   Task<> OnClickVisibilityBanner(std::function<void(bool)> resultAction);
   Task<> OnClickVisibilityEquipment(EquipmentType type, Done complete);
   void OnClickDuelEmblem(const Ptr<DuelSeason>& season);
-  // Every kind of slot, always in the same order.
+  // Call `action` for every kind of slot that a hero has, always in the same order.
   static void ForeachEquipments(const std::function<void(EquipmentType)>& action);
   static void ForeachGadgets(const std::function<void(FigureType)>& action);
   static void ForeachJewelries(const std::function<void(JewelrySlotType)>& action);
 
   // The map.
   void OnActivityPopup();
-  Task<> UpdateMapData();  // fetches the map without the player noticing
-  Task<> DataUpdate();  // fetches it when what is known is old
+  Task<> UpdateMapData();  // loads the map without locking the screen
+  Task<> DataUpdate();     // loads the map if the known one is out of date
 
   // Battles.
-  Task<> OnClickBattle();  // the campaign's next one
-  Task<> OnClickBattlePVP(Text id);  // against this rival
+  Task<> OnClickBattle();            // starts the next battle of the campaign
+  Task<> OnClickBattlePVP(Text id);  // starts an arena battle against this player
+  // Starts a battle for a place on the map. `startBattle` runs when the server has allowed it. `popupId` tells
+  // analytics where the player has started it.
   Task<> OnClickMapBattle(int id, Done startBattle, Text popupId);
-  // Modes that start their battles themselves tell how that went.
+  // The other modes start their battles themselves, and report here whether the server has allowed it.
   void ResultClickBattleTower(bool result);
   void ResultClickBattleEvent(bool result);
   void ResultClickBattleDuels(bool result);
@@ -120,9 +140,10 @@ class MainController : public SingletonComponent<MainController> {
   ::PVPBattleController& PvpBattleController() const { return *_pvpBattleController; }
   ::HuntBattleController& HuntBattleController() const { return *_huntBattleController; }
   ::ArtifactController& ArtifactController() const { return *_artifactController; }
-  const Keep<::Character>& Character() const { return _character; }  // the hero as the menus show him
+  const Keep<::Character>& Character() const { return _character; }  // the player's hero, as the menus show him
 
  private:
+  // Signing in: main_controller.cpp.
   Task<> SignIn();
   Task<> EnterSession();
   Task<> GetSession();
@@ -130,14 +151,16 @@ class MainController : public SingletonComponent<MainController> {
   Task<> SetFirebaseToken();
   static Task<> AskToRetry();
   static Task<bool> Succeeds(Task<> flow);
-  // Tells, whenever it is asked, whether the menu is still the one of now: a battle or a reload takes it away.
+  // Returns a function that tells whether the same menu is still open. Call it after a wait: a battle or a reload
+  // may have closed the menu meanwhile.
   std::function<bool()> SameMenu() const;
 
+  // Loading the player's state: main_controller_load.cpp.
   Task<> LoadMain();
   Task<> LoadOnce();
   Task<> LoadState();
-  Task<> KeepFresh();
-  Task<> TakeState();
+  Task<> RefreshState();
+  Task<> ApplyState();
   Task<> ShowNews();
   Task<> ShowNewsAfter(Routine earlier);
   void StopLoading();
@@ -147,6 +170,7 @@ class MainController : public SingletonComponent<MainController> {
   void StartTimers();
   static void StopTimers();
 
+  // Opening the menu: main_controller_start.cpp.
   Task<> InitTopWinPopup();
   Task<> InitEndLeaguePopupTask();
   void MainGuide();
@@ -162,6 +186,7 @@ class MainController : public SingletonComponent<MainController> {
   Task<> StartGameRate();
   void ShowAnnounce();
 
+  // The pages of the menu: main_controller_tabs.cpp.
   void ForceOpenArenaLosePopup(const Done& completeAction);
   void ForceOpenHuntPopup(const Done& completeAction);
   void ForceOpenDuelsPopup(const Done& completeAction);
@@ -171,12 +196,17 @@ class MainController : public SingletonComponent<MainController> {
   void InitActivities(const Ref<MapActivityPopup>& popup);
   Task<> OpenShop(ShopMenuType menu);
 
+  // Battles: main_controller_battle.cpp.
   void LeaveMenu(OpenMainType returnTo);
   void ReloadAll();
   void ResultClickBattle(bool result, OpenMainType returnTo);
+
+  // The home page and heroes: main_controller_home.cpp and main_controller_hero.cpp.
   void ShowUpgraded(uint64_t before, uint64_t value);
   void OpenTops();
   void SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player);
+  void SetOwnHeroActions(MainHeroPage& page);
+  void SetOtherHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player);
   Task<> LoadInfosOf(Ptr<MainPack> player);
 
   Ref<MainPopup> _mainPopup;
@@ -196,8 +226,13 @@ class MainController : public SingletonComponent<MainController> {
   Keep<::ArtifactController> _artifactController;
   Keep<::BattleBannerController> _battleBannerController;
   Keep<::Character> _character;
-  int _lastBattleId = 1;  // the map's place that was fought for last
-  Template _prefabLocation;  // what lies behind the hero: the campaign's present location
-  Routine _session, _loading, _refresh, _news;
-  bool _isStateOld = false;
+  int _lastBattleId = 1;     // the place on the map for which the player has fought last
+  Template _prefabLocation;  // the background of the home page: the current location of the campaign
+
+  // What runs at the moment.
+  Routine _session;          // SignIn
+  Routine _loading;          // LoadMain
+  Routine _refresh;          // RefreshState
+  Routine _news;             // ShowNewsAfter
+  bool _isStateOld = false;  // the player's state must be loaded again
 };

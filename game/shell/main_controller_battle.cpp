@@ -1,4 +1,5 @@
-// The way into a battle. The menu is left only when the server has answered; the next one opens where the player was.
+// How the player gets from the menu into a battle. The menu stays open until the server has allowed the battle. After
+// the battle, the menu opens where the player has started it.
 #include "game/battle/pvp_battle_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_setting_data.h"
@@ -30,16 +31,17 @@ void MainController::ReloadAll() {
 Task<> MainController::OnClickBattle() {
   Loading loading;
   auto battle = co_await BattleSendServerData::Request();
-  if (HasBattle(battle)) {
-    LeaveMenu(OpenMainType::home);
-    ClickBattleAction();
-    battle->battle_data->SetBattleType(BattleType::campaign, "home", _mainData->profile->level);
-    co_await _battleController->Initialization(battle);
+  if (!HasBattle(battle)) {
+    logInfo("Error get BattleData");
+    _mainPopup = PopupManager::Get<MainPopup>();
+    if (!_mainPopup) co_await InitMainPopup();
     co_return;
   }
-  logInfo("Error get BattleData");
-  _mainPopup = PopupManager::Get<MainPopup>();
-  if (!_mainPopup) co_await InitMainPopup();
+
+  LeaveMenu(OpenMainType::home);
+  ClickBattleAction();
+  battle->battle_data->SetBattleType(BattleType::campaign, "home", _mainData->profile->level);
+  co_await _battleController->Initialization(battle);
 }
 
 Task<> MainController::OnClickBattlePVP(Text id) {
@@ -50,6 +52,7 @@ Task<> MainController::OnClickBattlePVP(Text id) {
     ReloadAll();
     co_return;
   }
+
   LeaveMenu(OpenMainType::arena);
   PopupManager::Close<ArenaPopup>();
   PopupManager::Close<ArenaStartBattlePopup>();
@@ -62,22 +65,27 @@ Task<> MainController::OnClickBattlePVP(Text id) {
     auto percent = std::to_string(global.arena_add_hd_prcnt);
     data.SetStartBooster(percent + "_more_hp," + percent + "_more_damage");
   }
-  int cost = id == global.ArenaMasterId() ? 0 : global.arena_play_tickets;
-  if (cost) data.SetBattleCost(ResourceType::tickets, cost);
+
+  // Battles against the arena master are free.
+  bool isFree = id == global.ArenaMasterId();
+  int tickets = isFree ? 0 : global.arena_play_tickets;
+  if (tickets) data.SetBattleCost(ResourceType::tickets, tickets);
   EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::start_level,
-                                               -cost, "arena");
+                                               -tickets, "arena");
   co_await _pvpBattleController->Initialization(battle);
 }
 
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
   Loading loading;
-  if (auto activity = _mainData->GetTimeActiveById(id))
-    SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
+  auto activity = _mainData->GetTimeActiveById(id);
+  if (activity) SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
+
   auto battle = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::globalmap, id));
   if (!HasBattle(battle)) {
     logInfo("Error get BattleData");
     co_return;
   }
+
   _lastBattleId = id;
   LeaveMenu(OpenMainType::map);
   if (startBattle) startBattle();
@@ -88,10 +96,17 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
 void MainController::ResultClickBattleTower(bool result) { ResultClickBattle(result, OpenMainType::tower); }
 void MainController::ResultClickBattleEvent(bool result) { ResultClickBattle(result, OpenMainType::gameevent); }
 
+// `result` tells whether the server has allowed the battle.
 void MainController::ResultClickBattle(bool result, OpenMainType returnTo) {
-  if (!result) return ReloadAll();
+  if (!result) {
+    ReloadAll();
+    return;
+  }
   LeaveMenu(returnTo);
   ClickBattleAction();
 }
 
-void MainController::ResultClickBattleDuels(bool result) { result ? LeaveMenu(OpenMainType::duels) : ReloadAll(); }
+void MainController::ResultClickBattleDuels(bool result) {
+  if (result) LeaveMenu(OpenMainType::duels);
+  else ReloadAll();
+}

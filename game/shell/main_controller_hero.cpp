@@ -1,4 +1,4 @@
-// Heroes: the player's own sheet in the menu, and those of other players.
+// The sheets of heroes: the player's own on the hero page of the menu, and those of other players in a popup.
 #include "game/board/fighters/character.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/files/gloves_setting_data.h"
@@ -45,32 +45,36 @@ void MainController::ForeachJewelries(const std::function<void(JewelrySlotType)>
   Foreach(HeroSlots::jewelry, action);
 }
 
-// The page shows what is known at once; what the server knows better follows.
+// Opens the page with what is known, and fills it again when the server has answered.
 Task<> MainController::HeroSelectPage(Done actionComplete) {
   auto menu = _mainPopup;
   menu->Open();
   co_await nextFrame();
+
   auto answer = co_await HeroServerData::Request();
   if (answer && menu) {
     SetFromHero(*_mainData, *answer);
     menu->InitHeroPage();
-    if (auto page = menu->GetPage<MainHeroPage>()) {
-      SetHeroActions(*page, _mainData);
-      page->SetClickBannerVisibility(
-          [this](const std::function<void(bool)>& result) { run(OnClickVisibilityBanner(result)); });
-      page->SetClickEquipmentVisibility(
-          [this](EquipmentType type, const Done& complete) { run(OnClickVisibilityEquipment(type, complete)); });
-      page->SetClickGloves([this](const Done&) { _gloveController->Init(_character); });
-      page->SetClickBattleBanner([this](const Done&) { _battleBannerController->Open(_mainData); });
-      page->SetClickSkin(
-          [this](const Text& skin, const Done& complete) { _settingController->OnSelectSkin(skin, complete); });
-    }
+    auto page = menu->GetPage<MainHeroPage>();
+    if (page) SetOwnHeroActions(*page);
     IndicatorController::RemoveSave(IndicatorMainType::hero);
   }
   if (actionComplete) actionComplete();
 }
 
-// What both kinds of sheets have in common.
+void MainController::SetOwnHeroActions(MainHeroPage& page) {
+  SetHeroActions(page, _mainData);
+  page.SetClickBannerVisibility(
+      [this](const std::function<void(bool)>& result) { run(OnClickVisibilityBanner(result)); });
+  page.SetClickEquipmentVisibility(
+      [this](EquipmentType type, const Done& complete) { run(OnClickVisibilityEquipment(type, complete)); });
+  page.SetClickGloves([this](const Done&) { _gloveController->Init(_character); });
+  page.SetClickBattleBanner([this](const Done&) { _battleBannerController->Open(_mainData); });
+  page.SetClickSkin(
+      [this](const Text& skin, const Done& complete) { _settingController->OnSelectSkin(skin, complete); });
+}
+
+// Sets what the player's own sheet and those of other players have in common.
 void MainController::SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player) {
   sheet.SetClickAchievement([this, player](AchievementsPage& page, const Done& complete) {
     _achievementsController->Open(player, page, complete);
@@ -89,18 +93,24 @@ void MainController::SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>
 Task<> MainController::OnClickHero(Text id) {
   auto isSameMenu = SameMenu();
   Loading loading;
+
   auto form = make<HeroPost>();
   form->id = id;
   auto player = co_await HeroSendServerData::Request(form);
   if (!isSameMenu() || !player) co_return;
+
   PopupManager::Close<HeroPopup>();
   player->SetId(id);
-  co_await Succeeds(LoadInfosOf(player));
+  co_await Succeeds(LoadInfosOf(player));  // if some content is missing, the sheet opens without it
   if (!isSameMenu()) co_return;
-  auto popup = PopupManager::Open<HeroPopup>(true);
+
+  auto popup = PopupManager::Open<HeroPopup>(/*isOnce=*/true);
   if (!popup) co_return;
   popup->Init(player);
-  auto& sheet = popup->Actions();
+  SetOtherHeroActions(popup->Actions(), player);
+}
+
+void MainController::SetOtherHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player) {
   using Answered = HeroSheetActions::Answered;
   SetHeroActions(sheet, player);
   sheet.SetClickGloves([player](const Done&) { ::GloveController::ShowInfo(player); });
@@ -113,41 +123,52 @@ Task<> MainController::OnClickHero(Text id) {
       [this, player](const Answered& complete) { run(_clanController->OnClickInvite(player, complete)); });
 }
 
+// Loads the pictures and other content of all that this player wears.
 Task<> MainController::LoadInfosOf(Ptr<MainPack> player) {
   auto handler = make<AddressableHandler>();
   ScreenLoading::SetHandler(handler);
   const auto& end = untilDestroyed();
   List<Task<>> loads;
-  if (auto gloves = GlovesSettingData::Instance()->GetById(player->profile->GlovesId()))
-    loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, end, handler)));
+
+  auto gloves = GlovesSettingData::Instance()->GetById(player->profile->GlovesId());
+  if (gloves) loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, end, handler)));
+
   loads.push_back(ItemController::InitEquipmentsTask(player->GetWearingEquipment(), false, end, handler));
   loads.push_back(ItemController::InitGadgetsTask(player->GetWearingGadgets(), false, end, handler));
   loads.push_back(WithoutResult(ItemController::GetPlayerTask(player->profile->Skin(), end, handler)));
   loads.push_back(JewelryInfo::InitTask(player->jewelry, end, handler));
+
   auto banner = player->EqipedBanner();
-  if (banner && banner->lvl > 0) loads.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, end, handler)));
+  bool hasBanner = banner && banner->lvl > 0;
+  if (hasBanner) loads.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, end, handler)));
+
   co_await all(std::move(loads));
 }
 
+// Shows or hides the banner of the player's hero. `resultAction` gets whether it is visible now.
 Task<> MainController::OnClickVisibilityBanner(std::function<void(bool)> resultAction) {
   auto form = make<VisibleBannerPost>();
   form->vis = _mainData->profile->IsVisibilityBanner() ? 0 : 1;
   auto answer = co_await VisibleBannerSendServerData::Request(form);
   if (!answer) co_return;
+
   SetFromVisibility(*_mainData, *answer);
   if (resultAction) resultAction(_mainData->profile->IsVisibilityBanner());
 }
 
+// Shows or hides one piece of equipment on the player's hero.
 Task<> MainController::OnClickVisibilityEquipment(EquipmentType type, Done complete) {
   auto form = make<VisibleEquipmentPost>();
   form->slot_type = nameOf(type);
   form->vis = _mainData->profile->IsVisibilityEquipment(type) ? 0 : 1;
   auto answer = co_await VisibleEquipmentSendServerData::Request(form);
   if (!answer) co_return;
+
   SetFromVisibility(*_mainData, *answer);
   if (complete) complete();
 }
 
 void MainController::OnClickDuelEmblem(const Ptr<DuelSeason>& season) {
-  if (auto popup = PopupManager::Open<DuelsEmblemInfoPopup>(true)) popup->Init(season);
+  auto popup = PopupManager::Open<DuelsEmblemInfoPopup>(/*isOnce=*/true);
+  if (popup) popup->Init(season);
 }

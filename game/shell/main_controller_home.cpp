@@ -1,4 +1,4 @@
-// What the player does on the home page.
+// The home page of the menu: what its buttons do.
 #include "game/board/fighters/character.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
@@ -22,19 +22,21 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-// `before` and `after`: the player's coins.
-void ReportUpgrade(UpgradeHeroStatData::UpgradeType type, int32_t level, uint64_t value, uint64_t before,
-                   uint64_t after) {
+// Tells analytics that the player has raised the hero's health or damage. The difference of the coins is the price.
+void ReportUpgrade(UpgradeHeroStatData::UpgradeType type, int32_t level, uint64_t value, uint64_t coinsBefore,
+                   uint64_t coinsAfter) {
   if (EventController::UpgradeHeroAction.empty()) return;
+
   UpgradeHeroStatData record(type, level, value);
-  record.AddSpend(static_cast<int64_t>(after) - static_cast<int64_t>(before));
+  record.AddSpend(static_cast<int64_t>(coinsAfter) - static_cast<int64_t>(coinsBefore));
   EventController::UpgradeHeroAction(record);
 }
 }  // namespace
 
 Task<> MainController::OpenQuests() {
   auto& quests = QuestController::Instance();
-  co_await quests.OpenQuestPopup(co_await quests.GetData(QuestType::common));
+  auto data = co_await quests.GetData(QuestType::common);
+  co_await quests.OpenQuestPopup(data);
 }
 
 void MainController::HomeSelectPage(const Done& actionComplete) {
@@ -61,7 +63,8 @@ void MainController::ShowPlayerUpgrade() {
   _mainPopup->SetRowUpgrageDamage();
 }
 
-// The gain floats over the hero; both rows follow, since the coins are fewer now.
+// Shows the new value after an upgrade, and lets the gain float over the hero. Both rows are drawn anew, because the
+// player has fewer coins for the other upgrade now.
 void MainController::ShowUpgraded(uint64_t before, uint64_t value) {
   if (_mainPopup && value > before) _mainPopup->ShowHintHeroUpgrade(value - before);
   ShowPlayerUpgrade();
@@ -70,32 +73,41 @@ void MainController::ShowUpgraded(uint64_t before, uint64_t value) {
 Task<> MainController::OnClickHitpointUpgrade() {
   auto answer = co_await UpgradeHealthServerData::Request();
   if (!answer) co_return;
-  auto before = _mainData->profile->health;
+
+  auto healthBefore = _mainData->profile->health;
   ReportUpgrade(UpgradeHeroStatData::UpgradeType::hp, answer->health_level, answer->health, _mainData->profile->coins,
                 answer->coins);
   SetFromUpgradeHealth(*_mainData, *answer);
-  QuestController::Instance().ClearData();       // a quest counts upgrades
-  ShowUpgraded(before, answer->health);
+  QuestController::Instance().ClearData();  // because some quests count upgrades
+
+  ShowUpgraded(healthBefore, answer->health);
   _character->AnimUpgradeHitpoint();
 }
 
 Task<> MainController::OnClickDamageUpgrade() {
   auto answer = co_await UpgradeDamageServerData::Request();
   if (!answer) co_return;
-  auto before = _mainData->profile->damage;
+
+  auto damageBefore = _mainData->profile->damage;
   ReportUpgrade(UpgradeHeroStatData::UpgradeType::damage, answer->damage_level, answer->damage,
                 _mainData->profile->coins, answer->coins);
   SetFromUpgradeDamage(*_mainData, *answer);
-  QuestController::Instance().ClearData();       // a quest counts upgrades
-  ShowUpgraded(before, answer->damage);
+  QuestController::Instance().ClearData();  // because some quests count upgrades
+
+  ShowUpgraded(damageBefore, answer->damage);
   _character->AnimUpgradeDamage();
 }
 
 void MainController::OpenTops() { _topController->Init(_mainData, OpenProfile); }
 
-// Who still has the name that everybody starts with is asked for one of his own first.
+// Opens the leaderboards. A player who still has the name that everybody starts with is asked for another name first.
 void MainController::OnClickTop() {
-  if (!_mainData->profile->IsDefaultNick() || _mainData->profile->nick_chg_cnt != 0) return OpenTops();
+  bool needsName = _mainData->profile->IsDefaultNick() && _mainData->profile->nick_chg_cnt == 0;
+  if (!needsName) {
+    OpenTops();
+    return;
+  }
+
   auto popup = PopupManager::Open<NickConfirmPopup>();
   if (!popup) return;
   popup->SetMessage(LocalizeKey::GetChangeNickConfirmText());
@@ -104,20 +116,26 @@ void MainController::OnClickTop() {
                   LocalizeKey::GetChangeNickConfirmButton());
 }
 
+// Changes the player's name, if he has entered a new one and the change is free. Then the leaderboards open.
 Task<> MainController::OnClickChangeNick(Text nick) {
   auto isSameMenu = SameMenu();
-  if (!nick.empty() && nick != _mainData->profile->nick && co_await IsNickFree()) {
+
+  bool isNewNick = !nick.empty() && nick != _mainData->profile->nick;
+  bool mayChange = false;
+  if (isNewNick) mayChange = co_await IsNickFree();
+  if (mayChange) {
     auto form = make<ChangeNickPost>();
     form->nick = nick;
     auto answer = co_await ChangeNickSendServerData::Request(form);
     if (answer && answer->done) SetFromChangeNick(*_mainData, *answer, nick);
   }
+
   if (!isSameMenu()) co_return;
   PopupManager::Close<NickConfirmPopup>();
   OpenTops();
 }
 
-// The server takes its price from whoever has none left, whatever he was asked.
+// Only the first change is free. For a later one, the server would take the price without asking.
 Task<bool> MainController::IsNickFree() {
   WaitScreen waiting;
   co_await Refresh();

@@ -1,4 +1,4 @@
-// The player's state, from the server's answer to a menu that runs.
+// Loads the player's state and passes it to all features: before the menu opens, and later whenever it is out of date.
 #include "game/battle/battle_controller.h"
 #include "game/battle/match/battle_camera.h"
 #include "game/clans/chat/clan_chat_update.h"
@@ -54,9 +54,13 @@ void MainController::InitMain() {
   _loading = start(LoadMain());
 }
 
-// A load that fails, at whatever step, is offered to the player again, before the picture of the start.
+// Loads the state until it succeeds. If a step fails, the loading screen of the start appears, and the player is asked
+// before the next try.
 Task<> MainController::LoadMain() {
-  while (!co_await Succeeds(LoadOnce())) {
+  while (true) {
+    bool isLoaded = co_await Succeeds(LoadOnce());
+    if (isLoaded) break;
+
     PopupManager::CloseAll();
     PopupManager::Open<DownloadPopup>();
     co_await AskToRetry();
@@ -78,33 +82,43 @@ Task<> MainController::LoadOnce() {
 Task<> MainController::LoadState() {
   IsBattle = false;
   BattleCamera::InitMenu();
-  if (auto bar = ResourceBarToggle::Instance) bar->SetState(ResourceBarToggle::BarState::menu);
+  auto resourceBar = ResourceBarToggle::Instance;
+  if (resourceBar) resourceBar->SetState(ResourceBarToggle::BarState::menu);
   IndicatorController::Initialization();
+
   _isStateOld = false;
   auto main = co_await MainServerData::Request();
   if (!main) throw std::runtime_error("Error: get main data!");
-  main->ChangeResourceAction.clear();              // whoever listened has shown the state of before
+
+  main->ChangeResourceAction.clear();  // its handlers belong to screens that have been closed
   _mainData = main;
-  co_await TakeState();
+  co_await ApplyState();
   GuideController::Initialization(main);
 }
 
 Task<> MainController::Refresh() {
   _isStateOld = true;
+
+  // Without a menu, nothing happens now. The next menu loads the state, or calls this function again.
   bool hasMenu = _mainPopup && !_session.isRunning() && !_loading.isRunning();
-  if (!hasMenu) co_return;                         // asked for when it opens
-  if (!_refresh.isRunning()) _refresh = start(KeepFresh());
+  if (!hasMenu) co_return;
+
+  if (!_refresh.isRunning()) _refresh = start(RefreshState());
   co_await _refresh.ended();
 }
 
-// Who asks while an answer is on its way may know of something that it doesn't tell yet: then one more follows.
-Task<> MainController::KeepFresh() {
-  while (std::exchange(_isStateOld, false)) {
+// Loads the state until it is up to date. If Refresh is called while a request is on its way, the answer may be too
+// old already. Then another request follows.
+Task<> MainController::RefreshState() {
+  while (_isStateOld) {
     co_await endOfFrame();
-    _isStateOld = false;                           // one request serves all who have asked in this frame
-    if (!co_await MainServerData::Request(nullptr, true)) co_return;
+    _isStateOld = false;  // one request is enough for all calls in this frame
+
+    auto answer = co_await MainServerData::Request(/*post=*/nullptr, /*isSilent=*/true);
+    if (!answer) co_return;
+
     for (auto type : valuesOf<ResourceType>()) _mainData->ChangeResourceAction(type, _mainData->GetResource(type));
-    co_await TakeState();
+    co_await ApplyState();
     PopupManager::Refresh();
   }
   _news = start(ShowNewsAfter(_news));
@@ -116,17 +130,19 @@ void MainController::StopLoading() {
   _news.stop();
 }
 
-// What every feature makes of a state that has just arrived.
-Task<> MainController::TakeState() {
+// Passes a newly loaded state to all features.
+Task<> MainController::ApplyState() {
   auto main = _mainData;
   main->SetId(SessionSendServerData::GetReceive()->prf_id);
   MapServerData::NeedUpdate = true;
   StatFirebase::GlobalStat().SetMain(main);
   StatFirebase::CheckSaveStats();
+
   co_await JsonLocalization::Instance().SetLanguage(main->profile->lang, nullptr);
   co_await GameEventController::Initialization(main);
-  co_await Succeeds(LoadInfos());                  // what is missing has a plain look of its own
+  co_await Succeeds(LoadInfos());  // without some pictures, the game goes on
   co_await _clanController->StartMainTask(main);
+
   TowerController::Instance().Initialization(main);
   DuelsController::Instance().Initialization(main);
   CalendarController::Instance().Initialization(main);
@@ -138,26 +154,29 @@ Task<> MainController::TakeState() {
   ChangeMainData(main);
 }
 
-// What has happened since the player was last here.
+// Shows what has happened since the player's last visit: results of leaderboards, of the arena and of duels.
 Task<> MainController::ShowNews() {
-  auto& duels = DuelsController::Instance();
   co_await InitTopWinPopup();
   co_await InitEndLeaguePopupTask();
+
+  auto& duels = DuelsController::Instance();
   co_await duels.DuelsFinishScreenTask(_mainData->duel_finished);
   co_await duels.InitEndDuelSeasonPopupTask(_mainData->duel_season_finished);
 }
 
+// Waits until earlier news have been shown, so that their popups don't mix.
 Task<> MainController::ShowNewsAfter(Routine earlier) {
   co_await earlier.ended();
   co_await ShowNews();
 }
 
-// All that the menu and the next battles will show, behind one overlay.
+// Loads the pictures and other content for the menu and the next battles, all at the same time.
 Task<> MainController::LoadInfos() {
   auto main = _mainData;
   auto handler = make<AddressableHandler>();
-  if (IsEndInitialization) ScreenLoading::SetHandler(handler);       // the start has had its bar
+  if (IsEndInitialization) ScreenLoading::SetHandler(handler);  // at the start, DownloadPopup shows the progress
   const auto& end = untilDestroyed();
+
   List<Task<>> loads;
   loads.push_back(ItemController::InitEquipmentsTask(main->equipment, false, end, handler));
   loads.push_back(ItemController::InitGadgetsTask(main->gadgets, false, end, handler));
@@ -172,17 +191,20 @@ Task<> MainController::LoadInfos() {
   co_await all(std::move(loads));
 }
 
+// Loads the background of the home page.
 Task<> MainController::GetLocationTask(Ptr<AddressableHandler> handler) {
   _prefabLocation = {};
-  if (_mainData->campaign_data)
-    _prefabLocation =
-        co_await AddressablesUtility::GetLocation(_mainData->campaign_data->location, untilDestroyed(), handler);
+  const auto& campaign = _mainData->campaign_data;
+  if (!campaign) co_return;
+
+  _prefabLocation = co_await AddressablesUtility::GetLocation(campaign->location, untilDestroyed(), handler);
 }
 
+// Starts what runs while a menu is open.
 void MainController::StartTimers() {
   EnergyUpdateTime::Instance().Init(_mainData);
   MapNextActivity::Instance().Init(_mainData);
-  ClanChatUpdate::Instance().InitMain(_mainData, true);
+  ClanChatUpdate::Instance().InitMain(_mainData, /*isNowUpdate=*/true);
   HuntStateUpdate::Instance().Init(_mainData);
   Turnover::Instance().Init(_mainData);
 }
@@ -196,37 +218,50 @@ void MainController::StopTimers() {
   Turnover::Instance().Leave(MainServerData::Own());
 }
 
+// Reports the player's place on the leaderboard, if it has changed.
 void MainController::InitStats() {
   int place = _mainData->my_top_place;
-  if (place == 0 || place == TopPlace()) return;
+  bool isNewPlace = place != 0 && place != TopPlace();
+  if (!isNewPlace) return;
+
   EventController::TopAction.report(TopStatData::ActionType::new_place, "global_" + nameOf(TopType::wins_day), place);
   TopPlace(place);
 }
 
 Task<> MainController::DataUpdate() {
   if (!MapServerData::NeedUpdate) co_return;
-  if (auto map = co_await MapServerData::Request()) SetMapData(*_mainData, *map);
+
+  auto map = co_await MapServerData::Request();
+  if (map) SetMapData(*_mainData, *map);
 }
 
 void MainController::ResetScena() {
   StopTimers();
   GameEventController::ClearData();
   SoundManager::StopMusic(0);
+
+  // Files on the device.
   SaveOfferSettingData::Instance()->Clear();
   OfferController::Clear();
   SaveMapSettingData::Instance()->ClearAll();
   SaveIndicatorSettingData::Instance()->Clear();
-  for (auto line : {QuestType::common, QuestType::arena, QuestType::clans})
-    SaveQuestsSettingData::Instance()->Clear(line);
+  for (auto type : {QuestType::common, QuestType::arena, QuestType::clans}) {
+    SaveQuestsSettingData::Instance()->Clear(type);
+  }
   SaveAchievementSettingData::Instance()->Clear();
   SaveDuelActivityData::Instance()->Clear();
   TowerController::SetTowerCompletePath(false);
-  MainServerData::Own()->ValorMarks = MainServerData::Own()->RatingBooster = 0;
-  GameCenterApnsToken::Clear();                    // the next player has to tell where he is reached, too
+
+  // What the controllers remember.
+  MainServerData::Own()->ValorMarks = 0;
+  MainServerData::Own()->RatingBooster = 0;
+  GameCenterApnsToken::Clear();  // so that the token for push notifications is sent for the next player, too
   FcmNotificaiton::Instance().ForgetPlayer();
   NotificationController::ForgetPlayer();
   DuelsController::Instance().ForgetPlayer();
   _clanController->ForgetPlayer();
-  ::ArenaController::IsUpdate = ::TopController::IsUpdate = true;
+  ::ArenaController::IsUpdate = true;
+  ::TopController::IsUpdate = true;
+
   Initialization();
 }

@@ -1,5 +1,5 @@
-// From the loaded state to a menu in the player's hands: what he has won meanwhile, the first page, and what comes up
-// by itself whenever a page has opened.
+// Opens the main menu after the player's state has been loaded. Before the menu, popups show what the player has won
+// since his last visit. After each change of the page, EndOpenPage shows what opens by itself.
 #include "engine/app/paint_ahead.h"
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
@@ -29,36 +29,42 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-constexpr float musicFade = 3;
+constexpr float musicFadeSeconds = 3;
 
-// Awards that the player's state holds already. Each leaves its list as it is shown, so a second start doesn't show it
-// again.
+// Shows awards from the player's state. Each award leaves its list when it is shown. So none is shown twice if this is
+// stopped and starts again.
 Task<> ShowAwards(AwardControler::Awards awards, ReasonType reason) {
   return untilCalled([&](auto done) { AwardControler::Show(awards, CategoryType::reward, reason, done); });
 }
 }  // namespace
 
+// Shows the places that the player has reached in leaderboards, one popup for each, and then all awards for them.
 Task<> MainController::InitTopWinPopup() {
   auto main = _mainData;
   while (!main->top_wins.empty()) {
     auto win = main->top_wins[0];
     main->top_wins.erase(main->top_wins.begin());
     if (!win || win->TopType() == TopType::none) continue;
-    auto popup = PopupManager::Open<TopWinnerPopup>(true);
+
+    auto popup = PopupManager::Open<TopWinnerPopup>(/*isOnce=*/true);
     if (!popup) continue;
     popup->Init(win);
     co_await popup->CloseTask();
   }
-  if (!main->TopAwards.empty())
-    co_await ShowAwards(AwardControler::Awards(main, &main->TopAwards), ReasonType::top_win);
+
+  if (main->TopAwards.empty()) co_return;
+  co_await ShowAwards(AwardControler::Awards(main, &main->TopAwards), ReasonType::top_win);
 }
 
+// Shows the result of an arena season that has ended since the last visit.
 Task<> MainController::InitEndLeaguePopupTask() {
   auto season = _mainData->last_arena_season;
   if (!season || !season->IsNew()) co_return;
+
   OpenMain = OpenMainType::home;
   ::ArenaController::IsUpdate = true;
   _arenaController->ClearTops();
+
   auto popup = PopupManager::Open<EndLeagueSeasonPopup>();
   if (!popup) co_return;
   popup->Init(season);
@@ -66,36 +72,45 @@ Task<> MainController::InitEndLeaguePopupTask() {
   co_await ShowAwards(AwardControler::Awards(season, &season->Awards), ReasonType::league_end);
 }
 
+// A new player first sees popups of the guide. Then the menu opens.
 void MainController::MainGuide() {
   GuideController::Instance().OnTrigger(GuideTrigger::start_main, [this] { run(InitMainPopup()); });
 }
 
 Task<> MainController::InitMainPopup() {
   Loading loading;
-  if (!std::exchange(IsEndInitialization, true)) {
+
+  bool isFirstMenu = !IsEndInitialization;
+  IsEndInitialization = true;
+  if (isFirstMenu) {
     EventController::TechnicalAction.report("11_GameScene", GlobalSettingData::IsFirstLaunch());
     GlobalSettingData::StartGameCount(GlobalSettingData::StartGameCount() + 1);
   }
-  if (_mainData->campaign_data) AddressablesUtility::PreloadLocation(_mainData->campaign_data->next_location);
-  PopupManager::Close<MainPopup>();                // there is only one menu
+
+  const auto& campaign = _mainData->campaign_data;
+  if (campaign) AddressablesUtility::PreloadLocation(campaign->next_location);
+
+  PopupManager::Close<MainPopup>();  // an earlier menu may still be open
   _mainPopup = PopupManager::Open<MainPopup>();
   _mainPopup->Init(_character, _mainData, _prefabLocation);
+
   const auto& global = *AppSettings::Global();
   int level = _mainData->profile->level;
   if (level < global.globalmap_open_level) _mainPopup->SetLock<MainMapPage>(true);
   if (level < global.shop_open_level) _mainPopup->SetLock<ShopPopupPage>(true);
+
   SetPageActions();
   OpenFirstPage();
   co_await untilPainted();
 }
 
 void MainController::SetPageActions() {
-  Done ended = [this] { run(EndOpenPage()); };
-  _mainPopup->SetHeroSelectPage([this, ended] { run(HeroSelectPage(ended)); });
-  _mainPopup->SetHomeSelectPage([this, ended] { HomeSelectPage(ended); });
-  _mainPopup->SetShopSelectPage([this, ended] { ShopSelectPage(ended); });
-  _mainPopup->SetMapSelectPage([this, ended] { MapSelectPage(ended); });
-  _mainPopup->SetClanSelectPage([this, ended] { ClanSelectPage(ended); });
+  Done onOpened = [this] { run(EndOpenPage()); };
+  _mainPopup->SetHeroSelectPage([this, onOpened] { run(HeroSelectPage(onOpened)); });
+  _mainPopup->SetHomeSelectPage([this, onOpened] { HomeSelectPage(onOpened); });
+  _mainPopup->SetShopSelectPage([this, onOpened] { ShopSelectPage(onOpened); });
+  _mainPopup->SetMapSelectPage([this, onOpened] { MapSelectPage(onOpened); });
+  _mainPopup->SetClanSelectPage([this, onOpened] { ClanSelectPage(onOpened); });
 }
 
 void MainController::OpenFirstPage() {
@@ -108,21 +123,27 @@ void MainController::OpenFirstPage() {
     case OpenMainType::duels: OpenAtHome(&MainController::ForceOpenDuelsPopup); break;
     default: _mainPopup->ShowPage<MainHomePage>();
   }
-  // The map may be closed to a player who has started anew.
+
+  // The map doesn't open if the player's level is too low. This happens after he has started anew.
   if (!_mainPopup->SelectedPage()) _mainPopup->ShowPage<MainHomePage>();
 }
 
-// The arena stands on the map: that opens first, and its popup over it. What the map's other windows run when they
-// close is this same step; from the second time on it only opens the map again.
+// Opens the map, and then the popup from which the player started his battle. Other popups of the map run the same
+// callback when they close. From the second time on, it opens only the map.
 void MainController::OpenOnMap(ForceOpen forceOpen) {
-  Done ended = [this] { run(EndOpenPage()); };
-  MapSelectPage([this, ended, mode = OpenMain, forceOpen] {
-    if (OpenMain != mode) return MapSelectPage(ended);
+  Done onOpened = [this] { run(EndOpenPage()); };
+  MapSelectPage([this, onOpened, mode = OpenMain, forceOpen] {
+    bool isFirstTime = OpenMain == mode;
+    if (!isFirstTime) {
+      MapSelectPage(onOpened);
+      return;
+    }
     OpenMain = OpenMainType::home;
-    (this->*forceOpen)(ended);
+    (this->*forceOpen)(onOpened);
   });
 }
 
+// Opens the home page, and then the popup from which the player started his battle.
 void MainController::OpenAtHome(ForceOpen forceOpen) {
   OpenMain = OpenMainType::home;
   HomeSelectPage([this, forceOpen] {
@@ -132,64 +153,86 @@ void MainController::OpenAtHome(ForceOpen forceOpen) {
 }
 
 void MainController::PlayMenuMusic() {
-  if (!SoundManager::IsPlayMusic(AppSounds::MainMusic)) SoundManager::PlayMusic(AppSounds::MainMusic, musicFade);
+  if (SoundManager::IsPlayMusic(AppSounds::MainMusic)) return;
+  SoundManager::PlayMusic(AppSounds::MainMusic, musicFadeSeconds);
 }
 
-// Runs after every change of the page; each link remembers by itself whether it still has something to show. A battle
-// or a reload that takes the menu away meanwhile ends the chain, and so does a new session.
+// Each step remembers by itself whether it still has something to show. If a battle or a reload closes the menu, or
+// the player signs in anew, the remaining steps are skipped.
 Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
-  auto isOvertaken = [&] { return !menu || _session.isRunning(); };
+  auto isMenuGone = [&] { return !menu || _session.isRunning(); };
+
   if (menu && ScreenLoading::IsShown()) co_await untilPainted();
-  if (isOvertaken()) co_return;
+  if (isMenuGone()) co_return;
   PlayMenuMusic();
-  for (auto link : {&MainController::StartOpenQuest, &MainController::StartOffers, &MainController::StartPlayMarket,
+
+  for (auto step : {&MainController::StartOpenQuest, &MainController::StartOffers, &MainController::StartPlayMarket,
                     &MainController::StartGameRate}) {
-    co_await Succeeds((this->*link)());
-    if (isOvertaken()) co_return;
+    co_await Succeeds((this->*step)());
+    if (isMenuGone()) co_return;
   }
+
   menu->EndOpenAfterStart();
   ShowAnnounce();
-  if (_isStateOld) run(Refresh());                 // said while the menu was on its way
+  if (_isStateOld) run(Refresh());  // this was asked for while the menu was being opened
 }
 
 Task<> MainController::StartOpenQuest() {
   if (!_mainData->quests_open) co_return;
+
   StartQuestPopupAction();
   _mainData->quests_open = false;
   co_await OpenQuests();
 }
 
+// Shows the offers that appear only once, and then those that open on this screen. If the player is taken elsewhere
+// during the first ones, the others don't follow.
 Task<> MainController::StartOffers() {
   SaveOfferSettingData::Instance()->DeleteOldOffers(_mainData->ServerTime());
-  co_await untilCalled(
-      [](auto done) { OfferController::ShowOnceOffers([done] { OfferController::ShowScreenOffers(done); }); });
+  co_await untilCalled([](auto done) {
+    auto showScreenOffers = [done] { OfferController::ShowScreenOffers(done); };
+    OfferController::ShowOnceOffers(showScreenOffers);
+  });
 }
 
+// Asks the player to connect an account, unless he has one.
 Task<> MainController::StartPlayMarket() {
-  if (GameCenter::IsSigned() || SaveSettingData::Instance()->WasShownPlayMarket(_mainData->profile->level)) co_return;
+  if (GameCenter::IsSigned()) co_return;
+  // If this returns false, it also stores that the popup is shown at this level.
+  bool wasShown = SaveSettingData::Instance()->WasShownPlayMarket(_mainData->profile->level);
+  if (wasShown) co_return;
   auto popup = PopupManager::Open<PlayMarketPopup>();
   if (!popup) co_return;
+
   popup->Init([settings = _settingController](const Done& complete) { settings->OnCheckAccount(complete); },
               [settings = _settingController](const Done& complete) { settings->OnClickDissconnect(complete); });
   co_await popup->CloseTask();
 }
 
+// Asks the player once to rate the game, at a certain level.
 Task<> MainController::StartGameRate() {
   auto& save = *SaveSettingData::Instance();
-  if (_mainData->profile->level != AppSettings::Global()->app_rate_level || save.isShowRate) co_return;
+  bool hasReachedLevel = _mainData->profile->level == AppSettings::Global()->app_rate_level;
+  if (!hasReachedLevel || save.isShowRate) co_return;
+
   save.SaveShowRate();
   co_await RateController::OpenRate();
 }
 
-// Only the home page has room for news. On other pages it waits until the player comes home.
+// Shows the news about another player that the server has sent, if any. Only the home page has room for it. On other
+// pages it waits until the player comes back.
 void MainController::ShowAnnounce() {
-  if (_mainPopup->SelectedPage() != _mainPopup->GetPage<MainHomePage>()) return;
+  bool isHomePage = _mainPopup->SelectedPage() == _mainPopup->GetPage<MainHomePage>();
+  if (!isHomePage) return;
 
   auto& news = _mainData->server_announce;
-  if (!news || _mainData->profile->level < AppSettings::Global()->server_announces_open_level) return;
+  if (!news) return;
+  if (_mainData->profile->level < AppSettings::Global()->server_announces_open_level) return;
   auto notification = NotificationSetting::Get(news);
   if (!notification) return;
-  Announce::Show(notification, news->prf_id == _mainData->profile->id);
+
+  bool isAboutPlayer = news->prf_id == _mainData->profile->id;
+  Announce::Show(notification, isAboutPlayer);
   news = nullptr;
 }

@@ -1,4 +1,4 @@
-// The map, the shop and the clan in the main menu, and the windows that open by themselves after a battle.
+// The map, the shop and the clan in the main menu, and the popups that open by themselves after a battle.
 #include "game/clans/clan_controller.h"
 #include "game/clans/main_clan_page.h"
 #include "game/config/app_settings.h"
@@ -24,20 +24,26 @@
 #include "game/ui/widgets/hint.h"
 
 void MainController::MapSelectPage(const Done& closeAction) {
-  if (int open = AppSettings::Global()->globalmap_open_level; _mainData->profile->level < open)
-    Hint::Show(LocalizeKey::GetLockLevel(open));
+  int requiredLevel = AppSettings::Global()->globalmap_open_level;
+  bool isLocked = _mainData->profile->level < requiredLevel;
+  if (isLocked) Hint::Show(LocalizeKey::GetLockLevel(requiredLevel));
   else OpenMap(closeAction);
+
   if (closeAction) closeAction();
 }
 
+// `closeAction` runs when a popup that the player has opened from the map closes.
 void MainController::OpenMap(const Done& closeAction) {
   run(DataUpdate());
-  auto page = _mainPopup->InitMapPage(_mainData, std::exchange(_lastBattleId, 1));
+
+  int lastBattleId = std::exchange(_lastBattleId, 1);
+  auto page = _mainPopup->InitMapPage(_mainData, lastBattleId);
   if (!page) return;
-  MapController::BattleAction battle = [this](int id, const Done& startBattle) {
-    run(OnClickMapBattle(id, startBattle, "map"));
+
+  MapController::BattleAction startBattle = [this](int id, const Done& onStarted) {
+    run(OnClickMapBattle(id, onStarted, "map"));
   };
-  page->SetClickInfo([this, page, battle](int id) { run(_mapController->Init(id, page, battle)); });
+  page->SetClickInfo([this, page, startBattle](int id) { run(_mapController->Init(id, page, startBattle)); });
   page->SetClickClaimBase([page](int id) { run(MapController::OnClickClaimMap(id, page)); });
   page->SetClickClaimAll([page] { run(MapController::OnClickClaimMapAll(page)); });
   page->SetClickClaimRuby(
@@ -57,27 +63,36 @@ void MainController::OpenMap(const Done& closeAction) {
 }
 
 void MainController::OnActivityPopup() {
-  if (auto popup = PopupManager::Open<MapActivityPopup>()) InitActivities(popup);
+  auto popup = PopupManager::Open<MapActivityPopup>();
+  if (popup) InitActivities(popup);
 }
 
 void MainController::InitActivities(const Ref<MapActivityPopup>& popup) {
-  popup->Init(_mainData,
-              [this](int id, const Done& startBattle) { run(OnClickMapBattle(id, startBattle, "map_activity")); });
+  auto startBattle = [this](int id, const Done& onStarted) { run(OnClickMapBattle(id, onStarted, "map_activity")); };
+  popup->Init(_mainData, startBattle);
 }
 
 Task<> MainController::UpdateMapData() {
-  auto map = co_await MapServerData::Request(true);
+  auto map = co_await MapServerData::Request(/*isSilent=*/true);
   if (!map) co_return;
+
   SetMapData(*_mainData, *map);
   MapNextActivity::Instance().Init(_mainData);
   ChangeMapData(_mainData);
-  if (auto popup = PopupManager::Get<MapActivityPopup>()) InitActivities(popup);
+
+  auto popup = PopupManager::Get<MapActivityPopup>();
+  if (popup) InitActivities(popup);
 }
 
 void MainController::ShopSelectPage(const Done& actionComplete) {
-  int open = AppSettings::Global()->shop_open_level;
-  if (_mainData->profile->level >= open) return ShopController::Instance().InitPage(_mainPopup, actionComplete);
-  Hint::Show(LocalizeKey::GetLockLevel(open));
+  int requiredLevel = AppSettings::Global()->shop_open_level;
+  bool isLocked = _mainData->profile->level < requiredLevel;
+  if (!isLocked) {
+    ShopController::Instance().InitPage(_mainPopup, actionComplete);
+    return;
+  }
+
+  Hint::Show(LocalizeKey::GetLockLevel(requiredLevel));
   if (actionComplete) actionComplete();
 }
 
@@ -86,12 +101,16 @@ void MainController::ClanSelectPage(const Done& actionComplete) { _clanControlle
 void MainController::OpenShopJewelry() { run(OpenShop(ShopMenuType::jewelry)); }
 void MainController::OpenShopChest() { run(OpenShop(ShopMenuType::chests)); }
 
-// From any popup to a shelf of the shop.
+// Closes all popups and opens the shop at this shelf.
 Task<> MainController::OpenShop(ShopMenuType menu) {
   if (!_mainPopup) co_return;
   PopupManager::CloseAll({_mainPopup});
+
   auto page = _mainPopup->GetPage<ShopPopupPage>();
-  if (!page || _mainPopup->SelectedPage() == page) co_return;
+  if (!page) co_return;
+  bool isOpen = _mainPopup->SelectedPage() == page;
+  if (isOpen) co_return;
+
   Loading loading;
   co_await untilCalled([this](auto done) { ShopSelectPage(done); });
   if (page) page->SelectMenu(menu);
@@ -105,17 +124,20 @@ void MainController::OpenTower(const Done& closeAction) {
   run(TowerController::Instance().Open([this](bool result) { ResultClickBattleTower(result); }, closeAction));
 }
 
+// Opens the arena, and above it the result of the battle that the player has lost.
 void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {
   OpenArena([this, completeAction] { run(ShowLostBattle(completeAction)); });
 }
 
 Task<> MainController::ShowLostBattle(Done completeAction) {
   const auto& arena = ArenaServerData::Own();
-  if (!arena->no_league)
-    if (auto popup = PopupManager::Open<ArenaLosePopup>(true)) {
+  if (!arena->no_league) {
+    auto popup = PopupManager::Open<ArenaLosePopup>(/*isOnce=*/true);
+    if (popup) {
       popup->Init(arena->last_battle_lose);
       co_await popup->CloseTask();
     }
+  }
   if (completeAction) completeAction();
 }
 

@@ -1,5 +1,8 @@
-// How the shop's views hand a tap on to whoever buys. `Done` redraws what no change of the player's state tells the
-// view: the stock of a shelf, a price that holds for the first purchases only.
+// The types of the shop's callbacks. The views of the shop don't buy anything themselves: when the player taps a
+// button, they call one of these, and ShopController sends the request.
+//
+// The callbacks with a `Done` call it after the purchase, so that the view can show its new state, such as what is
+// left of limited goods.
 #pragma once
 #include <functional>
 
@@ -13,6 +16,7 @@ using Token = std::function<void(const Text& key, ResourceType currency)>;
 using Booster = std::function<void(BoosterType type, uint64_t price, const Done& complete)>;
 using Chest = std::function<void(ChestType type, bool isPack)>;
 using ChestInfo = std::function<void(ChestType type)>;
-using Box = std::function<void(const Text& openType, const Done& complete)>;      // a ChestOpenType name
+using Box =
+    std::function<void(const Text& openType, const Done& complete)>;  // `openType` is the name of a ChestOpenType
 using Goods = std::function<void(AwardType goods, const Done& complete)>;
 }  // namespace ShopAction

@@ -31,6 +31,17 @@ DESCRIBE(ShopTokensOffer);
 DESCRIBE(ShopSpecialChest);
 DESCRIBE(ShopPack);
 
+namespace {
+// The server doesn't send the perks of the equipment in a special chest. They are in the configuration of the chest.
+void SetConfiguredBonuses(ItemData& equipment, ChestType chestType) {
+  auto config = AppSettings::Chests()->GetByType(chestType);
+  if (!config) return;
+
+  auto entry = config->FindEquipmentData(equipment.EquipmentType(), equipment.RarityType(), equipment.keyword);
+  if (entry) equipment.bonuses = entry->bonuses;
+}
+}  // namespace
+
 int32_t AdsTokensDayCount::GetByType(ResourceType type) const {
   switch (type) {
     case ResourceType::gadget_tokens:
@@ -48,6 +59,7 @@ void AdsTokensDayCount::SetFromBuyToken(const AdsTokensDayCount& answer) {
 
 void BuyChestPack::Init() {
   for (const auto& award : items) award->Init();
+
   for (const auto& datum : items_arr) {
     datum->Init();
     for (const auto& award : datum->GetAwards()) items.push_back(award);
@@ -57,41 +69,48 @@ void BuyChestPack::Init() {
 void JewelryBoxOpenPack::Init() {
   for (const auto& prize : prize_ret) prize->Init();
   prize_ret = AwardItem::Unpacked(prize_ret);
-  if (talent_points_add > 0)
-    prize_ret.emplace_back(make<AwardItem>(AwardType::talent_pts, talent_points_add))->IsHowSubResource = true;
+  if (talent_points_add <= 0) return;
+
+  auto award = make<AwardItem>(AwardType::talent_pts, talent_points_add);
+  award->IsHowSubResource = true;  // SetFromEventOpenJewelryChest adds the points, so they are only shown
+  prize_ret.push_back(award);
 }
 
 ResourceType ShopTokensOffer::BuyType() const {
-  auto parts = StringExtensions::ToStrings(price_format, ',');
-  if (parts.size() < 2 || !numberOf<uint64_t>(parts[1])) return ::ResourceType::none;
-  auto currency = enumOf(parts[0], ::ResourceType::none);
-  bool isSold =
-      currency == ::ResourceType::ruby || currency == ::ResourceType::coins || currency == ::ResourceType::ads;
-  return isSold ? currency : ::ResourceType::none;
+  auto currencyAndPrice = StringExtensions::ToStrings(price_format, ',');
+  bool hasPrice = currencyAndPrice.size() >= 2 && numberOf<uint64_t>(currencyAndPrice[1]);
+  if (!hasPrice) return ::ResourceType::none;
+
+  auto currency = enumOf(currencyAndPrice[0], ::ResourceType::none);
+  switch (currency) {
+    case ::ResourceType::ruby:
+    case ::ResourceType::coins:
+    case ::ResourceType::ads: return currency;
+    default: return ::ResourceType::none;
+  }
 }
 
 uint64_t ShopTokensOffer::Price() const { return AmountOfPrice(price_format); }
 
 void ShopSpecialChest::Init() {
   OpenLimits = StringExtensions::ToInts(gloves_open_limits, ',');
-  auto config = AppSettings::Chests()->GetByType(ChestType());
+
   for (const auto& item : lut_buffer) {
-    if (item->EquipmentType() != EquipmentType::none) {
-      auto described =
-          config ? config->FindEquipmentData(item->EquipmentType(), item->RarityType(), item->keyword) : nullptr;
-      if (described) item->bonuses = described->bonuses;
-      item->what = nameOf(AwardType::equipment);
-    } else if (item->FigureType() != FigureType::none) {
-      item->what = nameOf(AwardType::gadget);
-    } else {
-      continue;
-    }
+    bool isEquipment = item->EquipmentType() != EquipmentType::none;
+    bool isGadget = item->FigureType() != FigureType::none;
+    if (!isEquipment && !isGadget) continue;
+
+    if (isEquipment) SetConfiguredBonuses(*item, ChestType());
+    item->what = nameOf(isEquipment ? AwardType::equipment : AwardType::gadget);
     item->InitWhatAward();
   }
 }
 
 int ShopSpecialChest::GetLimitByLevel(int level) const {
-  return OpenLimits.empty() ? 0 : OpenLimits[std::clamp(level, 0, static_cast<int>(OpenLimits.size()) - 1)];
+  if (OpenLimits.empty()) return 0;
+
+  int lastIndex = static_cast<int>(OpenLimits.size()) - 1;
+  return OpenLimits[std::clamp(level, 0, lastIndex)];
 }
 
 void ShopPack::Init() {
@@ -99,9 +118,11 @@ void ShopPack::Init() {
 }
 
 List<Ptr<ShopTokensOffer>> ShopPack::GetTokens(ResourceType plain, ResourceType golden) const {
-  auto offers = shop_tokens;
-  std::erase_if(offers,
-                [&](const auto& offer) { return offer->ResourceType() != plain && offer->ResourceType() != golden; });
+  List<Ptr<ShopTokensOffer>> offers;
+  for (const auto& offer : shop_tokens) {
+    auto type = offer->ResourceType();
+    if (type == plain || type == golden) offers.push_back(offer);
+  }
   return offers;
 }
 
@@ -127,21 +148,27 @@ void ShopPack::SetFromBuyChest(const BuyChestPack& answer, ChestType type) {
   TakeIfSent(ads_chest_day_cnt, answer.ads_chest_day_cnt);
   TakeIfSent(daily_chest, answer.daily_chest);
   SetSpent(answer.rb_spent, answer.rb_stars);
-  auto special = FindFirst(chests_special, &ChestsSpecial::chest_key, nameOf(type));
-  if (!special) return;
-  for (const auto& award : answer.items)
-    if (award->AwardType == AwardType::gloves_done) special->gloves_done = StringExtensions::ToUlong(award->value);
+
+  // The progress of the gloves to their next star comes as an award.
+  auto specialChest = FindFirst(chests_special, &ChestsSpecial::chest_key, nameOf(type));
+  if (!specialChest) return;
+  for (const auto& award : answer.items) {
+    if (award->AwardType != AwardType::gloves_done) continue;
+    specialChest->gloves_done = StringExtensions::ToUlong(award->value);
+  }
 }
 
 void ShopPack::SetFromBuyBooster(const BuyBoosterPack& answer, std::string_view keyword) {
   auto config = AppSettings::Global()->GetBooster(keyword);
-  if (config && config->BuyType() == ResourceType::ads) ++ads_chest_i;
+  bool wasVideoWatched = config && config->BuyType() == ResourceType::ads;
+  if (wasVideoWatched) ++ads_chest_i;
   SetSpent(answer.rb_spent, answer.rb_stars);
 }
 
 void ShopPack::SetFromBuyToken(const BuyTokenPack& answer, std::string_view key) {
   auto offer = GetShopTokenByKey(key);
-  if (offer && offer->BuyType() == ResourceType::ads) ++ads_chest_i;
+  bool wasVideoWatched = offer && offer->BuyType() == ResourceType::ads;
+  if (wasVideoWatched) ++ads_chest_i;
   SetSpent(answer.rb_spent, answer.rb_stars);
   ads_tokens_day_cnt.SetFromBuyToken(answer.ads_tokens_day_cnt);
 }

@@ -1,4 +1,4 @@
-// The shop's requests: what is sent and what the server answers.
+// The records of the shop: what the client sends, and what the server answers. The requests are in shop_requests.h.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/competition_data.h"
@@ -8,15 +8,15 @@ struct BuyCoinsPost {
   RECORD(BuyCoinsPost);
   FIELD(key, Text);
 };
-// The rubies left are always sent.
 struct BuyCoinsPack : ReceiveData {
   RECORD(BuyCoinsPack, ReceiveData);
-  FIELD(ruby, uint64_t) = 0;
-  FIELD(rb_spent, int64_t) = -1;
-  FIELD(rb_stars, int64_t) = -1;
+  FIELD(ruby, uint64_t) = 0;      // the rubies that the player has left; unlike in a PaidPack, they are always sent
+  FIELD(rb_spent, int64_t) = -1;  // see PaidPack
+  FIELD(rb_stars, int64_t) = -1;  // see PaidPack
   FIELD(coins_add, uint64_t) = 0;
 };
 
+// For energy and tickets, `currency` is the name of a ResourceType, such as "ruby" or "ads".
 struct BuyEnergyPost {
   RECORD(BuyEnergyPost);
   FIELD(currency, Text);
@@ -33,10 +33,10 @@ struct BuyTicketsPost {
 struct BuyTicketsPack : PaidPack {
   RECORD(BuyTicketsPack, PaidPack);
   FIELD(tickets_add, uint64_t) = 0;
-  FIELD(ticket_free_cnt, int32_t) = 0;
+  FIELD(ticket_free_cnt, int32_t) = 0;  // free tickets that the player has taken today
 };
 
-// Tokens taken for an ad today, by family; -1: unchanged.
+// How often the player has taken tokens for a video today. In an answer, -1 means that the number hasn't changed.
 struct AdsTokensDayCount {
   RECORD(AdsTokensDayCount);
   FIELD(gadget_tokens_ads, int32_t) = -1;
@@ -70,18 +70,18 @@ struct BuyJewelryTokenPack : PaidPack {
 struct BuyChestPost {
   RECORD(BuyChestPost);
   FIELD(keyword, Text);
-  FIELD(pack, int32_t) = 0;
+  FIELD(pack, int32_t) = 0;  // 1 to buy a whole pack of chests
 };
 struct BuyChestPack : PaidPack {
   RECORD(BuyChestPack, PaidPack);
-  FIELD(ads_chest_i, int32_t) = -1;
+  FIELD(ads_chest_i, int32_t) = -1;  // new values for ShopPack and the premium chest; -1 if they haven't changed
   FIELD(ads_chest_day_cnt, int32_t) = -1;
   FIELD(items, List<Ptr<AwardItem>>);
   FIELD(premium_chest_day_cnt, int32_t) = -1;
   FIELD(daily_chest, int32_t) = -1;
-  FIELD(items_arr, List<Ptr<JsonDatum>>);
+  FIELD(items_arr, List<Ptr<JsonDatum>>);  // more awards; Init() adds them to `items`
 
-  void Init();                             // all awards are in `items` afterwards
+  void Init();
 };
 
 struct BuyBoosterPost {
@@ -91,20 +91,19 @@ struct BuyBoosterPost {
 struct BuyBoosterPack : PaidPack {
   RECORD(BuyBoosterPack, PaidPack);
   FIELD(booster_add, int32_t) = 0;
-  FIELD(bd_day_count, int32_t) = 0;
+  FIELD(bd_day_count, int32_t) = 0;  // boosters that the player has bought at a discount today
 };
 
 struct JewelryBoxOpenPost {
   RECORD(JewelryBoxOpenPost);
-  FIELD(method, Text);
+  FIELD(method, Text);  // the name of a ChestOpenType
 };
-// `legendary_parts` and `tal_pcs` are totals after the opening.
 struct JewelryBoxOpenPack : PaidPack {
   RECORD(JewelryBoxOpenPack, PaidPack);
-  FIELD(free_open, int32_t) = 0;
+  FIELD(free_open, int32_t) = 0;  // free boxes that the player has left
   FIELD(tal_pcs, int64_t) = -1;
   FIELD(talent_points_add, int32_t) = 0;
-  FIELD(legendary_parts, int64_t) = -1;
+  FIELD(legendary_parts, int64_t) = -1;  // the new total, like `tal_pcs`
   FIELD(prize_ret, List<Ptr<AwardItem>>);
 
   void Init();
@@ -117,7 +116,7 @@ struct ShopClaimStarInfo : AchInfo {
 struct ShopClaimStarPack : ReceiveData {
   using Info = ShopClaimStarInfo;
   RECORD(ShopClaimStarPack, ReceiveData);
-  FIELD(rb_stars, uint64_t) = 0;           // that still wait
+  FIELD(rb_stars, uint64_t) = 0;  // stars that the player can still claim
   FIELD(info, Ptr<ShopClaimStarInfo>);
 };
 
@@ -126,59 +125,59 @@ struct ShopCoinsOffer {
   FIELD(key, Text);
   FIELD(price, uint64_t) = 0;
   FIELD(amount, uint64_t) = 0;
-  FIELD(bestval, Text);
+  FIELD(bestval, Text);  // the text of the badge that praises the offer, such as "20%"; may be empty
 
   OfferBonusType BonusType() const { return bestval.empty() ? OfferBonusType::none : OfferBonusType::profit; }
 };
-// `price_format`: a currency and an amount, "ruby,150".
 struct ShopTokensOffer {
   RECORD(ShopTokensOffer);
   FIELD(key, Text);
-  FIELD(type_, Text);
-  FIELD(price_format, Text);
+  FIELD(type_, Text);         // the name of the token's ResourceType and AwardType
+  FIELD(price_format, Text);  // the currency and the price: "ruby,150"
   FIELD(amount, uint64_t) = 0;
 
   ::ResourceType ResourceType() const { return enumOf(type_, ::ResourceType::none); }
   ::AwardType AwardType() const { return enumOf(type_, ::AwardType::none); }
-  ::ResourceType BuyType() const;          // none: it isn't for sale
-  uint64_t Price() const;                  // for ads: how many may be watched a day
+  ::ResourceType BuyType() const;  // the currency; `none` if the offer can't be bought
+  uint64_t Price() const;          // if the currency is `ads`: how many times a day the offer can be taken
 };
-// A chest with an event's gloves. `gloves_open_limits`: "3,5,8".
+// A chest that can contain items of one theme. Some also give stars to a pair of gloves: after a number of chests,
+// the gloves gain the next star.
 struct ShopSpecialChest {
   RECORD(ShopSpecialChest);
-  FIELD(chest_key, Text);
-  FIELD(gloves_done, uint64_t) = 0;
-  FIELD(lut_buffer, List<Ptr<ItemData>>);
-  FIELD(bestval_key, Text);
-  FIELD(bestval_val, Text);
-  FIELD(gloves_open_limits, Text);
+  FIELD(chest_key, Text);                  // the name of the ChestType, and the keyword of the gloves
+  FIELD(gloves_done, uint64_t) = 0;        // chests that the player has opened since the last star
+  FIELD(lut_buffer, List<Ptr<ItemData>>);  // the items that the chest can contain
+  FIELD(bestval_key, Text);                // the name of an OfferBonusType
+  FIELD(bestval_val, Text);                // the text of the badge
+  FIELD(gloves_open_limits, Text);         // how many chests each star needs: "3,5,8"
 
-  List<int> OpenLimits;                    // chests to the next star of its gloves, by the stars they have
+  List<int> OpenLimits;                    // the numbers in `gloves_open_limits`; set by Init()
 
   void Init();
   ::ChestType ChestType() const { return enumOf(chest_key, ::ChestType::none); }
   OfferBonusType BonusType() const { return Enums::StringToOfferBonusType(bestval_key); }
-  int GetLimitByLevel(int level) const;
+  int GetLimitByLevel(int level) const;    // how many chests the gloves need for the star after this one
 };
-// The player's shop. `daily_chest`: 0 while it can be taken.
+// What the shop sells to this player, and what he has bought today.
 struct ShopPack : ReceiveData {
   using ShopCoin = ShopCoinsOffer;
   using ShopToken = ShopTokensOffer;
   using AdsTokensDayCnt = AdsTokensDayCount;
   using ChestsSpecial = ShopSpecialChest;
-  static constexpr int adsForChest = 5;    // videos that earn the video chest
+  static constexpr int adsForChest = 5;    // the player gets a free chest for this many videos
 
   RECORD(ShopPack, ReceiveData);
-  FIELD(rb_spent, uint64_t) = 0;
-  FIELD(rb_stars, uint64_t) = 0;
-  FIELD(ads_chest_i, int32_t) = 0;
-  FIELD(ads_chest_day_cnt, int32_t) = 0;
+  FIELD(rb_spent, uint64_t) = 0;          // rubies spent towards the next stars
+  FIELD(rb_stars, uint64_t) = 0;          // stars that the player can claim
+  FIELD(ads_chest_i, int32_t) = 0;        // videos watched towards the next free chest
+  FIELD(ads_chest_day_cnt, int32_t) = 0;  // free chests that he has opened for videos today
   FIELD(shop_coins, List<Ptr<ShopCoinsOffer>>);
   FIELD(ads_tokens_day_cnt, AdsTokensDayCount);
   FIELD(shop_tokens, List<Ptr<ShopTokensOffer>>);
   FIELD(chests_special, List<Ptr<ShopSpecialChest>>);
-  FIELD(daily_chest, int32_t) = 0;
-  FIELD(event_pass, List<int32_t>) = { -1, 0 };
+  FIELD(daily_chest, int32_t) = 0;               // 0 if the player can open the daily chest now
+  FIELD(event_pass, List<int32_t>) = { -1, 0 };  // see CurrentEvent::event_pass
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
   FIELD(jewelry_box, JewelryBoxData);
   FIELD(collection, List<Ptr<Collection>>);

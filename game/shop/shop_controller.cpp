@@ -1,4 +1,4 @@
-// The ways into the shop; its purchases are in shop_purchases.cpp.
+// The shop's page and popups. The purchases are in shop_purchases.cpp.
 #include "game/shop/shop_controller.h"
 
 #include "game/awards/award_screen.h"
@@ -32,76 +32,101 @@
 namespace {
 using ShopAction::Done;
 
+// Opens a popup that has a list of offers for one resource.
 template <class View, class Buy>
 void OpenList(Buy buy) {
-  auto popup = PopupManager::Open<View>(true);
+  auto popup = PopupManager::Open<View>(/*isOnce=*/true);
   if (!popup) return;
+
   popup->Init();
   popup->SetClickBuy(buy);
 }
 
 void OpenEnergy() {
-  auto popup = PopupManager::Open<BuyEnergyPopup>(true);
+  auto popup = PopupManager::Open<BuyEnergyPopup>(/*isOnce=*/true);
   if (!popup) return;
+
   popup->Init(MainServerData::Own());
   popup->SetClickBuy([](ResourceType currency) { run(ShopController::Instance().OnClickBuyEnergy(currency)); });
 }
 
 void OpenEventTickets() {
-  auto popup = PopupManager::Open<BuyResourcePopup>(true);
+  auto popup = PopupManager::Open<BuyResourcePopup>(/*isOnce=*/true);
   if (!popup) return;
-  popup->InitForRuby(ResourceType::event_tickets, GameEventController::ResourceEventBuyCount(),
-                     GameEventController::ResourceEventBuyPrice(),
-                     [] { run(MoonController::Instance().OnClickBuyResEvent(true)); });
+
+  int count = GameEventController::ResourceEventBuyCount();
+  int price = GameEventController::ResourceEventBuyPrice();
+  auto buy = [] { run(MoonController::Instance().OnClickBuyResEvent(/*isShop=*/true)); };
+  popup->InitForRuby(ResourceType::event_tickets, count, price, buy);
 }
 
 void OpenTowerKeys() {
   auto popup = PopupManager::Open<ShopPopup>();
   if (!popup) return;
-  popup->InitBuyResource(ResourceType::tower_keys,
-                         [] { run(TowerController::Instance().ClickBuyTowerKey(ChestOpenType::ruby, {}, true)); });
+
+  auto buy = [] {
+    run(TowerController::Instance().ClickBuyTowerKey(ChestOpenType::ruby, /*complete=*/{}, /*fromShop=*/true));
+  };
+  popup->InitBuyResource(ResourceType::tower_keys, buy);
 }
 
 void BuyJewelryTokens(const Text& key) { run(ShopController::Instance().OnClickBuyJewelryTokens(key)); }
+
+void OpenJewelryTokens() {
+  auto popup = PopupManager::Open<ShopPopup>(/*isOnce=*/true);
+  if (popup) popup->InitJewelryToken(BuyJewelryTokens);
+}
+
+bool CanOpenVideoChest(const ShopPack& shop) {
+  bool hasEnoughVideos = shop.ads_chest_i >= ShopPack::adsForChest;
+  return hasEnoughVideos && shop.ads_chest_day_cnt < AppSettings::Global()->shop_advert_chest_day_limit();
+}
+
+bool IsShopButtonDisabled(ResourceType type) {
+  // While the player is shown what he has won, he can't leave for the shop.
+  auto lastPopup = PopupManager::GetLastPopup();
+  if (lastPopup && lastPopup->get<AwardScreen>()) return true;
+
+  // The popup for this resource is open already.
+  auto shopPopup = PopupManager::Get<ShopPopup>();
+  return shopPopup && shopPopup->ResorceShopType == type;
+}
 }  // namespace
 
-// Its red dots: until it has been opened the server tells whether something waits.
+// Sets the rules for the shop's indicators. They only apply when the shop's data has been loaded.
 ShopController::ShopController() {
-  auto& dots = IndicatorController::Instance();
-  auto shop = [](bool (*rule)(const ShopPack& shop)) {
+  auto whenLoaded = [](bool (*rule)(const ShopPack& shop)) {
     return [rule](const MainPack& main) {
       bool isOpen = main.profile->level >= AppSettings::Global()->shop_open_level;
-      return isOpen && Instance()._isKnown && rule(*ShopServerData::Own());
+      return isOpen && Instance()._isLoaded && rule(*ShopServerData::Own());
     };
   };
-  dots.SetRule<ShopClaimStarIndicatorSignal>(shop([](const ShopPack& shop) { return shop.rb_stars != 0; }));
-  dots.SetRule<ShopDailyChestIndicatorSignal>(shop([](const ShopPack& shop) { return shop.HasChestDaily(); }));
-  dots.SetRule<ShopAdsChestIndicatorSignal>(shop([](const ShopPack& shop) {
-    return shop.ads_chest_i >= ShopPack::adsForChest &&
-           shop.ads_chest_day_cnt < AppSettings::Global()->shop_advert_chest_day_limit();
-  }));
+  auto& indicators = IndicatorController::Instance();
+  indicators.SetRule<ShopClaimStarIndicatorSignal>(whenLoaded([](const ShopPack& shop) { return shop.rb_stars != 0; }));
+  indicators.SetRule<ShopDailyChestIndicatorSignal>(
+      whenLoaded([](const ShopPack& shop) { return shop.HasChestDaily(); }));
+  indicators.SetRule<ShopAdsChestIndicatorSignal>(whenLoaded(CanOpenVideoChest));
 }
 
 void ShopController::Initialization() {
-  MainController::Instance().ChangeMainData.add(&Instance(), [](const Ptr<MainPack>&) { Instance()._isKnown = false; });
+  MainController::Instance().ChangeMainData.add(&Instance(),
+                                                [](const Ptr<MainPack>&) { Instance()._isLoaded = false; });
   OfferController::Initialization();
   ResourceButton::OpenShopAction.set(Init);
-  ResourceBar::IsShopBarred = [](ResourceType type) {
-    // What is being handed over comes first.
-    if (auto top = PopupManager::GetLastPopup(); top && top->get<AwardScreen>()) return true;
-    auto popup = PopupManager::Get<ShopPopup>();
-    return popup && popup->ResorceShopType == type;
-  };
+  ResourceBar::IsShopBarred = IsShopButtonDisabled;
 }
 
 void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
 
+// Returns the shop's data, and requests it only if it is missing or out of date. Returns null if the request fails.
 Task<Ptr<ShopPack>> ShopController::LoadData(bool isSilent) {
-  bool isOld = MainServerData::Own()->IsUpdateShopData || IndicatorController::IsExists(IndicatorMainType::shop);
-  if (_isKnown && !isOld) co_return ShopServerData::Own();
+  bool isOutdated = MainServerData::Own()->IsUpdateShopData || IndicatorController::IsExists(IndicatorMainType::shop);
+  if (_isLoaded && !isOutdated) co_return ShopServerData::Own();
+
   auto answer = co_await ShopServerData::Request(isSilent);
   if (!answer) co_return nullptr;
-  _isKnown = true;
+
+  _isLoaded = true;
   IndicatorController::RemoveSave(IndicatorMainType::shop);
   SetFromShop(*MainServerData::Own(), *answer);
   MainServerData::Own()->IsUpdateShopData = false;
@@ -116,20 +141,14 @@ void ShopController::InitPage(const Ref<MainPopup>& mainPopup, const Done& compl
 
 Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
   Loading loading;
-  const auto& main = MainServerData::Own();
-  if (auto shop = co_await LoadData(false); shop && page && page->IsShow()) {
-    page->Init(shop, main);
-    page->SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, true)); });
-    page->SetClickBuyChest([this](ChestType type, bool isPack) { run(OnClickBuyChest(type, isPack, true)); });
-    page->SetClickBuyBooster(
-        [this](BoosterType type, uint64_t price, const Done& done) { run(OnClickBuyBooster(type, price, done)); });
-    page->SetClickClaimStar([this] { run(OnClickClaimStar()); });
-    page->SetClickBuyToken(
-        [this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, true)); });
-    page->SetClickChestJewelryOpen(
-        [this](const Text& type, const Done& done) { run(OnClickChestJewelry(type, done, false)); });
-    page->SetClickBuyJewelryToken(BuyJewelryTokens);
-    page->SetClickCollectionInfo([] { InventoryController::OpenJewelryCollection(MainServerData::Own()); });
+  auto shop = co_await LoadData(/*isSilent=*/false);
+
+  // The player may have left the page in the meantime.
+  bool isPageOpen = page && page->IsShow();
+  if (shop && isPageOpen) {
+    page->Init(shop, MainServerData::Own());
+    ConnectButtons(*page);
+
     auto refill = [](ShopPopupPage& page, const Ptr<ShopPack>& shop) {
       if (page.IsShow()) page.Refill(shop);
     };
@@ -138,13 +157,29 @@ Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
   if (complete) complete();
 }
 
+void ShopController::ConnectButtons(ShopPopupPage& page) {
+  page.SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, /*fromShop=*/true)); });
+  page.SetClickBuyChest([this](ChestType type, bool isPack) { run(OnClickBuyChest(type, isPack, /*fromShop=*/true)); });
+  page.SetClickBuyBooster(
+      [this](BoosterType type, uint64_t price, const Done& done) { run(OnClickBuyBooster(type, price, done)); });
+  page.SetClickClaimStar([this] { run(OnClickClaimStar()); });
+  page.SetClickBuyToken(
+      [this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, /*fromShop=*/true)); });
+  page.SetClickChestJewelryOpen(
+      [this](const Text& type, const Done& done) { run(OnClickChestJewelry(type, done, /*fromBattle=*/false)); });
+  page.SetClickBuyJewelryToken(BuyJewelryTokens);
+  page.SetClickCollectionInfo([] { InventoryController::OpenJewelryCollection(MainServerData::Own()); });
+}
+
 void ShopController::InitPopup(ResourceType type) {
   switch (type) {
     case ResourceType::energy: return OpenEnergy();
+    case ResourceType::event_tickets: return OpenEventTickets();
+    case ResourceType::tower_keys: return OpenTowerKeys();
+    case ResourceType::jewelry_tokens: return OpenJewelryTokens();
+
     case ResourceType::tickets:
-      return OpenList<BuyTicketsPopup>([this] { run(OnClickBuyTickets(ResourceType::ruby, {}, true)); });
-    case ResourceType::valor_marks: return Hint::Show(LocalizeKey::GetHintNotValorMarks());
-    case ResourceType::trophies: return Hint::Show(LocalizeKey::GetHintNotDuelsTrophies());
+      return OpenList<BuyTicketsPopup>([this] { run(OnClickBuyTickets(ResourceType::ruby, {}, /*isShop=*/true)); });
     case ResourceType::clan_tokens:
       return OpenList<BuyClanTokensPopup>([](const Text& key) { ClanController::Instance->OnClickBuyClanTokens(key); });
     case ResourceType::hunt_tokens:
@@ -152,38 +187,44 @@ void ShopController::InitPopup(ResourceType type) {
     case ResourceType::hunt_trophy:
       return OpenList<BuyHuntTrophyPopup>(
           [](const Text& key) { run(HuntController::Instance().OnClickBuyHuntTrophy(key)); });
-    case ResourceType::event_tickets: return OpenEventTickets();
-    case ResourceType::tower_keys: return OpenTowerKeys();
-    case ResourceType::jewelry_tokens:
-      if (auto popup = PopupManager::Open<ShopPopup>(true)) popup->InitJewelryToken(BuyJewelryTokens);
-      return;
+
+    // These can only be won.
+    case ResourceType::valor_marks: return Hint::Show(LocalizeKey::GetHintNotValorMarks());
+    case ResourceType::trophies: return Hint::Show(LocalizeKey::GetHintNotDuelsTrophies());
+
     default: run(OpenShopPopup(type));
   }
 }
 
 Task<> ShopController::OpenShopPopup(ResourceType type) {
-  auto shop = co_await LoadData(false);
-  auto popup = shop ? PopupManager::Open<ShopPopup>() : nullptr;
+  auto shop = co_await LoadData(/*isSilent=*/false);
+  if (!shop) co_return;
+  auto popup = PopupManager::Open<ShopPopup>();
   if (!popup) co_return;
+
   auto fill = [this, type](ShopPopup& popup, const Ptr<ShopPack>& shop) {
     popup.Init(shop, type);
-    popup.SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, false)); });
+    popup.SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, /*fromShop=*/false)); });
     popup.SetClickBuyToken(
-        [this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, false)); });
+        [this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, /*fromShop=*/false)); });
   };
   fill(*popup, shop);
   KeepFresh(popup, [this](bool isSilent) { return LoadData(isSilent); }, fill);
 
-  // The one below, whose price led here, is the one to refresh again afterwards.
-  auto below = std::exchange(_popup, popup);
-  popup->CloseAction.add([this, below](Ref<Popup>) { _popup = below; });
+  // A price in one popup can lead to a second one. When that closes, purchases update the first one again.
+  auto previousPopup = _popup;
+  _popup = popup;
+  popup->CloseAction.add([this, previousPopup](Ref<Popup>) { _popup = previousPopup; });
 }
 
 void ShopController::OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete) {
   SetFromJewelryEndBattle(*MainServerData::Own(), *answer);
+
   auto popup = PopupManager::Open<JewelryChestPopup>();
   if (!popup) return CallIfSet(complete);
+
   popup->Init(MainServerData::Own());
-  popup->SetClickChestOpen([this](const Text& type, const Done& done) { run(OnClickChestJewelry(type, done, true)); });
+  popup->SetClickChestOpen(
+      [this](const Text& type, const Done& done) { run(OnClickChestJewelry(type, done, /*fromBattle=*/true)); });
   popup->CloseAction.add([complete](Ref<Popup>) { CallIfSet(complete); });
 }

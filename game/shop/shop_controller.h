@@ -1,4 +1,7 @@
-// The shop: its page in the main menu, the popups that sell one resource, and every purchase made in them.
+// ShopController opens the shop, which is a page of the main menu, and the popups that sell a single resource. It
+// also sends all purchases that the player makes there, and shows what he has bought.
+//
+//   ShopController::Init(ResourceType::coins);      // the player needs more coins
 #pragma once
 #include "engine/task/task.h"
 #include "game/core/singleton.h"
@@ -17,36 +20,42 @@ class ShopController : public Singleton<ShopController> {
 
   ShopController();
 
+  // Call this once at the start of the game.
   static void Initialization();
-  // What it sells is asked for anew the next time.
+  // Makes the shop load its data again when it opens next.
   static void Clear();
-  // Leads to more of a resource: a popup that sells it, or a hint where it is won.
+  // Opens the popup that sells this resource. If the shop doesn't sell it, a hint tells how the player can get it.
   static void Init(ResourceType type) { Instance().InitPopup(type); }
 
-  // Opens the shop's page, fetches what it sells when that is old, and runs `complete` in any case.
+  // Opens the shop's page, and loads its data if necessary. `complete` runs even if the request fails.
   void InitPage(const Ref<MainPopup>& mainPopup, const Done& complete);
   void InitPopup(ResourceType type);
-  // The jewel box that a battle has won; `complete` runs when it closes.
+  // Opens the popup with the jewelry box that the player has won in a battle. `complete` runs when it is closed, or
+  // at once if it can't be opened.
   void OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete);
 
-  // Purchases, to be started with run(). `complete` runs once the goods have been shown; without an answer only that of
-  // tickets does.
+  // Purchases. `complete` runs when the player has seen what he has bought. If the request fails, only
+  // OnClickBuyTickets calls it.
+  //
+  // The last bools are for analytics. `fromShop` means that the player buys on the shop's page, not in a popup.
+  // `isShop` means that he buys tickets in a popup of the shop, not in the arena.
   Task<> OnClickBuyChest(ChestType type, bool isPack, bool fromShop);
   Task<> OnClickBuyBooster(BoosterType type, uint64_t price, Done complete);
   Task<> OnClickBuyCoins(Text key, bool fromShop);
   Task<> OnClickBuyTokens(Text key, ResourceType buyType, bool fromShop);
   Task<> OnClickBuyJewelryTokens(Text key);
   Task<> OnClickBuyEnergy(ResourceType currency);
-  Task<> OnClickBuyTickets(ResourceType currency, Done complete, bool isShop);  // ruby or free
+  Task<> OnClickBuyTickets(ResourceType currency, Done complete, bool isShop);  // for `ruby` or `free`
   Task<> OnClickClaimStar();
-  Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);
+  Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);        // `type` names a ChestOpenType
 
  private:
   Task<Ptr<ShopPack>> LoadData(bool isSilent);
   Task<> FillPage(Ref<ShopPopupPage> page, Done complete);
+  void ConnectButtons(ShopPopupPage& page);
   Task<> OpenShopPopup(ResourceType type);
 
-  bool _isKnown = false;  // what it sells, since "/main"
-  Ref<ShopPopupPage> _page;
-  Ref<ShopPopup> _popup;
+  bool _isLoaded = false;    // the shop's data has been loaded since the last answer to "/main"
+  Ref<ShopPopupPage> _page;  // null if the shop hasn't been opened
+  Ref<ShopPopup> _popup;     // the popup that was opened last, if it is still open
 };

@@ -4,69 +4,26 @@
 #include "game/core/if_sent.h"
 #include "game/player/main_pack.h"
 
-using enum CategoryType;
-using R = ReasonType;
-using Res = ResourceType;
-
-void SetFromBuyCoins(MainPack& main, const BuyCoinsPack& answer) {
-  main.AddResource(Res::coins, answer.coins_add, buy, R::ruby);
-  main.SetResource(Res::ruby, answer.ruby, buy, R::coins);
+namespace {
+// The category and the reasons below are for analytics.
+CategoryType CategoryOf(ChestType type) {
+  switch (type) {
+    case ChestType::advert: return CategoryType::ad_watch;
+    case ChestType::premium:
+    case ChestType::daily: return CategoryType::collect;
+    default: return CategoryType::buy;
+  }
 }
 
-void SetFromBuyEnergy(MainPack& main, const BuyEnergyPack& answer) {
-  main.SetResource(Res::ruby, answer.ruby, buy, R::energy);
-  if (!answer.energy) return;
-  main.energy = answer.energy;
-  main.UpdateEnergy();
+// Returns which tokens the player has bought.
+ReasonType ReasonOf(const BuyTokenPack& answer) {
+  if (answer.gadget_tokens_add) return ReasonType::gadget_tokens;
+  if (answer.gadget_tokens_gold_add) return ReasonType::gadget_tokens_gold;
+  if (answer.equipment_tokens_add) return ReasonType::equipment_tokens;
+  if (answer.equipment_tokens_gold_add) return ReasonType::equipment_tokens_gold;
+  return ReasonType::none;
 }
-
-void SetFromBuyTickets(MainPack& main, const BuyTicketsPack& answer) {
-  main.SetResource(Res::ruby, answer.ruby, buy, R::arena_tickets);
-  main.AddResource(Res::tickets, answer.tickets_add, buy, R::ruby);
-  TakeIfSent(main.arena_ticket_free_cnt, answer.ticket_free_cnt, 1);
-}
-
-void SetFromBuyToken(MainPack& main, const BuyTokenPack& answer) {
-  auto bought = answer.gadget_tokens_add           ? R::gadget_tokens
-                : answer.gadget_tokens_gold_add    ? R::gadget_tokens_gold
-                : answer.equipment_tokens_add      ? R::equipment_tokens
-                : answer.equipment_tokens_gold_add ? R::equipment_tokens_gold
-                                                   : R::none;
-  main.SetResource(Res::ruby, answer.ruby, buy, bought);
-  main.AddResource(Res::gadget_tokens, answer.gadget_tokens_add, buy, R::ruby);
-  main.AddResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold_add, buy, R::ruby);
-  main.AddResource(Res::equipment_tokens, answer.equipment_tokens_add, buy, R::ruby);
-  main.AddResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold_add, buy, R::ruby);
-}
-
-void SetFromBuyJewelryToken(MainPack& main, const BuyJewelryTokenPack& answer) {
-  main.SetResource(Res::ruby, answer.ruby, buy, R::jewelry_tokens);
-}
-
-void SetFromBuyChest(MainPack& main, const BuyChestPack& answer, ChestType type) {
-  auto category = type == ChestType::advert                                ? ad_watch
-                  : type == ChestType::premium || type == ChestType::daily ? collect
-                                                                           : buy;
-  main.SetResource(Res::ruby, answer.ruby, category, type == ChestType::premium ? R::premium_chest : R::shop_chest);
-  if (answer.premium_chest_day_cnt >= 0 && main.premium) main.premium->chest_day_cnt = answer.premium_chest_day_cnt;
-}
-
-void SetFromBuyBooster(MainPack& main, const BuyBoosterPack& answer, BoosterType type) {
-  main.SetResource(Res::ruby, answer.ruby, buy, MainPack::BoosterReason(type));
-  main.AddBoosters(nameOf(type), answer.booster_add);
-  main.SetBoosterDiscount(type, answer.bd_day_count);
-}
-
-void SetFromEventOpenJewelryChest(MainPack& main, const JewelryBoxOpenPack& answer, ChestOpenType type) {
-  if (type == ChestOpenType::ads) ++main.JewelryBox->ads_day_cnt;
-  if (type == ChestOpenType::free) main.JewelryBox->free_open = answer.free_open;
-  auto category = ResourceStatData::GetCategoryByOpenType(type);
-  main.SetResource(Res::ruby, answer.ruby, category, R::jewelry_chest);
-  main.AddResource(Res::talents, answer.talent_points_add, category, R::jewelry_chest);
-  main.SetAwards(answer.prize_ret, category, R::jewelry_chest);
-  main.SetResource(Res::tal_pcs, answer.tal_pcs, category, R::jewelry_chest);
-  main.SetResource(Res::legendary_part, answer.legendary_parts, category, R::jewelry_chest);
-}
+}  // namespace
 
 void SetFromShop(MainPack& main, const ShopPack& answer) {
   main.profile->legendary_parts = answer.jewelry_box.legendary_parts;
@@ -74,4 +31,68 @@ void SetFromShop(MainPack& main, const ShopPack& answer) {
   main.JewelryBox->free_open = answer.jewelry_box.free_open;
   main.JewelryBox->ads_day_cnt = answer.jewelry_box.ads_day_cnt;
   main.collection = answer.collection;
+}
+
+void SetFromBuyCoins(MainPack& main, const BuyCoinsPack& answer) {
+  main.AddResource(ResourceType::coins, answer.coins_add, CategoryType::buy, ReasonType::ruby);
+  main.SetResource(ResourceType::ruby, answer.ruby, CategoryType::buy, ReasonType::coins);
+}
+
+void SetFromBuyEnergy(MainPack& main, const BuyEnergyPack& answer) {
+  main.SetResource(ResourceType::ruby, answer.ruby, CategoryType::buy, ReasonType::energy);
+  if (!answer.energy) return;
+
+  main.energy = answer.energy;
+  main.UpdateEnergy();
+}
+
+void SetFromBuyTickets(MainPack& main, const BuyTicketsPack& answer) {
+  main.SetResource(ResourceType::ruby, answer.ruby, CategoryType::buy, ReasonType::arena_tickets);
+  main.AddResource(ResourceType::tickets, answer.tickets_add, CategoryType::buy, ReasonType::ruby);
+  TakeIfSent(main.arena_ticket_free_cnt, answer.ticket_free_cnt, 1);
+}
+
+void SetFromBuyToken(MainPack& main, const BuyTokenPack& answer) {
+  main.SetResource(ResourceType::ruby, answer.ruby, CategoryType::buy, ReasonOf(answer));
+
+  auto add = [&main](ResourceType tokens, uint64_t amount) {
+    main.AddResource(tokens, amount, CategoryType::buy, ReasonType::ruby);
+  };
+  add(ResourceType::gadget_tokens, answer.gadget_tokens_add);
+  add(ResourceType::gadget_tokens_gold, answer.gadget_tokens_gold_add);
+  add(ResourceType::equipment_tokens, answer.equipment_tokens_add);
+  add(ResourceType::equipment_tokens_gold, answer.equipment_tokens_gold_add);
+}
+
+void SetFromBuyJewelryToken(MainPack& main, const BuyJewelryTokenPack& answer) {
+  main.SetResource(ResourceType::ruby, answer.ruby, CategoryType::buy, ReasonType::jewelry_tokens);
+}
+
+void SetFromBuyBooster(MainPack& main, const BuyBoosterPack& answer, BoosterType type) {
+  main.SetResource(ResourceType::ruby, answer.ruby, CategoryType::buy, MainPack::BoosterReason(type));
+  main.AddBoosters(nameOf(type), answer.booster_add);
+  main.SetBoosterDiscount(type, answer.bd_day_count);
+}
+
+void SetFromBuyChest(MainPack& main, const BuyChestPack& answer, ChestType type) {
+  auto reason = type == ChestType::premium ? ReasonType::premium_chest : ReasonType::shop_chest;
+  main.SetResource(ResourceType::ruby, answer.ruby, CategoryOf(type), reason);
+
+  bool hasPremiumCount = answer.premium_chest_day_cnt >= 0;
+  if (hasPremiumCount && main.premium) main.premium->chest_day_cnt = answer.premium_chest_day_cnt;
+}
+
+void SetFromEventOpenJewelryChest(MainPack& main, const JewelryBoxOpenPack& answer, ChestOpenType type) {
+  if (type == ChestOpenType::ads) ++main.JewelryBox->ads_day_cnt;
+  if (type == ChestOpenType::free) main.JewelryBox->free_open = answer.free_open;
+
+  // The order matters. The answer's total of rubies doesn't contain the prizes yet, so it is set before they are
+  // added. The totals of `tal_pcs` and `legendary_parts` contain them, so they are set afterwards.
+  auto category = ResourceStatData::GetCategoryByOpenType(type);
+  auto reason = ReasonType::jewelry_chest;
+  main.SetResource(ResourceType::ruby, answer.ruby, category, reason);
+  main.AddResource(ResourceType::talents, answer.talent_points_add, category, reason);
+  main.SetAwards(answer.prize_ret, category, reason);
+  main.SetResource(ResourceType::tal_pcs, answer.tal_pcs, category, reason);
+  main.SetResource(ResourceType::legendary_part, answer.legendary_parts, category, reason);
 }

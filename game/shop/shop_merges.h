@@ -6,7 +6,8 @@ struct MainPack;
 
 void SetFromShop(MainPack& main, const ShopPack& answer);
 
-// Purchases. The content of a chest and jewelry tokens are awards, which TakeAwards adds afterwards.
+// Purchases. SetFromBuyChest doesn't add the contents of the chest, and SetFromBuyJewelryToken doesn't add the
+// tokens. TakeAwards does that afterwards.
 void SetFromBuyCoins(MainPack& main, const BuyCoinsPack& answer);
 void SetFromBuyEnergy(MainPack& main, const BuyEnergyPack& answer);
 void SetFromBuyTickets(MainPack& main, const BuyTicketsPack& answer);
@@ -15,5 +16,5 @@ void SetFromBuyJewelryToken(MainPack& main, const BuyJewelryTokenPack& answer);
 void SetFromBuyBooster(MainPack& main, const BuyBoosterPack& answer, BoosterType type);
 void SetFromBuyChest(MainPack& main, const BuyChestPack& answer, ChestType type);
 
-// The jewelry chest. It belongs to no event, in spite of the name.
+// The jewelry box. In spite of its name, the function has nothing to do with events.
 void SetFromEventOpenJewelryChest(MainPack& main, const JewelryBoxOpenPack& answer, ChestOpenType type);

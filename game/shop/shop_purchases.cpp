@@ -1,4 +1,5 @@
-// The shop's purchases: ask, merge, report, show.
+// The purchases of ShopController. Each one sends the request, merges the answer into the player's state and into the
+// shop's data, reports to analytics, and shows the player what he has bought.
 #include "game/awards/award_controler.h"
 #include "game/awards/chest_opening.h"
 #include "game/config/app_settings.h"
@@ -23,19 +24,21 @@ namespace {
 using Awards = List<Ptr<AwardItem>>;
 using EventController::VirtualCurrencyPayment;
 
-constexpr int usualPack = 10;
+constexpr int defaultPackSize = 10;
 
 MainPack& Main() { return *MainServerData::Own(); }
 ShopPack& Shop() { return *ShopServerData::Own(); }
 
-// No answer tells the coins that are left.
+// The answers don't tell how many coins the player has left. So the client subtracts the price itself.
 void PayCoins(uint64_t price, ReasonType reason) {
-  auto had = Main().GetResource(ResourceType::coins);
-  Main().SetResource(ResourceType::coins, had - std::min(had, price), CategoryType::buy, reason);
+  uint64_t coins = Main().GetResource(ResourceType::coins);
+  uint64_t coinsLeft = coins - std::min(coins, price);
+  Main().SetResource(ResourceType::coins, coinsLeft, CategoryType::buy, reason);
 }
 
-// The kept state has heard of this purchase, so its rubies are no reason to ask for it again.
-void Settle(bool isAchieved) {
+// Spending rubies marks the shop's data as out of date. After a purchase in the shop they are up to date, because the
+// answer has been merged into them. `isAchieved` means that the purchase has completed an achievement.
+void FinishPurchase(bool isAchieved) {
   Main().IsUpdateShopData = false;
   if (isAchieved) IndicatorController::AddSave(IndicatorMainType::achievements);
 }
@@ -44,6 +47,7 @@ void ReportBuy(ShopMenuType tab, const Text& item, ResourceType currency, uint64
   EventController::ShopAction.report(ShopStatData::ActionType::buy, nameOf(tab), item, nameOf(currency), rubies);
 }
 
+// Describes the purchase for analytics. `rubiesLeft` is the new amount in the server's answer.
 ChestOpening OpeningOf(ChestType type, int64_t rubiesLeft) {
   if (type == ChestType::premium || type == ChestType::daily) return ChestOpening::Of(ChestOpenType::free);
   if (type == ChestType::advert) return ChestOpening::Of(ChestOpenType::ads);
@@ -51,13 +55,27 @@ ChestOpening OpeningOf(ChestType type, int64_t rubiesLeft) {
 }
 
 ReasonType ReasonOf(ChestType type) {
-  if (type == ChestType::premium) return ReasonType::premium_chest;
-  return type == ChestType::daily ? ReasonType::daily_chest : ReasonType::shop_chest;
+  switch (type) {
+    case ChestType::premium: return ReasonType::premium_chest;
+    case ChestType::daily: return ReasonType::daily_chest;
+    default: return ReasonType::shop_chest;
+  }
 }
 
 int ChestsInPack(ChestType type) {
   auto chest = AppSettings::Global()->GetChestByType(type);
-  return chest && chest->HasPack() ? chest->pack : usualPack;
+  bool hasPack = chest && chest->HasPack();
+  return hasPack ? chest->pack : defaultPackSize;
+}
+
+// Tells each item what the player has paid for it. The price is negative, because it was spent.
+void SetItemPrices(const Awards& awards, uint64_t price, int chestCount) {
+  int64_t priceOfChest = -static_cast<int64_t>(price) / chestCount;
+  for (const auto& award : awards) {
+    auto type = award->AwardType;
+    bool isItem = type == AwardType::gadget || type == AwardType::equipment || type == AwardType::gloves;
+    if (isItem) award->RubyPrice = priceOfChest;
+  }
 }
 
 void ReportChestPayment(ChestType type, int count, uint64_t price) {
@@ -72,7 +90,7 @@ void ReportChestPayment(ChestType type, int count, uint64_t price) {
   }
 }
 
-// What an answer has added, for tokens whose offer isn't known any more.
+// Returns which tokens the answer has added, and how many.
 std::pair<AwardType, uint64_t> TokensAdded(const BuyTokenPack& answer) {
   if (answer.gadget_tokens_gold_add) return {AwardType::gadget_tokens_gold, answer.gadget_tokens_gold_add};
   if (answer.equipment_tokens_add) return {AwardType::equipment_tokens, answer.equipment_tokens_add};
@@ -82,21 +100,24 @@ std::pair<AwardType, uint64_t> TokensAdded(const BuyTokenPack& answer) {
 }  // namespace
 
 Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromShop) {
-  auto answer = co_await BuyChestSendServerData::Request(
-      make<BuyChestPost>(BuyChestPost{.keyword = nameOf(type), .pack = isPack}));
+  auto form = make<BuyChestPost>(BuyChestPost{.keyword = nameOf(type), .pack = isPack});
+  auto answer = co_await BuyChestSendServerData::Request(form);
   if (!answer) co_return;
+
+  // The price is the difference to the rubies that the player had, so find it out before the answer is merged.
   auto opening = OpeningOf(type, answer->ruby);
   int count = isPack ? ChestsInPack(type) : 1;
   ReportChestPayment(type, count, opening.price);
+
   SetFromBuyChest(Main(), *answer, type);
   Shop().SetFromBuyChest(*answer, type);
-  Settle(AppSettings::AchievementSave()->ProgressByChest(type));
-  for (const auto& award : answer->items)
-    if (award->AwardType == AwardType::gadget || award->AwardType == AwardType::equipment ||
-        award->AwardType == AwardType::gloves)
-      award->RubyPrice = -static_cast<int64_t>(opening.price) / count;
+  bool isAchieved = AppSettings::AchievementSave()->ProgressByChest(type);
+  FinishPurchase(isAchieved);
+
+  SetItemPrices(answer->items, opening.price, count);
   opening.Report(nameOf(type), "shop", answer->items);
   if (fromShop) ReportBuy(ShopMenuType::chests, nameOf(type), opening.currency, opening.price);
+
   co_await TakeAwards(answer->items, opening.category, ReasonOf(type), ItemController::AddAwardsTask(answer->items));
   if (_page) _page->UpdateBuyChest();
 }
@@ -105,14 +126,19 @@ Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done 
   Text keyword = nameOf(type);
   auto answer = co_await BuyBoosterSendServerData::Request(make<BuyBoosterPost>(BuyBoosterPost{.keyword = keyword}));
   if (!answer) co_return;
+
   auto config = AppSettings::Global()->GetBoostersConfigByType(type);
   auto currency = config ? config->BuyType() : ResourceType::none;
   SetFromBuyBooster(Main(), *answer, type);
   if (currency == ResourceType::coins) PayCoins(price, ReasonType::booster);
   Shop().SetFromBuyBooster(*answer, keyword);
+
+  uint64_t rubies = currency == ResourceType::ruby ? price : 0;
   VirtualCurrencyPayment.report("Boosters", keyword, 1, currency, price);
-  ReportBuy(ShopMenuType::resoureces, keyword, currency, currency == ResourceType::ruby ? price : 0);
-  Settle(AppSettings::AchievementSave()->ProgressByBooster(keyword));
+  ReportBuy(ShopMenuType::resoureces, keyword, currency, rubies);
+  bool isAchieved = AppSettings::AchievementSave()->ProgressByBooster(keyword);
+  FinishPurchase(isAchieved);
+
   co_await ShowBooster(type, 1);
   if (!_page) co_return;
   _page->UpdateBuyBooster();
@@ -122,92 +148,116 @@ Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done 
 Task<> ShopController::OnClickBuyCoins(Text key, bool fromShop) {
   auto answer = co_await BuyCoinsSendServerData::Request(make<BuyCoinsPost>(BuyCoinsPost{.key = key}));
   if (!answer) co_return;
-  auto price = Spent(ResourceType::ruby, static_cast<int64_t>(answer->ruby));
+
+  uint64_t price = Spent(ResourceType::ruby, static_cast<int64_t>(answer->ruby));
   VirtualCurrencyPayment.report("Coins", key, 1, ResourceType::ruby, price);
   if (fromShop) ReportBuy(ShopMenuType::resoureces, "coins_" + key, ResourceType::ruby, price);
+
   SetFromBuyCoins(Main(), *answer);
   Shop().SetFromBuyCoins(*answer);
-  Settle(AppSettings::AchievementSave()->ProgressByCoins(key));
+  bool isAchieved = AppSettings::AchievementSave()->ProgressByCoins(key);
+  FinishPurchase(isAchieved);
+
   co_await ShowResource(AwardType::coins, answer->coins_add);
 }
 
 Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fromShop) {
+  // The shop's data may be loaded again while the request runs, so find the offer before.
   auto offer = Shop().GetShopTokenByKey(key);
   auto answer = co_await BuyTokenSendServerData::Request(make<BuyTokenPost>(BuyTokenPost{.key = key}));
   if (!answer) co_return;
-  auto price = buyType == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
+
+  uint64_t price = buyType == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
   if (buyType == ResourceType::ads) VirtualCurrencyPayment.report("", key, 1, buyType, 1);
   if (buyType == ResourceType::ruby) VirtualCurrencyPayment.report("", key, 1, buyType, price);
+
   SetFromBuyToken(Main(), *answer);
-  auto [tokens, amount] = offer ? std::pair(offer->AwardType(), offer->amount) : TokensAdded(*answer);
   if (offer && buyType == ResourceType::coins) PayCoins(offer->Price(), enumOf<ReasonType>(offer->type_));
   Shop().SetFromBuyToken(*answer, key);
-  Settle(AppSettings::AchievementSave()->ProgressByTokens(key));
+  bool isAchieved = AppSettings::AchievementSave()->ProgressByTokens(key);
+  FinishPurchase(isAchieved);
+
+  auto [tokens, amount] = offer ? std::pair(offer->AwardType(), offer->amount) : TokensAdded(*answer);
   if (fromShop) ReportBuy(ShopMenuType::resoureces, nameOf(tokens), buyType, price);
+
   co_await ShowResource(tokens, amount);
   if (_page) _page->UpdateBuyTokens();
   if (_popup) _popup->UpdateBuyTokens();
 }
 
 Task<> ShopController::OnClickBuyJewelryTokens(Text key) {
-  auto answer =
-      co_await BuyJewelryTokenSendServerData::Request(make<BuyJewelryTokenPost>(BuyJewelryTokenPost{.key = key}));
+  auto form = make<BuyJewelryTokenPost>(BuyJewelryTokenPost{.key = key});
+  auto answer = co_await BuyJewelryTokenSendServerData::Request(form);
   if (!answer) co_return;
+
   SetFromBuyJewelryToken(Main(), *answer);
   Shop().SetFromBuyJewelryToken(*answer);
+
   Awards tokens{make<AwardItem>(AwardType::jewelry_tokens, answer->jewelry_tokens_add)};
   co_await TakeAwards(tokens, CategoryType::buy, ReasonType::jewelry_tokens);
 }
 
 Task<> ShopController::OnClickBuyEnergy(ResourceType currency) {
-  auto answer =
-      co_await BuyEnergySendServerData::Request(make<BuyEnergyPost>(BuyEnergyPost{.currency = nameOf(currency)}));
+  auto form = make<BuyEnergyPost>(BuyEnergyPost{.currency = nameOf(currency)});
+  auto answer = co_await BuyEnergySendServerData::Request(form);
   if (!answer) co_return;
+
   SetFromBuyEnergy(Main(), *answer);
   Shop().SetFromBuyEnergy(*answer);
+
   const auto& global = *AppSettings::Global();
   VirtualCurrencyPayment.report("", "energy", global.energy_buy_value(), currency, global.energy_ruby_price());
   EnergyUpdateTime::Instance().Init(MainServerData::Own());
 }
 
 Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, bool isShop) {
-  auto answer =
-      co_await BuyTicketsSendServerData::Request(make<BuyTicketsPost>(BuyTicketsPost{.currency = nameOf(currency)}));
+  auto form = make<BuyTicketsPost>(BuyTicketsPost{.currency = nameOf(currency)});
+  auto answer = co_await BuyTicketsSendServerData::Request(form);
   if (!answer) co_return CallIfSet(complete);
+
   bool isFree = currency == ResourceType::free;
-  auto price = currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
-  if (isFree || currency == ResourceType::ruby)
-    VirtualCurrencyPayment.report("tickets", "", answer->tickets_add, currency, price);
+  bool isForRubies = currency == ResourceType::ruby;
+  uint64_t price = isForRubies ? Spent(ResourceType::ruby, answer->ruby) : 0;
+  if (isFree || isForRubies) VirtualCurrencyPayment.report("tickets", "", answer->tickets_add, currency, price);
+
   auto reason = isFree ? BattleCurrencyReason::free : BattleCurrencyReason::buy;
   ReportBattleCurrency(ResourceType::tickets, answer->tickets_add, reason, isShop ? "shop_popup" : "arena", price);
   SetFromBuyTickets(Main(), *answer);
+
   co_await ShowResource(AwardType::tickets, answer->tickets_add);
   if (complete) complete();
 }
 
 Task<> ShopController::OnClickClaimStar() {
-  auto claimed = Shop().rb_stars;
+  uint64_t claimedStars = Shop().rb_stars;
   auto answer = co_await ShopClaimStarServerData::Request();
   if (!answer) co_return;
+
   Shop().SetFromClaimStars(*answer);
   if (answer->info) *Main().ach_info = *answer->info;
-  co_await ShowResource(AwardType::star, claimed);
+
+  co_await ShowResource(AwardType::star, claimedStars);
   if (_page) _page->UpdateClaimStars();
 }
 
 Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBattle) {
-  auto answer =
-      co_await JewelryBoxOpenServerData::Request(make<JewelryBoxOpenPost>(JewelryBoxOpenPost{.method = type}));
-  auto box = PopupManager::Get<JewelryChestPopup>();
-  if (box && (!answer || answer->prize_ret.empty())) box->AllowClosing();
+  auto form = make<JewelryBoxOpenPost>(JewelryBoxOpenPost{.method = type});
+  auto answer = co_await JewelryBoxOpenServerData::Request(form);
+
+  // After a battle, the popup can only be closed when the free box is open. If nothing came out of the box, the
+  // player must be able to leave anyway.
+  bool hasPrizes = answer && !answer->prize_ret.empty();
+  auto popup = PopupManager::Get<JewelryChestPopup>();
+  if (popup && !hasPrizes) popup->AllowClosing();
   if (!answer) co_return;
+
   auto openType = enumOf(type, ChestOpenType::opened);
   {
     ScreenLock lock;
     Shop().SetFromOpenJewelryChest(*answer);
     SetFromEventOpenJewelryChest(Main(), *answer, openType);
   }
-  if (answer->prize_ret.empty()) co_return CallIfSet(complete);
+  if (!hasPrizes) co_return CallIfSet(complete);
 
   const auto& global = *AppSettings::Global();
   auto opening = ChestOpening::Of(openType, global.jewelry_box_ruby_price, global.jewelry_box_pack_count);

@@ -1,6 +1,7 @@
 #include "game/shop/shop_requests.h"
 
-// One of each kind that a box can hold, for trying out its screens.
+// Returns an answer with one award of each type that a jewelry box can contain, so that all their screens can be
+// tested.
 Task<Text> JewelryBoxOpenServerData::GetDataTest() {
   co_return R"({"ruby":1000, "rb_spent":20, "rb_stars":0, "legendary_parts":0, "prize_ret":[
     {"type":"jewelry_tokens", "value":"50"},

@@ -1,8 +1,9 @@
-// What the shop asks of the game server.
+// The requests of the shop. Their records are in shop_answers.h.
 #pragma once
 #include "game/net/server_data.h"
 #include "game/shop/shop_answers.h"
 
+// What the shop sells to this player. ShopServerData::Own() returns it.
 class ShopServerData : public StateData<ShopServerData, ShopPack> {
  public:
   Text Url() const override { return "/shop"; }

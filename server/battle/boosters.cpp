@@ -22,7 +22,7 @@ void takeBooster(Player& player, const BoostersConfig& booster, BattleBoosterPac
 
   bool usedDiscount = payBooster(player, booster);
   if (usedDiscount) answer.bd_day_count = player.main.bd_day_count;
-  if (booster.BuyType() == ResourceType::ruby) tellRubies(player, answer);
+  if (booster.BuyType() == ResourceType::ruby) writeRubies(player, answer);
 }
 
 // Takes health from the opponent, for the perks that add this to a booster. The last opponent keeps at least 1 health,

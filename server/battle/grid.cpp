@@ -176,7 +176,7 @@ TakenChain BattleGrid::take(const Cells& path) {
   for (auto at : path) {
     auto figure = std::exchange(squares_[at], {});
     chain.figures.push_back(figure);
-    if (FigureKind::IsWild(figure.token)) chain.wild = figure.token;
+    if (FigureKind::IsBonusFigure(figure.token)) chain.wild = figure.token;
     else chain.kind = figure.token;
   }
 

@@ -218,7 +218,7 @@ BattleArr& Fight::hitWithFigure(ChainAttack& attack, FigureType figure) {
   attack.hitsLeft -= hits;
 
   Hit hit{.damage = attack.figureDamage * hits, .effect = figure, .move = attack.move};
-  if (FigureKind::IsWild(figure)) {
+  if (FigureKind::IsBonusFigure(figure)) {
     hit.type = HitAttackType::bonus;
     hit.damage *= more(attack.target.is_champion ? attack.attacker.perk(boss_bonus_hit) : 0);
   } else {

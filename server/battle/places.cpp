@@ -423,6 +423,6 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   answer.prize_ret = openBox(server, rules, enumOf(post.method, ChestOpenType::opened), paid);
 
   // These are the player's totals with the prizes. The client takes them over after it has shown the prizes.
-  tellRubies(player, answer);
+  writeRubies(player, answer);
   answer.resources_cnt = static_cast<int64_t>(stock(player, ResourceType::common_resource));
 }

@@ -1,4 +1,4 @@
-// The clan's tokens and what is built with them, one level at a time; and how the clans rank by them.
+// The clan's tokens and its building, the fort. Tokens pay for rooms, which are built one after the other.
 #include "game/config/files/clan_fort_setting_data.h"
 #include "game/core/find.h"
 #include "server/clans/membership.h"
@@ -11,72 +11,91 @@ using Kind = ChatMessageType;
 
 struct FortState {
   RECORD(FortState);
-  FIELD(last_built, Text);                 // the build that ended last: "gym_2"
-  FIELD(last_number, int) = 0;             // of the message that told of it
+  FIELD(last_built, Text);                 // the room that was finished last: "gym_2"
+  FIELD(last_number, int) = 0;             // the number of the chat message about it
 };
 STATE(fort, FortState);
 
+// Returns the level of this room, or 0 if it isn't built.
 int builtLevel(const Clan& clan, ClanBuildType type) {
+  if (type == ClanBuildType::fort) return clan.level;
+
   Clan built;
   for (const auto& room : StringExtensions::ToStrings(clan.rooms, ',')) built.AddRoom(room);
-  return type == ClanBuildType::fort ? clan.level : built.GetRoomIndex(type);
+  return built.GetRoomIndex(type);
 }
 
-// A finished room takes the place of the level below it: "gym_1" becomes "gym_2".
+// Adds a finished room to the list of rooms, in place of its lower level: "gym_2" replaces "gym_1".
+Text withRoom(const Text& rooms, const Text& finished) {
+  auto kind = finished.substr(0, finished.find('_') + 1);
+  Text result = finished;
+  for (const auto& room : StringExtensions::ToStrings(rooms, ','))
+    if (!room.starts_with(kind)) result += "," + room;
+  return result;
+}
+
 void finishBuild(GameServer& server) {
   auto& clan = *server.player.main.clan;
   if (clan.BuildingType() == ClanBuildType::fort) clan.level = clan.BuildingIndex();
-  auto kind = clan.build_key.substr(0, clan.build_key.find('_') + 1);
-  Text rooms = clan.build_key;
-  for (const auto& room : StringExtensions::ToStrings(clan.rooms, ','))
-    if (!room.starts_with(kind)) rooms += "," + room;
-  clan.rooms = rooms;
+  clan.rooms = withRoom(clan.rooms, clan.build_key);
+
   auto room = config<ClanFortSettingData>().GetItem(clan.BuildingType(), clan.BuildingIndex());
-  if (room && room->Bonus == BonusesType::clan_place) clan.users_max += room->AmountBonus;
+  bool addsPlaces = room && room->Bonus == BonusesType::clan_place;
+  if (addsPlaces) clan.users_max += room->AmountBonus;
+
   int number = post(server, notice(Kind::build_fin, {.build_key = clan.build_key}));
-  server.player.state<FortState>() = {.last_built = std::exchange(clan.build_key, ""), .last_number = number};
+  server.player.state<FortState>() = {.last_built = clan.build_key, .last_number = number};
+  clan.build_key = "";
 }
 
+// Brings the build forward by some seconds.
 void buildOn(GameServer& server, int64_t seconds) {
   auto& clan = *server.player.main.clan;
   clan.build_exp = secondsUntil(clan.build_exp, seconds);
   if (clan.IsBuilding() && clan.build_exp == 0) finishBuild(server);
 }
 
-int postDeed(GameServer& server, Kind kind, const ClanTextData& data) {
+// Reports in the chat what the player has done. Returns the message's number.
+int postByPlayer(GameServer& server, Kind kind, const ClanTextData& data) {
   return post(server, messageBy(server.player, 0, kind, data));
 }
-}  // namespace
+}                                          // namespace
 
 ENDPOINT("/clans/buy_tokens_new", ClansBuyTokensPost, ClansBuyTokensPack) {
   auto& clan = ownClan(server.player);
   auto bundle = FindFirst(global().clans_tokens_buy_list, &TokenPrice::key, post.key);
   if (!bundle) throw Refusal("unknown_key", post.key);
+
   payRubies(server.player, bundle->price, answer);
   clan.clan_tokens += bundle->amount;
   clan.clan_tokens_all += bundle->amount;
   count(server, Feat::crew_tokens, bundle->amount);
-  answer.cms_id = postDeed(server, Kind::tokens_buy, {.tokens = bundle->amount, .type_ = "clans"});
+  answer.cms_id = postByPlayer(server, Kind::tokens_buy, {.tokens = bundle->amount, .type_ = "clans"});
 }
 
 ENDPOINT("/clans/build_start", ClansBuildStartPost, ClansBuildStartPack) {
   auto& clan = ownClan(server.player, ClanRankType::SUPERVISOR);
   auto room = FindFirst(config<ClanFortSettingData>().items, &RoomInfo::keyword, post.key);
-  if (!room || room->Index != builtLevel(clan, room->BuildType()) + 1 || room->level > clan.level || clan.IsBuilding())
-    throw Refusal("cannot_build", post.key);
+  bool isNextLevel = room && room->Index == builtLevel(clan, room->BuildType()) + 1;
+  bool canBuild = isNextLevel && room->level <= clan.level && !clan.IsBuilding();
+  if (!canBuild) throw Refusal("cannot_build", post.key);
+
   pay(server.player, ResourceType::clan_tokens, static_cast<uint64_t>(room->tokens));
   clan.build_key = post.key;
-  answer.build_exp = clan.build_exp = static_cast<int32_t>(room->build_time * minuteSeconds);
+  clan.build_exp = static_cast<int32_t>(room->build_time * minuteSeconds);
+
+  answer.build_exp = clan.build_exp;
   answer.clan_tokens_sub = room->tokens;
-  answer.cms_id = postDeed(server, Kind::build_start, {.build_key = post.key});
+  answer.cms_id = postByPlayer(server, Kind::build_start, {.build_key = post.key});
   answer.done = true;
 }
 
 ENDPOINT("/clans/build_speedup", NoForm, ClansBuildSpeedupPack) {
   const auto& clan = ownClan(server.player);
   if (!clan.IsBuilding()) throw Refusal("not_building");
+
   payRubies(server.player, static_cast<uint64_t>(global().clans_build_speedup_price), answer);
-  answer.cms_id = postDeed(server, Kind::build_speedup, {.build_key = clan.build_key});
+  answer.cms_id = postByPlayer(server, Kind::build_speedup, {.build_key = clan.build_key});
   buildOn(server, global().clans_build_speedup_time * minuteSeconds);
   answer.build_exp = clan.build_exp;
 }
@@ -84,7 +103,10 @@ ENDPOINT("/clans/build_speedup", NoForm, ClansBuildSpeedupPack) {
 ENDPOINT("/clans/build_check", NoForm, ClansBuildCheckPack) {
   const auto& fort = server.player.state<FortState>();
   answer.finished = !ownClan(server.player).IsBuilding();
-  if (fort.last_built == server.player.main.clan->build_key) return;       // it was built in an earlier clan
+
+  // If this clan is building the same room again, the saved one was built in an earlier clan of the player.
+  if (fort.last_built == server.player.main.clan->build_key) return;
+
   answer.build_key = fort.last_built;
   answer.cms_id = fort.last_number;
 }
@@ -95,16 +117,20 @@ ENDPOINT("/clans/tops", TopPost, TopPack) {
                      {TopType::arenawins_week, Leaderboard::crew_arena, Period::week},
                      {TopType::tower_stones_week, Leaderboard::crew_stones, Period::week},
                      {TopType::all, Leaderboard::crew_tokens, Period::ever}});
-  auto limit = static_cast<size_t>(post.key == nameOf(TopType::all) ? global().clans_all_top_limit
-                                                                    : global().clans_week_top_limit);
+
+  bool isAllTime = post.key == nameOf(TopType::all);
+  int places = isAllTime ? global().clans_all_top_limit : global().clans_week_top_limit;
+  auto limit = static_cast<size_t>(places);
   if (answer.list.size() > limit) answer.list.resize(limit);
 }
 
 AS_TIME_PASSES {
   auto& clan = *server.player.main.clan;
-  clan.emblem_exp = secondsUntil(clan.emblem_exp, now - before);
-  clan.name_chg_stamp = secondsUntil(clan.name_chg_stamp, now - before);
-  buildOn(server, now - before);
+  int64_t passed = now - before;
+  clan.emblem_exp = secondsUntil(clan.emblem_exp, passed);
+  clan.name_chg_stamp = secondsUntil(clan.name_chg_stamp, passed);
+
+  buildOn(server, passed);
   letMembersAct(server, before, now);
 }
 

@@ -1,6 +1,8 @@
-// The player's ways into a clan and out of it. A request is answered after a minute, and one clan in three says no;
-// without a clan he is invited once a day. Members promote him every week up to first member, and give up on him after
-// two weeks of absence.
+// How the simulated clans treat the player:
+// - A clan answers his request after a minute. One clan in three refuses.
+// - While he has no clan, one clan invites him every day.
+// - The members of his clan raise his rank every week, up to the second highest.
+// - If he doesn't play for two weeks, they remove him.
 #include "server/clans/membership.h"
 
 #include "engine/core/language.h"
@@ -13,101 +15,120 @@ namespace {
 using enum ClanRankType;
 
 constexpr int firstFoundedClan = 1000;
-constexpr int refusingOneIn = 3;
+constexpr int refusingOneIn = 3;           // clans
 constexpr size_t clansListed = 20, invitationsKept = 3;
 constexpr int64_t answerDelay = minuteSeconds, longestAbsence = 14 * daySeconds;
 
-struct Slip {
-  RECORD(Slip);
-  FIELD(crew, int) = 0;
-  FIELD(number, int) = 0;
+// A request of the player to a clan, or a notice that a clan has removed him.
+struct ClanNote {
+  RECORD(ClanNote);
+  FIELD(crew, int) = 0;                    // the clan's id
+  FIELD(number, int) = 0;                  // by which the client deletes the note
   FIELD(date, int64_t) = 0;
-  FIELD(is_refused, bool) = false;
+  FIELD(is_refused, bool) = false;         // a request
 };
-DESCRIBE(Slip);
+DESCRIBE(ClanNote);
 
-struct Prospects {
-  RECORD(Prospects);
-  FIELD(requests, List<Ptr<Slip>>);
-  FIELD(kicks, List<Ptr<Slip>>);
-  FIELD(invitations, List<int>);
-  FIELD(last_number, int) = 0;
-  FIELD(founded, int) = 0;                 // how many clans he has
-  FIELD(has_news, bool) = false;           // for the tab's red dot
-  FIELD(last_seen, int64_t) = 0;           // on the real clock: orders that skip time don't count as absence
+struct MembershipState {
+  RECORD(MembershipState);
+  FIELD(requests, List<Ptr<ClanNote>>);
+  FIELD(kicks, List<Ptr<ClanNote>>);       // notices
+  FIELD(invitations, List<int>);           // clan ids
+  FIELD(last_number, int) = 0;             // of a request
+  FIELD(founded, int) = 0;                 // how many clans the player has founded
+  FIELD(has_news, bool) = false;           // shows a red dot on the clan's tab
+  FIELD(last_seen, int64_t) = 0;  // by the real clock, so that orders which skip time don't count as absence
 };
-STATE(prospects, Prospects);
+STATE(prospects, MembershipState);
 
-Prospects& prospectsOf(const Player& player) { return player.state<Prospects>(); }
+MembershipState& stateOf(const Player& player) { return player.state<MembershipState>(); }
 
 bool canJoin(const Player& player, const Clan& clan) {
   return clan.ClanType() != ClanType::private_ && !clan.IsFull() && player.level() >= clan.min_level;
 }
 
+// Returns the first clans for which test(clan) is true.
 template <class Test>
 List<Ptr<Clan>> clansWhere(const Player& player, Test test) {
   List<Ptr<Clan>> found;
-  for (int id : allClans())
-    if (auto clan = found.size() < clansListed ? cardOf(player, id) : nullptr; clan && test(*clan))
-      found.push_back(clan);
+  for (int id : allClans()) {
+    if (found.size() == clansListed) break;
+    auto clan = cardOf(player, id);
+    if (test(*clan)) found.push_back(clan);
+  }
   return found;
 }
 
 void setClan(GameServer& server, Ptr<Clan> clan) {
   server.player.main.clan = std::move(clan);
-  auto& prospects = prospectsOf(server.player);
-  prospects.requests.clear();
-  prospects.invitations.clear();
-  prospects.kicks.clear();
+  auto& state = stateOf(server.player);
+  state.requests.clear();
+  state.invitations.clear();
+  state.kicks.clear();
 }
 
 void loseClan(Player& player) {
   player.main.clan = make<Clan>();
   player.main.duel_seasons.clear();
-  membersOf(player);                         // forgets them
+  membersOf(player);  // adapts the saved members to the new clan, so it removes them
 }
 
 void joinClan(GameServer& server, int id, ChatMessageType how) {
   auto& player = server.player;
   auto clan = clanWithMembers(player, id).clan;
   if (player.main.HasClan() || clan->IsFull()) throw Refusal("cannot_join");
+
   ++clan->users;
   setClan(server, clan);
-  recallTalk(server);
-  post(server, messageAbout(player, membersOf(player)[0]->id, messageBy(player, 0, how)));
+  addEarlierMessages(server);
+
+  int admittedBy = membersOf(player)[0]->id;
+  post(server, messageAbout(player, admittedBy, messageBy(player, 0, how)));
 }
 
+// Returns the number of the request.
 int askToJoin(Player& player, int id) {
-  auto& prospects = prospectsOf(player);
-  bool hasAskedEnough = std::ssize(prospects.requests) >= global().clans_requests_max_cnt;
-  if (hasAskedEnough || FindFirst(prospects.requests, &Slip::crew, id)) throw Refusal("cannot_ask");
-  prospects.requests.push_back(make<Slip>(Slip{.crew = id, .number = ++prospects.last_number, .date = player.now}));
-  return prospects.last_number;
+  auto& state = stateOf(player);
+  bool hasAskedEnough = std::ssize(state.requests) >= global().clans_requests_max_cnt;
+  bool hasAskedThisClan = FindFirst(state.requests, &ClanNote::crew, id) != nullptr;
+  if (hasAskedEnough || hasAskedThisClan) throw Refusal("cannot_ask");
+
+  ++state.last_number;
+  state.requests.push_back(make<ClanNote>(ClanNote{.crew = id, .number = state.last_number, .date = player.now}));
+  return state.last_number;
 }
 
-void answerRequest(GameServer& server, Ptr<Slip> request, bool isAccepted) {
-  prospectsOf(server.player).has_news = true;
+void answerRequest(GameServer& server, Ptr<ClanNote> request, bool isAccepted) {
+  stateOf(server.player).has_news = true;
   request->is_refused = !isAccepted;
   if (isAccepted) joinClan(server, request->crew, ChatMessageType::req_a);
 }
 
-Ptr<Slip> openRequest(const Player& player) {
-  return FindFirst(prospectsOf(player).requests, &Slip::is_refused, false);
+// Returns the oldest request without an answer, or null.
+Ptr<ClanNote> openRequest(const Player& player) {
+  return FindFirst(stateOf(player).requests, &ClanNote::is_refused, false);
 }
 
 void invitePlayer(Player& player) {
-  auto& prospects = prospectsOf(player);
-  auto clans = clansWhere(
-      player, [&](const Clan& clan) { return canJoin(player, clan) && !prospects.invitations.has(clan.Id()); });
-  if (clans.empty() || prospects.invitations.size() >= invitationsKept) return;
-  prospects.invitations.push_back(Dice(static_cast<uint64_t>(player.now)).pick(clans)->Id());
-  prospects.has_news = true;
+  auto& state = stateOf(player);
+  auto clans =
+      clansWhere(player, [&](const Clan& clan) { return canJoin(player, clan) && !state.invitations.has(clan.Id()); });
+  if (clans.empty() || state.invitations.size() >= invitationsKept) return;
+
+  // These dice depend on the date alone, so that invitations don't change the player's dice.
+  Dice dice(static_cast<uint64_t>(player.now));
+  state.invitations.push_back(dice.pick(clans)->Id());
+  state.has_news = true;
   pushToPlayer(player, "Clan_invitation");
 }
 
 Ptr<Clan> foundClan(Player& player, const Text& name) {
+  auto& state = stateOf(player);
+  int id = firstFoundedClan + state.founded;
+  ++state.founded;
+
   auto clan = make<Clan>();
-  clan->id = std::to_string(firstFoundedClan + prospectsOf(player).founded++);
+  clan->id = std::to_string(id);
   clan->id_base = "CREW-" + clan->id;
   clan->name = name;
   clan->type_ = nameOf(ClanType::public_);
@@ -119,18 +140,21 @@ Ptr<Clan> foundClan(Player& player, const Text& name) {
   return clan;
 }
 
-List<Ptr<Clan>> cardsOf(const Player& player, const List<Ptr<Slip>>& slips) {
+List<Ptr<Clan>> cardsOf(const Player& player, const List<Ptr<ClanNote>>& notes) {
   List<Ptr<Clan>> cards;
-  for (const auto& slip : slips) {
-    auto card = cards.emplace_back(cardOf(player, slip->crew));
-    card->cms_id = std::to_string(slip->number);
-    card->cms_flag = slip->is_refused ? "1" : "0";
+  for (const auto& note : notes) {
+    auto card = cardOf(player, note->crew);
+    card->cms_id = std::to_string(note->number);
+    card->cms_flag = note->is_refused ? "1" : "0";
+    cards.push_back(card);
   }
   return cards;
 }
 
-bool drop(List<Ptr<Slip>>& slips, const Text& number) {
-  return std::erase(slips, FindFirst(slips, &Slip::number, StringExtensions::ToInt(number))) > 0;
+// Returns whether there was a note with this number.
+bool removeNote(List<Ptr<ClanNote>>& notes, const Text& number) {
+  auto note = FindFirst(notes, &ClanNote::number, StringExtensions::ToInt(number));
+  return std::erase(notes, note) > 0;
 }
 
 bool mayJoinAny(const Player& player) { return !player.main.HasClan() && player.level() >= global().clans_open_level; }
@@ -144,43 +168,50 @@ Clan& ownClan(Player& player, ClanRankType least) {
   return *player.main.clan;
 }
 
-// A clan that he has founded is forgotten when he is no longer in it.
 void removePlayer(Player& player, int number) {
-  auto& prospects = prospectsOf(player);
-  if (int id = player.main.clan->Id(); id < firstFoundedClan)
-    prospects.kicks.push_back(make<Slip>(Slip{.crew = id, .number = number}));
-  prospects.has_news = true;
+  auto& state = stateOf(player);
+  int id = player.main.clan->Id();
+
+  // A clan that the player has founded no longer exists without him, so there is no notice from it.
+  bool isFounded = id >= firstFoundedClan;
+  if (!isFounded) state.kicks.push_back(make<ClanNote>(ClanNote{.crew = id, .number = number}));
+
+  state.has_news = true;
   loseClan(player);
 }
 
 Ptr<Clan> cardOf(const Player& player, int id) {
   auto card = copyOf(*clanWithMembers(player, id).clan);
-  card->no_join = FindFirst(prospectsOf(player).requests, &Slip::crew, id) != nullptr;
+  card->no_join = FindFirst(stateOf(player).requests, &ClanNote::crew, id) != nullptr;
   return card;
 }
 
-void tellProspects(Player& player, ClansPack& answer) {
-  auto& prospects = prospectsOf(player);
-  prospects.has_news = false;
+void writeClansToJoin(Player& player, ClansPack& answer) {
+  auto& state = stateOf(player);
+  state.has_news = false;  // the player is looking at the tab now
   if (player.main.HasClan()) return;
+
   answer.not_in_clan = true;
   answer.clans_list = clansWhere(player, [&](const Clan& clan) { return canJoin(player, clan); });
-  answer.requests = cardsOf(player, prospects.requests);
-  answer.kicks = cardsOf(player, prospects.kicks);
-  for (int id : prospects.invitations) answer.invitations.push_back(cardOf(player, id));
+  answer.requests = cardsOf(player, state.requests);
+  answer.kicks = cardsOf(player, state.kicks);
+  for (int id : state.invitations) answer.invitations.push_back(cardOf(player, id));
 }
 
 ENDPOINT("/clans/search", ClansSearchPost, ClansSearchPack) {
   auto wanted = upperCase(post.search);
   answer.clans_list = clansWhere(server.player, [&](const Clan& clan) {
-    bool isNamed = upperCase(clan.name).contains(wanted) || wanted == clan.id_base || wanted == "#" + clan.id_base;
-    return isNamed && (!post.can_join || canJoin(server.player, clan));
+    bool hasName = upperCase(clan.name).contains(wanted);
+    bool hasId = wanted == clan.id_base || wanted == "#" + clan.id_base;
+    if (!hasName && !hasId) return false;
+    return !post.can_join || canJoin(server.player, clan);
   });
 }
 
 ENDPOINT("/clans/create", ClansCreatePost, ClansCreatePack) {
   if (!mayJoinAny(server.player)) throw Refusal("cannot_found");
   checkClanName(post.name);
+
   auto clan = foundClan(server.player, post.name);
   setClanTerms(*clan, post.descr, post.min_level, post.type_);
   payRubies(server.player, static_cast<uint64_t>(global().clans_create_price), answer);
@@ -191,43 +222,58 @@ ENDPOINT("/clans/create", ClansCreatePost, ClansCreatePack) {
 ENDPOINT("/clans/join", ClansJoinPost, ClansJoinPack) {
   auto clan = clanWithMembers(server.player, post.id).clan;
   if (!mayJoinAny(server.player) || !canJoin(server.player, *clan)) throw Refusal("cannot_join");
+
   answer.request = clan->ClanType() == ClanType::request;
-  answer.done = !answer.request;
+  answer.done = !answer.request;  // false if the clan must answer first
   if (answer.request) answer.cms_id = askToJoin(server.player, post.id);
   else joinClan(server, post.id, ChatMessageType::join);
 }
 
 ENDPOINT("/clans/inv_act", ClansInviteActionPost, ClansActionPack) {
-  if (!std::erase(prospectsOf(server.player).invitations, post.id)) throw Refusal("not_invited");
+  bool wasInvited = std::erase(stateOf(server.player).invitations, post.id) > 0;
+  if (!wasInvited) throw Refusal("not_invited");
+
   answer.accept = post.action == ClanActionType::accept;
   answer.reject = !answer.accept;
   if (answer.accept) joinClan(server, post.id, ChatMessageType::inv_a);
 }
 
 ENDPOINT("/clans/delete_req", ClansDeletePost, DonePack) {
-  answer.done = drop(prospectsOf(server.player).requests, post.cms_id);
+  answer.done = removeNote(stateOf(server.player).requests, post.cms_id);
   if (!answer.done) throw Refusal("unknown_request");
 }
 
 ENDPOINT("/clans/delete_kick", ClansDeletePost, DonePack) {
-  answer.done = drop(prospectsOf(server.player).kicks, post.cms_id);
+  answer.done = removeNote(stateOf(server.player).kicks, post.cms_id);
 }
 
 ENDPOINT("/clans/leave", NoForm, ClansLeavePack) {
   const auto& clan = ownClan(server.player);
-  answer.destroy = clan.RankType() == OWNER;
-  answer.leave = !answer.destroy;
-  if (answer.destroy && clan.users > 1) throw Refusal("hand_over_first");
+  bool isOwner = clan.RankType() == OWNER;
+  if (isOwner && clan.users > 1) throw Refusal("hand_over_first");
+
+  answer.destroy = isOwner;
+  answer.leave = !isOwner;
   loseClan(server.player);
 }
 
+static void answerDueRequests(GameServer& server, int64_t now) {
+  while (auto request = openRequest(server.player)) {
+    if (request->date + answerDelay > now) return;
+    bool isAccepted = request->crew % refusingOneIn != 0;
+    answerRequest(server, request, isAccepted);
+  }
+}
+
 AS_TIME_PASSES {
+  answerDueRequests(server, now);
+
   auto& player = server.player;
-  for (auto request = openRequest(player); request && request->date + answerDelay <= now; request = openRequest(player))
-    answerRequest(server, request, request->crew % refusingOneIn != 0);
-  auto lastSeen = std::exchange(prospectsOf(player).last_seen, now - player.skipped);
-  bool isGivenUp = lastSeen && now - player.skipped - lastSeen >= longestAbsence;
-  if (isGivenUp && player.main.clan->RankType() != OWNER) letMemberAct(server, ChatMessageType::kick);
+  int64_t realDate = now - player.skipped;
+  auto lastSeen = std::exchange(stateOf(player).last_seen, realDate);
+  bool wasAwayTooLong = lastSeen && realDate - lastSeen >= longestAbsence;
+  bool isOwner = player.main.clan->RankType() == OWNER;
+  if (wasAwayTooLong && !isOwner) letMemberAct(server, ChatMessageType::kick);
 }
 
 AT_END_OF(day) {
@@ -239,31 +285,49 @@ AT_END_OF(week) {
 }
 
 FOR_MAIN {
-  if (std::exchange(prospectsOf(server.player).has_news, false)) answer.indicators.push_back("clans");
+  bool hasNews = std::exchange(stateOf(server.player).has_news, false);
+  if (hasNews) answer.indicators.push_back("clans");
 }
 
-// clan none, member, officer, supervisor, owner; a founder is the owner and alone, without a fort.
-// clan invited; clan applicant, and then accepted or refused.
+static void applyToAnyClan(Player& player) {
+  auto clans = clansWhere(player, [](const Clan& clan) {
+    bool takesRequests = clan.ClanType() == ClanType::request && !clan.IsFull();
+    return takesRequests && !clan.no_join;
+  });
+  askToJoin(player, clans[0]->Id());
+}
+
+// clan ROLE: gives the player a place in a clan, or none.
+// - `member`, `officer`, `supervisor` and `owner` are ranks in a clan with other members.
+// - `founder` is the owner of a new clan without other members.
+// - `invited` has no clan, but an invitation.
+// - `applicant` has asked to join a clan. After that, `accepted` or `refused` is the clan's answer.
 ORDER("clan") {
   auto& player = server.player;
-  switch (auto role = words.choice<ClanRole>()) {
-    case ClanRole::none: return loseClan(player);
-    case ClanRole::founder: return setClan(server, foundClan(player, "FIRST KNOT"));
-    case ClanRole::invited: return loseClan(player), invitePlayer(player);
-    case ClanRole::applicant: {
+  auto role = words.choice<ClanRole>();
+  switch (role) {
+    case ClanRole::none: loseClan(player); return;
+    case ClanRole::founder: setClan(server, foundClan(player, "FIRST KNOT")); return;
+    case ClanRole::invited:
       loseClan(player);
-      auto clans = clansWhere(player, [](const Clan& clan) {
-        return clan.ClanType() == ClanType::request && !clan.IsFull() && !clan.no_join;
-      });
-      askToJoin(player, clans[0]->Id());
+      invitePlayer(player);
+      return;
+    case ClanRole::applicant:
+      loseClan(player);
+      applyToAnyClan(player);
+      return;
+    case ClanRole::accepted:
+    case ClanRole::refused: {
+      auto request = openRequest(player);
+      if (!request) throw Refusal("bad_order", "he has asked nobody");
+      answerRequest(server, request, role == ClanRole::accepted);
       return;
     }
-    case ClanRole::accepted:
-    case ClanRole::refused:
-      if (!openRequest(player)) throw Refusal("bad_order", "he has asked nobody");
-      return answerRequest(server, openRequest(player), role == ClanRole::accepted);
-    default:
-      setClan(server, player.main.HasClan() ? player.main.clan : clanWithMembers(player, defaultClan).clan);
-      player.main.clan->priv_lvl = static_cast<int32_t>(role) - static_cast<int32_t>(ClanRole::member);
+    default: {
+      auto clan = player.main.HasClan() ? player.main.clan : clanWithMembers(player, defaultClan).clan;
+      setClan(server, clan);
+      // The four ranks stand in the same order in both enums.
+      clan->priv_lvl = static_cast<int32_t>(role) - static_cast<int32_t>(ClanRole::member);
+    }
   }
 }

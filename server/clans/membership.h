@@ -1,19 +1,22 @@
-// The player and the clans that he isn't in: those that he has asked, that have invited him, or that have put him
-// ashore.
+// How the player joins and leaves clans: requests, invitations, and notices from clans that have removed him. It
+// also has the checks that all requests about clans use.
 #pragma once
 #include "game/clans/clan_answers.h"
 #include "server/game_server.h"
 
-// His clan, for what takes at least this rank. Throws Refusal.
+// Returns the player's clan. Throws a Refusal if he has none, or if his rank in it is lower than `least`.
 Clan& ownClan(Player& player, ClanRankType least = ClanRankType::USER);
-// He loses his clan, and keeps a notice under the number of the message that told of it.
+// Removes the player from his clan. He then finds a notice, which has the number of the clan's message about it.
 void removePlayer(Player& player, int number);
-// For "/clans" while he has none: clans to join, his requests, invitations and notices.
-void tellProspects(Player& player, ClansPack& answer);
-// The clan as he sees it from outside.
+// Adds to the answer of "/clans" what a player without a clan sees: clans that he can join, his requests,
+// invitations and notices.
+void writeClansToJoin(Player& player, ClansPack& answer);
+
+// Returns a copy of the clan for lists, which also says whether the player has asked to join.
 Ptr<Clan> cardOf(const Player& player, int id);
-// Another player's sheet, with the clan that he is in now and whether the player has invited him.
+// Returns another player's hero, with his present clan and whether the player has invited him.
 MainPack sheetOf(const Player& player, int otherPlayer);
-// Throw Refusal.
+
+// These functions throw a Refusal if a text or value isn't allowed.
 void checkClanName(const Text& name);
 void setClanTerms(Clan& clan, const Text& descr, int32_t minLevel, const Text& type);

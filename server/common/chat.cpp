@@ -1,5 +1,7 @@
 #include "server/common/chat.h"
 
+#include <ranges>
+
 #include "game/config/files/clan_fort_setting_data.h"
 #include "game/core/find.h"
 #include "server/clans/membership.h"
@@ -13,10 +15,10 @@ namespace {
 using enum ChatMessageType;
 
 constexpr size_t messagesKept = 200, pushesKept = 50, pageSize = 10;
-constexpr int firstNumber = 2;             // the client asks for all that comes after 1
-constexpr int64_t betweenDoings = 20 * minuteSeconds, replyDelay = 20;
-constexpr int64_t mostDoings = 24;         // the last of a long absence; of those before, only the tokens count
-constexpr int64_t sayingsRecalled = 3;
+constexpr int firstNumber = 2;             // because the client first asks for the messages after number 1
+constexpr int64_t actionInterval = 20 * minuteSeconds, replyDelay = 20;
+constexpr int64_t mostActions = 24;        // are simulated after a long absence, see letMembersAct
+constexpr int64_t earlierMessages = 3;     // see addEarlierMessages
 
 constexpr const char* sayings[] = {
     "Wind's up. Who's for the ring?",
@@ -27,9 +29,9 @@ constexpr const char* sayings[] = {
     "Do we build the Bag Room next, or the Coin Cellar? I ask because I have already promised the sacks to somebody.",
     "Попутного ветра!"};
 constexpr const char* replies[] = {"Ahoy!", "Well said.", "Same here.", "Noted, with a knot.", "Aye."};
-// What members do by themselves, as often as it stands here.
-constexpr ChatMessageType usualDoings[] = {msg,        msg,        msg,         msg,  msg,   msg,
-                                           tokens_buy, tokens_buy, build_start, join, leave, server_announce};
+// What members do by themselves. An action that stands here several times is done more often.
+constexpr ChatMessageType usualActions[] = {msg,        msg,        msg,         msg,  msg,   msg,
+                                            tokens_buy, tokens_buy, build_start, join, leave, server_announce};
 
 struct Posted {
   RECORD(Posted);
@@ -40,19 +42,23 @@ DESCRIBE(Posted);
 
 struct Chat {
   RECORD(Chat);
-  FIELD(crew, Text);                       // whose messages these are
+  FIELD(crew, Text);                       // the id of the clan whose messages these are
   FIELD(last_number, int) = firstNumber - 1;
   FIELD(messages, List<Posted>);           // the oldest first
-  FIELD(told, int) = 0;                    // the newest that he has been told of
-  FIELD(reply_date, int64_t) = 0;
+  FIELD(told, int) = 0;                    // the number of the newest message that the client has received
+  FIELD(reply_date, int64_t) = 0;          // when a member answers the player; 0 if nobody will
   FIELD(pushes, List<QueuedPush>);
 };
 STATE(chat, Chat);
 
-// Of the clan that he is in now.
+// Returns the chat of the player's present clan. If he has changed the clan, its messages are forgotten first.
 Chat& chatOf(const Player& player) {
   auto& chat = player.state<Chat>();
-  if (std::exchange(chat.crew, player.main.clan->id) != player.main.clan->id) chat.messages.clear();
+  const auto& clanId = player.main.clan->id;
+  if (chat.crew != clanId) {
+    chat.crew = clanId;
+    chat.messages.clear();
+  }
   return chat;
 }
 
@@ -61,26 +67,45 @@ void keepLast(List<T>& list, size_t most) {
   if (list.size() > most) list.erase(list.begin(), list.end() - static_cast<std::ptrdiff_t>(most));
 }
 
+// Marks the request to join that this message answers.
+void closeRequest(const Player& player, const ClanMessage& answer) {
+  for (const auto& request : openRequests(player))
+    if (request->prf_id == answer.prf_id) request->flag = 1;
+}
+
+void queuePush(const Player& player, Chat& chat, const ClanMessage& message) {
+  const auto& ownId = player.main.profile->id;
+  bool removesPlayer = message.MessageType() == kick && message.prf_id_to == ownId;
+  bool admitsPlayer = message.MessageType() == req_a && message.prf_id == ownId;
+
+  // These two messages go to the player alone, because his phone doesn't receive the clan's messages then.
+  bool isForPlayer = removesPlayer || admitsPlayer;
+  Text topic = isForPlayer ? "" : "ClanChat" + chat.crew;
+  Text keyword = removesPlayer ? "Clan_data" : "Clan_message";
+  chat.pushes.push_back({topic, keyword, writeJson(message)});
+  keepLast(chat.pushes, pushesKept);
+}
+
 int postAt(Player& player, const Ptr<ClanMessage>& message, int64_t date) {
   if (!player.main.HasClan()) return -1;
+
   auto& chat = chatOf(player);
-  if (message->MessageType() == req_a || message->MessageType() == req_r)
-    for (const auto& request : openRequests(player)) request->flag |= request->prf_id == message->prf_id;
-  message->cms_id = ++chat.last_number;
+  auto type = message->MessageType();
+  if (type == req_a || type == req_r) closeRequest(player, *message);
+
+  ++chat.last_number;
+  message->cms_id = chat.last_number;
   message->cln_id = chat.crew;
   chat.messages.push_back({date, message});
   keepLast(chat.messages, messagesKept);
-  bool removesHim = message->MessageType() == kick && message->prf_id_to == player.main.profile->id;
-  bool admitsHim = message->MessageType() == req_a &&
-                   message->prf_id == player.main.profile->id;  // he doesn't listen to the clan yet
-  chat.pushes.push_back({removesHim || admitsHim ? "" : "ClanChat" + chat.crew,
-                         removesHim ? "Clan_data" : "Clan_message", writeJson(*message)});
-  keepLast(chat.pushes, pushesKept);
-  if (message->MessageType() == msg && message->prf_id == player.main.profile->id) chat.reply_date = date + replyDelay;
+  queuePush(player, chat, *message);
+
+  bool isByPlayer = message->prf_id == player.main.profile->id;
+  if (type == msg && isByPlayer) chat.reply_date = date + replyDelay;
   return message->cms_id;
 }
 
-// Adds what a member buys for the clan, and returns how many tokens that is.
+// Adds the tokens that a member buys for the clan, and returns their number.
 uint64_t buyTokens(Clan& clan) {
   auto tokens = static_cast<uint64_t>(global().clans_tokens_buy_cnt);
   clan.clan_tokens += tokens;
@@ -88,174 +113,232 @@ uint64_t buyTokens(Clan& clan) {
   return tokens;
 }
 
-// One of the clan does something at some date. The dice are the date's, so that a battle's seed doesn't depend on the
-// chat.
-class Doing {
+// Returns the cheapest room that the clan can build next, or null.
+Ptr<RoomInfo> cheapestRoom(const Clan& clan) {
+  Clan built;
+  for (const auto& room : StringExtensions::ToStrings(clan.rooms, ',')) built.AddRoom(room);
+
+  Ptr<RoomInfo> cheapest;
+  for (const auto& room : config<ClanFortSettingData>().items) {
+    bool isNextLevel = room->Index == built.GetRoomIndex(room->BuildType()) + 1;
+    bool canBuild = isNextLevel && room->level <= clan.level;
+    if (canBuild && (!cheapest || room->tokens < cheapest->tokens)) cheapest = room;
+  }
+  return cheapest;
+}
+
+// Lets the simulated members of the player's clan do something at a date. Each action changes the clan first and
+// then posts its message. The dice depend on the date alone, so that the chat doesn't change the dice of the
+// player's battles.
+class ClanSimulation {
  public:
-  Doing(Player& player, int64_t date)
+  ClanSimulation(Player& player, int64_t date)
       : dice(static_cast<uint64_t>(date)),
         player_(player),
         clan_(*player.main.clan),
         date_(date),
         members_(clanWithMembers(player, clan_.Id()).members) {}
 
-  // False when that can't be done now.
-  bool carryOut(ChatMessageType type) {
+  // Does what this type of message reports. Returns false if that isn't possible now.
+  bool act(ChatMessageType type) {
     switch (type) {
-      case join: return clan_.ClanType() == ClanType::public_ ? joinClan(join) : mayMemberInvite() && joinClan(inv_a);
+      case join:
+        if (clan_.ClanType() == ClanType::public_) return addNewMember(join);
+        return canMembersInvite() && addNewMember(inv_a);
       case req_a:
-      case inv_a: return joinClan(type);
-      case req_r:
-        if (auto asked = openRequests(player_); !asked.empty())
-          return tell(about(by(StringExtensions::ToInt(asked[0]->prf_id), type), 0));
-        [[fallthrough]];
+      case inv_a: return addNewMember(type);
+      case req_r: return refuseRequest();
       case req:
-      case inv_r: {
-        int asker = stranger();
-        return asker && tell(about(by(asker, type), 0));
-      }
+      case inv_r: return postByStranger(type);
+
       case build_start: return startBuild();
+      case build_fin:
+        if (!clan_.IsBuilding()) return false;
+        clan_.build_exp = 0;               // fort.cpp then finishes the build and posts the message
+        return true;
+
       case duel_start:
       case duel_win:
-      case duel_lose: return tell(notice(type, otherClan()));
-      case duel_season:
-        return tell(notice(
-            type, {.place = 1, .rating = clan_.rating, .season_id = seasonNumber(numberOf(Period::season, date_))}));
-      case top_win: return tell(notice(type, {.topkey = nameOf(TopType::tokens_week), .place = 1}));
+      case duel_lose: return postMessage(notice(type, otherClan()));
+      case duel_season: {
+        int season = seasonNumber(numberOf(Period::season, date_));
+        return postMessage(notice(type, {.place = 1, .rating = clan_.rating, .season_id = season}));
+      }
+
+      case top_win: return postMessage(notice(type, {.topkey = nameOf(TopType::tokens_week), .place = 1}));
       case prestige_marks:
         clan_.emblem_exp += global().clans_emblem_exp_days * daySeconds;
-        return tell(notice(type, {.days = global().clans_emblem_exp_days}));
-      case build_fin: return clan_.IsBuilding() && (clan_.build_exp = 0, true);  // the fort tells of it
-      default: return !members_.empty() && carryOutAsMember(type);
+        return postMessage(notice(type, {.days = global().clans_emblem_exp_days}));
+
+      default: return !members_.empty() && actAsMember(type);
     }
   }
 
   bool say(const Text& text) {
     if (members_.empty()) return false;
+
     auto message = by(dice.pick(members_), msg);
     message->text = text;
-    return tell(message);
+    return postMessage(message);
   }
-  // In turn, so that nobody repeats the one before him.
+  // Goes through the lines by the number of the message, so that two messages in a row are never the same.
   bool sayOneOf(std::span<const char* const> lines) {
-    return say(lines[static_cast<size_t>(chatOf(player_).last_number) % lines.size()]);
+    auto number = static_cast<size_t>(chatOf(player_).last_number);
+    return say(lines[number % lines.size()]);
   }
 
   Dice dice;
 
  private:
-  bool carryOutAsMember(ChatMessageType type) {
+  // Does something for which the clan needs a member. members_[0] usually has the highest rank, so he decides for
+  // the clan.
+  bool actAsMember(ChatMessageType type) {
     int member = dice.pick(members_);
     switch (type) {
       case msg: return sayOneOf(sayings);
-      case leave:
+      case leave: {
         if (clan_.users <= global().duels_clan_min_players) return false;
-        removeMember(player_, members_.back());
-        return tell(by(members_.back(), type));
-      case kick: return removePlayer(player_, postAt(player_, about(by(members_[0], type), 0), date_)), true;
-      case priv_u:
-      case priv_d: {
-        auto rank = clan_.priv_lvl + (type == priv_u ? 1 : -1);
-        if (rank < 0 || std::max(rank, clan_.priv_lvl) >= static_cast<int>(ClanRankType::OWNER)) return false;
-        return tell(about(by(members_[0], type, {.priv_lvl = clan_.priv_lvl = rank}), 0));
+        int last = members_.back();
+        removeMember(player_, last);
+        return postMessage(by(last, type));
       }
+      case kick: {
+        int number = postAt(player_, aboutPlayer(by(members_[0], type)), date_);
+        removePlayer(player_, number);
+        return true;
+      }
+      case priv_u: return changePlayersRank(type, 1);
+      case priv_d: return changePlayersRank(type, -1);
       case tokens_buy: {
         uint64_t tokens = buyTokens(clan_);
-        return tell(by(member, type, {.tokens = tokens, .type_ = "clans"}));
+        return postMessage(by(member, type, {.tokens = tokens, .type_ = "clans"}));
       }
       case build_speedup:
         if (!clan_.IsBuilding()) return false;
         clan_.build_exp = secondsUntil(clan_.build_exp, global().clans_build_speedup_time * minuteSeconds);
-        return tell(by(member, type, {.build_key = clan_.build_key}));
-      case server_announce:
-        return tell(by(member, type, {.keyword = "camp_level", .value = std::to_string(otherPlayer(member).level)}));
-      default: return type == duel_full && tell(by(member, type));
+        return postMessage(by(member, type, {.build_key = clan_.build_key}));
+      case server_announce: {
+        int level = otherPlayer(member).level;
+        return postMessage(by(member, type, {.keyword = "camp_level", .value = std::to_string(level)}));
+      }
+      case duel_full: return postMessage(by(member, type));
+      default: return false;
     }
   }
 
-  bool mayMemberInvite() const {
+  // A member can't make the player the owner, and can't change the rank of an owner.
+  bool changePlayersRank(ChatMessageType type, int change) {
+    int rank = clan_.priv_lvl + change;
+    int higherRank = std::max(rank, clan_.priv_lvl);
+    if (rank < 0 || higherRank >= static_cast<int>(ClanRankType::OWNER)) return false;
+
+    clan_.priv_lvl = rank;
+    return postMessage(aboutPlayer(by(members_[0], type, {.priv_lvl = rank})));
+  }
+
+  bool canMembersInvite() const {
     return !members_.empty() && otherPlayerNow(player_, members_[0]).rank >= ClanRankType::OFFICER;
   }
 
-  bool joinClan(ChatMessageType type) {
+  bool addNewMember(ChatMessageType type) {
     if (clan_.users >= clan_.users_max) return false;
-    ++clan_.users;
-    auto now = clanWithMembers(player_, clan_.Id()).members;
-    if (now.size() > members_.size()) return tell(about(by(now.back(), type), members_.empty() ? 0 : members_[0]));
-    --clan_.users;  // there is nobody left who could come
-    return false;
-  }
 
-  // The cheapest that is next. A owner or first member decides that himself.
-  bool startBuild() {
-    if (members_.empty() || clan_.IsBuilding() || clan_.RankType() >= ClanRankType::SUPERVISOR) return false;
-    Clan built;
-    for (const auto& room : StringExtensions::ToStrings(clan_.rooms, ',')) built.AddRoom(room);
-    Ptr<RoomInfo> next;
-    for (const auto& room : config<ClanFortSettingData>().items)
-      if (room->Index == built.GetRoomIndex(room->BuildType()) + 1 && room->level <= clan_.level &&
-          (!next || room->tokens < next->tokens))
-        next = room;
-    if (!next || clan_.clan_tokens < static_cast<uint64_t>(next->tokens)) return false;
-    clan_.clan_tokens -= static_cast<uint64_t>(next->tokens);
-    clan_.build_key = next->keyword;
-    clan_.build_exp = secondsUntil(date_ + next->build_time * minuteSeconds, player_.now);
-    return tell(by(members_[0], build_start, {.build_key = next->keyword}));
-  }
-
-  // One of the first who have no clan and the level that this one asks for, and who don't wait for an answer. 0: there
-  // is nobody.
-  int stranger() {
-    List<int> free;
-    auto asked = openRequests(player_);
-    for (int id : allOtherPlayers()) {
-      if (free.size() == pageSize) break;
-      auto who = otherPlayerNow(player_, id);
-      if (!who.clanId && who.level >= clan_.min_level && !FindFirst(asked, &ClanMessage::prf_id, std::to_string(id)))
-        free.push_back(id);
+    ++clan_.users;                         // clanWithMembers then adds a member, if anybody is left
+    auto membersNow = clanWithMembers(player_, clan_.Id()).members;
+    if (membersNow.size() <= members_.size()) {
+      --clan_.users;
+      return false;
     }
-    return free.empty() ? 0 : dice.pick(free);
+
+    int invitedBy = members_.empty() ? 0 : members_[0];
+    auto message = by(membersNow.back(), type);
+    return postMessage(messageAbout(player_, invitedBy, message));
   }
+
+  bool refuseRequest() {
+    auto requests = openRequests(player_);
+    if (requests.empty()) return postByStranger(req_r);
+
+    int asker = StringExtensions::ToInt(requests[0]->prf_id);
+    return postMessage(aboutPlayer(by(asker, req_r)));
+  }
+
+  // Only the first two ranks can begin a build. If the player has such a rank, the decision is left to him.
+  bool startBuild() {
+    bool isLeftToPlayer = clan_.RankType() >= ClanRankType::SUPERVISOR;
+    if (members_.empty() || clan_.IsBuilding() || isLeftToPlayer) return false;
+
+    auto room = cheapestRoom(clan_);
+    if (!room || clan_.clan_tokens < static_cast<uint64_t>(room->tokens)) return false;
+
+    clan_.clan_tokens -= static_cast<uint64_t>(room->tokens);
+    clan_.build_key = room->keyword;
+    clan_.build_exp = secondsUntil(date_ + room->build_time * minuteSeconds, player_.now);
+    return postMessage(by(members_[0], build_start, {.build_key = room->keyword}));
+  }
+
+  // Posts a message by somebody who isn't in the clan, such as a request to join it.
+  bool postByStranger(ChatMessageType type) {
+    int stranger = pickStranger();
+    return stranger != 0 && postMessage(aboutPlayer(by(stranger, type)));
+  }
+
+  // Picks one of the first ten players who could join: they have no clan, the level that the clan asks for, and no
+  // open request. Returns 0 if there is nobody.
+  int pickStranger() {
+    constexpr size_t mostCandidates = 10;
+    auto requests = openRequests(player_);
+    List<int> candidates;
+    for (int id : allOtherPlayers()) {
+      if (candidates.size() == mostCandidates) break;
+
+      auto other = otherPlayerNow(player_, id);
+      bool hasAsked = FindFirst(requests, &ClanMessage::prf_id, std::to_string(id)) != nullptr;
+      if (!other.clanId && other.level >= clan_.min_level && !hasAsked) candidates.push_back(id);
+    }
+    return candidates.empty() ? 0 : dice.pick(candidates);
+  }
+
   ClanTextData otherClan() {
-    auto other = clanWithMembers(player_, clan_.Id() == defaultClan ? defaultClan + 1 : defaultClan).clan;
+    int id = clan_.Id() == defaultClan ? defaultClan + 1 : defaultClan;
+    auto other = clanWithMembers(player_, id).clan;
     return {.opp_cln_id = other->id, .opp_cln_name = other->name};
   }
 
   Ptr<ClanMessage> by(int id, ChatMessageType type, const ClanTextData& data = {}) const {
     return messageBy(player_, id, type, data);
   }
-  Ptr<ClanMessage> about(Ptr<ClanMessage> message, int id) const {
-    return messageAbout(player_, id, std::move(message));
-  }
-  bool tell(const Ptr<ClanMessage>& message) { return postAt(player_, message, date_) >= 0; }
+  Ptr<ClanMessage> aboutPlayer(Ptr<ClanMessage> message) const { return messageAbout(player_, 0, std::move(message)); }
+  bool postMessage(const Ptr<ClanMessage>& message) { return postAt(player_, message, date_) >= 0; }
 
   Player& player_;
   Clan& clan_;
   int64_t date_;
-  List<int> members_;
+  List<int> members_;                      // when the action begins
 };
 
-// Lets one of the clan do what members do by themselves. Somebody says something instead if that can't be done now.
+// Lets a member do something usual. If that isn't possible now, a member writes something instead.
 void letOneAct(Player& player, int64_t date) {
-  Doing doing(player, date);
-  auto type = doing.dice.pick(usualDoings);
+  ClanSimulation simulation(player, date);
+  auto type = simulation.dice.pick(usualActions);
 
-  // Nobody leaves a clan that is only half full, so that it doesn't shrink for good when few can come.
+  // Nobody leaves a clan that is only half full, so that it doesn't shrink for good when few players can join.
   const auto& clan = *player.main.clan;
   bool isHalfEmpty = 2 * clan.users <= clan.users_max;
   if (type == leave && isHalfEmpty) type = msg;
 
-  bool isDone = doing.carryOut(type);
-  if (!isDone) doing.carryOut(msg);
+  bool isDone = simulation.act(type);
+  if (!isDone) simulation.act(msg);
 }
 
-// Adds the tokens of doings that aren't played out, without messages. The members' list counts that time, too, so the
-// two would no longer add up without them.
+// Adds the tokens that members buy in actions that aren't simulated. The list of members counts this time, too, so
+// the clan's tokens must match.
 void addSkippedTokens(Player& player, int64_t first, int64_t end) {
   if (membersOf(player).empty()) return;
+
   for (int64_t number = first; number < end; ++number) {
-    Dice dice(static_cast<uint64_t>(number * betweenDoings));
-    if (dice.pick(usualDoings) == tokens_buy) buyTokens(*player.main.clan);
+    Dice dice(static_cast<uint64_t>(number * actionInterval));
+    if (dice.pick(usualActions) == tokens_buy) buyTokens(*player.main.clan);
   }
 }
 }  // namespace
@@ -270,16 +353,23 @@ Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data) {
 }
 
 Ptr<ClanMessage> messageBy(const Player& player, int id, ChatMessageType type, const ClanTextData& data) {
-  const auto& own = *player.main.profile;
-  auto who =
-      id ? otherPlayerNow(player, id)
-         : OtherPlayer{.nick = own.nick, .level = own.level, .skin = own.Skin(), .rank = player.main.clan->RankType()};
+  const auto& profile = *player.main.profile;
+  OtherPlayer author;
+  if (id) {
+    author = otherPlayerNow(player, id);
+  } else {
+    author.nick = profile.nick;
+    author.level = profile.level;
+    author.skin = profile.Skin();
+    author.rank = player.main.clan->RankType();
+  }
+
   auto message = notice(type, data);
-  message->prf_id = id ? std::to_string(id) : own.id;
-  message->prf_nick = who.nick;
-  message->prf_level = who.level;
-  message->prf_skin = who.skin;
-  message->priv_lvl = static_cast<int32_t>(who.rank);
+  message->prf_id = id ? std::to_string(id) : profile.id;
+  message->prf_nick = author.nick;
+  message->prf_level = author.level;
+  message->prf_skin = author.skin;
+  message->priv_lvl = static_cast<int32_t>(author.rank);
   return message;
 }
 
@@ -292,46 +382,65 @@ Ptr<ClanMessage> messageAbout(const Player& player, int otherPlayer, Ptr<ClanMes
 }
 
 Ptr<ClanMessage> postedMessage(const Player& player, int number) {
-  for (const auto& each : chatOf(player).messages)
-    if (each.message->cms_id == number) return each.message;
+  for (const auto& posted : chatOf(player).messages)
+    if (posted.message->cms_id == number) return posted.message;
   return nullptr;
 }
 
 List<Ptr<ClanMessage>> openRequests(const Player& player) {
   List<Ptr<ClanMessage>> open;
-  for (const auto& each : chatOf(player).messages)
-    if (each.message->MessageType() == req && !each.message->flag) open.push_back(each.message);
+  for (const auto& posted : chatOf(player).messages) {
+    bool isRequest = posted.message->MessageType() == req;
+    bool isAnswered = posted.message->flag != 0;
+    if (isRequest && !isAnswered) open.push_back(posted.message);
+  }
   return open;
 }
 
-void recallTalk(GameServer& server) {
-  chatOf(server.player).messages.clear();
-  auto pushes = takePushes(server.player);
-  for (int64_t ago = sayingsRecalled; ago > 0; --ago)
-    Doing(server.player, server.now() - ago * betweenDoings).sayOneOf(sayings);
-  auto& chat = server.player.state<Chat>();
+void addEarlierMessages(GameServer& server) {
+  auto& player = server.player;
+  chatOf(player).messages.clear();
+
+  // The player gets no push notifications for them, and they count as read.
+  auto pushes = takePushes(player);
+  for (int64_t number = earlierMessages; number > 0; --number) {
+    ClanSimulation simulation(player, server.now() - number * actionInterval);
+    simulation.sayOneOf(sayings);
+  }
+  auto& chat = player.state<Chat>();
   chat.pushes = pushes;
   chat.told = chat.last_number;
 }
 
-// What members have written while he was away.
+// Shows a red dot if other members have written since the player has last read the chat.
 FOR_MAIN {
   const auto& player = server.player;
   if (!player.main.HasClan()) return;
-  bool isUnread = std::ranges::any_of(chatOf(player).messages, [&, told = player.state<Chat>().told](const auto& each) {
-    return each.message->cms_id > told && each.message->prf_id != player.main.profile->id;
+
+  const auto& chat = chatOf(player);
+  bool hasUnread = std::ranges::any_of(chat.messages, [&](const Posted& posted) {
+    bool isByPlayer = posted.message->prf_id == player.main.profile->id;
+    return posted.message->cms_id > chat.told && !isByPlayer;
   });
-  if (isUnread) answer.indicators.push_back("clans_msg");
+  if (hasUnread) answer.indicators.push_back("clans_msg");
 }
 
 List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew) {
-  const auto& messages = chatOf(player).messages;
+  auto& chat = chatOf(player);
   List<Ptr<ClanMessage>> page;
-  for (auto each = messages.rbegin(); each != messages.rend() && page.size() < pageSize; ++each) {
-    if (isNew ? each->message->cms_id <= offset : each->message->cms_id >= offset) continue;
-    page.emplace_back(make<ClanMessage>(*each->message))->uptime = secondsUntil(player.now, each->date);
+  for (const auto& posted : std::views::reverse(chat.messages)) {
+    if (page.size() == pageSize) break;
+
+    int number = posted.message->cms_id;
+    bool isWanted = isNew ? number > offset : number < offset;
+    if (!isWanted) continue;
+
+    auto copy = make<ClanMessage>(*posted.message);
+    copy->uptime = secondsUntil(player.now, posted.date);  // the message's age
+    page.push_back(copy);
   }
-  if (!page.empty()) player.state<Chat>().told = std::max(player.state<Chat>().told, page[0]->cms_id);
+
+  if (!page.empty()) chat.told = std::max(chat.told, page[0]->cms_id);
   return page;
 }
 
@@ -341,26 +450,39 @@ void pushToPlayer(Player& player, const Text& keyword, const Text& data) {
 List<QueuedPush> takePushes(Player& player) { return std::exchange(player.state<Chat>().pushes, {}); }
 
 bool letMemberAct(GameServer& server, ChatMessageType type) {
-  return server.player.main.HasClan() && Doing(server.player, server.now()).carryOut(type);
+  if (!server.player.main.HasClan()) return false;
+  return ClanSimulation(server.player, server.now()).act(type);
 }
 
+// After a long absence only the last actions are simulated. Of those before, only the bought tokens count.
 void letMembersAct(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;
   if (!player.main.HasClan()) return;
-  if (auto& reply = chatOf(player).reply_date; reply && reply <= now)
-    Doing(player, std::exchange(reply, 0)).sayOneOf(replies);
 
-  int64_t first = before / betweenDoings + 1, last = now / betweenDoings;
-  int64_t firstPlayedOut = std::max(first, last - mostDoings + 1);
-  addSkippedTokens(player, first, firstPlayedOut);
-  for (int64_t number = firstPlayedOut; number <= last; ++number) letOneAct(player, number * betweenDoings);
+  auto& chat = chatOf(player);
+  bool isReplyDue = chat.reply_date && chat.reply_date <= now;
+  if (isReplyDue) {
+    auto replyDate = std::exchange(chat.reply_date, 0);
+    ClanSimulation(player, replyDate).sayOneOf(replies);
+  }
+
+  int64_t first = before / actionInterval + 1;
+  int64_t last = now / actionInterval;
+  int64_t firstSimulated = std::max(first, last - mostActions + 1);
+  addSkippedTokens(player, first, firstSimulated);
+  for (int64_t number = firstSimulated; number <= last; ++number) letOneAct(player, number * actionInterval);
 }
 
-// mate DOING: a ChatMessageType, `msg` perhaps with its text. `kick`, `priv_u` and `priv_d` are done to the player.
+// mate ACTION: a member does something that the chat reports. ACTION is a ChatMessageType, and `msg` can be followed
+// by a text. `kick`, `priv_u` and `priv_d` are done to the player.
 ORDER("mate") {
   auto type = words.choice<ChatMessageType>();
   if (!server.player.main.HasClan()) throw Refusal("bad_order", "he has no mates");
-  Doing doing(server.player, server.now());
-  if (!(type == msg && !words.isOver() ? doing.say(words.rest()) : doing.carryOut(type)))
-    throw Refusal("bad_order", "nobody can do that now");
+
+  ClanSimulation simulation(server.player, server.now());
+  bool hasText = type == msg && !words.isOver();
+  bool isDone = false;
+  if (hasText) isDone = simulation.say(words.rest());
+  else isDone = simulation.act(type);
+  if (!isDone) throw Refusal("bad_order", "nobody can do that now");
 }

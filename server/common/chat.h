@@ -1,36 +1,53 @@
-// The clan's chat, of which the last 200 messages are kept. As time passes, members act about every 20 minutes, first
-// the change and then its message, and one replies 20 s after the player.
+// The chat of the player's clan. A message is either a text that somebody has written (`msg`), or reports something
+// that has happened. The last 200 messages are kept. The other members are simulated: as time passes, one of them
+// does something about every 20 minutes, and one answers 20 seconds after the player has written.
+//
+//   post(server, messageBy(server.player, 0, ChatMessageType::duel_full));
 #pragma once
 #include "game/player/clan.h"
 #include "server/game_server.h"
 
-// The only way in: it numbers the message and queues its push. Returns its number; without a clan, -1.
+// --- Writing messages ---
+
+// Adds a message to the chat, gives it a number, and queues its push notification. All messages come into the chat
+// this way. Returns the number, or -1 if the player has no clan.
 int post(GameServer& server, const Ptr<ClanMessage>& message);
 
-// What happened to the clan, and what one of them has said or done; 0 is the player.
-Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data = {});
+// These functions make a message, but don't post it. In all of them, the id 0 stands for the player.
+Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data = {});  // about the clan itself
 Ptr<ClanMessage> messageBy(const Player& player, int otherPlayer, ChatMessageType type, const ClanTextData& data = {});
-Ptr<ClanMessage> messageAbout(const Player& player, int otherPlayer, Ptr<ClanMessage> message);  // whom it concerns
-Ptr<ClanMessage> postedMessage(const Player& player, int number);  // to change it; none when it is gone
-List<Ptr<ClanMessage>> openRequests(const Player& player);  // to join, that nobody has answered yet
-// Who comes aboard finds that the others have been talking.
-void recallTalk(GameServer& server);
+// Adds to a message whom it concerns, for example who was removed from the clan.
+Ptr<ClanMessage> messageAbout(const Player& player, int otherPlayer, Ptr<ClanMessage> message);
 
-// For "/clans/msg_offset": ten, the newest first. New ones are the latest after that number; old ones those just before
-// it.
+// --- Reading messages ---
+
+// Returns ten messages, the newest first, for "/clans/msg_offset". If `isNew` is set, they are the newest messages
+// after the number `offset`, else the last ones before it.
 List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew);
+// Returns the message itself, so that the caller can change it, or null if it is no longer kept.
+Ptr<ClanMessage> postedMessage(const Player& player, int number);
+// Returns the requests to join the clan that nobody has answered yet.
+List<Ptr<ClanMessage>> openRequests(const Player& player);
 
-// One of the clan, or somebody who wants to be, does this now. False when nobody can.
+// --- Simulated members ---
+
+// Fills the chat with some earlier messages when the player has joined a clan.
+void addEarlierMessages(GameServer& server);
+// Lets a member, or somebody who wants to become one, do what this type of message reports. Returns false if that
+// isn't possible now.
 bool letMemberAct(GameServer& server, ChatMessageType type);
-// After the fort has built on, so that a build which they begin isn't shortened by the time before it.
+// Lets the members do what they do by themselves in this time. Call it after the clan's building has made progress.
+// A build that a member begins here would otherwise be shortened by the time before its start.
 void letMembersAct(GameServer& server, int64_t before, int64_t now);
 
-// What a phone would be sent. Nothing here delivers it; a test may.
+// --- Push notifications ---
+
+// The server only collects them, for tests. Nothing sends them to a phone.
 struct QueuedPush {
   RECORD(QueuedPush);
-  FIELD(topic, Text);  // empty: meant for the player himself
+  FIELD(topic, Text);                      // a clan's chat; empty if the push is for the player alone
   FIELD(keyword, Text);
   FIELD(data_str, Text);
 };
 void pushToPlayer(Player& player, const Text& keyword, const Text& data = "");
-List<QueuedPush> takePushes(Player& player);
+List<QueuedPush> takePushes(Player& player);               // returns the queued ones and empties the queue

@@ -1,5 +1,5 @@
-// Where all chance comes from. The dice are saved with the player, so the same seed gives the same game on every
-// machine.
+// The random numbers of the local server. Their state is saved with the player, so the same seed gives the same game
+// on every machine.
 #pragma once
 #include "engine/core/type.h"
 
@@ -12,8 +12,8 @@ struct Dice {
 
   uint64_t next();
   int below(size_t count);                 // 0 to count - 1
-  int between(int least, int most);
-  double share();                          // 0 up to, but never, 1
+  int between(int least, int most);        // both included
+  double share();                          // from 0 up to, but without, 1
   bool chance(double percent) { return share() * 100 < percent; }
 
   template <class Range>

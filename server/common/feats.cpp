@@ -4,7 +4,7 @@ namespace {
 struct Tally {
   RECORD(Tally);
   FIELD(feat, Text);
-  FIELD(counts, List<uint64_t>);           // by Period
+  FIELD(counts, List<uint64_t>);           // one for each Period
 };
 DESCRIBE(Tally);
 
@@ -17,19 +17,21 @@ STATE(feats, Feats);
 List<uint64_t>& countsOf(const Player& player, Feat feat) {
   auto& tallies = player.state<Feats>().tallies;
   auto name = nameOf(feat);
-  auto found = std::find_if(tallies.begin(), tallies.end(), [&](const Tally& each) { return each.feat == name; });
+  auto found = std::ranges::find(tallies, name, &Tally::feat);
   if (found == tallies.end()) found = tallies.insert(found, {.feat = name});
+
+  // A new tally has no counts yet.
   found->counts.resize(static_cast<size_t>(Period::ever) + 1);
   return found->counts;
 }
-}  // namespace
+}                                          // namespace
 
 void count(GameServer& server, Feat feat, uint64_t times) {
-  for (auto& each : countsOf(server.player, feat)) each += times;
+  for (auto& count : countsOf(server.player, feat)) count += times;
 }
 
 void reach(GameServer& server, Feat feat, uint64_t best) {
-  for (auto& each : countsOf(server.player, feat)) each = std::max(each, best);
+  for (auto& count : countsOf(server.player, feat)) count = std::max(count, best);
 }
 
 uint64_t tally(const Player& player, Feat feat, Period period) {
@@ -37,12 +39,14 @@ uint64_t tally(const Player& player, Feat feat, Period period) {
 }
 
 void forgetFeats(Player& player, Period period) {
-  for (auto& each : player.state<Feats>().tallies)
-    if (auto index = static_cast<size_t>(period); index < each.counts.size()) each.counts[index] = 0;
+  auto index = static_cast<size_t>(period);
+  for (auto& tally : player.state<Feats>().tallies)
+    if (index < tally.counts.size()) tally.counts[index] = 0;
 }
 
-// count FEAT N: as if he had done it.
+// count FEAT N: counts as if the player had done this N times.
 ORDER("count") {
   auto feat = words.choice<Feat>();
-  count(server, feat, static_cast<uint64_t>(std::max<int64_t>(words.number(), 0)));
+  auto times = static_cast<uint64_t>(std::max<int64_t>(words.number(), 0));
+  count(server, feat, times);
 }

@@ -1,4 +1,3 @@
-// How awards enter the player's state, and what they fill up.
 #include "game/config/files/artifacts_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
@@ -11,17 +10,23 @@
 #include "server/map/tower.h"
 
 namespace {
+// Returns the entry with this id. If the list doesn't have one, it gets a new one.
 template <class T>
 T& entryOf(List<Ptr<T>>& list, int32_t id) {
   auto entry = FindFirst(list, &T::id, id);
-  if (!entry) list.push_back(entry = make<T>());
-  entry->id = id;
+  if (!entry) {
+    entry = make<T>();
+    entry->id = id;
+    list.push_back(entry);
+  }
   return *entry;
 }
 
-class Granting {
+// Gives awards to the player, one after the other. If an award completes something, such as a talent point, the
+// award for that is given right after it.
+class AwardGranter {
  public:
-  explicit Granting(GameServer& server) : server_(server), player_(server.player), main_(server.player.main) {}
+  explicit AwardGranter(GameServer& server) : server_(server), player_(server.player), main_(server.player.main) {}
 
   void add(const Ptr<AwardItem>& award) {
     granted.push_back(award);
@@ -48,12 +53,12 @@ class Granting {
       case AwardType::path_master: main_.tower_data->path_master = 1; return;
       case AwardType::tower_perk: return addPerk(*award);
       case AwardType::amp_resource: return add(addStones(server_, amount));
-      case AwardType::free_open: return;           // opened on the spot by whoever gave it
+      case AwardType::free_open: return;   // the code that gives this award opens the box itself
       default: return addAmount(award->ResourceType, award->Value());
     }
   }
 
-  Awards granted;
+  Awards granted;                          // in the order in which they were given
 
  private:
   void add(const Text& prizes) {
@@ -65,18 +70,22 @@ class Granting {
     if (type == ResourceType::star) count(server_, Feat::star, amount);
     if (type == ResourceType::clan_tokens) {
       count(server_, Feat::crew_tokens, amount);
-      server_.player.main.clan->clan_tokens_all += amount;
+      main_.clan->clan_tokens_all += amount;
     }
-    if (type == ResourceType::tal_pcs) fillUp(type, global().hunt_peaces_for_talent, "talent_pts:1");
-    if (type == ResourceType::legendary_part) fillUp(type, global().jewelry_collection_parts_cnt, "legendary_jewelry");
-    if (type == ResourceType::common_resource) sewGloves();
-    if (type == ResourceType::gold_parts) sewEventGloves(type, GameEventType::hunt, global().hunt_gold_parts_limits);
+
+    if (type == ResourceType::tal_pcs) exchangeParts(type, global().hunt_peaces_for_talent, "talent_pts:1");
+    if (type == ResourceType::legendary_part)
+      exchangeParts(type, global().jewelry_collection_parts_cnt, "legendary_jewelry");
+    if (type == ResourceType::common_resource) addScrapGlovesStars();
+    if (type == ResourceType::gold_parts)
+      addEventGlovesStars(type, GameEventType::hunt, global().hunt_gold_parts_limits);
     if (type == ResourceType::gloves_resource)
-      sewEventGloves(type, GameEventType::eventmap, global().moon_gloves_resource_limits);
+      addEventGlovesStars(type, GameEventType::eventmap, global().moon_gloves_resource_limits);
   }
 
-  // The material isn't used up: each star comes at a total.
-  void sewEventGloves(ResourceType material, GameEventType kind, const List<int>& totals) {
+  // The event's gloves gain a star each time the player's material reaches the next total. The material isn't used
+  // up.
+  void addEventGlovesStars(ResourceType material, GameEventType kind, const List<int>& totals) {
     if (main_.current_event->EventType() != kind) return;
     int32_t id = main_.current_event->GlovesId();
     const auto& stars = entryOf(main_.gloves, id).lvl;
@@ -84,36 +93,43 @@ class Granting {
       add(make<AwardItem>(AwardType::gloves, id));
   }
 
-  void fillUp(ResourceType type, int whole, const Text& prize) {
-    while (stock(player_, type) >= static_cast<uint64_t>(whole)) {
-      stock(player_, type) -= static_cast<uint64_t>(whole);
+  // Exchanges every `count` parts for a prize.
+  void exchangeParts(ResourceType type, int count, const Text& prize) {
+    auto needed = static_cast<uint64_t>(count);
+    while (stock(player_, type) >= needed) {
+      stock(player_, type) -= needed;
       add(prize);
     }
   }
 
-  // Once the gloves have all their stars, the bar stays full.
-  void sewGloves() {
-    auto whole = static_cast<uint64_t>(global().workshop_resources_limit);
+  // A number of cloth scraps brings a star. Once the gloves have all stars, the client shows a full bar, so the
+  // scraps stay at that number.
+  void addScrapGlovesStars() {
+    auto scrapsPerStar = static_cast<uint64_t>(global().workshop_resources_limit);
     auto& scraps = stock(player_, ResourceType::common_resource);
     const auto& stars = entryOf(main_.gloves, scrapGloves).lvl;
-    while (scraps >= whole && stars < mostStars) {
-      scraps -= whole;
+
+    while (scraps >= scrapsPerStar && stars < mostStars) {
+      scraps -= scrapsPerStar;
       add(make<AwardItem>(AwardType::gloves, scrapGloves));
     }
-    if (stars >= mostStars) scraps = whole;
+    if (stars >= mostStars) scraps = scrapsPerStar;
   }
 
   void addStar(AwardItem& award, int32_t& stars) {
-    award.level = stars = std::min(stars + 1, mostStars);
-    reach(server_, Feat::gloves,
-          std::count_if(main_.gloves.begin(), main_.gloves.end(), [](const auto& pair) { return pair->lvl > 0; }));
+    stars = std::min(stars + 1, mostStars);
+    award.level = stars;
+
+    auto ownedGloves = std::ranges::count_if(main_.gloves, [](const auto& gloves) { return gloves->lvl > 0; });
+    reach(server_, Feat::gloves, static_cast<uint64_t>(ownedGloves));
   }
 
   void addArtifact(AwardItem& award, ArtifactsData& artifact) {
-    award.level = artifact.lvl = std::min(artifact.lvl + 1, highestArtifactLevel);
+    artifact.lvl = std::min(artifact.lvl + 1, highestArtifactLevel);
+    award.level = artifact.lvl;
   }
 
-  // Of the artifact of the event that is on.
+  // Adds pieces to the artifact of the running event. Enough pieces raise its level.
   void addPieces(int32_t pieces) {
     int32_t id = main_.current_event->artifact_id;
     if (id < 1) throw Refusal("no_event");
@@ -128,20 +144,27 @@ class Granting {
     }
   }
 
-  // A legendary jewel is a piece of its collection: "kraken_ring1". A complete one brings its reward and begins anew.
   void addJewel(const Ptr<ItemData>& jewel) {
     wearIfRoom(main_, *jewel);
     main_.jewelry.push_back(jewel);
+
+    // The keyword of a jewel that belongs to a collection names both: "kraken_ring1".
     auto parts = StringExtensions::ToStrings(jewel->keyword, '_');
-    auto info = FindFirst(global().jewelry_collection_list, &JewelryCollectionData::keyword, parts[0]);
-    if (!info || main_.HasCollectionJewelry(parts[0], parts[1])) return;
-    main_.AddCollectionJewelry(parts[0], parts[1]);
-    auto collection = FindFirst(main_.collection, &Collection::keyword, parts[0]);
+    auto collection = FindFirst(global().jewelry_collection_list, &JewelryCollectionData::keyword, parts[0]);
+    if (collection && !main_.HasCollectionJewelry(parts[0], parts[1])) addToCollection(*collection, parts[1]);
+  }
+
+  // A complete collection brings a banner or gloves and begins anew, one level higher.
+  void addToCollection(const JewelryCollectionData& info, const Text& jewel) {
+    main_.AddCollectionJewelry(info.keyword, jewel);
+    auto collection = FindFirst(main_.collection, &Collection::keyword, info.keyword);
     if (!collection->IsComplete()) return;
+
     collection->keys.clear();
     ++collection->level;
-    auto type = info->IsBanner() ? AwardType::collection_banner : AwardType::collection_gloves;
-    add(make<AwardItem>(type, parts[0], static_cast<uint64_t>(std::max(info->banner_id, info->gloves_id))));
+    auto type = info.IsBanner() ? AwardType::collection_banner : AwardType::collection_gloves;
+    int prizeId = std::max(info.banner_id, info.gloves_id);                // a collection has only one of the two
+    add(make<AwardItem>(type, info.keyword, static_cast<uint64_t>(prizeId)));
   }
 
   void addSkin(const Text& skin) {
@@ -150,27 +173,32 @@ class Granting {
 
   void addPremium(int32_t days) {
     if (!main_.premium) main_.premium = make<PremiumData>();
-    if (main_.premium->expire == 0) addToGrotto(*main_.premium, static_cast<int64_t>(global().premium_instant_ruby));
-    main_.premium->expire = secondsUntil(main_.premium->expire + days * daySeconds, 0);
+    auto& premium = *main_.premium;
+    if (premium.expire == 0) addToGrotto(premium, static_cast<int64_t>(global().premium_instant_ruby));
+    premium.expire = secondsUntil(premium.expire + days * daySeconds, 0);
   }
 
-  // It lasts as long as the event.
+  // The pass lasts as long as the event. A better pass that the player already has stays.
   void addEventPass(EventPassType type) {
     auto& event = *main_.current_event;
-    event.event_pass = {std::max(event.event_pass[0], static_cast<int32_t>(type)),
-                        secondsUntil(event.end_date, server_.now())};
+    int32_t best = std::max(event.event_pass[0], static_cast<int32_t>(type));
+    event.event_pass = {best, secondsUntil(event.end_date, server_.now())};
   }
 
+  // Raises the hero's health or damage level. The client shows the values before and after, which the award holds.
   void upgradeHero(AwardItem& award, Text& level) {
     auto& hero = *main_.profile;
-    auto shown = award.data = make<ItemData>();
+    auto shown = make<ItemData>();
+    award.data = shown;
     shown->old_health = hero.health;
     shown->old_damage = hero.damage;
     shown->new_level = StringExtensions::ToUlong(level) + award.Value();
+
     level = std::to_string(shown->new_level);
-    reach(server_, award.AwardType == AwardType::health_level ? Feat::health_level : Feat::damage_level,
-          shown->new_level);
+    auto feat = award.AwardType == AwardType::health_level ? Feat::health_level : Feat::damage_level;
+    reach(server_, feat, shown->new_level);
     updateHero(hero);
+
     shown->health_level = hero.health_level;
     shown->health = hero.health;
     shown->health_upgraded = hero.health_upgraded;
@@ -183,9 +211,11 @@ class Granting {
 
   void upgradePier(AwardItem& award, int32_t levels) {
     auto& pier = mineAt(main_, homePier);
-    auto& level = award.AwardType == AwardType::mainbase_mine_upg ? pier.mine_upg_lvl : pier.capacity_upg_lvl;
+    bool isMining = award.AwardType == AwardType::mainbase_mine_upg;
+    auto& level = isMining ? pier.mine_upg_lvl : pier.capacity_upg_lvl;
     level = std::min(level + levels, highestMineLevel);
     updateMine(pier, main_);
+
     award.mainbase_mine_upg =
         make<MainbaseMineUpg>(MainbaseMineUpg{.level = pier.mine_upg_lvl, .am_sec_next = pier.am_sec});
     award.mainbase_capacity_upg =
@@ -206,7 +236,7 @@ class Granting {
 }  // namespace
 
 Awards grant(GameServer& server, const Awards& awards) {
-  Granting granting(server);
-  for (const auto& award : awards) granting.add(award);
-  return granting.granted;
+  AwardGranter granter(server);
+  for (const auto& award : awards) granter.add(award);
+  return granter.granted;
 }

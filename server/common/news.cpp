@@ -6,9 +6,12 @@
 #include "server/hero.h"
 
 namespace {
+// Removes the news that the client has just received.
 void forgetNews(MainPack& main) {
   main.top_wins.clear();
-  main.clan->top_tokens_week_place = main.clan->top_arenawins_week_place = main.clan->top_tower_stones_week_place = 0;
+  main.clan->top_tokens_week_place = 0;
+  main.clan->top_arenawins_week_place = 0;
+  main.clan->top_tower_stones_week_place = 0;
   main.last_arena_season = nullptr;
   main.duel_finished = make<DuelFinishedData>();
   main.duel_season_finished = nullptr;
@@ -26,13 +29,19 @@ void announce(GameServer& server, const Profile& hero, const Text& keyword, cons
                                       .skin = hero.skin,
                                       .camp_level = hero.level});
 }
-}  // namespace
+}                                          // namespace
 
-// Every hour somebody else's feat goes round. The player's own don't: he knows them, and the screens of his prizes tell
-// them better.
+// Announces every hour which level another player has reached. What the player achieves isn't announced, because the
+// client already shows it with his prizes.
 AS_TIME_PASSES {
-  if (server.player.main.server_announce || before / hourSeconds == now / hourSeconds) return;
-  auto other = heroOf(otherPlayer(Dice(static_cast<uint64_t>(now / hourSeconds)).pick(allOtherPlayers()))).profile;
+  int64_t hour = now / hourSeconds;
+  bool isNewHour = hour != before / hourSeconds;
+  bool isAnnouncing = server.player.main.server_announce != nullptr;
+  if (!isNewHour || isAnnouncing) return;
+
+  Dice dice(static_cast<uint64_t>(hour));
+  int id = dice.pick(allOtherPlayers());
+  auto other = heroOf(otherPlayer(id)).profile;
   announce(server, *other, "camp_level", std::to_string(other->level));
 }
 
@@ -40,13 +49,17 @@ ENDPOINT("/main", MainPost, MainPack) {
   auto& main = server.player.main;
   updateHero(*main.profile);
   main.campaign_data = config<Campaign>().chapter(main.profile->level);
-  readData(writeJson(main), answer);
+
+  readData(writeJson(main), answer);       // a deep copy, so that the additions don't change the saved data
   for (const auto& addition : rules<MainAddition>()) addition.add(server, answer);
+
   forgetNews(main);
 }
 
-// announce KEYWORD [VALUE]: as if the player had done it, so that the client shows it however soon after the last one.
+// announce KEYWORD [VALUE]: announces something that the player has done. The client delays announcements about
+// other players, but shows this one at once.
 ORDER("announce") {
   auto keyword = words.next();
-  announce(server, *server.player.main.profile, keyword, words.isOver() ? "1" : words.next());
+  Text value = words.isOver() ? "1" : words.next();
+  announce(server, *server.player.main.profile, keyword, value);
 }

@@ -1,6 +1,10 @@
-// What "/main" tells beyond the player's lasting state. News (`top_wins`, `last_arena_season`, `server_announce` …) is
-// written into `player.main` when it happens, granted at once, and told by one "/main" only. What is worked out anew
-// each time, such as red dots and offers, a feature adds to the answer:
+// What the answer to "/main" contains besides the saved data of the player.
+//
+// News is an event that the client shows once, such as `top_wins`, `last_arena_season` or `server_announce`. A
+// feature gives the player his rewards at once and writes the news into `player.main`. The next "/main" sends the
+// news and then removes it.
+//
+// Values that are computed for each answer, such as red dots and offers, are added by a rule:
 //
 //   FOR_MAIN { if (hasFreeChest(server)) answer.indicators.push_back("shop"); }
 #pragma once

@@ -5,60 +5,79 @@
 namespace {
 [[noreturn]] void refuse(const Text& why) { throw Refusal("bad_order", why); }
 
-// A value somewhere in the player.
-struct Place {
+// Points at a saved value of any type.
+struct ValueRef {
   void* value;
   const Type& (*type)();
 };
 
-Place below(Place place, const Text& name) {
-  if (const auto& type = place.type(); type.kind == Type::maybe) {
-    auto* held = type.get(place.value);
-    place = {held ? held : type.fill(place.value), type.element};
+// Returns the field `name` of a record, or the entry of a list if `name` is a number.
+ValueRef memberOf(ValueRef owner, const Text& name) {
+  const auto& ownType = owner.type();
+  if (ownType.kind == Type::maybe) {
+    void* held = ownType.get(owner.value);
+    if (!held) held = ownType.fill(owner.value);
+    owner = {held, ownType.element};
   }
-  const auto& type = place.type();
-  if (auto index = numberOf<size_t>(name); index && type.kind == Type::list && *index < type.count(place.value))
-    return {type.at(place.value, *index), type.element};
-  std::optional<Place> found;
-  eachField(type, place.value, [&](const Field& field, void* owner) {
-    if (field.name == name) found = {field.in(owner), field.type};
+
+  const auto& type = owner.type();
+  auto index = numberOf<size_t>(name);
+  if (index && type.kind == Type::list && *index < type.count(owner.value))
+    return {type.at(owner.value, *index), type.element};
+
+  std::optional<ValueRef> found;
+  eachField(type, owner.value, [&](const Field& field, void* record) {
+    if (field.name == name) found = {field.in(record), field.type};
   });
   if (!found) refuse("there is no field " + name);
   return *found;
 }
 
-Place placeOf(Player& player, std::string_view path) {
+// Finds a value by a path such as `main.gadgets.0.level`. The path begins with the name of a STATE or with a field
+// of Player.
+ValueRef findValue(Player& player, std::string_view path) {
   Text first(takePart(path, '.'));
-  auto kind = std::find_if(rules<StateKind>().begin(), rules<StateKind>().end(),
-                           [&](const auto& each) { return each.name == first; });
-  auto place =
-      kind == rules<StateKind>().end() ? below({&player, &typeOf<Player>}, first) : Place{kind->of(player), kind->type};
-  while (!path.empty()) place = below(place, Text(takePart(path, '.')));
-  return place;
+  const auto& states = rules<StateKind>();
+  auto state = std::ranges::find_if(states, [&](const StateKind& kind) { return kind.name == first; });
+
+  ValueRef found;
+  if (state != states.end()) found = {state->of(player), state->type};
+  else found = memberOf({&player, &typeOf<Player>}, first);
+
+  while (!path.empty()) {
+    Text name(takePart(path, '.'));
+    found = memberOf(found, name);
+  }
+  return found;
 }
 
-// Lists and records are written as JSON, all else as it reads.
-void write(Place place, const Text& value) {
-  auto kind = place.type().kind;
+// Lists and records are written as JSON, all other values as plain text.
+void setValue(ValueRef target, const Text& text) {
+  auto kind = target.type().kind;
   bool isJson = kind == Type::list || kind == Type::record || kind == Type::maybe;
-  auto json = isJson ? "{\"value\":" + value + "}" : writeTable({{"value", value}});
+  auto json = isJson ? "{\"value\":" + text + "}" : writeTable({{"value", text}});
   try {
-    readData(json, place.value, memberOnly("value", place.type), UnknownMembers::refused);
+    readData(json, target.value, memberOnly("value", target.type), UnknownMembers::refused);
   } catch (const BadData& error) {
     refuse(error.what());
   }
 }
-}  // namespace
+}                                          // namespace
 
 bool OrderWords::isOver() const { return trimmed(line_).empty(); }
 
 Text OrderWords::next() {
   if (isOver()) refuse("a word is missing");
+
   line_ = trimmed(line_);
   return Text(takePart(line_, ' '));
 }
 
-Text OrderWords::rest() { return Text(trimmed(std::exchange(line_, {}))); }
+Text OrderWords::rest() {
+  Text words(trimmed(line_));
+  line_ = {};
+  return words;
+}
 
 int64_t OrderWords::number() {
   auto word = next();
@@ -70,32 +89,40 @@ int64_t OrderWords::number() {
 int OrderWords::choice(const EnumTable& table) {
   auto word = next();
   if (const auto* entry = table.find(word)) return entry->value;
+
   Text choices;
   for (const auto& entry : table.entries()) choices += " " + entry.name;
   refuse(word + " is none of" + choices);
 }
 
-void carryOut(GameServer& server, std::string_view order) {
-  OrderWords words(order);
+void carryOut(GameServer& server, std::string_view text) {
+  OrderWords words(text);
   auto name = words.next();
-  Text known;
-  for (const auto& each : rules<Order>()) {
-    known += " " + Text(each.name);
-    if (each.name != name) continue;
-    each.carryOut(server, words);
+
+  Text knownNames;
+  for (const auto& order : rules<Order>()) {
+    knownNames += " " + Text(order.name);
+    if (order.name != name) continue;
+
+    order.carryOut(server, words);
     if (!words.isOver()) refuse(name + " has no use for " + words.rest());
     return;
   }
-  refuse("there is no order " + name + ", only" + known);
+  refuse("there is no order " + name + ", only" + knownNames);
 }
 
-// set PATH VALUE: `set main.profile.ruby 0`, `set main.gadgets.0.level 9`, `set main.gloves [{"id": 1, "lvl": 3}]`
+// set PATH VALUE: changes any saved value.
+// Examples: `set main.profile.ruby 0`, `set main.gadgets.0.level 9`, `set main.gloves [{"id": 1, "lvl": 3}]`
 ORDER("set") {
-  auto place = placeOf(server.player, words.next());
-  write(place, words.rest());
+  auto target = findValue(server.player, words.next());
+  setValue(target, words.rest());
 }
 
-ORDER("seed") { server.player.dice = Dice(static_cast<uint64_t>(words.number())); }
+// seed N: sets the dice.
+ORDER("seed") {
+  auto seed = static_cast<uint64_t>(words.number());
+  server.player.dice = Dice(seed);
+}
 
-// The session is over.
+// Ends the session, so that the client must log in again.
 ORDER("forget") { server.session.clear(); }

@@ -1,19 +1,21 @@
-// Orders take a journey, a test or a curious person to a state at once. They stand beside their feature, work by its
-// rules and run like a request: time has passed before, and either all of their changes are saved or, when they throw,
-// none.
+// Orders are commands such as `level 27`, which bring a player to a state at once. They are for tests, journeys and
+// people who try something out. Each feature defines its own orders:
 //
 //   ORDER("streak") { server.player.state<ArenaState>().streak = words.number(); }
+//
+// An order runs like a request: the rules for the passing time run first, and if the order throws, nothing changes.
 #pragma once
 #include "server/game_server.h"
 
-// What stands behind an order's name. Each throws Refusal when that isn't there.
+// The words that follow an order's name. All functions that read a word throw a Refusal if it is missing or doesn't
+// fit.
 class OrderWords {
  public:
   explicit OrderWords(std::string_view line) : line_(line) {}
 
   bool isOver() const;
   Text next();
-  Text rest();
+  Text rest();                             // all words that are left; may be empty
   int64_t number();
   template <DescribedEnum T>
   T choice() {
@@ -33,5 +35,5 @@ struct Order {
 #define ORDER(name) \
   RULE_(Order, void, ([[maybe_unused]] GameServer & server, [[maybe_unused]] OrderWords & words), name)
 
-// For an order that builds on others; from outside call GameServer::order.
+// Runs an order as a part of another one. From outside the server call GameServer::order instead.
 void carryOut(GameServer& server, std::string_view order);

@@ -10,11 +10,12 @@
 DESCRIBE(ClanMember);
 
 namespace {
-constexpr int highestLevel = 80, levelSpread = 12;
-constexpr int firstLoner = 2, lastLoner = highestLevel;
+constexpr int highestLevel = 80;
+constexpr int levelSpread = 12;            // a member's level is so much above or below that of his clan
+constexpr int firstWithoutClan = 2, lastWithoutClan = highestLevel;
 constexpr int firstClan = 501, clanCount = 120, smallestClan = 3, largestClan = 30;
-constexpr int seatsOfClan = 100;           // a member's id is his clan's and his seat: 50107
-constexpr int supervisors = 2, officers = 4;
+constexpr int seatsOfClan = 100;           // a member's id consists of the clan's id and a seat: 50107
+constexpr int supervisors = 2, officers = 4;               // in each clan, on the first seats behind the owner
 constexpr int goneRemembered = 20;
 
 constexpr const char* firstHalves[] = {"Salt", "Gull",  "Rope", "Tide", "Fog",   "Kelp", "Dusk", "Brine",
@@ -34,8 +35,9 @@ constexpr const char* clanNouns[] = {"Again",    "Gulls",     "Kettles",  "Kites
 constexpr const char* mottos[] = {"We tie things up. Tea at dusk, duels at noon.", "All hands welcome, gloves on.",
                                   "We row when the wind drops. It never does.", "Quiet crew, loud kites.", ""};
 
-// `set names.wide 1` shows what the screens make of names that are as wide as they may be. Another player is known by
-// his id alone, so this follows the player whose request is being answered.
+// After the order `set names.wide 1`, all names are as wide as possible, to test the screens. The functions that
+// make a name know only an id, so the setting is copied here before each request. It is thread_local because several
+// servers can run in one program.
 struct Names {
   RECORD(Names);
   FIELD(wide, bool) = false;
@@ -44,19 +46,19 @@ STATE(names, Names);
 thread_local bool areNamesWide = false;
 AS_TIME_PASSES { areNamesWide = server.player.state<Names>().wide; }
 
-// The same for the same player or clan, and for nobody else.
+// Returns dice that depend only on the id, so that a player or clan is always the same.
 Dice diceOf(int id) { return Dice(Dice(static_cast<uint64_t>(id)).next()); }
 
 bool isClan(int id) { return id >= firstClan && id < firstClan + clanCount; }
 int sizeOf(int clanId) { return diceOf(-clanId).between(smallestClan, largestClan); }
-// Large clans are old ones, and their players have come far.
+// Returns the usual level of a clan's members. Larger clans have stronger members.
 int levelOf(int clanId) { return global().clans_open_level + 2 * (sizeOf(clanId) - smallestClan); }
 
 ClanRankType rankAt(int seat) {
   if (seat == 0) return ClanRankType::OWNER;
-  return seat <= supervisors              ? ClanRankType::SUPERVISOR
-         : seat <= supervisors + officers ? ClanRankType::OFFICER
-                                          : ClanRankType::USER;
+  if (seat <= supervisors) return ClanRankType::SUPERVISOR;
+  if (seat <= supervisors + officers) return ClanRankType::OFFICER;
+  return ClanRankType::USER;
 }
 
 List<int> memberIdsOf(int clanId, int count) {
@@ -68,29 +70,41 @@ List<int> memberIdsOf(int clanId, int count) {
 Text emblemOf(Dice& dice) {
   const auto& parts = global().clans_emblem_parts;
   auto colors = StringExtensions::ToStrings(dice.pick(global().clans_emblem_colors), '/');
-  int form = dice.between(1, parts[0]), symbol = dice.between(1, parts[1]), pattern = dice.between(1, parts[2]);
+  int form = dice.between(1, parts[0]);
+  int symbol = dice.between(1, parts[1]);
+  int pattern = dice.between(1, parts[2]);
   return fmt::format("{},{},{},#{},#{}", form, symbol, pattern, colors[0], colors[1]);
+}
+
+Text clanName(int id) {
+  if (areNamesWide) return fmt::format("ЩЩЩЩЩЩЩЩЩЩЩЩ {}", id);
+
+  auto number = static_cast<size_t>(id - firstClan);
+  const char* adjective = clanAdjectives[number % std::size(clanAdjectives)];
+  const char* noun = clanNouns[number / std::size(clanAdjectives)];
+  return upperCase(fmt::format("{} {}", adjective, noun));
 }
 
 Ptr<Clan> clanOf(int id) {
   constexpr ClanType types[] = {ClanType::public_, ClanType::public_, ClanType::request, ClanType::private_};
   constexpr int membersPerFortLevel = 7, placesPerLevel = 2, tokensPerMember = 90, ratingPerMember = 20;
+  constexpr int emblemPercent = 70;        // of all clans show their emblem
+
   auto dice = diceOf(id);
   auto clan = make<Clan>();
-  auto number = static_cast<size_t>(id - firstClan);
   clan->id = std::to_string(id);
   clan->id_base = "CREW-" + clan->id;
-  clan->name = upperCase(fmt::format("{} {}", clanAdjectives[number % std::size(clanAdjectives)],
-                                     clanNouns[number / std::size(clanAdjectives)]));
-  if (areNamesWide) clan->name = "ЩЩЩЩЩЩЩЩЩЩЩЩ " + clan->id;
+  clan->name = clanName(id);
   clan->descr = dice.pick(mottos);
+
   clan->users = sizeOf(id);
   clan->level = 1 + clan->users / membersPerFortLevel;
   clan->users_max = std::max(clan->users, global().clans_users_max_default + placesPerLevel * clan->level);
   clan->type_ = nameOf(dice.pick(types));
   clan->min_level = std::max(global().clans_open_level, levelOf(id) - levelSpread);
+
   clan->emblem = emblemOf(dice);
-  clan->emblem_exp = dice.chance(70) ? global().clans_emblem_exp_days * daySeconds : 0;
+  clan->emblem_exp = dice.chance(emblemPercent) ? global().clans_emblem_exp_days * daySeconds : 0;
   clan->rooms = fmt::format("fort_{0},barracks_{0},gym_{0}", clan->level);
   clan->clan_tokens_all =
       static_cast<uint64_t>(clan->users * clan->level * tokensPerMember + dice.below(tokensPerMember));
@@ -99,21 +113,28 @@ Ptr<Clan> clanOf(int id) {
   return clan;
 }
 
+// The members of the player's clan, without the player.
 struct Roster {
   RECORD(Roster);
-  FIELD(crew, Text);
-  FIELD(mates, List<Ptr<ClanMember>>);
-  FIELD(gone, List<int>);                  // the last who left: they don't come back by themselves yet
+  FIELD(crew, Text);                       // the clan's id
+  FIELD(mates, List<Ptr<ClanMember>>);     // the members
+  FIELD(gone, List<int>);                  // the last players who left; they don't come back yet
 };
 STATE(roster, Roster);
 
-// The clan's own players come first, then those without one who have the level that it asks for. 0 when nobody is left.
-int newcomer(const Roster& roster, const Clan& clan) {
-  auto ids = memberIdsOf(clan.Id(), isClan(clan.Id()) ? largestClan : 0);
-  for (int id = std::max(global().clans_open_level, clan.min_level); id <= lastLoner; ++id) ids.push_back(id);
-  auto found = std::ranges::find_if(
-      ids, [&](int id) { return !roster.gone.has(id) && !FindFirst(roster.mates, &ClanMember::id, id); });
-  return found == ids.end() ? 0 : *found;
+// Returns the next player who joins the clan, or 0 if nobody is left. The players who belong to the clan by their
+// ids come first. Then come players without a clan who have the level that the clan asks for.
+int nextMember(const Roster& roster, const Clan& clan) {
+  List<int> candidates;
+  if (isClan(clan.Id())) candidates = memberIdsOf(clan.Id(), largestClan);
+  int lowestLevel = std::max(global().clans_open_level, clan.min_level);
+  for (int id = lowestLevel; id <= lastWithoutClan; ++id) candidates.push_back(id);  // their id is their level
+
+  for (int id : candidates) {
+    bool isMember = FindFirst(roster.mates, &ClanMember::id, id) != nullptr;
+    if (!isMember && !roster.gone.has(id)) return id;
+  }
+  return 0;
 }
 
 void keepOneOwner(Roster& roster, const Clan& clan) {
@@ -123,22 +144,23 @@ void keepOneOwner(Roster& roster, const Clan& clan) {
   if (!owner && !isPlayerOwner && !roster.mates.empty()) roster.mates[0]->rank = ClanRankType::OWNER;
 }
 
+// Adapts the saved members to the clan's data before it returns them.
 Roster& rosterOf(const Player& player) {
   auto& roster = player.state<Roster>();
   const auto& clan = *player.main.clan;
   if (roster.crew != clan.id) roster = {.crew = clan.id};
 
-  // Whoever left long ago may come back. Otherwise nobody would be left to take the free places.
+  // Players who left long ago may come back. Otherwise nobody would be left to take the free places.
   if (std::ssize(roster.gone) > goneRemembered)
     roster.gone.erase(roster.gone.begin(), roster.gone.end() - goneRemembered);
 
   auto wanted = static_cast<size_t>(std::max(clan.users - 1, 0));
   if (roster.mates.size() > wanted) roster.mates.resize(wanted);
   while (roster.mates.size() < wanted) {
-    int id = newcomer(roster, clan);
+    int id = nextMember(roster, clan);
     if (!id) break;
-    roster.mates.push_back(
-        make<ClanMember>(ClanMember{.id = id, .rank = std::max(otherPlayer(id).rank, ClanRankType::USER)}));
+    auto rank = std::max(otherPlayer(id).rank, ClanRankType::USER);
+    roster.mates.push_back(make<ClanMember>(ClanMember{.id = id, .rank = rank}));
   }
   keepOneOwner(roster, clan);
   return roster;
@@ -146,30 +168,36 @@ Roster& rosterOf(const Player& player) {
 }  // namespace
 
 bool isOtherPlayer(int id) {
-  return (id >= grandmaTackle && id <= lastLoner) || (isClan(id / seatsOfClan) && id % seatsOfClan < largestClan);
+  bool hasNoClan = id >= grandmaTackle && id <= lastWithoutClan;
+  bool isClanMember = isClan(id / seatsOfClan) && id % seatsOfClan < largestClan;
+  return hasNoClan || isClanMember;
 }
 
 OtherPlayer otherPlayer(int id) {
   if (!isOtherPlayer(id)) throw Refusal("unknown_player", std::to_string(id));
   if (id == grandmaTackle)
     return {.id = id, .nick = "Grandma Tackle", .level = global().arena_open_level, .skin = "grandma"};
+
   auto dice = diceOf(id);
-  OtherPlayer otherPlayer{.id = id, .nick = dice.pick(firstHalves), .level = id, .skin = dice.pick(looks)};
-  otherPlayer.nick += dice.pick(secondHalves);
-  if (dice.below(rareNickOneIn) == 0) otherPlayer.nick = dice.pick(rareNicks);
-  if (areNamesWide) otherPlayer.nick = "MMMMMMMMMMMMMMMM";
-  if (id <= lastLoner) return otherPlayer;
-  otherPlayer.clanId = id / seatsOfClan;
-  otherPlayer.rank = rankAt(id % seatsOfClan);
-  otherPlayer.level = std::clamp(levelOf(otherPlayer.clanId) + dice.between(-levelSpread, levelSpread),
-                                 global().clans_open_level, highestLevel);
-  return otherPlayer;
+  OtherPlayer player{.id = id, .level = id};
+  Text firstHalf = dice.pick(firstHalves);
+  player.skin = dice.pick(looks);
+  player.nick = firstHalf + dice.pick(secondHalves);
+  if (dice.below(rareNickOneIn) == 0) player.nick = dice.pick(rareNicks);
+  if (areNamesWide) player.nick = "MMMMMMMMMMMMMMMM";
+  if (id <= lastWithoutClan) return player;
+
+  player.clanId = id / seatsOfClan;
+  player.rank = rankAt(id % seatsOfClan);
+  int level = levelOf(player.clanId) + dice.between(-levelSpread, levelSpread);
+  player.level = std::clamp(level, global().clans_open_level, highestLevel);
+  return player;
 }
 
 const List<int>& allOtherPlayers() {
   static const auto all = [] {
     List<int> ids;
-    for (int id = firstLoner; id <= lastLoner; ++id) ids.push_back(id);
+    for (int id = firstWithoutClan; id <= lastWithoutClan; ++id) ids.push_back(id);
     for (int clanId : allClans())
       for (int id : memberIdsOf(clanId, sizeOf(clanId))) ids.push_back(id);
     return ids;
@@ -188,14 +216,17 @@ MainPack heroOf(const OtherPlayer& otherPlayer) {
   auto dice = diceOf(otherPlayer.id);
   int lastItem = 0;
   makeTypicalHero(hero, otherPlayer.level, dice, lastItem);
+
   auto& profile = *hero.profile;
   profile.id = std::to_string(otherPlayer.id);
   profile.id_enc = "SAIL-" + profile.id;
   profile.nick = otherPlayer.nick;
-  profile.skin = hero.skins = otherPlayer.skin;
+  profile.skin = otherPlayer.skin;
+  hero.skins = otherPlayer.skin;
   profile.rating = std::max(0, otherPlayer.level - global().arena_open_level) * ratingPerLevel;
   if (!hero.banners.empty()) profile.banner_id = dice.pick(hero.banners)->id;
-  if (otherPlayer.id == grandmaTackle) profile.es_helmet_vis = 0;  // a helmet would replace her whole head
+  if (otherPlayer.id == grandmaTackle) profile.es_helmet_vis = 0;          // a helmet would replace her whole head
+
   if (otherPlayer.clanId) {
     hero.clan = clanOf(otherPlayer.clanId);
     hero.clan->priv_lvl = static_cast<int32_t>(otherPlayer.rank);
@@ -220,12 +251,13 @@ const List<int>& allClans() {
 }
 
 ClanWithMembers clanWithMembers(const Player& player, int id) {
-  const auto& own = player.main.clan;
-  if (own->Id() == id) {
-    ClanWithMembers his{own};
-    for (const auto& member : membersOf(player)) his.members.push_back(member->id);
-    return his;
+  const auto& ownClan = player.main.clan;
+  if (ownClan->Id() == id) {
+    ClanWithMembers own{ownClan};
+    for (const auto& member : membersOf(player)) own.members.push_back(member->id);
+    return own;
   }
+
   if (!isClan(id)) throw Refusal("unknown_clan", std::to_string(id));
   return {clanOf(id), memberIdsOf(id, sizeOf(id))};
 }
@@ -242,17 +274,24 @@ void addMember(Player& player, int otherPlayer) {
 
 void removeMember(Player& player, int otherPlayer) {
   auto& roster = rosterOf(player);
-  player.main.clan->users -= static_cast<int32_t>(std::erase(roster.mates, findMember(player, otherPlayer)));
+  auto member = findMember(player, otherPlayer);
+  auto removed = std::erase(roster.mates, member);         // 0 if this player wasn't a member
+  player.main.clan->users -= static_cast<int32_t>(removed);
   roster.gone.push_back(otherPlayer);
 }
 
 OtherPlayer otherPlayerNow(const Player& player, int id) {
   auto now = otherPlayer(id);
-  int own = player.main.clan->Id();
+  int ownClan = player.main.clan->Id();
   auto member = findMember(player, id);
-  if (!member && now.clanId != own) return now;
-  now.clanId = member ? own : 0;
-  now.rank = member ? member->rank : ClanRankType::NONE;
+
+  if (member) {
+    now.clanId = ownClan;
+    now.rank = member->rank;
+  } else if (now.clanId == ownClan) {      // the other player has left the clan
+    now.clanId = 0;
+    now.rank = ClanRankType::NONE;
+  }
   return now;
 }
 

@@ -1,6 +1,11 @@
-// Everybody else in the game is made up, as a pure function of his id: a name is the same person on every board, card,
-// profile and chat line. "1" is Grandma Tackle; 2 to 80 have no clan and the level of their id; clans 501 to 620 have 3
-// to 30 players.
+// All other players and clans are simulated. They are computed from their ids, so the same id is the same player in
+// every list, battle and chat:
+//
+//   1             Grandma Tackle, the first rival in the arena
+//   2 to 80       players without a clan; their level is their id
+//   501 to 620    clans with 3 to 30 members; the members of clan 501 are 50100, 50101 …
+//
+// Only the player's own clan is saved and changes.
 #pragma once
 #include "game/player/clan.h"
 #include "server/player.h"
@@ -12,20 +17,23 @@ struct OtherPlayer {
   Text nick;
   int level = 0;
   Text skin;
-  int clanId = 0;  // 0: none
+  int clanId = 0;                          // 0 if the player has no clan
   ClanRankType rank = ClanRankType::NONE;
 };
 
+// --- Players ---
+
 bool isOtherPlayer(int id);
-OtherPlayer otherPlayer(int id);  // throws Refusal
-const List<int>& allOtherPlayers();  // without Grandma Tackle
-int otherPlayerOfLevel(int level);  // as near as there is one
-// With items, talents and gloves for his level: as a rival, and for "/hero/user_profile".
+OtherPlayer otherPlayer(int id);           // throws a Refusal if there is no such player
+const List<int>& allOtherPlayers();        // the ids, without Grandma Tackle
+int otherPlayerOfLevel(int level);         // the id of a player with this level, or the nearest one
+// Returns the player's whole hero, with the items, talents and gloves that are usual for his level.
 MainPack heroOf(const OtherPlayer& otherPlayer);
-// His part of a row in a list: `skin`, `equipment` ("helmet:gale:rare,…"), `gloves_id`, `banner_id`, `banner_vis`.
+// Returns the equipment that the hero wears, as a row in a list sends it: "helmet:gale:rare,boots:tide:common".
 Text wornText(const MainPack& hero);
+// Writes to a row of a list how the hero looks: name, level, skin, equipment, gloves and banner.
 template <class Row>
-void tellLook(const MainPack& hero, Row& row) {
+void writeLook(const MainPack& hero, Row& row) {
   row.nick = hero.profile->nick;
   row.level = hero.profile->level;
   row.skin = hero.profile->Skin();
@@ -35,26 +43,33 @@ void tellLook(const MainPack& hero, Row& row) {
   row.banner_vis = hero.profile->banner_vis;
 }
 
+// --- Clans ---
+
 struct ClanWithMembers {
   Ptr<Clan> clan;
-  List<int> members;  // without the player
+  List<int> members;                       // without the player
 };
 
-const List<int>& allClans();
-// Only the player's own is saved and changes; it may be one that he has founded. Throws Refusal.
+const List<int>& allClans();               // the ids
+constexpr int defaultClan = 505;           // for cases where any clan will do
+// For the id of the player's own clan this returns the saved clan itself, so changes to it stay. All other clans are
+// computed anew. Throws a Refusal if there is no such clan.
 ClanWithMembers clanWithMembers(const Player& player, int id);
-constexpr int defaultClan = 505;  // when any will do
+Ptr<Clan> copyOf(const Clan& clan);
 
-// Who sails with the player. The list follows `main.clan`: it is as long as `users` asks, and has one owner.
+// --- Members of the player's own clan ---
+
 struct ClanMember {
   RECORD(ClanMember);
   FIELD(id, int) = 0;
   FIELD(rank, ClanRankType) = ClanRankType::USER;
 };
+// Returns all members except the player. The list adapts to `main.clan`: it is as long as `users` says, and there is
+// always one owner.
 const List<Ptr<ClanMember>>& membersOf(const Player& player);
-Ptr<ClanMember> findMember(const Player& player, int otherPlayer);  // none for anybody else
+Ptr<ClanMember> findMember(const Player& player, int otherPlayer);         // null if this player isn't a member
 void addMember(Player& player, int otherPlayer);
 void removeMember(Player& player, int otherPlayer);
-// The player as he is now: with his rank in the player's clan, or without the clan that he has left.
+// Like otherPlayer(), but with the clan and rank that this player has now. They differ from the computed ones if he
+// has joined or left the player's clan.
 OtherPlayer otherPlayerNow(const Player& player, int id);
-Ptr<Clan> copyOf(const Clan& clan);

@@ -5,6 +5,7 @@
 STATE(spending, RubySpending);
 
 namespace {
+// How often something with a daily limit was used today.
 struct Use {
   RECORD(Use);
   FIELD(what, Text);
@@ -12,6 +13,7 @@ struct Use {
 };
 DESCRIBE(Use);
 
+// Resources that "/main" doesn't send, and today's uses.
 struct OwnedResources {
   RECORD(OwnedResources);
   FIELD(valor_marks, uint64_t) = 0;
@@ -21,13 +23,21 @@ struct OwnedResources {
 };
 STATE(purse, OwnedResources);
 
+// Each time the player has spent `shop_ruby_spent_limit` rubies, he earns stars.
 void countRubies(RubySpending& spending, uint64_t price) {
   auto limit = global().shop_ruby_spent_limit;
+  auto starsPerLimit = static_cast<uint64_t>(global().shop_ruby_spent_stars);
+
   spending.spent += price;
-  spending.stars += spending.spent / limit * static_cast<uint64_t>(global().shop_ruby_spent_stars);
+  spending.stars += spending.spent / limit * starsPerLimit;
   spending.spent %= limit;
 }
-}  // namespace
+
+template <class Amount>
+void needAmount(Amount owned, uint64_t price, ResourceType type) {
+  if (owned < static_cast<Amount>(price)) throw Refusal("no_" + nameOf(type));
+}
+}                                          // namespace
 
 uint64_t& stock(Player& player, ResourceType type) {
   switch (type) {
@@ -45,7 +55,10 @@ uint64_t& stock(Player& player, ResourceType type) {
 int32_t& boosterStock(Player& player, BoosterType type) {
   auto& boosters = player.main.boosters;
   auto booster = FindFirst(boosters, &Booster::keyword, nameOf(type));
-  if (!booster) boosters.push_back(booster = make<Booster>(nameOf(type), 0));
+  if (!booster) {
+    booster = make<Booster>(nameOf(type), 0);
+    boosters.push_back(booster);
+  }
   return booster->count;
 }
 
@@ -54,20 +67,18 @@ void needLevel(const Player& player, int level) {
 }
 
 void pay(Player& player, ResourceType type, uint64_t price) {
-  auto need = [&](auto has) {
-    if (has < static_cast<decltype(has)>(price)) throw Refusal("no_" + nameOf(type));
-  };
   auto& main = player.main;
   if (type == ResourceType::energy) {
-    need(main.energy->count);
+    needAmount(main.energy->count, price, type);
     main.energy->count -= static_cast<float>(price);
   } else if (type == ResourceType::talents) {
-    need(main.profile->TalentsFree());
+    needAmount(main.profile->TalentsFree(), price, type);
     main.profile->tal_used_pts += price;
   } else {
-    need(stock(player, type));
+    needAmount(stock(player, type), price, type);
     stock(player, type) -= price;
   }
+
   if (type == ResourceType::ruby) countRubies(player.state<RubySpending>(), price);
 }
 
@@ -79,20 +90,29 @@ bool payBooster(Player& player, const BoostersConfig& booster) {
   needLevel(player, booster.open_level);
   if (booster.BuyType() == ResourceType::ads) return false;
   auto& main = player.main;
-  bool isCheap = global().boosters_discount_state && main.booster_discount_keyword == booster.keyword &&
-                 main.bd_day_count < global().boosters_discount_day_limit;
-  pay(player, booster.BuyType(),
-      isCheap ? discounted(booster.Price(), global().boosters_discount_value) : booster.Price());
-  main.bd_day_count += isCheap;
-  return isCheap;
+  bool isBoosterOfTheDay = main.booster_discount_keyword == booster.keyword;
+  bool hasDiscountsLeft = main.bd_day_count < global().boosters_discount_day_limit;
+  bool hasDiscount = global().boosters_discount_state && isBoosterOfTheDay && hasDiscountsLeft;
+
+  uint64_t price = booster.Price();
+  if (hasDiscount) price = discounted(price, global().boosters_discount_value);
+  pay(player, booster.BuyType(), price);
+
+  if (hasDiscount) ++main.bd_day_count;
+  return hasDiscount;
 }
 
 int useToday(Player& player, const Text& what, int limit) {
   auto& today = player.state<OwnedResources>().today;
   auto use = FindFirst(today, &Use::what, what);
-  if (!use) today.push_back(use = make<Use>(Use{.what = what}));
+  if (!use) {
+    use = make<Use>(Use{.what = what});
+    today.push_back(use);
+  }
   if (use->count >= limit) throw Refusal("day_limit", what);
-  return ++use->count;
+
+  ++use->count;
+  return use->count;
 }
 
 int usedToday(const Player& player, const Text& what) {

@@ -1,28 +1,31 @@
-// What the player has and pays with. Who can't pay is refused, and with that his whole request.
+// What the player owns and pays with. A function that takes something throws a Refusal if the player doesn't have
+// it. The whole request is then refused, and nothing changes.
 #pragma once
 #include "server/game_server.h"
 
 struct BoostersConfig;
 
-// Also of what "/main" doesn't tell: ring medals, tailwinds, ring bells. Talents: all points ever earned. Not energy.
+// Returns how much the player has of a resource, to be read or changed. For talents, this is the number of all
+// points ever earned. Energy has no stock; use pay().
 uint64_t& stock(Player& player, ResourceType type);
 int32_t& boosterStock(Player& player, BoosterType type);
 
-// Refuses one who has not come so far.
+// Throws a Refusal if the player's level is lower.
 void needLevel(const Player& player, int level);
 
-// Energy and free talent points, too. Rubies count towards the shop's stars.
+// Takes the price from the player. This also works for energy and for free talent points. Rubies that the player
+// spends earn stars in the shop.
 void pay(Player& player, ResourceType type, uint64_t price);
 
 struct RubySpending {
   RECORD(RubySpending);
-  FIELD(spent, uint64_t) = 0;              // since the last stars
-  FIELD(stars, uint64_t) = 0;              // that wait in the shop
+  FIELD(spent, uint64_t) = 0;              // rubies since the last stars were earned
+  FIELD(stars, uint64_t) = 0;              // earned stars that the player can collect in the shop
 };
 
-// Writes `ruby`, `rb_spent` and `rb_stars`, as far as the answer has them.
+// Writes the player's rubies to the answer, and also `rb_spent` and `rb_stars` if the answer has these fields.
 template <class Pack>
-void tellRubies(Player& player, Pack& answer) {
+void writeRubies(Player& player, Pack& answer) {
   answer.ruby = static_cast<decltype(answer.ruby)>(player.main.profile->ruby);
   if constexpr (requires { answer.rb_spent; }) {
     answer.rb_spent = static_cast<decltype(answer.rb_spent)>(player.state<RubySpending>().spent);
@@ -32,15 +35,17 @@ void tellRubies(Player& player, Pack& answer) {
 template <class Pack>
 void payRubies(Player& player, uint64_t price, Pack& answer) {
   pay(player, ResourceType::ruby, price);
-  tellRubies(player, answer);
+  writeRubies(player, answer);
 }
 
-// So many percent of a price, rounded as the client shows it.
+// Returns `percent` per cent of a price, rounded as the client shows it.
 uint64_t discounted(uint64_t price, int percent);
-// At today's price; one for a video costs nothing. True when that has used one of today's discounts.
+// Pays a booster at today's price. A booster that is sold for a video costs nothing here. Returns true if one of
+// today's discounts was used.
 bool payBooster(Player& player, const BoostersConfig& booster);
 
-// Videos and free claims, of which there are `limit` a day. Returns how many are used now.
+// Videos and free gifts can be used `limit` times a day. useToday counts one use, or throws a Refusal if the limit
+// is reached. Both functions return the number of uses today.
 int useToday(Player& player, const Text& what, int limit);
 int usedToday(const Player& player, const Text& what);
 

@@ -1,4 +1,3 @@
-// From a text to awards.
 #include "engine/core/text.h"
 #include "game/config/files/chests_setting_data.h"
 #include "game/core/find.h"
@@ -9,7 +8,7 @@
 using StringExtensions::ToStrings;
 
 namespace {
-// content/static/prizes.json
+// The file content/static/prizes.json.
 struct Growth {
   RECORD(Growth);
   FIELD(keyword, Text);
@@ -24,9 +23,9 @@ struct PrizeRow {
 struct PrizeTables {
   RECORD(PrizeTables);
   FIELD(amounts, List<Ptr<Growth>>);
-  FIELD(rarity_odds, List<int>);
-  FIELD(chest_items, List<Ptr<PrizeRow>>);         // the rarity of each item; other chests hold one, by the odds
-  FIELD(gifts, List<Ptr<PrizeRow>>);               // in turn
+  FIELD(rarity_odds, List<int>);           // per cent of common, rare and legendary items
+  FIELD(chest_items, List<Ptr<PrizeRow>>);                 // the rarity of each item in a chest
+  FIELD(gifts, List<Ptr<PrizeRow>>);       // see gift()
   FIELD(tower_perks, List<Text>);
   Text FileName() const { return "prizes"; }
 };
@@ -34,34 +33,41 @@ DESCRIBE(Growth);
 DESCRIBE(PrizeRow);
 DESCRIBE(PrizeTables);
 
+// What the order `prize` has set.
 struct Promise {
   RECORD(Promise);
   FIELD(prizes, Text);
 };
 STATE(promise, Promise);
 
-constexpr int levelSpread = 2;
+constexpr int levelSpread = 2;             // an item's level is so much above or below the wanted one
 
 uint64_t amountAt(AwardType type, int level) {
   auto growth = FindFirst(config<PrizeTables>().amounts, &Growth::keyword, nameOf(type));
-  return growth ? static_cast<uint64_t>(growth->first + growth->per_level * level) : 1;
+  if (!growth) return 1;
+  return static_cast<uint64_t>(growth->first + growth->per_level * level);
 }
 
-// One prize: "gadget:rare:fire".
-struct Line {
-  explicit Line(const Text& text) : text(text), parts(ToStrings(text, ':')) {}
-  Text operator[](int index) const { return ListExtensions::GetByIndex(parts, index); }
-  bool has(std::string_view word) const { return parts[0].contains(word); }
+// The text of one prize, such as "gadget:rare:fire". Its parts are the name, the rarity, the slot or type, and the
+// keyword.
+struct PrizeText {
+  explicit PrizeText(const Text& text) : text(text), parts(ToStrings(text, ':')) {}
 
-  // Of an item; else none.
-  AwardType family() const {
-    if (has("token") || has("upgrade")) return AwardType::none;
-    if (has("jewelry")) return AwardType::jewelry;
-    return has("gadget") ? AwardType::gadget : has("equipment") ? AwardType::equipment : AwardType::none;
+  Text part(int index) const { return ListExtensions::GetByIndex(parts, index); }        // empty if it is missing
+  bool nameHas(std::string_view word) const { return parts[0].contains(word); }
+
+  // Returns gadget, equipment or jewelry if the prize is an item, else none.
+  AwardType itemFamily() const {
+    if (nameHas("token") || nameHas("upgrade")) return AwardType::none;
+    if (nameHas("jewelry")) return AwardType::jewelry;
+    if (nameHas("gadget")) return AwardType::gadget;
+    if (nameHas("equipment")) return AwardType::equipment;
+    return AwardType::none;
   }
+
   RarityType rarity() const {
     for (auto rarity : {RarityType::common, RarityType::rare, RarityType::legendary})
-      if (has(nameOf(rarity)) || (*this)[1] == nameOf(rarity)) return rarity;
+      if (nameHas(nameOf(rarity)) || part(1) == nameOf(rarity)) return rarity;
     return RarityType::none;
   }
 
@@ -69,114 +75,179 @@ struct Line {
   List<Text> parts;
 };
 
-[[noreturn]] void refuse(const Line& line) { throw Refusal("unknown_prize", "there is no prize " + line.text); }
+[[noreturn]] void refuse(const PrizeText& prize) { throw Refusal("unknown_prize", "there is no prize " + prize.text); }
+
+// --- Items ---
 
 RarityType rollRarity(Dice& dice) {
-  int draw = dice.below(100), rarity = 0;
+  int draw = dice.below(100);
+  int rarity = 0;
   for (int odds : config<PrizeTables>().rarity_odds) {
     ++rarity;
-    if ((draw -= odds) < 0) break;
+    draw -= odds;
+    if (draw < 0) break;
   }
   return static_cast<RarityType>(rarity);
 }
 
-// Kinds that are found at this level; for who is too young for all of them, the first ones.
-List<ItemKind> kindsFor(const Line& line, RarityType rarity, int level) {
+bool fits(const ItemKind& kind, const PrizeText& prize, RarityType rarity) {
+  Text slotOrType = prize.part(2);
+  if (!slotOrType.empty() && kind.slot != slotOrType && kind.type_ != slotOrType) return false;
+  if (!kind.rarity.has(nameOf(rarity))) return false;
+
+  // Kinds that belong to one chest must be asked for by their keyword.
+  Text keyword = prize.part(3);
+  return keyword.empty() ? !kind.chest : kind.keyword == keyword;
+}
+
+// Returns the kinds that can be found at this level. If the level is too low for all of them, it returns those with
+// the lowest level.
+List<ItemKind> kindsFor(const PrizeText& prize, RarityType rarity, int level) {
   static const auto all = itemKinds(contentFolder());
-  auto family = line.family();
-  auto kinds = family == AwardType::gadget ? all.gadgets : family == AwardType::equipment ? all.equipment : all.jewelry;
-  std::erase_if(kinds, [&](const ItemKind& kind) {
-    if (!line[2].empty() && kind.slot != line[2] && kind.type_ != line[2]) return true;
-    return !kind.rarity.has(nameOf(rarity)) || (line[3].empty() ? kind.chest : kind.keyword != line[3]);
-  });
-  if (kinds.empty()) refuse(line);
-  int first = std::min_element(kinds.begin(), kinds.end(), [](const auto& a, const auto& b) {
-                return a.level < b.level;
-              })->level;
-  std::erase_if(kinds, [&](const ItemKind& kind) { return kind.level > std::max(level, first); });
+  List<ItemKind> kinds;
+  switch (prize.itemFamily()) {
+    case AwardType::gadget: kinds = all.gadgets; break;
+    case AwardType::equipment: kinds = all.equipment; break;
+    default: kinds = all.jewelry;
+  }
+
+  std::erase_if(kinds, [&](const ItemKind& kind) { return !fits(kind, prize, rarity); });
+  if (kinds.empty()) refuse(prize);
+
+  int lowestLevel = std::ranges::min_element(kinds, {}, &ItemKind::level)->level;
+  int highestLevel = std::max(level, lowestLevel);
+  std::erase_if(kinds, [highestLevel](const ItemKind& kind) { return kind.level > highestLevel; });
   return kinds;
 }
 
-// Does he own a piece of this slot that he can wear?
-bool isSupplied(const Player& player, AwardType family, const ItemKind& kind) {
+// Returns whether the player owns an item for the same slot that he can already wear.
+bool hasWearableItem(const Player& player, AwardType family, const ItemKind& kind) {
   const auto& main = player.main;
-  const auto& items = family == AwardType::gadget      ? main.gadgets
-                      : family == AwardType::equipment ? main.equipment
-                                                       : main.jewelry;
-  return std::ranges::any_of(items, [&](const auto& item) {
-    return item->type_ == kind.type_ && (kind.slot.empty() || item->slot == kind.slot) && item->level <= player.level();
+  const auto* items = &main.jewelry;
+  if (family == AwardType::gadget) items = &main.gadgets;
+  if (family == AwardType::equipment) items = &main.equipment;
+
+  return std::ranges::any_of(*items, [&](const auto& item) {
+    bool isSameSlot = item->type_ == kind.type_ && (kind.slot.empty() || item->slot == kind.slot);
+    return isSameSlot && item->level <= player.level();
   });
 }
 
-Ptr<AwardItem> rollItem(Player& player, const Line& line, int level) {
-  auto rarity = line.rarity() == RarityType::none ? rollRarity(player.dice) : line.rarity();
-  auto kind = player.dice.pick(kindsFor(line, rarity, level));
+Ptr<AwardItem> rollItem(Player& player, const PrizeText& prize, int level) {
+  auto family = prize.itemFamily();
+  auto rarity = prize.rarity();
+  if (rarity == RarityType::none) rarity = rollRarity(player.dice);
+  auto kind = player.dice.pick(kindsFor(prize, rarity, level));
+
+  // The player can wear the first item of each slot at once.
   int itemLevel = std::max(1, level + player.dice.between(-levelSpread, levelSpread));
-  if (!isSupplied(player, line.family(), kind)) itemLevel = std::min(itemLevel, player.level());
-  auto item = makeItem(line.family(), kind, rarity, itemLevel, ++player.last_item);
-  if (auto described = ChestInfoAward(line.text).ItemData) {
+  if (!hasWearableItem(player, family, kind)) itemLevel = std::min(itemLevel, player.level());
+
+  ++player.last_item;
+  auto item = makeItem(family, kind, rarity, itemLevel, player.last_item);
+
+  // The text may name the item's bonuses, too.
+  if (auto described = ChestInfoAward(prize.text).ItemData) {
     item->bonuses.vars = described->bonuses.vars;
     item->bonuses.count = static_cast<int32_t>(item->bonuses.vars.size());
   }
-  return make<AwardItem>(line.family(), item);
+  return make<AwardItem>(family, item);
 }
 
+// --- Other prizes ---
+
 BoosterType rollBooster(Dice& dice, int level) {
+  int highestLevel = std::max(level, global().boosters_open_level);
   List<BoosterType> open;
   for (const auto& booster : global().boosters_config)
-    if (booster->open_level <= std::max(level, global().boosters_open_level)) open.push_back(booster->BoosterType());
+    if (booster->open_level <= highestLevel) open.push_back(booster->BoosterType());
   return dice.pick(open);
 }
 
-uint64_t amountOf(const Line& line, int index, AwardType type, int level) {
-  if (!line[index].empty() && line[index] != "dynamic" && !numberOf<uint32_t>(line[index])) refuse(line);
-  auto stated = StringExtensions::ToUlong(line[index]);
-  if (stated == 0) return amountAt(type, level);
-  return line.has("_dollar") ? stated * amountAt(type, level) : stated;
+// Returns the amount that the text's part `index` gives. If there is none, or it is 0 or "dynamic", the amount
+// depends on the level.
+uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) {
+  Text text = prize.part(index);
+  bool isValid = text.empty() || text == "dynamic" || numberOf<uint32_t>(text);
+  if (!isValid) refuse(prize);
+
+  auto amount = StringExtensions::ToUlong(text);
+  if (amount == 0) return amountAt(type, level);
+  // "coins_dollar:5" is five times the amount that belongs to the level.
+  if (prize.nameHas("_dollar")) return amount * amountAt(type, level);
+  return amount;
 }
 
-Awards rollLine(GameServer& server, const Line& line, int level) {
+Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   auto& player = server.player;
-  auto type = Enums::FixAwardType(enumOf<AwardType>(line[0]));
+  Text name = prize.part(0);
+  auto type = Enums::FixAwardType(enumOf<AwardType>(name));
+
   if (type == AwardType::jewelry_item) {
-    auto keyword = player.main.current_battlepass->set_keyword + "_" + line[1];
-    return {rollItem(player, Line("jewelry:legendary::" + keyword), level)};
+    auto keyword = player.main.current_battlepass->set_keyword + "_" + prize.part(1);
+    return {rollItem(player, PrizeText("jewelry:legendary::" + keyword), level)};
   }
-  if (type == AwardType::none && enumOf<ExtAwardType>(line[0]) == ExtAwardType::none) refuse(line);
-  if (line.family() != AwardType::none) return {rollItem(player, line, level)};
+
+  bool isKnown = type != AwardType::none || enumOf<ExtAwardType>(name) != ExtAwardType::none;
+  if (!isKnown) refuse(prize);
+  if (prize.itemFamily() != AwardType::none) return {rollItem(player, prize, level)};
+
   switch (type) {
-    case AwardType::chest: return loot(server, enumOf<ChestType>(line[1]), level);
-    case AwardType::booster:
-      if (!global().GetBooster(line[1])) refuse(line);
-      return {make<AwardItem>(type, line[1], amountOf(line, 2, type, level))};
-    case AwardType::booster_random:
-      return {
-          make<AwardItem>(AwardType::booster, nameOf(rollBooster(player.dice, level)), amountOf(line, 1, type, level))};
-    case AwardType::tower_perk:
-      return {make<AwardItem>(type, enumOf<BonusesType>(player.dice.pick(config<PrizeTables>().tower_perks)))};
+    case AwardType::chest: return loot(server, enumOf<ChestType>(prize.part(1)), level);
+    case AwardType::booster: {
+      Text keyword = prize.part(1);
+      if (!global().GetBooster(keyword)) refuse(prize);
+      return {make<AwardItem>(type, keyword, amountOf(prize, 2, type, level))};
+    }
+    case AwardType::booster_random: {
+      auto booster = rollBooster(player.dice, level);
+      return {make<AwardItem>(AwardType::booster, nameOf(booster), amountOf(prize, 1, type, level))};
+    }
+    case AwardType::tower_perk: {
+      auto perk = player.dice.pick(config<PrizeTables>().tower_perks);
+      return {make<AwardItem>(type, enumOf<BonusesType>(perk))};
+    }
     case AwardType::skin: {
       auto skin = make<AwardItem>(type);
-      skin->value = line[1];
+      skin->value = prize.part(1);
       return {skin};
     }
-    default: return {make<AwardItem>(type, amountOf(line, 1, type, level))};
+    default: return {make<AwardItem>(type, amountOf(prize, 1, type, level))};
   }
 }
 
 bool isUseful(GameServer& server, const Text& prizes) {
-  auto awards = rollAside(server, prizes, 0);
+  auto awards = rollPreview(server, prizes, 0);
   return useful(server.player, awards).size() == awards.size();
 }
 
-// One of the item lines, of this rarity if there is such a one, else of the nearest.
-Line pickItem(Dice& dice, List<Line> lines, RarityType rarity) {
-  auto distance = [rarity](const Line& line) {
-    return std::abs(static_cast<int>(line.rarity()) - static_cast<int>(rarity));
+// Picks one of the items whose rarity is the nearest to the wanted one.
+PrizeText pickItem(Dice& dice, List<PrizeText> items, RarityType rarity) {
+  auto distance = [rarity](const PrizeText& item) {
+    return std::abs(static_cast<int>(item.rarity()) - static_cast<int>(rarity));
   };
   int nearest = INT32_MAX;
-  for (const auto& line : lines) nearest = std::min(nearest, distance(line));
-  std::erase_if(lines, [&](const Line& line) { return distance(line) > nearest; });
-  return dice.pick(lines);
+  for (const auto& item : items) nearest = std::min(nearest, distance(item));
+
+  std::erase_if(items, [&](const PrizeText& item) { return distance(item) > nearest; });
+  return dice.pick(items);
+}
+
+// Chests without a list of rarities hold one item.
+List<Text> rollRarities(Dice& dice, ChestType chest) {
+  auto row = FindFirst(config<PrizeTables>().chest_items, &PrizeRow::keyword, nameOf(chest));
+  if (row) return row->values;
+  return {nameOf(rollRarity(dice))};
+}
+
+// Takes what `count` boxes cost when they are opened in this way.
+void payBoxes(Player& player, const BoxRules& box, ChestOpenType way, int count) {
+  bool isPack = way == ChestOpenType::pack && box.pack > 0;
+  bool isFree = way == ChestOpenType::free && box.hasFree;
+
+  if (way == ChestOpenType::ruby || isPack) pay(player, ResourceType::ruby, static_cast<uint64_t>(box.price * count));
+  else if (way == ChestOpenType::ads) useToday(player, box.name, box.videosADay);
+  else if (!isFree) throw Refusal("no_box", nameOf(way));
 }
 }  // namespace
 
@@ -186,7 +257,10 @@ void append(Awards& awards, const Awards& more) { awards.insert(awards.end(), mo
 
 uint64_t takeOut(Awards& awards, AwardType type) {
   uint64_t sum = 0;
-  std::erase_if(awards, [&](const auto& award) { return award->AwardType == type && (sum += award->Value(), true); });
+  for (const auto& award : awards)
+    if (award->AwardType == type) sum += award->Value();
+
+  std::erase_if(awards, [type](const auto& award) { return award->AwardType == type; });
   return sum;
 }
 
@@ -196,24 +270,32 @@ Awards addedUp(const Awards& awards) {
     bool isAmount = award->ResourceType != ResourceType::none || award->AwardType == AwardType::booster;
     auto same = std::ranges::find_if(
         sums, [&](const auto& sum) { return sum->type_ == award->type_ && sum->keyword == award->keyword; });
-    if (!isAmount || same == sums.end()) sums.push_back(award);
-    else *same = make<AwardItem>(award->AwardType, award->keyword, (*same)->Value() + award->Value());
+
+    if (isAmount && same != sums.end())
+      *same = make<AwardItem>(award->AwardType, award->keyword, (*same)->Value() + award->Value());
+    else sums.push_back(award);
   }
   return sums;
 }
 
 Awards roll(GameServer& server, const Text& prizes, int level) {
   Awards awards;
-  for (const auto& line : ToStrings(prizes, ';'))
-    if (!line.empty()) append(awards, rollLine(server, Line(line), level ? level : server.player.level()));
+  for (const auto& prize : ToStrings(prizes, ';')) {
+    if (prize.empty()) continue;
+    int prizeLevel = level ? level : server.player.level();
+    append(awards, rollPrize(server, PrizeText(prize), prizeLevel));
+  }
   return awards;
 }
 
-Awards rollAside(GameServer& server, const Text& prizes, int64_t seed, int level) {
+Awards rollPreview(GameServer& server, const Text& prizes, int64_t seed, int level) {
   auto& player = server.player;
-  auto dice = std::exchange(player.dice, Dice(static_cast<uint64_t>(seed)));
+  auto dice = player.dice;
   auto lastItem = player.last_item;
+
+  player.dice = Dice(static_cast<uint64_t>(seed));
   auto awards = roll(server, prizes, level);
+
   player.dice = dice;
   player.last_item = lastItem;
   return awards;
@@ -222,19 +304,26 @@ Awards rollAside(GameServer& server, const Text& prizes, int64_t seed, int level
 Awards loot(GameServer& server, ChestType chest, int level) {
   auto info = config<ChestsSettingData>().GetByType(chest);
   if (!info) throw Refusal("unknown_chest", nameOf(chest));
+
   auto awards = promised(server);
   if (!awards.empty()) return awards;
-  List<Line> items;
+
+  // The preview lists all items that the chest can hold. Everything else in it is always in the chest.
+  List<PrizeText> items;
   for (const auto& text : ToStrings(info->chest_preview, ';')) {
-    Line line(text);
-    if (line.family() != AwardType::none) items.push_back(line);
-    else if (line[0] != nameOf(AwardType::gloves)) append(awards, roll(server, text, level));
+    PrizeText prize(text);
+    bool isItem = prize.itemFamily() != AwardType::none;
+    bool isGloves = prize.part(0) == nameOf(AwardType::gloves);
+    if (isItem) items.push_back(prize);
+    else if (!isGloves) append(awards, roll(server, text, level));
   }
   if (items.empty()) return awards;
+
   auto& dice = server.player.dice;
-  auto fixed = FindFirst(config<PrizeTables>().chest_items, &PrizeRow::keyword, nameOf(chest));
-  for (const auto& rarity : fixed ? fixed->values : List<Text>{nameOf(rollRarity(dice))})
-    append(awards, roll(server, pickItem(dice, items, enumOf<RarityType>(rarity)).text, level));
+  for (const auto& rarity : rollRarities(dice, chest)) {
+    auto item = pickItem(dice, items, enumOf<RarityType>(rarity));
+    append(awards, roll(server, item.text, level));
+  }
   return awards;
 }
 
@@ -244,39 +333,46 @@ Awards useful(const Player& player, Awards awards) {
 }
 
 Awards gift(GameServer& server, const Text& occasion, int turn) {
-  const auto& turns = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
-  auto atTurn = [&](size_t later) { return turns[(static_cast<size_t>(turn - 1) + later) % turns.size()]; };
-  size_t later = 0;
-  while (later + 1 < turns.size() && !isUseful(server, atTurn(later))) ++later;
-  return roll(server, atTurn(later));
+  const auto& gifts = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
+  auto first = static_cast<size_t>(turn - 1);
+  auto giftAfter = [&](size_t skipped) { return gifts[(first + skipped) % gifts.size()]; };
+
+  // If the player has no use for any of the gifts, he gets the last one that was looked at.
+  size_t skipped = 0;
+  while (skipped + 1 < gifts.size() && !isUseful(server, giftAfter(skipped))) ++skipped;
+  return roll(server, giftAfter(skipped));
 }
 
-Awards promised(GameServer& server) { return roll(server, std::exchange(server.player.state<Promise>().prizes, "")); }
+Awards promised(GameServer& server) {
+  auto prizes = std::exchange(server.player.state<Promise>().prizes, "");
+  return roll(server, prizes);
+}
 
 Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidPack& answer) {
   auto& player = server.player;
-  int boxes = way == ChestOpenType::pack ? box.pack : 1;
-  bool isBought = way == ChestOpenType::ruby || (way == ChestOpenType::pack && box.pack > 0);
-  if (isBought) pay(player, ResourceType::ruby, static_cast<uint64_t>(box.price * boxes));
-  else if (way == ChestOpenType::ads) useToday(player, box.name, box.videosADay);
-  else if (way != ChestOpenType::free || !box.hasFree) throw Refusal("no_box", nameOf(way));
-  tellRubies(player, answer);
+  int count = way == ChestOpenType::pack ? box.pack : 1;
+  payBoxes(player, box, way, count);
+  writeRubies(player, answer);
+
   Awards awards;
-  for (int i = 0; i < boxes; ++i) {
-    auto prizes = box.prizes;              // what the box before has completed takes no more from this one
+  for (int i = 0; i < count; ++i) {
+    // The box before this one may have completed something, so what is useful is checked for each box.
+    auto prizes = box.prizes;
     std::erase_if(prizes, [&](const Text& prize) { return !isUseful(server, prize); });
+
     auto inside = promised(server);
-    append(awards, grant(server, inside.empty() ? roll(server, player.dice.pick(prizes)) : inside));
+    if (inside.empty()) inside = roll(server, player.dice.pick(prizes));
+    append(awards, grant(server, inside));
   }
   return awards;
 }
 
-// give PRIZES: now.
+// give PRIZES: the player gets these prizes now.
 ORDER("give") { give(server, words.rest()); }
 
-// prize PRIZES: with the next draw or won battle.
+// prize PRIZES: the next chest, box, spin or won battle brings these prizes.
 ORDER("prize") {
   auto prizes = words.rest();
-  roll(server, prizes);                    // a misspelt one is refused now, not then
+  roll(server, prizes);                    // throws now if a prize is misspelt
   server.player.state<Promise>().prizes = prizes;
 }

@@ -1,52 +1,76 @@
-// Prizes are written as text, rolled into awards, and granted. A text lists prizes with ";" between them:
+// Prizes are written as text. `roll` makes awards of the text, by chance where the text leaves something open, and
+// `grant` gives them to the player:
 //
-//   coins:500  ruby:5  talent_pts:3  premium:3 …     an AwardType and an amount; 0 or "dynamic" grows with the level
-//   gadget  gadget:rare  gadget:rare:fire:lantern    what isn't said is left to chance; `equipment:rare:helmet:gale`,
-//                                                    `jewelry:legendary:ring:kraken_ring1` and `gadget_random_rare`
-//                                                    alike
-//   booster:hammer:2  booster_random:2               gloves:7  banner:1  artifact:2 (one star or level more)
-//   skin:diver  chest:daily  tower_perk:1            jewelry_item:ring1 (of the season's collection)
+//   Awards awards = grant(server, roll(server, "coins:500;gadget:rare"));
+//
+// A text lists prizes with ";" between them:
+//
+//   coins:500  ruby:5  premium:3 …          an AwardType and an amount; for 0 or "dynamic" the level decides
+//   gadget:rare:fire:lantern                an item: rarity, element or type, and keyword
+//   equipment:rare:helmet:gale              also an item; from the right, parts can be left out …
+//   jewelry  gadget:rare                    … and are then chosen by chance
+//   gadget_random_rare                      the same as gadget:rare
+//   jewelry_item:ring1                      a jewel of the collection that belongs to the season pass
+//   booster:hammer:2  booster_random:2      boosters and their number
+//   gloves:7  banner:1  artifact:2          one star or level more for the one with this id
+//   skin:diver  chest:daily  tower_perk:1
 #pragma once
 #include "server/game_server.h"
 
 using Awards = List<Ptr<AwardItem>>;
 
-// What a won campaign battle of this level pays. Everything that costs or brings coins is counted in it.
-uint64_t coinsOfWin(int level);
+// --- From text to awards ---
 
-// These change nothing but the dice. Level 0: the player's own. Refused when the text names no prize.
+// These functions change nothing but the dice. Level 0 stands for the player's own level. They throw a Refusal if
+// the text names an unknown prize.
 Awards roll(GameServer& server, const Text& prizes, int level = 0);
-// Only to be shown: the same for the same seed, and even the dice stay as they are.
-Awards rollAside(GameServer& server, const Text& prizes, int64_t seed, int level = 0);
-// From the lines that the chest's preview shows; the gloves of special chests are the shop's to give.
+// Rolls prizes that are only shown. The same seed gives the same awards, and the player's dice don't change.
+Awards rollPreview(GameServer& server, const Text& prizes, int64_t seed, int level = 0);
+// Rolls the content of a chest, as its preview describes it. Gloves of special chests aren't included; the shop
+// gives them.
 Awards loot(GameServer& server, ChestType chest, int level = 0);
-// What other games sell, at its `turn`-th occasion (from 1), or the next of them that he can use: "champion", "path",
-// "third_fight", "last_fight", "fortieth_pull".
+// Rolls what the player gets on a special occasion: "champion", "path", "third_fight", "last_fight", "fortieth_pull"
+// or "calendar". Each occasion has a list of prizes. `turn` says how often it has happened and so picks the prize,
+// beginning with 1. If the player has no use for this prize, he gets the next one in the list.
 Awards gift(GameServer& server, const Text& occasion, int turn = 1);
-// Without what the player has no use for any more.
-Awards useful(const Player& player, Awards awards);
-// What the order `prize` has put by for the next draw or won battle, once. Loot and boxes look here by themselves.
+// Returns the prizes that the order `prize` has set, and forgets them. Without such an order the list is empty.
+// `loot` and `openBox` call this by themselves.
 Awards promised(GameServer& server);
 
-// Gives them to the player, and returns them together with what they fill up: shards a talent point, scraps gloves,
-// splinters a jewel, pieces an artifact, five jewels a collection.
+// Returns the awards without those that the player can't use any more.
+Awards useful(const Player& player, Awards awards);
+
+// --- Giving awards ---
+
+// Gives the awards to the player. The result also contains what they complete: for example, enough talent shards
+// bring a talent point, and five jewels a collection.
 Awards grant(GameServer& server, const Awards& awards);
 inline Awards give(GameServer& server, const Text& prizes) { return grant(server, roll(server, prizes)); }
 
-// Takes all of one kind out of the list and adds up their amounts: for answers with `talent_points_add`.
+// --- Lists of awards ---
+
+// Removes all awards of one type and returns their total amount. Some answers send it in a field of its own, such as
+// `talent_points_add`.
 uint64_t takeOut(Awards& awards, AwardType type);
 void append(Awards& awards, const Awards& more);
-// Amounts of one kind become one award, so that a pack of prizes isn't a long row of screens.
+// Joins amounts of the same kind into one award. The client shows each award on a screen of its own, so this saves
+// screens.
 Awards addedUp(const Awards& awards);
 
-// A box of the workshop, the tower, the jeweller or an event holds one of its prizes.
+// --- Boxes ---
+
+// A box holds one of its prizes. There are boxes in the workshop, the tower, the jeweller's shop and events.
 struct BoxRules {
-  Text name;                               // under which its videos are counted, see usedToday
+  Text name;                               // under this name the box's videos are counted, see usedToday
   List<Text> prizes;
   int price = 0;                           // rubies
-  int videosADay = 0;
-  int pack = 0;                            // boxes that are opened at once
-  bool hasFree = false;                    // the feature counts its free ones down itself
+  int videosADay = 0;                      // how many boxes a day the player can open for a video
+  int pack = 0;                            // how many boxes are opened at once, if there are packs
+  bool hasFree = false;                    // a free box is left; the caller counts the free boxes
 };
-// Paid, rolled and granted. `answer` learns the rubies that are left without the prizes, which the client adds.
+// Takes the payment, rolls the prizes and grants them. In `answer` it writes the player's rubies before the prizes
+// are granted, because the client adds the rubies among the prizes by itself.
 Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidPack& answer);
+
+// Returns the coins that a won campaign battle of this level brings. All prices and prizes in coins are based on it.
+uint64_t coinsOfWin(int level);

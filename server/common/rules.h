@@ -1,4 +1,7 @@
-// Rules stand beside their feature and join a list of their kind: endpoints, orders, turnovers.
+// Lists of rules, such as all endpoints, orders and date rules. Each feature registers its rules in its own source
+// file, by a macro such as ORDER or AT_END_OF. The server then reads the list:
+//
+//   for (const auto& order : rules<Order>()) …
 #pragma once
 #include "engine/core/base.h"
 
@@ -8,7 +11,8 @@ List<Rule>& rules() {
   return all;
 }
 
-// The head of a function with these parameters, which joins the rules as Rule{__VA_ARGS__, function}.
+// Begins a function with these parameters and registers it as Rule{__VA_ARGS__, function}. The function's body
+// follows the macro.
 #define RULE_(Rule, Result, parameters, ...) RULE_AT_(__COUNTER__, Rule, Result, parameters, __VA_ARGS__)
 #define RULE_AT_(id, ...) RULE_AS_(id, __VA_ARGS__)
 #define RULE_AS_(id, Rule, Result, parameters, ...)                           \

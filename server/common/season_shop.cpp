@@ -4,13 +4,38 @@
 #include "game/core/find.h"
 #include "server/common.h"
 
+namespace {
+// These functions give goods to the player, and return what the client shows of them.
+Ptr<JsonDatum> giveChest(GameServer& server, ChestType chest) {
+  auto awards = grant(server, loot(server, chest));
+  Text json;
+  for (const auto& award : awards) AppendTo(json, ',', writeJson(*award));
+
+  auto datum = make<JsonDatum>();
+  datum->key = nameOf(AwardType::chest);
+  datum->data = "[" + json + "]";
+  return datum;
+}
+
+Ptr<JsonDatum> giveRandomBooster(GameServer& server) {
+  auto awards = give(server, "booster_random:1");
+  auto datum = make<JsonDatum>();
+  datum->key = nameOf(AwardType::booster_random);
+  datum->value = awards.front()->keyword;
+  return datum;
+}
+}                                          // namespace
+
 List<Ptr<ShopDatum>> SeasonShop::goods(const Player& player) const {
   List<Ptr<ShopDatum>> all;
-  for (const auto& each : listed) {
-    auto& goods = *all.emplace_back(make<ShopDatum>(*each));
-    goods.buy_cnt = static_cast<int32_t>(std::ranges::count(bought, goods.keyword));
-    if (goods.AwardType() == AwardType::coins)
-      goods.value = std::to_string(goods.Amount() * coinsOfWin(player.level()));
+  for (const auto& entry : listed) {
+    auto goods = make<ShopDatum>(*entry);
+    goods->buy_cnt = static_cast<int32_t>(std::ranges::count(bought, goods->keyword));
+    if (goods->AwardType() == AwardType::coins) {
+      uint64_t coins = goods->Amount() * coinsOfWin(player.level());
+      goods->value = std::to_string(coins);
+    }
+    all.push_back(goods);
   }
   return all;
 }
@@ -19,26 +44,11 @@ Ptr<ShopDatum> SeasonShop::sell(Player& player, const Text& keyword) {
   auto sold = FindFirst(goods(player), &ShopDatum::keyword, keyword);
   if (!sold) throw Refusal("bad_keyword", keyword);
   if (!sold->CanBuy()) throw Refusal("sold_out", keyword);
+
   pay(player, currency, static_cast<uint64_t>(sold->price));
   bought.push_back(keyword);
   ++sold->buy_cnt;
   return sold;
-}
-
-Ptr<JsonDatum> openedChest(GameServer& server, ChestType chest) {
-  Text awards;
-  for (const auto& award : grant(server, loot(server, chest))) AppendTo(awards, ',', writeJson(*award));
-  auto datum = make<JsonDatum>();
-  datum->key = nameOf(AwardType::chest);
-  datum->data = "[" + awards + "]";
-  return datum;
-}
-
-Ptr<JsonDatum> anyBooster(GameServer& server) {
-  auto datum = make<JsonDatum>();
-  datum->key = nameOf(AwardType::booster_random);
-  datum->value = give(server, "booster_random:1").front()->keyword;
-  return datum;
 }
 
 uint64_t giveAmount(GameServer& server, const ShopDatum& goods) {
@@ -48,8 +58,8 @@ uint64_t giveAmount(GameServer& server, const ShopDatum& goods) {
 
 void handOver(GameServer& server, const ShopDatum& goods, GoodsBoughtPack& answer) {
   switch (goods.AwardType()) {
-    case AwardType::chest: answer.buy_data.push_back(openedChest(server, goods.ChestType())); break;
-    case AwardType::booster_random: answer.buy_data.push_back(anyBooster(server)); break;
+    case AwardType::chest: answer.buy_data.push_back(giveChest(server, goods.ChestType())); break;
+    case AwardType::booster_random: answer.buy_data.push_back(giveRandomBooster(server)); break;
     case AwardType::tickets: answer.tickets_add = giveAmount(server, goods); break;
     case AwardType::coins: answer.coins_add = giveAmount(server, goods); break;
     case AwardType::ruby: answer.ruby_add = giveAmount(server, goods); break;

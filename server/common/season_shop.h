@@ -1,22 +1,26 @@
-// The shops of the arena and the duels: so many of each of their goods in a season, for a currency of their own.
+// The shops of the arena and the duels. Each has its own currency, and sells a limited number of each of its goods
+// in a season:
+//
+//   auto goods = shop.sell(player, post.keyword);
+//   handOver(server, *goods, answer);
 #pragma once
 #include "game/pvp/arena/arena_answers.h"
 #include "server/common/prizes.h"
 
 struct SeasonShop {
-  List<Ptr<ShopDatum>> listed;             // coins are counted in won battles
-  List<Text>& bought;                      // in this season, once for each purchase
+  List<Ptr<ShopDatum>> listed;             // the goods as the configuration lists them
+  List<Text>& bought;                      // the keyword of each purchase in this season
   ResourceType currency;
 
+  // Returns the goods as the client shows them, with the number that the player has bought. The configuration counts
+  // coins in won battles; here they are real coins.
   List<Ptr<ShopDatum>> goods(const Player& player) const;
-  // Takes the price and counts the purchase, or refuses.
+  // Takes the price and counts the purchase. Throws a Refusal if the goods are sold out or the player can't pay.
   Ptr<ShopDatum> sell(Player& player, const Text& keyword);
 };
 
-// These are granted, and told as a purchase tells them.
-Ptr<JsonDatum> openedChest(GameServer& server, ChestType chest);
-Ptr<JsonDatum> anyBooster(GameServer& server);
-uint64_t giveAmount(GameServer& server, const ShopDatum& goods);
-
-// The goods that both shops have.
+// Gives the player goods that both shops sell, and writes them to the answer.
 void handOver(GameServer& server, const ShopDatum& goods, GoodsBoughtPack& answer);
+
+// Gives the player an amount, such as coins or tokens, and returns it.
+uint64_t giveAmount(GameServer& server, const ShopDatum& goods);

@@ -10,20 +10,37 @@ using namespace std::chrono;
 
 constexpr int64_t firstMonday = 4 * daySeconds;            // 1970 began on a Thursday
 constexpr int64_t seasonSeconds = 4 * weekSeconds;
-constexpr int firstYear = 1970, monthsOfYear = 12;
+constexpr int firstYear = 1970;
+constexpr int monthsOfYear = 12;
 constexpr int64_t never = INT64_MAX;
-constexpr int64_t longestAbsence = 52 * weekSeconds;        // a wall clock that is further ahead counts as wrong
+constexpr int64_t longestAbsence = 52 * weekSeconds;       // a wall clock that is further ahead counts as wrong
 
-// The wall clock tells how late it is, unless somebody has set it: back, or further on than longestAbsence. Then the
-// server goes on from where it stood, so that nothing ends twice or too early, and follows the wall clock again once
-// that can be right.
-int64_t presentBy(int64_t wall, const GameServer& server) {
+// Returns the date at which the server goes on. That is the wall clock's, unless somebody has set the wall clock
+// back, or forward by more than longestAbsence. Then the server continues from its own last date, so that no period
+// ends twice or too early. It follows the wall clock again as soon as that shows a possible date.
+int64_t currentDate(int64_t wallDate, const GameServer& server) {
   const auto& player = server.player;
-  if (!player.now) return wall;
-  auto own = std::max(player.now, static_cast<int64_t>(server.began + gameClock.now()));
-  for (auto date : {wall, wall + player.ahead})
-    if (player.now <= date && date <= own + longestAbsence) return date;
-  return wall < own ? own : own + (wall - own) % daySeconds;           // a wrong year still has the right hour
+  bool isFirstRequest = player.now == 0;
+  if (isFirstRequest) return wallDate;
+
+  auto dateByRunningTime = static_cast<int64_t>(server.clockStart + gameClock.now());
+  int64_t ownDate = std::max(player.now, dateByRunningTime);
+  auto isPossible = [&](int64_t date) { return player.now <= date && date <= ownDate + longestAbsence; };
+
+  if (isPossible(wallDate)) return wallDate;
+  int64_t correctedDate = wallDate + player.ahead;
+  if (isPossible(correctedDate)) return correctedDate;
+
+  if (wallDate < ownDate) return ownDate;
+  return ownDate + (wallDate - ownDate) % daySeconds;  // if only the wall clock's day is wrong, the hour is right
+}
+
+void endPeriod(GameServer& server, Period period, int64_t ended) {
+  for (const auto& rule : rules<PeriodEndRule>())
+    if (rule.period == period) rule.run(server, ended);
+
+  // The rules above have read the period's counts, so these can begin anew.
+  forgetFeats(server.player, period);
 }
 }  // namespace
 
@@ -34,8 +51,9 @@ int64_t numberOf(Period period, int64_t moment) {
     case Period::season: return (moment - firstMonday) / seasonSeconds;
     case Period::month: {
       year_month_day date{sys_days{days{moment / daySeconds}}};
-      return (static_cast<int>(date.year()) - firstYear) * monthsOfYear +
-             static_cast<int>(static_cast<unsigned>(date.month())) - 1;
+      int years = static_cast<int>(date.year()) - firstYear;
+      int monthOfYear = static_cast<int>(static_cast<unsigned>(date.month()));
+      return years * monthsOfYear + monthOfYear - 1;
     }
     default: return 0;
   }
@@ -46,9 +64,11 @@ int64_t startOf(Period period, int64_t number) {
     case Period::day: return number * daySeconds;
     case Period::week: return firstMonday + number * weekSeconds;
     case Period::season: return firstMonday + number * seasonSeconds;
-    case Period::month:
-      return sys_days{year{firstYear} / January / 1 + months{number}}.time_since_epoch().count() * daySeconds;
-    default: return number > 0 ? never : 0;
+    case Period::month: {
+      sys_days firstDay{year{firstYear} / January / 1 + months{number}};
+      return firstDay.time_since_epoch().count() * daySeconds;
+    }
+    default: return number > 0 ? never : 0;  // Period::ever has number 0 and no end
   }
 }
 
@@ -62,25 +82,25 @@ int weekdayOf(int64_t moment) { return static_cast<int>(1 + (moment - firstMonda
 
 void letTimePass(GameServer& server) {
   auto& player = server.player;
-  int64_t wall = static_cast<int64_t>(gameClock.wall()) + player.skipped, now = presentBy(wall, server);
-  player.ahead = now - wall;
-  server.began = static_cast<double>(now) - gameClock.now();
+  int64_t wallDate = static_cast<int64_t>(gameClock.wall()) + player.skipped;
+  int64_t now = currentDate(wallDate, server);
   int64_t before = player.now ? player.now : now;
+
+  player.ahead = now - wallDate;
+  server.clockStart = static_cast<double>(now) - gameClock.now();
   player.now = now;
+
   for (auto period : valuesOf<Period>()) {
-    auto ended = numberOf(period, before);
-    if (ended == numberOf(period, now)) continue;
-    for (const auto& turnover : rules<Turnover>())
-      if (turnover.period == period) turnover.settle(server, ended);
-    forgetFeats(player, period);
+    auto lastNumber = numberOf(period, before);
+    if (lastNumber != numberOf(period, now)) endPeriod(server, period, lastNumber);
   }
-  for (const auto& passing : rules<Passing>()) passing.pass(server, before, now);
+  for (const auto& rule : rules<TimePassesRule>()) rule.run(server, before, now);
 }
 
-// As if he had waited.
+// Has the same effect as if the player had waited so long.
 static void skip(GameServer& server, int64_t seconds) {
   server.player.skipped += seconds;
-  server.began += static_cast<double>(seconds);
+  server.clockStart += static_cast<double>(seconds);
   letTimePass(server);
 }
 
@@ -90,18 +110,24 @@ MOMENT("season") { return endOf(Period::season, server.now()); }
 MOMENT("month") { return endOf(Period::month, server.now()); }
 MOMENT("sunday") { return endOf(Period::week, server.now() + daySeconds) - daySeconds; }
 
-// until MOMENT [-SECONDS]: `until day`, `until duel run -5`
+// until MOMENT [-SECONDS]: lets time pass until this moment, or until some seconds before it.
+// Examples: `until day`, `until duel run -5`
 ORDER("until") {
   auto name = words.next();
-  auto moment = std::find_if(rules<Moment>().begin(), rules<Moment>().end(),
-                             [&](const Moment& each) { return each.name == name; });
+  auto moment = std::ranges::find(rules<Moment>(), name, &Moment::name);
   if (moment == rules<Moment>().end()) throw Refusal("bad_order", "there is no moment " + name);
+
   auto date = moment->next(server, words);
   if (!words.isOver()) date += words.number();
   skip(server, secondsUntil(date, server.now()));
-  if (name != "season")
-    server.player.main.last_arena_season = nullptr;        // who only passes its end on the way isn't held up by it
+
+  // The client shows the arena's result after a season. An order for another moment isn't about that, so it is left
+  // out.
+  if (name != "season") server.player.main.last_arena_season = nullptr;
 }
 
 // skip SECONDS
-ORDER("skip") { skip(server, std::max<int64_t>(words.number(), 0)); }
+ORDER("skip") {
+  auto seconds = std::max<int64_t>(words.number(), 0);
+  skip(server, seconds);
+}

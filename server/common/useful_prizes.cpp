@@ -5,8 +5,8 @@
 #include "server/common.h"
 
 namespace {
-bool canGrow(const MainPack& main, int32_t gloves) {
-  auto owned = FindFirst(main.gloves, &GlovesData::id, gloves);
+bool canGainStar(const MainPack& main, int32_t glovesId) {
+  auto owned = FindFirst(main.gloves, &GlovesData::id, glovesId);
   return !owned || owned->lvl < mostStars;
 }
 
@@ -23,13 +23,13 @@ bool canUpgradePier(const MainPack& main, int32_t GmDatum::* level) {
   auto pier = main.GetGmDatumById(homePier);
   return pier && (*pier).*level < highestMineLevel;
 }
-}  // namespace
+}                                          // namespace
 
 bool isUseful(const MainPack& main, const AwardItem& prize) {
   switch (prize.AwardType) {
     case AwardType::gold_parts:
-    case AwardType::gloves_resource: return canGrow(main, main.current_event->GlovesId());
-    case AwardType::common_resource: return canGrow(main, scrapGloves);
+    case AwardType::gloves_resource: return canGainStar(main, main.current_event->GlovesId());
+    case AwardType::common_resource: return canGainStar(main, scrapGloves);
     case AwardType::artifact_part: return !isArtifactComplete(main);
     case AwardType::skin: return !main.HasSkin(prize.SkinType());
     case AwardType::hunt_pass_common: return !hasPass(main, EventPassType::event_pass);
@@ -42,6 +42,8 @@ bool isUseful(const MainPack& main, const AwardItem& prize) {
 }
 
 bool isWonInEvent(const MainPack& main, const AwardItem& prize) {
+  if (!isUseful(main, prize)) return false;
+
   bool areScraps = prize.AwardType == AwardType::common_resource;
-  return isUseful(main, prize) && !(areScraps && canGrow(main, main.current_event->GlovesId()));
+  return !areScraps || !canGainStar(main, main.current_event->GlovesId());
 }

@@ -1,10 +1,12 @@
-// Whether a prize can still do something for a player. What has grown to its end takes nothing more, and what he has
-// once isn't won again: boxes and fairs leave such prizes out.
+// Tells whether a player can still use a prize. A prize is useless if it upgrades something that has reached its
+// highest level, or if the player can have it only once and has it already. Boxes and spin events leave out useless
+// prizes.
 #pragma once
 #include "game/player/main_pack.h"
 
-constexpr int scrapGloves = 6;             // the Crab Claws, sewn from cloth scraps
+constexpr int scrapGloves = 6;             // the id of the gloves that grow by cloth scraps (`common_resource`)
 
 bool isUseful(const MainPack& main, const AwardItem& prize);
-// The same for the fights of an event. They bring its gloves' material, and scraps only once these gloves are finished.
+// Tells whether the fights of an event bring this prize. They bring material for the event's gloves. Cloth scraps
+// take its place when these gloves have all stars.
 bool isWonInEvent(const MainPack& main, const AwardItem& prize);

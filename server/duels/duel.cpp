@@ -1,5 +1,5 @@
-// Duels come on their weekdays from noon and are announced a day before. They add up to a season, whose best clans get
-// a sail.
+// Duels begin at noon on fixed weekdays and are announced a day before. They add to the clan's rating. At the end of
+// the season, the best clans get tokens.
 #include "server/duels/duel.h"
 
 #include <chrono>
@@ -11,62 +11,82 @@
 #include "server/common/other_players.h"
 #include "server/timetable.h"
 
-DESCRIBE(Bout);
+DESCRIBE(DuelAttack);
 DESCRIBE(Duel);
 STATE(duels, DuelState);
 
 namespace {
 constexpr int64_t startHour = 12 * hourSeconds, noticeTime = daySeconds;
-constexpr int winPercent = 55, likelyOpponents = 4, levelsPerMember = 2;
+constexpr int winPercent = 55;             // of all simulated attacks
+constexpr int likelyOpponents = 4;         // the opponent is one of so many clans that fit best
+constexpr int levelsPerMember = 2;         // a difference of one member counts as much as one of two levels
 
 int64_t duelLength() { return global().duels_hour_till_end * hourSeconds; }
 
-// The start of the first one that isn't over by then.
+// Returns the start of the first duel that ends after this moment.
 int64_t duelAfter(int64_t moment) {
   auto start = Rhythm{daySeconds, startHour}.start(moment - duelLength());
-  while (start + duelLength() <= moment || !global().duels_calendar_weekdays.has(weekdayOf(start))) start += daySeconds;
-  return start;
-}
-
-// All attacks of one clan, spread over the day. The first is fought at once, so that there is something to tell.
-void addBouts(List<Bout>& bouts, const Duel& duel, bool isOurs, int victories, Dice& dice) {
-  const auto &attackers = isOurs ? duel.mates : duel.foes, &defenders = isOurs ? duel.foes : duel.mates;
-  if (defenders.empty()) return;
-  List<Bout> all;
-  for (int attacker : attackers)
-    for (int i = 0; i < global().duels_attacks_count; ++i)
-      all.push_back({.attacker = attacker, .defender = dice.pick(defenders), .is_ours = isOurs});
-  dice.shuffle(all);
-  for (int number = 0; auto& bout : all) {
-    bout.is_won = number < victories;
-    bout.date = duel.start + (number++ == 0 && isOurs ? 0 : 1 + dice.below(static_cast<size_t>(duelLength() - 1)));
-    bouts.push_back(bout);
+  while (true) {
+    bool isOver = start + duelLength() <= moment;
+    bool isDuelDay = global().duels_calendar_weekdays.has(weekdayOf(start));
+    if (!isOver && isDuelDay) return start;
+    start += daySeconds;
   }
 }
 
-// A clan of about the same size, whose players are about as strong as the player.
+// Adds all attacks of one clan's simulated members at random times of the duel. The first `victories` of them are
+// won.
+void addAttacks(List<DuelAttack>& all, const Duel& duel, bool isOurs, int victories, Dice& dice) {
+  const auto& attackers = isOurs ? duel.mates : duel.foes;
+  const auto& defenders = isOurs ? duel.foes : duel.mates;
+  if (defenders.empty()) return;
+
+  List<DuelAttack> attacks;
+  for (int attacker : attackers)
+    for (int i = 0; i < global().duels_attacks_count; ++i)
+      attacks.push_back({.attacker = attacker, .defender = dice.pick(defenders), .is_ours = isOurs});
+  dice.shuffle(attacks);
+
+  for (int number = 0; auto& attack : attacks) {
+    attack.is_won = number < victories;
+    attack.date = duel.start;
+
+    // The own clan's first attack comes at once, so that the player sees one as soon as the duel has begun.
+    bool isAtStart = number == 0 && isOurs;
+    if (!isAtStart) attack.date += 1 + dice.below(static_cast<size_t>(duelLength() - 1));
+
+    all.push_back(attack);
+    ++number;
+  }
+}
+
+// Picks a clan of about the same size, whose owner has about the player's level.
 int pickOpponent(const Player& player, Dice& dice) {
   const auto& own = *player.main.clan;
-  std::multimap<int, int> byDistance;
+  std::multimap<int, int> clansByDistance;
   for (int id : allClans()) {
     auto other = clanWithMembers(player, id);
     if (id == own.Id() || other.clan->users < global().duels_clan_min_players) continue;
+
     int levels = std::abs(otherPlayer(other.members[0]).level - player.level());
-    byDistance.emplace(levels + levelsPerMember * std::abs(other.clan->users - own.users), id);
+    int members = std::abs(other.clan->users - own.users);
+    clansByDistance.emplace(levels + levelsPerMember * members, id);
   }
-  return std::next(byDistance.begin(), dice.below(likelyOpponents))->second;
+  return std::next(clansByDistance.begin(), dice.below(likelyOpponents))->second;
 }
 
 Ptr<Duel> announceDuel(const Player& player, int64_t start) {
   Dice dice(static_cast<uint64_t>(start));
   auto duel = make<Duel>(Duel{.start = start, .opponent = pickOpponent(player, dice)});
   duel->foes = clanWithMembers(player, duel->opponent).members;
-  std::ranges::sort(duel->foes, {},
-                    [&](int id) { return std::pair(std::abs(otherPlayer(id).level - player.level()), id); });
+
+  auto levelDistance = [&](int id) { return std::abs(otherPlayer(id).level - player.level()); };
+  std::ranges::sort(duel->foes, {}, [&](int id) { return std::pair(levelDistance(id), id); });
   return duel;
 }
 
-void tellClan(GameServer& server, ChatMessageType type, const Duel& duel) {
+// Posts a message about the duel to the clan's chat.
+void postAboutDuel(GameServer& server, ChatMessageType type, const Duel& duel) {
   auto opponent = clanWithMembers(server.player, duel.opponent).clan;
   post(server, notice(type, {.opp_cln_id = opponent->id, .opp_cln_name = opponent->name}));
 }
@@ -76,7 +96,7 @@ void beginDuel(GameServer& server, Duel& duel) {
   duel.has_begun = true;
   duel.takes_part = player.state<DuelState>().joined < duel.start;
   duel.mates = clanWithMembers(player, player.main.clan->Id()).members;
-  tellClan(server, ChatMessageType::duel_start, duel);
+  postAboutDuel(server, ChatMessageType::duel_start, duel);
 }
 
 void giveTokens(Clan& clan, uint64_t tokens) {
@@ -84,88 +104,123 @@ void giveTokens(Clan& clan, uint64_t tokens) {
   clan.clan_tokens_all += tokens;
 }
 
-// Each won battle brings a point of rating and a token, up to a limit; the victory brings more.
+// Each victory brings the clan a point of rating and a token, up to a limit. If the clan has won the duel, it gets
+// an award in addition.
 void finishDuel(GameServer& server, const Duel& duel) {
   auto& player = server.player;
-  auto ours = duel.side(player, true, duel.end());
-  bool isWon = LeadOf(ours, duel.side(player, false, duel.end())) == DuelLead::ally;
+  auto own = duel.ownClan(player, duel.end());
+  bool isWon = LeadOf(own, duel.opponentClan(player, duel.end())) == DuelLead::ally;
   auto award = isWon ? global().duels_end_activity_win : DuelsEndAward();
-  int victories = std::min(ours->victories, global().duels_end_activity_max.rating);
-  player.main.clan->rating += award.rating + victories;
+  int victories = std::min(own->victories, global().duels_end_activity_max.rating);
+  int rating = award.rating + victories;
+
+  player.main.clan->rating += rating;
   giveTokens(*player.main.clan, static_cast<uint64_t>(award.tokens + victories));
   player.main.duel_finished = make<DuelFinishedData>(
-      DuelFinishedData{.rating = award.rating + victories, .victories = victories, .state = isWon ? "win" : "lose"});
-  tellClan(server, isWon ? ChatMessageType::duel_win : ChatMessageType::duel_lose, duel);
+      DuelFinishedData{.rating = rating, .victories = victories, .state = isWon ? "win" : "lose"});
+  postAboutDuel(server, isWon ? ChatMessageType::duel_win : ChatMessageType::duel_lose, duel);
 }
 
-// Duels that were not even announced while he was here don't take place.
+// Begins and ends the announced duel if its time has come. A duel that would have been announced while the player
+// was away doesn't take place.
 void playUntil(GameServer& server, int64_t moment) {
   auto& state = server.player.state<DuelState>();
-  if (const auto& id = server.player.main.clan->id; id != state.crew)
-    state = {.crew = id, .joined = moment, .bought = state.bought};
+  const auto& clanId = server.player.main.clan->id;
+  if (clanId != state.crew) state = {.crew = clanId, .joined = moment, .bought = state.bought};
   if (!state.current) return;
-  if (moment >= state.current->start && !state.current->has_begun) beginDuel(server, *state.current);
-  if (moment < state.current->end()) return;
-  finishDuel(server, *state.current);
-  state.last = std::exchange(state.current, nullptr);
+
+  auto& duel = *state.current;
+  if (moment >= duel.start && !duel.has_begun) beginDuel(server, duel);
+  if (moment < duel.end()) return;
+
+  finishDuel(server, duel);
+  state.last = state.current;
+  state.current = nullptr;
 }
 
-void tellStatus(const DuelState& state, DuelData& told, int64_t now) {
-  const auto& duel = state.current;
-  told.status = nameOf(duel         ? duel->has_begun ? DuelStatus::run : DuelStatus::new_
-                       : state.last ? DuelStatus::fin
-                                    : DuelStatus::none);
-  told.till_start = duel ? secondsUntil(duel->start, now) : 0;
-  told.till_end = duel && duel->has_begun ? secondsUntil(duel->end(), now) : 0;
+DuelStatus statusOf(const DuelState& state) {
+  if (state.current) return state.current->has_begun ? DuelStatus::run : DuelStatus::new_;
+  return state.last ? DuelStatus::fin : DuelStatus::none;
 }
 
+// Writes the status to the data that "/main" sends.
+void writeStatus(const DuelState& state, DuelData& data, int64_t now) {
+  auto status = statusOf(state);
+  data.status = nameOf(status);
+  data.till_start = state.current ? secondsUntil(state.current->start, now) : 0;
+  data.till_end = status == DuelStatus::run ? secondsUntil(state.current->end(), now) : 0;
+}
+
+// Returns the date as text: "2026-12-21".
 Text dateOf(int64_t moment) {
   std::chrono::year_month_day day{std::chrono::sys_days{std::chrono::days{moment / daySeconds}}};
   return fmt::format("{}-{:02}-{:02}", static_cast<int>(day.year()), static_cast<unsigned>(day.month()),
                      static_cast<unsigned>(day.day()));
 }
-}  // namespace
+}                                          // namespace
 
 int64_t Duel::end() const { return start + duelLength(); }
+
 int Duel::attacksLeft() const {
-  return takes_part ? global().duels_attacks_count - static_cast<int>(attacks.size()) : 0;
+  if (!takes_part) return 0;
+  return global().duels_attacks_count - static_cast<int>(attacks.size());
 }
+
+// Each attack, and each paid change of the rival, moves on to the next one of the other clan.
 int Duel::rival(int ahead) const {
-  return foes[(attacks.size() + static_cast<size_t>(rival_changes + ahead)) % foes.size()];
+  size_t index = attacks.size() + static_cast<size_t>(rival_changes + ahead);
+  return foes[index % foes.size()];
 }
 
-List<Bout> Duel::boutsUntil(int64_t moment) const {
+List<DuelAttack> Duel::attacksUntil(int64_t moment) const {
   Dice dice(static_cast<uint64_t>(start + opponent));
-  int victories =
-      static_cast<int>(std::min(mates.size(), foes.size())) * global().duels_attacks_count * winPercent / 100;
-  auto bouts = attacks;
-  addBouts(bouts, *this, true, victories, dice);
-  addBouts(bouts, *this, false, victories + dice.between(1, 2), dice);
-  std::erase_if(bouts, [moment](const Bout& bout) { return bout.date > moment; });
-  std::ranges::sort(bouts, {}, [](const Bout& bout) { return std::pair(bout.date, bout.attacker); });
-  return bouts;
+  int smallerClan = static_cast<int>(std::min(mates.size(), foes.size()));
+  int ownVictories = smallerClan * global().duels_attacks_count * winPercent / 100;
+
+  auto all = attacks;
+  addAttacks(all, *this, true, ownVictories, dice);
+  int opponentVictories = ownVictories + dice.between(1, 2);
+  addAttacks(all, *this, false, opponentVictories, dice);
+
+  std::erase_if(all, [moment](const DuelAttack& attack) { return attack.date > moment; });
+  std::ranges::sort(all, {}, [](const DuelAttack& attack) { return std::pair(attack.date, attack.attacker); });
+  return all;
 }
 
-Ptr<Clan> Duel::side(const Player& player, bool isOurs, int64_t moment) const {
-  auto clan = copyOf(isOurs ? *player.main.clan : *clanWithMembers(player, opponent).clan);
-  if (!isOurs) clan->rating = scoreOfClan(player, opponent, Leaderboard::duels, Period::season, moment);
-  clan->attack_cnt = global().duels_attacks_count;
-  clan->victories = 0;
-  clan->last_stamp = 0;
-  for (const auto& bout : boutsUntil(moment)) {
-    if (bout.is_ours != isOurs || !bout.is_won) continue;
-    ++clan->victories;
-    clan->last_stamp = bout.date;
+// Sets the clan's victories up to this moment, and the date of the last one.
+static void countVictories(Clan& clan, const Duel& duel, bool isOurs, int64_t moment) {
+  clan.attack_cnt = global().duels_attacks_count;
+  clan.victories = 0;
+  clan.last_stamp = 0;
+  for (const auto& attack : duel.attacksUntil(moment)) {
+    if (attack.is_ours != isOurs || !attack.is_won) continue;
+    ++clan.victories;
+    clan.last_stamp = attack.date;
   }
+}
+
+Ptr<Clan> Duel::ownClan(const Player& player, int64_t moment) const {
+  auto clan = copyOf(*player.main.clan);
+  countVictories(*clan, *this, true, moment);
+  return clan;
+}
+
+Ptr<Clan> Duel::opponentClan(const Player& player, int64_t moment) const {
+  auto clan = copyOf(*clanWithMembers(player, opponent).clan);
+  clan->rating = scoreOfClan(player, opponent, Leaderboard::duels, Period::season, moment);
+  countVictories(*clan, *this, false, moment);
   return clan;
 }
 
 bool mayDuel(const MainPack& main) {
-  return main.HasClan() && main.clan->level >= global().duels_clan_min_level &&
-         main.clan->users >= global().duels_clan_min_players;
+  if (!main.HasClan()) return false;
+  return main.clan->level >= global().duels_clan_min_level && main.clan->users >= global().duels_clan_min_players;
 }
 
-int64_t nextAnnouncement(int64_t now) { return duelAfter(now + noticeTime + duelLength()) - noticeTime; }
+int64_t nextAnnouncement(int64_t now) {
+  int64_t firstPossibleStart = now + noticeTime;
+  return duelAfter(firstPossibleStart + duelLength()) - noticeTime;
+}
 
 Ptr<Duel> earlierDuel(const Player& player) {
   auto duel = announceDuel(player, duelAfter(player.now - weekSeconds));
@@ -185,10 +240,13 @@ DuelRival attackInDuel(GameServer& server) {
   int rival = duel.rival();
   duel.attacks.push_back({.date = server.now(), .defender = rival});
   if (duel.attacksLeft() == 0) post(server, messageBy(server.player, 0, ChatMessageType::duel_full));
-  return {rival, std::exchange(duel.is_weakened, false)};
+
+  bool isWeakened = std::exchange(duel.is_weakened, false);
+  return {rival, isWeakened};
 }
 
-// A battle that outlasts its duel still brings its cups.
+// If the duel has ended during the battle, the victory doesn't count for the clan, but the player still gets his
+// trophies.
 void winInDuel(GameServer& server) {
   const auto& duel = server.player.state<DuelState>().current;
   if (duel && !duel->attacks.empty()) duel->attacks.back().is_won = true;
@@ -197,13 +255,17 @@ void winInDuel(GameServer& server) {
 }
 
 AS_TIME_PASSES {
-  auto& state = server.player.state<DuelState>();
+  auto& player = server.player;
+  auto& state = player.state<DuelState>();
   playUntil(server, now);
-  if (auto start = duelAfter(now); !state.current && now >= start - noticeTime && mayDuel(server.player.main)) {
-    state.current = announceDuel(server.player, start);
-    playUntil(server, now);
+
+  auto start = duelAfter(now);
+  bool isAnnounceTime = now >= start - noticeTime;
+  if (!state.current && isAnnounceTime && mayDuel(player.main)) {
+    state.current = announceDuel(player, start);
+    playUntil(server, now);                // the duel may have begun already
   }
-  tellStatus(state, *server.player.main.duel, now);
+  writeStatus(state, *player.main.duel, now);
 }
 
 AT_END_OF(season) {
@@ -211,16 +273,20 @@ AT_END_OF(season) {
   auto& state = server.player.state<DuelState>();
   auto end = startOf(Period::season, ended + 1);
   playUntil(server, end);
+
   state.bought.clear();
-  auto& clan = *main.clan;
   state.last_season_rating = main.HasClan() ? scoreAtEnd(server, Leaderboard::duels, Period::season, ended) : 0;
   if (state.last_season_rating == 0) return;
+
   DuelSeasonFinishedData season{.season_id = seasonNumber(ended),
                                 .rating = state.last_season_rating,
                                 .place = finalPlace(server, Leaderboard::duels, Period::season, ended)};
   main.duel_season_finished = make<DuelSeasonFinishedData>(season);
+
+  auto& clan = *main.clan;
   clan.rating = 0;
   if (season.place == 0) return;
+
   giveTokens(clan, global().GetDuelTokensByPlace(season.place));
   main.duel_seasons.push_back(make<DuelSeason>(DuelSeason{.season_id = season.season_id,
                                                           .date = dateOf(end),
@@ -231,26 +297,34 @@ AT_END_OF(season) {
                       {.place = season.place, .rating = season.rating, .season_id = season.season_id}));
 }
 
-// until duel new, run or fin
+// `until duel new`, `until duel run` and `until duel fin`: the next duel is announced, begins or ends.
 MOMENT("duel") {
   auto status = words.choice<DuelStatus>();
-  int64_t sinceStart = status == DuelStatus::new_ ? -noticeTime : status == DuelStatus::run ? 0 : duelLength();
-  return duelAfter(server.now() - sinceStart + duelLength()) + sinceStart;
+  int64_t sinceStart = duelLength();
+  if (status == DuelStatus::new_) sinceStart = -noticeTime;
+  if (status == DuelStatus::run) sinceStart = 0;
+
+  // Only a duel whose moment is still to come counts.
+  int64_t earliestStart = server.now() - sinceStart;
+  return duelAfter(earliestStart + duelLength()) + sinceStart;
 }
 
-// duel [WINS]: he is in a clan whose duel is running, and has made no attacks but so many, all won.
+// duel [WINS]: the player's clan has a running duel, in which he has attacked WINS times and always won.
 ORDER("duel") {
   auto& main = server.player.main;
   if (!main.HasClan()) carryOut(server, "clan member");
   main.clan->level = std::max(main.clan->level, global().duels_clan_min_level);
   main.clan->users = std::max(main.clan->users, global().duels_clan_min_players);
-  letTimePass(server);
+
+  letTimePass(server);                     // announces a duel if it is time for one
   if (main.duel->Status() != DuelStatus::run) carryOut(server, "until duel run");
   letTimePass(server);
+
   auto& duel = *server.player.state<DuelState>().current;
   duel.takes_part = true;
   duel.attacks.clear();
-  for (auto wins = words.isOver() ? 0 : words.number(); wins > 0; --wins) {
+  int64_t wins = words.isOver() ? 0 : words.number();
+  for (int64_t i = 0; i < wins; ++i) {
     attackInDuel(server);
     winInDuel(server);
   }

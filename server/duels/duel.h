@@ -1,55 +1,67 @@
-// One duel of the player's clan. Only his own attacks are kept: all others follow from the duel's date. They leave his
-// clan one or two victories behind, so that his own decide.
+// A duel is a contest between the player's clan and another clan. It lasts about a day, and the clan that wins more
+// battles wins the duel. Only the player's own battles are saved. All other battles are computed from the duel's
+// date. They leave the player's clan one or two victories behind, so that his own battles decide.
+//
+// A battle in a duel calls:
+//
+//   DuelRival rival = attackInDuel(server);       at the start; the attack counts as lost for now
+//   winInDuel(server);                            if the player has won
 #pragma once
 #include "server/game_server.h"
 
-// An attack by one player on another; 0 is the player.
-struct Bout {
-  RECORD(Bout);
+// A battle of one member against a member of the other clan. In both ids, 0 is the player.
+struct DuelAttack {
+  RECORD(DuelAttack);
   FIELD(date, int64_t) = 0;
   FIELD(attacker, int) = 0;
   FIELD(defender, int) = 0;
   FIELD(is_won, bool) = false;
-  FIELD(is_ours, bool) = true;             // the attacker is of the player's clan
+  FIELD(is_ours, bool) = true;             // the attacker belongs to the player's clan
 };
 
 struct Duel {
   RECORD(Duel);
   FIELD(start, int64_t) = 0;
-  FIELD(opponent, int) = 0;                // a clan
-  FIELD(mates, List<int>);                 // who was on board at its start
-  FIELD(foes, List<int>);                  // the nearest to the player's level first
+  FIELD(opponent, int) = 0;                // the id of the other clan
+  FIELD(mates, List<int>);                 // the members of the player's clan when the duel began, without him
+  FIELD(foes, List<int>);  // the members of the other clan; those nearest to the player's level come first
   FIELD(has_begun, bool) = false;
-  FIELD(takes_part, bool) = false;         // the player was on board, too
-  FIELD(attacks, List<Bout>);
-  FIELD(rival_changes, int) = 0;
-  FIELD(is_weakened, bool) = false;        // his next rival
+  FIELD(takes_part, bool) = false;         // the player was in the clan before the duel began
+  FIELD(attacks, List<DuelAttack>);        // the player's own
+  FIELD(rival_changes, int) = 0;           // how often he has paid for another rival
+  FIELD(is_weakened, bool) = false;        // he has paid for a weaker rival in his next battle
 
   int64_t end() const;
-  int attacksLeft() const;
-  int rival(int ahead = 0) const;          // of his next attack, or one after that
-  List<Bout> boutsUntil(int64_t moment) const;             // the oldest first
-  // One of the two clans, with its victories by then.
-  Ptr<Clan> side(const Player& player, bool isOurs, int64_t moment) const;
+  int attacksLeft() const;                 // the player's
+  // Returns the player's next rival, or the one `ahead` battles later.
+  int rival(int ahead = 0) const;
+  // Returns the battles of both clans up to this moment, the oldest first.
+  List<DuelAttack> attacksUntil(int64_t moment) const;
+  // Return a copy of the clan with its victories up to this moment.
+  Ptr<Clan> ownClan(const Player& player, int64_t moment) const;
+  Ptr<Clan> opponentClan(const Player& player, int64_t moment) const;
 };
 
 struct DuelState {
   RECORD(DuelState);
-  FIELD(crew, Text);                       // whose duels these are
-  FIELD(joined, int64_t) = 0;
-  FIELD(current, Ptr<Duel>);               // announced or running
-  FIELD(last, Ptr<Duel>);
+  FIELD(crew, Text);                       // the id of the clan whose duels these are
+  FIELD(joined, int64_t) = 0;              // when the player joined this clan
+  FIELD(current, Ptr<Duel>);               // the announced or running duel; may be null
+  FIELD(last, Ptr<Duel>);                  // the last finished one; may be null
   FIELD(last_season_rating, int) = 0;
-  FIELD(bought, List<Text>);               // for duel cups, in this season
+  FIELD(bought, List<Text>);               // in the duels' shop in this season, once for each purchase
 };
 
+// Returns whether the player's clan is large enough for duels.
 bool mayDuel(const MainPack& main);
+// Returns when the next duel after the present one is announced.
 int64_t nextAnnouncement(int64_t now);
-Ptr<Duel> earlierDuel(const Player& player);  // made up: the last one of a clan that he has only just joined
+// Computes a duel of last week, for a player whose clan has had no duel since he joined it.
+Ptr<Duel> earlierDuel(const Player& player);
 
-// The duel in which the player can attack now. Throws Refusal.
+// Returns the running duel. Throws a Refusal if there is none, or if the player has no attacks left.
 Duel& openDuel(Player& player);
-// His attack counts as lost until it is won.
+
 struct DuelRival {
   int id;
   bool isWeakened;

@@ -105,7 +105,7 @@ int paySpins(Player& player, const Text& method) {
 Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) {
   auto sectors = global().spin_draw_awards;
   std::erase_if(sectors, [&](const auto& sector) {
-    auto prize = rollAside(server, sector->award, /*seed=*/0);
+    auto prize = rollPreview(server, sector->award, /*seed=*/0);
     return useful(server.player, prize).empty();
   });
 
@@ -179,7 +179,7 @@ ENDPOINT("/spin/do_spin", SpinDoSpinPost, SpinDoSpinPack) {
   needEventOrEnding(server, GameEventType::spin);
   auto& player = server.player;
   int spins = paySpins(player, post.method);
-  tellRubies(player, answer);
+  writeRubies(player, answer);
   answer.free_spins = static_cast<int64_t>(stock(player, freeSpins));
   answer.ads_spin_day_cnt = usedToday(player, videoSpins);
 

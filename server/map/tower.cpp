@@ -137,7 +137,7 @@ void changeToAmp(TopPack& top, const MainPack& main, const TowerAmp& amp) {
   if (firstBeaten == top.list.end()) return;
 
   auto own = make<TopData>(TopData{.id = main.profile->id, .value = top.my_value, .cln_name = main.clan->name});
-  tellLook(main, *own);
+  writeLook(main, *own);
   top.list.insert(firstBeaten, own);
 }
 }  // namespace

@@ -51,7 +51,7 @@ PassPrize prizeNow(GameServer& server, const BattlepassTmplDefault& entry, Battl
   auto prize = entry.Prize(tier);
   if (prize.text.empty()) return prize;
 
-  auto awards = rollAside(server, textOf(prize), /*seed=*/0);
+  auto awards = rollPreview(server, textOf(prize), /*seed=*/0);
   bool isUseful = !useful(server.player, awards).empty();
   return isUseful ? prize : PassPrize{.text = nameOf(AwardType::ruby), .amount = rubiesForUselessPrize};
 }

@@ -81,7 +81,7 @@ Text contentsOf(GameServer& server, const OfferInfo& info, int64_t end) {
                                                  {AwardType::equipment_tokens_gold, &buffer.equipment_tokens_gold}};
   for (const auto& goods : info.GetGoodsData().infos) {
     auto type = goods->awardType;
-    auto rolled = [&](const Text& detail) { return rollAside(server, nameOf(type) + detail, end + info.id)[0]; };
+    auto rolled = [&](const Text& detail) { return rollPreview(server, nameOf(type) + detail, end + info.id)[0]; };
     if (auto* item = dynamic_cast<ItemInfo*>(goods.get()))
       buffer.items.push_back(rolled(":" + nameOf(item->RarityType))->data);
     else if (auto* empower = dynamic_cast<EmpowerInfo*>(goods.get()))

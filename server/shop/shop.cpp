@@ -49,7 +49,7 @@ Ptr<Offer> findOffer(const List<Ptr<Offer>>& offers, const Text& key) {
 template <class Offer>
 Ptr<Offer> atPlayersLevel(GameServer& server, const Offer& offer, const Text& goods) {
   auto result = make<Offer>(offer);
-  auto onePrize = rollAside(server, goods, /*seed=*/0);
+  auto onePrize = rollPreview(server, goods, /*seed=*/0);
   result->amount *= onePrize[0]->Value();
   return result;
 }
@@ -110,7 +110,7 @@ Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
   bool isAlien = chest.ChestType() == ChestType::alien;
   auto prizes = isAlien ? List<Text>{gadgetOfTheDay(server)} : previewOf(chest.ChestType());
   for (const auto& prize : prizes) {
-    auto item = rollAside(server, prize, /*seed=*/0)[0]->data;
+    auto item = rollPreview(server, prize, /*seed=*/0)[0]->data;
     if (item) shown->lut_buffer.push_back(item);
   }
   return shown;
@@ -258,7 +258,7 @@ ENDPOINT("/main/chest_preview", ChestPreviewPost, ChestPreviewPack) {
     ChestInfoAward award(prize);
     if (!award.isDinamic) continue;
 
-    auto value = rollAside(server, prize, /*seed=*/0)[0]->Value();
+    auto value = rollPreview(server, prize, /*seed=*/0)[0]->Value();
     bool areActivityCoins = award.awardType == AwardType::coins && isActivityChest(chest);
     if (areActivityCoins) value = coinsOfActivity(server.player, value);
     answer.preview.push_back({.type_ = nameOf(award.awardType), .value = value});
@@ -289,7 +289,7 @@ ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
     ++player.state<ShopState>().videos;
   }
 
-  tellRubies(player, answer);
+  writeRubies(player, answer);
   answer.booster_add = 1;
   ++inStock;
   countIfFeat(server, post.keyword + "_bought");
@@ -308,7 +308,7 @@ ENDPOINT("/shop/buy_tokens", BuyTokenPost, BuyTokenPack) {
   } else {
     pay(player, offer->BuyType(), offer->Price());
   }
-  tellRubies(player, answer);
+  writeRubies(player, answer);
   answer.ads_tokens_day_cnt = tokenVideos(player);
 
   const Map<ResourceType, uint64_t*> answerFields{

@@ -8,9 +8,11 @@
 #include "game/player/indicators/indicator_signals.h"
 #include "game/pvp/duels/duels_answers.h"
 #include "game/pvp/duels/duels_controller.h"
+#include "game/pvp/duels/duels_pages.h"
 #include "game/pvp/duels/duels_popup.h"
 #include "game/pvp/duels/duels_result_popups.h"
 #include "game/pvp/tops/top_answers.h"
+#include "game/pvp/tops/top_reward_popup.h"
 #include "game/shell/menu/main_popup.h"
 #include "server/common/feats.h"
 #include "tests/running_game.h"
@@ -193,6 +195,17 @@ TEST_F(Duels, AResultThatCameWithTheLatestBattlesIsStillTold) {
   EXPECT_TRUE(PopupManager::Get<DuelsFinishVictoryPopup>());
   PopupManager::CloseAll();                                // its waits end with it
   Play("pass 3");
+}
+
+TEST_F(Duels, TheRewardsStayClosedIfTheLeaderboardIsMissing) {
+  Arrive("seasoned|duel");
+  Open();
+  Play("tap tops_tab|pass 1|tap _awardsButton|wait DuelsTopRewardPopup");
+  PopupManager::Close<DuelsTopRewardPopup>();
+  Play("pass 0.5");
+  PopupManager::Get<DuelsPopup>()->object().first<DuelsTopsPage>(true)->ShowTop(nullptr);  // as after a failed request
+  Play("tap _awardsButton|pass 0.5");
+  EXPECT_FALSE(PopupManager::Get<DuelsTopRewardPopup>());
 }
 
 TEST_F(Duels, ShardsThatFillUpBringOneTalentPointAndCostTheirPrice) {

@@ -19,7 +19,7 @@ constexpr int lastBeforeMiddle = boardSide / 2 - 1;  // the last column (or row)
 constexpr float countPop = 1.4f, countPopSeconds = 0.3f;
 }  // namespace
 
-void PlayAnew(SceneObject& effect) {
+void PlayFromStart(SceneObject& effect) {
   effect.setActive(false);
   show(effect.all<Particles>(/*alsoHidden=*/true), true);
   effect.setActive(true);
@@ -89,6 +89,6 @@ bool BoardLockField::IsBeyond(CellPosition at) const {
 }
 
 void BoardVolcanoAnomaly::Eruption() {
-  PlayAnew(*_eruptionSwitch);
+  PlayFromStart(*_eruptionSwitch);
   SoundManager::PlaySound("Blast");
 }

@@ -68,4 +68,4 @@ class BoardVolcanoAnomaly : public Component {
 };
 
 // Plays an effect from its beginning, with all its particles. The effect must hide itself when it ends.
-void PlayAnew(SceneObject& effect);
+void PlayFromStart(SceneObject& effect);

@@ -80,7 +80,7 @@ Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command up
 Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits,
                       std::function<void(Cell&)> strike) {
   OnGadget();
-  PlayAnew(*attacker);
+  PlayFromStart(*attacker);
   ShakePosition(duration);
 
   for (auto at : hits) {

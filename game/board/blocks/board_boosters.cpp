@@ -13,7 +13,7 @@ constexpr float paintShakeSeconds = 0.4f;
 
 void Board::PlayBoosterVortex(Command completeUpdate) {
   OnBooster();
-  PlayAnew(*_boosteVortex);
+  PlayFromStart(*_boosteVortex);
   start(SoundVortex(vortexSoundSeconds));
   run(RebuildAfterVortex(std::move(completeUpdate)));
 }
@@ -37,7 +37,7 @@ Task<> Board::SoundVortex(float duration) {
   }
 }
 
-void Board::PlayBoosterClock() { PlayAnew(*_boosterClock); }
+void Board::PlayBoosterClock() { PlayFromStart(*_boosterClock); }
 
 // Replaces, one after the other, the figures whose type differs from the data. Then the player can draw again.
 Task<> Board::PaintBoardFiguresTask() {

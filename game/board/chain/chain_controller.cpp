@@ -36,7 +36,7 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
   if (!_board) co_return;
 
   _board->SetInputsDisabled(/*disabled=*/true, /*dontReset=*/true);
-  bool isBonusEnabled = std::ranges::none_of(GameHelper::ToFigureTypeArray(figuresChain), FigureKind::IsWild);
+  bool isBonusEnabled = std::ranges::none_of(GameHelper::ToFigureTypeArray(figuresChain), FigureKind::IsBonusFigure);
 
   Sequence flight(_board.get());
   int number = 1;

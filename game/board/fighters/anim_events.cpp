@@ -41,7 +41,7 @@ void MoveOther(CharacterController& fighter, std::string_view move, float value)
 }
 }  // namespace
 
-// ---- The listener
+// ---- CharacterAnimationListener
 
 CharacterAnimationListener::CharacterAnimationListener(CharacterController* owner) : _owner(owner) {}
 CharacterAnimationListener::~CharacterAnimationListener() = default;
@@ -120,7 +120,7 @@ bool CharacterAnimationListener::TargetDefendsBy(HitSpecialType way) const {
   return _hitStep->specialType == way || _hitStep->specialOppType == way;
 }
 
-// ---- What clips call
+// ---- AnimEvents, which the clips call
 
 void AnimEvents::ResetAttackTurn() {
   _lastClipAttack = nullptr;

@@ -190,8 +190,6 @@ Ptr<AttackConfigItem> Character::GetAttackConfig(HitAttackType type, FigureType 
   }
 }
 
-// ---- What he wears
-
 // ---- What the fighter wears
 
 void Character::SetEquipments(const List<Ptr<ItemData>>& items, int glovesId, int bannerId) {

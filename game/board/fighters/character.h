@@ -100,7 +100,7 @@ class Character : public Object {
   Ref<SceneObject> groundCheck;  // the point of the body that stands on the ground
   Ref<Animator> animator;
   // Counts how often a menu has asked to show this character. If several menus load it, only the last one shows it.
-  unsigned Fittings = 0;
+  unsigned ShowRequests = 0;
 
  private:
   void Bind();

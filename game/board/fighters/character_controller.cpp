@@ -184,8 +184,6 @@ Task<> CharacterController::Heal(uint64_t target) {
   EndHealAction();
 }
 
-// ---- His blows land
-
 // ---- The hits of this fighter's attacks
 
 void CharacterController::OnHit(MultyAttack data, const Ptr<HitStep>& step) {
@@ -197,8 +195,8 @@ void CharacterController::OnHit(MultyAttack data, const Ptr<HitStep>& step) {
   bool isOverkill = !_target->AddDamage(step);
   PayCoins(*step, data, isOverkill);
 
-  bool endsFight = data.index == data.count && step->isKill;
-  if (!endsFight) {
+  bool isFinalHit = data.index == data.count && step->isKill;
+  if (!isFinalHit) {
     bool isPlainHit = step->specialType == HitSpecialType::none;
     if (isPlainHit) _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
     return;
@@ -217,8 +215,8 @@ void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   MultyAttack hit{.index = step->indexHit, .count = std::max(step->countHit, 1)};
   CalculateShares(*step, hit);
 
-  bool endsFight = hit.index == hit.count && step->isKill;
-  if (endsFight) _target->Knockout(step->effectType);
+  bool isFinalHit = hit.index == hit.count && step->isKill;
+  if (isFinalHit) _target->Knockout(step->effectType);
   else if (step->specialType == HitSpecialType::dodge) _target->AnimationDodge();
   else if (step->specialType == HitSpecialType::block) _target->AnimationBlock();
   else _target->AnimationDamage(step->effectType, step->HasAnimationAttack);

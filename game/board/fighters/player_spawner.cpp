@@ -12,7 +12,7 @@ void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, con
   HideLoading();
   if (!character) return;
 
-  ++character->Fittings;
+  ++character->ShowRequests;
   Outfit outfit{.skin = skin, .items = items, .glovesId = _isHideGloves ? -1 : glovesId, .bannerId = bannerId};
   if (character->NeedDownload(outfit)) run(InitCharacter(character, outfit, done));
   else SetCharacter(*character, outfit, done);
@@ -24,9 +24,9 @@ void PlayerSpawner::Init(const Keep<Character>& character, const MainPack& hero,
 }
 
 Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, std::function<void()> done) {
-  // A later call of Init, here or in another spawner, changes `Fittings`. Then this call shows nothing.
-  auto fitting = character->Fittings;
-  auto isWanted = [&] { return isAlive() && character->Fittings == fitting; };
+  // A later call of Init, here or in another spawner, changes `ShowRequests`. Then this call shows nothing.
+  auto fitting = character->ShowRequests;
+  auto isWanted = [&] { return isAlive() && character->ShowRequests == fitting; };
 
   ++_loads;
   AtScopeExit end([this] {

@@ -58,7 +58,7 @@ inline constexpr auto allCells = [] {
 namespace FigureKind {
 inline bool IsColor(FigureType type) { return type >= FigureType::fire && type <= FigureType::beast; }
 // A bonus figure. It fits chains of every colour, and counts for several hits.
-inline bool IsWild(FigureType type) { return type >= FigureType::X3 && type <= FigureType::X9; }
+inline bool IsBonusFigure(FigureType type) { return type >= FigureType::X3 && type <= FigureType::X9; }
 inline bool IsSoftBlock(FigureType type) {
   return type >= FigureType::soft_block_1 && type <= FigureType::soft_block_6;
 }
@@ -69,9 +69,9 @@ inline bool IsFlashlight(FigureType type) {
 
 // A chain consists of figures of one type and at most one bonus figure.
 inline bool CanShareChain(FigureType one, FigureType other) {
-  bool areBothWild = IsWild(one) && IsWild(other);
+  bool areBothWild = IsBonusFigure(one) && IsBonusFigure(other);
   if (areBothWild) return false;
-  return IsWild(one) || IsWild(other) || one == other;
+  return IsBonusFigure(one) || IsBonusFigure(other) || one == other;
 }
 
 // Returns whether this is a figure, which falls, and not a block, which stays where it is.

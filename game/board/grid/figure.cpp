@@ -30,7 +30,7 @@ void Figure::SetType(FigureType type) {
   object().name = nameOf(type);
   SetSprite(icons.GetSprite(type));
 
-  _isBonus = FigureKind::IsWild(type);
+  _isBonus = FigureKind::IsBonusFigure(type);
   show(_bonusEffect, _isBonus);
   show(List<Ref<SceneObject>>{_radiationSwitch, _mutantSwitch, _mineExplotionSwitch, _stoneFallEffect}, false);
 

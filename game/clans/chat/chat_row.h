@@ -1,4 +1,9 @@
-// One row of the clan's chat. Every kind of message has a template of its own, with the parts that it needs.
+// One row of the clan's chat. Each kind of message has its own template, which contains only some of the parts below.
+// The setters do nothing if their part is missing.
+//
+//   auto row = prefab.instantiate(container);
+//   row->Init(*message);                         // first: the face, the rank and the age of the message
+//   row->SetText(text);
 #pragma once
 #include "engine/scene/component.h"
 
@@ -16,14 +21,14 @@ class ChatRow : public Component {
  public:
   COMPONENT(ChatRow, Component);
 
-  void Init(const ClanMessage& message);                   // what all kinds show: face, rank, age
+  void Init(const ClanMessage& message);
   void InitAnnounce(const Ptr<NotificationData>& news, std::function<void()> clickProfile);
   void SetPlayerInfo(const Text& nick, int level);
   void SetSkin(const Text& skin);
   void SetText(const Text& text);
   void SetIcon(const Sprite& sprite);
-  void SetPerkIcon(const Sprite& sprite);                  // in place of the icon
-  void ShowSecondBlock(const Text& text, const Sprite& icon);
+  void SetPerkIcon(const Sprite& sprite);                      // shows a perk in place of the icon
+  void ShowSecondBlock(const Text& text, const Sprite& icon);  // a second text below the first
   void SetAccept(std::function<void()> action);
   void SetReject(std::function<void()> action);
   void SetClickProfile(std::function<void()> action);

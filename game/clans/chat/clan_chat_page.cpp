@@ -15,20 +15,27 @@ DESCRIBE_COMPONENT(ClanChatPage);
 
 namespace {
 constexpr int maxTextLength = 255;
-constexpr float nearOldest = 500;                // pixels above the view from which older messages are asked for
-constexpr float atBottom = 0.5f;                 // pixels
-constexpr float rise = 12, riseTime = 0.16f;
+
+// Distances in pixels.
+constexpr float nearTop = 500;           // if less is above the view, the page asks for older messages
+constexpr float bottomTolerance = 0.5f;  // if less is below the view, the list counts as scrolled down
+
+// How a new row moves up into its place.
+constexpr float newRowOffset = 12;
+constexpr float newRowSeconds = 0.16f;
 }  // namespace
 
-// What he reads stays in its place while the chat is still the same.
 void ClanChatPage::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
-  if (_data && _data->clan->id == data->clan->id) LeaveOut(*data);
+  bool isSameClan = _data && _data->clan->id == data->clan->id;
+  if (isSameClan) RemoveOldRows(*data);
   else DeInit();
+
   _data = data;
   _main = main;
   data->UpdateMessageAction.set(this, [this] { UpdateMessage(); });
   data->DeleteMessageAction.set(this, [this](int cmsId) { OnDeleteMessage(cmsId); });
   UpdateMessage();
+
   _chatInput->setLongest(maxTextLength);
   _chatInput->onSubmit.set(this, [this](const Text& text) { OnSubmit(text); });
   _scrollRect->onScroll.set(this, [this](Vec2) { OnScroll(); });
@@ -44,14 +51,16 @@ void ClanChatPage::DeInit() {
   _rows.clear();
 }
 
-// The rows of messages that are missing there, or that have been answered meanwhile.
-void ClanChatPage::LeaveOut(const LiveClan& data) {
+// Removes the rows whose messages are missing in the new data or have been answered meanwhile.
+void ClanChatPage::RemoveOldRows(const LiveClan& data) {
   _data->UpdateMessageAction.remove(this);
+
   std::erase_if(_rows, [&data](const auto& entry) {
-    auto message = FindFirst(data.messages, &ClanMessage::cms_id, entry.first);
-    if (message && !message->flag) return false;
-    entry.second->object().destroy();
-    return true;
+    const auto& [cmsId, row] = entry;
+    auto message = FindFirst(data.messages, &ClanMessage::cms_id, cmsId);
+    bool isStillShown = message && !message->flag;
+    if (!isStillShown) row->object().destroy();
+    return !isStillShown;
   });
 }
 
@@ -61,69 +70,90 @@ void ClanChatPage::OnOpen() {
   ScrollDown();
 }
 
-// A screen that covered the page has stopped its rows from coming.
+// While a popup covers the page, no rows are added. This adds the missing ones.
 void ClanChatPage::OnFront() {
   UpdateMessage();
   IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
 }
 
-// The line holds what he has typed until it can be sent, and gets it back when it wasn't taken.
+// The text stays in the input until it is being sent. If the server refuses it, the text is put back, unless the
+// player has typed something new.
 void ClanChatPage::OnSubmit(const Text& text) {
   Text message(trimmed(text));
-  auto setOnItsWay = [this, message](bool isOnItsWay) {
-    if (isOnItsWay) _chatInput->setText("");
+  if (message.empty()) return;
+
+  auto showSending = [this, message](bool isSending) {
+    if (isSending) _chatInput->setText("");
     else if (_chatInput->text().empty()) _chatInput->setText(message);
   };
-  if (!message.empty()) _sendMessageActive(message, WhileAlive(Ref<ClanChatPage>(this), setOnItsWay));
+  _sendMessageActive(message, WhileAlive(Ref<ClanChatPage>(this), showSending));
 }
 
+// Adds rows for the messages that have none yet. While the player sees the page, the rows appear one after the other.
 void ClanChatPage::UpdateMessage() {
   if (!_data) return;
-  if (!isActive()) {
-    for (const auto& message : _data->messages) AddMessage(message);
-  } else {
+
+  if (isActive()) {
     stopRoutines();
     start(AddMessages());
+  } else {
+    for (const auto& message : _data->messages) AddMessage(message);
   }
 }
 
-// One row in a step, however many messages have come at once.
+// Adds at most one row in each step, so that many new messages don't delay a frame.
 Task<> ClanChatPage::AddMessages() {
   {
     Scoped adding(_isAddingMessage, true);
     co_await nextFixedStep();
-    for (auto messages = _data->messages; const auto& message : messages)
-      if (AddMessage(message)) co_await nextFixedStep();
+
+    auto messages = _data->messages;  // a copy, because messages may arrive between the steps
+    for (const auto& message : messages) {
+      bool isAdded = static_cast<bool>(AddMessage(message));
+      if (isAdded) co_await nextFixedStep();
+    }
   }
   layoutNow();
   OnScroll();
 }
 
 void ClanChatPage::OnDeleteMessage(int cmsId) {
-  if (auto entry = _rows.extract(cmsId)) entry.mapped()->DeInit();
-  UpdateMessage();                               // rows that still wait may be this one
+  auto entry = _rows.extract(cmsId);
+  if (entry) entry.mapped()->DeInit();
+
+  // AddMessages may still run and add the removed message again, so it is started anew.
+  UpdateMessage();
 }
 
+// Adds the row of a message. Returns nothing if the message has a row already, or isn't shown in the chat.
 Ref<ChatRow> ClanChatPage::AddMessage(Message message) {
   if (_rows.contains(message->cms_id)) return {};
   auto row = CreateRow(message);
   if (!row) return {};
+
   auto entry = _rows.emplace(message->cms_id, row).first;
-  row->object().setSiblingIndex(static_cast<size_t>(std::distance(_rows.begin(), entry)));
-  if (entry == _rows.begin() || !isActive()) return row;
+  auto index = static_cast<size_t>(std::distance(_rows.begin(), entry));
+  row->object().setSiblingIndex(index);
+
+  bool isOldest = entry == _rows.begin();
   bool isNewest = std::next(entry) == _rows.end();
-  if (isNewest && message->prf_id == _main->profile->id) ScrollDown();
+  if (isOldest || !isActive()) return row;  // nothing that the player sees has moved
+
+  bool isOwn = message->prf_id == _main->profile->id;
+  if (isNewest && isOwn) ScrollDown();
   else if (!_isScrollDown && !_isScrollDrag) ShiftNewMessage(*row);
-  if (isNewest) shiftFrom(*row, {0, -rise}, riseTime).ease(Ease::cubic_out);
+
+  if (isNewest) shiftFrom(*row, {0, -newRowOffset}, newRowSeconds).ease(Ease::cubic_out);
   return row;
 }
 
 bool ClanChatPage::IsLongerThanView() const { return _container->object().size().y > _scrollRect->viewSize().y; }
 
-// A short chat stands still on the table.
+// A chat that fits on the page can't be scrolled.
 void ClanChatPage::update() {
-  _scrollRect->setDirections(false, IsLongerThanView());
-  if (!IsLongerThanView() && _scrollRect->contentPosition() != Vec2{}) ScrollDown();
+  bool isScrollable = IsLongerThanView();
+  _scrollRect->setDirections(/*horizontal=*/false, /*vertical=*/isScrollable);
+  if (!isScrollable && _scrollRect->contentPosition() != Vec2{}) ScrollDown();
 }
 
 void ClanChatPage::ScrollDown() {
@@ -133,10 +163,12 @@ void ClanChatPage::ScrollDown() {
   _scrollRect->stop();
 }
 
+// Moves the list by the height of a new row, so that what the player reads stays in its place.
 void ClanChatPage::ShiftNewMessage(const ChatRow& row) {
   layoutNow();
   auto& list = _container->object();
-  list.setPosition(list.position() - Vec2{0, row.object().size().y + _container->spacing()});
+  float addedHeight = row.object().size().y + _container->spacing();
+  list.setPosition(list.position() - Vec2{0, addedHeight});
 }
 
 void ClanChatPage::OnBeginDrag() {
@@ -144,15 +176,24 @@ void ClanChatPage::OnBeginDrag() {
   _scrollRect->setMovement(ScrollMovement::elastic);
 }
 
-// Older messages are asked for when he scrolls up to them, or can't because the page isn't full yet. Beyond its top the
-// list is free only while they will fill that room.
+// Asks for older messages if the player has scrolled near the top, or if the messages don't fill the page yet.
 void ClanChatPage::OnScroll() {
   if (!_data) return;
+
   const auto& list = _container->object();
-  float below = -list.position().y, above = list.size().y - _scrollRect->viewSize().y - below;
-  _isScrollDown = below < atBottom;
-  bool wantsOlder = above <= nearOldest && !_data->IsAllMessagesReceived() && !(_isScrollDown && IsLongerThanView());
-  _scrollRect->setMovement(wantsOlder && !_isScrollDown ? ScrollMovement::free : ScrollMovement::elastic);
+  float heightBelowView = -list.position().y;
+  float heightAboveView = list.size().y - _scrollRect->viewSize().y - heightBelowView;
+  _isScrollDown = heightBelowView < bottomTolerance;
+
+  bool isNearTop = heightAboveView <= nearTop;
+  bool showsFullNewestPage = _isScrollDown && IsLongerThanView();
+  bool wantsOlder = isNearTop && !showsFullNewestPage && !_data->IsAllMessagesReceived();
+
+  // While older messages are on their way, the player can scroll beyond the top. They will fill the room there.
+  bool isFree = wantsOlder && !_isScrollDown;
+  _scrollRect->setMovement(isFree ? ScrollMovement::free : ScrollMovement::elastic);
+
   if (!wantsOlder || _isAddingMessage) return;
-  if (auto oldest = _data->GetFirstMessage()) _offsetMessageAction(oldest->cms_id);
+  auto oldest = _data->GetFirstMessage();
+  if (oldest) _offsetMessageAction(oldest->cms_id);
 }

@@ -1,5 +1,6 @@
-// The clan's chat: the oldest message at the top, the newest at the bottom, a line to write in. The list hangs on its
-// lower end, so older messages, which it asks for near the top, arrive without moving what is being read.
+// The clan's chat: a list of messages, the newest at the bottom, and a line to write in. Rows that are added at the
+// top don't move what the player reads, because the list is anchored at its lower end. When he scrolls near the top,
+// the page asks for older messages.
 #pragma once
 #include "engine/template/template.h"
 #include "game/clans/chat/chat_row.h"
@@ -15,12 +16,16 @@ class ClanChatPage : public PopupPage {
  public:
   COMPONENT(ClanChatPage, PopupPage);
 
-  Action<Text> _clickProfileAction;
-  Action<Text, std::function<void(bool)>> _sendMessageActive;  // (what he has written, told whether it is on its way)
-  Action<Ptr<ClanMessage>> _acceptRequestAction, _rejectRequestAction;
-  Action<int> _offsetMessageAction;  // (the id of the oldest message that is here)
+  // The page calls these when the player does something.
+  Action<Text> _clickProfileAction;  // (the player's id)
+  // The player sends a text. The handler tells the page by the callback whether the text is being sent (true), or
+  // has been refused (false).
+  Action<Text, std::function<void(bool)>> _sendMessageActive;
+  Action<Ptr<ClanMessage>> _acceptRequestAction;
+  Action<Ptr<ClanMessage>> _rejectRequestAction;
+  Action<int> _offsetMessageAction;  // (the id of the oldest loaded message) asks for older ones
 
-  void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
+  void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);  // again for the same clan, it keeps the rows
   void DeInit();
 
   void OnFront() override;
@@ -31,14 +36,15 @@ class ClanChatPage : public PopupPage {
   using Message = const Ptr<ClanMessage>&;
   using Prefab = const TemplateOf<ChatRow>&;
 
-  void LeaveOut(const LiveClan& data);
+  // The list of messages.
+  void RemoveOldRows(const LiveClan& data);
   void UpdateMessage();
   Task<> AddMessages();
+  Ref<ChatRow> AddMessage(Message message);
   void OnDeleteMessage(int cmsId);
-  Ref<ChatRow> AddMessage(Message message);  // none for one that is there, or that isn't shown
   void OnSubmit(const Text& text);
 
-  // What each kind of message looks like: clan_chat_rows.cpp.
+  // The rows for each kind of message. These functions are defined in clan_chat_rows.cpp.
   Ref<ChatRow> CreateRow(Message message);
   Ref<ChatRow> Create(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> AuthorRow(Prefab prefab, Message message, const Text& text);
@@ -50,6 +56,7 @@ class ClanChatPage : public PopupPage {
   Ref<ChatRow> AnnounceRow(Message message);
   Ref<ChatRow> DuelSeasonRow(Message message);
 
+  // Scrolling.
   bool IsLongerThanView() const;
   void ScrollDown();
   void ShiftNewMessage(const ChatRow& row);
@@ -71,7 +78,8 @@ class ClanChatPage : public PopupPage {
 
   Ptr<LiveClan> _data;
   Ptr<MainPack> _main;
-  Map<int, Ref<ChatRow>> _rows;  // by the message's id
-  bool _isScrollDown = true, _isScrollDrag = false;
-  bool _isAddingMessage = false;
+  Map<int, Ref<ChatRow>> _rows;   // by the message's id
+  bool _isScrollDown = true;      // the newest message is in view
+  bool _isScrollDrag = false;     // the player drags the list
+  bool _isAddingMessage = false;  // AddMessages runs
 };

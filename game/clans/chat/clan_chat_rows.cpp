@@ -1,4 +1,4 @@
-// What each kind of message looks like in the chat.
+// The rows of the clan's chat, one for each kind of message.
 #include "engine/core/language.h"
 #include "engine/ui/layout.h"
 #include "game/clans/chat/clan_chat_page.h"
@@ -11,60 +11,90 @@
 #include "game/services/notifications/notification_data.h"
 
 namespace {
-Text Say(const TextArg& type, const TextArg& first = {}, const TextArg& second = {}) {
-  return LocalizeKey::GetChatMessage(type, first, second);
+// Returns the localized text of a notice. The key is a ChatMessageType, or a text if a type has several variants.
+Text ChatText(const TextArg& key, const TextArg& first = {}, const TextArg& second = {}) {
+  return LocalizeKey::GetChatMessage(key, first, second);
 }
 
 const auto& Icons() { return IconSetting::Icons().clans.chat; }
 
+// Tells the place of the clan in a leaderboard, and how many prestige marks it has got for that.
 Text TopWinText(const ClanTextData& data) {
-  auto text = Say(ChatMessageType::top_win, data.place, LocalizeKey::GetTopWinnerLabel(data.topkey));
-  return data.prestige_marks == 0 ? text : text + " " + Say("top_win_add_marks", data.prestige_marks);
+  auto text = ChatText(ChatMessageType::top_win, data.place, LocalizeKey::GetTopWinnerLabel(data.topkey));
+  if (data.prestige_marks == 0) return text;
+  return text + " " + ChatText("top_win_add_marks", data.prestige_marks);
+}
+
+// "was raised to Bosun by Ann". The row names the promoted member before this text.
+Text NewRankText(const ClanMessage& message) {
+  return ChatText(message.MessageType(), message.prf_nick, LocalizeKey::GetClanRank(message.Data->RankType()));
+}
+
+Text BuildText(const ClanMessage& message) {
+  return ChatText(message.MessageType(), LocalizeKey::GetClanBuildName(message.Data->BuildingType()));
+}
+
+Text DuelText(const ClanMessage& message) { return ChatText(message.MessageType(), message.Data->OppClanName()); }
+
+bool IsAnsweredRequest(const ClanMessage& message) {
+  using enum ChatMessageType;
+  auto type = message.MessageType();
+  bool isRequest = type == req || type == req_r || type == req_a;
+  return isRequest && message.flag != 0;
 }
 }  // namespace
 
+// Returns nothing for messages that the chat doesn't show.
 Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
   using enum ChatMessageType;
   auto type = message->MessageType();
-  if (type == msg)
-    return AuthorRow(message->prf_id == _main->profile->id ? _myClanRow : _clanRow, message, message->text);
-  bool isSettled = message->flag != 0 && (type == req || type == req_r || type == req_a);
-  if (isSettled) return {};
+  if (type == msg) {
+    bool isOwn = message->prf_id == _main->profile->id;
+    return AuthorRow(isOwn ? _myClanRow : _clanRow, message, message->text);
+  }
+  if (IsAnsweredRequest(*message)) return {};
+
   const auto& global = *AppSettings::Global();
-  const auto& data = *message->Data;
   switch (type) {
-    case join: return AuthorRow(_userRowPositive, message, Say(type));
-    case leave: return AuthorRow(_userRowNegative, message, Say(type));
+    // Members and their ranks.
+    case join: return AuthorRow(_userRowPositive, message, ChatText(type));
+    case leave: return AuthorRow(_userRowNegative, message, ChatText(type));
     case req: return RequestRow(message);
     case req_a:
-    case inv_a: return AuthorRow(_userRowPositive, message, Say(type, message->prf_nick_to));
+    case inv_a: return AuthorRow(_userRowPositive, message, ChatText(type, message->prf_nick_to));
     case req_r:
-    case inv_r: return AuthorRow(_userRowNegative, message, Say(type, message->prf_nick_to));
-    case priv_d:
-      return TargetRow(_userRowNegative, message,
-                       Say(type, message->prf_nick, LocalizeKey::GetClanRank(data.RankType())));
-    case priv_u:
-      return TargetRow(_userRowPositive, message,
-                       Say(type, message->prf_nick, LocalizeKey::GetClanRank(data.RankType())));
-    case kick: return TargetRow(_userRowNegative, message, Say(type, message->prf_nick));
-    case tokens_buy:
-      if (data.Type() == ClanTextData::TextType::duels)
-        return ActionRow(message, Say("tokens_buy_duels", data.tokens), Icons().tokens_buy_duels);
-      return ActionRow(message, Say(type, data.tokens), Icons().tokens_buy);
-    case build_start:
-      return ActionRow(message, Say(type, LocalizeKey::GetClanBuildName(data.BuildingType())), Icons().build_start);
-    case build_speedup:
-      return ActionRow(message, Say(type, LocalizeKey::GetClanBuildName(data.BuildingType())), Icons().build_speedup);
+    case inv_r: return AuthorRow(_userRowNegative, message, ChatText(type, message->prf_nick_to));
+    case priv_d: return TargetRow(_userRowNegative, message, NewRankText(*message));
+    case priv_u: return TargetRow(_userRowPositive, message, NewRankText(*message));
+    case kick: return TargetRow(_userRowNegative, message, ChatText(type, message->prf_nick));
+
+    // Tokens and the fort.
+    case tokens_buy: {
+      const auto& data = *message->Data;
+      bool isFromDuels = data.Type() == ClanTextData::TextType::duels;
+      if (isFromDuels) return ActionRow(message, ChatText("tokens_buy_duels", data.tokens), Icons().tokens_buy_duels);
+      return ActionRow(message, ChatText(type, data.tokens), Icons().tokens_buy);
+    }
+    case build_start: return ActionRow(message, BuildText(*message), Icons().build_start);
+    case build_speedup: return ActionRow(message, BuildText(*message), Icons().build_speedup);
     case build_fin: return BuiltRow(message);
-    case top_win: return NewsRow(message, TopWinText(data), Icons().GetTop(data.place));
-    case prestige_marks:
-      return NewsRow(message, Say(type, global.clans_prestige_marks_limit, data.days), Icons().emblemChat);
-    case server_announce: return AnnounceRow(message);
-    case duel_start: return NewsRow(message, Say(type, data.OppClanName()), Icons().duelStart);
-    case duel_lose: return NewsRow(message, Say(type, data.OppClanName()), Icons().duelLose);
-    case duel_win: return NewsRow(message, Say(type, data.OppClanName()), Icons().duelWin);
-    case duel_full: return NewsRow(message, Say(type, message->prf_nick, global.duels_attacks_count), Icons().duelFull);
+
+    // Leaderboards and duels.
+    case top_win: return NewsRow(message, TopWinText(*message->Data), Icons().GetTop(message->Data->place));
+    case prestige_marks: {
+      auto text = ChatText(type, global.clans_prestige_marks_limit, message->Data->days);
+      return NewsRow(message, text, Icons().emblemChat);
+    }
+    case duel_start: return NewsRow(message, DuelText(*message), Icons().duelStart);
+    case duel_lose: return NewsRow(message, DuelText(*message), Icons().duelLose);
+    case duel_win: return NewsRow(message, DuelText(*message), Icons().duelWin);
+    case duel_full: {
+      auto text = ChatText(type, message->prf_nick, global.duels_attacks_count);
+      return NewsRow(message, text, Icons().duelFull);
+    }
     case duel_season: return DuelSeasonRow(message);
+
+    case server_announce: return AnnounceRow(message);
     default: return {};
   }
 }
@@ -76,6 +106,7 @@ Ref<ChatRow> ClanChatPage::Create(Prefab prefab, Message message, const Text& te
   return row;
 }
 
+// A row about the player who has written the message, or has done what it tells.
 Ref<ChatRow> ClanChatPage::AuthorRow(Prefab prefab, Message message, const Text& text) {
   auto row = Create(prefab, message, text);
   row->SetPlayerInfo(message->prf_nick, message->prf_level);
@@ -83,11 +114,13 @@ Ref<ChatRow> ClanChatPage::AuthorRow(Prefab prefab, Message message, const Text&
   return row;
 }
 
-// The message only brings the face of who acts.
+// A row about the member to whom something has been done. The message contains only the author's skin, so the member's
+// skin comes from the list of members.
 Ref<ChatRow> ClanChatPage::TargetRow(Prefab prefab, Message message, const Text& text) {
   auto row = Create(prefab, message, text);
   row->SetPlayerInfo(message->prf_nick_to, message->prf_level_to);
-  if (auto member = _data->GetUserById(message->prf_id_to)) row->SetSkin(member->skin);
+  auto member = _data->GetUserById(message->prf_id_to);
+  if (member) row->SetSkin(member->skin);
   row->SetClickProfile([this, id = message->prf_id_to] { _clickProfileAction(id); });
   return row;
 }
@@ -105,7 +138,7 @@ Ref<ChatRow> ClanChatPage::NewsRow(Message message, const Text& text, const Spri
 }
 
 Ref<ChatRow> ClanChatPage::RequestRow(Message message) {
-  auto row = AuthorRow(_userRowConfirm, message, Say(ChatMessageType::req));
+  auto row = AuthorRow(_userRowConfirm, message, ChatText(ChatMessageType::req));
   row->SetAccept([this, message] { _acceptRequestAction(message); });
   row->SetReject([this, message] { _rejectRequestAction(message); });
   return row;
@@ -113,40 +146,51 @@ Ref<ChatRow> ClanChatPage::RequestRow(Message message) {
 
 Ref<ChatRow> ClanChatPage::BuiltRow(Message message) {
   auto type = message->Data->BuildingType();
-  int index = message->Data->BuildingIndex();
-  if (type == ClanBuildType::fort) return NewsRow(message, Say("build_fin_fort", index), Icons().fort_chat);
-  auto room = AppSettings::Forts()->GetItem(type, index);
+  int level = message->Data->BuildingIndex();
+  if (type == ClanBuildType::fort) return NewsRow(message, ChatText("build_fin_fort", level), Icons().fort_chat);
+
+  auto room = AppSettings::Forts()->GetItem(type, level);
   if (!room) return {};
+
   auto perk = upperCase(LocalizeKey::GetBonusDescription(room->Bonus, room->AmountBonus));
-  auto row = AuthorRow(_userRowClan, message, Say("build_fin_room", LocalizeKey::GetClanBuildName(type), perk));
+  auto text = ChatText("build_fin_room", LocalizeKey::GetClanBuildName(type), perk);
+  auto row = AuthorRow(_userRowClan, message, text);
   row->SetPerkIcon(IconSetting::Icons().clans.GetPerk(nameOf(room->Bonus)));
   return row;
 }
 
 Ref<ChatRow> ClanChatPage::AnnounceRow(Message message) {
-  auto news = NotificationSetting::Get(make<AnnounceData>(AnnounceData{.prf_id = message->prf_id,
-                                                                       .nick = message->prf_nick,
-                                                                       .keyword = message->Data->keyword,
-                                                                       .value = message->Data->value,
-                                                                       .skin = message->prf_skin,
-                                                                       .camp_level = message->prf_level}));
-  if (!news) return {};
+  auto announce = make<AnnounceData>(AnnounceData{.prf_id = message->prf_id,
+                                                  .nick = message->prf_nick,
+                                                  .keyword = message->Data->keyword,
+                                                  .value = message->Data->value,
+                                                  .skin = message->prf_skin,
+                                                  .camp_level = message->prf_level});
+  auto notification = NotificationSetting::Get(announce);
+  if (!notification) return {};
+
   auto row = Create(_announceRow, message, "");
-  row->InitAnnounce(news, [this, id = message->prf_id] { _clickProfileAction(id); });
+  row->InitAnnounce(notification, [this, id = message->prf_id] { _clickProfileAction(id); });
   return row;
 }
 
+// The place of the clan in a season of duels, and in a second block what it has got for that.
 Ref<ChatRow> ClanChatPage::DuelSeasonRow(Message message) {
   const auto& global = *AppSettings::Global();
   int place = message->Data->place;
-  auto row = Create(_duelSeasonRow, message, Say("duel_season_finish", message->Data->season_id));
+  auto row = Create(_duelSeasonRow, message, ChatText("duel_season_finish", message->Data->season_id));
   row->SetIcon(Icons().duelSeasonFinish);
   if (!global.HasAwardsByPlace(place)) return row;
+
   auto emblem = global.GetDuelEmblemByPlace(place);
   auto tokens = global.GetDuelTokensByPlace(place);
-  auto reward = emblem == DuelEmblemType::none
-                    ? Say("duel_season_tokens_reward", tokens)
-                    : Say("duel_season_reward", upperCase(LocalizeKey::GetDuelEmblemName(emblem)), tokens);
+  Text reward;
+  if (emblem == DuelEmblemType::none) {
+    reward = ChatText("duel_season_tokens_reward", tokens);
+  } else {
+    auto emblemName = upperCase(LocalizeKey::GetDuelEmblemName(emblem));
+    reward = ChatText("duel_season_reward", emblemName, tokens);
+  }
   row->ShowSecondBlock(reward, Icons().GetEmblem(emblem));
   return row;
 }

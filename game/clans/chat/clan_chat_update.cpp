@@ -10,28 +10,39 @@
 DESCRIBE_COMPONENT(ClanChatUpdate);
 
 namespace {
-bool MustAsk(const Ptr<Clan>& clan) { return clan && clan->Id() >= 0 && !GameCenter::HasNotifications(); }
+// Whether the player is in a clan whose messages don't come as push notifications.
+bool NeedsPolling(const Ptr<Clan>& clan) { return clan && clan->Id() >= 0 && !GameCenter::HasNotifications(); }
 
-void Ask() {
+void AskForMessages() {
   if (ClanController::Instance) ClanController::Instance->CheckNewMessages();
 }
 }  // namespace
 
 void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
-  bool mustAsk = main && MustAsk(main->clan);
-  if (isNowUpdate && mustAsk) Ask();
-  if (!mustAsk || _pace != Pace::main) Stop();
-  if (mustAsk && !IndicatorController::IsSignal<ClanMessageSignal>())
-    Start(Pace::main, AppSettings::Global()->chat_update_global_delay);
+  bool needsPolling = main && NeedsPolling(main->clan);
+  if (!needsPolling) {
+    Stop();
+    return;
+  }
+
+  if (isNowUpdate) AskForMessages();
+  if (_pace != Pace::main) Stop();
+
+  // Outside of the chat, new messages only light a red dot. If that is on already, there is nothing to ask for.
+  bool hasRedDot = IndicatorController::IsSignal<ClanMessageSignal>();
+  if (!hasRedDot) Start(Pace::main, AppSettings::Global()->chat_update_global_delay);
 }
 
 void ClanChatUpdate::InitClan(const Ptr<LiveClan>& data) {
-  if (data && MustAsk(data->clan)) Start(Pace::chat, AppSettings::Global()->chat_update_local_delay);
+  bool needsPolling = data && NeedsPolling(data->clan);
+  if (needsPolling) Start(Pace::chat, AppSettings::Global()->chat_update_local_delay);
   else Stop();
 }
 
+// Asks every `delay` seconds from now on.
 void ClanChatUpdate::Start(Pace pace, int delay) {
   if (_pace == pace) return;
+
   Stop();
   _pace = pace;
   start(CheckNewMessage(delay));
@@ -43,8 +54,8 @@ void ClanChatUpdate::Stop() {
 }
 
 Task<> ClanChatUpdate::CheckNewMessage(int delay) {
-  for (;;) {
+  while (true) {
     co_await realSeconds(delay);
-    Ask();
+    AskForMessages();
   }
 }

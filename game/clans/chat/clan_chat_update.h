@@ -1,5 +1,5 @@
-// While menus are open it asks for new messages of the clan, where the device gets none pushed: often while the chat is
-// shown, less often elsewhere.
+// Asks the server for new messages of the clan at regular intervals: often while the chat is shown, less often
+// elsewhere. A device that gets the messages as push notifications doesn't need this.
 #pragma once
 #include "game/core/singleton_component.h"
 
@@ -10,13 +10,15 @@ class ClanChatUpdate : public SingletonComponent<ClanChatUpdate> {
  public:
   COMPONENT(ClanChatUpdate, Component);
 
+  // The player is in a menu, but not in the chat. `isNowUpdate` also asks at once.
   void InitMain(const Ptr<MainPack>& main, bool isNowUpdate);
+  // The chat of this clan is shown.
   void InitClan(const Ptr<LiveClan>& data);
   void Stop();
   static void DeInit() { Instance().Stop(); }
 
  private:
-  enum class Pace { none, main, chat };
+  enum class Pace { none, main, chat };  // how often the server is asked
 
   void Start(Pace pace, int delay);
   Task<> CheckNewMessage(int delay);

@@ -1,4 +1,5 @@
-// How the clan's messages arrive: asked for, or pushed. What they change stands in clan_news.cpp.
+// The part of ClanController for the chat: how messages arrive as push notifications or as answers, and how the
+// player's own are sent. What a message changes in the clan is in clan_news.cpp.
 #include <ranges>
 
 #include "engine/core/json.h"
@@ -16,21 +17,26 @@
 #include "game/services/account/game_center.h"
 
 namespace {
-constexpr bool silently = true;
+constexpr bool silently = true;  // the request doesn't lock the screen
+
+// Which page of messages is asked for. See ClansOffsetMessagePost.
+constexpr int justBefore = 0;
+constexpr int latestAfter = 1;
 
 Text ValueOf(const Map<Text, Text>& data, std::string_view key) {
   auto found = data.find(key);
   return found == data.end() ? "" : found->second;
 }
 
-// What is pushed needn't be asked for.
+// Once a push notification has arrived, the device needn't ask for messages any more.
 void StopPolling() {
   Device::current().push.isDelivered = true;
   ClanChatUpdate::DeInit();
 }
 
-Task<Ptr<ClansMessagesPack>> AskForMessages(int cmsId, int isNew) {
-  return AskClans<ClansOffsetMessageServerData>({.offset = cmsId, .new_ = isNew}, silently);
+// Asks for the latest messages after the message `cmsId`, or for those just before it.
+Task<Ptr<ClansMessagesPack>> AskForMessages(int cmsId, int direction) {
+  return AskClans<ClansOffsetMessageServerData>({.offset = cmsId, .new_ = direction}, silently);
 }
 }  // namespace
 
@@ -43,98 +49,150 @@ void ClanController::MessageReceived(const Map<Text, Text>& data) {
     logInfo("Clan push");
     for (const auto& [key, value] : data) logInfo("key:" + key + " value:" + value);
   }
+
   auto keyword = ValueOf(data, "keyword");
-  if (keyword == "Clan_invitation") return OnPushedInvitation();
-  auto message = keyword == "Clan_data" || keyword == "Clan_message"
-                     ? readAnswer<ClanMessage>(ValueOf(data, "data_str"))
-                     : nullptr;
+  if (keyword == "Clan_invitation") {
+    OnPushedInvitation();
+    return;
+  }
+
+  bool isAboutPlayer = keyword == "Clan_data";
+  bool isChatMessage = keyword == "Clan_message";
+  if (!isAboutPlayer && !isChatMessage) return;
+
+  auto message = readAnswer<ClanMessage>(ValueOf(data, "data_str"));
   if (!message) return;
+
   StopPolling();
-  if (keyword == "Clan_data") OnPushAboutPlayer(*message);
+  if (isAboutPlayer) OnPushAboutPlayer(*message);
   else DataFromNewMessage(message);
 }
 
-// One that is late may be of a clan that he has left.
+// A late push notification may come from a clan that the player has left meanwhile.
 bool ClanController::IsOfOtherClan(const ClanMessage& message) const {
   return !message.cln_id.empty() && message.cln_id != _main->clan->id;
 }
 
+// The clan has done something with the player himself, for example thrown him out.
 void ClanController::OnPushAboutPlayer(const ClanMessage& message) {
   if (IsOfOtherClan(message)) return;
+
   IndicatorController::Fire<ClanKickSignal>(true);
   if (message.MessageType() == ChatMessageType::kick) OnLeft();
 }
 
 void ClanController::OnPushedInvitation() {
   StopPolling();
-  if (_page && _page->CurrenPage() == ClanMenuType::search) return ResetPage();
+
+  bool isSearchShown = _page && _page->CurrenPage() == ClanMenuType::search;
+  if (isSearchShown) {
+    ResetPage();
+    return;
+  }
+
   _isUpdateInvite = true;
   IndicatorController::AddSave(IndicatorMainType::clans);
 }
 
 bool ClanController::IsChatShown() const { return _data && _page && _page->CurrenPage() == ClanMenuType::chat; }
 
-// The only way in, however a message has come. It is unread until the chat has shown it.
+// Takes a message into the clan. All messages come through this function, whether they were pushed or asked for. A new
+// message lights the red dot, unless the chat shows it at once.
 void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   bool isOwn = message->prf_id == _main->profile->id;
-  bool isWelcome = isOwn && message->MessageType() == ChatMessageType::req_a && !_main->HasClan();
-  if (isWelcome) return OnAccepted(*message);
+  bool isAccepted = isOwn && message->MessageType() == ChatMessageType::req_a && !_main->HasClan();
+  if (isAccepted) {
+    OnAccepted(*message);
+    return;
+  }
   if (IsOfOtherClan(*message)) return;
-  bool isNews = _data ? _data->AddNewMessage(message) : message->cms_id > _lastSeenId;
-  if (isNews && IsChatShown()) _lastSeenId = std::max(_lastSeenId, message->cms_id);
-  else if (isNews && !isOwn) LightRedDot();
+
+  bool isNews = message->cms_id > _lastSeenId;
+  if (_data) isNews = _data->AddNewMessage(message);
+  if (!isNews) return;
+
+  if (IsChatShown()) _lastSeenId = std::max(_lastSeenId, message->cms_id);
+  else if (!isOwn) LightRedDot();
 }
 
-// While the tab is closed, there is nothing more to ask for.
 void ClanController::LightRedDot() {
   IndicatorController::AddSave(IndicatorMainType::clans_msg);
+
+  // While the tab is closed, more messages would change nothing that the player sees.
   if (!_data) ClanChatUpdate::DeInit();
 }
 
+// A clan has accepted the player's request to join.
 void ClanController::OnAccepted(const ClanMessage& message) {
   _main->clan->id = message.cln_id;
   JoinClanAction(StringExtensions::ToInt(message.cln_id));
-  _data ? ResetPage() : LightRedDot();
+
+  if (_data) ResetPage();
+  else LightRedDot();
 }
 
-// The latest messages, back to one that is known: after a pause they may fill several pages.
+// Fetches all messages that are newer than the known ones. After a long pause, they may fill several pages.
 Task<> ClanController::GetNewMessages() {
   if (_isWaitMessage || _isWaitOlder) co_return;
   Scoped waiting(_isWaitMessage, true);
-  auto pack = _data;
-  int known = pack ? pack->LastWholeId() : INT_MAX;        // for the closed tab's red dot one page is enough
+
+  // While the tab is closed, only its red dot follows the messages, and one page is enough for that.
+  auto data = _data;
+  int lastKnownId = data ? data->LastWholeId() : INT_MAX;
+
   List<Ptr<ClanMessage>> latest;
-  for (auto page = co_await AskForMessages(1, 1);; page = co_await AskForMessages(latest.back()->cms_id, 0)) {
-    if (!page || _data != pack) co_return;
+  bool isComplete = false;
+  while (!isComplete) {
+    bool isFirstPage = latest.empty();
+    int offset = isFirstPage ? 1 : latest.back()->cms_id;
+    auto page = co_await AskForMessages(offset, isFirstPage ? latestAfter : justBefore);
+    if (!page || _data != data) co_return;
+
     latest.insert(latest.end(), page->messages.begin(), page->messages.end());
-    if (page->messages.size() < ClansMessagesPack::pageSize || latest.back()->cms_id <= known) break;
+    bool isLastPage = page->messages.size() < ClansMessagesPack::pageSize;
+    isComplete = isLastPage || latest.back()->cms_id <= lastKnownId;
   }
-  int newest = latest.empty() ? 0 : latest.front()->cms_id;
-  bool isOtherChat = pack && known > 0 && (latest.empty() || latest.back()->cms_id > known);
-  if (isOtherChat) co_return ResetPage();
-  if (!pack && _lastSeenId == unknown) _lastSeenId = newest;
+
+  // If the known messages are missing on the server, this is the chat of another clan.
+  bool isOtherChat = data && lastKnownId > 0 && (latest.empty() || latest.back()->cms_id > lastKnownId);
+  if (isOtherChat) {
+    ResetPage();
+    co_return;
+  }
+
+  // What was there when the player signed in doesn't count as new.
+  int newestId = latest.empty() ? 0 : latest.front()->cms_id;
+  if (!data && _lastSeenId == unknown) _lastSeenId = newestId;
+
   for (const auto& message : std::views::reverse(latest)) DataFromNewMessage(message);
-  if (pack) pack->SetLastWholeId(newest);
+  if (data) data->SetLastWholeId(newestId);
 }
 
-// What has followed a request to join: it has been answered.
+// Fetches the messages after a request to join, which has just been answered.
 Task<> ClanController::GetMessagesAfter(int cmsId) {
-  auto pack = _data;
-  auto page = co_await AskForMessages(cmsId, 1);
-  if (!page || _data != pack) co_return;
+  auto data = _data;
+  auto page = co_await AskForMessages(cmsId, latestAfter);
+  if (!page || _data != data) co_return;
+
   for (const auto& message : std::views::reverse(page->messages)) DataFromNewMessage(message);
 }
 
-// A page of messages from before this one.
+// Fetches one page of older messages: those just before the message `cmsId`.
 Task<> ClanController::GetOffsetMessage(int cmsId) {
   if (_isWaitOlder) co_return;
   Scoped waiting(_isWaitOlder, true);
-  auto pack = _data;
-  auto page = co_await AskForMessages(cmsId, 0);
-  if (!page || !pack || _data != pack) co_return;
-  auto oldest = pack->GetFirstMessage();
-  if (!oldest || oldest->cms_id > cmsId) co_return;  // the chat has begun anew meanwhile: this page doesn't join it
-  if (page->messages.size() < ClansMessagesPack::pageSize) pack->SetAllMessagesReceived();
+
+  auto data = _data;
+  auto page = co_await AskForMessages(cmsId, justBefore);
+  if (!page || !data || _data != data) co_return;
+
+  // If the chat has been loaded anew meanwhile, it begins later, and there would be a gap before this page.
+  auto oldest = data->GetFirstMessage();
+  bool isGap = !oldest || oldest->cms_id > cmsId;
+  if (isGap) co_return;
+
+  bool isLastPage = page->messages.size() < ClansMessagesPack::pageSize;
+  if (isLastPage) data->SetAllMessagesReceived();
   for (const auto& message : page->messages) DataFromNewMessage(message);
 }
 
@@ -145,14 +203,26 @@ Task<> ClanController::GetMessageById(int cmsId) {
   for (const auto& message : answer->messages) DataFromNewMessage(message);
 }
 
-Task<> ClanController::OnClickSendMessage(Text text, Answered setOnItsWay) {
+// Sends a text and shows it in the chat. If the server refuses the text, the chat puts it back into the input.
+Task<> ClanController::OnClickSendMessage(Text text, Answered showSending) {
   if (_hasSendMessage || text.empty()) co_return;
   Scoped sending(_hasSendMessage, true);
-  setOnItsWay(true);
+
+  showSending(true);
   auto answer = co_await AskClans<ClansSendMessageServerData>({.text = text}, silently);
-  if (!answer || answer->cms_id < 0) setOnItsWay(false);
-  if (!answer) co_return ResetPage();
-  if (answer->cms_id < 0 || !_data) co_return;
+  if (!answer) {
+    showSending(false);
+    ResetPage();
+    co_return;
+  }
+
+  bool isRefused = answer->cms_id < 0;
+  if (isRefused) {
+    showSending(false);
+    co_return;
+  }
+  if (!_data) co_return;
+
   auto message = make<ClanMessage>();
   message->cms_id = answer->cms_id;
   message->text = text;

@@ -1,6 +1,8 @@
-// The clan's chat, and all that a message changes in the clan. Messages come polled, pushed, paged and after an answer:
-// late, twice, in any order. So each is known by its id and counts once, and of two that tell of the same thing the
-// newer has the last word.
+// The chat of a LiveClan, and what a new message changes in the clan.
+//
+// The same message can arrive several times and in any order: as a push, as an answer to a request, or as a part of a
+// page. So each message is recognised by its id and applied only once. If two messages tell about the same thing, for
+// example a member's rank, the newer one counts.
 #include <ranges>
 
 #include "game/clans/clan_controller.h"
@@ -15,69 +17,99 @@ using enum ChatMessageType;
 using ResourceType::clan_tokens;
 
 namespace {
-// A member's rank after a message, by his rank before it. NONE: he isn't aboard.
-ClanRankType RankAfter(const ClanMessage& news, const Text& userId, ClanRankType rank) {
+// Returns the rank that a member has after a message, if he had `rank` before it. NONE stands for no member.
+ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankType rank) {
   using enum ClanRankType;
-  bool acts = news.prf_id == userId, isMeant = news.prf_id_to == userId;
-  switch (news.MessageType()) {
+  bool isAuthor = message.prf_id == userId;
+  bool isTarget = message.prf_id_to == userId;
+
+  switch (message.MessageType()) {
     case join:
     case req_a:
-    case inv_a: return acts ? std::max(rank, USER) : rank;
-    case leave: return acts ? NONE : rank;
-    case kick: return isMeant ? NONE : rank;
+    case inv_a: return isAuthor ? std::max(rank, USER) : rank;
+    case leave: return isAuthor ? NONE : rank;
+    case kick: return isTarget ? NONE : rank;
     case priv_d:
-    case priv_u:
+    case priv_u: {
       if (rank == NONE) return NONE;
-      if (isMeant) return news.Data->RankType();
-      return acts && news.Data->RankType() == OWNER ? SUPERVISOR : rank;  // he has handed the clan over
+      if (isTarget) return message.Data->RankType();
+
+      // If somebody makes another member the owner, he hands the clan over and becomes a supervisor himself.
+      bool hasHandedOver = isAuthor && message.Data->RankType() == OWNER;
+      return hasHandedOver ? SUPERVISOR : rank;
+    }
     default: return rank;
   }
 }
 
 const Text& OwnId() { return MainServerData::Own()->profile->id; }
-Ptr<RoomInfo> RoomOf(const ClanMessage& news) {
-  return AppSettings::Forts()->GetItem(news.Data->BuildingType(), news.Data->BuildingIndex());
+Ptr<RoomInfo> RoomOf(const ClanMessage& message) {
+  return AppSettings::Forts()->GetItem(message.Data->BuildingType(), message.Data->BuildingIndex());
 }
-int SpeedupTime() { return AppSettings::Global()->clans_build_speedup_time * secondsOfMinute; }
+// By how many seconds one speedup shortens a build.
+int SpeedupSeconds() { return AppSettings::Global()->clans_build_speedup_time * secondsOfMinute; }
+
+// Returns how many messages of this type are newer than `message`.
+int64_t CountNewer(const List<Ptr<ClanMessage>>& messages, const ClanMessage& message, ChatMessageType type) {
+  return std::ranges::count_if(
+      messages, [&](const auto& other) { return other->cms_id > message.cms_id && other->MessageType() == type; });
+}
 }  // namespace
 
 // --- The chat ---
 
 bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
-  if (auto known = FindFirst(messages, &ClanMessage::cms_id, message->cms_id)) {
-    CorrectRank(*known, *message);
+  auto shown = FindFirst(messages, &ClanMessage::cms_id, message->cms_id);
+  if (shown) {
+    CorrectRank(*shown, *message);
     return false;
   }
+
   SetDataMessageFromUser(*message);
-  messages.insert(std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id), message);
-  bool isNews = message->cms_id > _lastWholeId;  // what is older, the clan had counted when it was loaded
-  if (isNews) Count(*message);
+  auto place = std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id);
+  messages.insert(place, message);
+
+  // What older messages tell is already in the clan's data, because that was loaded after them.
+  bool isNews = message->cms_id > _lastWholeId;
+  if (isNews) ApplyMessage(*message);
   UpdateMessageAction();
   return isNews;
 }
 
-// His own line stands there at once, with the rank that he thought he had: somebody may just have changed it.
-void LiveClan::CorrectRank(ClanMessage& known, const ClanMessage& told) {
-  if (told.RankType() == ClanRankType::NONE || told.priv_lvl == known.priv_lvl) return;
-  known.priv_lvl = told.priv_lvl;
-  DeleteMessageAction(known.cms_id);  // a new row takes its place
+// The chat shows the player's own text before the server sends it back, with the rank that the client knows. If the
+// server reports another rank, the row is created again.
+void LiveClan::CorrectRank(ClanMessage& shown, const ClanMessage& received) {
+  if (received.RankType() == ClanRankType::NONE) return;
+  if (received.priv_lvl == shown.priv_lvl) return;
+
+  shown.priv_lvl = received.priv_lvl;
+  DeleteMessageAction(shown.cms_id);
 }
 
 Ptr<ClanMessage> LiveClan::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
 
-// The chat goes on from where he has read back to, unless the latest page doesn't join that.
+// Replaces the messages by the latest page. Older messages that have been loaded before are kept, unless some messages
+// between them and the latest page are missing.
 void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
-  auto read = std::exchange(messages, latest);
+  auto oldMessages = std::exchange(messages, latest);
   for (const auto& message : messages) SetDataMessageFromUser(*message);
   _lastWholeId = messages.empty() ? 0 : messages.front()->cms_id;
-  bool hadAll = std::exchange(_isAllMessagesReceived, messages.size() != ClansMessagesPack::pageSize);
-  bool isGap = messages.empty() || read.empty() || read.front()->cms_id < GetFirstMessage()->cms_id;
+
+  bool hadAllMessages = _isAllMessagesReceived;
+  _isAllMessagesReceived = messages.size() != ClansMessagesPack::pageSize;
+
+  if (messages.empty() || oldMessages.empty()) return;
+  int oldestId = GetFirstMessage()->cms_id;
+  bool isGap = oldMessages.front()->cms_id < oldestId;
   if (isGap) return;
-  std::ranges::copy_if(read, std::back_inserter(messages),
-                       [oldest = GetFirstMessage()->cms_id](const auto& message) { return message->cms_id < oldest; });
-  _isAllMessagesReceived |= hadAll;
+
+  for (const auto& message : oldMessages) {
+    if (message->cms_id < oldestId) messages.push_back(message);
+  }
+  if (hadAllMessages) _isAllMessagesReceived = true;
 }
 
+// Completes a message with what the list of members tells about its author and the member that it is about.
 void LiveClan::SetDataMessageFromUser(ClanMessage& message) const {
   message.InitTimer();
   message.SetData(message.prf_id.empty() ? nullptr : GetUserById(message.prf_id));
@@ -85,9 +117,10 @@ void LiveClan::SetDataMessageFromUser(ClanMessage& message) const {
   if (message.prf_level == 0 && message.Data) message.prf_level = message.Data->level;
 }
 
-// The request stays, marked as answered, so that it is known when it comes again.
+// The request stays in the list, marked as answered. So it is recognised and not shown if it arrives again.
 void LiveClan::FromReject(const Ptr<ClanMessage>& message) {
-  if (auto request = FindFirst(messages, &ClanMessage::cms_id, message->cms_id)) request->flag = 1;
+  auto request = FindFirst(messages, &ClanMessage::cms_id, message->cms_id);
+  if (request) request->flag = 1;
   DeleteMessageAction(message->cms_id);
 }
 
@@ -96,51 +129,79 @@ void LiveClan::FromAccept(const Ptr<ClanMessage>& message) {
   if (!GetUserById(message->prf_id)) AddUser(*message, ClanRankType::USER);
 }
 
-// --- What it changes ---
+// --- What a new message changes in the clan ---
 
-void LiveClan::Count(const ClanMessage& news) {
-  if (auto author = GetUserById(news.prf_id)) author->SetOnline();
-  switch (news.MessageType()) {
+void LiveClan::ApplyMessage(const ClanMessage& message) {
+  auto author = GetUserById(message.prf_id);
+  if (author) author->SetOnline();
+
+  switch (message.MessageType()) {
     case req:
-    case req_r: return CloseRequests(news.prf_id);
-    case req_a: CloseRequests(news.prf_id); [[fallthrough]];
+    case req_r: CloseRequests(message.prf_id); break;
+    case req_a:
+      CloseRequests(message.prf_id);
+      UpdateMember(message.prf_id, message);
+      UpdateMember(message.prf_id_to, message);
+      break;
     case join:
     case inv_a:
     case leave:
     case kick:
     case priv_d:
-    case priv_u: CountMember(news.prf_id, news); return CountMember(news.prf_id_to, news);
-    case tokens_buy: return CountTokens(news);
-    case build_start: return CountBuildStart(news);
-    case build_speedup: return CountBuildSpeedup(news);
-    case build_fin:
-      if (auto room = RoomOf(news)) clan->FinishBuild(room->BuildType(), room->Index);
-      return;
-    case prestige_marks: return clan->ExtendEmblem(news.Data->days);
-    default: return;
+    case priv_u:
+      UpdateMember(message.prf_id, message);
+      UpdateMember(message.prf_id_to, message);
+      break;
+    case tokens_buy: ApplyBoughtTokens(message); break;
+    case build_start: ApplyBuildStart(message); break;
+    case build_speedup: ApplyBuildSpeedup(message); break;
+    case build_fin: {
+      auto room = RoomOf(message);
+      if (room) clan->FinishBuild(room->BuildType(), room->Index);
+      break;
+    }
+    case prestige_marks: clan->ExtendEmblem(message.Data->days); break;
+    default: break;
   }
 }
 
-// Whoever of the clan has answered a request, it is answered for all.
+// Closes the requests of this player that a member has answered. `messages` begins with the newest message, so an
+// answer comes before the request that it belongs to.
 void LiveClan::CloseRequests(const Text& userId) {
   bool isAnswered = false;
   for (const auto& message : messages) {
     if (message->prf_id != userId) continue;
+
     auto type = message->MessageType();
-    isAnswered |= type == req_a || type == req_r;
-    if (type == req && isAnswered && !message->flag) FromReject(message);
+    if (type == req_a || type == req_r) isAnswered = true;
+
+    bool isOpenRequest = type == req && !message->flag;
+    if (isOpenRequest && isAnswered) FromReject(message);
   }
 }
 
-void LiveClan::CountMember(const Text& userId, const ClanMessage& news) {
+// Adds the member, removes him or changes his rank. If the message comes late, newer ones about the same member have
+// been applied already. So they are applied again after this one.
+void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
   auto user = GetUserById(userId);
   auto rank = user ? std::max(user->RankType(), ClanRankType::USER) : ClanRankType::NONE;
-  for (const auto& message : std::views::reverse(messages))
-    if (message->cms_id >= news.cms_id) rank = RankAfter(*message, userId, rank);
-  bool isAboard = rank != ClanRankType::NONE;
-  if (!user && isAboard && news.prf_id == userId) return AddUser(news, rank);
-  if (!user || user->RankType() == rank) return;
-  if (!isAboard) return DeleteUser(user);
+  for (const auto& later : std::views::reverse(messages)) {
+    if (later->cms_id >= message.cms_id) rank = RankAfter(*later, userId, rank);
+  }
+  bool isMember = rank != ClanRankType::NONE;
+
+  if (!user) {
+    // A message tells enough to add a member only about its author.
+    bool isAuthor = message.prf_id == userId;
+    if (isMember && isAuthor) AddUser(message, rank);
+    return;
+  }
+  if (user->RankType() == rank) return;
+
+  if (!isMember) {
+    DeleteUser(user);
+    return;
+  }
   auto level = static_cast<int32_t>(rank);
   user->SetRank(level);
   if (userId == OwnId()) clan->SetRank(level);
@@ -165,51 +226,65 @@ void LiveClan::DeleteUser(const Ptr<ClanUser>& user) {
   clan->SubUser();
 }
 
-// What the player himself buys and builds with is counted by the server's answer.
-void LiveClan::CountTokens(const ClanMessage& news) {
-  if (news.prf_id == OwnId()) return;
-  auto tokens = news.Data->tokens;
-  if (auto buyer = GetUserById(news.prf_id)) buyer->AddTokens(tokens);
+// Applies the tokens that another member has bought for the clan. If the player himself has bought them, the answer to
+// his purchase has added them already.
+void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
+  if (message.prf_id == OwnId()) return;
+
+  auto tokens = message.Data->tokens;
+  auto buyer = GetUserById(message.prf_id);
+  if (buyer) buyer->AddTokens(tokens);
   MainServerData::Own()->AddResource(clan_tokens, tokens, CategoryType::none, ReasonType::none);
-  PayForBuild(0);
+
+  PayForBuild(0);  // pays what is left of earlier prices
 }
 
-// It may be told of before the tokens for it.
+// Takes the price of a build from the clan's tokens. The message about the build may come before the message about the
+// tokens that pay for it. Then the rest is paid when these tokens arrive.
 void LiveClan::PayForBuild(uint64_t price) {
   auto& main = *MainServerData::Own();
   auto tokens = main.GetResource(clan_tokens);
+
   _unpaid += price;
   auto paid = std::min(_unpaid, tokens);
   _unpaid -= paid;
   main.SetResource(clan_tokens, tokens - paid, CategoryType::none, ReasonType::none);
 }
 
-// The message only names the building; price and time are the configuration's.
-void LiveClan::CountBuildStart(const ClanMessage& news) {
-  auto room = RoomOf(news);
+// The message names only the room. Its price and its building time are in the configuration.
+void LiveClan::ApplyBuildStart(const ClanMessage& message) {
+  auto room = RoomOf(message);
   if (!room) return;
-  if (news.prf_id != OwnId()) PayForBuild(static_cast<uint64_t>(room->tokens));
-  auto since = [&](ChatMessageType type) {
-    return std::ranges::count_if(
-        messages, [&](const auto& later) { return later->cms_id > news.cms_id && later->MessageType() == type; });
-  };
-  if (clan->HasBuilt(room->BuildType(), room->Index) || clan->build_key == room->keyword || since(build_start)) return;
+
+  // If the player himself has started the build, the answer to his request has taken the price already.
+  if (message.prf_id != OwnId()) PayForBuild(static_cast<uint64_t>(room->tokens));
+
+  if (clan->HasBuilt(room->BuildType(), room->Index)) return;
+  if (clan->build_key == room->keyword) return;
+  bool hasNewerBuild = CountNewer(messages, message, build_start) > 0;
+  if (hasNewerBuild) return;
+
+  int64_t speedups = CountNewer(messages, message, build_speedup);
+  int64_t secondsLeft = room->build_time * secondsOfMinute - message.GetUptime() - speedups * SpeedupSeconds();
   ClansBuildStartPack started;
-  started.build_exp = static_cast<int32_t>(room->build_time * secondsOfMinute - news.GetUptime() -
-                                           since(build_speedup) * SpeedupTime());
+  started.build_exp = static_cast<int32_t>(secondsLeft);
   clan->SetFromBuildRoom(room->keyword, started);
 }
 
-void LiveClan::CountBuildSpeedup(const ClanMessage& news) {
-  const auto& key = news.Data->build_key;
-  bool isOfOtherBuild = !clan->IsBuilding() || (!key.empty() && key != clan->build_key);
-  if (isOfOtherBuild || news.prf_id == OwnId()) return;
-  ClansBuildSpeedupPack hurried;
-  hurried.build_exp = clan->GetBuildExpTime() - SpeedupTime();
-  clan->SetFromBuildSpeedup(hurried);
+void LiveClan::ApplyBuildSpeedup(const ClanMessage& message) {
+  if (message.prf_id == OwnId()) return;  // applied with the answer to the player's request
+  if (!clan->IsBuilding()) return;
+
+  const auto& key = message.Data->build_key;
+  bool isOtherBuild = !key.empty() && key != clan->build_key;
+  if (isOtherBuild) return;
+
+  ClansBuildSpeedupPack shortened;
+  shortened.build_exp = clan->GetBuildExpTime() - SpeedupSeconds();
+  clan->SetFromBuildSpeedup(shortened);
 }
 
-// --- The clan's own part in it ---
+// --- Building ---
 
 void Clan::SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack) {
   build_key = key;
@@ -222,19 +297,29 @@ void Clan::SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack) {
   if (pack.build_exp >= 1) SpeedupAction();
 }
 
-// The answer names the build that has ended last, which may be an earlier one.
+// The answer names the build that has ended last. That may be an earlier one, while the current build still runs.
 void Clan::SetFromBuildCheck(const ClansBuildCheckPack& pack) {
-  if (IsBuilding() && build_key == pack.build_key) FinishBuild(BuildingType(), BuildingIndex());
+  bool hasEnded = IsBuilding() && build_key == pack.build_key;
+  if (hasEnded) FinishBuild(BuildingType(), BuildingIndex());
 }
 
 void Clan::FinishBuild(ClanBuildType type, int32_t index) {
-  if (type == BuildingType() && index == BuildingIndex()) build_key.clear(), build_exp = 0;
+  bool isCurrentBuild = type == BuildingType() && index == BuildingIndex();
+  if (isCurrentBuild) {
+    build_key.clear();
+    build_exp = 0;
+  }
+
   if (!HasBuilt(type, index)) {
     _roomIndex[type] = index;
-    if (type == ClanBuildType::fort) level = index;
-    auto room = AppSettings::Forts()->GetItem(type, index);
-    if (room && type == ClanBuildType::barracks) users_max += room->AmountBonus;
-    if (type == ClanBuildType::fort) ClanController::UpLevel(level);
+    if (type == ClanBuildType::fort) {
+      level = index;
+      ClanController::UpLevel(level);
+    }
+    if (type == ClanBuildType::barracks) {
+      auto room = AppSettings::Forts()->GetItem(type, index);
+      if (room) users_max += room->AmountBonus;
+    }
   }
   EndBuildAction();
 }

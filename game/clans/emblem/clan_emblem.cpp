@@ -9,15 +9,23 @@ DESCRIBE_COMPONENT(ClanEmblem);
 void ClanEmblem::Init(Ptr<Emblem> emblem) {
   if (_data) _data->ChangeAction.remove(this);
   _data = std::move(emblem);
+
   show(_emblemSwitch, _data != nullptr);
   show(_defaultSwitch, !_data);
   if (!_data) return;
+
   _data->ChangeAction.add(this, &ClanEmblem::SetData);
   SetData();
 }
 
 void ClanEmblem::InitClan(const Ptr<Clan>& clan) {
-  Init(clan->HasEmblem() ? Ptr<Emblem>(clan, &clan->Emblem) : nullptr);
+  if (!clan->HasEmblem()) {
+    Init(nullptr);
+    return;
+  }
+
+  Ptr<Emblem> emblem(clan, &clan->Emblem);  // keeps the whole clan alive, since the emblem is a part of its record
+  Init(emblem);
 }
 
 void ClanEmblem::SetData() {

@@ -15,7 +15,7 @@ DESCRIBE_COMPONENT(ClanEmblemEditItem);
 DESCRIBE_COMPONENT(ClanEmblemPopup);
 
 namespace {
-const List<EmblemColor>& Pairs() { return AppSettings::Global()->EmblemColors(); }
+const List<EmblemColor>& ColorPairs() { return AppSettings::Global()->EmblemColors(); }
 }  // namespace
 
 void ClanEmblemEditItem::SetSelect(bool state) { show(_selectSwitch, state); }
@@ -30,75 +30,96 @@ void ClanEmblemEditItem::SetColor(const Color& first, const Color& second) {
 void ClanEmblemPopup::Init(const Ptr<Emblem>& emblem) {
   const auto& global = *AppSettings::Global();
   int forms = std::min(IconSetting::Icons().clans.emblem.CountForm(), global.GetClanEmblemFormMax());
+  int symbols = global.GetClanEmblemSymbolMax();
+  int colorPairs = static_cast<int>(ColorPairs().size());
+  int patterns = global.GetClanEmblemPatternMax();
   _tabs = {{TabType::form, {_formTab, &Emblem::FormIndex, 1, forms}},
-           {TabType::symbol, {_symbolTab, &Emblem::SymbolIndex, 1, global.GetClanEmblemSymbolMax()}},
-           {TabType::color, {_colorTab, &Emblem::ColorsIndex, 0, static_cast<int>(Pairs().size())}},
-           {TabType::pattern, {_patternTab, &Emblem::PatternIndex, 1, global.GetClanEmblemPatternMax()}}};
+           {TabType::symbol, {_symbolTab, &Emblem::SymbolIndex, 1, symbols}},
+           {TabType::color, {_colorTab, &Emblem::ColorsIndex, 0, colorPairs}},
+           {TabType::pattern, {_patternTab, &Emblem::PatternIndex, 1, patterns}}};
+
   _data = emblem;
   _dataEdit = make<Emblem>(*emblem);
   _dataEdit->ColorsIndex = GetIndexColor(*emblem);
+
   for (const auto& [type, part] : _tabs) {
     part.tab->SetClick([this, type] { SelectTab(type); });
-    Select(type, (*_dataEdit).*part.choice);
+    int selected = (*_dataEdit).*part.choice;
+    Select(type, selected);
   }
   SelectTab(TabType::form);
   setClick(_randomButton, this, [this] { OnClickRandom(); });
 }
 
+// Returns the index of the emblem's colours among the pairs that can be chosen, or 0 if they aren't there.
 int ClanEmblemPopup::GetIndexColor(const Emblem& emblem) {
-  auto found = std::ranges::find_if(Pairs(), [&](const auto& pair) {
-    return pair._first == emblem.FirstColor && pair._second == emblem.SecondColor;
-  });
-  return found == Pairs().end() ? 0 : static_cast<int>(found - Pairs().begin());
+  const auto& pairs = ColorPairs();
+  auto found = std::ranges::find_if(
+      pairs, [&](const auto& pair) { return pair._first == emblem.FirstColor && pair._second == emblem.SecondColor; });
+  return found == pairs.end() ? 0 : static_cast<int>(found - pairs.begin());
 }
 
+// Shows a choice of this part on a card.
 void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) {
-  const auto& settings = IconSetting::Icons().clans.emblem;
+  const auto& icons = IconSetting::Icons().clans.emblem;
   switch (type) {
-    case TabType::form: return item.SetForm(settings.GetForm(number));
-    case TabType::symbol: return item.SetForm(settings.GetSymbol(number));
-    case TabType::pattern: return item.SetForm(settings.GetPattern(number));
+    case TabType::form: item.SetForm(icons.GetForm(number)); break;
+    case TabType::symbol: item.SetForm(icons.GetSymbol(number)); break;
+    case TabType::pattern: item.SetForm(icons.GetPattern(number)); break;
     case TabType::color:
-      if (!Pairs().empty()) item.SetColor(Pairs()[number]._first, Pairs()[number]._second);
+      if (!ColorPairs().empty()) item.SetColor(ColorPairs()[number]._first, ColorPairs()[number]._second);
   }
 }
 
 void ClanEmblemPopup::SelectTab(TabType type) {
   _shownTab = type;
-  for (const auto& [each, part] : _tabs) part.tab->SetSelect(each == type);
+  for (const auto& [tabType, part] : _tabs) part.tab->SetSelect(tabType == type);
+
   _items.clear();
   _container->destroyChildren();
+
   const auto& part = _tabs.at(type);
+  int selected = (*_dataEdit).*part.choice;
   for (int number = part.first; number < part.first + part.count; ++number) {
-    auto item = _items[number] = _itemPrefab.instantiate(_container);
+    auto item = _itemPrefab.instantiate(_container);
+    _items[number] = item;
     Draw(*item, type, number);
-    item->SetSelect(number == (*_dataEdit).*part.choice);
+    item->SetSelect(number == selected);
     item->SetClick([this, type, number] { Select(type, number); });
   }
 }
 
+// Changes one part of the edited emblem.
 void ClanEmblemPopup::Select(TabType type, int number) {
   const auto& part = _tabs.at(type);
   (*_dataEdit).*part.choice = number;
-  if (type == TabType::color && !Pairs().empty()) {
-    _dataEdit->FirstColor = Pairs()[number]._first;
-    _dataEdit->SecondColor = Pairs()[number]._second;
+  if (type == TabType::color && !ColorPairs().empty()) {
+    _dataEdit->FirstColor = ColorPairs()[number]._first;
+    _dataEdit->SecondColor = ColorPairs()[number]._second;
   }
-  if (type == _shownTab)
-    for (const auto& [each, item] : _items) item->SetSelect(each == number);
+
+  if (type == _shownTab) {
+    for (const auto& [itemNumber, item] : _items) item->SetSelect(itemNumber == number);
+  }
   Draw(*part.tab, type, number);
   _emblem->Init(_dataEdit);
   CheckSave();
 }
 
 void ClanEmblemPopup::OnClickRandom() {
-  std::random_device chance;
-  for (const auto& [type, part] : _tabs)
-    if (part.count > 0) Select(type, part.first + std::uniform_int_distribution(0, part.count - 1)(chance));
+  std::random_device random;
+  for (const auto& [type, part] : _tabs) {
+    if (part.count == 0) continue;
+    std::uniform_int_distribution choices(part.first, part.first + part.count - 1);
+    Select(type, choices(random));
+  }
 }
 
+// The emblem can be saved only if it has been changed.
 void ClanEmblemPopup::CheckSave() {
-  auto saved = WhileAlive(this, &ClanEmblemPopup::CheckSave);
-  setClick(_saveButton, this, [this, saved] { _clickSaveAction(saved, _dataEdit); });
-  Hint::Add(_saveButton, LocalizeKey::GetClanHintLockSave(), _dataEdit->GetString() == _data->GetString());
+  auto onSaved = WhileAlive(this, &ClanEmblemPopup::CheckSave);
+  setClick(_saveButton, this, [this, onSaved] { _clickSaveAction(onSaved, _dataEdit); });
+
+  bool isUnchanged = _dataEdit->GetString() == _data->GetString();
+  Hint::Add(_saveButton, LocalizeKey::GetClanHintLockSave(), isUnchanged);
 }

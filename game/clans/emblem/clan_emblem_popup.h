@@ -1,5 +1,8 @@
-// The editor in which a clan's emblem is put together from a form, a symbol, two colours and a pattern. It works on a
-// copy.
+// The editor for the emblem of a clan. It has a tab for each part of the emblem: the form, the symbol, the pair of
+// colours and the pattern. The player edits a copy; the clan's emblem changes only when he saves.
+//
+//   popup->Init(emblem);
+//   popup->SetClickSaveAction([](std::function<void()> saved, Ptr<Emblem> edited) { … });
 #pragma once
 #include "engine/core/color.h"
 #include "engine/template/template.h"
@@ -13,7 +16,7 @@ class ScrollView;
 class Sprite;
 struct Emblem;
 
-// One of the choices, or the tab above them.
+// One of the choices below the tabs, for example one form. The tabs are such items, too.
 class ClanEmblemEditItem : public Component, public PointerTarget {
  public:
   COMPONENT(ClanEmblemEditItem, Component);
@@ -39,16 +42,16 @@ class ClanEmblemPopup : public Popup {
   COMPONENT(ClanEmblemPopup, Popup);
 
   void Init(const Ptr<Emblem>& emblem);
-  // (what to do once it is saved, the new emblem)
+  // The action gets the edited emblem, and a callback that it must run once the emblem has been saved.
   void SetClickSaveAction(std::function<void(std::function<void()>, Ptr<Emblem>)> action) {
     _clickSaveAction.set(std::move(action));
   }
 
  private:
-  // What can be chosen of one part: the numbers from `first` on.
+  // A part of the emblem. Its choices are numbered from `first`.
   struct Part {
     Ref<ClanEmblemEditItem> tab;
-    int32_t Emblem::* choice;
+    int32_t Emblem::* choice;  // the field that holds the selected number
     int first, count;
   };
 
@@ -69,9 +72,10 @@ class ClanEmblemPopup : public Popup {
   REQUIRED_FIELD(_patternTab, Ref<ClanEmblemEditItem>);
   FIELD(_itemPrefab, TemplateOf<ClanEmblemEditItem>);
 
-  Ptr<Emblem> _data, _dataEdit;
+  Ptr<Emblem> _data;                         // the clan's emblem
+  Ptr<Emblem> _dataEdit;                     // the copy that the player edits
   Map<TabType, Part> _tabs;
   TabType _shownTab = TabType::form;
-  Map<int, Ref<ClanEmblemEditItem>> _items;                // of that tab, by their number
+  Map<int, Ref<ClanEmblemEditItem>> _items;  // the choices of the shown tab, by their numbers
   Action<std::function<void()>, Ptr<Emblem>> _clickSaveAction;
 };

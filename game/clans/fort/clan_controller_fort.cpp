@@ -1,4 +1,5 @@
-// The clan's tokens: bought, built with, and counted on the leaderboards.
+// The part of ClanController for the fort and the leaderboards. The clan builds its fort with tokens, which its
+// members buy or win.
 #include "game/awards/award_controler.h"
 #include "game/clans/clan_controller.h"
 #include "game/clans/clan_merges.h"
@@ -19,30 +20,39 @@
 
 using ResourceType::clan_tokens, ResourceType::ruby;
 
+// Buys the bundle of tokens with this key for rubies.
 Task<> ClanController::BuyClanTokens(Text key) {
   auto answer = co_await AskClans<ClansBuyTokensServerData>({.key = key});
-  if (!answer) co_return ResetPage();
+  if (!answer) {
+    ResetPage();
+    co_return;
+  }
   run(GetMessageById(answer->cms_id));
   ClearTops();
+
   auto bundle = FindFirst(AppSettings::Global()->clans_tokens_buy_list, &TokenPrice::key, key);
   if (!bundle) co_return;
   auto price = static_cast<int64_t>(bundle->price);
   auto amount = static_cast<int32_t>(bundle->amount);
+
   AddSpendRuby(price);
   SetFromBuyClanTokens(*_main, *answer, amount);
   EventController::VirtualCurrencyPayment.report("", Text(nameOf(clan_tokens)), bundle->amount, ruby, bundle->price);
   Report("buy_tokens", OwnClan()->level, {{ruby, -price}, {clan_tokens, amount}});
+
   OnBroughtTokens(bundle->amount);
   co_await ShowResource(AwardType::clan_tokens, bundle->amount);
 }
 
 void ClanController::OnClickPerks(const Ptr<Clan>& clan) {
-  if (auto popup = PopupManager::Open<ClanPerkPopup>()) popup->Init(clan);
+  auto popup = PopupManager::Open<ClanPerkPopup>();
+  if (popup) popup->Init(clan);
 }
 
 void ClanController::OnClickRoomUpgradeInfo() {
   auto popup = PopupManager::Open<ClanFortUpgradeInfo>();
   if (!popup) return;
+
   popup->Init(OwnClan());
   popup->SetclickInfoRoom(Handler(&ClanController::OnClickInfoRoom));
 }
@@ -50,6 +60,7 @@ void ClanController::OnClickRoomUpgradeInfo() {
 void ClanController::OnClickInfoRoom(ClanBuildType type) {
   auto popup = PopupManager::Open<ClanRoomInfoPopup>();
   if (!popup) return;
+
   popup->SetClickBuild(Handler(&ClanController::OnClickBuildRoom));
   popup->SetClickSpeedup(Handler(&ClanController::OnClickBuildSpeedup));
   popup->SetEndUpgrade([this] { run(OnBuildCheck()); });
@@ -58,31 +69,47 @@ void ClanController::OnClickInfoRoom(ClanBuildType type) {
 
 Task<> ClanController::OnClickBuildRoom(Text key) {
   auto answer = co_await AskClans<ClansBuildStartServerData>({.key = key});
-  if (!answer) co_return ResetPage();
+  if (!answer) {
+    ResetPage();
+    co_return;
+  }
   if (!answer->done) co_return;
+
   SetFromBuildRoom(*_main, *answer);
   OwnClan()->SetFromBuildRoom(key, *answer);
   run(GetMessageById(answer->cms_id));
 }
 
+// Shortens the current build for rubies.
 Task<> ClanController::OnClickBuildSpeedup() {
   auto answer = co_await ClansBuildSpeedupServerData::Request();
-  if (!answer) co_return ResetPage();
-  auto spent = static_cast<int64_t>(Spent(ruby, answer->ruby));
-  AddSpendRuby(spent);
-  Report("speedup", OwnClan()->level, {{ruby, -spent}});
+  if (!answer) {
+    ResetPage();
+    co_return;
+  }
+
+  auto spentRubies = static_cast<int64_t>(Spent(ruby, answer->ruby));
+  AddSpendRuby(spentRubies);
+  Report("speedup", OwnClan()->level, {{ruby, -spentRubies}});
+
   SetFromBuildSpeedup(*_main, *answer);
   OwnClan()->SetFromBuildSpeedup(*answer);
   run(GetMessageById(answer->cms_id));
   Hint::Show(LocalizeKey::GetClanHintSpeedup());
-  if (answer->build_exp >= 1) co_return;
+
+  bool hasEnded = answer->build_exp < 1;
+  if (!hasEnded) co_return;
   co_await OnBuildCheck();
-  if (OwnClan()->IsBuilding()) ServerHooks::StateIsOld();      // it is built all the same
+
+  // The build has ended on the server. If the check didn't tell so, the player's state must be loaded anew.
+  if (OwnClan()->IsBuilding()) ServerHooks::StateIsOld();
 }
 
+// Asks the server whether the current build has ended.
 Task<> ClanController::OnBuildCheck() {
   auto answer = co_await ClansBuildCheckServerData::Request();
   if (!answer) co_return;
+
   auto clan = OwnClan();
   clan->SetFromBuildCheck(*answer);
   if (clan->IsBuilding()) co_return;
@@ -96,6 +123,7 @@ void ClanController::OnBroughtTokens(uint64_t count) {
 
 void ClanController::ClearTops() { _topPackages->Clear(); }
 
+// Loads a leaderboard for the page that shows it. `complete` gets null if the server doesn't answer.
 Task<> ClanController::OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> complete) {
   auto top = co_await _topPackages->Get(type);
   if (top) ReportTopOpened("clan_", type, *top, _main->clan->id);
@@ -105,6 +133,6 @@ Task<> ClanController::OnClickTopPage(TopType type, std::function<void(Ptr<TopPa
 
 void ClanController::OnClickTopReward(TopType type) {
   const auto& global = *AppSettings::Global();
-  TopRewardPopup::Open(type == TopType::tokens_week ? global.clans_week_top_tokens_awards
-                                                    : global.clans_week_top_arenawins_awards);
+  bool isTokensTop = type == TopType::tokens_week;
+  TopRewardPopup::Open(isTokensTop ? global.clans_week_top_tokens_awards : global.clans_week_top_arenawins_awards);
 }

@@ -14,9 +14,12 @@ void ClanMapObjectInfo::InitClan(const Ptr<Clan>& clan) {
   show(_levelSwitch, hasFort);
   show(_completeObjecthSwitch, hasFort);
   show(_uncompleteObjecthSwitch, !hasFort);
-  auto building = AppSettings::Forts()->GetItem(clan->BuildingType(), clan->BuildingIndex());
-  show(_buildEffecSwitch, building && building->StartLevel);
-  show(_upgradeEffectSwitch, building && !building->StartLevel);
+
+  // A room's first level has the flag StartLevel.
+  auto room = AppSettings::Forts()->GetItem(clan->BuildingType(), clan->BuildingIndex());
+  show(_buildEffecSwitch, room && room->StartLevel);
+  show(_upgradeEffectSwitch, room && !room->StartLevel);
+
   show(_buildBlockSwitch, clan->IsBuilding());
   if (clan->IsBuilding()) _timerItem->Init(clan->GetBuildExpTime());
 }

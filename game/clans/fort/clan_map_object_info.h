@@ -1,4 +1,4 @@
-// The clan's Sea Fort in the map: a bare rock or a fort with its level, and the countdown of what is being built.
+// The clan's fort on the map: an empty rock or the fort with its level, and the countdown of the current build.
 #pragma once
 #include "game/map/places/map_object_info.h"
 
@@ -16,6 +16,6 @@ class ClanMapObjectInfo : public MapObjectInfo {
   REQUIRED_FIELD(_levelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
   REQUIRED_FIELD(_buildBlockSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_buildEffecSwitch, Ref<SceneObject>);     // a new building
-  REQUIRED_FIELD(_upgradeEffectSwitch, Ref<SceneObject>);  // a higher level of one
+  REQUIRED_FIELD(_buildEffecSwitch, Ref<SceneObject>);     // shown while a new room is being built
+  REQUIRED_FIELD(_upgradeEffectSwitch, Ref<SceneObject>);  // shown while a room gets a higher level
 };

@@ -18,10 +18,12 @@ DESCRIBE_COMPONENT(ClanRoomInfoPopup);
 DESCRIBE_COMPONENT(ClanFortUpgradeInfo);
 
 void ClanPerkBlock::Init(const RoomInfo& info) {
-  for (const auto& label : _levelText) label->setText(std::to_string(info.Index));
-  for (const auto& label : _perkText)
-    label->setText(upperCase(LocalizeKey::GetBonusDescription(info.Bonus, info.AmountBonus)));
-  for (const auto& icon : _iconPerk) icon->setSprite(IconSetting::Icons().clans.GetPerk(nameOf(info.Bonus)));
+  auto level = std::to_string(info.Index);
+  auto description = upperCase(LocalizeKey::GetBonusDescription(info.Bonus, info.AmountBonus));
+  auto sprite = IconSetting::Icons().clans.GetPerk(nameOf(info.Bonus));
+  for (const auto& label : _levelText) label->setText(level);
+  for (const auto& label : _perkText) label->setText(description);
+  for (const auto& icon : _iconPerk) icon->setSprite(sprite);
 }
 
 void ClanPerkBlock::SetLock(bool state) {
@@ -32,10 +34,15 @@ void ClanPerkBlock::SetLock(bool state) {
 void ClanRoomPerkBlock::Init(ClanBuildType type) {
   setText(_name, LocalizeKey::GetClanBuildName(type));
   if (_roomObject) _roomObject->Init(type);
+
   _perkContainer->destroyChildren();
   _perks.clear();
-  for (const auto& level : AppSettings::Forts()->GetListByType(type))
-    if (!_perks.contains(level->Index)) (_perks[level->Index] = _perkPrefab.instantiate(_perkContainer))->Init(*level);
+  for (const auto& level : AppSettings::Forts()->GetListByType(type)) {
+    if (_perks.contains(level->Index)) continue;
+    auto perk = _perkPrefab.instantiate(_perkContainer);
+    _perks[level->Index] = perk;
+    perk->Init(*level);
+  }
 }
 
 void ClanRoomPerkBlock::SetActive(int index) {
@@ -49,47 +56,59 @@ void ClanRoomPerkBlock::ShowActive(int index) {
 void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
   bool hasPerks = clan && clan->Id() >= 0 && clan->HasRooms();
   _clan = hasPerks ? clan : make<Clan>();
-  for (auto type : _roomTypes)
-    if (!_blocks.contains(type)) (_blocks[type] = _roomPrefab.instantiate(_roomContainer))->Init(type);
+
+  for (auto type : _roomTypes) {
+    if (_blocks.contains(type)) continue;
+    auto block = _roomPrefab.instantiate(_roomContainer);
+    _blocks[type] = block;
+    block->Init(type);
+  }
+
   show(_activeToggle, hasPerks);
   _activeToggle->onChange.set(this, [this](bool isOn) { ShowActive(isOn); });
   ShowActive(hasPerks && _activeToggle->isOn());
 }
 
+// Shows all perks, or only those that the clan has.
 void ClanPerkPopup::ShowActive(bool isOnlyActive) {
   for (const auto& [type, block] : _blocks) {
-    int built = _clan->GetRoomIndex(type);
-    show(block, !isOnlyActive || built > 0);
-    isOnlyActive ? block->ShowActive(built) : block->ShowAll();
-    block->SetActive(built);
+    int builtLevel = _clan->GetRoomIndex(type);
+    show(block, !isOnlyActive || builtLevel > 0);
+    if (isOnlyActive) block->ShowActive(builtLevel);
+    else block->ShowAll();
+    block->SetActive(builtLevel);
   }
-  _roomContainer->setPosition({});
+  _roomContainer->setPosition({});  // scrolls to the top
 }
 
 void ClanRoomInfoPopup::Init(const Ptr<Clan>& clan, ClanBuildType type) {
   _clan = clan;
   _type = type;
-  for (auto* change : {&clan->StartBuildAction, &clan->SpeedupAction, &clan->EndBuildAction})
-    change->add(this, &ClanRoomInfoPopup::Draw);
+  for (auto* event : {&clan->StartBuildAction, &clan->SpeedupAction, &clan->EndBuildAction})
+    event->add(this, &ClanRoomInfoPopup::Draw);
   _perks->Init(type);
   Draw();
 }
 
 void ClanRoomInfoPopup::Draw() {
-  int built = _clan->GetRoomIndex(_type);
+  int builtLevel = _clan->GetRoomIndex(_type);
   auto info = RoomBlock::LevelOf(*_clan, _type);
   show(_roomBlock, info != nullptr);
-  if (info) _roomBlock->Init(info, _clan, built > 0, _actions);
-  _roomBlock->SetClickInfoRoom(nullptr);
-  _perks->SetActive(built);
+  if (info) _roomBlock->Init(info, _clan, /*isConstruct=*/builtLevel > 0, _actions);
+  _roomBlock->SetClickInfoRoom(nullptr);  // this popup is the info
+  _perks->SetActive(builtLevel);
 }
 
+// Lists what the next level of the fort makes possible: new rooms, and higher levels of the rooms that are there.
 void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   for (auto type : _roomTypes) {
     auto levels = AppSettings::Forts()->GetListByType(type);
-    if (auto opened = FindFirst(levels, &RoomInfo::level, clan->level + 1); opened && opened->StartLevel)
-      AddRoom(opened, clan, false);
-    else if (auto highest = FindFirst(levels, &RoomInfo::level, clan->level)) AddRoom(highest, clan, true);
+    auto next = FindFirst(levels, &RoomInfo::level, clan->level + 1);
+    auto current = FindFirst(levels, &RoomInfo::level, clan->level);
+
+    bool isNewRoom = next && next->StartLevel;
+    if (isNewRoom) AddRoom(next, clan, /*isUpgrade=*/false);
+    else if (current) AddRoom(current, clan, /*isUpgrade=*/true);
   }
   show(_buildLineSwitch, !_buildContainer->children().empty());
   show(_upgradeLineSwitch, !_upgradeContainer->children().empty());
@@ -97,7 +116,7 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
 
 void ClanFortUpgradeInfo::AddRoom(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade) {
   auto block = _roomPrefab.instantiate(isUpgrade ? _upgradeContainer : _buildContainer);
-  block->Init(info, clan, isUpgrade, {});
+  block->Init(info, clan, /*isConstruct=*/isUpgrade, /*actions=*/{});
   block->ShowLevel(false);
   block->SetClickInfoRoom([this, type = info->BuildType()] { _clickInfoRoomAction(type); });
 }

@@ -1,11 +1,12 @@
-// The popups that explain the fort: one room with its levels, all perks, and what the fort's next level opens.
+// Three popups about the perks that the rooms of a clan's fort give: ClanRoomInfoPopup shows one room, ClanPerkPopup
+// the perks of all rooms, and ClanFortUpgradeInfo what the next level of the fort makes possible.
 #pragma once
 #include "game/clans/fort/room_block.h"
 #include "game/ui/popups/popup.h"
 
 class Toggle;
 
-// The perk of one level of a room.
+// The perk of one level of a room. It looks different while that level isn't built.
 class ClanPerkBlock : public Component {
  public:
   COMPONENT(ClanPerkBlock, Component);
@@ -14,21 +15,22 @@ class ClanPerkBlock : public Component {
   void SetLock(bool state);
 
  private:
-  REQUIRED_FIELD(_levelText, List<Ref<Label>>);            // in both looks
+  // Each of these lists has one part for either look.
+  REQUIRED_FIELD(_levelText, List<Ref<Label>>);
   REQUIRED_FIELD(_perkText, List<Ref<Label>>);
   REQUIRED_FIELD(_iconPerk, List<Ref<Image>>);
   REQUIRED_FIELD(_normalSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
 };
 
-// All perks of a room, perhaps under its picture and name.
+// The perks of all levels of a room. Some templates also show the picture and the name of the room.
 class ClanRoomPerkBlock : public Component {
  public:
   COMPONENT(ClanRoomPerkBlock, Component);
 
   void Init(ClanBuildType type);
-  void SetActive(int index);                               // the levels above it are locked
-  void ShowActive(int index);                              // and hidden
+  void SetActive(int index);   // shows the levels above `index` as locked
+  void ShowActive(int index);  // hides the levels above `index`
   void ShowAll() { ShowActive(std::numeric_limits<int>::max()); }
 
  private:
@@ -36,14 +38,15 @@ class ClanRoomPerkBlock : public Component {
   FIELD(_roomObject, Ref<ClanRoomObject>);
   REQUIRED_FIELD(_perkContainer, Ref<SceneObject>);
   FIELD(_perkPrefab, TemplateOf<ClanPerkBlock>);
-  Map<int, Ref<ClanPerkBlock>> _perks;                     // by level
+  Map<int, Ref<ClanPerkBlock>> _perks;  // by level
 };
 
 class ClanPerkPopup : public Popup {
  public:
   COMPONENT(ClanPerkPopup, Popup);
 
-  void Init(const Ptr<Clan>& clan);                        // without one all are locked
+  // Shows which perks this clan has. If the clan is null or has no rooms, all perks are locked.
+  void Init(const Ptr<Clan>& clan);
 
  private:
   void ShowActive(bool isOnlyActive);
@@ -60,7 +63,7 @@ class ClanRoomInfoPopup : public Popup {
  public:
   COMPONENT(ClanRoomInfoPopup, Popup);
 
-  // After the setters. It follows the clan's builds.
+  // Call this after the setters. The popup is redrawn when a build of the clan starts or ends.
   void Init(const Ptr<Clan>& clan, ClanBuildType type);
   void SetClickBuild(std::function<void(Text)> action) { _actions.Build = std::move(action); }
   void SetClickSpeedup(std::function<void()> action) { _actions.Speedup = std::move(action); }

@@ -14,27 +14,35 @@ DESCRIBE_COMPONENT(FortConstruct);
 DESCRIBE_COMPONENT(ClanRoomsPage);
 
 void FortConstruct::Init(const Clan& clan, const FortActions& actions) {
-  auto fort = AppSettings::Forts()->GetItem(ClanBuildType::fort, 1);
   setClick(_perksInfoButton, this, actions.RoomsUpgradeInfo);
-  if (clan.IsBuilding()) _constructInfoSwitch->Init(clan, actions);
-  show(_constructInfoSwitch, clan.IsBuilding());
-  show(_constructAnimSwitch, clan.IsBuilding());
-  show(_infoBlock, fort && !clan.IsBuilding());
-  if (!fort) return;
+
+  bool isBuilding = clan.IsBuilding();
+  if (isBuilding) _constructInfoSwitch->Init(clan, actions);
+  show(_constructInfoSwitch, isBuilding);
+  show(_constructAnimSwitch, isBuilding);
+
+  auto firstLevel = AppSettings::Forts()->GetItem(ClanBuildType::fort, 1);
+  show(_infoBlock, firstLevel && !isBuilding);
+  if (!firstLevel) return;
+
   show(_buildButton, clan.MayManage());
   show(_commonInfoSwitch, !clan.MayManage());
   _buildIndicator->Add<ClanBuildSignal>();
-  for (const auto& price : {_buildResPad, _buildInfoResPad})
-    price->Init(ResourceType::clan_tokens, static_cast<uint64_t>(fort->tokens));
+
+  auto price = static_cast<uint64_t>(firstLevel->tokens);
+  for (const auto& pricePad : {_buildResPad, _buildInfoResPad}) pricePad->Init(ResourceType::clan_tokens, price);
   _buildInfoResPad->InitChangeResource();
-  ResourceButton::Create(_buildButton, _buildResPad, [build = actions.Build, fort] { build(fort->keyword); });
+
+  auto startBuild = [build = actions.Build, firstLevel] { build(firstLevel->keyword); };
+  ResourceButton::Create(_buildButton, _buildResPad, startBuild);
 }
 
 void ClanRoomsPage::Init(const Ptr<Clan>& clan) {
   if (!clan) return;
   _clan = clan;
-  for (auto* change : {&clan->ChangeRankAction, &clan->EndBuildAction, &clan->StartBuildAction, &clan->SpeedupAction})
-    change->add(this, &ClanRoomsPage::SelectView);
+
+  for (auto* event : {&clan->ChangeRankAction, &clan->EndBuildAction, &clan->StartBuildAction, &clan->SpeedupAction})
+    event->add(this, &ClanRoomsPage::SelectView);
   SelectView();
 }
 
@@ -43,13 +51,17 @@ void ClanRoomsPage::OnOpen() {
   SelectView();
 }
 
-// A hidden page is drawn when it opens.
+// Draws the page anew. A hidden page isn't drawn until it opens.
 void ClanRoomsPage::SelectView() {
   if (!IsShow()) return;
+
   setClick(_perksButton, this, _actions.Perks);
   OfferTokens();
-  show(_buildRoomsSwitch, _clan->level >= 1);
-  _clan->level < 1 ? BuildFort() : BuildRooms();
+
+  bool hasFort = _clan->level >= 1;
+  show(_buildRoomsSwitch, hasFort);
+  if (hasFort) BuildRooms();
+  else BuildFort();
 }
 
 void ClanRoomsPage::BuildFort() {
@@ -59,33 +71,42 @@ void ClanRoomsPage::BuildFort() {
 
 void ClanRoomsPage::BuildRooms() {
   if (_fortConstruct) _fortConstruct->object().destroy();
+
   auto fort = AppSettings::Forts()->GetItem(ClanBuildType::fort, _clan->level);
   show(_fortBlock, fort != nullptr);
   if (fort) {
-    _fortBlock->Init(fort, _clan, true, _actions);
+    _fortBlock->Init(fort, _clan, /*isConstruct=*/true, _actions);
+
+    // The info tells what the next level opens, so the last level has none.
     _fortBlock->SetClickInfoRoom(fort->EndLevel ? nullptr : _actions.RoomsUpgradeInfo);
   }
+
   for (auto type : _roomTypes) BuildRoom(type);
 }
 
+// Shows a room if it is built, or if the fort's level is high enough to build it.
 void ClanRoomsPage::BuildRoom(ClanBuildType type) {
   auto& block = _rooms[type];
   if (!block) block = _roomPrefab.instantiate(_roomContainer);
+
   auto info = RoomBlock::LevelOf(*_clan, type);
   bool isBuilt = _clan->GetRoomIndex(type) > 0;
-  show(block, info && (isBuilt || _clan->level >= info->level));
+  bool isVisible = info && (isBuilt || _clan->level >= info->level);
+  show(block, isVisible);
   if (!isShown(block)) return;
-  block->Init(info, _clan, isBuilt, _actions);
+
+  block->Init(info, _clan, /*isConstruct=*/isBuilt, _actions);
   block->SetClickInfoRoom([this, type] { _actions.InfoRoom(type); });
 }
 
-// Only the smallest bundle; the shop has the others.
+// Offers the first bundle of tokens. The others are only in the shop.
 void ClanRoomsPage::OfferTokens() {
   const auto& bundles = AppSettings::Global()->clans_tokens_buy_list;
   show(_buyTokensSwitch, !bundles.empty());
   if (bundles.empty()) return;
-  _priceTokensResPad->Init(ResourceType::ruby, bundles[0]->price);
-  _amoundTokenResPad->Init(ResourceType::clan_tokens, bundles[0]->amount);
-  ResourceButton::Create(_buyTokensButton, _priceTokensResPad,
-                         [this, key = bundles[0]->key] { _actions.BuyTokens(key); });
+
+  const auto& bundle = bundles[0];
+  _priceTokensResPad->Init(ResourceType::ruby, bundle->price);
+  _amoundTokenResPad->Init(ResourceType::clan_tokens, bundle->amount);
+  ResourceButton::Create(_buyTokensButton, _priceTokensResPad, [this, key = bundle->key] { _actions.BuyTokens(key); });
 }

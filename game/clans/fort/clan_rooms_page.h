@@ -1,5 +1,5 @@
-// The clan's fort, with one storey for each room that its level allows; before there is one, the rock on which it will
-// stand.
+// The page of the clan tab with the clan's fort. It shows the fort and its rooms one above the other, as far as the
+// level of the fort allows them. While the clan has no fort, FortConstruct is shown instead.
 #pragma once
 #include "game/clans/fort/room_block.h"
 #include "game/ui/popups/popup_page.h"
@@ -7,7 +7,7 @@
 class IndicatorComponent;
 class ScrollView;
 
-// The first level of the fort: its price, or the builders at work.
+// Offers to build the first level of the fort, or shows how long that still takes.
 class FortConstruct : public Component {
  public:
   COMPONENT(FortConstruct, Component);
@@ -19,7 +19,7 @@ class FortConstruct : public Component {
   REQUIRED_FIELD(_buildButton, Ref<Button>);
   REQUIRED_FIELD(_buildResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buildIndicator, Ref<IndicatorComponent>);
-  REQUIRED_FIELD(_commonInfoSwitch, Ref<SceneObject>);     // for who may not build
+  REQUIRED_FIELD(_commonInfoSwitch, Ref<SceneObject>);  // in place of the button for members who may not build
   REQUIRED_FIELD(_buildInfoResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_constructInfoSwitch, Ref<BuildProgress>);
   REQUIRED_FIELD(_constructAnimSwitch, Ref<SceneObject>);
@@ -31,7 +31,7 @@ class ClanRoomsPage : public PopupPage {
   COMPONENT(ClanRoomsPage, PopupPage);
 
   void Init(const Ptr<Clan>& clan);
-  FortActions& Actions() { return _actions; }              // set before Init
+  FortActions& Actions() { return _actions; }  // set these before Init
 
   void OnOpen() override;
 
@@ -51,7 +51,7 @@ class ClanRoomsPage : public PopupPage {
   REQUIRED_FIELD(_priceTokensResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_amoundTokenResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_perksButton, Ref<Button>);
-  REQUIRED_FIELD(_buildRoomsSwitch, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_buildRoomsSwitch, List<Ref<SceneObject>>);  // shown once there is a fort
   FIELD(_fortConstructPrefab, TemplateOf<FortConstruct>);
   REQUIRED_FIELD(_fortConstructPlace, Ref<SceneObject>);
   REQUIRED_FIELD(_scrollRect, Ref<ScrollView>);

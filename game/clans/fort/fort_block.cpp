@@ -16,10 +16,12 @@ void FortBlock::Init(const Ptr<Clan>& clan) {
 }
 
 void FortBlock::Draw() {
-  show(_closeSwitch, _clan->level < 1);
-  show(_openSwitch, _clan->level >= 1);
+  bool hasFort = _clan->level >= 1;
+  show(_closeSwitch, !hasFort);
+  show(_openSwitch, hasFort);
   _level->setText(std::to_string(_clan->level));
   _tokenResPad->Init(ResourceType::clan_tokens, _clan->clan_tokens_all);
+
   setClick(_perksButton, this, [this] { _clickPerksAction(); });
   Hint::Add(_perksButton, LocalizeKey::GetClanHintNoBuilding(), !_clan->HasRooms());
 }

@@ -27,20 +27,22 @@ void ClanRoomObject::SetDisable(bool state) {
   _picture->setColor(state ? styleColor("locked_tint") : Color{});
 }
 
-// A second longer than the server's clock, so that the build is over when it is asked.
 void BuildProgress::Init(const Clan& clan, const FortActions& actions) {
   const auto& global = *AppSettings::Global();
   _speedupText->setText(LocalizeKey::GetClanSpeedupTime(global.clans_build_speedup_time));
   _speedupResPad->Init(ResourceType::ruby, static_cast<uint64_t>(global.clans_build_speedup_price));
   ResourceButton::Create(_speedupButton, _speedupResPad, actions.Speedup);
+
+  // The countdown ends a second late, so that the server has finished the build when it is asked for the result.
   _processTimer->SetEndTimeAction(actions.EndUpgrade);
   _processTimer->Init(clan.GetBuildExpTime() + 1);
 }
 
 Ptr<RoomInfo> RoomBlock::LevelOf(const Clan& clan, ClanBuildType type) {
   const auto& forts = *AppSettings::Forts();
-  int built = clan.GetRoomIndex(type);
-  return built > 0 ? forts.GetItem(type, built) : ListExtensions::GetByIndex(forts.GetListByType(type), 0);
+  int builtLevel = clan.GetRoomIndex(type);
+  if (builtLevel > 0) return forts.GetItem(type, builtLevel);
+  return ListExtensions::GetByIndex(forts.GetListByType(type), 0);
 }
 
 void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions) {
@@ -53,47 +55,64 @@ void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isCo
     _roomObject->Init(type);
     _roomObject->SetDisable(!isConstruct && info->StartLevel);
   }
+
+  // The target is the level that can be built next. The highest level has none.
   auto target = isConstruct ? AppSettings::Forts()->GetItem(type, info->Index + 1) : info;
   show(_maxLevelSwitch, !target);
   show(_upgradeInfoSwitch, target != nullptr);
-  show(List<Ref<SceneObject>>{_perkSwitch, _needLevelSwitch, _buildEffectSwitch}, false);
+
+  // ShowTarget shows those of these parts that are needed.
+  show(_perkSwitch, false);
+  show(_needLevelSwitch, false);
+  show(_buildEffectSwitch, false);
   show(_upgradeButton, false);
   show(_buildingSwitch, false);
-  if (target) ShowTarget(*target, *clan, isConstruct, actions);
+  if (target) ShowTarget(*target, *clan, /*isUpgrade=*/isConstruct, actions);
 }
 
+// Shows the next level: its perk, and what the player can do about it.
 void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions) {
   _upgradeLevel->setText(std::to_string(target.Index));
-  auto gain = LocalizeKey::GetBonusDescription(target.Bonus, target.AmountBonus);
-  _perkText->setText(isUpgrade ? LocalizeKey::GetClanRoomAfterUpgradeLabel(gain)
-                               : LocalizeKey::GetClanRoomAfterBuildLabel(gain));
+  auto bonus = LocalizeKey::GetBonusDescription(target.Bonus, target.AmountBonus);
+  _perkText->setText(isUpgrade ? LocalizeKey::GetClanRoomAfterUpgradeLabel(bonus)
+                               : LocalizeKey::GetClanRoomAfterBuildLabel(bonus));
   _perkImage->setSprite(IconSetting::Icons().clans.GetPerk(nameOf(target.Bonus)));
   show(_perkSwitch, true);
-  if (clan.level < target.level) {
+
+  bool needsHigherFort = clan.level < target.level;
+  bool isBeingBuilt = target.keyword == clan.build_key;
+  if (needsHigherFort) {
     show(_needLevelSwitch, true);
     _needLevel->setText(std::to_string(target.level));
     _needText->setText(isUpgrade ? LocalizeKey::GetClanNeedForUpgrade() : LocalizeKey::GetClanNeedForBuild());
-  } else if (target.keyword == clan.build_key) {
+  } else if (isBeingBuilt) {
     show(_perkSwitch, false);
     show(_buildEffectSwitch, true);
     _buildingSwitch->Init(clan, actions);
     show(_buildingSwitch, true);
   } else {
-    ShowReady(target, clan, isUpgrade, actions);
+    ShowBuildButton(target, clan, isUpgrade, actions);
   }
 }
 
-void RoomBlock::ShowReady(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions) {
-  bool isLocked = clan.IsBuilding() || !clan.MayManage();
+// Shows the button that starts the build. It is locked while the clan builds something else, and for members who may
+// not build.
+void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions) {
   show(_upgradeButton, true);
-  _upgradeText->setText(
-      upperCase(isUpgrade ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton()));
+  auto buttonText = isUpgrade ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton();
+  _upgradeText->setText(upperCase(buttonText));
+
+  // The indicator tells that the clan has enough tokens.
+  bool isLocked = clan.IsBuilding() || !clan.MayManage();
+  auto showIndicator = [this, isLocked](bool hasTooFewTokens) { show(_buyIndicator, !hasTooFewTokens && !isLocked); };
   _upgradeResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(target.tokens));
-  _upgradeResPad->LowResourceAction.add(this,
-                                        [this, isLocked](bool isLow) { show(_buyIndicator, !isLow && !isLocked); });
-  ResourceButton::Create(_upgradeButton, _upgradeResPad, [build = actions.Build, key = target.keyword] { build(key); });
-  Hint::Add(_upgradeButton,
-            clan.IsBuilding() ? LocalizeKey::GetClanHintLockBuilding() : LocalizeKey::GetClanHintLockRank(), isLocked);
+  _upgradeResPad->LowResourceAction.add(this, showIndicator);
+
+  auto startBuild = [build = actions.Build, key = target.keyword] { build(key); };
+  ResourceButton::Create(_upgradeButton, _upgradeResPad, startBuild);
+
+  auto reason = clan.IsBuilding() ? LocalizeKey::GetClanHintLockBuilding() : LocalizeKey::GetClanHintLockRank();
+  Hint::Add(_upgradeButton, reason, isLocked);
 }
 
 void RoomBlock::ShowLevel(bool state) { show(_levelSwitch, state); }

@@ -1,5 +1,5 @@
-// One building of the clan, the fort or one of its rooms: its picture and level, and what its next level is doing:
-// waiting for the fort, ready to be built, or being built.
+// RoomBlock shows one building of a clan, which is the fort or one of its rooms. It shows the picture and the level,
+// and what can be done about the next level: build it, wait until it is built, or raise the level of the fort first.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -12,28 +12,31 @@ class TimerItem;
 struct Clan;
 struct RoomInfo;
 
-// What the screens of the fort ask of the controller.
+// What the buttons of the fort's screens do. The controller sets these callbacks.
 struct FortActions {
-  std::function<void(Text bundle)> BuyTokens = [](Text) {};
-  std::function<void(Text keyword)> Build = [](Text) {};
-  std::function<void()> Speedup = [] {}, EndUpgrade = [] {}, Perks = [] {}, RoomsUpgradeInfo = [] {};
-  std::function<void(ClanBuildType)> InfoRoom = [](ClanBuildType) {};
+  std::function<void(Text bundle)> BuyTokens = [](Text) {};  // a TokenPrice of the settings
+  std::function<void(Text keyword)> Build = [](Text) {};     // a room with its new level: "lab_2"
+  std::function<void()> Speedup = [] {};                     // shortens the current build for rubies
+  std::function<void()> EndUpgrade = [] {};                  // the countdown of the current build has ended
+  std::function<void()> Perks = [] {};                       // opens ClanPerkPopup
+  std::function<void()> RoomsUpgradeInfo = [] {};            // opens ClanFortUpgradeInfo
+  std::function<void(ClanBuildType)> InfoRoom = [](ClanBuildType) {};  // opens ClanRoomInfoPopup
 };
 
-// The picture of a room; boarded up while it isn't built.
+// The picture of a room.
 class ClanRoomObject : public Component {
  public:
   COMPONENT(ClanRoomObject, Component);
 
   void Init(ClanBuildType type);
-  void SetDisable(bool state);
+  void SetDisable(bool state);  // looks boarded up, for a room that isn't built yet
 
  private:
   REQUIRED_FIELD(_picture, Ref<Image>);
   REQUIRED_FIELD(_disableSwitch, Ref<SceneObject>);
 };
 
-// The countdown of the running build, and the button that shortens it for rubies.
+// The countdown of the current build, and a button that shortens it for rubies.
 class BuildProgress : public Component {
  public:
   COMPONENT(BuildProgress, Component);
@@ -51,24 +54,25 @@ class RoomBlock : public Component {
  public:
   COMPONENT(RoomBlock, Component);
 
-  // The level of a building that a clan has, or its first one while that isn't built. None when the configuration lacks
-  // it.
+  // Returns the level that this building has in the clan, or its first level if it isn't built. Returns null if the
+  // configuration doesn't contain it.
   static Ptr<RoomInfo> LevelOf(const Clan& clan, ClanBuildType type);
 
-  // `isConstruct`: `info` is built, and the block is about the level after it.
+  // Shows the building. If `isConstruct` is true, `info` is a level that is built already, and the block offers the
+  // next one. Otherwise it offers `info` itself.
   void Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions);
   void ShowLevel(bool state);
-  void SetClickInfoRoom(std::function<void()> action);  // without one there is no button
+  void SetClickInfoRoom(std::function<void()> action);  // an empty action hides the button
 
  private:
   void ShowTarget(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions);
-  void ShowReady(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions);
+  void ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions);
 
   REQUIRED_FIELD(_name, Ref<Label>);
   REQUIRED_FIELD(_level, Ref<Label>);
   REQUIRED_FIELD(_levelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_upgradeLevel, Ref<Label>);
-  REQUIRED_FIELD(_upgradeInfoSwitch, Ref<SceneObject>);  // the next level
+  REQUIRED_FIELD(_upgradeInfoSwitch, Ref<SceneObject>);  // all that is about the next level
   REQUIRED_FIELD(_perkSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_perkText, Ref<Label>);
   REQUIRED_FIELD(_perkImage, Ref<Image>);

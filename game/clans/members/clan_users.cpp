@@ -23,6 +23,7 @@ void ClanUserRow::Init(const Ptr<ClanUser>& user, bool isMyClan) {
   _skinItem->Init(user->skin);
   SetRank();
   user->ChangeRankAction.add(this, &ClanUserRow::SetRank);
+
   show(_timer, isMyClan);
   if (!isMyClan) return;
   SetTime(user->GetUptime());
@@ -39,6 +40,7 @@ void ClanUserRow::SetWins(uint64_t value) {
   _pointsResPad->Set(value);
 }
 
+// The player himself is always online.
 void ClanUserRow::SetIsMy() {
   _nickname->setColor(_myNickColor);
   _user->ChangeUptameAction.remove(this);
@@ -55,40 +57,52 @@ void ClanUsers::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   _data = data;
   data->AddUserAction.set(this, [this](Ptr<ClanUser> user) { AddUser(user); });
   data->DeleteUserAction.set(this, [this](Ptr<ClanUser> user) { DeleteUser(user); });
+
   _container->destroyChildren();
   _rows.clear();
   for (const auto& user : data->users) AddUser(user);
-  if (auto own = _rows.find(main->profile->id); own != _rows.end()) own->second->SetIsMy();
-  InitStrips();
+  auto ownRow = _rows.find(main->profile->id);
+  if (ownRow != _rows.end()) ownRow->second->SetIsMy();
+
+  InitTabs();
   SortUsers();
 }
 
-void ClanUsers::InitStrips() {
-  for (auto menu : {MenuType::points, MenuType::wins})
-    _selectBoxMenu->Items()[static_cast<size_t>(menu)]->SelectAction.set(
-        this, [this, menu] { SelectFilter(menu, _selectedSubMenu); });
-  for (auto week : {SubMenuType::current, SubMenuType::last})
-    _selectBoxSubMenu->Items()[static_cast<size_t>(week)]->SelectAction.set(
-        this, [this, week] { SelectFilter(_selectedMenu, week); });
+void ClanUsers::InitTabs() {
+  for (auto menu : {MenuType::points, MenuType::wins}) {
+    const auto& tab = _selectBoxMenu->Items()[static_cast<size_t>(menu)];
+    tab->SelectAction.set(this, [this, menu] { SelectFilter(menu, _selectedSubMenu); });
+  }
+  for (auto week : {SubMenuType::current, SubMenuType::last}) {
+    const auto& tab = _selectBoxSubMenu->Items()[static_cast<size_t>(week)];
+    tab->SelectAction.set(this, [this, week] { SelectFilter(_selectedMenu, week); });
+  }
 }
 
 void ClanUsers::AddUser(const Ptr<ClanUser>& user) {
   if (_rows.contains(user->id)) return;
-  auto row = _rows[user->id] = _rowPrefab.instantiate(_container);
+
+  auto row = _rowPrefab.instantiate(_container);
+  _rows[user->id] = row;
   row->Init(user, _data->clan->IsMy);
   row->SetClick([this, id = user->id] { _clickUserAction(id); });
   ShowScore(*row);
+
+  // The row is the owner of the handler, so that it ends with the row.
   user->ChangeTokensAction.add(row.get(), [this, row](uint64_t) { ShowScore(*row); });
 }
 
 void ClanUsers::DeleteUser(const Ptr<ClanUser>& user) {
-  if (auto entry = _rows.extract(user->id)) entry.mapped()->DeInit();
+  auto entry = _rows.extract(user->id);
+  if (entry) entry.mapped()->DeInit();
 }
 
 uint64_t ClanUsers::ScoreOf(const ClanUser& user) const {
-  bool isCurrent = _selectedSubMenu == SubMenuType::current;
-  if (_selectedMenu == MenuType::points) return isCurrent ? user.tokens_week : user.tokens_week_prev;
-  return static_cast<uint64_t>(std::max(isCurrent ? user.arenawins_week : user.arenawins_week_prev, 0));
+  bool isCurrentWeek = _selectedSubMenu == SubMenuType::current;
+  if (_selectedMenu == MenuType::points) return isCurrentWeek ? user.tokens_week : user.tokens_week_prev;
+
+  int32_t wins = isCurrentWeek ? user.arenawins_week : user.arenawins_week_prev;
+  return static_cast<uint64_t>(std::max(wins, 0));
 }
 
 void ClanUsers::ShowScore(ClanUserRow& row) const {
@@ -96,26 +110,32 @@ void ClanUsers::ShowScore(ClanUserRow& row) const {
   else row.SetWins(ScoreOf(row.User()));
 }
 
-// Among equal scores the higher level comes first.
+// Sorts the members by this score. Of two members with the same score, the one with the higher level comes first.
 void ClanUsers::SelectFilter(MenuType menu, SubMenuType subMenu) {
   _selectedMenu = menu;
   _selectedSubMenu = subMenu;
   _selectBoxMenu->ShowItem(_selectBoxMenu->Items()[static_cast<size_t>(menu)]);
   _selectBoxSubMenu->ShowItem(_selectBoxSubMenu->Items()[static_cast<size_t>(subMenu)]);
+
   List<Ref<ClanUserRow>> rows;
   for (const auto& [id, row] : _rows) rows.push_back(row);
-  std::ranges::sort(rows, std::greater{},
-                    [this](const auto& row) { return std::pair(ScoreOf(row->User()), row->User().level); });
-  for (int place = 0; const auto& row : rows) {
+  auto scoreAndLevel = [this](const auto& row) { return std::pair(ScoreOf(row->User()), row->User().level); };
+  std::ranges::sort(rows, std::greater{}, scoreAndLevel);
+
+  bool isEven = false;
+  for (const auto& row : rows) {
     ShowScore(*row);
     row->object().moveLast();
-    row->get<ClanPlayers__Li>()->SetEven(++place % 2 == 0);
+    row->get<ClanPlayers__Li>()->SetEven(isEven);
+    isEven = !isEven;
   }
 }
 
 void ClanMembersPopup::Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   _clanUsers->Init(data, main);
-  auto count = [this, clan = data->clan.get()] { _playersCount->setText(ClanTexts::Members(*clan)); };
-  data->clan->ChangeUsersAction.add(this, count);
-  count();
+
+  // The clan is captured without ownership, because it owns this handler.
+  auto showCount = [this, clan = data->clan.get()] { _playersCount->setText(ClanTexts::Members(*clan)); };
+  data->clan->ChangeUsersAction.add(this, showCount);
+  showCount();
 }

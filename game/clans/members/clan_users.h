@@ -1,4 +1,5 @@
-// The members of a clan, by the tokens that they brought or by their arena wins, this week or the last.
+// The list of a clan's members. Two strips of tabs choose by what it is sorted: the tokens that the members have
+// brought in or their wins in the arena, and this week or the last one.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/template/template.h"
@@ -19,12 +20,13 @@ class ClanUserRow : public Component {
  public:
   COMPONENT(ClanUserRow, Component);
 
-  void Init(const Ptr<ClanUser>& user, bool isMyClan);     // only members are told when he was last here
+  // `isMyClan` also shows when the member was last online. Only members of the same clan see that.
+  void Init(const Ptr<ClanUser>& user, bool isMyClan);
+  void SetIsMy();  // marks the row of the player himself
   const ClanUser& User() const { return *_user; }
   void SetTokens(uint64_t value);
   void SetWins(uint64_t value);
   void SetClick(std::function<void()> action);
-  void SetIsMy();
   void DeInit() { object().destroy(); }
 
  private:
@@ -44,7 +46,7 @@ class ClanUserRow : public Component {
   Color _rankTextColor;
 };
 
-// Every second row of a list is a shade apart.
+// The background of a row. Every second row gets another colour.
 class ClanPlayers__Li : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -71,7 +73,7 @@ class ClanUsers : public Component {
   void SetClickUser(std::function<void(Text)> action) { _clickUserAction.set(std::move(action)); }
 
  private:
-  void InitStrips();
+  void InitTabs();
   void AddUser(const Ptr<ClanUser>& user);
   void DeleteUser(const Ptr<ClanUser>& user);
   uint64_t ScoreOf(const ClanUser& user) const;
@@ -83,13 +85,13 @@ class ClanUsers : public Component {
   REQUIRED_FIELD(_selectBoxSubMenu, Ref<SelectBox>);
 
   Ptr<LiveClan> _data;
-  Map<Text, Ref<ClanUserRow>> _rows;                       // by the member's id
+  Map<Text, Ref<ClanUserRow>> _rows;  // by the member's id
   MenuType _selectedMenu = MenuType::points;
   SubMenuType _selectedSubMenu = SubMenuType::current;
   Action<Text> _clickUserAction;
 };
 
-// The same for any clan, from its card.
+// The members of any clan, opened from the popup about that clan.
 class ClanMembersPopup : public Popup {
  public:
   COMPONENT(ClanMembersPopup, Popup);

@@ -14,13 +14,16 @@ DESCRIBE_COMPONENT(HeroInviteBlock);
 using enum ClanRankType;
 
 namespace {
-// Empty when he may be raised.
-Text WhyNotRaise(ClanRankType own, ClanRankType his) {
-  if (own != OWNER && his > USER) return LocalizeKey::GetClanHintLockRank();
+// Returns a text that tells the player why he can't promote a member of this rank, or an empty text if he can.
+Text ReasonNotToPromote(ClanRankType ownRank, ClanRankType memberRank) {
+  bool isRankTooLow = ownRank != OWNER && memberRank > USER;
+  if (isRankTooLow) return LocalizeKey::GetClanHintLockRank();
+
+  // An officer would become a supervisor, of whom a clan can have only a few.
   int supervisors = ClanController::Instance ? ClanController::Instance->GetCountSuperusers() : 0;
-  return his == OFFICER && supervisors >= AppSettings::Global()->clans_superusers_limit
-             ? LocalizeKey::GetClanHintLimitSuperusers()
-             : "";
+  bool hasMaxSupervisors = supervisors >= AppSettings::Global()->clans_superusers_limit;
+  if (memberRank == OFFICER && hasMaxSupervisors) return LocalizeKey::GetClanHintLimitSuperusers();
+  return "";
 }
 }  // namespace
 
@@ -37,8 +40,10 @@ void HeroInviteBlock::UpdatePanel(bool isShow) {
 }
 
 void HeroInviteBlock::ShowInvitation() {
-  show(_inviteSwitch, !_user->HasClan() && _clan->RankType() >= OFFICER &&
-                          _user->profile->level >= AppSettings::Global()->clans_open_level);
+  bool mayInvite = _clan->RankType() >= OFFICER;
+  bool canBeInvited = !_user->HasClan() && _user->profile->level >= AppSettings::Global()->clans_open_level;
+  show(_inviteSwitch, mayInvite && canBeInvited);
+
   Text obstacle;
   if (_clan->IsFull()) obstacle = LocalizeKey::GetClanHintIsFullJoin();
   else if (_user->clan_invited) obstacle = LocalizeKey::GetClanHintHasInvite();
@@ -46,21 +51,22 @@ void HeroInviteBlock::ShowInvitation() {
 }
 
 void HeroInviteBlock::ShowRanks() {
-  bool isBelow = _user->HasClan() && _user->clan->id == _clan->id && _clan->MayManage() &&
-                 _user->clan->RankType() < _clan->RankType();
-  show(_rankSwitch, isBelow);
-  if (!isBelow) return;
+  bool isSameClan = _user->HasClan() && _user->clan->id == _clan->id;
+  bool mayChangeRank = isSameClan && _clan->MayManage() && _user->clan->RankType() < _clan->RankType();
+  show(_rankSwitch, mayChangeRank);
+  if (!mayChangeRank) return;
+
   auto rank = _user->clan->RankType();
   _rankText->setText(LocalizeKey::GetClanRank(rank));
   _downRankText->setText(rank == USER ? LocalizeKey::GetClanKickButton() : LocalizeKey::GetClanRankDownButton());
-  Bind(_upRankButton, _clickUpRankAction, WhyNotRaise(_clan->RankType(), rank));
-  Bind(_downRankButton, _clickDownRankAction, "");
+  Bind(_upRankButton, _clickUpRankAction, ReasonNotToPromote(_clan->RankType(), rank));
+  Bind(_downRankButton, _clickDownRankAction, /*obstacle=*/"");
 }
 
+// `action` must be a field of this block, because the button keeps a reference to it.
 void HeroInviteBlock::Bind(const Ref<Button>& button, const Ask& action, const Text& obstacle) {
   setClick(button, this, [this, &action] {
-    if (!action) return;
-    action(WhileAlive(this, &HeroInviteBlock::UpdatePanel));
+    if (action) action(WhileAlive(this, &HeroInviteBlock::UpdatePanel));
   });
   Hint::Add(button, obstacle, !obstacle.empty());
 }

@@ -1,4 +1,8 @@
-// What the player's rank in his clan lets him do with the hero whose sheet he looks at: invite, promote, demote.
+// The buttons on another player's sheet by which the player can invite him into his clan, promote him or demote him.
+// It shows only what the player's rank allows.
+//
+//   block->SetClickInvite(…);       // and the other callbacks
+//   block->Init(user, ownClan);
 #pragma once
 #include "engine/scene/component.h"
 
@@ -9,6 +13,8 @@ struct MainPack;
 
 class HeroInviteBlock : public Component {
  public:
+  // What a button does. The action gets a callback, which it must run when the server has answered. With false, the
+  // block is hidden.
   using Ask = std::function<void(std::function<void(bool isDone)>)>;
   COMPONENT(HeroInviteBlock, Component);
 
@@ -21,7 +27,7 @@ class HeroInviteBlock : public Component {
  private:
   void ShowInvitation();
   void ShowRanks();
-  // With an obstacle the button only names that.
+  // Sets what the button does. If there is an `obstacle`, the button only shows this text.
   void Bind(const Ref<Button>& button, const Ask& action, const Text& obstacle);
 
   REQUIRED_FIELD(_inviteSwitch, Ref<SceneObject>);
@@ -32,7 +38,7 @@ class HeroInviteBlock : public Component {
   REQUIRED_FIELD(_downRankButton, Ref<Button>);
   REQUIRED_FIELD(_downRankText, Ref<Label>);
 
-  Ptr<MainPack> _user;
-  Ptr<Clan> _clan;
+  Ptr<MainPack> _user;  // the other player
+  Ptr<Clan> _clan;      // the clan of the player on this device; an empty record if he has none
   Ask _clickInviteAction, _clickUpRankAction, _clickDownRankAction;
 };

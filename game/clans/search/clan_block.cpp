@@ -18,7 +18,7 @@ void ClanLevel::SetClanLevel(int level) {
 
 void ClanTitleBlock::Init(const Ptr<Clan>& clan) {
   _clan = clan;
-  for (auto* change : {&clan->ChangeUsersAction, &clan->EndBuildAction}) change->add(this, [this] { Draw(); });
+  for (auto* event : {&clan->ChangeUsersAction, &clan->EndBuildAction}) event->add(this, [this] { Draw(); });
   Draw();
 }
 

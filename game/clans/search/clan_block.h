@@ -1,4 +1,5 @@
-// A clan at a glance: its card in a list, the head of its page, and the badge with its level.
+// Components that show a clan in short: ClanLevel is the badge with its level, ClanTitleBlock its name and emblem, and
+// ClanBlock a whole card with buttons.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -16,11 +17,11 @@ class ClanLevel : public Component {
 
  private:
   REQUIRED_FIELD(_clanLevelText, Ref<Label>);
-  FIELD(_hideZeroLevel, bool) = true;
+  FIELD(_hideZeroLevel, bool) = true;  // hides the badge of a clan without a fort
   int _clanLevel = 0;
 };
 
-// Emblem, name, description and members; it follows the clan's changes.
+// The emblem, the name, the description and the number of members. They are redrawn when the clan changes.
 class ClanTitleBlock : public Component {
  public:
   COMPONENT(ClanTitleBlock, Component);
@@ -40,7 +41,8 @@ class ClanTitleBlock : public Component {
   REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
 };
 
-// The same with its level, what it asks of newcomers, and the buttons that its template has.
+// A card in a list of clans, or the head of a clan's page. In addition to the title, it shows the clan's level, its
+// type and the level that it asks of new members. Setters for buttons that the template lacks do nothing.
 class ClanBlock : public ClanTitleBlock {
  public:
   COMPONENT(ClanBlock, ClanTitleBlock);

@@ -1,4 +1,4 @@
-// The ways into a clan and out of it: founding, searching, joining, invitations, requests, leaving.
+// The part of ClanController for joining and leaving clans: founding one, searching, invitations and requests.
 #include "engine/device/device.h"
 #include "game/clans/clan_controller.h"
 #include "game/clans/clan_merges.h"
@@ -19,6 +19,7 @@
 void ClanController::OnClickOpenCreate() {
   auto popup = PopupManager::Open<ClanCreatePopup>();
   if (!popup) return;
+
   popup->Init();
   popup->SetClickCreate([this](Text name, Text descr, int minLevel, Text type) {
     run(OnClickCreatePopup(name, descr, minLevel, type, PopupManager::Close<ClanCreatePopup>));
@@ -29,72 +30,101 @@ Task<> ClanController::OnClickCreatePopup(Text name, Text descr, int minLevel, T
   auto answer =
       co_await AskClans<ClansCreateServerData>({.name = name, .descr = descr, .min_level = minLevel, .type_ = type});
   if (!answer) co_return;
+
   FromCreateClan(*_main, *answer);
-  if (answer->id < 0) co_return;
+  bool isRefused = answer->id < 0;
+  if (isRefused) co_return;
+
   CallIfSet(complete);
   ResetPage(ClanResetType::create);
 }
 
 void ClanController::OnClickSearchPopup() {
-  auto popup = _data ? PopupManager::Open<ClanSearchPopup>() : nullptr;
+  if (!_data) return;
+  auto popup = PopupManager::Open<ClanSearchPopup>();
   if (!popup) return;
+
   popup->Init(_data);
   popup->SetClickSearch(Handler(&ClanController::OnClickSearch));
   popup->SetClickClan(OnClickReviewClan);
-  run(OnClickSearch("", true, {}));
+  run(OnClickSearch(/*search=*/"", /*canJoin=*/true, /*fail=*/{}));
 }
 
+// Searches for clans and passes the result to LiveClan::SearchAction. If the server doesn't answer, `fail` runs.
 Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   if (!_data) co_return;
-  bool isOffered = canJoin && search.empty();
-  if (isOffered && !_data->clans_list.empty())
-    co_return _data->SetFromSearch(_data->clans_list, _data->invitations, _data->requests);
+
+  // The result of this search is the list of suggested clans, which is known already in most cases.
+  bool isDefaultSearch = canJoin && search.empty();
+  if (isDefaultSearch && !_data->clans_list.empty()) {
+    _data->SetFromSearch(_data->clans_list, _data->invitations, _data->requests);
+    co_return;
+  }
+
   auto answer = co_await AskClans<ClansSearchServerData>({.search = search, .can_join = canJoin});
-  if (!answer) co_return CallIfSet(fail);
-  if (!_data) co_return;
-  if (isOffered) _data->clans_list = answer->clans_list;
-  _data->SetFromSearch(answer->clans_list, {}, {});
+  if (!answer) {
+    CallIfSet(fail);
+    co_return;
+  }
+  if (!_data) co_return;  // the tab has been closed meanwhile
+
+  if (isDefaultSearch) _data->clans_list = answer->clans_list;
+  _data->SetFromSearch(answer->clans_list, /*invited=*/{}, /*asked=*/{});
 }
 
 void ClanController::OnClickReviewClan(const Text& id) {
   if (Instance) run(Instance->ReviewClan(id));
 }
 
+// Loads any clan and opens the popup about it.
 Task<> ClanController::ReviewClan(Text id) {
   auto answer = co_await AskClans<ClansGetClanServerData>({.id = id});
-  if (!answer || !PopupManager::Get<MainPopup>()) co_return;
+  if (!answer) co_return;
+  bool hasLeftMenu = !PopupManager::Get<MainPopup>();
+  if (hasLeftMenu) co_return;
+
   PopupManager::Close<ClanReviewPopup>();
   auto popup = PopupManager::Open<ClanReviewPopup>();
   if (!popup) co_return;
-  auto shown = make<LiveClan>();
-  shown->TakeOther(*answer);
-  popup->Init(_data, shown, _main);
-  popup->SetClickJoin([this, popup, clan = shown->clan] { run(OnClickJoin(popup, clan)); });
+
+  auto data = make<LiveClan>();
+  data->TakeOther(*answer);
+  popup->Init(_data, data, _main);
+  popup->SetClickJoin([this, popup, clan = data->clan] { run(OnClickJoin(popup, clan)); });
   popup->SetClickProfile(OnClickProfile);
-  popup->SetClickPerks([clan = shown->clan] { OnClickPerks(clan); });
+  popup->SetClickPerks([clan = data->clan] { OnClickPerks(clan); });
   popup->SetClickCopyId(OnClickCopyId);
-  popup->SetClickMembers([this, shown] { OnClickMembers(shown); });
+  popup->SetClickMembers([this, data] { OnClickMembers(data); });
 }
 
+// Joins the clan, or asks to join it if it wants to decide about new members.
 Task<> ClanController::OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan) {
   auto answer = co_await AskClans<ClansJoinServerData>({.id = clan->Id()});
-  if (answer && answer->done) OpenJoinedClan(*clan);
-  if (answer && !answer->request) co_return;
-  if (popup) popup->Close();
-  if (!answer) ResetPage();
-  else if (_data) _data->FromJoinRequest(*answer, clan);
+  if (!answer) {
+    if (popup) popup->Close();
+    ResetPage();
+    co_return;
+  }
+
+  if (answer->done) OpenJoinedClan(*clan);
+  if (answer->request) {
+    if (popup) popup->Close();
+    if (_data) _data->FromJoinRequest(*answer, clan);
+  }
 }
 
+// The player is a member now: closes all popups and opens the tab with the new clan.
 void ClanController::OpenJoinedClan(const Clan& clan) {
   _main->clan->id = clan.id;
   _main->clan->level = clan.level;
   Report("join", clan.level);
   JoinClanAction(clan.Id());
+
   auto menu = PopupManager::Get<MainPopup>();
   if (!menu) return;
   PopupManager::CloseAll({menu});
   _data = nullptr;
-  run(GetClanData(menu, {}));
+  run(GetClanData(menu, /*complete=*/{}));
 }
 
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
@@ -103,13 +133,13 @@ Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
     FromClanInvite(*player);
     Hint::Show(LocalizeKey::GetClanHintInvite());
   } else if (answer) {
-    _main->clan->SetMaxUser();
+    _main->clan->SetMaxUser();  // the server refuses an invitation only if the clan is full
   }
   if (complete) complete(true);
 }
 
 // The server refuses an invitation that is out of date, for example because another clan has accepted the player
-// meanwhile. The page is then loaded anew.
+// meanwhile. In both cases the page is loaded anew.
 Task<> ClanController::OnClickAcceptInvite(int id) {
   auto answer = co_await AskClans<ClansInviteActionServerData>({.id = id, .action = ClanActionType::accept});
   bool isAccepted = answer && answer->accept;
@@ -123,16 +153,21 @@ Task<> ClanController::OnClickRejectInvite(int id) {
   else if (_data) _data->FromRejectInvite(id);
 }
 
+// Accepts another player's request to join the clan.
 Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
   auto answer =
       co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::accept});
   if (!_data) co_return;
-  if (answer && answer->accept) {
+
+  if (!answer) {
+    _data->FromReject(request);
+    Hint::Show(LocalizeKey::GetClanHintRequestNone());
+  } else if (answer->accept) {
     _data->FromAccept(request);
     co_await GetMessagesAfter(request->cms_id);
-  } else if (!answer || answer->in_clan) {
+  } else if (answer->in_clan) {
     _data->FromReject(request);
-    Hint::Show(answer ? LocalizeKey::GetClanHintPlayerInClan() : LocalizeKey::GetClanHintRequestNone());
+    Hint::Show(LocalizeKey::GetClanHintPlayerInClan());
   } else if (_data->clan->IsFull()) {
     Hint::Show(LocalizeKey::GetClanHintIsFullJoin());
   }
@@ -142,8 +177,10 @@ Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
   auto answer =
       co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::reject});
   if (!_data) co_return;
+
   _data->FromReject(request);
-  if (answer && answer->reject) co_await GetMessagesAfter(request->cms_id);
+  bool isRejected = answer && answer->reject;
+  if (isRejected) co_await GetMessagesAfter(request->cms_id);
   else Hint::Show(LocalizeKey::GetClanHintRequestNone());
 }
 
@@ -158,25 +195,32 @@ Task<> ClanController::OnClickDeleteKick(Text cmsId) {
   if (answer && answer->done && _data) _data->FromDeleteKick(cmsId);
 }
 
+// Asks the player first. If he is the owner, the clan is dissolved.
 void ClanController::OnClickLeaveClan(const Done& complete) {
   using Key = LocalizeKey;
   Question dissolve{Key::GetConfirmDeleteClanHeader(), Key::GetConfirmDeleteClanReview(),
                     Key::GetConfirmDeleteClanButton()};
   Question leave{Key::GetConfirmLeaveClanHeader(), Key::GetConfirmLeaveClanReview(), Key::GetConfirmLeaveClanButton()};
-  Confirm(_main->clan->RankType() == ClanRankType::OWNER ? dissolve : leave,
-          [this, complete] { run(LeaveClan(complete)); });
+
+  bool isOwner = _main->clan->RankType() == ClanRankType::OWNER;
+  Confirm(isOwner ? dissolve : leave, [this, complete] { run(LeaveClan(complete)); });
 }
 
 Task<> ClanController::LeaveClan(Done complete) {
   auto answer = co_await ClansLeaveServerData::Request();
   CallIfSet(complete);
-  if (!answer) co_return ResetPage();
-  if (!answer->destroy && !answer->leave) co_return;
+  if (!answer) {
+    ResetPage();
+    co_return;
+  }
+
+  bool hasLeft = answer->destroy || answer->leave;
+  if (!hasLeft) co_return;
   Report("exit", _main->clan->level);
   OnLeft();
 }
 
-// He has no clan any more, by his own wish or not.
+// The player is in no clan any more, because he has left it or has been thrown out.
 void ClanController::OnLeft() {
   FromClanLeave(*_main);
   QuestController::Instance().ClearData();
@@ -185,8 +229,9 @@ void ClanController::OnLeft() {
 }
 
 void ClanController::OnClickMembers(const Ptr<LiveClan>& clan) {
-  auto popup = PopupManager::Open<ClanMembersPopup>(true);
+  auto popup = PopupManager::Open<ClanMembersPopup>(/*isOnce=*/true);
   if (!popup) return;
+
   popup->Init(_main, clan);
   popup->SetClickProfile(OnClickProfile);
 }

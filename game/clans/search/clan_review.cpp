@@ -19,13 +19,16 @@ DESCRIBE_COMPONENT(ClanReviewPage);
 DESCRIBE_COMPONENT(ClanReviewPopup);
 
 namespace {
-// Empty when nothing is in the way.
-Text WhyNotJoin(const Clan& clan, int level, size_t requests) {
+// Returns a text that tells the player why he can't join the clan, or an empty text if he can.
+Text ReasonNotToJoin(const Clan& clan, int playerLevel, size_t requests) {
   if (clan.IsFull()) return LocalizeKey::GetClanHintIsFullJoin();
   if (clan.no_join) return LocalizeKey::GetClanHintLockJoin();
-  if (level < clan.min_level) return LocalizeKey::GetClanHintSmallLevelJoin();
-  bool hasAskedEnough = std::cmp_greater_equal(requests, AppSettings::Global()->clans_requests_max_cnt);
-  return clan.ClanType() == ClanType::request && hasAskedEnough ? LocalizeKey::GetClanHintMaxRequestsJoin() : "";
+  if (playerLevel < clan.min_level) return LocalizeKey::GetClanHintSmallLevelJoin();
+
+  bool needsRequest = clan.ClanType() == ClanType::request;
+  bool hasMaxRequests = std::cmp_greater_equal(requests, AppSettings::Global()->clans_requests_max_cnt);
+  if (needsRequest && hasMaxRequests) return LocalizeKey::GetClanHintMaxRequestsJoin();
+  return "";
 }
 }  // namespace
 
@@ -55,7 +58,7 @@ void ClanReviewPage::SetClickSetting(std::function<void()> action) {
 }
 void ClanReviewPage::SetClickProfile(std::function<void(Text)> action) { _clanUsers->SetClickUser(std::move(action)); }
 
-// The settings may have changed its name.
+// The popup with the settings may have changed the name, which doesn't run EditAction.
 void ClanReviewPage::OnFront() {
   UpdateEditFilds();
   _clanUsers->SortUsers();
@@ -74,12 +77,16 @@ void ClanReviewPopup::InitTopPlace() {
   _topPlaceBlock->SetPlayers(_data->users);
 }
 
+// Shows the button for the type of the clan: "Join", "Ask to join", or only that the clan is closed.
 void ClanReviewPopup::InitJoin(const Ptr<LiveClan>& myData, const MainPack& main) {
   const auto& clan = *_data->clan;
+  bool mayJoin = !main.HasClan();
   show(_closeSwitch, clan.ClanType() == ClanType::private_);
-  show(_joinButton, !main.HasClan() && clan.ClanType() == ClanType::public_);
-  show(_requestButton, !main.HasClan() && clan.ClanType() == ClanType::request);
-  auto obstacle = WhyNotJoin(clan, main.profile->level, myData ? myData->requests.size() : 0);
+  show(_joinButton, mayJoin && clan.ClanType() == ClanType::public_);
+  show(_requestButton, mayJoin && clan.ClanType() == ClanType::request);
+
+  size_t requests = myData ? myData->requests.size() : 0;
+  auto obstacle = ReasonNotToJoin(clan, main.profile->level, requests);
   for (const auto& button : {_joinButton, _requestButton}) {
     setClick(button, this, [this] { _clickJoin(); });
     Hint::Add(button, obstacle, !obstacle.empty());

@@ -1,5 +1,5 @@
-// A clan in full: the own one as a page of the clan tab, with its members; any one as a screen, with its best three and
-// the way in.
+// Shows a whole clan. ClanReviewPage is the page of the clan tab for the player's own clan, with all members.
+// ClanReviewPopup shows any clan, with its three best members and a button to join.
 #pragma once
 #include "game/ui/popups/popup.h"
 #include "game/ui/popups/popup_page.h"
@@ -14,7 +14,7 @@ class TopPlaceBlock;
 struct LiveClan;
 struct MainPack;
 
-// What both show: the card, the fort, and the emblems of duel seasons if it has won any.
+// The part that both share: the card, the fort, and the emblems that the clan has won in seasons of duels.
 class ClanSummary : public Component {
  public:
   COMPONENT(ClanSummary, Component);
@@ -43,7 +43,7 @@ class ClanReviewPage : public PopupPage {
   void OnFront() override;
 
  private:
-  void UpdateEditFilds() { _summary->Init(*_data); }
+  void UpdateEditFilds() { _summary->Init(*_data); }  // the settings have changed
 
   REQUIRED_FIELD(_summary, Ref<ClanSummary>);
   REQUIRED_FIELD(_clanUsers, Ref<ClanUsers>);
@@ -55,7 +55,7 @@ class ClanReviewPopup : public Popup {
  public:
   COMPONENT(ClanReviewPopup, Popup);
 
-  // `myData`: the state of the player's own tab, none while that is closed.
+  // `data` is the clan to show. `myData` is the data of the player's own clan tab, or null while that is closed.
   void Init(const Ptr<LiveClan>& myData, const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   const Ptr<LiveClan>& ClanData() const { return _data; }
   void SetClickJoin(std::function<void()> action) { _clickJoin.set(std::move(action)); }

@@ -16,6 +16,7 @@ DESCRIBE_COMPONENT(ClanSearchPage);
 DESCRIBE_COMPONENT(ClanSearchPopup);
 
 namespace {
+// Names of clans are in capital letters, so the searched text is, too.
 Text SearchText(std::string_view typed) { return ClanTexts::FirstLetters(upperCase(typed), Clan::longestName); }
 }  // namespace
 
@@ -25,8 +26,9 @@ void ClanSearchBlock::Init(const Ptr<LiveClan>& data) {
   data->DeleteKickAction.set(this, [this](int id) { Delete(_kicksBlocks, id); });
   data->RejectInviteAction.set(this, [this](int id) { Delete(_inviteBlocks, id); });
   data->JoinRequestAction.set(this, [this](int id) { OnJoinRequestAction(id); });
-  data->SearchAction.set(
-      this, [this](Clans clans, Clans invitations, Clans requests) { UpdateClans(clans, invitations, requests, {}); });
+  data->SearchAction.set(this, [this](Clans clans, Clans invitations, Clans requests) {
+    UpdateClans(clans, invitations, requests, /*kicks=*/{});
+  });
   InitSearch();
 }
 
@@ -45,15 +47,17 @@ void ClanSearchBlock::StartDefault() {
   if (_data) ShowWithNotices(_data->clans_list);
 }
 
-// What he has searched for stays, and so does the line that he writes.
 void ClanSearchBlock::Refill() {
-  if (_lastSearch != std::pair(Text(), true)) return;
-  auto place = _scrollRect->contentPosition();
+  std::pair<Text, bool> defaultSearch("", true);
+  if (_lastSearch != defaultSearch) return;
+
+  auto scrollPosition = _scrollRect->contentPosition();
   ShowWithNotices(_data->clans_list);
-  _scrollRect->setContentPosition(place);
+  _scrollRect->setContentPosition(scrollPosition);
 }
 
-// It counts as the last search, or the one before it couldn't be repeated.
+// Shows these clans below the player's requests, invitations and removals. This counts as a search without a text.
+// Otherwise the player couldn't repeat the search before it.
 void ClanSearchBlock::ShowWithNotices(const Clans& clans) {
   _lastSearch = {"", _searchToggle->isOn()};
   UpdateClans(clans, _data->invitations, _data->requests, _data->kicks);
@@ -64,11 +68,20 @@ void ClanSearchBlock::OnSearch() {
   bool canJoin = _searchToggle->isOn();
   std::pair search(text, canJoin);
   if (_lastSearch == search) return;
-  if (const auto& kept = canJoin ? _clansCanJoin : _clansNoJoin; _data && text.empty() && !kept.empty())
-    return ShowWithNotices(kept);
-  if (!text.empty() && letterCount(text) < Clan::shortestName) return;
+
+  const auto& firstResult = canJoin ? _clansCanJoin : _clansNoJoin;
+  bool hasResult = text.empty() && !firstResult.empty();
+  if (_data && hasResult) {
+    ShowWithNotices(firstResult);
+    return;
+  }
+
+  bool isTooShort = !text.empty() && letterCount(text) < Clan::shortestName;
+  if (isTooShort) return;
+
   _lastSearch = search;
-  _clickSearchAction(text, canJoin, WhileAlive(Ref<ClanSearchBlock>(this), [this] { _lastSearch.reset(); }));
+  auto forgetSearch = [this] { _lastSearch.reset(); };  // so that the player can try again
+  _clickSearchAction(text, canJoin, WhileAlive(Ref<ClanSearchBlock>(this), forgetSearch));
 }
 
 void ClanSearchBlock::DeInit() {
@@ -83,23 +96,29 @@ void ClanSearchBlock::UpdateClans(const Clans& clans, const Clans& invitations, 
   for (const auto& clan : invitations) AddInvite(clan);
   for (const auto& clan : requests) AddRequest(clan);
   for (const auto& clan : clans) AddCard(_clanBlocks, _clanPrefab, clan);
-  if (auto& kept = _searchToggle->isOn() ? _clansCanJoin : _clansNoJoin;
-      kept.empty() && _searchInputField->text().empty())
-    kept = clans;
+
+  auto& firstResult = _searchToggle->isOn() ? _clansCanJoin : _clansNoJoin;
+  bool isFirstResult = firstResult.empty() && _searchInputField->text().empty();
+  if (isFirstResult) firstResult = clans;
+
   show(_emptySwitch, _container->children().empty());
   _scrollRect->setContentPosition({});
 }
 
+// Returns nothing if the clan has a card of this kind already.
 Ref<ClanBlock> ClanSearchBlock::AddCard(Cards& cards, const TemplateOf<ClanBlock>& prefab, const Ptr<Clan>& clan) {
   if (cards.contains(clan->Id())) return {};
-  auto card = cards[clan->Id()] = prefab.instantiate(_container);
+
+  auto card = prefab.instantiate(_container);
+  cards[clan->Id()] = card;
   card->Init(clan);
   card->SetClick([this, clan] { _clickClanAction(clan->id); });
   return card;
 }
 
 void ClanSearchBlock::AddKick(const Ptr<Clan>& clan) {
-  auto card = clan->IsDefault() ? AddCard(_kicksBlocks, _kickPrefab, clan) : nullptr;
+  if (!clan->IsDefault()) return;
+  auto card = AddCard(_kicksBlocks, _kickPrefab, clan);
   if (card) card->SetClickDeleteRequest([this, clan] { _clickDeleteKickAction(clan->cms_id); });
 }
 
@@ -112,20 +131,26 @@ void ClanSearchBlock::AddInvite(const Ptr<Clan>& clan) {
 
 void ClanSearchBlock::AddRequest(const Ptr<Clan>& clan) {
   if (!clan->IsDefault() && !clan->IsReject()) return;
-  auto card = AddCard(_requestBlocks, clan->IsReject() ? _rejectedPrefab : _requestPrefab, clan);
+
+  const auto& prefab = clan->IsReject() ? _rejectedPrefab : _requestPrefab;
+  auto card = AddCard(_requestBlocks, prefab, clan);
   if (!card) return;
+
   card->SetClickDeleteRequest([this, clan] { _clickDeleteRequestAction(clan->cms_id); });
   card->object().moveFirst();
 }
 
+// The player has asked to join this clan: adds a card for his request and scrolls up to it.
 void ClanSearchBlock::OnJoinRequestAction(int id) {
-  for (const auto& clan : _data->requests)
+  for (const auto& clan : _data->requests) {
     if (clan->Id() == id) AddRequest(clan);
+  }
   _scrollRect->setContentPosition({});
 }
 
 void ClanSearchBlock::Delete(Cards& cards, int id) {
-  if (auto entry = cards.extract(id)) entry.mapped()->DeInit();
+  auto entry = cards.extract(id);
+  if (entry) entry.mapped()->DeInit();
 }
 
 void ClanSearchPage::SetClickCreate(std::function<void()> action) {

@@ -1,5 +1,9 @@
-// Finding a clan: a line to search in, and cards for the player's requests, removals, invitations and the clans found.
-// It is a page of the clan tab for who has no clan, and a screen of its own for members.
+// The search for a clan. ClanSearchBlock has an input and a list of cards: the clans that were found, and above them
+// the player's requests, his invitations, and the clans that have thrown him out. It is a part of two screens:
+// ClanSearchPage is the page of the clan tab for players without a clan, and ClanSearchPopup opens for members.
+//
+//   block.Init(data);             // subscribes to the events of LiveClan
+//   block.StartDefault();         // shows the clans that the server has suggested
 #pragma once
 #include "engine/template/template.h"
 #include "game/clans/search/clan_block.h"
@@ -13,17 +17,22 @@ struct LiveClan;
 
 class ClanSearchBlock : public Component {
  public:
+  using Failed = std::function<void()>;
   COMPONENT(ClanSearchBlock, Component);
 
-  Action<Text> _clickClanAction;                                           // (the clan's id)
-  Action<Text> _clickDeleteRequestAction, _clickDeleteKickAction;          // (the message's id)
-  Action<int> _clickAcceptAction, _clickRejecttAction;                     // (the clan's id)
-  using Failed = std::function<void()>;
-  Action<Text, bool, Failed> _clickSearchAction;  // (text, only those that he can join, no answer)
+  // The block calls these when the player presses a button.
+  Action<Text> _clickClanAction;           // (the clan's id)
+  Action<Text> _clickDeleteRequestAction;  // (the id of the request's message)
+  Action<Text> _clickDeleteKickAction;     // (the id of the notice's message)
+  Action<int> _clickAcceptAction;          // (the clan's id) accepts an invitation
+  Action<int> _clickRejecttAction;         // (the clan's id) rejects an invitation
+  // Searches for a text. With true, only clans that the player can join are found. The result arrives by
+  // LiveClan::SearchAction. If the server doesn't answer, the handler must call the callback.
+  Action<Text, bool, Failed> _clickSearchAction;
 
   void Init(const Ptr<LiveClan>& data);
   void StartDefault();
-  void Refill();
+  void Refill();  // shows new data, unless the player has searched for something
   void DeInit();
 
  private:
@@ -54,8 +63,10 @@ class ClanSearchBlock : public Component {
 
   Ptr<LiveClan> _data;
   Cards _clanBlocks, _requestBlocks, _inviteBlocks, _kicksBlocks;
-  Clans _clansCanJoin, _clansNoJoin;  // what an empty search brought first, with the filter and without
-  std::optional<std::pair<Text, bool>> _lastSearch;  // what is shown or on its way
+  // The first results of a search without a text. They are shown again without asking the server.
+  Clans _clansCanJoin;                               // only clans that the player can join
+  Clans _clansNoJoin;                                // all clans
+  std::optional<std::pair<Text, bool>> _lastSearch;  // the text and the filter of the last search, unless it failed
 };
 
 class ClanSearchPage : public PopupPage {

@@ -1,4 +1,4 @@
-// What those who run a clan can change: the ranks of others, its terms, its name and its emblem.
+// The part of ClanController for managing a clan: the ranks of its members, its settings, its name and its emblem.
 #include "game/clans/clan_controller.h"
 #include "game/clans/clan_merges.h"
 #include "game/clans/clan_requests.h"
@@ -19,36 +19,56 @@ using Key = LocalizeKey;
 ClanRankType RankOf(const MainPack& player) { return player.clan ? player.clan->RankType() : ClanRankType::NONE; }
 }  // namespace
 
+// Promotions to a rank that may manage the clan must be confirmed: from officer to supervisor, and from supervisor to
+// owner, which hands the clan over.
 void ClanController::OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete) {
-  auto raise = [=, this] { run(ChangeRank(player, "up", complete)); };
+  auto promote = [=, this] { run(ChangeRank(player, "up", complete)); };
+
   switch (RankOf(*player)) {
-    case ClanRankType::OFFICER:
-      return Confirm({Key::GetConfirmUpRankHeader(), Key::GetConfirmUpRankReview(), Key::GetConfirmUpRankButton()},
-                     raise);
-    case ClanRankType::SUPERVISOR:
-      return Confirm(
-          {Key::GetConfirmOwnerRankHeader(), Key::GetConfirmOwnerRankReview(), Key::GetConfirmOwnerRankButton()},
-          raise);
-    default: return raise();
+    case ClanRankType::OFFICER: {
+      Question question{Key::GetConfirmUpRankHeader(), Key::GetConfirmUpRankReview(), Key::GetConfirmUpRankButton()};
+      Confirm(question, promote);
+      break;
+    }
+    case ClanRankType::SUPERVISOR: {
+      Question question{Key::GetConfirmOwnerRankHeader(), Key::GetConfirmOwnerRankReview(),
+                        Key::GetConfirmOwnerRankButton()};
+      Confirm(question, promote);
+      break;
+    }
+    default: promote();
   }
 }
 
-// Below the lowest rank is the shore.
+// A member with the lowest rank is thrown out of the clan, which must be confirmed.
 void ClanController::OnClickDownRank(const Ptr<MainPack>& player, const Answered& complete) {
-  auto lower = [=, this] { run(ChangeRank(player, "down", complete)); };
-  if (RankOf(*player) != ClanRankType::USER) return lower();
-  Confirm({Key::GetConfirmClanKickHeader(), Key::GetConfirmClanKickReview(), Key::GetConfirmClanKickButton()}, lower);
+  auto demote = [=, this] { run(ChangeRank(player, "down", complete)); };
+
+  bool isKick = RankOf(*player) == ClanRankType::USER;
+  if (isKick) {
+    Question question{Key::GetConfirmClanKickHeader(), Key::GetConfirmClanKickReview(),
+                      Key::GetConfirmClanKickButton()};
+    Confirm(question, demote);
+  } else {
+    demote();
+  }
 }
 
+// `direction` is "up" or "down".
 Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered complete) {
   auto id = player->profile->id;
   auto answer = co_await AskClans<ClansChangeRankServerData>({.prf_id = id, .direction = direction});
+
   bool isChanged = answer && !answer->clan_superusers_limit;
   if (isChanged) {
-    if (auto review = PopupManager::Get<ClanReviewPopup>()) review->ClanData()->FromChangeRank(id, *answer);
+    auto review = PopupManager::Get<ClanReviewPopup>();
+    if (review) review->ClanData()->FromChangeRank(id, *answer);
     FromClanChangeRank(*player, *answer);
-    if (answer->priv_lvl == static_cast<int32_t>(ClanRankType::OWNER))
-      _main->clan->priv_lvl = static_cast<int32_t>(ClanRankType::SUPERVISOR);
+
+    // If the other player is the owner now, this player has handed the clan over to him.
+    bool isNewOwner = answer->priv_lvl == static_cast<int32_t>(ClanRankType::OWNER);
+    if (isNewOwner) _main->clan->priv_lvl = static_cast<int32_t>(ClanRankType::SUPERVISOR);
+
     if (_data) _data->FromChangeRank(id, *answer);
     run(GetMessageById(answer->cms_id));
   } else if (answer && direction == "up") {
@@ -58,8 +78,10 @@ Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered
 }
 
 void ClanController::OnClickSetting() {
-  auto popup = _data ? PopupManager::Open<ClanSettingPopup>() : nullptr;
+  if (!_data) return;
+  auto popup = PopupManager::Open<ClanSettingPopup>();
   if (!popup) return;
+
   popup->Init(_data);
   popup->SetClickLeave([this] { OnClickLeaveClan(PopupManager::Close<ClanSettingPopup>); });
   popup->SetClickSave(Handler(&ClanController::OnClickSaveSetting));
@@ -75,24 +97,31 @@ Task<> ClanController::OnClickSaveSetting(Text descr, int minLevel, Text type) {
   if (answer && answer->done && _data) _data->SetFromEdit(descr, minLevel, type);
 }
 
+// `complete` runs once the name has been changed.
 void ClanController::OnClickChangeName(Done complete) {
-  auto popup = _data ? PopupManager::Open<ClanChangeNamePopup>(true) : nullptr;
+  if (!_data) return;
+  auto popup = PopupManager::Open<ClanChangeNamePopup>(/*isOnce=*/true);
   if (!popup) return;
+
   popup->Init(_data->clan);
   popup->SetClickChangeName([this, complete](Text name) { run(OnClickConfirmChangeName(name, complete)); });
 }
 
 Task<> ClanController::OnClickConfirmChangeName(Text name, Done complete) {
   auto answer = co_await AskClans<ClansChangeNameServerData>({.name = name});
-  if (!answer || !answer->done || !_data) co_return;
+  bool isChanged = answer && answer->done;
+  if (!isChanged || !_data) co_return;
+
   _data->SetFromChangeName(name);
   CallIfSet(complete);
   PopupManager::Close<ClanChangeNamePopup>();
 }
 
+// Explains how the clan earns its emblem. From there, a button leads to the leaderboards.
 void ClanController::OnClickEmblemInfo() {
   auto popup = PopupManager::Open<ClanTokenInfoPopup>();
   if (!popup) return;
+
   popup->SetClickShowTop([this] {
     PopupManager::Close<ClanTokenInfoPopup>();
     PopupManager::Close<ClanSettingPopup>();
@@ -101,18 +130,28 @@ void ClanController::OnClickEmblemInfo() {
 }
 
 void ClanController::OnClickEmblemEdit() {
-  auto popup = _data ? PopupManager::Open<ClanEmblemPopup>() : nullptr;
+  if (!_data) return;
+  auto popup = PopupManager::Open<ClanEmblemPopup>();
   if (!popup) return;
-  popup->Init(Ptr<Emblem>(_data->clan, &_data->clan->Emblem));
+
+  Ptr<Emblem> emblem(_data->clan, &_data->clan->Emblem);  // keeps the whole clan alive
+  popup->Init(emblem);
   popup->SetClickSaveAction(Handler(&ClanController::OnClickSaveEmblem));
 }
 
 Task<> ClanController::OnClickSaveEmblem(Done complete, Ptr<Emblem> emblem) {
+  if (!_data) co_return;
   auto text = emblem->GetString();
-  if (!_data || text == _data->clan->emblem) co_return;
+  if (text == _data->clan->emblem) co_return;
+
   auto answer = co_await AskClans<ClansSaveEmblemServerData>({.emblem = text});
-  if (!answer || !answer->done) co_return ResetPage();
+  bool isSaved = answer && answer->done;
+  if (!isSaved) {
+    ResetPage();
+    co_return;
+  }
+
   if (_data) _data->SetFromSaveEmblem(text);
-  ClearTops();
+  ClearTops();  // the leaderboards show the emblem, too
   CallIfSet(complete);
 }

@@ -1,4 +1,4 @@
-// The popup in which a player founds a clan.
+// The popup in which a player creates a clan.
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -12,7 +12,7 @@ class ClanCreatePopup : public Popup {
   COMPONENT(ClanCreatePopup, Popup);
 
   void Init();
-  // (name, description, lowest level, a ClanType name)
+  // The action gets the name, the description, the level that new members need, and the name of a ClanType.
   void SetClickCreate(std::function<void(Text, Text, int, Text)> action) { _clickCreateAction.set(std::move(action)); }
 
  private:

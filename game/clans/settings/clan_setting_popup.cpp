@@ -33,9 +33,13 @@ void ClanSettingPopup::Init(const Ptr<LiveClan>& data) {
   data->EditAction.add(this, &ClanSettingPopup::UpdateEditFilds);
   _terms->EditAction.add(this, &ClanSettingPopup::CheckEdit);
   ClanTexts::ShowId(*_idcopyPad, *data->clan);
+
+  // The owner must hand the clan over before he can leave, unless he is the only member.
+  bool isOwner = data->clan->RankType() == ClanRankType::OWNER;
+  bool mustStay = isOwner && data->users.size() > 1;
   setClick(_leaveButton, this, [this] { _clickLeaveAction(); });
-  Hint::Add(_leaveButton, LocalizeKey::GetClanHintOwnerLeave(),
-            data->clan->RankType() == ClanRankType::OWNER && data->users.size() > 1);
+  Hint::Add(_leaveButton, LocalizeKey::GetClanHintOwnerLeave(), mustStay);
+
   show(_terms, MayEdit());
   show(_saveButton, MayEdit());
   show(_editOffSwitch, !MayEdit());
@@ -46,6 +50,7 @@ void ClanSettingPopup::Init(const Ptr<LiveClan>& data) {
 
 bool ClanSettingPopup::MayEdit() const { return _data->clan->MayManage(); }
 
+// Shows the saved settings, and forgets what the player has typed.
 void ClanSettingPopup::UpdateEditFilds() {
   const auto& clan = *_data->clan;
   _clanTypeText->setText(upperCase(LocalizeKey::GetClanType(clan.ClanType())));
@@ -55,34 +60,42 @@ void ClanSettingPopup::UpdateEditFilds() {
   CheckEdit();
 }
 
+// The settings can be saved only if they have been changed.
 void ClanSettingPopup::CheckEdit() {
   auto terms = _terms->Terms();
+  bool isUnchanged = terms == TermsOf(*_data->clan);
   setClick(_saveButton, this, [this, terms] { _clickSaveAction(terms.descr, terms.minLevel, nameOf(terms.type)); });
-  Hint::Add(_saveButton, LocalizeKey::GetClanHintLockSave(), terms == TermsOf(*_data->clan));
+  Hint::Add(_saveButton, LocalizeKey::GetClanHintLockSave(), isUnchanged);
 }
 
+// Shows the name of the clan and the button that changes it. The button looks different while the name can't be
+// changed, but opens the same popup, which then explains why.
 void ClanSettingPopup::ChangeClanName() {
   const auto& clan = *_data->clan;
   _clanName->setText(ClanTexts::OneLine(clan.name));
   show(_changeNameButton, MayEdit() && clan.CanChangeName());
   show(_infoChangeNameButton, MayEdit() && !clan.CanChangeName());
-  auto redraw = WhileAlive(this, &ClanSettingPopup::ChangeClanName);
+
+  auto showNewName = WhileAlive(this, &ClanSettingPopup::ChangeClanName);
   for (const auto& button : {_changeNameButton, _infoChangeNameButton})
-    setClick(button, this, [this, redraw] { _clickChangeNameAction(redraw); });
+    setClick(button, this, [this, showNewName] { _clickChangeNameAction(showNewName); });
 }
 
+// Shows the emblem and when it expires, and how many prestige marks the clan has collected for it.
 void ClanSettingPopup::ShowEmblem() {
   const auto& clan = *_data->clan;
-  auto goal = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
   _clanEmblem->InitClan(_data->clan);
   show(_signSwitch, clan.HasEmblem());
   show(_noSignSwitch, !clan.HasEmblem());
   show(_emblemEditButton, MayEdit());
-  auto end = fmt::localtime(static_cast<std::time_t>(clan.ExpireEmblem));
-  _expireText->setText(fmt::format("{} {:%d.%m.%y %H:%M}", LocalizeKey::GetTimeActiveLabel(), end));
-  _prestigeCountText->setText(fmt::format("{}/{}", clan.prestige_marks, goal));
-  _prestigeProgressBar->Init(goal, true);
-  _prestigeProgressBar->SetValue(std::min(clan.prestige_marks, goal));
+
+  auto expiry = fmt::localtime(static_cast<std::time_t>(clan.ExpireEmblem));
+  _expireText->setText(fmt::format("{} {:%d.%m.%y %H:%M}", LocalizeKey::GetTimeActiveLabel(), expiry));
+
+  auto neededMarks = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
+  _prestigeCountText->setText(fmt::format("{}/{}", clan.prestige_marks, neededMarks));
+  _prestigeProgressBar->Init(neededMarks, true);
+  _prestigeProgressBar->SetValue(std::min(clan.prestige_marks, neededMarks));
 }
 
 void ClanSettingPopup::SetClickSearch(Done action) { setClick(_searchButton, this, std::move(action)); }
@@ -93,25 +106,33 @@ void ClanSettingPopup::SetClickCopyId(std::function<void(const Text&)> action) {
 }
 
 void ClanChangeNamePopup::Init(const Ptr<Clan>& clan) {
-  if (!clan) return Close();
+  if (!clan) {
+    Close();
+    return;
+  }
   _clan = clan;
   show(_changeSwitch, clan->CanChangeName());
   show(_lockChangeSwitch, !clan->CanChangeName());
+
+  // While the name can't be changed: a countdown, after which the input appears.
   _lockClanName->setText(ClanTexts::OneLine(clan->name));
   _lockTimer->SetEndTimeAction([this] { Init(_clan); });
   _lockTimer->Init(clan->GetChangeNameExpTime());
+
+  // The input.
   _infoTimeChange->SetValue(AppSettings::Global()->clans_name_change_days_interval);
   _nameInputField->setSilently(clan->name);
   ClanName::Guard(_nameInputField);
-  for (auto* edit : {&_nameInputField->onChange, &_nameInputField->onEnd})
-    edit->add(this, [this](const Text&) { CheckName(); });
+  for (auto* event : {&_nameInputField->onChange, &_nameInputField->onEnd})
+    event->add(this, [this](const Text&) { CheckName(); });
   CheckName();
 }
 
 void ClanChangeNamePopup::CheckName() {
   auto name = _nameInputField->text();
+  bool canSave = ClanName::IsValid(name) && name != _clan->name;
   setClick(_changeButton, this, [this, name] { _clickChangeAction(name); });
-  Hint::Add(_changeButton, LocalizeKey::GetClanHintCreate(), !ClanName::IsValid(name) || name == _clan->name);
+  Hint::Add(_changeButton, LocalizeKey::GetClanHintCreate(), !canSave);
 }
 
 void ClanTokenInfoPopup::SetClickShowTop(std::function<void()> action) {

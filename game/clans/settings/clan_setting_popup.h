@@ -1,4 +1,5 @@
-// The clan's settings, which its owner and first members may change, and the two popups about its name and its emblem.
+// The settings of the player's clan, and two popups that open from there: ClanChangeNamePopup, and ClanTokenInfoPopup
+// about the emblem. Only the owner and the supervisors can change anything. Other members see the same as plain text.
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -21,8 +22,9 @@ class ClanSettingPopup : public Popup {
 
   void Init(const Ptr<LiveClan>& data);
   void SetClickLeave(Done action) { _clickLeaveAction.set(std::move(action)); }
-  // (description, lowest level, a ClanType name)
+  // The action gets the description, the level that new members need, and the name of a ClanType.
   void SetClickSave(std::function<void(Text, int, Text)> action) { _clickSaveAction.set(std::move(action)); }
+  // The action gets a callback that it must run once the name has been changed.
   void SetClickChangeName(std::function<void(Done)> action) { _clickChangeNameAction.set(std::move(action)); }
   void SetClickSearch(Done action);
   void SetClickEmblemInfo(Done action);
@@ -41,12 +43,12 @@ class ClanSettingPopup : public Popup {
   REQUIRED_FIELD(_infoChangeNameButton, Ref<Button>);
   REQUIRED_FIELD(_idcopyPad, Ref<CopyPad>);
   REQUIRED_FIELD(_terms, Ref<ClanTermsBlock>);
-  REQUIRED_FIELD(_editOffSwitch, Ref<SceneObject>);        // the terms as they are read
+  REQUIRED_FIELD(_editOffSwitch, Ref<SceneObject>);  // the settings as plain text
   REQUIRED_FIELD(_descrText, Ref<Label>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
   REQUIRED_FIELD(_clanTypeText, Ref<Label>);
   REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
-  REQUIRED_FIELD(_signSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_signSwitch, Ref<SceneObject>);     // shown if the clan has an emblem
   REQUIRED_FIELD(_noSignSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_expireText, Ref<Label>);
   REQUIRED_FIELD(_prestigeCountText, Ref<Label>);
@@ -63,7 +65,7 @@ class ClanSettingPopup : public Popup {
   Action<Done> _clickChangeNameAction;
 };
 
-// A new name, or how long the old one has to stay.
+// An input for the new name. If the name has been changed recently, a countdown until it can be changed again.
 class ClanChangeNamePopup : public Popup {
  public:
   COMPONENT(ClanChangeNamePopup, Popup);
@@ -86,7 +88,7 @@ class ClanChangeNamePopup : public Popup {
   Action<Text> _clickChangeAction;
 };
 
-// How a clan earns its emblem.
+// Explains how a clan earns its emblem.
 class ClanTokenInfoPopup : public Popup {
  public:
   COMPONENT(ClanTokenInfoPopup, Popup);

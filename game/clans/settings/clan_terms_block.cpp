@@ -12,45 +12,52 @@
 DESCRIBE_COMPONENT(ClanTermsBlock);
 
 namespace {
-Text AsName(std::string_view typed) {
+Text CorrectName(std::string_view typed) {
   auto name = upperCase(typed);
   std::erase(name, '#');
-  return name == " " ? "" : ClanTexts::FirstLetters(name, Clan::longestName);
+  if (name == " ") return "";
+  return ClanTexts::FirstLetters(name, Clan::longestName);
 }
 }  // namespace
 
 void ClanName::Guard(const Ref<TextInput>& field) {
-  field->onChange.set([field](const Text& text) { field->setSilently(AsName(text)); });
-  field->onEnd.set([field](const Text& text) { field->setSilently(AsName(trimmed(text))); });
+  field->onChange.set([field](const Text& text) { field->setSilently(CorrectName(text)); });
+  field->onEnd.set([field](const Text& text) { field->setSilently(CorrectName(trimmed(text))); });
 }
 
 bool ClanName::IsValid(const Text& name) {
-  return letterCount(name) >= Clan::shortestName && letterCount(name) <= Clan::longestName;
+  auto length = letterCount(name);
+  return length >= Clan::shortestName && length <= Clan::longestName;
 }
 
 void ClanTermsBlock::Init(const ClanTerms& terms) {
   _descrInputField->setLongest(GlobalSettingData::ClansDescrLimitLenght);
   _descrInputField->setSilently(terms.descr);
   _descrInputField->onEnd.set(this, [this](const Text&) {
-    _descrInputField->setSilently(Terms().descr);
+    _descrInputField->setSilently(Terms().descr);  // without blanks at the ends
     EditAction();
   });
+
   _levelInputField->setSilently(std::to_string(terms.minLevel));
   _levelInputField->onEnd.set(this, [this](const Text&) {
-    _levelInputField->setSilently(std::to_string(std::max(Level(), AppSettings::Global()->clans_open_level)));
+    int lowestLevel = AppSettings::Global()->clans_open_level;  // players below that can't join any clan
+    _levelInputField->setSilently(std::to_string(std::max(Level(), lowestLevel)));
     EditAction();
   });
+
   if (terms.type != ClanType::none) _selectedClanType = terms.type;
-  for (const auto& [type, toggle] : {std::pair{ClanType::public_, _publicToggle},
-                                     {ClanType::private_, _privateToggle},
-                                     {ClanType::request, _requestToggle}}) {
-    toggle->setSilently(type == _selectedClanType);
-    toggle->onChange.set(this, [this, type](bool isOn) {
-      if (!isOn) return;
-      _selectedClanType = type;
-      EditAction();
-    });
-  }
+  InitToggle(_publicToggle, ClanType::public_);
+  InitToggle(_privateToggle, ClanType::private_);
+  InitToggle(_requestToggle, ClanType::request);
+}
+
+void ClanTermsBlock::InitToggle(const Ref<Toggle>& toggle, ClanType type) {
+  toggle->setSilently(type == _selectedClanType);
+  toggle->onChange.set(this, [this, type](bool isOn) {
+    if (!isOn) return;
+    _selectedClanType = type;
+    EditAction();
+  });
 }
 
 int ClanTermsBlock::Level() const { return StringExtensions::ToInt(_levelInputField->text()); }

@@ -1,5 +1,6 @@
-// What is typed about a clan, when it is founded and later: its name, and its terms: description, lowest level, who may
-// join.
+// The inputs for what a clan's owner decides about it. ClanTermsBlock holds the description, the level that new
+// members need, and who may join. ClanName checks the input for the name. Both are used when a clan is created and in
+// its settings.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -9,14 +10,16 @@ class TextInput;
 class Toggle;
 
 namespace ClanName {
-// Keeps the field in capitals, short enough and free of "#", which marks ids.
+// Corrects what is typed into the field: names are in capital letters, have at most Clan::longestName letters, and
+// contain no "#", which marks ids.
 void Guard(const Ref<TextInput>& field);
+// Whether the name is long enough and not too long.
 bool IsValid(const Text& name);
 }  // namespace ClanName
 
 struct ClanTerms {
   Text descr;
-  int minLevel = 0;
+  int minLevel = 0;  // the campaign level that new members need
   ClanType type = ClanType::public_;
 
   bool operator==(const ClanTerms&) const = default;
@@ -26,12 +29,13 @@ class ClanTermsBlock : public Component {
  public:
   COMPONENT(ClanTermsBlock, Component);
 
-  Action<> EditAction;  // the player is done with one of them
+  Action<> EditAction;  // runs when the player has finished an input
 
   void Init(const ClanTerms& terms);
   ClanTerms Terms() const;
 
  private:
+  void InitToggle(const Ref<Toggle>& toggle, ClanType type);
   int Level() const;
 
   REQUIRED_FIELD(_descrInputField, Ref<TextInput>);

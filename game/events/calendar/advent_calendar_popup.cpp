@@ -1,7 +1,7 @@
 #include "game/events/calendar/advent_calendar_popup.h"
 
 #include "engine/ui/ref_helpers.h"
-#include "game/events/list_glide.h"
+#include "game/events/list_scroller.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/timer_item.h"
 
@@ -10,6 +10,13 @@ DESCRIBE_COMPONENT(AdventCalendarPopup);
 
 using BoxState = AdventBoxItem::AdventBoxState;
 
+namespace {
+BoxState StateOf(int day, const AdventEvent& advent) {
+  if (day > advent.day) return BoxState::Close;
+  return advent.IsCollected(day) ? BoxState::Complete : BoxState::Active;
+}
+}  // namespace
+
 void AdventBoxItem::Init(AdventBoxState state) {
   _state = state;
   _numberText->setText(std::to_string(_number));
@@ -17,41 +24,49 @@ void AdventBoxItem::Init(AdventBoxState state) {
   show(_switchClose, state == BoxState::Close);
   show(_switchComplete, state == BoxState::Complete);
   show(_button, state == BoxState::Active);
+
   setClick(_button, this, [this] {
-    _buttonAction(_number, [box = Ref(this)] {
+    auto showAsOpened = [box = Ref(this)] {
       if (box) box->Init(BoxState::Complete);
-    });
+    };
+    _buttonAction(_number, showAsOpened);
   });
 }
 
 void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction& clickBoxAction) {
   _main = main;
   const auto& advent = *main->advent;
-  _boxItems = object().all<AdventBoxItem>(true);
-  std::ranges::sort(_boxItems, {}, [](const auto& box) { return box->Id(); });
   _timer->Init(advent.GetExpDayTime());
-  for (const auto& box : _boxItems) {
-    box->Init(box->Id() > advent.day          ? BoxState::Close
-              : advent.IsCollected(box->Id()) ? BoxState::Complete
-                                              : BoxState::Active);
-    box->SetClick([window = Ref(this), clickBoxAction](int day, std::function<void()> opened) {
-      clickBoxAction(day, [window, opened] {
-        opened();
-        if (!window) return;
-        window->_timer->Show(!window->_main->advent->IsComplete);
-        window->ScrollToCurrent();
-      });
-    });
-  }
   _timer->Show(!advent.IsComplete);
+
+  _boxItems = object().all<AdventBoxItem>(/*alsoHidden=*/true);
+  std::ranges::sort(_boxItems, {}, [](const auto& box) { return box->Id(); });
+
+  auto openBox = [popup = Ref(this), clickBoxAction](int day, std::function<void()> showAsOpened) {
+    clickBoxAction(day, [popup, showAsOpened] {
+      showAsOpened();
+      if (popup) popup->OnBoxOpened();
+    });
+  };
+  for (const auto& box : _boxItems) {
+    box->Init(StateOf(box->Id(), advent));
+    box->SetClick(openBox);
+  }
+}
+
+void AdventCalendarPopup::OnBoxOpened() {
+  _timer->Show(!_main->advent->IsComplete);
+  ScrollToCurrent();
 }
 
 void AdventCalendarPopup::ScrollToCurrent() {
   auto box = GetNextBlock();
   if (!box) return;
-  float way = _scrollRect->WayToMiddleOf(box->object());
-  if (way < 0) _scrollRect->Jump(0);
-  else _scrollRect->Glide(way);
+
+  // The position is negative for a box near the top, which can't be scrolled to the middle of the view.
+  float position = _scrollRect->PositionOfMiddle(box->object());
+  if (position < 0) _scrollRect->JumpTo(0);
+  else _scrollRect->ScrollTo(position);
 }
 
 Ref<AdventBoxItem> AdventCalendarPopup::GetNextBlock() const {

@@ -1,16 +1,20 @@
-// The calendar's street at dusk: one more window may be opened every day, and those that were missed stay waiting.
+// The popup of the calendar. It has a box for each day. The player can open today's box and those of the days before.
+//
+//   popup->Init(main, [](int day, std::function<void()> done) { … });
+//   popup->ScrollToCurrent();
 #pragma once
 #include "game/ui/popups/popup.h"
 
 class Button;
 class Label;
-class ListGlide;
+class ListScroller;
 class TimerItem;
 struct MainPack;
 
-// Collects the day of that number, and runs its second argument when that is done.
+// Opens the box of a day. When the player has seen what was in the box, it calls the second argument.
 using AdventBoxAction = std::function<void(int, std::function<void()>)>;
 
+// One box. Its day, `_number`, stands in the template.
 class AdventBoxItem : public Component {
  public:
   MEMBER_ENUM(AdventBoxState, Close, Active, Complete);
@@ -38,14 +42,15 @@ class AdventCalendarPopup : public Popup {
   COMPONENT(AdventCalendarPopup, Popup);
 
   void Init(const Ptr<MainPack>& main, const AdventBoxAction& clickBoxAction);
-  void ScrollToCurrent();                  // to the next window that he can open
+  void ScrollToCurrent();  // to the first box that the player can open
 
  private:
-  Ref<AdventBoxItem> GetNextBlock() const;       // the first that waits
+  void OnBoxOpened();
+  Ref<AdventBoxItem> GetNextBlock() const;  // the first box that the player can open, or null
 
   REQUIRED_FIELD(_timer, Ref<TimerItem>);
-  REQUIRED_FIELD(_scrollRect, Ref<ListGlide>);
+  REQUIRED_FIELD(_scrollRect, Ref<ListScroller>);
 
-  List<Ref<AdventBoxItem>> _boxItems;
+  List<Ref<AdventBoxItem>> _boxItems;  // sorted by day
   Ptr<MainPack> _main;
 };

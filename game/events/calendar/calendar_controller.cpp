@@ -12,14 +12,17 @@
 
 void CalendarController::Initialization(const Ptr<MainPack>& main) {
   _main = main;
-  IsAvailable =
-      main->profile->level >= AppSettings::Global()->advent_open_level && main->advent->State() != EventState::none;
+
+  bool isLevelReached = main->profile->level >= AppSettings::Global()->advent_open_level;
+  bool isRunning = main->advent->State() != EventState::none;
+  IsAvailable = isLevelReached && isRunning;
   IndicatorController::IsAvailable.Calendar = [] { return IsAvailable; };
+
   Download();
 }
 
 void CalendarController::Download() {
-  if (IsAvailable) run(GetInfoTask(Key, {}, nullptr));
+  if (IsAvailable) run(GetInfoTask(Key, /*cancellation=*/{}, /*handler=*/nullptr));
 }
 
 Task<Ptr<EventInfo>> CalendarController::GetInfoTask(Text key, Cancellation cancellation,
@@ -28,11 +31,11 @@ Task<Ptr<EventInfo>> CalendarController::GetInfoTask(Text key, Cancellation canc
 }
 
 void CalendarController::Open() {
-  auto popup = PopupManager::Open<AdventCalendarPopup>(true);
+  auto popup = PopupManager::Open<AdventCalendarPopup>(/*isOnce=*/true);
   if (!popup) return;
-  auto fill = [this, popup] {
-    popup->Init(_main, [this](int id, std::function<void()> done) { run(OnClickBox(id, done)); });
-  };
+
+  auto openBox = [this](int day, std::function<void()> done) { run(OnClickBox(day, done)); };
+  auto fill = [this, popup, openBox] { popup->Init(_main, openBox); };
   popup->SetRefresh(fill);
   fill();
   popup->ScrollToCurrent();
@@ -41,6 +44,7 @@ void CalendarController::Open() {
 Task<> CalendarController::OnClickBox(int id, std::function<void()> completeAction) {
   auto answer = co_await CalendarAdventCollectServerData::Request(make<CalendarAdventCollectPost>(id));
   if (!answer) co_return;
+
   SetFromCalendarCollect(*_main, id, *answer);
   co_await TakeAwards(answer->Awards, CategoryType::collect, ReasonType::calendar_event);
   completeAction();

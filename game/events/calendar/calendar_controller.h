@@ -1,4 +1,5 @@
-// The calendar, which runs beside the events: a present for every day.
+// CalendarController runs the calendar, which gives the player an award for every day. The calendar is independent of
+// the events. Call Initialization() after each answer to "/main", and Open() when the player taps the banner.
 #pragma once
 #include <functional>
 
@@ -9,15 +10,18 @@ struct MainPack;
 
 class CalendarController : public Singleton<CalendarController> {
  public:
-  static constexpr const char* Key = "calendar";
-  static inline bool IsAvailable = false;
+  static constexpr const char* Key = "calendar";  // its pictures are loaded by this key, like those of an event
+  static inline bool IsAvailable = false;         // the calendar runs, and the player's level is high enough
 
-  // After every "/main".
   void Initialization(const Ptr<MainPack>& main);
+  void Open();
+
+  // Both load the pictures of the calendar. GetInfoTask returns null if the download fails.
   void Download();
   Task<Ptr<EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
-  void Open();
-  // `completeAction` runs when the present has been seen; not without an answer.
+
+  // Opens the box of a day. `completeAction` runs when the player has seen the awards, but not if the request
+  // fails.
   Task<> OnClickBox(int id, std::function<void()> completeAction);
 
  private:

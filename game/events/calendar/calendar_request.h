@@ -1,4 +1,4 @@
-// "/main/advent_collect": the present behind one window of the calendar.
+// The request "/main/advent_collect", which opens the calendar's box of one day.
 #pragma once
 #include "game/net/server_data.h"
 
@@ -14,9 +14,9 @@ struct CalendarAdventCollectPack : ReceiveData {
   FIELD(arena_tickets_add, uint64_t) = 0;
   FIELD(equipment_tokens_add, uint64_t) = 0;
   FIELD(booster_add, Text);
-  FIELD(gagdet_item, Ptr<ItemData>);
+  FIELD(gagdet_item, Ptr<ItemData>);  // the field is spelled like this in the server's answer
 
-  List<Ptr<AwardItem>> Awards;
+  List<Ptr<AwardItem>> Awards;  // all of the above; filled by Init
   void Init();
 };
 

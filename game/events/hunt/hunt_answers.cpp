@@ -26,13 +26,15 @@ DESCRIBE(HuntGetBossBoxesPack);
 using namespace StringExtensions;
 
 namespace {
-// "damage:2;health:1"
+// Reads a list of names with counts: "damage:2;health:1".
 template <class Kind>
 List<std::pair<Kind, int>> CountsOf(const Text& list) {
   List<std::pair<Kind, int>> counts;
   for (const auto& entry : ToStrings(list, ';')) {
-    auto parts = ToStrings(entry, ':');
-    counts.emplace_back(ListExtensions::GetEnumByInidex<Kind>(parts, 0), ListExtensions::GetIntByInidex(parts, 1));
+    auto nameAndCount = ToStrings(entry, ':');
+    auto kind = ListExtensions::GetEnumByInidex<Kind>(nameAndCount, 0);
+    int count = ListExtensions::GetIntByInidex(nameAndCount, 1);
+    counts.emplace_back(kind, count);
   }
   return counts;
 }
@@ -40,16 +42,19 @@ List<std::pair<Kind, int>> CountsOf(const Text& list) {
 
 LootData* BossesLoot::Get(int bossId) {
   LootData* all[] = {&boss_1, &boss_2, &boss_3, &boss_4, &boss_5, &boss_6, &boss_7, &boss_8, &boss_9, &boss_10};
-  return bossId >= 1 && bossId <= std::ssize(all) ? all[bossId - 1] : nullptr;
+  bool exists = bossId >= 1 && bossId <= std::ssize(all);
+  return exists ? all[bossId - 1] : nullptr;
 }
 
 List<int> HuntGetBossBoxesPack::GetOpenedIndexes() const { return ToInts(hunt_box_data.opened, ','); }
 
 void HuntGetBossBoxesPack::SetFromOpenChest(int index, ChestOpenType type) {
   AppendTo(hunt_box_data.opened, ',', std::to_string(index));
-  hunt_box_data.free_cnt += type == ChestOpenType::free;
-  hunt_box_data.ads_cnt += type == ChestOpenType::ads;
-  hunt_box_ads_day_cnt += type == ChestOpenType::ads;
+  if (type == ChestOpenType::free) ++hunt_box_data.free_cnt;
+  if (type == ChestOpenType::ads) {
+    ++hunt_box_data.ads_cnt;
+    ++hunt_box_ads_day_cnt;
+  }
 }
 
 void HuntPack::Init() {
@@ -64,16 +69,21 @@ List<PlayerBuffType> HuntPack::RandomBuffs() const { return ToEnums<PlayerBuffTy
 List<int> HuntPack::RandomSelect() const { return ToInts(rnd_select, ','); }
 
 int HuntPack::GetBossWeakingCount(DebuffBossType type) const {
+  // The server doesn't count this debuff, but it lists the buffs that were switched off by it.
   if (type == DebuffBossType::null_buff) return static_cast<int>(NullBuffs().size());
+
   int bought = 0;
-  for (auto [kind, count] : CountsOf<DebuffBossType>(weakings))
+  for (auto [kind, count] : CountsOf<DebuffBossType>(weakings)) {
     if (kind == type) bought = count;
+  }
   return bought;
 }
 
 uint64_t HuntPack::GetValueLoot(AwardType type, int bossId) const {
+  if (type != AwardType::coins) return 0;
+
   const auto* loot = boss_dynamic_loot.Get(bossId);
-  return type == AwardType::coins && loot ? loot->coins_dollar : 0;
+  return loot ? loot->coins_dollar : 0;
 }
 
 template <class Answer>
@@ -93,7 +103,8 @@ void HuntPack::BeginRun(const Answer& answer) {
 }
 
 void HuntPack::SetFromJoin(const HuntJoinPack& join) {
-  not_joined = event_expired = false;
+  not_joined = false;
+  event_expired = false;
   gold_parts = join.gold_parts;
   BeginRun(join);
 }
@@ -105,14 +116,17 @@ void HuntPack::SetFromChangeBuff(const HuntChangeBuffPack& answer) {
   ChangeBuffAction();
 }
 
-// The same one may be on offer twice.
 void HuntPack::SetFromSelectBuff(PlayerBuffType type) {
   if (type != PlayerBuffType::none) AddBuff(type, 1);
+
+  // The same buff may be on offer twice. Then the first one that isn't taken yet counts as taken.
   auto offered = RandomBuffs();
   auto taken = RandomSelect();
-  for (int place = 0; place < std::ssize(offered); ++place) {
-    if (offered[place] != type || taken.has(place)) continue;
-    rnd_select += "," + std::to_string(place);
+  for (int index = 0; index < std::ssize(offered); ++index) {
+    bool isFree = offered[index] == type && !taken.has(index);
+    if (!isFree) continue;
+
+    rnd_select += "," + std::to_string(index);
     break;
   }
   SelectBuffAction();
@@ -120,7 +134,9 @@ void HuntPack::SetFromSelectBuff(PlayerBuffType type) {
 
 void HuntPack::SetFromBuyWeaking(const HuntBuyWeakingPack& answer) {
   weakings = answer.weakings;
-  if (enumOf<BossBuffType>(answer.null_buff) != BossBuffType::none) AppendTo(null_buffs, ';', answer.null_buff);
+
+  bool hasSwitchedOffBuff = enumOf<BossBuffType>(answer.null_buff) != BossBuffType::none;
+  if (hasSwitchedOffBuff) AppendTo(null_buffs, ';', answer.null_buff);
 }
 
 void HuntPack::SetFromBuyBattle(const HuntBuyBattlePack& answer) {

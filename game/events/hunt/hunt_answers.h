@@ -1,11 +1,14 @@
-// The hunt's requests: what is sent and what the server answers. Buffs are lists of names, with counts where they
-// stack: "damage:2;health:1".
+// The records of the hunt: what the client sends, and what the server answers. The requests are in
+// hunt_server_data.h.
+//
+// The server sends lists of buffs as names, "shield;rage". If a buff can be there more than once, its count follows:
+// "damage:2;health:1".
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/ordered_map.h"
 #include "game/events/event_run.h"
 
-// The coins of each boss.
+// The coins that the player wins from each boss. They grow with the player's level.
 struct BossesLoot {
   RECORD(BossesLoot);
   FIELD(boss_1, LootData);
@@ -19,10 +22,11 @@ struct BossesLoot {
   FIELD(boss_9, LootData);
   FIELD(boss_10, LootData);
 
-  LootData* Get(int bossId);               // none beyond these
+  LootData* Get(int bossId);  // null if there is no such boss
   const LootData* Get(int bossId) const { return const_cast<BossesLoot*>(this)->Get(bossId); }
 };
 
+// The state of the run that has begun. HuntPack explains the fields.
 struct HuntJoinPack : ReceiveData {
   RECORD(HuntJoinPack, ReceiveData);
   FIELD(boss_id, int32_t) = 0;
@@ -36,6 +40,8 @@ struct HuntJoinPack : ReceiveData {
   FIELD(gold_parts, uint64_t) = 0;
   FIELD(reset_day_cnt, int32_t) = 0;
 };
+
+// The same after a reset, which starts the run again from the first boss.
 struct HuntResetPack : PaidPack {
   RECORD(HuntResetPack, PaidPack);
   FIELD(boss_id, int32_t) = 0;
@@ -50,11 +56,14 @@ struct HuntResetPack : PaidPack {
   FIELD(reset_day_cnt, int32_t) = 0;
 };
 
+// Another attempt after a lost battle. Here and in the answers below, `hunt_tokens` is the amount that the player has
+// left.
 struct HuntBuyBattlePack : ReceiveData {
   RECORD(HuntBuyBattlePack, ReceiveData);
   FIELD(hunt_tokens, int64_t) = -1;
   FIELD(done, bool) = false;
 };
+
 struct HuntBuyTokensPack : PaidPack {
   RECORD(HuntBuyTokensPack, PaidPack);
   FIELD(add_hunt_tokens, uint64_t) = 0;
@@ -64,6 +73,7 @@ struct HuntClaimTokenPack : ReceiveData {
   FIELD(add_hunt_tokens, uint64_t) = 0;
 };
 
+// Opens a box.
 struct HuntBoxOpenPost {
   RECORD(HuntBoxOpenPost);
   FIELD(method, Text);
@@ -71,7 +81,7 @@ struct HuntBoxOpenPost {
 };
 struct HuntBoxOpenPack : EventBoxOpenPack {
   RECORD(HuntBoxOpenPack, EventBoxOpenPack);
-  FIELD(hunt_gold_parts, int64_t) = -1;
+  FIELD(hunt_gold_parts, int64_t) = -1;  // the player's new amount
 };
 
 struct HuntBuyTrophyPost {
@@ -83,7 +93,7 @@ struct HuntBuyTrophyPack : PaidPack {
   FIELD(add_hunt_trophy, uint64_t) = 0;
 };
 
-// In these three `hunt_tokens` is the new total.
+// Takes one of the buffs on offer.
 struct HuntSelectBuffPost {
   RECORD(HuntSelectBuffPost);
   FIELD(key, Text);
@@ -93,11 +103,15 @@ struct HuntSelectBuffPack : ReceiveData {
   FIELD(buff_cnt, int32_t) = 0;
   FIELD(hunt_tokens, int64_t) = -1;
 };
+
+// Replaces the buffs on offer by others.
 struct HuntChangeBuffPack : ReceiveData {
   RECORD(HuntChangeBuffPack, ReceiveData);
   FIELD(hunt_tokens, int64_t) = -1;
   FIELD(rnd_buffs, Text);
 };
+
+// Makes the boss weaker. `weaking` is the name of a DebuffBossType.
 struct HuntBuyWeakingPost {
   RECORD(HuntBuyWeakingPost);
   FIELD(weaking, Text);
@@ -107,9 +121,10 @@ struct HuntBuyWeakingPack : ReceiveData {
   FIELD(hunt_tokens, int64_t) = -1;
   FIELD(done, bool) = false;
   FIELD(weakings, Text);
-  FIELD(null_buff, Text);                  // the trick that it has switched off
+  FIELD(null_buff, Text);  // the buff of the boss that was switched off, if the debuff was `null_buff`
 };
 
+// The boxes of one boss. No screen of the game requests them.
 struct HuntGetBossBoxesPost {
   RECORD(HuntGetBossBoxesPost);
   FIELD(boss_id, int32_t) = 0;
@@ -131,41 +146,44 @@ struct HuntGetBossBoxesPack : ReceiveData {
   void SetFromOpenChest(int index, ChestOpenType type);
 };
 
-// `oxygen`: the event tickets. `boss_id` above the last boss: all are beaten.
+// The player's state in the hunt.
 struct HuntPack : EventRunPack {
   RECORD(HuntPack, EventRunPack);
-  FIELD(oxygen, uint64_t) = 0;
+  FIELD(oxygen, uint64_t) = 0;  // the event tickets
   FIELD(gold_parts, uint64_t) = 0;
   FIELD(hunt_tokens, uint64_t) = 0;
-  FIELD(boss_id, int32_t) = 0;
-  FIELD(my_buffs, Text);
-  FIELD(boss_buffs, Text);
-  FIELD(weakings, Text);
-  FIELD(rnd_buffs, Text);
-  FIELD(rnd_select, Text);
+  FIELD(boss_id, int32_t) = 0;  // the boss who is next; more than BossIdMax() if the player has beaten them all
+  FIELD(my_buffs, Text);        // the buffs that the player has picked; Init fills Buffs from them
+  FIELD(boss_buffs, Text);      // the buffs of the boss
+  FIELD(weakings, Text);        // the debuffs that the player has bought against the boss
+  FIELD(rnd_buffs, Text);       // the buffs on offer, from which the player can pick
+  FIELD(rnd_select, Text);      // the indexes of those that the player has taken: "0,2"
   FIELD(boss_dynamic_loot, BossesLoot);
-  FIELD(null_buffs, Text);
-  FIELD(event_pass, List<int32_t>) = { 0, 0 };
-  FIELD(tokens_buff, uint64_t) = 0;
+  FIELD(null_buffs, Text);                      // those of `boss_buffs` that are switched off
+  FIELD(event_pass, List<int32_t>) = { 0, 0 };  // see CurrentEvent::event_pass
+  FIELD(tokens_buff, uint64_t) = 0;             // the hunt tokens that the player can claim today
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
 
-  OrderedMap<PlayerBuffType, int> Buffs;   // how often each was picked
-  Action<> ChangeBuffAction;               // others are on offer
-  Action<> SelectBuffAction;               // one was picked
+  OrderedMap<PlayerBuffType, int> Buffs;  // the player's buffs, and how often he has picked each
+  Action<> ChangeBuffAction;              // runs when other buffs are on offer
+  Action<> SelectBuffAction;              // runs when the player has taken a buff
 
   void Init();
   void AddBuff(PlayerBuffType type, int count) { Buffs[type] += count; }
   int CountBuff(PlayerBuffType type) const { return Buffs.contains(type) ? Buffs.at(type) : 0; }
   List<BossBuffType> BossBuffs() const;
-  List<BossBuffType> NullBuffs() const;    // those of them that are switched off
-  List<PlayerBuffType> RandomBuffs() const;
-  List<int> RandomSelect() const;          // the places among them that are taken
+  List<BossBuffType> NullBuffs() const;      // the buffs of the boss that are switched off
+  List<PlayerBuffType> RandomBuffs() const;  // the buffs on offer
+  List<int> RandomSelect() const;            // the indexes of those that the player has taken
+  // Returns how often the player has bought this debuff against the current boss.
   int GetBossWeakingCount(DebuffBossType type) const;
+  // Returns the coins that a boss pays, and 0 for other types of awards.
   uint64_t GetValueLoot(AwardType type, int bossId) const;
 
-  // Either begins a clean run.
+  // Both start a new run.
   void SetFromJoin(const HuntJoinPack& join);
   void SetFromReset(const HuntResetPack& reset);
+
   void SetFromChangeBuff(const HuntChangeBuffPack& answer);
   void SetFromSelectBuff(PlayerBuffType type);
   void SetFromBuyWeaking(const HuntBuyWeakingPack& answer);

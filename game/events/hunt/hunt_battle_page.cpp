@@ -8,7 +8,7 @@
 #include "game/events/hunt/hunt_buffs.h"
 #include "game/events/hunt/hunt_controller.h"
 #include "game/events/hunt/hunt_popup.h"
-#include "game/events/list_glide.h"
+#include "game/events/list_scroller.h"
 #include "game/hero/gloves/gloves_progress_block.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"
@@ -22,18 +22,29 @@ void HuntBattlePage::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main) 
   _data = data;
   _main = main;
   data->SelectBuffAction.add(this, &HuntBattlePage::UpdateListBuff);
-  _expTimer->Init(std::min(data->GetExpTime(), main->current_event->GetExpTime()));
+
+  // The run can't last longer than the event.
+  int secondsLeft = std::min(data->GetExpTime(), main->current_event->GetExpTime());
+  _expTimer->Init(secondsLeft);
   setClick(_resetButton, this, [this] { OnClickReset(); });
+
   SetTokenButton();
   UpdateListBuff();
   CreateBossBlocks();
   OfferBuffs();
 }
 
-// Once: who has left the choice open isn't asked again while the window is.
+// Lets the player pick a buff. The popup opens only once for each offer. If the player closes it without a choice, it
+// doesn't open again when the page is refreshed.
 void HuntBattlePage::OfferBuffs() {
-  if (_data->RandomBuffs().empty() || !_data->RandomSelect().empty()) return;
-  if (std::exchange(_offeredBuffs, _data->rnd_buffs) == _data->rnd_buffs) return;
+  bool hasOffer = !_data->RandomBuffs().empty();
+  bool hasTakenBuff = !_data->RandomSelect().empty();
+  if (!hasOffer || hasTakenBuff) return;
+
+  bool wasOffered = _offeredBuffs == _data->rnd_buffs;
+  if (wasOffered) return;
+  _offeredBuffs = _data->rnd_buffs;
+
   HuntController::Instance().OnSelectBuff([page = Ref(this)] {
     if (!page || !page->IsShow()) return;
     HuntController::IsAfterBattle = true;
@@ -43,43 +54,52 @@ void HuntBattlePage::OfferBuffs() {
 
 void HuntBattlePage::UpdateListBuff() { _buffsBlock->Init(*_data); }
 
-// Tokens that wait to be claimed stand in the place of those for sale.
+// Shows the tokens that the player can claim. If there are none, shows those that he can buy.
 void HuntBattlePage::SetTokenButton() {
   const auto& global = *AppSettings::Global();
-  bool isWaiting = _data->tokens_buff != 0;
-  show(_claimTokenButton, isWaiting);
-  show(_buyTokenButton, !isWaiting);
-  _addHuntTokenPad->Init(ResourceType::hunt_tokens, isWaiting ? _data->tokens_buff : global.hunt_tokens_buy_count);
+  bool canClaim = _data->tokens_buff != 0;
+  uint64_t count = canClaim ? _data->tokens_buff : global.hunt_tokens_buy_count;
+  show(_claimTokenButton, canClaim);
+  show(_buyTokenButton, !canClaim);
+  _addHuntTokenPad->Init(ResourceType::hunt_tokens, count);
   _buyTokenPad->Init(ResourceType::ruby, global.hunt_tokens_buy_price);
+
   ResourceButton::Create(_buyTokenButton, _buyTokenPad, [] { run(HuntController::Instance().OnClickBuyHuntTokens()); });
-  setClick(_claimTokenButton, this,
-           [this] { run(HuntController::Instance().OnClaimToken(WhileAlive(this, &HuntBattlePage::SetTokenButton))); });
+  setClick(_claimTokenButton, this, [this] {
+    auto complete = WhileAlive(this, &HuntBattlePage::SetTokenButton);
+    run(HuntController::Instance().OnClaimToken(complete));
+  });
 }
 
 void HuntBattlePage::ShowGloves() {
-  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(),
-                               ResourceType::gold_parts);
+  bool hasAllStars = _main->HasEventGlovesMaxLevel();
+  _glovesProgress->SetProgress(hasAllStars ? nullptr : _main->EventGloves(), ResourceType::gold_parts);
 }
 
 void HuntBattlePage::CreateBossBlocks() {
   _bossContainer->destroyChildren();
   _blocks.clear();
+
   auto bosses = AppSettings::Events()->hunt_bosses;
   std::erase(bosses, nullptr);
   std::ranges::sort(bosses, {}, &HuntBoss::id);
   for (const auto& boss : bosses) {
-    auto block = _blocks[boss->id] = _bossBlockPrefab.instantiate(_bossContainer);
+    auto block = _bossBlockPrefab.instantiate(_bossContainer);
+    _blocks[boss->id] = block;
     block->object().name = boss->keyword;
     block->Init(boss, _data, *_main);
   }
-  if (_data->boss_id <= AppSettings::Events()->BossIdMax()) return;
+
+  bool areAllBeaten = _data->boss_id > AppSettings::Events()->BossIdMax();
+  if (!areAllBeaten) return;
   _completeBlock = _completeBlockPrefab.instantiate(_bossContainer);
   _completeBlock->Init(_data->GetExpTime(), HuntController::Instance().IsResetFree(), [this] { OnClickReset(); });
 }
 
-// The new run has a time of its own, which the window keeps.
 void HuntBattlePage::OnClickReset() {
-  HuntController::Instance().OnClickReset(WhileAlive(object().above<HuntPopup>().get(), &EventPopup::BeginAnew));
+  // After the reset the whole window starts again, because it owns the timer of the run.
+  auto window = object().above<HuntPopup>();
+  HuntController::Instance().OnClickReset(WhileAlive(window.get(), &EventPopup::ShowNewRun));
 }
 
 Ref<HuntBossBlock> HuntBattlePage::GetBlockById(int id) const {
@@ -87,15 +107,25 @@ Ref<HuntBossBlock> HuntBattlePage::GetBlockById(int id) const {
   return found == _blocks.end() ? nullptr : found->second;
 }
 
+// Scrolls to the boss who is next. After a battle, the list first shows the boss who was beaten, and scrolls from
+// there.
 void HuntBattlePage::ScrollToCurrent() {
-  auto wayTo = [this](const Component& block) { return _scrollRect->WayToTopOf(block.object()) - _viewAbove; };
+  auto scrollPositionOf = [this](const Component& block) {
+    return _scrollRect->PositionOfTop(block.object()) - _viewAbove;
+  };
   auto current = GetBlockById(_data->boss_id);
   auto previous = GetBlockById(_data->boss_id - 1);
-  if (current && previous && std::exchange(HuntController::IsAfterBattle, false)) {
-    _scrollRect->Jump(wayTo(*previous));
-    return _scrollRect->Glide(wayTo(*current));
+
+  if (current && previous && HuntController::IsAfterBattle) {
+    HuntController::IsAfterBattle = false;
+    _scrollRect->JumpTo(scrollPositionOf(*previous));
+    _scrollRect->ScrollTo(scrollPositionOf(*current));
+    return;
   }
-  _scrollRect->Jump(current ? wayTo(*current) : _completeBlock ? wayTo(*_completeBlock) : 0);
+
+  if (current) _scrollRect->JumpTo(scrollPositionOf(*current));
+  else if (_completeBlock) _scrollRect->JumpTo(scrollPositionOf(*_completeBlock));
+  else _scrollRect->JumpTo(0);
 }
 
 void HuntBattlePage::OnOpen() {

@@ -1,4 +1,5 @@
-// The run itself: the bosses one below the other, the player's perks above them, his tokens and his gloves below.
+// The page of HuntPopup on which the player fights. It shows a list of all bosses, the player's buffs and hunt
+// tokens, and his progress with the event's gloves.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup_page.h"
@@ -7,7 +8,7 @@ class Button;
 class GlovesProgressBlock;
 class HuntBossBlock;
 class HuntBossCompleteBlock;
-class ListGlide;
+class ListScroller;
 class PlayerBuffsBlock;
 class ResourcePad;
 class TimerItem;
@@ -18,7 +19,7 @@ class HuntBattlePage : public PopupPage {
  public:
   COMPONENT(HuntBattlePage, PopupPage);
 
-  // Opens the picker when perks are on offer and none is taken yet.
+  // If buffs are on offer and the player hasn't taken one yet, this also opens HuntBuffsSelectPopup.
   void Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main);
 
   void OnOpen() override;
@@ -36,7 +37,7 @@ class HuntBattlePage : public PopupPage {
   Ref<HuntBossBlock> GetBlockById(int id) const;
 
   REQUIRED_FIELD(_bossContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_scrollRect, Ref<ListGlide>);
+  REQUIRED_FIELD(_scrollRect, Ref<ListScroller>);
   REQUIRED_FIELD(_expTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_resetButton, Ref<Button>);
   REQUIRED_FIELD(_addHuntTokenPad, Ref<ResourcePad>);
@@ -47,11 +48,11 @@ class HuntBattlePage : public PopupPage {
   REQUIRED_FIELD(_glovesProgress, Ref<GlovesProgressBlock>);
   FIELD(_bossBlockPrefab, TemplateOf<HuntBossBlock>);
   FIELD(_completeBlockPrefab, TemplateOf<HuntBossCompleteBlock>);
-  FIELD(_viewAbove, float) = 0;            // so much of the storey above stays in view
+  FIELD(_viewAbove, float) = 0;  // how much stays visible above the block to which the list scrolls
 
-  Map<int, Ref<HuntBossBlock>> _blocks;
-  Ref<HuntBossCompleteBlock> _completeBlock;
+  Map<int, Ref<HuntBossBlock>> _blocks;       // by the id of the boss
+  Ref<HuntBossCompleteBlock> _completeBlock;  // below the bosses, when all are beaten
   Ptr<HuntPack> _data;
   Ptr<MainPack> _main;
-  Text _offeredBuffs;
+  Text _offeredBuffs;  // the offer for which HuntBuffsSelectPopup was last opened
 };

@@ -4,6 +4,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/while_alive.h"
 #include "game/events/event_chest.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/hunt/hunt_buffs.h"
@@ -22,13 +23,18 @@ void DebuffItem::Init(const std::function<void(DebuffBossType)>& clickBuyAction,
   auto type = _debuffBossType;
   auto rules = AppSettings::Global()->GetBossWeakingByKey(nameOf(type));
   if (!rules) return;
+
+  // The debuff `null_buff` switches off one buff of the boss, so there can't be more of it than the boss has buffs.
   int count = data.GetBossWeakingCount(type);
-  int limit = type == DebuffBossType::null_buff ? static_cast<int>(data.BossBuffs().size()) : rules->stack_count;
+  int limit = rules->stack_count;
+  if (type == DebuffBossType::null_buff) limit = static_cast<int>(data.BossBuffs().size());
+  bool canBuy = count < limit;
+
   show(_debuffCountSwitch, count > 0);
   _countText->setText(fmt::format("x{}", count));
   _debuffText->setText(LocalizeKey::GetDebuffBossName(type, rules->value));
-  show(_debuffButton, count < limit);
-  show(_debuffUseSwitch, count >= limit);
+  show(_debuffButton, canBuy);
+  show(_debuffUseSwitch, !canBuy);
   _buyResPad->Init(ResourceType::hunt_tokens, rules->price);
   ResourceButton::Create(_debuffButton, _buyResPad, [clickBuyAction, type] { clickBuyAction(type); });
 }
@@ -37,12 +43,14 @@ void HuntBossBlock::Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, M
   _info = info;
   _data = data;
   for (const auto& name : _bossName) name->setText(LocalizeKey::GetCharacterName(info->keyword));
-  if (info->id < data->boss_id) return ObjectsStateSwitch(State::win);
+
+  bool isBeaten = info->id < data->boss_id;
+  if (isBeaten) return ObjectsStateSwitch(State::win);
+
   _rewardBlock->Init(info->awards, data->GetValueLoot(AwardType::coins, info->id), main);
-  if (info->id == data->boss_id) return ShowCurrentBlock();
-  ObjectsStateSwitch(State::lock);
-  for (int i = 0; i < info->buffs_count; ++i) AddBossBuff(BossBuffType::none);
-  show(_buffsBossBlock, info->buffs_count > 0);
+  bool isCurrent = info->id == data->boss_id;
+  if (isCurrent) ShowCurrentBlock();
+  else ShowLockedBlock();
 }
 
 void HuntBossBlock::ObjectsStateSwitch(State state) {
@@ -52,49 +60,56 @@ void HuntBossBlock::ObjectsStateSwitch(State state) {
   show(_isFooterButtons, state == State::current);
   show(_lockBlockSwitch, state == State::lock);
   show(_darkening, state == State::lock);
-  float height = state == State::win    ? _layoutWinHeight
-                 : state == State::lock ? _layoutCloseHeight
-                                        : _layoutWinHeightDefault;
+
+  float height = _layoutWinHeightDefault;
+  if (state == State::win) height = _layoutWinHeight;
+  if (state == State::lock) height = _layoutCloseHeight;
   object().setSize({object().size().x, height});
+}
+
+// The buffs of a later boss aren't known yet, only their number. So this shows empty icons.
+void HuntBossBlock::ShowLockedBlock() {
+  ObjectsStateSwitch(State::lock);
+  for (int i = 0; i < _info->buffs_count; ++i) AddBossBuff(BossBuffType::none);
+  show(_buffsBossBlock, _info->buffs_count > 0);
 }
 
 void HuntBossBlock::ShowCurrentBlock() {
   ObjectsStateSwitch(State::current);
-  bool hasLost = _data->no_attempt;
-  show(_debuffSwitch, !hasLost);
-  show(_battleButton, !hasLost);
-  show(_defeatBlockSwitch, hasLost);
-  show(_payBattleButton, hasLost);
+
+  // After a lost battle, the player has to pay for the next attempt.
+  bool mustPay = _data->no_attempt;
+  show(_debuffSwitch, !mustPay);
+  show(_battleButton, !mustPay);
+  show(_defeatBlockSwitch, mustPay);
+  show(_payBattleButton, mustPay);
+
   setClick(_battleButton, this, [id = _info->id] { run(HuntController::Instance().ClickBattle(id)); });
   _payBattleResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_play_attempt_tokens);
   ResourceButton::Create(_payBattleButton, _payBattleResPad,
                          [this] { run(HuntController::Instance().OnClickBuyBattle(AfterPurchase())); });
+
   InitDebuff();
   InitBossBuff();
 }
 
-std::function<void()> HuntBossBlock::AfterPurchase() {
-  return [block = Ref(this)] {
-    if (!block) return;
-    block->ShowCurrentBlock();
-  };
-}
+std::function<void()> HuntBossBlock::AfterPurchase() { return WhileAlive(this, &HuntBossBlock::ShowCurrentBlock); }
 
 void HuntBossBlock::InitDebuff() {
-  for (const auto& item : _debuffItems)
-    item->Init(
-        [this](DebuffBossType type) { run(HuntController::Instance().OnClickBossDebuff(type, AfterPurchase())); },
-        *_data);
+  auto buy = [this](DebuffBossType type) { run(HuntController::Instance().OnClickBossDebuff(type, AfterPurchase())); };
+  for (const auto& item : _debuffItems) item->Init(buy, *_data);
 }
 
-// A trick that he has twice must be switched off twice.
 void HuntBossBlock::InitBossBuff() {
   _buffBossContainer->destroyChildren();
+
+  // A boss can have the same buff twice. Then each entry in `switchedOff` switches off only one of them.
   auto switchedOff = _data->NullBuffs();
   for (auto type : _data->BossBuffs()) {
-    auto off = std::ranges::find(switchedOff, type);
-    AddBossBuff(type)->SetDisable(off != switchedOff.end());
-    if (off != switchedOff.end()) switchedOff.erase(off);
+    auto found = std::ranges::find(switchedOff, type);
+    bool isSwitchedOff = found != switchedOff.end();
+    if (isSwitchedOff) switchedOff.erase(found);
+    AddBossBuff(type)->SetDisable(isSwitchedOff);
   }
   show(_buffsBossBlock, !_buffBossContainer->children().empty());
 }
@@ -108,7 +123,8 @@ Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {
 void HuntBossBlock::OnShow() {
   _checkInScreenSpace->Init();
   _checkInScreenSpace->IsScreenAction.set(this, [this](bool isOnScreen) {
-    if (_character->Body()) _character->EnableAnimation(isOnScreen);
+    bool isLoaded = _character->Body() != nullptr;
+    if (isLoaded) _character->EnableAnimation(isOnScreen);
     else if (isOnScreen && !_isLoading) run(LoadCharacter());
   });
 }
@@ -118,7 +134,9 @@ Task<> HuntBossBlock::LoadCharacter() {
   auto handler = make<AddressableHandler>();
   _characterLoading->Init(handler);
   co_await _character->DownloadCharacterTask(_skinContainer, _info->keyword, untilDestroyed(), handler);
-  if (!isAlive() || !_character->Body()) co_return;
+
+  bool isLoaded = isAlive() && _character->Body();
+  if (!isLoaded) co_return;
   _characterLoading->Show(false);
   _character->Show(true);
   _character->EnableAnimation(_checkInScreenSpace->IsScreen);

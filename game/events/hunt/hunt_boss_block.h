@@ -1,4 +1,5 @@
-// The storeys of the hunt: one for each boss, beaten, next or still locked, and the one below the last.
+// The blocks in the list of HuntBattlePage: one for each boss, and one at the end for a player who has beaten them
+// all.
 #pragma once
 #include "engine/template/template.h"
 #include "game/board/fighters/character.h"
@@ -15,7 +16,7 @@ struct HuntBoss;
 struct HuntPack;
 struct MainPack;
 
-// One way to make the next boss weaker.
+// A button that sells one kind of debuff, which makes the current boss weaker.
 class DebuffItem : public Component {
  public:
   COMPONENT(DebuffItem, Component);
@@ -26,31 +27,35 @@ class DebuffItem : public Component {
   REQUIRED_FIELD(_debuffText, Ref<Label>);
   REQUIRED_FIELD(_debuffButton, Ref<Button>);
   REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_debuffUseSwitch, Ref<SceneObject>);      // no more can be bought
+  REQUIRED_FIELD(_debuffUseSwitch, Ref<SceneObject>);  // shown if the player can't buy more of this debuff
   REQUIRED_FIELD(_debuffCountSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_countText, Ref<Label>);
 };
 
+// One boss. The block of the boss who is next has the button that starts the battle, and sells debuffs against him.
+// The blocks of later bosses only show what the player can win. Beaten bosses have a small block.
 class HuntBossBlock : public Component {
  public:
   COMPONENT(HuntBossBlock, Component);
 
   void Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, MainPack& main);
-  // From now on the boss is fetched once he comes into view, and moves only there.
+  // Call this when the page is visible. From now on, the boss is downloaded when the block scrolls into view, and
+  // is only animated while he is visible.
   void OnShow();
 
  private:
   enum class State { win, current, lock };
   void ObjectsStateSwitch(State state);
+  void ShowLockedBlock();
   void ShowCurrentBlock();
-  void InitDebuff();
-  void InitBossBuff();
+  void InitDebuff();    // of the player, against the boss
+  void InitBossBuff();  // of the boss
   Ref<BuffItem> AddBossBuff(BossBuffType type);
   std::function<void()> AfterPurchase();
   Task<> LoadCharacter();
 
   REQUIRED_FIELD(_skinContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_bossName, List<Ref<Label>>);             // on the sign of each state
+  REQUIRED_FIELD(_bossName, List<Ref<Label>>);  // the blocks of beaten, current and locked bosses have a label each
   REQUIRED_FIELD(_battleButton, Ref<Button>);
   REQUIRED_FIELD(_payBattleButton, Ref<Button>);
   REQUIRED_FIELD(_payBattleResPad, Ref<ResourcePad>);
@@ -69,9 +74,9 @@ class HuntBossBlock : public Component {
   REQUIRED_FIELD(_checkInScreenSpace, Ref<CheckInScreenSpace>);
   REQUIRED_FIELD(_characterLoading, Ref<CircleLoading>);
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
-  FIELD(_layoutCloseHeight, float) = 0;
-  FIELD(_layoutWinHeight, float) = 0;
-  FIELD(_layoutWinHeightDefault, float) = 0;
+  FIELD(_layoutCloseHeight, float) = 0;       // the height of the block for a locked boss
+  FIELD(_layoutWinHeight, float) = 0;         // for a beaten boss
+  FIELD(_layoutWinHeightDefault, float) = 0;  // for the current boss
 
   Keep<Character> _character = makeObject<Character>();
   bool _isLoading = false;
@@ -79,7 +84,7 @@ class HuntBossBlock : public Component {
   Ptr<HuntPack> _data;
 };
 
-// All are beaten: the way to begin again.
+// The block after the last boss. Its button starts the hunt again, for rubies unless `isFree` is set.
 class HuntBossCompleteBlock : public Component {
  public:
   COMPONENT(HuntBossCompleteBlock, Component);

@@ -20,10 +20,12 @@ DESCRIBE_COMPONENT(HuntPlayerBuffBlock);
 DESCRIBE_COMPONENT(HuntBuffsSelectPopup);
 
 namespace {
-constexpr Color switchedOff{0.48f, 0.54f, 0.58f}, switchedOn{1, 1, 1};
+constexpr Color iconColorOff{0.48f, 0.54f, 0.58f};
+constexpr Color iconColorOn{1, 1, 1};
 
 Text DescriptionOf(PlayerBuffType type) {
   if (type == PlayerBuffType::none) return "";
+
   auto buff = AppSettings::Events()->GetPlayerBuff(type);
   return LocalizeKey::GetBonusDescription(type, buff ? buff->Params() : 0);
 }
@@ -33,8 +35,11 @@ void BuffItem::Init(::BossBuffType type) {
   BossBuffType = type;
   _iconImage->setSprite(IconSetting::Icons().hunt.GetBossBuff(type));
   show(_countText, false);
+
+  TextArgs values;
   auto buff = AppSettings::Events()->GetBossBuff(type);
-  SetHint(LocalizeKey::GetHintBossBuff(type, buff ? TextArgs{buff->value1, buff->value2} : TextArgs{}));
+  if (buff) values = {buff->value1, buff->value2};
+  SetHint(LocalizeKey::GetHintBossBuff(type, values));
 }
 
 void BuffItem::Init(PlayerBuffType type, int count) {
@@ -51,24 +56,34 @@ void BuffItem::SetHint(const Text& hint) {
 void BuffItem::SetDisable(bool state) {
   _isDisable = state;
   show(_offSwitch, state);
-  _iconImage->setColor(state ? switchedOff : switchedOn);
+  _iconImage->setColor(state ? iconColorOff : iconColorOn);
 }
 
 void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
-  for (const auto& [type, count] : data.Buffs)
-    if (type != PlayerBuffType::none) _buffPrefab.instantiate(_buffPlayerContainer)->Init(type, count);
-  for (auto places = std::ssize(_buffPlayerContainer->children()); places < _viewItemMin; ++places)
-    _buffPrefab.instantiate(_buffPlayerContainer)->Init(PlayerBuffType::none, 1);
+
+  for (const auto& [type, count] : data.Buffs) {
+    if (type == PlayerBuffType::none) continue;
+    auto item = _buffPrefab.instantiate(_buffPlayerContainer);
+    item->Init(type, count);
+  }
+
+  auto itemCount = std::ssize(_buffPlayerContainer->children());
+  for (auto i = itemCount; i < _viewItemMin; ++i) {
+    auto emptyItem = _buffPrefab.instantiate(_buffPlayerContainer);
+    emptyItem->Init(PlayerBuffType::none, 1);
+  }
 }
 
 void HuntPlayerBuffBlock::Init(PlayerBuffType type, bool isSelected, bool isFree) {
   _buffText->setText(DescriptionOf(type));
   _iconImage->setSprite(IconSetting::Icons().hunt.GetPlayerBuff(type));
-  bool isOnOffer = !isSelected && type != PlayerBuffType::none;
+
+  bool canPick = !isSelected && type != PlayerBuffType::none;
   show(_selectedSwitch, isSelected);
-  show(_selectButton, isOnOffer && isFree);
-  show(_buyButton, isOnOffer && !isFree);
+  show(_selectButton, canPick && isFree);
+  show(_buyButton, canPick && !isFree);
+
   auto pick = [type] { run(HuntController::Instance().OnSelectBuff(type)); };
   setClick(_selectButton, this, pick);
   _buyResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_buffs_buy_price);
@@ -78,9 +93,11 @@ void HuntPlayerBuffBlock::Init(PlayerBuffType type, bool isSelected, bool isFree
 void HuntBuffsSelectPopup::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main) {
   _data = data;
   _main = main;
+
   _resetResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_buffs_change_price);
   ResourceButton::Create(_resetButton, _resetResPad, [] { run(HuntController::Instance().OnClickChangeBuff()); });
   setClick(_continueButton, this, [this] { Close(); });
+
   data->ChangeBuffAction.add(this, &HuntBuffsSelectPopup::ChangeBuff);
   data->SelectBuffAction.add(this, &HuntBuffsSelectPopup::UpdateListBuff);
   UpdateListBuff();
@@ -90,18 +107,24 @@ void HuntBuffsSelectPopup::UpdateListBuff() {
   _buffsBlock->Init(*_data);
   auto offered = _data->RandomBuffs();
   auto taken = _data->RandomSelect();
+
+  // The first buff is free. Before the first boss, an event pass gives a second one.
+  bool hasSecondFreeBuff = _main->current_event->HasEventPass() && _data->boss_id == 1;
+  size_t freeCount = hasSecondFreeBuff ? 2 : 1;
+  bool isFree = taken.size() < freeCount;
+
+  bool canContinue = !isFree || taken.size() >= offered.size();
+  if (canContinue) AllowClosing();
+  show(_continueButton, canContinue);
   show(_resetButton, taken.empty());
-  size_t freePicks = _main->current_event->HasEventPass() && _data->boss_id == 1 ? 2 : 1;
-  bool isFree = taken.size() < freePicks;
-  bool isDone = !isFree || taken.size() >= offered.size();
-  if (isDone) AllowClosing();
-  show(_continueButton, isDone);
-  for (int place = 0; place < std::ssize(_selectBlocks); ++place)
-    _selectBlocks[place]->Init(ListExtensions::GetByIndex(offered, place, PlayerBuffType::none), taken.has(place),
-                               isFree);
+
+  for (int i = 0; i < std::ssize(_selectBlocks); ++i) {
+    auto type = ListExtensions::GetByIndex(offered, i, PlayerBuffType::none);
+    _selectBlocks[i]->Init(type, taken.has(i), isFree);
+  }
 }
 
 void HuntBuffsSelectPopup::ChangeBuff() {
-  _animator->play(_animator->state());
+  _animator->play(_animator->state());  // plays the opening animation again
   UpdateListBuff();
 }

@@ -1,4 +1,5 @@
-// Perks and tricks of the hunt: their icons, the row of those that the player has, and the popup in which he picks.
+// The views of the hunt's buffs. The player has buffs, which he picks in HuntBuffsSelectPopup before a battle. The
+// bosses have buffs, too.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"
@@ -12,16 +13,16 @@ class SquareButtons;
 struct HuntPack;
 struct MainPack;
 
-// A tap tells what it does.
+// The icon of one buff, of the player or of a boss. When the player taps it, a tooltip explains the buff.
 class BuffItem : public Component {
  public:
   COMPONENT(BuffItem, Component);
 
-  ::BossBuffType BossBuffType = ::BossBuffType::none;
+  ::BossBuffType BossBuffType = ::BossBuffType::none;  // `none` for a buff of the player
 
-  void Init(::BossBuffType type);
-  void Init(PlayerBuffType type, int count);
-  void SetDisable(bool state);
+  void Init(::BossBuffType type);             // `none` shows a buff that isn't known yet
+  void Init(PlayerBuffType type, int count);  // `none` shows an empty place
+  void SetDisable(bool state);                // shows whether the buff is switched off
   bool IsDisable() const { return _isDisable; }
 
  private:
@@ -34,6 +35,7 @@ class BuffItem : public Component {
   bool _isDisable = false;
 };
 
+// The row of all buffs that the player has.
 class PlayerBuffsBlock : public Component {
  public:
   COMPONENT(PlayerBuffsBlock, Component);
@@ -42,13 +44,14 @@ class PlayerBuffsBlock : public Component {
  private:
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
-  FIELD(_viewItemMin, int) = 8;            // empty places make up for missing ones
+  FIELD(_viewItemMin, int) = 8;  // if the player has fewer buffs, empty places fill the row
 };
 
-// One perk on offer.
+// One of the buffs on offer, with the button that picks it.
 class HuntPlayerBuffBlock : public Component {
  public:
   COMPONENT(HuntPlayerBuffBlock, Component);
+  // `isSelected` means that the player has picked it. Unless `isFree` is set, it costs hunt tokens.
   void Init(PlayerBuffType type, bool isSelected, bool isFree);
 
  private:
@@ -60,7 +63,8 @@ class HuntPlayerBuffBlock : public Component {
   REQUIRED_FIELD(_selectedSwitch, Ref<SceneObject>);
 };
 
-// It can be left once the free picks are made.
+// The popup in which the player picks buffs. The first one is free. The player can't close the popup before he has
+// picked it.
 class HuntBuffsSelectPopup : public Popup {
  public:
   COMPONENT(HuntBuffsSelectPopup, Popup);
@@ -69,7 +73,7 @@ class HuntBuffsSelectPopup : public Popup {
 
  private:
   void UpdateListBuff();
-  void ChangeBuff();
+  void ChangeBuff();  // other buffs are on offer now
 
   REQUIRED_FIELD(_selectBlocks, List<Ref<HuntPlayerBuffBlock>>);
   REQUIRED_FIELD(_resetButton, Ref<Button>);

@@ -21,43 +21,57 @@ constexpr auto tokens = ResourceType::hunt_tokens;
 MainPack& Main() { return *MainServerData::Own(); }
 HuntPack& Hunt() { return *HuntServerData::Own(); }
 
+// Call the Report functions before the answer changes the player's state, because Spent() compares the two.
+// `total` is the amount that the player has left.
 void ReportIfPaid(const Text& what, ResourceType type, int64_t total) {
-  if (auto price = Spent(type, total); price > 0 && total > 0)
-    EventController::VirtualCurrencyPayment.report(what, "", 1, type, price);
+  uint64_t price = Spent(type, total);
+  if (price > 0 && total > 0) EventController::VirtualCurrencyPayment.report(what, "", 1, type, price);
 }
 
 void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
-  EventController::VirtualCurrencyPayment.report(nameOf(what), "", amount, ResourceType::ruby,
-                                                 Spent(ResourceType::ruby, rubiesLeft));
+  uint64_t price = Spent(ResourceType::ruby, rubiesLeft);
+  EventController::VirtualCurrencyPayment.report(nameOf(what), "", amount, ResourceType::ruby, price);
 }
 
 void SetTokens(int64_t total) { Main().SetResource(tokens, total, CategoryType::buy, ReasonType::event_hunt); }
+
+// Requests the state of the hunt. While it is only announced, the server has none, so the empty record is used.
+Task<Ptr<HuntPack>> RequestRun(bool isSilent) {
+  bool isAnnounced = Main().current_event->State() == EventState::announce;
+  if (isAnnounced) co_return HuntServerData::Own();
+
+  auto answer = co_await HuntServerData::Request(isSilent);
+  SetFromInitHuntEvent(Main(), answer);
+  co_return answer;
+}
 }  // namespace
 
-// While it is only announced there is nothing to ask for.
 Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction) {
   _closePopupAction = closePopupAction;
   _resultClickBattle = resultClickBattle;
-  auto ask = [](this auto, bool isSilent) -> Task<Ptr<HuntPack>> {
-    if (Main().current_event->State() == EventState::announce) co_return HuntServerData::Own();
-    auto answer = co_await HuntServerData::Request(isSilent);
-    SetFromInitHuntEvent(Main(), answer);
-    co_return answer;
-  };
-  auto fill = [this, info](HuntPopup& window, const Ptr<HuntPack>& run) {
+  if (!info) {
+    CallCloseAction();
+    co_return;
+  }
+
+  auto fill = [this, info](HuntPopup& window, const Ptr<HuntPack>& hunt) {
     Bind(window);
-    window.Init(run, *info);
+    window.Init(hunt, *info);
   };
-  if (!info || !co_await OpenWindow<HuntPopup>(ask, fill)) Closed();
+  auto window = co_await OpenWindow<HuntPopup>(RequestRun, fill);
+  if (!window) CallCloseAction();
 }
 
-// The server knows whose turn it is; `id` only names the battle.
+// The server knows who is next, so the request doesn't contain `id`. It only describes the battle.
 Task<> HuntController::ClickBattle(int id) {
   Loading loading;
   auto answer = co_await BattleHuntPlayServerData::Request();
-  _closePopupAction = nullptr;             // the player isn't on his way back to the menu
+
+  // The window closes because a battle starts, not because the player goes back to the menu.
+  _closePopupAction = nullptr;
   _resultClickBattle(HasBattle(answer));
   if (!HasBattle(answer)) co_return;
+
   PopupManager::Close<HuntPopup>();
   answer->battle_data->SetBattleType(BattleType::hunt, "hunt", id);
   co_await MainController::Instance().HuntBattleController().Initialization(answer);
@@ -67,7 +81,7 @@ void HuntController::OpenChestPopupFromBattle(const Done& completeAction) {
   ShowBoxFromBattle(PopupManager::Open<HuntChestPopup>(), completeAction);
 }
 
-Ptr<EventRunPack> HuntController::Run() const { return HuntServerData::Own(); }
+Ptr<EventRunPack> HuntController::CurrentRun() const { return HuntServerData::Own(); }
 
 Task<Ptr<EventBoxOpenPack>> HuntController::OpenBox(ChestOpenType type, int index) {
   auto answer = co_await HuntBoxOpenServerData::Request(make<HuntBoxOpenPost>(nameOf(type), index));
@@ -77,27 +91,32 @@ Task<Ptr<EventBoxOpenPack>> HuntController::OpenBox(ChestOpenType type, int inde
 
 Task<> HuntController::OnClickJoin(Done completeAction) {
   Loading loading;
-  if (auto answer = co_await HuntJoinServerData::Request()) {
+  auto answer = co_await HuntJoinServerData::Request();
+  if (answer) {
     Hunt().SetFromJoin(*answer);
     SetFromJoinHuntEvent(Main(), *answer);
-    Joined();
+    CallJoinAction();
   }
   CallIfSet(completeAction);
 }
 
 void HuntController::OnSelectBuff(const Done& actionComplete) {
-  auto picker = PopupManager::Open<HuntBuffsSelectPopup>(true);
-  if (!picker) return actionComplete();
-  picker->Init(HuntServerData::Own(), MainServerData::Own());
-  picker->CloseAction.add(this, [actionComplete](Ref<Popup>) { actionComplete(); });
+  auto popup = PopupManager::Open<HuntBuffsSelectPopup>(/*isOnce=*/true);
+  if (!popup) return actionComplete();
+
+  popup->Init(HuntServerData::Own(), MainServerData::Own());
+  popup->CloseAction.add(this, [actionComplete](Ref<Popup>) { actionComplete(); });
 }
 
 Task<> HuntController::OnSelectBuff(PlayerBuffType type) {
   auto answer = co_await HuntSelectBuffServerData::Request(make<HuntSelectBuffPost>(nameOf(type)));
   if (!answer) {
-    if (auto picker = PopupManager::Get<HuntBuffsSelectPopup>()) picker->AllowClosing();
+    // The player must not be stuck in the popup because a request has failed.
+    auto popup = PopupManager::Get<HuntBuffsSelectPopup>();
+    if (popup) popup->AllowClosing();
     co_return;
   }
+
   ReportIfPaid("hunt_buy_buff", tokens, answer->hunt_tokens);
   SetTokens(answer->hunt_tokens);
   Hunt().SetFromSelectBuff(type);
@@ -106,6 +125,7 @@ Task<> HuntController::OnSelectBuff(PlayerBuffType type) {
 Task<> HuntController::OnClickChangeBuff() {
   auto answer = co_await HuntChangeBuffServerData::Request();
   if (!answer) co_return;
+
   ReportIfPaid("hunt_change_buff", tokens, answer->hunt_tokens);
   SetTokens(answer->hunt_tokens);
   Hunt().SetFromChangeBuff(*answer);
@@ -113,9 +133,11 @@ Task<> HuntController::OnClickChangeBuff() {
 
 Task<> HuntController::OnClickBossDebuff(DebuffBossType type, Done completeAction) {
   auto answer = co_await HuntBuyWeakingServerData::Request(make<HuntBuyWeakingPost>(nameOf(type)));
-  if (!answer || !answer->done) co_return;
-  EventController::VirtualCurrencyPayment.report("hunt_debuff", nameOf(type), 1, tokens,
-                                                 Spent(tokens, answer->hunt_tokens));
+  bool isBought = answer && answer->done;
+  if (!isBought) co_return;
+
+  uint64_t price = Spent(tokens, answer->hunt_tokens);
+  EventController::VirtualCurrencyPayment.report("hunt_debuff", nameOf(type), 1, tokens, price);
   SetTokens(answer->hunt_tokens);
   Hunt().SetFromBuyWeaking(*answer);
   CallIfSet(completeAction);
@@ -124,6 +146,7 @@ Task<> HuntController::OnClickBossDebuff(DebuffBossType type, Done completeActio
 Task<> HuntController::OnClickBuyBattle(Done completeAction) {
   auto answer = co_await HuntBuyBattleServerData::Request();
   if (!answer) co_return;
+
   ReportIfPaid("hunt_buy_battle", tokens, answer->hunt_tokens);
   SetFromBuyBattle(Main(), *answer);
   Hunt().SetFromBuyBattle(*answer);
@@ -133,6 +156,7 @@ Task<> HuntController::OnClickBuyBattle(Done completeAction) {
 Task<> HuntController::OnClickBuyHuntTokens() {
   auto answer = co_await HuntBuyTokensServerData::Request();
   if (!answer) co_return;
+
   ClearTops();
   ReportBought(tokens, answer->add_hunt_tokens, answer->ruby);
   SetFromBuyHuntTokens(Main(), *answer);
@@ -140,7 +164,8 @@ Task<> HuntController::OnClickBuyHuntTokens() {
 }
 
 Task<> HuntController::OnClaimToken(Done completeAction) {
-  if (auto answer = co_await HuntClaimTokenServerData::Request()) {
+  auto answer = co_await HuntClaimTokenServerData::Request();
+  if (answer) {
     ClearTops();
     SetFromClaimHuntToken(Main(), *answer);
     Hunt().SetFromClaimToken();
@@ -152,6 +177,7 @@ Task<> HuntController::OnClaimToken(Done completeAction) {
 Task<> HuntController::OnClickBuyHuntTrophy(Text key) {
   auto answer = co_await HuntBuyTrophyServerData::Request(make<HuntBuyTrophyPost>(key));
   if (!answer) co_return;
+
   ReportBought(ResourceType::hunt_trophy, answer->add_hunt_trophy, answer->ruby);
   SetFromBuyTrophy(Main(), *answer);
   ClearTops();
@@ -166,6 +192,7 @@ Task<> HuntController::OnResetHunt(Done completeAction) {
   Loading loading;
   auto answer = co_await HuntResetServerData::Request();
   if (!answer) co_return;
+
   PopupManager::Close<ConfirmPopup>();
   ReportIfPaid("new_hunt", ResourceType::ruby, answer->ruby);
   FromResetHunt(Main(), *answer);

@@ -1,5 +1,5 @@
-// The hunt: one boss after the other, with tricks on his side and picked perks on the player's. Every button of its
-// screens ends here.
+// HuntController runs the hunt, an event in which the player fights one boss after the other. The screen calls it the
+// Long Round. GameEventController::Open calls Init, and the buttons of the hunt's popups call the other functions.
 #pragma once
 #include "game/events/event_window_controller.h"
 #include "game/events/hunt/hunt_answers.h"
@@ -9,31 +9,39 @@ struct EventInfo;
 class HuntController : public EventRunController {
  public:
   static HuntController& Instance() { return singletons::only<HuntController>(); }
-  static inline bool IsAfterBattle = false;  // the list is yet to glide on from the boss who was beaten
+  // If it is set, the list of bosses scrolls from the boss who was beaten to the next one when it opens.
+  static inline bool IsAfterBattle = false;
 
-  // Opens the window. `closePopupAction` runs when the player leaves it, or when there is none.
+  // Opens the window of the event. `resultClickBattle` is called when the player starts a battle, and is told
+  // whether this worked. `closePopupAction` runs when the player closes the window, or at once if it can't be
+  // opened.
   Task<> Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction);
+
+  // Starts the battle against the current boss, whose id is `id`.
   Task<> ClickBattle(int id);
+  // Opens the popup with the box that the player has won in a battle. `completeAction` runs when it is closed.
   void OpenChestPopupFromBattle(const Done& completeAction);
 
-  // These complete also without an answer.
+  // The buttons of the event's window. `completeAction` runs when the player has seen the result. If the request
+  // fails, only OnClickJoin and OnClaimToken run it.
   Task<> OnClickJoin(Done completeAction) override;
-  Task<> OnClickBuyHuntTokens();
   Task<> OnClaimToken(Done completeAction);
-  // These only when it was done.
+  Task<> OnClickBuyHuntTokens();
   Task<> OnClickBuyHuntTrophy(Text key);
   Task<> OnClickBossDebuff(DebuffBossType type, Done completeAction);
   Task<> OnClickBuyBattle(Done completeAction);
-  void OnClickReset(const Done& completeAction);  // asks first
+  void OnClickReset(const Done& completeAction);  // asks the player before it calls OnResetHunt
   Task<> OnResetHunt(Done completeAction);
 
-  // The picker; it follows the hunt's state by itself.
+  // Opens HuntBuffsSelectPopup. `actionComplete` runs when the player closes it, or at once if it can't be opened.
   void OnSelectBuff(const Done& actionComplete);
+  // Picks one of the buffs on offer. The popup shows this by itself.
   Task<> OnSelectBuff(PlayerBuffType type);
+  // Buys other buffs to choose from.
   Task<> OnClickChangeBuff();
 
  private:
-  Ptr<EventRunPack> Run() const override;
+  Ptr<EventRunPack> CurrentRun() const override;
   Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) override;
   ReasonType BoxReason() const override { return ReasonType::event_hunt_chest; }
 

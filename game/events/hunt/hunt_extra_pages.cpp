@@ -16,10 +16,12 @@ DESCRIBE_COMPONENT(HuntTrophyPage);
 
 void HuntChestBanner::Init(const Ptr<ShopSpecialChest>& entry) {
   ShowChest(entry);
+
   auto gloves = AppSettings::Gloves()->GetByKeyword(entry->chest_key);
   show(_glovesSlot, gloves != nullptr);
   if (gloves) _glovesSlot->Init(gloves);
-  for (const auto& picture : object().all<CameraImage>(true)) picture->Init();
+
+  for (const auto& picture : object().all<CameraImage>(/*alsoHidden=*/true)) picture->Init();
   run(ShowLoot());
 }
 

@@ -1,11 +1,12 @@
-// Pages that a hunt's window may hold beside those of its tabs: a chest for ring bells, its own quests, its trophies.
+// More pages for the window of the hunt: a chest that is sold for `hunt_trophy`, quests, and trophies. They are used
+// if the template of the window contains them.
 #pragma once
 #include "game/shop/chests/chest_banners.h"
 #include "game/ui/popups/popup_page.h"
 
 class QuestPopup;
 
-// A special chest of the shop, with its gloves, for ring bells.
+// One of the shop's special chests, and the gloves that it can contain.
 class HuntChestBanner : public ChestBanner {
  public:
   COMPONENT(HuntChestBanner, ChestBanner);
@@ -18,12 +19,13 @@ class HuntChestBanner : public ChestBanner {
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
 };
 
+// The page with that chest.
 class HuntShopPage : public PopupPage {
  public:
   COMPONENT(HuntShopPage, PopupPage);
 
   void Init(const Ptr<ShopSpecialChest>& entry) { _chestBanner->Init(entry); }
-  // The action runs its second argument once the chest is paid for.
+  // The second argument of the action is always null here.
   void SetClickBuyChest(std::function<void(ChestType, std::function<void()>)> action);
   void SetClickChestInfo(ShopAction::ChestInfo action) { _chestBanner->SetClickChestInfo(std::move(action)); }
 

@@ -1,4 +1,5 @@
-// The boathouse of the hunt: its window, and the screen of the box that a beaten boss leaves.
+// HuntPopup is the window of the hunt. HuntController opens it. Its pages are the list of bosses, the boxes, the
+// leaderboard, and a page from which the player joins. HuntChestPopup shows the box that a player wins in a battle.
 #pragma once
 #include "game/events/event_chest.h"
 #include "game/events/event_run_popup.h"
@@ -25,7 +26,7 @@ class HuntPopup : public EventRunPopup {
  public:
   COMPONENT(HuntPopup, EventRunPopup);
 
-  // `pack` may be missing while the event is announced.
+  // `pack` may be null while the event is only announced.
   void Init(const Ptr<HuntPack>& pack, const EventInfo& info);
 
  private:

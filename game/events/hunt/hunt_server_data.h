@@ -1,8 +1,9 @@
-// The requests of the hunt.
+// The requests of the hunt. Their records are in hunt_answers.h.
 #pragma once
 #include "game/events/hunt/hunt_answers.h"
 #include "game/net/server_data.h"
 
+// The player's state in the hunt. HuntServerData::Own() returns it.
 class HuntServerData : public StateData<HuntServerData, HuntPack> {
  public:
   Text Url() const override { return "/hunt"; }

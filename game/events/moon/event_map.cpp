@@ -17,22 +17,30 @@ DESCRIBE_COMPONENT(EventMapPanel);
 
 namespace {
 Text TitleOf(const EventMapInfo& info) {
-  const char* kind = info.IsBoss() ? "boss" : info.IsFirstMiniboss() || info.IsSecondMiniboss() ? "miniboss" : "base";
-  return upperCase(JsonLocalization::Localize(fmt::format("EventMapObject.{}.{}", GameEventController::Key(), kind)));
+  const char* kind = "base";
+  if (info.IsBoss()) kind = "boss";
+  else if (info.IsFirstMiniboss() || info.IsSecondMiniboss()) kind = "miniboss";
+
+  Text title = JsonLocalization::Localize(fmt::format("EventMapObject.{}.{}", GameEventController::Key(), kind));
+  return upperCase(title);
 }
 }  // namespace
 
 void EventMapObject::Init(const MoonPack& data, const HuntSettingData& dataInfo, const MainPack& main) {
-  for (const auto* pads :
-       {&_premiumNotActiveSwitches, &_passivePadSwitches, &_premiumPadSwitches, &_passivePremiumPadSwitches})
-    show(*pads, false);
+  show(_premiumNotActiveSwitches, false);
+  show(_passivePadSwitches, false);
+  show(_premiumPadSwitches, false);
+  show(_passivePremiumPadSwitches, false);
+
   auto info = dataInfo.GetMapInfoByKey(_keyword);
   if (!info) return logError("not mapInfo: " + _keyword);
+
   bool needsPass = !info->IsCommon() && main.current_event->PassType() == 0;
-  MapState = needsPass ? EvenMapState::next
-                       : dataInfo.GetStateMapByKeyword(_keyword, info->IsCommon() ? data.common_id : data.eventpass_id);
+  int lastWonId = info->IsCommon() ? data.common_id : data.eventpass_id;
+  MapState = needsPass ? EvenMapState::next : dataInfo.GetStateMapByKeyword(_keyword, lastWonId);
   bool isComplete = MapState == EvenMapState::complete;
-  ShowKind(*info);
+
+  ShowPicture(*info);
   ShowPads(info->IsCommon());
   show(_premiumNotActiveSwitches, needsPass);
   show(_completeCheckSwitch, isComplete);
@@ -40,22 +48,26 @@ void EventMapObject::Init(const MoonPack& data, const HuntSettingData& dataInfo,
   show(_numberText, !isComplete && !needsPass);
   _headerText->setText(TitleOf(*info));
   _numberText->setText(std::to_string(info->id));
+
   _button->ClickDown([this] {
-    if (MapState != EvenMapState::complete && _clickAction) _clickAction(_keyword);
+    bool canBeOpened = MapState != EvenMapState::complete;
+    if (canBeOpened && _clickAction) _clickAction(_keyword);
   });
 }
 
-void EventMapObject::ShowKind(const EventMapInfo& info) {
-  _look = MapState == EvenMapState::complete ? _completeSwitch
-          : info.IsBoss()                    ? _bossSwitch
-          : info.IsFirstMiniboss()           ? _firstMinibossSwitch
-          : info.IsSecondMiniboss()          ? _secondMinibossSwitch
-                                             : _baseSwitch;
-  for (const auto& look : {_completeSwitch, _bossSwitch, _firstMinibossSwitch, _secondMinibossSwitch, _baseSwitch})
-    show(look, look == _look);
-  _button->object().setSize(_look->size());
+void EventMapObject::ShowPicture(const EventMapInfo& info) {
+  if (MapState == EvenMapState::complete) _picture = _completeSwitch;
+  else if (info.IsBoss()) _picture = _bossSwitch;
+  else if (info.IsFirstMiniboss()) _picture = _firstMinibossSwitch;
+  else if (info.IsSecondMiniboss()) _picture = _secondMinibossSwitch;
+  else _picture = _baseSwitch;
+
+  for (const auto& picture : {_completeSwitch, _bossSwitch, _firstMinibossSwitch, _secondMinibossSwitch, _baseSwitch})
+    show(picture, picture == _picture);
+  _button->object().setSize(_picture->size());
 }
 
+// Shows the ground below the picture. It depends on the track, and on whether the player can fight here now.
 void EventMapObject::ShowPads(bool isCommon) {
   bool isCurrent = MapState == EvenMapState::current;
   show(_indicator, isCurrent);
@@ -65,26 +77,31 @@ void EventMapObject::ShowPads(bool isCommon) {
   show(_passivePremiumPadSwitches, !isCommon && !isCurrent);
 }
 
-float EventMapObject::Height() const { return (_look ? _look : _baseSwitch)->size().y; }
+float EventMapObject::Height() const {
+  const auto& picture = _picture ? _picture : _baseSwitch;
+  return picture->size().y;
+}
 
 void EventMapPanel::Init(const MainPack& main, const MoonPack& data, const HuntSettingData& dataInfo) {
-  _mapObjects = object().all<EventMapObject>(true);        // the page is still hidden
-  std::erase_if(_mapObjects, [](const auto& place) { return !isShown(place); });
-  for (const auto& place : _mapObjects) place->Init(data, dataInfo, main);
+  // The page is still hidden at this moment, so the search must include hidden objects.
+  _mapObjects = object().all<EventMapObject>(/*alsoHidden=*/true);
+  std::erase_if(_mapObjects, [](const auto& mapObject) { return !isShown(mapObject); });
+
+  for (const auto& mapObject : _mapObjects) mapObject->Init(data, dataInfo, main);
 }
 
 void EventMapPanel::SetClick(const std::function<void(const Text&)>& action) {
-  for (const auto& place : _mapObjects) place->SetClick(action);
+  for (const auto& mapObject : _mapObjects) mapObject->SetClick(action);
 }
 
 Ref<EventMapObject> EventMapPanel::GetCurrentMapObject() const {
-  for (const auto& place : _mapObjects)
-    if (place->MapState == EvenMapState::current) return place;
+  for (const auto& mapObject : _mapObjects)
+    if (mapObject->MapState == EvenMapState::current) return mapObject;
   return nullptr;
 }
 
 Ref<EventMapObject> EventMapPanel::GetLastCompleteObject() const {
-  for (const auto& place : _mapObjects | std::views::reverse)
-    if (place->MapState == EvenMapState::complete) return place;
+  for (const auto& mapObject : _mapObjects | std::views::reverse)
+    if (mapObject->MapState == EvenMapState::complete) return mapObject;
   return nullptr;
 }

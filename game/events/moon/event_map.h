@@ -1,4 +1,10 @@
-// The places along the two ways of an event's map: won, next to fight, or still ahead. The map's template places them.
+// The map of a map event. EventMapPanel is the whole map, and each EventMapObject on it is one place where the player
+// fights. The template of the map says where the places stand:
+//
+//   panel->Init(main, data, eventsFile);
+//   panel->SetClick([](const Text& key) { … });      // "common_7" or "eventpass_3"
+//
+// The map has two tracks of places: one for everybody, and one for owners of an event pass.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/config/files/hunt_setting_data.h"
@@ -13,15 +19,18 @@ class EventMapObject : public Component {
  public:
   COMPONENT(EventMapObject, Component);
 
-  EvenMapState MapState = EvenMapState::none;              // without a pass, all places of its way lie ahead
+  // Set by Init. Without an event pass, the state is `next` for all places of its track.
+  EvenMapState MapState = EvenMapState::none;
 
   void Init(const MoonPack& data, const HuntSettingData& dataInfo, const MainPack& main);
+  // The action gets the key of the place. It isn't called for places that the player has won already.
   void SetClick(std::function<void(const Text&)> action) { _clickAction = std::move(action); }
   void SetKey(const Text& key) { _keyword = key; }
-  float Height() const;                                    // of the look that it shows
+  // Returns the height of the picture that is shown, which depends on the kind and state of the place.
+  float Height() const;
 
  private:
-  void ShowKind(const EventMapInfo& info);
+  void ShowPicture(const EventMapInfo& info);
   void ShowPads(bool isCommon);
 
   FIELD(_keyword, Text);
@@ -42,7 +51,7 @@ class EventMapObject : public Component {
   FIELD(_premiumPadSwitches, List<Ref<SceneObject>>);
   FIELD(_passivePremiumPadSwitches, List<Ref<SceneObject>>);
 
-  Ref<SceneObject> _look;
+  Ref<SceneObject> _picture;  // one of the switches: _baseSwitch, _bossSwitch, …
   std::function<void(const Text&)> _clickAction;
 };
 
@@ -52,8 +61,9 @@ class EventMapPanel : public Component {
 
   void Init(const MainPack& main, const MoonPack& data, const HuntSettingData& dataInfo);
   void SetClick(const std::function<void(const Text&)>& action);
-  // In the order of the template; none when there is no such place.
+  // Returns the place where the player can fight next. If both tracks have one, the first in the template counts.
   Ref<EventMapObject> GetCurrentMapObject() const;
+  // Returns the last place in the template that the player has won, or null.
   Ref<EventMapObject> GetLastCompleteObject() const;
 
  private:

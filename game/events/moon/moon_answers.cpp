@@ -27,8 +27,10 @@ void MoonPack::Init() {
 }
 
 int32_t MoonPack::GetBoxExpTime() const { return SecondsLeft(box_exp, _startBoxTime); }
+
 int32_t MoonPack::GetAnomaliesByIndex(int index) const {
-  return ListExtensions::GetByIndex(StringExtensions::ToInts(anomalies, ','), index);
+  List<int> types = StringExtensions::ToInts(anomalies, ',');
+  return ListExtensions::GetByIndex(types, index);
 }
 
 template <class Pack>
@@ -43,7 +45,8 @@ void MoonPack::BeginRun(const Pack& answer) {
 }
 
 void MoonPack::SetFromJoin(const MoonJoinPack& join) {
-  not_joined = event_expired = false;
+  not_joined = false;
+  event_expired = false;
   gloves_resource = join.gloves_resource;
   BeginRun(join);
 }

@@ -1,8 +1,9 @@
-// The map event's requests: what is sent and what the server answers.
+// The records of the map event: what the client sends, and what the server answers. The requests are in
+// moon_server_data.h.
 #pragma once
 #include "game/events/event_run.h"
 
-// The coins of each place on the event's map.
+// The coins that the player wins at each place of the map. They grow with the player's level.
 struct EpisodesLoot {
   RECORD(EpisodesLoot);
   FIELD(common_1, LootData);
@@ -18,27 +19,32 @@ struct EpisodesLoot {
   FIELD(eventpass_2, LootData);
   FIELD(eventpass_3, LootData);
 
-  LootData* Get(std::string_view key);     // none for a place that it doesn't know
+  // `key` is the name of one of the fields. For other names, Get returns null and GetCoinsByKey 0.
+  LootData* Get(std::string_view key);
   uint64_t GetCoinsByKey(std::string_view key);
 };
 
 struct MoonJoinPack;
 struct MoonResetPack;
 
+// The player's state in the map event.
 struct MoonPack : EventRunPack {
   RECORD(MoonPack, EventRunPack);
   FIELD(event_tickets, uint64_t) = 0;
-  FIELD(gloves_resource, uint64_t) = 0;
+  FIELD(gloves_resource, uint64_t) = 0;  // the material with which the gloves of the event grow
   FIELD(episodes_loot, EpisodesLoot);
-  FIELD(box_loot_nopart_coins, uint64_t) = 0;
-  FIELD(event_pass, List<int32_t>) = { -1, 0 };
+  FIELD(box_loot_nopart_coins, uint64_t) = 0;    // not read
+  FIELD(event_pass, List<int32_t>) = { -1, 0 };  // see CurrentEvent::event_pass
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
 
   void Init();
-  int32_t GetBoxExpTime() const;
+  int32_t GetBoxExpTime() const;  // the seconds that are left of `box_exp`
   int32_t PassType() const { return event_pass.empty() ? -1 : event_pass[0]; }
-  // Of the place with this index in the event's file; 0, which is none, beyond the list.
+  // Returns the AnomalyType of a place, as a number. `index` is EventMapInfo::Index. Returns 0, which means no
+  // anomaly, if the index is too large.
   int32_t GetAnomaliesByIndex(int index) const;
+
+  // Both start a new run.
   void SetFromJoin(const MoonJoinPack& join);
   void SetFromReset(const MoonResetPack& reset);
 
@@ -46,9 +52,10 @@ struct MoonPack : EventRunPack {
   template <class Pack>
   void BeginRun(const Pack& answer);
 
-  double _startBoxTime = 0;
+  double _startBoxTime = 0;  // when `box_exp` arrived, by gameClock.real
 };
 
+// The state of the run that has begun. `event_tickets_add` are the tickets that the player got for joining.
 struct MoonJoinPack : ReceiveData {
   RECORD(MoonJoinPack, ReceiveData);
   FIELD(exp_time, int32_t) = 0;
@@ -65,6 +72,8 @@ struct MoonJoinPack : ReceiveData {
   FIELD(gloves_resource, uint64_t) = 0;
   FIELD(event_tickets_add, uint64_t) = 0;
 };
+
+// The same after a reset, which starts the run again from the first place.
 struct MoonResetPack : PaidPack {
   RECORD(MoonResetPack, PaidPack);
   FIELD(exp_time, int32_t) = 0;
@@ -80,11 +89,13 @@ struct MoonResetPack : PaidPack {
   FIELD(event_tickets, uint64_t) = 0;
   FIELD(event_tickets_add, uint64_t) = 0;
 };
+
 struct MoonBuyResourcePack : PaidPack {
   RECORD(MoonBuyResourcePack, PaidPack);
   FIELD(add_event_tickets, uint64_t) = 0;
 };
 
+// Opens a box.
 struct MoonBoxOpenPost {
   RECORD(MoonBoxOpenPost);
   FIELD(method, Text);

@@ -17,60 +17,77 @@
 #include "game/ui/popups/open_window.h"
 
 namespace {
-using Why = BattleCurrencyReason;
-constexpr auto tickets = ResourceType::event_tickets, ruby = ResourceType::ruby;
-constexpr const char* screen = "eventmap";
+using Reason = BattleCurrencyReason;
+constexpr auto tickets = ResourceType::event_tickets;
+constexpr auto ruby = ResourceType::ruby;
+constexpr const char* screen = "eventmap";  // the name in analytics
 
 MainPack& Main() { return *MainServerData::Own(); }
 MoonPack& Moon() { return *MoonServerData::Own(); }
 
+// Sends the request, and shows the loading screen until the answer arrives.
 template <class Request>
-auto AskBehindOverlay() -> decltype(Request::Request()) {
+auto RequestWithLoading() -> decltype(Request::Request()) {
   Loading loading;
   co_return co_await Request::Request();
 }
 
 void ReportTicketsInBox(const List<Ptr<AwardItem>>& prizes, ChestOpenType type) {
-  uint64_t boxes = 0, sum = 0;
+  uint64_t boxes = 0;
+  uint64_t ticketsWon = 0;
   for (const auto& prize : prizes) {
     if (prize->AwardType != AwardType::event_tickets) continue;
     ++boxes;
-    sum += prize->Value();
+    ticketsWon += prize->Value();
   }
-  if (sum > 0)
-    ReportBattleCurrency(tickets, sum, type == ChestOpenType::ads ? Why::ads : Why::chest, screen,
-                         boxes * GameEventController::BoxRubyPrice());
+  if (ticketsWon == 0) return;
+
+  auto reason = type == ChestOpenType::ads ? Reason::ads : Reason::chest;
+  uint64_t price = boxes * GameEventController::BoxRubyPrice();
+  ReportBattleCurrency(tickets, ticketsWon, reason, screen, price);
 }
 
 Task<> ShowFreeTickets(uint64_t count) {
   if (count == 0) co_return;
-  EventController::BattleCurrencyAction.report(tickets, Why::free, static_cast<int64_t>(count), screen);
+
+  EventController::BattleCurrencyAction.report(tickets, Reason::free, static_cast<int64_t>(count), screen);
   co_await ShowResource(tickets, count);
+}
+
+// Requests the state of the event. While the event is only announced, the server has none, so the empty record is
+// used.
+Task<Ptr<MoonPack>> RequestRun(bool isSilent) {
+  bool isAnnounced = Main().current_event->State() == EventState::announce;
+  if (isAnnounced) co_return MoonServerData::Own();
+
+  auto answer = co_await MoonServerData::Request(isSilent);
+  SetFromInitMapEvent(Main(), answer);
+  co_return answer;
 }
 }  // namespace
 
-// While it is only announced there is nothing to ask for.
 Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info,
                             Done closeMoonPopupAction) {
   _resultClickBattle = resultClickBattle;
   _closePopupAction = closeMoonPopupAction;
   _info = info;
-  auto ask = [](this auto, bool isSilent) -> Task<Ptr<MoonPack>> {
-    if (Main().current_event->State() == EventState::announce) co_return MoonServerData::Own();
-    auto answer = co_await MoonServerData::Request(isSilent);
-    SetFromInitMapEvent(Main(), answer);
-    co_return answer;
-  };
-  auto fill = [this, info](MoonPopup& window, const Ptr<MoonPack>& run) {
+  if (!info) {
+    CallCloseAction();
+    co_return;
+  }
+
+  auto fill = [this, info](MoonPopup& window, const Ptr<MoonPack>& moon) {
     Bind(window);
-    window.Init(run, *info);
+    window.Init(moon, *info);
   };
-  if (!info || !co_await OpenWindow<MoonPopup>(ask, fill)) Closed();
+  auto window = co_await OpenWindow<MoonPopup>(RequestRun, fill);
+  if (!window) CallCloseAction();
 }
 
 void MoonController::ClickMapObjectBattle(const Text& key) {
   auto popup = PopupManager::Open<MoonMapBattlePopup>();
   if (!popup) return;
+
   popup->SetClickBattle([this, key] { run(ClickBattle(key)); });
   popup->Init(Main(), Moon(), *_info, *AppSettings::Events(), key);
 }
@@ -78,13 +95,17 @@ void MoonController::ClickMapObjectBattle(const Text& key) {
 Task<> MoonController::ClickBattle(Text key) {
   Loading loading;
   auto answer = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::eventmap, key));
-  _closePopupAction = nullptr;             // the player isn't on his way back to the menu
+
+  // The window closes because a battle starts, not because the player goes back to the menu.
+  _closePopupAction = nullptr;
   _resultClickBattle(HasBattle(answer));
   if (!HasBattle(answer)) co_return;
+
   int cost = AppSettings::Global()->moon_event_tickets_to_battle;
   answer->battle_data->SetBattleType(BattleType::eventmap, screen, Moon().common_id);
   answer->battle_data->SetBattleCost(tickets, cost);
-  EventController::BattleCurrencyAction.report(tickets, Why::start_level, -cost, screen);
+  EventController::BattleCurrencyAction.report(tickets, Reason::start_level, -cost, screen);
+
   IsAfterBattle = true;
   PopupManager::Close<MoonPopup>();
   PopupManager::Close<MoonMapBattlePopup>();
@@ -95,21 +116,23 @@ void MoonController::OpenChestPopupFromBattle(const Done& completeAction) {
   ShowBoxFromBattle(PopupManager::Open<MoonChestPopup>(), completeAction);
 }
 
-Ptr<EventRunPack> MoonController::Run() const { return MoonServerData::Own(); }
+Ptr<EventRunPack> MoonController::CurrentRun() const { return MoonServerData::Own(); }
 
 Task<Ptr<EventBoxOpenPack>> MoonController::OpenBox(ChestOpenType type, int index) {
   auto answer = co_await MoonBoxOpenServerData::Request(make<MoonBoxOpenPost>(nameOf(type), index));
   if (!answer) co_return nullptr;
+
   SetFromEventOpenChest(Main(), *answer, type);
   ReportTicketsInBox(answer->prize_ret, type);
   co_return answer;
 }
 
 Task<> MoonController::OnClickJoin(Done completeAction) {
-  if (auto answer = co_await AskBehindOverlay<MoonJoinServerData>()) {
+  auto answer = co_await RequestWithLoading<MoonJoinServerData>();
+  if (answer) {
     Moon().SetFromJoin(*answer);
     SetFromJoinMapEvent(Main(), *answer);
-    Joined();
+    CallJoinAction();
     co_await ShowFreeTickets(answer->event_tickets_add);
   }
   if (completeAction) completeAction();
@@ -118,10 +141,14 @@ Task<> MoonController::OnClickJoin(Done completeAction) {
 Task<> MoonController::OnClickBuyResEvent(bool isShop) {
   auto answer = co_await MoonBuyResourceServerData::Request();
   if (!answer) co_return;
-  uint64_t price = Spent(ruby, answer->ruby), count = answer->add_event_tickets;
-  ReportBattleCurrency(tickets, count, price == 0 ? Why::free : Why::buy, isShop ? "shop_popup" : screen, price);
+
+  uint64_t price = Spent(ruby, answer->ruby);
+  uint64_t count = answer->add_event_tickets;
+  auto reason = price == 0 ? Reason::free : Reason::buy;
+  ReportBattleCurrency(tickets, count, reason, isShop ? "shop_popup" : screen, price);
   SetFromBuyMapResEvent(Main(), *answer);
   EventController::VirtualCurrencyPayment.report(nameOf(tickets), "", count, ruby, price);
+
   co_await ShowResource(tickets, count);
 }
 
@@ -130,11 +157,15 @@ void MoonController::OnClickConfirmReset(const Done& completeAction) {
 }
 
 Task<> MoonController::OnClickResetBattle(Done completeAction) {
-  auto answer = co_await AskBehindOverlay<MoonResetServerData>();
+  auto answer = co_await RequestWithLoading<MoonResetServerData>();
   if (!answer) co_return;
   PopupManager::Close<ConfirmPopup>();
-  if (auto price = Spent(ruby, answer->ruby); price > 0 && answer->ruby > 0)
+
+  // Report the price before the answer is merged, because Spent() compares it with the rubies that the player had.
+  uint64_t price = Spent(ruby, answer->ruby);
+  if (price > 0 && answer->ruby > 0)
     EventController::VirtualCurrencyPayment.report("new", GameEventController::Key(), 1, ruby, price);
+
   SetFromResetEvent(Main(), *answer);
   Moon().SetFromReset(*answer);
   co_await ShowFreeTickets(answer->event_tickets_add);

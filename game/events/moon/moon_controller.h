@@ -1,5 +1,5 @@
-// The events that are played on a map of their own: a ticket for each fight along its way. Every button of their
-// screens ends here.
+// MoonController runs the map events. The player fights on a map that belongs to the event, and each battle costs
+// tickets. GameEventController::Open calls Init, and the buttons of the event's popups call the OnClick… functions.
 #pragma once
 #include "game/events/event_window_controller.h"
 #include "game/events/moon/moon_answers.h"
@@ -9,23 +9,32 @@ struct EventInfo;
 class MoonController : public EventRunController {
  public:
   static MoonController& Instance() { return singletons::only<MoonController>(); }
-  static inline bool IsAfterBattle = false;                // the map is yet to glide on from the last place won
+  // Set when a battle of the event starts. When the map opens next, it scrolls from the last place won to the next
+  // one.
+  static inline bool IsAfterBattle = false;
 
-  // Opens the window. `closeMoonPopupAction` runs when the player leaves it, or when there is none.
+  // Opens the window of the event. `resultClickBattle` is called when the player starts a battle, and is told
+  // whether this worked. `closeMoonPopupAction` runs when the player closes the window, or at once if it can't be
+  // opened.
   Task<> Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closeMoonPopupAction);
+
+  // Opens the popup about one place of the map. Its button starts the battle by ClickBattle.
   void ClickMapObjectBattle(const Text& key);
   Task<> ClickBattle(Text key);
+  // Opens the popup with the box that the player has won in a battle. `completeAction` runs when it is closed.
   void OpenChestPopupFromBattle(const Done& completeAction);
 
-  // These complete also without an answer.
+  // Starts the player's run. `completeAction` runs even if the request fails.
   Task<> OnClickJoin(Done completeAction) override;
+  // Buys tickets. `isShop` tells the analytics whether the player did this in the shop.
   Task<> OnClickBuyResEvent(bool isShop);
-  // These only when it was done.
+  // Starts the run again from the first place: the first function after a question, the second at once.
+  // `completeAction` only runs if the reset has worked.
   void OnClickConfirmReset(const Done& completeAction);
   Task<> OnClickResetBattle(Done completeAction);
 
  private:
-  Ptr<EventRunPack> Run() const override;
+  Ptr<EventRunPack> CurrentRun() const override;
   Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) override;
   ReasonType BoxReason() const override { return ReasonType::eventmap_chest; }
 

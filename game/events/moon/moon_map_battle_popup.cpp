@@ -17,16 +17,21 @@ DESCRIBE_COMPONENT(MoonMapBattlePopup);
 void AnomalyBlock::Init(const EventInfo& eventInfo, AnomalyType type) {
   _nameText->setText(LocalizeKey::GetAnomalyName(nameOf(type)));
   _reviewText->setText(LocalizeKey::GetAnomalyInfo(nameOf(type)));
+
   _container->destroyChildren();
-  if (auto picture = eventInfo.GetAnomaly(type)) picture.instantiate(_container);
+  auto picture = eventInfo.GetAnomaly(type);
+  if (picture) picture.instantiate(_container);
 }
 
 void MoonMapBattlePopup::Init(MainPack& main, MoonPack& data, const EventInfo& eventInfo,
                               const HuntSettingData& dataInfo, const Text& key) {
   auto info = dataInfo.GetMapInfoByKey(key);
   if (!info) return Close();
+
+  auto anomaly = static_cast<AnomalyType>(data.GetAnomaliesByIndex(info->Index));
   _awardContainer->Init(info->awards, data.episodes_loot.GetCoinsByKey(key), main);
-  _anomalyBlock->Init(eventInfo, static_cast<AnomalyType>(data.GetAnomaliesByIndex(info->Index)));
+  _anomalyBlock->Init(eventInfo, anomaly);
+
   _mapObject->SetKey(key);
   _mapObject->Init(data, dataInfo, main);
   _mapObject->object().setScale(_mapObjectHeight / _mapObject->Height());
@@ -36,6 +41,7 @@ void MoonMapBattlePopup::Init(MainPack& main, MoonPack& data, const EventInfo& e
   show(_premiumSwitch, needsPass);
   show(_lockButtonSwitch, !needsPass && !isCurrent);
   show(_battleButton, isCurrent);
+
   _battleResPad->Init(ResourceType::event_tickets, AppSettings::Global()->moon_event_tickets_to_battle);
   if (isCurrent) ResourceButton::Create(_battleButton, _battleResPad, _clickBattleAction);
 }

@@ -1,4 +1,8 @@
-// A place of an event's map from near by: what its fight pays, what goes on on its board, and the way in.
+// The popup about one place on the map of a map event. It shows what the player can win there and which anomaly the
+// battle has, and it starts the battle.
+//
+//   popup->SetClickBattle([] { … });
+//   popup->Init(main, data, eventInfo, eventsFile, "common_7");
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -12,6 +16,7 @@ struct HuntSettingData;
 struct MainPack;
 struct MoonPack;
 
+// Name, description and picture of an anomaly: a special rule of the battle.
 class AnomalyBlock : public Component {
  public:
   COMPONENT(AnomalyBlock, Component);
@@ -27,7 +32,7 @@ class MoonMapBattlePopup : public Popup {
  public:
   COMPONENT(MoonMapBattlePopup, Popup);
 
-  // It closes when the event has no such place.
+  // Closes the popup if the event has no place with this key. Call SetClickBattle first.
   void Init(MainPack& main, MoonPack& data, const EventInfo& eventInfo, const HuntSettingData& dataInfo,
             const Text& key);
   void SetClickBattle(std::function<void()> action) { _clickBattleAction = std::move(action); }
@@ -40,7 +45,7 @@ class MoonMapBattlePopup : public Popup {
   REQUIRED_FIELD(_mapObject, Ref<EventMapObject>);
   REQUIRED_FIELD(_awardContainer, Ref<HuntRewardBlock>);
   REQUIRED_FIELD(_anomalyBlock, Ref<AnomalyBlock>);
-  FIELD(_mapObjectHeight, float) = 0;      // small and large places alike
+  FIELD(_mapObjectHeight, float) = 0;  // the picture of the place is scaled to this height
 
   std::function<void()> _clickBattleAction;
 };

@@ -5,7 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/core/while_alive.h"
 #include "game/events/game_event_controller.h"
-#include "game/events/list_glide.h"
+#include "game/events/list_scroller.h"
 #include "game/events/moon/event_map.h"
 #include "game/events/moon/moon_controller.h"
 #include "game/hero/gloves/gloves_progress_block.h"
@@ -33,54 +33,73 @@ void MoonPopup::Init(const Ptr<MoonPack>& pack, const EventInfo& info) {
 void MoonBattlePage::Init(const Ptr<MoonPack>& data, const Ptr<MainPack>& main) {
   _data = data;
   _main = main;
+
+  // The run can't last longer than the event.
   int secondsLeft = std::min(data->GetExpTime(), main->current_event->GetExpTime());
   _expTimer->Init(secondsLeft);
   setClick(_resetButton, this, [this] { MoonController::Instance().OnClickConfirmReset(CallBackReset()); });
-  OfferTickets();
+  ShowTicketsForSale();
+
   _mapPanel->Init(*main, *data, *AppSettings::Events());
   _mapPanel->SetClick([](const Text& key) { MoonController::Instance().ClickMapObjectBattle(key); });
-  show(_missionCompleteSwitch, IsComplete());
-  if (IsComplete()) OfferNewRun(secondsLeft);
+
+  bool isComplete = IsComplete();
+  show(_missionCompleteSwitch, isComplete);
+  if (isComplete) ShowCompleteBlock(secondsLeft);
 }
 
-void MoonBattlePage::OfferTickets() {
+void MoonBattlePage::ShowTicketsForSale() {
   _addResourceEventPad->Init(tickets, GameEventController::ResourceEventBuyCount());
   _addResourceText->setText(upperCase(GameEventController::GetResourceName(nameOf(tickets))));
   _buyResourceEventPad->Init(ResourceType::ruby, GameEventController::ResourceEventBuyPrice());
-  ResourceButton::Create(_buyResourceEventButton, _buyResourceEventPad,
-                         [] { run(MoonController::Instance().OnClickBuyResEvent(false)); });
+
+  auto buy = [] { run(MoonController::Instance().OnClickBuyResEvent(/*isShop=*/false)); };
+  ResourceButton::Create(_buyResourceEventButton, _buyResourceEventPad, buy);
 }
 
-// Without a pass its way doesn't count.
+// Returns whether the player has won all places. Players without an event pass don't need those of its track.
 bool MoonBattlePage::IsComplete() const {
-  const auto& file = *AppSettings::Events();
-  return _data->common_id >= file.MoonLastCommonId &&
-         (!_main->current_event->HasEventPass() || _data->eventpass_id >= file.MoonLastPassId);
+  const auto& eventsFile = *AppSettings::Events();
+  bool isCommonTrackComplete = _data->common_id >= eventsFile.MoonLastCommonId;
+  if (!isCommonTrackComplete) return false;
+
+  bool hasPass = _main->current_event->HasEventPass();
+  return !hasPass || _data->eventpass_id >= eventsFile.MoonLastPassId;
 }
 
-void MoonBattlePage::OfferNewRun(int secondsLeft) {
+// The player has won everything. This shows the time that is left, and a button that starts the run again.
+void MoonBattlePage::ShowCompleteBlock(int secondsLeft) {
   bool isFree = MoonController::Instance().IsResetFree();
   _resetCompleteBlockTimer->Init(secondsLeft);
   _resetResourcePad->Init(ResourceType::ruby, GameEventController::ResetPrice());
   show(_resetResourcePad, !isFree);
+
   auto reset = [this] { run(MoonController::Instance().OnClickResetBattle(CallBackReset())); };
-  ResourceButton::Create(_resetCompleteBlockButton, _resetResourcePad, reset)->IsCheck = !isFree;
+  auto button = ResourceButton::Create(_resetCompleteBlockButton, _resetResourcePad, reset);
+  button->IsCheck = !isFree;
 }
 
-// The new run has a time of its own, which the window keeps.
+// Returns the callback for a finished reset. The whole window starts again, because it owns the timer of the run.
 std::function<void()> MoonBattlePage::CallBackReset() const {
-  return WhileAlive(object().above<MoonPopup>().get(), &EventPopup::BeginAnew);
+  auto window = object().above<MoonPopup>();
+  return WhileAlive(window.get(), &EventPopup::ShowNewRun);
 }
 
+// After a battle, the map first shows the place that the player has won last, and scrolls from there to the next one.
 void MoonBattlePage::ScrollToCurrent() {
-  auto wayTo = [this](const Ref<EventMapObject>& place) {
-    return place ? _scrollRect->WayToMiddleOf(place->object()) : 0;
+  auto scrollPositionOf = [this](const Ref<EventMapObject>& mapObject) {
+    return mapObject ? _scrollRect->PositionOfMiddle(mapObject->object()) : 0;
   };
   auto current = _mapPanel->GetCurrentMapObject();
   auto lastWon = _mapPanel->GetLastCompleteObject();
-  bool glides = std::exchange(MoonController::IsAfterBattle, false) && current && lastWon;
-  _scrollRect->Jump(wayTo(glides ? lastWon : current));
-  if (glides) _scrollRect->Glide(wayTo(current));
+  bool isAfterBattle = std::exchange(MoonController::IsAfterBattle, false);
+
+  if (isAfterBattle && current && lastWon) {
+    _scrollRect->JumpTo(scrollPositionOf(lastWon));
+    _scrollRect->ScrollTo(scrollPositionOf(current));
+  } else {
+    _scrollRect->JumpTo(scrollPositionOf(current));
+  }
 }
 
 void MoonBattlePage::OnOpen() {
@@ -89,6 +108,6 @@ void MoonBattlePage::OnOpen() {
 }
 
 void MoonBattlePage::OnRefresh() {
-  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(),
-                               ResourceType::gloves_resource);
+  bool hasAllStars = _main->HasEventGlovesMaxLevel();
+  _glovesProgress->SetProgress(hasAllStars ? nullptr : _main->EventGloves(), ResourceType::gloves_resource);
 }

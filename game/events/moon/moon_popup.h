@@ -1,11 +1,12 @@
-// The window of an event map, and the screen of the box that a beaten boss leaves. All six maps share them.
+// MoonPopup is the window of the map events. MoonController opens it. Its pages are the map, the boxes, the
+// leaderboard, and a page from which the player joins. MoonChestPopup shows the box that a player wins in a battle.
 #pragma once
 #include "game/events/event_chest.h"
 #include "game/events/event_run_popup.h"
 
 class EventMapPanel;
 class GlovesProgressBlock;
-class ListGlide;
+class ListScroller;
 class ResourcePad;
 struct MoonPack;
 
@@ -24,7 +25,7 @@ class MoonChestPopup : public EventChestPopup {
   COMPONENT(MoonChestPopup, EventChestPopup);
 };
 
-// The map, and below it the player's gloves and tickets.
+// The page with the map. It also shows the player's progress with the event's gloves, and sells tickets.
 class MoonBattlePage : public PopupPage {
  public:
   COMPONENT(MoonBattlePage, PopupPage);
@@ -35,13 +36,13 @@ class MoonBattlePage : public PopupPage {
   void OnRefresh() override;
 
  private:
-  void OfferTickets();
+  void ShowTicketsForSale();
   bool IsComplete() const;
-  void OfferNewRun(int secondsLeft);
+  void ShowCompleteBlock(int secondsLeft);
   std::function<void()> CallBackReset() const;
   void ScrollToCurrent();
 
-  REQUIRED_FIELD(_scrollRect, Ref<ListGlide>);
+  REQUIRED_FIELD(_scrollRect, Ref<ListScroller>);
   REQUIRED_FIELD(_mapPanel, Ref<EventMapPanel>);
   REQUIRED_FIELD(_expTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_resetButton, Ref<Button>);
@@ -63,7 +64,7 @@ class MoonPopup : public EventRunPopup {
  public:
   COMPONENT(MoonPopup, EventRunPopup);
 
-  // `pack` may be missing while the event is announced.
+  // `pack` may be null while the event is only announced.
   void Init(const Ptr<MoonPack>& pack, const EventInfo& info);
 
  private:

@@ -1,8 +1,9 @@
-// The requests of the event maps.
+// The requests of the map events. Their records are in moon_answers.h.
 #pragma once
 #include "game/events/moon/moon_answers.h"
 #include "game/net/server_data.h"
 
+// The player's state in the event. MoonServerData::Own() returns it.
 class MoonServerData : public StateData<MoonServerData, MoonPack> {
  public:
   Text Url() const override { return "/moon"; }

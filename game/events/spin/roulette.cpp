@@ -13,93 +13,116 @@ DESCRIBE_COMPONENT(RouletteSector);
 DESCRIBE_COMPONENT(Roulette);
 
 namespace {
-constexpr int laps = 2;
+constexpr int laps = 2;  // the whole row passes so many times before a spin ends
 constexpr float pulseScale = 1.4f;
-constexpr double pulseUpSeconds = 0.5, pulseDownSeconds = 0.2;
+constexpr double pulseUpSeconds = 0.5;
+constexpr double pulseDownSeconds = 0.2;
 }  // namespace
 
 Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, SpinPack& data,
                                   MainPack& main) {
+  // A configured amount of 0 means that the amount depends on the player's level. Then the server has sent it.
   uint64_t amount = entry.Item->Value();
-  auto slot = ResourceSlot::Create(container, entry.Item->AwardType,
-                                   amount ? amount : data.spins_loot_dynamic.GetByIndex(entry.key));
+  if (amount == 0) amount = data.spins_loot_dynamic.GetByIndex(entry.key);
+
+  auto slot = ResourceSlot::Create(container, entry.Item->AwardType, amount);
   if (slot && slot->AwardType == AwardType::artifact_part) ShowEventArtifactShard(*slot, main);
   return slot;
 }
 
 void RouletteSector::SetCloth(size_t index) {
-  for (size_t i = 0; i < _cloths.size(); ++i) show(_cloths[i], i == index % _cloths.size());
+  for (size_t i = 0; i < _cloths.size(); ++i) {
+    bool isSelected = i == index % _cloths.size();
+    show(_cloths[i], isSelected);
+  }
 }
 
 void RouletteSector::SetActiveState(bool on) {
   show(_activeBg, on);
-  object().setSorting(on ? 1 : 0);         // before its neighbours
+  object().setSorting(on ? 1 : 0);
 }
 
 void Roulette::Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
   _slide.kill();
   _prizeContainer->destroyChildren();
   _sectorsList.clear();
+
   for (const auto& entry : infos) {
     if (!entry || !entry->Item) continue;
+
+    size_t index = _sectorsList.size();
     auto sector = _roulleteSector.instantiate(_prizeContainer);
-    sector->object().name = std::to_string(_sectorsList.size());
-    sector->SetCloth(_sectorsList.size());
+    sector->object().name = std::to_string(index);
+    sector->SetCloth(index);
     CreateSpinPrize(sector->AwardContainer(), *entry, data, main);
     _sectorsList.push_back(sector);
   }
+
   _objWidth = _sectorsList.empty() ? 0 : _sectorsList.front()->object().size().x;
   _objWidthAll = _objWidth * static_cast<float>(_sectorsList.size());
-  MoveTo(_way);
+  MoveTo(_distance);
 }
 
-void Roulette::Aim(int sectorId) {
+// Stops the row, and remembers the sector to which it will move.
+void Roulette::SetTarget(int sectorId) {
   _slide.kill();
-  _lastSector = std::clamp(sectorId - 1, 0, static_cast<int>(_sectorsList.size()) - 1);
+
+  int lastIndex = static_cast<int>(_sectorsList.size()) - 1;
+  _lastSector = std::clamp(sectorId - 1, 0, lastIndex);
   for (const auto& sector : _sectorsList) sector->SetActiveState(false);
 }
 
 void Roulette::SpinToSector(int sectorId) {
   if (_sectorsList.empty()) return;
+
   AnimateIco();
-  Aim(sectorId);
+  SetTarget(sectorId);
+
+  float start = std::fmod(_distance, _objWidthAll);
   float destination = laps * _objWidthAll + static_cast<float>(_lastSector) * _objWidth;
-  auto step = [this](float way) {
-    MoveTo(way);
-    TickAtNextSector();
+  auto move = [this](float distance) {
+    MoveTo(distance);
+    PlaySoundAtNextSector();
   };
-  _slide = animateNumber(this, std::fmod(_way, _objWidthAll), destination, _animationTime, step)
-               .ease(Ease::circ_out)
-               .then([this] {
-                 _sectorsList[_lastSector]->SetActiveState(true);       // it has come to rest
-                 OnSpinEnd(_lastSector);
-               });
+  auto finish = [this] {
+    _sectorsList[_lastSector]->SetActiveState(true);
+    OnSpinEnd(_lastSector);
+  };
+  _slide = animateNumber(this, start, destination, _animationTime, move).ease(Ease::circ_out).then(finish);
 }
 
 void Roulette::JumpToSector(int sectorId) {
   if (_sectorsList.empty()) return;
-  Aim(sectorId);
+
+  SetTarget(sectorId);
   _currentSector = _lastSector;
   MoveTo(static_cast<float>(_lastSector) * _objWidth);
   OnSpinEnd(_lastSector);
 }
 
-// Each sector stands in the lap that is nearest to the centre.
-void Roulette::MoveTo(float way) {
-  _way = way;
-  for (float x = -way; const auto& sector : _sectorsList) {
-    sector->object().setPosition({std::remainder(x, _objWidthAll), 0});
+void Roulette::MoveTo(float distance) {
+  _distance = distance;
+
+  float x = -distance;
+  for (const auto& sector : _sectorsList) {
+    // The row repeats after _objWidthAll. The remainder is the repetition that is nearest to the centre.
+    float nearestX = std::remainder(x, _objWidthAll);
+    sector->object().setPosition({nearestX, 0});
     x += _objWidth;
   }
 }
 
 int Roulette::SectorAtCentre() const {
-  return static_cast<int>(std::lround(_way / _objWidth) % std::ssize(_sectorsList));
+  long sectorsPassed = std::lround(_distance / _objWidth);
+  return static_cast<int>(sectorsPassed % std::ssize(_sectorsList));
 }
 
-void Roulette::TickAtNextSector() {
-  int centre = SectorAtCentre();
-  if (std::exchange(_currentSector, centre) != centre) SoundManager::PlaySound("RouletteSector");
+void Roulette::PlaySoundAtNextSector() {
+  int sector = SectorAtCentre();
+  if (sector == _currentSector) return;
+
+  _currentSector = sector;
+  SoundManager::PlaySound("RouletteSector");
 }
 
 void Roulette::AnimateIco() {

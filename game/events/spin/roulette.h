@@ -1,4 +1,9 @@
-// The row of prize kites at the fair. It has no end: a kite that leaves on the left comes back on the right.
+// Roulette is the row of prizes of the spin event. The player sees it as a row of kites that slides to the left and
+// stops at the prize. The row is endless: a sector that leaves on the left comes back on the right.
+//
+//   roulette->Init(data, main, AppSettings::Global()->spin_draw_awards);
+//   roulette->OnSpinEnd.add(this, [](int sector) { … });
+//   roulette->SpinToSector(key);
 #pragma once
 #include "engine/core/action.h"
 #include "engine/motion/tween.h"
@@ -9,17 +14,19 @@ struct MainPack;
 struct SpinDrawAwards;
 struct SpinPack;
 
-// The slot of one string's prize, with the amount of the player's level. None for a kind that has no slot.
+// Creates the slot that shows a prize with its amount. Returns null if there is no slot for this type of award.
 Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, SpinPack& data,
                                   MainPack& main);
 
+// One prize in the row.
 class RouletteSector : public Component {
  public:
   COMPONENT(RouletteSector, Component);
 
-  void SetCloth(size_t index);             // they take turns
+  // Selects one of the colours of the kite. Indexes beyond the last colour begin with the first one again.
+  void SetCloth(size_t index);
   const Ref<SceneObject>& AwardContainer() const { return _awardContainer; }
-  void SetActiveState(bool on);
+  void SetActiveState(bool on);  // highlights the sector and draws it in front of the others
 
  private:
   REQUIRED_FIELD(_activeBg, Ref<SceneObject>);
@@ -31,20 +38,22 @@ class Roulette : public Component {
  public:
   COMPONENT(Roulette, Component);
 
-  Action<int> OnSpinEnd;                   // the index of the sector, after a slide or a jump
+  // Runs when a sector has come to the centre, after a spin or a jump. The argument is its index, which begins at
+  // 0.
+  Action<int> OnSpinEnd;
 
   void Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos);
-  // Keys count from 1; one beyond either end means that end's sector.
-  void SpinToSector(int sectorId);         // after two whole laps
-  void JumpToSector(int sectorId);
+  // Both bring a sector to the centre. `sectorId` is its key, which begins at 1. A key out of range is clamped.
+  void SpinToSector(int sectorId);  // slides, which takes AnimationTime() seconds
+  void JumpToSector(int sectorId);  // at once
   bool IsSpinning() const { return _slide.isPlaying(); }
   float AnimationTime() const { return _animationTime; }
 
  private:
-  void Aim(int sectorId);
-  void MoveTo(float way);
+  void SetTarget(int sectorId);
+  void MoveTo(float distance);
   int SectorAtCentre() const;
-  void TickAtNextSector();
+  void PlaySoundAtNextSector();
   void AnimateIco();
 
   FIELD(_roulleteSector, TemplateOf<RouletteSector>);
@@ -53,8 +62,11 @@ class Roulette : public Component {
   FIELD(_animationTime, float) = 3;
 
   List<Ref<RouletteSector>> _sectorsList;
-  float _objWidth = 0, _objWidthAll = 0;
-  float _way = 0;  // how far the row has moved to the left; 0 has the first sector at the centre
-  int _lastSector = 0, _currentSector = 0;
-  Tween _slide, _spinAnimationSequence;
+  float _objWidth = 0;     // of one sector
+  float _objWidthAll = 0;  // of all sectors
+  float _distance = 0;     // how far the row has moved to the left; at 0, the first sector is at the centre
+  int _lastSector = 0;     // the index of the sector at which the row stops
+  int _currentSector = 0;  // the index of the sector that passes the centre now
+  Tween _slide;
+  Tween _spinAnimationSequence;
 };

@@ -30,8 +30,20 @@ void SpinDoSpinPack::Init() {
   InitPrizes();
   AddArtifact();
   AddTalentPoints();
+  AddBanner();
+}
+
+// If the spins have given the event's banner a new star, the banner is added to the prizes.
+void SpinDoSpinPack::AddBanner() {
+  if (new_banner_lvl <= banner_lvl) return;
+
   const auto& main = MainServerData::Own();
-  auto banner = main && main->current_event && banner_lvl < new_banner_lvl ? main->EventBanner() : nullptr;
+  if (!main || !main->current_event) return;
+
+  auto banner = main->EventBanner();
   if (!banner) return;
-  prize_ret.emplace_back(make<AwardItem>(AwardType::banner, banner->id))->level = new_banner_lvl;
+
+  auto award = make<AwardItem>(AwardType::banner, banner->id);
+  award->level = new_banner_lvl;
+  prize_ret.push_back(award);
 }

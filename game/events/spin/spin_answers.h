@@ -1,8 +1,10 @@
-// The requests of the spin event: what is sent and what the server answers.
+// The records of the spin event: what the client sends, and what the server answers. The requests are in
+// spin_server_data.h.
 #pragma once
 #include "game/events/event_run.h"
 
-// The amounts of those sectors whose configured amount is 0.
+// The amounts of those prizes that grow with the player's level. Their configured amount is 0. The number in the name
+// of a field is the key of the sector.
 struct SpinsLootDynamic {
   RECORD(SpinsLootDynamic);
   FIELD(key_1, uint64_t) = 0;
@@ -23,25 +25,27 @@ struct SpinsLootDynamic {
   FIELD(key_16, uint64_t) = 0;
   FIELD(key_17, uint64_t) = 0;
 
-  uint64_t* Get(int index);                // none outside 1 to 17
+  // `index` is the key of the sector, from 1 to 17. For others, Get returns null and GetByIndex 0.
+  uint64_t* Get(int index);
   uint64_t GetByIndex(int index);
 };
 
 struct SpinDoSpinPack;
 
+// The player's state in the spin event.
 struct SpinPack : ReceiveData {
   RECORD(SpinPack, ReceiveData);
-  FIELD(win_spin_day_cnt, int32_t) = 0;
-  FIELD(win_cnt, int32_t) = 0;
+  FIELD(win_spin_day_cnt, int32_t) = 0;  // free spins that the player has earned today by winning battles
+  FIELD(win_cnt, int32_t) = 0;           // battles won towards the next of them
   FIELD(free_spins, uint64_t) = 0;
-  FIELD(exp_time, int32_t) = 0;
-  FIELD(day_spins, int32_t) = 0;
+  FIELD(exp_time, int32_t) = 0;   // seconds until the counts of the day start again
+  FIELD(day_spins, int32_t) = 0;  // free spins that the player can still claim today
   FIELD(ads_spin_day_cnt, int32_t) = 0;
   FIELD(spins_loot_dynamic, SpinsLootDynamic);
-  FIELD(banner_spins, uint64_t) = 0;
+  FIELD(banner_spins, uint64_t) = 0;  // all spins of this event; they give its banner stars
 
   void Init();
-  int32_t GetExpTime() const;              // until the day's counts begin anew
+  int32_t GetExpTime() const;  // the seconds that are left of `exp_time`
   void SetFromSpin(const SpinDoSpinPack& answer, ChestOpenType type);
   void SetFromSpinClaim() { --day_spins; }
 
@@ -49,22 +53,25 @@ struct SpinPack : ReceiveData {
   double _startTime = 0;
 };
 
+// Spins once, or as many times as a pack has.
 struct SpinDoSpinPost {
   RECORD(SpinDoSpinPost);
-  FIELD(method, Text);
+  FIELD(method, Text);  // the name of a ChestOpenType, which says how the player pays
 };
-// `win_keys`: the sectors drawn, one for each spin.
 struct SpinDoSpinPack : EventBoxOpenPack {
   RECORD(SpinDoSpinPack, EventBoxOpenPack);
   FIELD(free_spins, int64_t) = -1;
   FIELD(ads_spin_day_cnt, int64_t) = -1;
-  FIELD(win_keys, List<int32_t>);
-  FIELD(banner_lvl, int32_t) = 0;
+  FIELD(win_keys, List<int32_t>);  // the keys of the sectors that were drawn, one for each spin
+  FIELD(banner_lvl, int32_t) = 0;  // the stars of the event's banner before the spins
   FIELD(banner_spins, uint64_t) = 0;
-  FIELD(new_banner_lvl, int32_t) = 0;
+  FIELD(new_banner_lvl, int32_t) = 0;  // the stars after the spins
 
-  // The artifact's new level, talent points and the banner's new star join the prizes.
+  // Prepares the prizes. New levels of the event's artifact and banner, and talent points, are added to them.
   void Init();
+
+ private:
+  void AddBanner();
 };
 struct SpinClaimPack : ReceiveData {
   RECORD(SpinClaimPack, ReceiveData);

@@ -14,64 +14,89 @@
 #include "game/ui/widgets/timer_item.h"
 
 namespace {
-constexpr double lookAtPrizeSeconds = 0.5;
+constexpr double lookAtPrizeSeconds = 0.5;  // between the end of the animation and the screen of the prize
 
 MainPack& Main() { return *MainServerData::Own(); }
 SpinPack& Spin() { return *SpinServerData::Own(); }
+
+Task<Ptr<SpinPack>> RequestSpinState(bool isSilent) {
+  auto answer = co_await SpinServerData::Request(isSilent);
+  if (answer) SetFromSpinData(Main(), *answer);
+  co_return answer;
+}
+
+void ShowStartHint(int secondsLeft) {
+  Text time = TimerItem::GetExpTimeBySecond(secondsLeft);
+  Hint::Show(JsonLocalization::Localize("Hint.start_spin_event", {time}));
+}
+
+// Moves the roulette to the drawn prize. For a single spin, this waits until `prizeTime` (of gameClock.game).
+Task<> ShowDraw(Ptr<SpinDoSpinPack> answer, SpinController::ScrollAction scrollAction, double prizeTime) {
+  ScreenLock lock;
+  bool isSingle = answer->win_keys.size() == 1;
+  int lastKey = answer->win_keys.empty() ? 0 : answer->win_keys.back();
+  if (scrollAction) scrollAction(lastKey, isSingle);
+
+  double secondsLeft = prizeTime - gameClock.game;
+  if (isSingle && secondsLeft > 0) co_await seconds(secondsLeft);
+}
 }  // namespace
 
 Task<> SpinController::Init(Ptr<EventInfo> info, Done closeAction) {
   _closePopupAction = closeAction;
+
   auto event = Main().current_event;
-  if (event->State() == EventState::announce)
-    Hint::Show(
-        JsonLocalization::Localize("Hint.start_spin_event", {TimerItem::GetExpTimeBySecond(event->GetExpTime())}));
-  auto ask = [](this auto, bool isSilent) -> Task<Ptr<SpinPack>> {
-    auto answer = co_await SpinServerData::Request(isSilent);
-    if (answer) SetFromSpinData(Main(), *answer);
-    co_return answer;
-  };
-  auto fill = [this, info](SpinPopup& window, const Ptr<SpinPack>& fair) {
+  if (event->State() == EventState::announce) ShowStartHint(event->GetExpTime());
+
+  bool hasBegun = event->State() >= EventState::inprogress;
+  if (!info || !hasBegun) {
+    CallCloseAction();
+    co_return;
+  }
+
+  auto fill = [this, info](SpinPopup& window, const Ptr<SpinPack>& spin) {
     Bind(window);
-    window.Init(fair, *info);
+    window.Init(spin, *info);
   };
-  if (!info || event->State() < EventState::inprogress || !co_await OpenWindow<SpinPopup>(ask, fill)) Closed();
+  auto window = co_await OpenWindow<SpinPopup>(RequestSpinState, fill);
+  if (!window) CallCloseAction();
 }
 
 Task<> SpinController::OnClickSpin(ChestOpenType type, float delay, ScrollAction scrollAction, Done completeAction) {
-  double prizeTime = gameClock.game + (delay > 0 ? delay + lookAtPrizeSeconds : 0);
+  // The time counts from the tap, so that a slow answer doesn't make the player wait longer.
+  double prizeTime = gameClock.game;
+  if (delay > 0) prizeTime += delay + lookAtPrizeSeconds;
+
   auto answer = co_await SpinDoSpinServerData::Request(make<SpinDoSpinPost>(nameOf(type)));
   if (!answer) co_return;
+
   ClearTops();
   Spin().SetFromSpin(*answer, type);
   SetFromEventSpin(Main(), *answer, type);
-  auto pull = [answer, scrollAction, prizeTime](this auto) -> Task<> {
-    ScreenLock lock;
-    bool isSingle = answer->win_keys.size() == 1;
-    if (scrollAction) scrollAction(answer->win_keys.empty() ? 0 : answer->win_keys.back(), isSingle);
-    if (isSingle && prizeTime > gameClock.game) co_await seconds(prizeTime - gameClock.game);
-  };
-  co_await TakeAwards(answer->prize_ret, ResourceStatData::GetCategoryByOpenType(type), ReasonType::event_spin, pull());
+
+  auto category = ResourceStatData::GetCategoryByOpenType(type);
+  co_await TakeAwards(answer->prize_ret, category, ReasonType::event_spin, ShowDraw(answer, scrollAction, prizeTime));
   if (completeAction) completeAction();
 }
 
 Task<> SpinController::OnClickSpinClaim(Done completeAction) {
   auto answer = co_await SpinClaimServerData::Request();
   if (!answer) co_return;
+
   Spin().SetFromSpinClaim();
   SetFromEventSpinClaim(Main(), *answer);
-  List<Ptr<AwardItem>> pulls{make<AwardItem>(AwardType::free_spins, answer->add_free_spins)};
-  co_await TakeAwards(pulls, CategoryType::collect, ReasonType::event_spin);
+
+  List<Ptr<AwardItem>> awards{make<AwardItem>(AwardType::free_spins, answer->add_free_spins)};
+  co_await TakeAwards(awards, CategoryType::collect, ReasonType::event_spin);
   if (completeAction) completeAction();
 }
 
 void SpinController::OnClickInfoAwards() {
-  if (auto popup = PopupManager::Open<SpinInfoAwardsPopup>())
-    popup->Init(Spin(), Main(), AppSettings::Global()->spin_draw_awards);
+  auto popup = PopupManager::Open<SpinInfoAwardsPopup>();
+  if (popup) popup->Init(Spin(), Main(), AppSettings::Global()->spin_draw_awards);
 }
 
-// The page is emptied first.
 Task<> SpinController::OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction) {
-  completeAction(nullptr);
+  completeAction(nullptr);  // empties the page while the request runs
   co_await EventWindowController::OnClickTopPage(type, completeAction);
 }

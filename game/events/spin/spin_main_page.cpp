@@ -20,23 +20,31 @@ DESCRIBE_COMPONENT(SpinButtonsFooter);
 DESCRIBE_COMPONENT(SpinMainPage);
 
 void SpinButtonsFooter::Init(const MainPack& main, const SpinPack& data) {
-  const auto& global = *AppSettings::Global();
-  _spinProgressBar->Init(global.spin_win_cnt_limit, true);
+  int winsNeeded = AppSettings::Global()->spin_win_cnt_limit;
+  _spinProgressBar->Init(winsNeeded, /*isOneDefault=*/true);
   _spinProgressBar->SetValue(data.win_cnt);
-  _spinProgressLocText->SetValue(global.spin_win_cnt_limit);
-  bool isOn = main.current_event->State() == EventState::inprogress;
-  bool winsCount = isOn && data.win_spin_day_cnt < global.spin_day_win_spins;
-  show(_progressSwitch, winsCount);
-  show(_completeSwitch, !winsCount);
-  show(_freeProgressCompleteSwitch, isOn);
-  show(_freeProgressEndSwitch, !isOn);
-  show(_completeSpinProgressTimer, isOn);
-  show(_endSpinTimer, !isOn);
-  if (!isOn) _endSpinTimer->Init(main.current_event->GetExpTime());
-  else if (!winsCount) _completeSpinProgressTimer->Init(data.GetExpTime());
+  _spinProgressLocText->SetValue(winsNeeded);
+  ShowWinProgress(main, data);
 }
 
-std::function<void()> SpinButtonsFooter::Pull(ChestOpenType type, float spinTime) {
+// Shows the progress to the next free spin. If the player can't earn any more today, shows the time until the next
+// day instead, or until the end of the event.
+void SpinButtonsFooter::ShowWinProgress(const MainPack& main, const SpinPack& data) {
+  bool isInProgress = main.current_event->State() == EventState::inprogress;
+  bool canEarnSpins = isInProgress && data.win_spin_day_cnt < AppSettings::Global()->spin_day_win_spins;
+  show(_progressSwitch, canEarnSpins);
+  show(_completeSwitch, !canEarnSpins);
+
+  show(_freeProgressCompleteSwitch, isInProgress);
+  show(_freeProgressEndSwitch, !isInProgress);
+  show(_completeSpinProgressTimer, isInProgress);
+  show(_endSpinTimer, !isInProgress);
+
+  if (!isInProgress) _endSpinTimer->Init(main.current_event->GetExpTime());
+  else if (!canEarnSpins) _completeSpinProgressTimer->Init(data.GetExpTime());
+}
+
+std::function<void()> SpinButtonsFooter::ClickAction(ChestOpenType type, float spinTime) {
   return [footer = Ref(this), type, spinTime] {
     if (footer && footer->_clickSpinAction) footer->_clickSpinAction(type, spinTime);
   };
@@ -44,25 +52,33 @@ std::function<void()> SpinButtonsFooter::Pull(ChestOpenType type, float spinTime
 
 void SpinButtonsFooter::UpdateButtons(const SpinPack& data, MainPack& main, float spinTime) {
   const auto& global = *AppSettings::Global();
-  uint64_t free = main.GetResource(ResourceType::free_spins), pack = global.spin_in_pack_count,
-           price = global.spin_do_ruby_price;
-  show(_adsButton, data.ads_spin_day_cnt < global.spin_ads_day_cnt);
-  if (isShown(_adsButton))
-    AdsButton::Create(_adsButton, Pull(ChestOpenType::ads, spinTime), AdsManager::PlacementType::ad_spin);
-  for (const auto& label : {_freePackButtonLocText, _buyPackButtonLocText}) label->SetValue(fmt::format("X{}", pack));
+  uint64_t freeSpins = main.GetResource(ResourceType::free_spins);
+  uint64_t packSize = global.spin_in_pack_count;
+  uint64_t price = global.spin_do_ruby_price;
+  constexpr float noAnimation = 0;
 
-  show(_freeButton, free > 0);
-  show(_freePackButton, free > 0 && free >= pack);
-  for (const auto& label : {_freeCountButtonLocText, _freePackCountButtonLocText}) label->SetValue(free);
-  setClick(_freeButton, this, Pull(ChestOpenType::free, spinTime));
-  setClick(_freePackButton, this, Pull(ChestOpenType::free_pack, 0));
+  bool hasVideo = data.ads_spin_day_cnt < global.spin_ads_day_cnt;
+  show(_adsButton, hasVideo);
+  if (hasVideo)
+    AdsButton::Create(_adsButton, ClickAction(ChestOpenType::ads, spinTime), AdsManager::PlacementType::ad_spin);
 
-  show(_buyButton, free == 0);
-  show(_buyPackButton, free == 0);
+  Text packLabel = fmt::format("X{}", packSize);
+  _freePackButtonLocText->SetValue(packLabel);
+  _buyPackButtonLocText->SetValue(packLabel);
+
+  show(_freeButton, freeSpins > 0);
+  show(_freePackButton, freeSpins > 0 && freeSpins >= packSize);
+  _freeCountButtonLocText->SetValue(freeSpins);
+  _freePackCountButtonLocText->SetValue(freeSpins);
+  setClick(_freeButton, this, ClickAction(ChestOpenType::free, spinTime));
+  setClick(_freePackButton, this, ClickAction(ChestOpenType::free_pack, noAnimation));
+
+  show(_buyButton, freeSpins == 0);
+  show(_buyPackButton, freeSpins == 0);
   _resourcePad->Init(ResourceType::ruby, price);
-  _resourcePackPad->Init(ResourceType::ruby, price * pack);
-  ResourceButton::Create(_buyButton, _resourcePad, Pull(ChestOpenType::ruby, spinTime));
-  ResourceButton::Create(_buyPackButton, _resourcePackPad, Pull(ChestOpenType::pack, 0));
+  _resourcePackPad->Init(ResourceType::ruby, price * packSize);
+  ResourceButton::Create(_buyButton, _resourcePad, ClickAction(ChestOpenType::ruby, spinTime));
+  ResourceButton::Create(_buyPackButton, _resourcePackPad, ClickAction(ChestOpenType::pack, noAnimation));
 }
 
 void SpinMainPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {
@@ -72,21 +88,25 @@ void SpinMainPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {
   _spinFooter->Init(*main, *data);
   _spinFooter->SetClick([this](ChestOpenType type, float spinTime) { ClickSpin(type, spinTime); });
 
-  // A fresh state may arrive during a pull. The strip must go on to the prize, so that the player sees what he wins.
+  // A new state of the player may arrive during a spin. The roulette must go on, so that the player sees the prize.
   if (_roulette->IsSpinning()) return;
   _roulette->Init(*data, *main, AppSettings::Global()->spin_draw_awards);
   _roulette->JumpToSector(_lastIndex);
 }
 
 void SpinMainPage::ClickSpin(ChestOpenType type, float spinTime) {
-  auto scroll = [page = Ref(this), pulls = _data->banner_spins + 1](int index, bool isSingle) {
+  uint64_t bannerSpins = _data->banner_spins + 1;
+  auto showDraw = [page = Ref(this), bannerSpins](int key, bool isSingle) {
     if (!page) return;
-    if (isSingle) page->_bannerProgress->AddProgressValue(pulls);
-    page->ScrollAfterOpen(index, isSingle);
+    if (isSingle) page->_bannerProgress->AddProgressValue(bannerSpins);
+    page->ScrollAfterOpen(key, isSingle);
   };
-  run(SpinController::Instance().OnClickSpin(type, spinTime, scroll, WhileAlive(this, &SpinMainPage::OnOpenComplete)));
+  auto complete = WhileAlive(this, &SpinMainPage::OnOpenComplete);
+  run(SpinController::Instance().OnClickSpin(type, spinTime, showDraw, complete));
 }
 
+// Runs when the server has drawn the prizes. `index` is the key of the last one. After a pack of spins, `isScroll` is
+// false. Then the roulette only moves when the player has seen the prizes, in OnOpenComplete().
 void SpinMainPage::ScrollAfterOpen(int index, bool isScroll) {
   UpdateButtons();
   _lastIndex = index;
@@ -102,6 +122,7 @@ void SpinMainPage::UpdateButtons() { _spinFooter->UpdateButtons(*_data, *_main, 
 
 void SpinMainPage::UpdateBannerinfo() {
   _bannerProgress->Init(_main, *_data);
+
   auto banner = _main->EventBanner();
   if (!banner) return;
   _bannerProgressLocText->SetValue(AppSettings::Global()->GetBannerLimitByLevel(banner->lvl));

@@ -1,4 +1,4 @@
-// The counter of the spin event: the kites above it, and on it the banner, the pulls for wins and the ways to pull.
+// The main page of the spin event: the roulette, the progress of the event's banner, and the buttons that spin.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"
@@ -13,17 +13,21 @@ class TimerItem;
 struct MainPack;
 struct SpinPack;
 
+// The buttons that spin, and how many more battles the player must win for the next free spin.
 class SpinButtonsFooter : public Component {
  public:
   COMPONENT(SpinButtonsFooter, Component);
 
   void Init(const MainPack& main, const SpinPack& data);
-  // Free pulls are used up before rubies are asked for. Single pulls take `spinTime`, packs none.
+  // Shows the buttons for free spins, or those that cost rubies if the player has no free spins. `spinTime` is how
+  // many seconds the animation of a single spin takes. Packs have none.
   void UpdateButtons(const SpinPack& data, MainPack& main, float spinTime);
+  // The action gets the time of the animation: `spinTime` for single spins, and 0 for packs.
   void SetClick(std::function<void(ChestOpenType, float spinTime)> action) { _clickSpinAction = std::move(action); }
 
  private:
-  std::function<void()> Pull(ChestOpenType type, float spinTime);
+  void ShowWinProgress(const MainPack& main, const SpinPack& data);
+  std::function<void()> ClickAction(ChestOpenType type, float spinTime);
 
   REQUIRED_FIELD(_freeButton, Ref<Button>);
   REQUIRED_FIELD(_freePackButton, Ref<Button>);
@@ -72,5 +76,5 @@ class SpinMainPage : public PopupPage {
 
   Ptr<SpinPack> _data;
   Ptr<MainPack> _main;
-  int _lastIndex = 4;                      // the key at the centre
+  int _lastIndex = 4;  // the key of the sector at the centre
 };

@@ -16,17 +16,23 @@ DESCRIBE_COMPONENT(SpinPopup);
 DESCRIBE_COMPONENT(SpinInfoAwardsPopup);
 
 void SpinShopClaimBlock::Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& data) {
-  if (main->current_event->State() != EventState::inprogress) return object().destroy();
+  bool isInProgress = main->current_event->State() == EventState::inprogress;
+  if (!isInProgress) return object().destroy();
+
   _data = data;
-  setClick(_claimButton, this,
-           [this] { run(SpinController::Instance().OnClickSpinClaim(WhileAlive(this, &SpinShopClaimBlock::Show))); });
+  setClick(_claimButton, this, [this] {
+    auto complete = WhileAlive(this, &SpinShopClaimBlock::Show);
+    run(SpinController::Instance().OnClickSpinClaim(complete));
+  });
   Show();
 }
 
-// Another day may have begun before he closes the award.
+// Shows the button, or the time until the next free spin. This also runs after the player has claimed the spin. If a
+// new day has begun in the meantime, the next one is ready.
 void SpinShopClaimBlock::Show() {
-  show(_claimButton, _data->day_spins >= 1);
-  show(_timer, _data->day_spins < 1);
+  bool canClaim = _data->day_spins >= 1;
+  show(_claimButton, canClaim);
+  show(_timer, !canClaim);
   _timer->Init(_data->GetExpTime());
 }
 
@@ -46,8 +52,11 @@ List<EventMenuType> SpinPopup::ShowPhase(EventState state) {
 }
 
 void SpinPopup::AddIndicators() {
-  if (auto dot = IndicatorOf(MenuType::battle)) dot->Add<EventFreeSpinSignal>();
-  if (auto dot = IndicatorOf(MenuType::shop)) dot->Add<EventClaimFreeSpinSignal>();
+  auto spinIndicator = IndicatorOf(MenuType::battle);
+  if (spinIndicator) spinIndicator->Add<EventFreeSpinSignal>();
+
+  auto shopIndicator = IndicatorOf(MenuType::shop);
+  if (shopIndicator) shopIndicator->Add<EventClaimFreeSpinSignal>();
 }
 
 void SpinInfoAwardsPopup::Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {

@@ -1,4 +1,5 @@
-// The window of the spin event, its stall with the day's free pull, and the list of all prizes.
+// SpinPopup is the window of the spin event. SpinController opens it. Its pages are the roulette, a shop, and the
+// leaderboard. SpinInfoAwardsPopup lists all prizes of the roulette.
 #pragma once
 #include "game/events/event_popup.h"
 #include "game/ui/popups/popup_page.h"
@@ -9,11 +10,12 @@ class TimerItem;
 struct SpinDrawAwards;
 struct SpinPack;
 
+// The button with which the player claims the free spin of the day.
 class SpinShopClaimBlock : public Component {
  public:
   COMPONENT(SpinShopClaimBlock, Component);
 
-  // Once the fair is ending it removes itself.
+  // Destroys the object if the event isn't in progress any more.
   void Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& data);
 
  private:

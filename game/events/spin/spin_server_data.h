@@ -1,8 +1,9 @@
-// The requests of the spin event.
+// The requests of the spin event. Their records are in spin_answers.h.
 #pragma once
 #include "game/events/spin/spin_answers.h"
 #include "game/net/server_data.h"
 
+// The player's state in the event. SpinServerData::Own() returns it.
 class SpinServerData : public StateData<SpinServerData, SpinPack> {
  public:
   Text Url() const override { return "/spin"; }

@@ -49,14 +49,17 @@ void ArenaPack::Init() {
 }
 
 bool ArenaPack::IsFreeRival() const {
-  return std::ranges::any_of(Rivals, [](const auto& rival) { return rival->ArenaResult() == ArenaResultType::none; });
+  auto isFree = [](const auto& rival) { return rival->ArenaResult() == ArenaResultType::none; };
+  return std::ranges::any_of(Rivals, isFree);
 }
 
 Ptr<ShopDatum> ArenaPack::GetShop(std::string_view key) const { return FindFirst(shop_data, &ShopDatum::keyword, key); }
 
 uint64_t ArenaPack::GetAwardCountById(std::string_view id) const {
   auto award = FindFirst(awards, &AwardDinamic::id, id);
-  return award ? static_cast<uint64_t>(std::max(award->value, 0)) : 0;
+  if (!award) return 0;
+
+  return static_cast<uint64_t>(std::max(award->value, 0));
 }
 
 Ptr<MainPack> ArenaPack::GetRivalById(std::string_view id) const {
@@ -69,7 +72,8 @@ void ArenaPack::SetFromAddHealth(const ArenaAddHealthPack& /*answer*/) {
 }
 
 void ArenaPack::SetFromArenaBuyShop(const ArenaShopBuyPack& answer, std::string_view key) {
-  if (auto goods = GetShop(key)) goods->buy_cnt = answer.buy_cnt;
+  auto goods = GetShop(key);
+  if (goods) goods->buy_cnt = answer.buy_cnt;
 }
 
 void GoodsBoughtPack::Init() {
@@ -78,6 +82,9 @@ void GoodsBoughtPack::Init() {
 
 List<Ptr<AwardItem>> GoodsBoughtPack::GetAwards() const {
   List<Ptr<AwardItem>> awards;
-  for (const auto& bought : buy_data) std::ranges::copy(bought->GetAwards(), std::back_inserter(awards));
+  for (const auto& bought : buy_data) {
+    auto content = bought->GetAwards();
+    awards.insert(awards.end(), content.begin(), content.end());
+  }
   return awards;
 }

@@ -1,4 +1,5 @@
-// The arena's requests: what is sent and what the server answers.
+// The records of the arena's requests. The client sends the …Post records, and the server answers with the …Pack
+// records. Clan duels use Rival, ShopDatum and GoodsBoughtPack too.
 #pragma once
 #include "game/battle/battle_answers.h"
 #include "game/core/string_extensions.h"
@@ -10,32 +11,33 @@ struct ArenaAddHealthPack;
 struct ArenaShopBuyPack;
 struct MainPack;
 
-// An opponent in the arena or in a duel, with all that he fights with. `result`: how the fight against him ended.
+// An opponent in the arena or in a clan duel.
 struct Rival {
   RECORD(Rival);
   FIELD(profile, Ptr<Profile>);
-  FIELD(tal_data, Text);
+  FIELD(tal_data, Text);  // the talents
   FIELD(gadgets, List<Ptr<ItemData>>);
   FIELD(equipment, List<Ptr<ItemData>>);
   FIELD(jewelry, List<Ptr<ItemData>>);
   FIELD(gloves, List<Ptr<GlovesData>>);
   FIELD(banners, List<Ptr<BannerData>>);
-  FIELD(result, Text);
+  FIELD(result, Text);  // the name of an ArenaResultType: how the fight against this rival has ended
   FIELD(clan, Ptr<Clan>);
 
-  Ptr<MainPack> Data;                      // from Init on: with his bonuses
+  Ptr<MainPack> Data;  // the rival as a player's state, with all bonuses; set by Init
 
   void Init();
+  // Returns the rival as a player's state, but without the bonuses that BonusPlayer calculates.
   Ptr<MainPack> ToMainPack() const;
 };
 
-// One of the goods in the arena's and the duels' shop. `value`: a chest's name or an amount.
+// One kind of goods in the shop of the arena or of the duels.
 struct ShopDatum {
   RECORD(ShopDatum);
-  FIELD(keyword, Text);
-  FIELD(value, Text);
-  FIELD(buy_cnt, int32_t) = 0;
-  FIELD(limit, int32_t) = 0;
+  FIELD(keyword, Text);         // the name of an AwardType
+  FIELD(value, Text);           // an amount, or the name of a chest
+  FIELD(buy_cnt, int32_t) = 0;  // how many the player has bought in this season
+  FIELD(limit, int32_t) = 0;    // how many the player can buy in a season
   FIELD(price, int32_t) = 0;
 
   ::AwardType AwardType() const { return enumOf(keyword, ::AwardType::none); }
@@ -46,50 +48,59 @@ struct ShopDatum {
   int32_t Available() const { return limit - buy_cnt; }
 };
 
-// The amount of a league step's award that the server fixes.
+// The amount of the award for one step of the leagues, if the server has set one.
 struct AwardDinamic {
   RECORD(AwardDinamic);
-  FIELD(id, Text);
+  FIELD(id, Text);  // the `id` of a LeagueData
   FIELD(value, int32_t) = 0;
 };
-// What the last lost fight has cost.
+
+// The result of the last arena battle that the player has lost or left.
 struct LastBattleLose {
   RECORD(LastBattleLose);
   FIELD(valor_marks_add, int32_t) = 0;
-  FIELD(rating, int32_t) = 0;
-  FIELD(rating_add, int32_t) = 0;
+  FIELD(rating, int32_t) = 0;      // after the battle
+  FIELD(rating_add, int32_t) = 0;  // how the battle has changed it; never above 0
 };
+
+// The state of the arena for this player. Call Init once when it has arrived; the other functions need it.
 struct ArenaPack : ReceiveData {
   RECORD(ArenaPack, ReceiveData);
   FIELD(tickets, uint64_t) = 0;
   FIELD(valor_marks, uint64_t) = 0;
   FIELD(rating_boosters, uint64_t) = 0;
   FIELD(rivals, List<Ptr<Rival>>);
-  FIELD(collect_ids, Text);
+  FIELD(collect_ids, Text);  // the steps of the leagues whose award the player has got, separated by commas
   FIELD(awards, List<Ptr<AwardDinamic>>);
-  FIELD(chg_exp, int32_t) = 0;
+  FIELD(chg_exp, int32_t) = 0;  // seconds until the player can change the rivals for free
   FIELD(shop_data, List<Ptr<ShopDatum>>);
-  FIELD(no_league, bool) = false;
+  FIELD(no_league, bool) = false;  // the player still has to win the first battle
   FIELD(last_battle_lose, LastBattleLose);
   FIELD(season, int32_t) = 0;
-  FIELD(season_exp, int32_t) = 0;
-  FIELD(add_hd_flag, int32_t) = 0;
-  FIELD(add_hd_ads_cnt, int32_t) = 0;
+  FIELD(season_exp, int32_t) = 0;      // seconds until the season ends
+  FIELD(add_hd_flag, int32_t) = 0;     // above 0 if the player has more health and damage in the next battle
+  FIELD(add_hd_ads_cnt, int32_t) = 0;  // how often the player has got this for a video today
 
-  List<Text> CollectIds;                   // the steps whose award the player has got
-  List<Ptr<MainPack>> Rivals;
+  List<Text> CollectIds;       // `collect_ids` as a list
+  List<Ptr<MainPack>> Rivals;  // `rivals` as players' states
   bool IsInit = false;
 
   void Init();
-  bool IsFreeRival() const;                                // one of them is still to be fought
-  bool IsUpHD() const { return add_hd_flag > 0; }          // the hero is stronger in the next fight
+  // Returns whether there is a rival whom the player hasn't fought yet.
+  bool IsFreeRival() const;
+  bool IsUpHD() const { return add_hd_flag > 0; }
   int32_t GetChangeExpTime() const { return SecondsLeft(chg_exp, _initTime); }
   int32_t GetSeasonExpTime() const { return SecondsLeft(season_exp, _initTime); }
+  // Lets the player change the rivals for free from now on.
   void EndChangeTime() { chg_exp = -1; }
   Ptr<ShopDatum> GetShop(std::string_view key) const;
   bool IsCollected(const Text& id) const { return CollectIds.has(id); }
-  uint64_t GetAwardCountById(std::string_view id) const;   // 0: as the leagues' file says
+  // Returns the amount that the server has set for this step's award. If it is 0, the amount in the leagues' file
+  // counts.
+  uint64_t GetAwardCountById(std::string_view id) const;
   Ptr<MainPack> GetRivalById(std::string_view id) const;
+
+  // Update the state after a purchase.
   void SetFromAddHealth(const ArenaAddHealthPack& answer);
   void SetFromArenaBuyShop(const ArenaShopBuyPack& answer, std::string_view key);
 
@@ -99,7 +110,7 @@ struct ArenaPack : ReceiveData {
 
 struct ArenaChangeRivalsPost {
   RECORD(ArenaChangeRivalsPost);
-  FIELD(currency, Text);
+  FIELD(currency, Text);  // the name of a ResourceType: `ruby` or `free`
 };
 struct ArenaChangeRivalsPack : PaidPack {
   RECORD(ArenaChangeRivalsPack, PaidPack);
@@ -111,16 +122,15 @@ struct ArenaAddHealthPack : PaidPack {
   FIELD(done, bool) = false;
 };
 
-// 1: bought on the battle's victory screen.
 struct ArenaBuyRatingBoosterPost {
   RECORD(ArenaBuyRatingBoosterPost);
-  FIELD(from_game, int32_t) = 0;
+  FIELD(from_game, int32_t) = 0;  // 1 if the player buys on the victory screen of a battle
 };
 struct ArenaBuyRatingBoosterPack : PaidPack {
   RECORD(ArenaBuyRatingBoosterPack, PaidPack);
-  FIELD(rating_boosters_add, uint64_t) = 0;
-  FIELD(rating_boosters, int32_t) = 0;
-  FIELD(rb_used, bool) = false;
+  FIELD(rating_boosters_add, uint64_t) = 0;  // how many the player has bought
+  FIELD(rating_boosters, int32_t) = 0;       // how many the player has now
+  FIELD(rb_used, bool) = false;              // one of them has been used for the battle that was just won
   FIELD(rating, int32_t) = -1;
   FIELD(rating_add, int32_t) = 0;
   FIELD(awards, List<Ptr<LeagueAward>>);
@@ -128,25 +138,26 @@ struct ArenaBuyRatingBoosterPack : PaidPack {
 
 struct ArenaShopBuyPost {
   RECORD(ArenaShopBuyPost);
-  FIELD(keyword, Text);
+  FIELD(keyword, Text);  // the `keyword` of a ShopDatum
 };
 
-// What a purchase tells, in the arena's shop and in the duels'.
+// The answer to a purchase in the shop of the arena or of the duels. Only the amount of the bought goods is set.
 struct GoodsBoughtPack : ReceiveData {
   RECORD(GoodsBoughtPack, ReceiveData);
-  FIELD(buy_cnt, int32_t) = 0;
+  FIELD(buy_cnt, int32_t) = 0;  // how many of these goods the player has bought in this season
   FIELD(tickets_add, uint64_t) = 0;
   FIELD(coins_add, uint64_t) = 0;
   FIELD(gadget_tokens_gold_add, uint64_t) = 0;
   FIELD(equipment_tokens_gold_add, uint64_t) = 0;
   FIELD(ruby_add, uint64_t) = 0;
-  FIELD(buy_data, List<Ptr<JsonDatum>>);
+  FIELD(buy_data, List<Ptr<JsonDatum>>);  // the content of a chest, a random booster, or random items
 
   void Init();
-  List<Ptr<AwardItem>> GetAwards() const;                  // of all that is in `buy_data`
+  // Returns the content of `buy_data`.
+  List<Ptr<AwardItem>> GetAwards() const;
 };
 
 struct ArenaShopBuyPack : GoodsBoughtPack {
   RECORD(ArenaShopBuyPack, GoodsBoughtPack);
-  FIELD(valor_marks, int64_t) = -1;
+  FIELD(valor_marks, int64_t) = -1;  // how many the player has left
 };

@@ -22,45 +22,74 @@
 #include "game/ui/popups/open_window.h"
 
 namespace {
+// The last state that the server has sent. Each request for the state replaces it.
 ArenaPack& Arena() { return *ArenaServerData::Own(); }
 
-constexpr const char *winsKey = "ArenaWin", *lossesKey = "ArenaLose", *changesKey = "ArenaChangeRivals";
+// The keys under which the counters are saved.
+constexpr const char* winsKey = "ArenaWin";
+constexpr const char* lossesKey = "ArenaLose";
+constexpr const char* changesKey = "ArenaChangeRivals";
 
-Task<> ShowChest(Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
-  auto awards = answer->GetAwards();
-  ChestOpening::Bought(ResourceType::valor_marks, spent).Report(nameOf(ChestType::arena), "arena", awards);
-  return TakeAwards(awards, CategoryType::buy, ReasonType::valor_marks);
+void ReportPurchase(const Text& kind, const Text& key, uint64_t amount, uint64_t spent) {
+  EventController::VirtualCurrencyPayment.report(kind, key, amount, ResourceType::valor_marks, spent);
 }
 
-// Reports the goods and shows them.
+Task<> ShowBoughtChest(Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
+  if (answer->buy_data.empty()) co_return;
+
+  ReportPurchase("Chest", nameOf(ChestType::arena), 1, spent);
+  auto awards = answer->GetAwards();
+  ChestOpening::Bought(ResourceType::valor_marks, spent).Report(nameOf(ChestType::arena), "arena", awards);
+  co_await TakeAwards(awards, CategoryType::buy, ReasonType::valor_marks);
+}
+
+Task<> ShowBoughtBooster(Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
+  if (answer->buy_data.empty()) co_return;
+
+  auto booster = answer->buy_data[0]->BoosterType();
+  ReportPurchase("Boosters", nameOf(booster), 1, spent);
+  co_await ShowBooster(booster, 1);
+}
+
+// Reports a purchase in the arena's shop, and shows what the player has got. `spent` is the price in valor marks.
 Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
-  auto report = [spent](const Text& kind, const Text& key, uint64_t amount) {
-    EventController::VirtualCurrencyPayment.report(kind, key, amount, ResourceType::valor_marks, spent);
-  };
   switch (type) {
-    case AwardType::chest:
-      if (answer->buy_data.empty()) break;
-      report("Chest", nameOf(ChestType::arena), 1);
-      co_return co_await ShowChest(answer, spent);
-    case AwardType::coins: report("Coins", "", 1); co_return co_await ShowResource(type, answer->coins_add);
-    case AwardType::ruby: report("Ruby", "", answer->ruby_add); co_return co_await ShowResource(type, answer->ruby_add);
+    case AwardType::chest: co_await ShowBoughtChest(answer, spent); break;
+    case AwardType::booster_random: co_await ShowBoughtBooster(answer, spent); break;
+    case AwardType::coins:
+      ReportPurchase("Coins", "", 1, spent);
+      co_await ShowResource(type, answer->coins_add);
+      break;
+    case AwardType::ruby:
+      ReportPurchase("Ruby", "", answer->ruby_add, spent);
+      co_await ShowResource(type, answer->ruby_add);
+      break;
     case AwardType::gadget_tokens_gold:
-      report("", nameOf(type), 1);
-      co_return co_await ShowResource(type, answer->gadget_tokens_gold_add);
+      ReportPurchase("", nameOf(type), 1, spent);
+      co_await ShowResource(type, answer->gadget_tokens_gold_add);
+      break;
     case AwardType::equipment_tokens_gold:
-      report("", nameOf(type), 1);
-      co_return co_await ShowResource(type, answer->equipment_tokens_gold_add);
+      ReportPurchase("", nameOf(type), 1, spent);
+      co_await ShowResource(type, answer->equipment_tokens_gold_add);
+      break;
     case AwardType::tickets:
-      report("tickets", "", answer->tickets_add);
+      ReportPurchase("tickets", "", answer->tickets_add, spent);
       ReportBattleCurrency(ResourceType::tickets, answer->tickets_add, BattleCurrencyReason::buy, "arena_shop", spent,
                            ResourceType::valor_marks);
-      co_return co_await ShowResource(type, answer->tickets_add);
-    case AwardType::booster_random:
-      if (answer->buy_data.empty()) break;
-      report("Boosters", nameOf(answer->buy_data[0]->BoosterType()), 1);
-      co_return co_await ShowBooster(answer->buy_data[0]->BoosterType(), 1);
+      co_await ShowResource(type, answer->tickets_add);
+      break;
     default: break;
   }
+}
+
+// The player pays either with rubies or by watching a video.
+void ReportAddedHealth(const ArenaAddHealthPack& answer) {
+  auto currency = AppSettings::Global()->ArenaHealtType();
+  auto& payment = EventController::VirtualCurrencyPayment;
+
+  if (currency == ResourceType::ruby)
+    payment.report("Arena", "add_hd", 1, currency, Spent(ResourceType::ruby, answer.ruby));
+  else if (currency == ResourceType::ads) payment.report("Arena", "add_hd", 1, currency, 1);
 }
 }  // namespace
 
@@ -78,35 +107,48 @@ ArenaController::ArenaController() : _topPackages(makeObject<TopCache>(&ArenaTop
 
 Task<> ArenaController::Open(BattleAction battleAction, Done complete) {
   _main = MainServerData::Own();
-  bool isKnown = !IsUpdate && gameClock.real < _knownUntil;
-  if (!isKnown) isKnown = co_await Refresh();
-  if (isKnown && Arena().no_league) OpenFirstBattle(battleAction);
-  else if (isKnown) OpenWindow(battleAction);
+
+  bool hasState = !IsUpdate && gameClock.real < _validUntil;
+  if (!hasState) hasState = co_await Refresh();
+
+  if (hasState) {
+    if (Arena().no_league) OpenFirstBattle(battleAction);
+    else OpenWindow(battleAction);
+  }
   if (complete) complete();
 }
 
+// Asks for the arena's state behind a loading screen. Returns false if there is no answer.
 Task<bool> ArenaController::Refresh() {
   Loading loading;
   ClearTops();
-  if (!co_await AskForState(false)) co_return false;
+
+  auto answer = co_await UpdateState(/*isSilent=*/false);
+  if (!answer) co_return false;
+
   IndicatorController::AddSave(IndicatorMainType::arena);
   co_return true;
 }
 
-Task<Ptr<ArenaPack>> ArenaController::AskForState(bool isSilent) {
-  int season = Arena().season;
+Task<Ptr<ArenaPack>> ArenaController::UpdateState(bool isSilent) {
+  int oldSeason = Arena().season;
   auto answer = co_await ArenaServerData::Request(isSilent);
   IsUpdate = !answer;
   if (!answer) co_return nullptr;
-  _knownUntil = gameClock.real + std::min(answer->season_exp, _main->profile->GetExpTime());
+
+  int secondsValid = std::min(answer->season_exp, _main->profile->GetExpTime());
+  _validUntil = gameClock.real + secondsValid;
   SetFromArena(*_main, *answer);
-  if (answer->season != season) PopupManager::Close<ArenaStartBattlePopup>();        // a new one has other rivals
+
+  // A new season brings new rivals, so the player can't fight the one on this screen any more.
+  if (answer->season != oldSeason) PopupManager::Close<ArenaStartBattlePopup>();
   co_return answer;
 }
 
 void ArenaController::OpenFirstBattle(const BattleAction& battleAction) {
   auto popup = PopupManager::Open<ArenaStartFirst>();
   if (!popup) return;
+
   popup->Init(*_main);
   popup->SetClickBattle([battleAction] {
     PopupManager::Close<ArenaStartFirst>();
@@ -117,11 +159,16 @@ void ArenaController::OpenFirstBattle(const BattleAction& battleAction) {
 void ArenaController::OpenWindow(const BattleAction& battleAction) {
   _popup = PopupManager::Open<ArenaPopup>();
   if (!_popup) return;
+
   _popup->Init(ArenaServerData::Own(), _main);
-  auto refill = [this](ArenaPopup& popup, const Ptr<ArenaPack>& arena) {
-    arena->no_league ? popup.Close() : popup.Init(arena, _main);
+
+  auto ask = [this](bool isSilent) { return UpdateState(isSilent); };
+  auto fill = [this](ArenaPopup& popup, const Ptr<ArenaPack>& arena) {
+    if (arena->no_league) popup.Close();
+    else popup.Init(arena, _main);
   };
-  KeepFresh(_popup, [this](bool isSilent) { return AskForState(isSilent); }, refill);
+  KeepFresh(_popup, ask, fill);
+
   _popup->SetClickBattle([this, battleAction](const Text& id) { OpenArenaPreloadBattle(id, battleAction); });
   _popup->SetClickReroll([this](ResourceType currency) { run(OnClickReroll(currency)); });
   _popup->SetClickBuyTickets([](ResourceType currency, const Done& complete) {
@@ -136,8 +183,12 @@ void ArenaController::OpenWindow(const BattleAction& battleAction) {
 }
 
 void ArenaController::OpenArenaPreloadBattle(const Text& id, const BattleAction& battleAction) {
-  auto popup = Arena().GetRivalById(id) ? PopupManager::Open<ArenaStartBattlePopup>() : nullptr;
+  bool isRivalKnown = Arena().GetRivalById(id) != nullptr;
+  if (!isRivalKnown) return;
+
+  auto popup = PopupManager::Open<ArenaStartBattlePopup>();
   if (!popup) return;
+
   popup->Init(_main, ArenaServerData::Own(), id);
   popup->SetClickBattle([battleAction, id] { battleAction(id); });
   popup->SetClickCompare([id] { MainController::OpenProfile(id); });
@@ -149,29 +200,39 @@ void ArenaController::OpenArenaPreloadBattle(const Text& id, const BattleAction&
 Task<> ArenaController::OnClickReroll(ResourceType currency) {
   auto answer = co_await ArenaChangeRivalsSendServerData::Request(make<ArenaChangeRivalsPost>(nameOf(currency)));
   if (!answer || !answer->done) co_return;
+
   Preferences::current().setInt(changesKey, ArenaChangeRivals() + 1);
-  ReportChangeOfRivals(currency, currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0);
+  uint64_t spentRubies = 0;
+  if (currency == ResourceType::ruby) spentRubies = Spent(ResourceType::ruby, answer->ruby);
+  ReportChangeOfRivals(currency, spentRubies);
   SetFromChangeRival(*_main, *answer);
-  auto arena = co_await AskForState(false);
+
+  auto arena = co_await UpdateState(/*isSilent=*/false);
   if (arena && _popup) _popup->UpdateChangeRival(arena);
 }
 
+// Call it while the state still contains the old rivals, because their results are reported, too:
+// "win:1/none:1/lose:1".
 void ArenaController::ReportChangeOfRivals(ResourceType currency, uint64_t spent) const {
   EventController::VirtualCurrencyPayment.report("Arena", "change_rivals", 1, currency, spent);
-  Text state;
-  for (const auto& rival : Arena().Rivals) AppendTo(state, '/', nameOf(rival->ArenaResult()) + ":1");
-  PvpChangeEnemyStatData change(state, ArenaChangeRivals());
+
+  Text results;
+  for (const auto& rival : Arena().Rivals) AppendTo(results, '/', nameOf(rival->ArenaResult()) + ":1");
+
+  PvpChangeEnemyStatData change(results, ArenaChangeRivals());
   change.SetSpendRuby(spent);
   EventController::PvpChangeEnemyAction(change);
 }
 
 Task<> ArenaController::OnClickBuyRatinBooster(bool inBattle, Done complete) {
-  if (auto answer =
-          co_await ArenaBuyRatingBoosterSendServerData::Request(make<ArenaBuyRatingBoosterPost>(inBattle ? 1 : 0))) {
-    auto& main = *MainServerData::Own();
+  auto post = make<ArenaBuyRatingBoosterPost>(inBattle ? 1 : 0);
+  auto answer = co_await ArenaBuyRatingBoosterSendServerData::Request(post);
+
+  if (answer) {
+    uint64_t spent = Spent(ResourceType::ruby, answer->ruby);
     EventController::VirtualCurrencyPayment.report("rating_booster", "", answer->rating_boosters_add,
-                                                   ResourceType::ruby, Spent(ResourceType::ruby, answer->ruby));
-    SetFromArenaBuyRatingBooster(main, *answer, inBattle);
+                                                   ResourceType::ruby, spent);
+    SetFromArenaBuyRatingBooster(*MainServerData::Own(), *answer, inBattle);
     co_await ShowResource(AwardType::rating_booster, answer->rating_boosters_add);
   }
   if (complete) complete();
@@ -179,11 +240,9 @@ Task<> ArenaController::OnClickBuyRatinBooster(bool inBattle, Done complete) {
 
 Task<> ArenaController::OnClickAddHD(Done complete) {
   auto answer = co_await ArenaAddHealthData::Request();
+
   if (answer && answer->done) {
-    auto currency = AppSettings::Global()->ArenaHealtType();
-    auto price = currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 1;
-    if (currency == ResourceType::ruby || currency == ResourceType::ads)
-      EventController::VirtualCurrencyPayment.report("Arena", "add_hd", 1, currency, price);
+    ReportAddedHealth(*answer);
     SetFromArenaAddHealth(*_main, *answer);
     Arena().SetFromAddHealth(*answer);
   }
@@ -191,11 +250,13 @@ Task<> ArenaController::OnClickAddHD(Done complete) {
 }
 
 Task<> ArenaController::OnClickBuyShop(AwardType type, Done complete) {
-  if (auto answer = co_await ArenaShopBuySendServerData::Request(make<ArenaShopBuyPost>(nameOf(type)))) {
-    auto spent = Spent(ResourceType::valor_marks, answer->valor_marks);
+  auto answer = co_await ArenaShopBuySendServerData::Request(make<ArenaShopBuyPost>(nameOf(type)));
+
+  if (answer) {
+    uint64_t spent = Spent(ResourceType::valor_marks, answer->valor_marks);
     SetFromArenaBuyShop(*_main, *answer);
     Arena().SetFromArenaBuyShop(*answer, nameOf(type));
-    QuestController::Instance().ClearData();     // a quest counts the medals spent
+    QuestController::Instance().ClearData();  // one of the quests counts the valor marks that the player spends
     co_await ShowBought(type, answer, spent);
   }
   if (complete) complete();
@@ -206,6 +267,7 @@ Task<> ArenaController::OnClickBuyShop(AwardType type, Done complete) {
 Task<> ArenaController::OnClickTopPage(TopType type, TopReceiver complete) {
   auto pack = co_await GetTopByType(type);
   if (!pack) co_return;
+
   ReportTopOpened("pvp_", type, *pack, _main->profile->id);
   complete(pack);
 }

@@ -1,5 +1,7 @@
-// The arena: rivals, leagues and a shop of its own. Keeps what the server last told of it, opens its screens and
-// carries out whatever is asked for there.
+// ArenaController opens the arena and carries out what the player does there: battles, purchases and leaderboards. It
+// keeps the arena's state, and asks the server for a new one only when that has changed.
+//
+//   run(_arenaController->Open(startBattle, /*complete=*/{}));
 #pragma once
 #include "game/pvp/tops/top_cache.h"
 
@@ -10,28 +12,33 @@ struct MainPack;
 class ArenaController : public Object {
  public:
   using Done = std::function<void()>;
-  using BattleAction = std::function<void(Text)>;          // gets the rival's id
+  using BattleAction = std::function<void(Text)>;  // starts the battle against the rival with this id
 
-  static inline bool IsUpdate = false;                     // what is known of the arena is old
+  // Set it to true when the arena's state may have changed. Then the next Open asks the server for it.
+  static inline bool IsUpdate = false;
 
   ArenaController();
 
-  // Its window, or the first battle for a player without a league. `complete` runs once that is open, or can't be.
+  // Opens ArenaPopup. If the player has no league yet, it opens ArenaStartFirst instead. `complete` runs when the popup
+  // is open, or if it can't be opened.
   Task<> Open(BattleAction battleAction, Done complete);
+  // Opens the screen before the battle against this rival.
   void OpenArenaPreloadBattle(const Text& id, const BattleAction& battleAction);
+
+  // Replaces the rivals by new ones.
   Task<> OnClickReroll(ResourceType currency);
-  // The completions of purchases run in any case.
+  // The purchases. `complete` always runs at the end, also if nothing was bought.
   static Task<> OnClickBuyRatinBooster(bool inBattle, Done complete);
   Task<> OnClickAddHD(Done complete);
   Task<> OnClickBuyShop(AwardType type, Done complete);
 
+  // Gets a leaderboard and passes it to `complete`. Without an answer, `complete` doesn't run.
   Task<> OnClickTopPage(TopType type, TopReceiver complete);
   Task<Ptr<TopPack>> GetTopByType(TopType type) { return _topPackages->Get(type); }
   void ClearTops() { _topPackages->Clear(); }
   static void OnClickTopReward();
 
-  // How many fights the player has won and lost here, and how often he has changed his rivals: remembered on the
-  // device.
+  // Counters for analytics, which are saved on the device: won battles, lost battles, and changes of the rivals.
   static int ArenaWin();
   static void ArenaWin(int count);
   static int ArenaLose();
@@ -40,12 +47,12 @@ class ArenaController : public Object {
 
  private:
   Task<bool> Refresh();
-  Task<Ptr<ArenaPack>> AskForState(bool isSilent);
+  Task<Ptr<ArenaPack>> UpdateState(bool isSilent);
   void OpenFirstBattle(const BattleAction& battleAction);
   void OpenWindow(const BattleAction& battleAction);
   void ReportChangeOfRivals(ResourceType currency, uint64_t spent) const;
 
-  double _knownUntil = 0;                                  // the end of the day, or of the season
+  double _validUntil = 0;  // by gameClock.real: the state is out of date after the end of the day or of the season
   Ptr<MainPack> _main;
   Ref<ArenaPopup> _popup;
   Keep<TopCache> _topPackages;

@@ -21,20 +21,26 @@ void ArenaPlayerBlock::Init(const Ptr<MainPack>& rival, int league, std::functio
   _rival = rival;
   setText(_levelText, std::to_string(rival->profile->level));
   setText(_nickText, rival->profile->nick);
-  ShowStakes(league, _ratingWinText, _ratingLoseText);
-  ShowStakes(league, _ratingWinText2, _ratingLoseText2);
+  ShowRatingChanges(league, _ratingWinText, _ratingLoseText);
+  ShowRatingChanges(league, _ratingWinText2, _ratingLoseText2);
+
   auto result = rival->ArenaResult();
-  bool isOpen = result == ArenaResultType::none;
-  show(_battleSwitch, isOpen);
-  show(_valorMarksSwitch, isOpen);
+  bool canFight = result == ArenaResultType::none;
+  show(_battleSwitch, canFight);
+  show(_valorMarksSwitch, canFight);
   show(_winSwitch, result == ArenaResultType::win);
   show(_loseSwitch, result == ArenaResultType::lose);
-  setClick(_fightButton, this, isOpen ? std::move(clickButtonAction) : nullptr);
+
+  if (canFight) setClick(_fightButton, this, std::move(clickButtonAction));
+  else setClick(_fightButton, this, nullptr);
+
   SetPlayer();
 }
 
+// Shows the rival's hero. While the page is hidden, this waits for activated().
 void ArenaPlayerBlock::SetPlayer() {
   if (!_rival || !object().isActive()) return;
+
   if (!_character) _character = makeObject<Character>();
   _spawner->Init(_character, *_rival);
 }
@@ -43,7 +49,8 @@ void ArenaPlayerBlock::SetClickProfile(std::function<void()> action) { _playerBu
 
 void ArenaFightPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) {
   _main = main;
-  _leagueProgress->Init(data, main->profile->rating, 0, false, nullptr);
+  _leagueProgress->Init(data, main->profile->rating, /*ratingAdd=*/0, /*isOldProgress=*/false,
+                        /*completeAction=*/nullptr);
   InitPlayers(data);
   InitReroll();
   InitBuyTickets();
@@ -51,46 +58,66 @@ void ArenaFightPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main)
 
 void ArenaFightPage::InitPlayers(const Ptr<ArenaPack>& data) {
   _data = data;
-  for (const auto& block : std::exchange(_playerBlocks, {})) block->DeInit();
+
+  auto oldBlocks = std::exchange(_playerBlocks, {});
+  for (const auto& block : oldBlocks) block->DeInit();
+
   for (const auto& rival : data->Rivals) {
-    auto block = _playerBlocks.emplace_back(_playerBlockPrefab.instantiate(*_playerBlockContainer));
+    auto block = _playerBlockPrefab.instantiate(*_playerBlockContainer);
+    _playerBlocks.push_back(block);
+
     auto id = rival->profile->id;
     block->Init(rival, _main->profile->league, [this, id] { _clickBattleAction(id); });
     block->SetClickProfile([this, id] { _clickProfileAction(id); });
   }
 }
 
-// New rivals cost rubies only while some are left to fight and the countdown runs.
+// New rivals cost rubies as long as the player has a rival left to fight and the countdown runs. Otherwise they are
+// free.
 void ArenaFightPage::InitReroll() {
-  bool isPaid = _data->IsFreeRival() && _data->GetChangeExpTime() > 0;
+  int secondsUntilFree = _data->GetChangeExpTime();
+  bool isPaid = _data->IsFreeRival() && secondsUntilFree > 0;
   show(_rerollTimerItem, isPaid);
   show(_buyRerollButton, isPaid);
   show(_rerollFreeButton, !isPaid);
-  if (!isPaid) return setClick(_rerollFreeButton, this, [this] { _rerollAction(ResourceType::free); });
-  _rerollTimerItem->Init(_data->GetChangeExpTime());
+
+  if (!isPaid) {
+    setClick(_rerollFreeButton, this, [this] { _rerollAction(ResourceType::free); });
+    return;
+  }
+
+  _rerollTimerItem->Init(secondsUntilFree);
   _rerollTimerItem->SetEndTimeAction([this] {
     _data->EndChangeTime();
     InitReroll();
   });
+
   _rerollResourcePad->Init(ResourceType::ruby, AppSettings::Global()->arena_change_rivals_price);
   ResourceButton::Create(_buyRerollButton, _rerollResourcePad, [this] { _rerollAction(ResourceType::ruby); });
 }
 
-// The day's free tickets are only for those who hold few.
+// A player with few tickets gets some for free, once a day. All others can only buy tickets.
 void ArenaFightPage::InitBuyTickets() {
-  const auto& global = *AppSettings::Global();
-  bool hasFew = std::cmp_less(_main->GetResource(ResourceType::tickets), global.arena_limit_free_ticket);
-  bool isFree = hasFew && _main->HasFreeTickets();
+  const auto& settings = *AppSettings::Global();
+  bool hasFewTickets = std::cmp_less(_main->GetResource(ResourceType::tickets), settings.arena_limit_free_ticket);
+  bool isFree = hasFewTickets && _main->HasFreeTickets();
   show(_freeTicketsButton, isFree);
   show(_buyTicketsButton, !isFree);
-  show(_freeTicketTimerItem, hasFew && !isFree);
-  _countTicketsResourcePad->Init(ResourceType::tickets,
-                                 isFree ? global.arena_tickets_day_cnt : global.arena_tickets_ruby_buy_cnt);
-  if (isFree) return setClick(_freeTicketsButton, this, [this] { BuyTickets(ResourceType::free); });
-  _buyTicketsResourcePad->Init(ResourceType::ruby, global.arena_tickets_ruby_buy_price);
+  show(_freeTicketTimerItem, hasFewTickets && !isFree);
+
+  if (isFree) {
+    _countTicketsResourcePad->Init(ResourceType::tickets, settings.arena_tickets_day_cnt);
+    setClick(_freeTicketsButton, this, [this] { BuyTickets(ResourceType::free); });
+    return;
+  }
+
+  _countTicketsResourcePad->Init(ResourceType::tickets, settings.arena_tickets_ruby_buy_cnt);
+  _buyTicketsResourcePad->Init(ResourceType::ruby, settings.arena_tickets_ruby_buy_price);
   ResourceButton::Create(_buyTicketsButton, _buyTicketsResourcePad, [this] { BuyTickets(ResourceType::ruby); });
+
+  // At midnight the tickets are free again. The server's new state arrives a few seconds later. Without this change,
+  // the player could pay for free tickets until then.
   _freeTicketTimerItem->Init(_main->profile->GetExpTime());
-  // The fresh state comes a few seconds after midnight. Until then, the button would sell what is free again.
   _freeTicketTimerItem->SetEndTimeAction([this] {
     _main->arena_ticket_free_cnt = 0;
     InitBuyTickets();

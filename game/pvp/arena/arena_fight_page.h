@@ -1,4 +1,5 @@
-// The arena's first tab: the player's league, his rivals in the ring, tickets, and the change of rivals.
+// The first tab of ArenaPopup. It shows the player's league and rivals. Here the player starts battles, gets tickets,
+// and replaces the rivals by new ones.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -15,18 +16,22 @@ class TimerItem;
 struct ArenaPack;
 struct MainPack;
 
-// A rival, and his card: what is at stake, or how the fight has ended.
+// A rival with a card. The card shows what the player can win and lose in the fight, or how the fight has ended.
 class ArenaPlayerBlock : public Component {
  public:
   COMPONENT(ArenaPlayerBlock, Component);
 
+  // `league` is the player's league, which decides how much rating the fight can bring. `clickButtonAction` starts the
+  // fight.
   void Init(const Ptr<MainPack>& rival, int league, std::function<void()> clickButtonAction);
-  void SetPlayer();
   void SetClickProfile(std::function<void()> action);
   void DeInit() { object().destroy(); }
+
   void activated() override { SetPlayer(); }
 
  private:
+  void SetPlayer();
+
   REQUIRED_FIELD(_fightButton, Ref<Button>);
   REQUIRED_FIELD(_playerButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
@@ -50,9 +55,9 @@ class ArenaFightPage : public PopupPage {
   COMPONENT(ArenaFightPage, PopupPage);
 
   void Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main);
+  // After a change of the rivals, call these two with the new state.
   void InitPlayers(const Ptr<ArenaPack>& data);
   void InitReroll();
-  void InitBuyTickets();
 
   void SetClickBattle(std::function<void(Text)> action) { _clickBattleAction = std::move(action); }
   void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction = std::move(action); }
@@ -62,6 +67,7 @@ class ArenaFightPage : public PopupPage {
   void OnFront() override { InitBuyTickets(); }
 
  private:
+  void InitBuyTickets();
   void BuyTickets(ResourceType currency);
 
   REQUIRED_FIELD(_leagueProgress, Ref<LeagueProgress>);

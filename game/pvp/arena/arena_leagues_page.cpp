@@ -18,31 +18,43 @@ DESCRIBE_COMPONENT(ArenaAward__Li);
 DESCRIBE_COMPONENT(ArenaLeaguesPage);
 
 namespace {
-constexpr float currentStepFromTop = 1.f / 3;    // of the page's height
+constexpr float currentStepFromTop = 1.f / 3;  // a third of the page's height
 
-// From 0 to 1.
-float ShareClimbed(const LeagueData& info, const LeagueData& current, int rating) {
-  if (&info != &current)
-    return std::pair(info.IdLeague, info.IndexAward) < std::pair(current.IdLeague, current.IndexAward) ? 1 : 0;
-  auto below = static_cast<float>(info.BeforeLeague ? info.BeforeLeague->rating_need : 0);
-  auto stretch = static_cast<float>(info.rating_need) - below;
-  return stretch > 0 ? std::clamp((static_cast<float>(rating) - below) / stretch, 0.f, 1.f) : 1;
+// Returns how much of the bar below the step `info` is filled, from 0 to 1. `current` is the step that the player can
+// reach next.
+float FilledShare(const LeagueData& info, const LeagueData& current, int rating) {
+  if (&info != &current) {
+    bool isCompleted = std::pair(info.IdLeague, info.IndexAward) < std::pair(current.IdLeague, current.IndexAward);
+    return isCompleted ? 1 : 0;
+  }
+
+  auto lowestRating = static_cast<float>(info.BeforeLeague ? info.BeforeLeague->rating_need : 0);
+  float ratingRange = static_cast<float>(info.rating_need) - lowestRating;
+  if (ratingRange <= 0) return 1;
+
+  return std::clamp((static_cast<float>(rating) - lowestRating) / ratingRange, 0.f, 1.f);
 }
 }  // namespace
 
 void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& current, int rating, const Ptr<ArenaPack>& data) {
+  bool isCurrentStep = &info == &current;
+  bool isVeryFirstStep = info.IdLeague == 1 && info.IsNewLeague();
+  bool isAboveNewLeague = info.BeforeLeague && info.BeforeLeague->IsNewLeague();
+
   setText(_cupQtyText, std::to_string(info.rating_need));
   setText(_progressBarCupQty, std::to_string(rating));
   show(_checkBox, data->IsCollected(info.id));
-  show(_arrowBottom, !info.BeforeLeague || !info.BeforeLeague->IsNewLeague());
-  show(_content, info.IdLeague != 1 || !info.IsNewLeague());
-  ShowProgress(ShareClimbed(info, current, rating), &info == &current);
+  show(_arrowBottom, !isAboveNewLeague);
+  show(_content, !isVeryFirstStep);
+  ShowProgress(FilledShare(info, current, rating), isCurrentStep);
   ShowLeagueAward(*_slotContainer, info, data);
-  if (!info.IsNewLeague()) return;
-  ShowLeague(info.keyword, _leagueText, _leagueImage);
-  SquareButtonstExtensions::SetClickDown(_leagueButton, [this, keyword = info.keyword] {
-    Tooltip::Show(_leagueImage, LocalizeKey::GetLeagueName(keyword));
-  });
+
+  if (info.IsNewLeague()) {
+    ShowLeague(info.keyword, _leagueText, _leagueImage);
+    SquareButtonstExtensions::SetClickDown(_leagueButton, [this, keyword = info.keyword] {
+      Tooltip::Show(_leagueImage, LocalizeKey::GetLeagueName(keyword));
+    });
+  }
 }
 
 void ArenaAward__Li::ShowProgress(float share, bool isCurrentStep) {
@@ -63,24 +75,30 @@ void ArenaLeaguesPage::Init(const Ptr<ArenaPack>& data, const MainPack& main) {
 void ArenaLeaguesPage::Build() {
   const auto& leagues = *AppSettings::Leagues();
   auto current = leagues.GetByRating(_rating);
+
   for (const auto& info : leagues.items) {
-    auto item = (info->IsNewLeague() ? _awardLeagueItemPrefab : _awardItemPrefab).instantiate(*_container);
-    item->object().moveFirst();
+    const auto& prefab = info->IsNewLeague() ? _awardLeagueItemPrefab : _awardItemPrefab;
+    auto item = prefab.instantiate(*_container);
+    item->object().moveFirst();  // the steps are sorted upwards, but the highest one stands on top
     item->Init(*info, *current, _rating, _data);
     if (info == current) _currentItem = item;
-    if (info->IdLeague == GlobalSettingData::StartLeagueProgress && info->IsNewLeague() && _data->IsCollected(info->id))
-      _newLeaguePrefab.instantiate(*_container)->moveFirst();
+
+    bool isStartLeague = info->IdLeague == GlobalSettingData::StartLeagueProgress && info->IsNewLeague();
+    if (isStartLeague && _data->IsCollected(info->id)) _newLeaguePrefab.instantiate(*_container)->moveFirst();
   }
 }
 
-// The ladder is built when it is first looked at.
+// Init only removes the old steps. The new ones are built when the player opens the page.
 void ArenaLeaguesPage::OnRefresh() {
   if (_container->children().empty()) Build();
 }
 
+// Scrolls to the step that the player can reach next.
 void ArenaLeaguesPage::OnOpen() {
   OnRefresh();
   layoutNow();
   if (!_currentItem) return;
-  _scrollView->jumpTo(-object().size().y * currentStepFromTop - _currentItem->object().localPosition().y);
+
+  float distanceFromTop = object().size().y * currentStepFromTop;
+  _scrollView->jumpTo(-distanceFromTop - _currentItem->object().localPosition().y);
 }

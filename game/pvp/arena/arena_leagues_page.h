@@ -1,4 +1,5 @@
-// The whole ladder of leagues, the highest step on top: what each asks and gives, and how far the player has climbed.
+// The leagues tab of ArenaPopup. It lists all steps of all leagues, the highest one on top. Each step shows the rating
+// that it needs and its award. A bar beside the steps shows the player's rating.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup_page.h"
@@ -13,18 +14,18 @@ struct ArenaPack;
 struct LeagueData;
 struct MainPack;
 
-// One step, with the stretch of the ladder that leads up to it.
+// One step, with the part of the bar that leads up to it.
 class ArenaAward__Li : public Component {
  public:
   COMPONENT(ArenaAward__Li, Component);
 
-  // `current`: the step that the player is climbing to.
+  // Shows the step `info`. `current` is the next step that the player can reach.
   void Init(const LeagueData& info, const LeagueData& current, int rating, const Ptr<ArenaPack>& data);
 
  private:
   void ShowProgress(float share, bool isCurrentStep);
 
-  REQUIRED_FIELD(_content, List<Ref<SceneObject>>);        // the very first step has nothing to climb
+  REQUIRED_FIELD(_content, List<Ref<SceneObject>>);  // hidden for the very first step, which needs no rating
   REQUIRED_FIELD(_cupQtyText, Ref<Label>);
   REQUIRED_FIELD(_checkBox, Ref<SceneObject>);
   FIELD(_leagueImage, Ref<Image>);
@@ -52,9 +53,9 @@ class ArenaLeaguesPage : public PopupPage {
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   FIELD(_awardItemPrefab, TemplateOf<ArenaAward__Li>);
   FIELD(_awardLeagueItemPrefab, TemplateOf<ArenaAward__Li>);
-  FIELD(_newLeaguePrefab, Template);                       // marks the league in which the next season begins
+  FIELD(_newLeaguePrefab, Template);  // marks the league in which the player begins the next season
   REQUIRED_FIELD(_seasonTimer, Ref<TimerItem>);
-  Ref<ArenaAward__Li> _currentItem;
+  Ref<ArenaAward__Li> _currentItem;  // the next step that the player can reach
   Ptr<ArenaPack> _data;
   int _rating = 0;
 };

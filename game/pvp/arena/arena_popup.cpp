@@ -43,16 +43,23 @@ void ArenaPopup::InitMenu() {
                  {MenuType::leagues, _leaguesPage},
                  {MenuType::tops, _topsPage},
                  {MenuType::quest, _questPage}};
+
   _tabs.RemoveAll();
-  for (auto type : _menuTypes)
-    _tabs.Add(*_selectBox, type, nameOf(type) + "_tab", [this, type] { SelectMenu(type); }).SetIcon(IconOf(type));
-  if (auto dot = _tabs.IndicatorOf(MenuType::quest)) dot->InitType(IndicatorMainType::quests_arena);
+  for (auto type : _menuTypes) {
+    auto& tab = _tabs.Add(*_selectBox, type, nameOf(type) + "_tab", [this, type] { SelectMenu(type); });
+    tab.SetIcon(IconOf(type));
+  }
+
+  auto questIndicator = _tabs.IndicatorOf(MenuType::quest);
+  if (questIndicator) questIndicator->InitType(IndicatorMainType::quests_arena);
 }
 
 void ArenaPopup::UpdateChangeRival(const Ptr<ArenaPack>& pack) {
   _fightPage->InitPlayers(pack);
   _fightPage->InitReroll();
-  _shopPage->ShowGoods(pack->shop_data);           // purchases are counted in the new records
+
+  // The cards in the shop must belong to the new state, because purchases are counted there.
+  _shopPage->ShowGoods(pack->shop_data);
 }
 
 void ArenaPopup::SetClickBattle(std::function<void(Text)> action) { _fightPage->SetClickBattle(std::move(action)); }

@@ -1,4 +1,6 @@
-// The arena's window, with a tab each for the rivals, the shop, the leagues, the leaderboards and the quests.
+// The window of the arena. Its tabs show the rivals, the shop, the leagues, the leaderboards and the quests.
+//
+// ArenaController opens it, calls Init, and sets a callback for everything that the player can do here.
 #pragma once
 #include "game/pvp/tops/top_cache.h"
 #include "game/ui/popups/popup.h"
@@ -20,8 +22,10 @@ class ArenaPopup : public Popup {
 
   void Init(const Ptr<ArenaPack>& pack, const Ptr<MainPack>& main);
   void SelectMenu(ArenaMenuType type) { _tabs.Select(type); }
+  // Shows the new rivals. Call it after a change of the rivals, with the new state.
   void UpdateChangeRival(const Ptr<ArenaPack>& pack);
 
+  // The callbacks. A `Done` that they get must be called after the purchase. A `Text` is the id of a player.
   void SetClickBattle(std::function<void(Text)> action);
   void SetClickReroll(std::function<void(ResourceType)> action);
   void SetClickBuyTickets(std::function<void(ResourceType, Done)> action);
@@ -29,7 +33,7 @@ class ArenaPopup : public Popup {
   void SetClickTop(std::function<void(TopType, TopReceiver)> action);
   void SetClickTopReward(Done action);
   void SetClickShopBuy(std::function<void(AwardType, Done)> action);
-  void SetClickBuyRatinBooster(std::function<void(bool, Done)> action);
+  void SetClickBuyRatinBooster(std::function<void(bool inBattle, Done)> action);
 
   void OnFront() override { _tabs.OnFront(); }
 
@@ -37,7 +41,7 @@ class ArenaPopup : public Popup {
   void InitMenu();
 
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
-  FIELD(_menuTypes, List<ArenaMenuType>);
+  FIELD(_menuTypes, List<ArenaMenuType>);  // the tabs in their order
   REQUIRED_FIELD(_fightPage, Ref<ArenaFightPage>);
   REQUIRED_FIELD(_shopPage, Ref<ArenaShopPage>);
   REQUIRED_FIELD(_leaguesPage, Ref<ArenaLeaguesPage>);

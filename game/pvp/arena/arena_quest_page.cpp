@@ -13,5 +13,7 @@ void ArenaQuestPage::OnOpen() { start(ShowQuests()); }
 Task<> ArenaQuestPage::ShowQuests() {
   WaitScreen waiting;
   auto& quests = QuestController::Instance();
-  if (auto data = co_await quests.GetData(QuestType::arena)) quests.Show(*_popup, data, QuestType::arena);
+
+  auto data = co_await quests.GetData(QuestType::arena);
+  if (data) quests.Show(*_popup, data, QuestType::arena);
 }

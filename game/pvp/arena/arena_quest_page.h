@@ -1,4 +1,4 @@
-// The arena's quests, as a tab of its window.
+// The quests tab of ArenaPopup. It requests the arena's quests each time when it is opened.
 #pragma once
 #include "game/ui/popups/popup_page.h"
 

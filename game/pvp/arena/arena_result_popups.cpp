@@ -8,6 +8,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/sound_manager.h"
+#include "game/core/while_alive.h"
 #include "game/player/competition_data.h"
 #include "game/pvp/arena/arena_server_data.h"
 #include "game/pvp/arena/league_progress.h"
@@ -21,9 +22,11 @@ DESCRIBE_COMPONENT(NewLeaguePopup);
 DESCRIBE_COMPONENT(EndLeagueSeasonPopup);
 
 namespace {
-constexpr double secondsBetweenSteps = 1, kiteRiseSeconds = 0.5;
+constexpr double secondsBetweenSteps = 1;  // so that the player notices that a step is complete
+constexpr double iconGrowSeconds = 0.5;
 constexpr float countSeconds = 1;
 
+// Returns "+5", "0" or "-5".
 Text Signed(int change) { return (change > 0 ? "+" : "") + std::to_string(change); }
 }  // namespace
 
@@ -32,25 +35,37 @@ void ArenaResultPopup::SetClose() {
   _tapScreen->ClickDown([this] { Close(); });
 }
 
-// A rating that crosses into another step first runs to the border between the two.
-Task<> ArenaResultPopup::Move(int rating, int change, int move) {
-  auto isWanted = [&] { return isAlive() && move == _moves; };
-  auto before = AppSettings::Leagues()->GetByRating(rating - change), now = AppSettings::Leagues()->GetByRating(rating);
-  if (before != now) {
-    int border = (change < 0 ? now : before)->rating_need;
-    co_await MoveBar(border, change, change > 0);
-    co_await realSeconds(secondsBetweenSteps);
-    if (!isWanted()) co_return;
-    change = rating - border;
-  }
-  co_await MoveBar(rating, change, false);
-  if (isWanted()) SetClose();
+void ArenaResultPopup::MoveRating(int rating, int change) {
+  ++_lastAnimation;
+  run(AnimateRating(rating, change, _lastAnimation));
 }
 
+// The bar shows one step of the leagues at a time. If the player gets to another step, the bar first moves to the
+// border between the two steps. After a pause it moves on from there.
+Task<> ArenaResultPopup::AnimateRating(int rating, int change, int animation) {
+  auto isStillWanted = [&] { return isAlive() && animation == _lastAnimation; };
+  auto oldStep = AppSettings::Leagues()->GetByRating(rating - change);
+  auto newStep = AppSettings::Leagues()->GetByRating(rating);
+
+  if (oldStep != newStep) {
+    bool isGain = change > 0;
+    int border = change < 0 ? newStep->rating_need : oldStep->rating_need;
+    co_await MoveBar(border, change, /*isOldProgress=*/isGain);
+    co_await realSeconds(secondsBetweenSteps);
+    if (!isStillWanted()) co_return;
+
+    change = rating - border;
+  }
+
+  co_await MoveBar(rating, change, /*isOldProgress=*/false);
+  if (isStillWanted()) SetClose();
+}
+
+// Ends when the bar has arrived.
 Task<> ArenaResultPopup::MoveBar(int rating, int change, bool isOldProgress) {
-  Command moved;
-  _leagueProgress->Init(ArenaServerData::Own(), rating, change, isOldProgress, [moved] { moved.execute(); });
-  co_await moved;
+  Command arrived;
+  _leagueProgress->Init(ArenaServerData::Own(), rating, change, isOldProgress, [arrived] { arrived.execute(); });
+  co_await arrived;
 }
 
 void ArenaWinPopup::Init(const Ptr<BattleStepPack>& battle) {
@@ -60,18 +75,27 @@ void ArenaWinPopup::Init(const Ptr<BattleStepPack>& battle) {
 }
 
 void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
+  Text boosterRating = Signed(AppSettings::Global()->arena_rating_booster_value);
   show(_boosterActiveSwitch, battle->rb_used);
   show(_boosterNotActiveSwitch, !battle->rb_used);
-  setText(battle->rb_used ? _boosterAddRatinActiveText : _boosterAddRatinButtonText,
-          Signed(AppSettings::Global()->arena_rating_booster_value));
-  setClick(_buyBoosterbutton, this, [this, battle] {
-    if (!_clickBuyBoosterAction) return;
-    _clickBuyBoosterAction([screen = Ref(this), battle] {
-      if (screen) screen->ShowRating(battle);
-    });
+  setText(battle->rb_used ? _boosterAddRatinActiveText : _boosterAddRatinButtonText, boosterRating);
+  setClick(_buyBoosterbutton, this, [this, battle] { BuyBooster(battle); });
+
+  int totalGain = battle->rating_add + battle->RatingAddBattleBuy;
+  setText(_addRatingText, Signed(std::max(totalGain, 0)));
+
+  // After the purchase of a booster, the bar only moves on by what the booster has added.
+  bool hasBoughtBooster = battle->RatingAddBattleBuy != 0;
+  MoveRating(battle->rating, hasBoughtBooster ? battle->RatingAddBattleBuy : battle->rating_add);
+}
+
+void ArenaWinPopup::BuyBooster(const Ptr<BattleStepPack>& battle) {
+  if (!_clickBuyBoosterAction) return;
+
+  // The popup may be closed before the purchase is complete.
+  _clickBuyBoosterAction([popup = Ref(this), battle] {
+    if (popup) popup->ShowRating(battle);
   });
-  setText(_addRatingText, Signed(std::max(battle->rating_add + battle->RatingAddBattleBuy, 0)));
-  MoveRating(battle->rating, battle->RatingAddBattleBuy ? battle->RatingAddBattleBuy : battle->rating_add);
 }
 
 void ArenaLosePopup::Init(const Ptr<BattleStepPack>& battle) {
@@ -83,14 +107,17 @@ void ArenaLosePopup::Init(const LastBattleLose& battle) { ShowRating(battle.rati
 
 void ArenaLosePopup::ShowRating(int change, int rating) {
   SoundManager::PlaySound("Popup_lose");
-  setText(_valorText, Signed(rating < 1 ? 0 : change));
+  setText(_valorText, rating < 1 ? "0" : Signed(change));
   MoveRating(rating, change);
 }
 
 void NewLeaguePopup::Init(int league) {
   _squareButton->ClickDown([this] { Close(); });
-  if (auto first = AppSettings::Leagues()->GetById(league)) ShowLeague(first->keyword, _leagueText, _leagueImage);
-  scaleFrom(_leagueImage->object(), 0, kiteRiseSeconds).ease(Ease::back_out);
+
+  auto firstStep = AppSettings::Leagues()->GetById(league);
+  if (firstStep) ShowLeague(firstStep->keyword, _leagueText, _leagueImage);
+
+  scaleFrom(_leagueImage->object(), 0, iconGrowSeconds).ease(Ease::back_out);
   SoundManager::PlaySound("Bonus_Reveal");
 }
 
@@ -99,9 +126,18 @@ void EndLeagueSeasonPopup::Init(const Ptr<LastArenaSeason>& season) {
   _seasonText->SetValue(season->season);
   _ratingResPad->Set(0);
   _ratingResPad->Change(static_cast<uint64_t>(std::max(season->rating, 0)), countSeconds);
-  show(_startLeagueSwitcher, season->league >= GlobalSettingData::StartLeagueProgress);
-  auto start = AppSettings::Leagues()->GetById(GlobalSettingData::StartLeagueProgress);
-  if (!isShown(_startLeagueSwitcher) || !start) return;
-  auto name = StringExtensions::AddColor(upperCase(LocalizeKey::GetLeagueName(start->keyword)), _startLeagueColor);
-  setText(_startLeagueText, _startLeagueText->text() + " " + name);
+
+  // Players who have reached this league begin the next season in it. The others begin in the lowest one, which the
+  // popup doesn't mention.
+  bool hasStartLeague = season->league >= GlobalSettingData::StartLeagueProgress;
+  show(_startLeagueSwitcher, hasStartLeague);
+  if (!hasStartLeague) return;
+
+  auto startLeague = AppSettings::Leagues()->GetById(GlobalSettingData::StartLeagueProgress);
+  if (!startLeague) return;
+
+  // The template's text is the beginning of the sentence.
+  Text name = upperCase(LocalizeKey::GetLeagueName(startLeague->keyword));
+  Text colouredName = StringExtensions::AddColor(name, _startLeagueColor);
+  setText(_startLeagueText, _startLeagueText->text() + " " + colouredName);
 }

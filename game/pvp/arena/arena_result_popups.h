@@ -1,4 +1,5 @@
-// What a fight in the arena, or a whole season, has done to the player's rating and league. A tap anywhere goes on.
+// The popups that show how the player's rating and league have changed after a battle in the arena or after a season.
+// The player closes them by a tap anywhere.
 #pragma once
 #include "engine/core/color.h"
 #include "game/ui/popups/popup.h"
@@ -14,38 +15,43 @@ struct BattleStepPack;
 struct LastArenaSeason;
 struct LastBattleLose;
 
-// After a fight: it can be left once the bar has come to rest.
+// The base class of the popups after a battle. They can be closed when the rating's animation has ended.
 class ArenaResultPopup : public Popup {
  public:
   COMPONENT(ArenaResultPopup, Popup);
 
+  // Lets the player close the popup from now on.
   void SetClose();
 
  protected:
-  // Takes the place of a movement that is still under way.
-  void MoveRating(int rating, int change) { run(Move(rating, change, ++_moves)); }
+  // Moves the bar from `rating - change` to `rating`, and calls SetClose at the end. If an earlier animation still
+  // runs, this one replaces it.
+  void MoveRating(int rating, int change);
 
  private:
-  Task<> Move(int rating, int change, int move);
+  Task<> AnimateRating(int rating, int change, int animation);
   Task<> MoveBar(int rating, int change, bool isOldProgress);
 
   REQUIRED_FIELD(_tapScreen, Ref<SquareButtons>);
   REQUIRED_FIELD(_tapToContinue, Ref<SceneObject>);
   REQUIRED_FIELD(_leagueProgress, Ref<LeagueProgress>);
-  int _moves = 0;
+  int _lastAnimation = 0;  // the number of the animation that was started last
 };
 
-// A rating booster can still be bought for this fight.
+// After a won battle. If no rating booster was used for it, the player can still buy one here.
 class ArenaWinPopup : public ArenaResultPopup {
  public:
+  // Buys a booster. It must call `showNewRating` when the battle's result contains the additional rating.
   using BuyAction = std::function<void(const std::function<void()>& showNewRating)>;
   COMPONENT(ArenaWinPopup, ArenaResultPopup);
 
   void Init(const Ptr<BattleStepPack>& battle);
-  void ShowRating(const Ptr<BattleStepPack>& battle);
   void SetClickBuyBooster(BuyAction action) { _clickBuyBoosterAction = std::move(action); }
 
  private:
+  void ShowRating(const Ptr<BattleStepPack>& battle);
+  void BuyBooster(const Ptr<BattleStepPack>& battle);
+
   REQUIRED_FIELD(_buyBoosterbutton, Ref<Button>);
   REQUIRED_FIELD(_addRatingText, Ref<Label>);
   REQUIRED_FIELD(_boosterAddRatinButtonText, Ref<Label>);
@@ -55,20 +61,21 @@ class ArenaWinPopup : public ArenaResultPopup {
   BuyAction _clickBuyBoosterAction;
 };
 
-// After a fight that was lost or left.
+// After a battle that the player has lost or left.
 class ArenaLosePopup : public ArenaResultPopup {
  public:
   COMPONENT(ArenaLosePopup, ArenaResultPopup);
 
   void Init(const Ptr<BattleStepPack>& battle);
   void Init(const LastBattleLose& battle);
-  void ShowRating(int change, int rating);
 
  private:
+  void ShowRating(int change, int rating);
+
   REQUIRED_FIELD(_valorText, Ref<Label>);
 };
 
-// The player has risen to this league.
+// Tells the player that he has reached a new league.
 class NewLeaguePopup : public Popup {
  public:
   COMPONENT(NewLeaguePopup, Popup);
@@ -81,7 +88,7 @@ class NewLeaguePopup : public Popup {
   REQUIRED_FIELD(_leagueImage, Ref<Image>);
 };
 
-// A season is over: the league that was reached, and where the next one begins.
+// After a season. It shows the league that the player has reached, and the league in which the next season begins.
 class EndLeagueSeasonPopup : public NewLeaguePopup {
  public:
   COMPONENT(EndLeagueSeasonPopup, NewLeaguePopup);

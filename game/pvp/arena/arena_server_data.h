@@ -1,4 +1,5 @@
-// The arena's requests. "/arena" tells the player's rivals, the awards he has got, and what the shop has left.
+// The arena's requests to the server. ArenaServerData gets the whole state: rivals, awards and shop. The others change
+// it.
 #pragma once
 #include "game/net/server_data.h"
 #include "game/pvp/arena/arena_answers.h"

@@ -3,6 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/core/call.h"
+#include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/shop/shelves/shop_slot.h"
@@ -15,12 +16,13 @@ DESCRIBE_COMPONENT(ArenaShopBoosterRating);
 DESCRIBE_COMPONENT(ArenaShopPage);
 
 void ArenaShopBoosterRating::Init(const Ptr<MainPack>& main) {
-  const auto& global = *AppSettings::Global();
   _main = main;
   SetCountBooster();
-  setText(_addRatingText, "+" + std::to_string(global.arena_rating_booster_value));
-  _countBuyResourcePad->Init(ResourceType::none, global.arena_rating_booster_buy_cnt);
-  _priceResourcePad->Init(ResourceType::ruby, global.arena_rating_booster_buy_price);
+
+  const auto& settings = *AppSettings::Global();
+  setText(_addRatingText, "+" + std::to_string(settings.arena_rating_booster_value));
+  _countBuyResourcePad->Init(ResourceType::none, settings.arena_rating_booster_buy_cnt);
+  _priceResourcePad->Init(ResourceType::ruby, settings.arena_rating_booster_buy_price);
   ResourceButton::Create(_buyButton, _priceResourcePad, [this] { CallIfSet(_clickBuyBoosterAction); });
 }
 
@@ -39,10 +41,6 @@ void ArenaShopPage::InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, c
 }
 
 void ArenaShopPage::SetClickBuyRatinBooster(std::function<void(bool, ShopAction::Done)> action) {
-  _boosterRating->SetClickBuy([action, offer = _boosterRating] {
-    CallIfSet(action, false, [offer] {
-      if (!offer) return;
-      offer->SetCountBooster();
-    });
-  });
+  auto showNewCount = WhileAlive(_boosterRating.get(), &ArenaShopBoosterRating::SetCountBooster);
+  _boosterRating->SetClickBuy([action, showNewCount] { CallIfSet(action, /*inBattle=*/false, showNewCount); });
 }

@@ -1,4 +1,5 @@
-// The arena's shop: goods for ring medals, so many in a season, and rating boosters for rubies.
+// The shop tab of ArenaPopup. The player pays with valor marks ("ring medals" on the screen). Only rating boosters cost
+// rubies.
 #pragma once
 #include "game/pvp/goods_page.h"
 
@@ -8,11 +9,13 @@ class ResourcePad;
 struct ArenaPack;
 struct MainPack;
 
+// The offer of rating boosters, which stands above the other goods.
 class ArenaShopBoosterRating : public Component {
  public:
   COMPONENT(ArenaShopBoosterRating, Component);
 
   void Init(const Ptr<MainPack>& main);
+  // Shows how many boosters the player has.
   void SetCountBooster();
   void SetClickBuy(ShopAction::Click action) { _clickBuyBoosterAction = std::move(action); }
 

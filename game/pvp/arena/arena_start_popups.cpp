@@ -6,6 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/while_alive.h"
 #include "game/hero/trophies.h"
 #include "game/player/bonus_player.h"
 #include "game/player/main_pack.h"
@@ -22,18 +23,21 @@ DESCRIBE_COMPONENT(ArenaStartBattlePopup);
 DESCRIBE_COMPONENT(ArenaStartFirst);
 
 void ArenaStartBattlePopup::Init(const Ptr<MainPack>& main, const Ptr<ArenaPack>& data, const Text& idEnemy) {
-  const auto& global = *AppSettings::Global();
+  const auto& settings = *AppSettings::Global();
   _main = main;
   _data = data;
   _enemyMain = data->GetRivalById(idEnemy);
-  if (global.ArenaHealtType() == ResourceType::ruby) resources = {ResourceType::ruby};
-  _battleResourcePad->Init(ResourceType::tickets, global.arena_play_tickets);
+  if (settings.ArenaHealtType() == ResourceType::ruby) resources = {ResourceType::ruby};
+
+  _battleResourcePad->Init(ResourceType::tickets, settings.arena_play_tickets);
   ResourceButton::Create(_battleButton, _battleResourcePad, [this] { _clickBattleAction(); });
   InitCharacters();
-  _upHealthLabelLocalized->SetValue(global.pvp_battle_health_up_prcnt);
-  ShowStakes(main->profile->league, _ratingWinText, _ratingLoseText);
-  setText(_valorMarksText, "+" + std::to_string(global.pvp_battle_valor_marks_win));
-  _addHealthLabelLocalized->SetValue(global.arena_add_hd_prcnt);
+
+  _upHealthLabelLocalized->SetValue(settings.pvp_battle_health_up_prcnt);
+  ShowRatingChanges(main->profile->league, _ratingWinText, _ratingLoseText);
+  setText(_valorMarksText, "+" + std::to_string(settings.pvp_battle_valor_marks_win));
+
+  _addHealthLabelLocalized->SetValue(settings.arena_add_hd_prcnt);
   InitAddHealth();
 }
 
@@ -46,45 +50,52 @@ void ArenaStartBattlePopup::InitCharacters() {
   _enemySpawner->Init(_enemyCharacter, *_enemyMain);
 }
 
+// Shows the health and damage of both players. They are higher if the player has bought that for this battle. If not,
+// the popup offers it.
 void ArenaStartBattlePopup::InitAddHealth() {
-  show(_addHealthLabelSwitch, _data->IsUpHD());
+  bool hasAddedHealth = _data->IsUpHD();
+  show(_addHealthLabelSwitch, hasAddedHealth);
   show(_addHealthAdsButton, false);
   show(_addHealthPriceButton, false);
+
   PrepareBattleBonuses(*_main, *_enemyMain);
-  if (_data->IsUpHD()) _main->BonusPlayer->ArenaAddHD(AppSettings::Global()->arena_add_hd_prcnt);
+  if (hasAddedHealth) _main->BonusPlayer->ArenaAddHD(AppSettings::Global()->arena_add_hd_prcnt);
   else OfferAddHealth();
+
   _playerBlock->Init(_main, _enemyMain);
-  _enemyBlock->Init(_enemyMain, nullptr);
+  _enemyBlock->Init(_enemyMain, /*rival=*/nullptr);
 }
 
-// Paid with videos, the price is how many of them there may be.
 void ArenaStartBattlePopup::OfferAddHealth() {
-  const auto& global = *AppSettings::Global();
-  auto buy = [screen = Ref(this)] {
-    if (!screen) return;
-    screen->_clickBuyAddHealthAction([screen] {
-      if (screen) screen->InitAddHealth();
-    });
-  };
-  if (global.ArenaHealtType() == ResourceType::ruby) {
+  const auto& settings = *AppSettings::Global();
+  auto buy = WhileAlive(this, &ArenaStartBattlePopup::BuyAddHealth);
+
+  if (settings.ArenaHealtType() == ResourceType::ruby) {
     show(_addHealthPriceButton, true);
-    _addHealthResourcePad->Init(ResourceType::ruby, global.ArenaHealtPrice());
+    _addHealthResourcePad->Init(ResourceType::ruby, settings.ArenaHealtPrice());
     ResourceButton::Create(_addHealthPriceButton, _addHealthResourcePad, buy);
-  } else if (global.ArenaHealtType() == ResourceType::ads) {
+  } else if (settings.ArenaHealtType() == ResourceType::ads) {
     show(_addHealthAdsButton, true);
-    if (_data->add_hd_ads_cnt < global.ArenaHealtPrice())
-      AdsButton::Create(_addHealthAdsButton, buy, AdsManager::PlacementType::health_up);
+
+    // For videos, the price in the settings is the number of videos that the player can watch in a day.
+    bool canWatchVideo = _data->add_hd_ads_cnt < settings.ArenaHealtPrice();
+    if (canWatchVideo) AdsButton::Create(_addHealthAdsButton, buy, AdsManager::PlacementType::health_up);
     else Hint::Add(_addHealthAdsButton, LocalizeKey::GetAlertDayAdsLimit(_data->add_hd_ads_cnt));
   }
 }
 
+void ArenaStartBattlePopup::BuyAddHealth() {
+  _clickBuyAddHealthAction(WhileAlive(this, &ArenaStartBattlePopup::InitAddHealth));
+}
+
 void ArenaStartFirst::Init(const MainPack& main) {
   int openLevel = AppSettings::Global()->arena_open_level;
-  bool isTooLow = main.profile->level < openLevel;
-  show(_battleSwitch, !isTooLow);
-  show(_lowLevelSwitch, isTooLow);
-  if (isTooLow) _infoLevelLocalized->SetValue(openLevel);
-  else setClick(_battleButton, this, [this] { _clickBattleAction(); });
+  bool canFight = main.profile->level >= openLevel;
+  show(_battleSwitch, canFight);
+  show(_lowLevelSwitch, !canFight);
+  if (canFight) setClick(_battleButton, this, [this] { _clickBattleAction(); });
+  else _infoLevelLocalized->SetValue(openLevel);
+
   _master = makeObject<Character>();
-  _masterSpawner->Init(_master, _masterSkin, {}, firstGloves, noBanner);
+  _masterSpawner->Init(_master, _masterSkin, /*items=*/{}, firstGloves, noBanner);
 }

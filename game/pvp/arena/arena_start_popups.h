@@ -1,4 +1,4 @@
-// The screens between the arena and a fight in it.
+// The popups that the player sees before a battle in the arena.
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -12,22 +12,24 @@ class ResourcePad;
 struct ArenaPack;
 struct MainPack;
 
-// The player and his rival side by side, what is at stake, and the offer to be stronger for this one fight.
+// Shows the player and the rival side by side, and what the player can win and lose. It also offers more health and
+// damage for this one battle.
 class ArenaStartBattlePopup : public Popup {
  public:
   using Done = std::function<void()>;
   COMPONENT(ArenaStartBattlePopup, Popup);
 
   void Init(const Ptr<MainPack>& main, const Ptr<ArenaPack>& data, const Text& idEnemy);
-  void InitCharacters();
-  void InitAddHealth();
   void SetClickBattle(Done action) { _clickBattleAction = std::move(action); }
   void SetClickCompare(Done action);
   void SetClickAddHealth(std::function<void(Done)> action) { _clickBuyAddHealthAction = std::move(action); }
   void OnRefresh() override { InitAddHealth(); }
 
  private:
+  void InitCharacters();
+  void InitAddHealth();
   void OfferAddHealth();
+  void BuyAddHealth();
 
   REQUIRED_FIELD(_battleButton, Ref<Button>);
   REQUIRED_FIELD(_battleResourcePad, Ref<ResourcePad>);
@@ -53,7 +55,7 @@ class ArenaStartBattlePopup : public Popup {
   Ptr<ArenaPack> _data;
 };
 
-// Who has no league yet meets the arena's master first.
+// Shown in place of ArenaPopup while the player has no league. The first battle is against the arena's master.
 class ArenaStartFirst : public Popup {
  public:
   COMPONENT(ArenaStartFirst, Popup);

@@ -9,11 +9,12 @@
 DESCRIBE_COMPONENT(ArenaTopsPage);
 
 namespace {
-constexpr int weekPlaceLimit = 15;
+constexpr int weekPlaceLimit = 15;  // the week's leaderboard ranks so many players
 }
 
 void ArenaTopsPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) {
-  if (IsRead()) return;
+  if (ShowsValidTop()) return;
+
   _data = data;
   InitPage(main);
   InitMenu(_topMenu, {_startTop, TopType::season});
@@ -24,16 +25,18 @@ void ArenaTopsPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) 
 
 void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   auto type = pack->TopType();
+  bool isWeek = type == TopType::week;
   bool isSeason = type == TopType::season || type == TopType::season_prev;
-  Extent extent{.rows = AppSettings::Global()->arena_season_top_place_limit};
   show(_subMenu, isSeason);
-  show(_awardsButton, type == TopType::week);
+  show(_awardsButton, isWeek);
+
+  Extent extent{.rows = AppSettings::Global()->arena_season_top_place_limit};
   if (isSeason) {
     extent.limit = extent.rows;
     _topMenu->SetMenu(TopType::season);
     _subMenu->SetMenu(type);
     ShowTimer(type == TopType::season ? _data->GetSeasonExpTime() : 0);
-  } else if (type == TopType::week) {
+  } else if (isWeek) {
     extent.limit = weekPlaceLimit;
     _topMenu->SetMenu(type);
     ShowTimer(pack->GetExpTime());

@@ -1,4 +1,4 @@
-// The arena's leaderboards: this week, this season and the last one.
+// The leaderboards tab of ArenaPopup. It shows the best players of this week, of this season and of the last season.
 #pragma once
 #include "game/pvp/tops/tops_page.h"
 

@@ -19,47 +19,57 @@ void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& i
 }
 
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data) {
-  auto fixed = data ? data->GetAwardCountById(step.id) : 0;
-  auto count = fixed ? fixed : step.AwardCount;
+  uint64_t countFromServer = data ? data->GetAwardCountById(step.id) : 0;
+  uint64_t count = countFromServer > 0 ? countFromServer : step.AwardCount;
+
   container.RemoveAll();
   if (step.AwardType() == AwardType::booster) container.Create(step.BoosterType, count);
   else if (step.AwardType() == AwardType::chest) container.Create(step.ChestType, step.AwardCount);
   else container.Create(step.AwardType(), count);
 }
 
-void ShowStakes(int league, const Ref<Label>& win, const Ref<Label>& lose) {
-  auto first = AppSettings::Leagues()->GetById(league);
-  if (!first) return;
-  setText(win, "+" + std::to_string(first->rating_win));
-  setText(lose, std::to_string(first->rating_lose));
+void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose) {
+  auto firstStep = AppSettings::Leagues()->GetById(league);
+  if (!firstStep) return;
+
+  setText(win, "+" + std::to_string(firstStep->rating_win));
+  setText(lose, std::to_string(firstStep->rating_lose));
 }
 
 void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
                           std::function<void()> completeAction) {
-  const auto& leagues = *AppSettings::Leagues();
   _ratingProgressBar->CompleteOverall();
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
-  int shown = isOldProgress && rating > 0 ? rating - 1 : rating;
-  int64_t before = int64_t{rating} - ratingAdd;
-  auto step = leagues.GetByRating(shown);
+
+  // With one point less, the player would still be in the step that this rating completes.
+  int shownRating = isOldProgress && rating > 0 ? rating - 1 : rating;
+  const auto& leagues = *AppSettings::Leagues();
+  auto step = leagues.GetByRating(shownRating);
   if (!step) {
     if (completeAction) completeAction();
     return;
   }
-  if (!step->IsLastItem || shown < step->rating_need) {
-    if (auto keyword = leagues.GetKeywordByRating(shown); !keyword.empty())
-      ShowLeague(keyword, _leagueText, _leagueImage);
-    ShowStep(data, *step);
-    MoveBar(step->BeforeLeague ? step->BeforeLeague->rating_need : 0, step->rating_need, before, rating);
-  } else {
+
+  int64_t oldRating = int64_t{rating} - ratingAdd;
+  bool isAfterLastStep = step->IsLastItem && shownRating >= step->rating_need;
+  if (isAfterLastStep) {
+    // There is no further step, so the bar stays full, and only moves after a loss.
     ShowTop(*step, rating);
-    auto highest = std::max<int64_t>(before, rating);
+    int64_t highest = std::max<int64_t>(oldRating, rating);
     MoveBar(step->rating_need, highest, highest, rating);
+  } else {
+    Text league = leagues.GetKeywordByRating(shownRating);
+    if (!league.empty()) ShowLeague(league, _leagueText, _leagueImage);
+    ShowStep(data, *step);
+
+    int64_t lowest = step->BeforeLeague ? step->BeforeLeague->rating_need : 0;
+    MoveBar(lowest, step->rating_need, oldRating, rating);
   }
   _ratingProgressBar->OverallSlider(std::move(completeAction));
 }
 
+// Shows what the player gets at this step: a new league, or an award.
 void LeagueProgress::ShowStep(const Ptr<ArenaPack>& data, const LeagueData& step) {
   bool isReceived = data && data->IsCollected(step.id);
   bool isNextLeague = step.IsNewLeague() && !isReceived;
@@ -67,11 +77,12 @@ void LeagueProgress::ShowStep(const Ptr<ArenaPack>& data, const LeagueData& step
   show(_checkedSwitch, isReceived);
   show(_nextLeagueSwitch, isNextLeague);
   show(_rewardSlotContainer, !isNextLeague);
-  if (isNextLeague) ShowLeague(step.keyword, nullptr, _nextLeagueImage);
+
+  if (isNextLeague) ShowLeague(step.keyword, /*name=*/nullptr, _nextLeagueImage);
   else ShowLeagueAward(*_rewardSlotContainer, step, data);
 }
 
-// Beyond the last step there is nothing more to reach.
+// Shows only the rating, because there is no award after the last step.
 void LeagueProgress::ShowTop(const LeagueData& last, int rating) {
   show(_unlimitSwitch, true);
   setText(_progressUnlimitText, std::to_string(rating));
@@ -81,10 +92,11 @@ void LeagueProgress::ShowTop(const LeagueData& last, int rating) {
   ShowLeague(last.keyword, _leagueText, _leagueImage);
 }
 
+// `lowest` and `highest` are the ratings at the two ends of the bar.
 void LeagueProgress::MoveBar(int64_t lowest, int64_t highest, int64_t from, int64_t to) {
-  auto amount = [](int64_t rating) { return static_cast<uint64_t>(std::max<int64_t>(rating, 0)); };
-  _ratingProgressBar->Init(amount(highest), true);
-  _ratingProgressBar->SetMinValue(amount(lowest));
-  _ratingProgressBar->SetValue(amount(from));
-  _ratingProgressBar->ChangeValue(amount(to));
+  auto withoutSign = [](int64_t rating) { return static_cast<uint64_t>(std::max<int64_t>(rating, 0)); };
+  _ratingProgressBar->Init(withoutSign(highest), /*isOneDefault=*/true);
+  _ratingProgressBar->SetMinValue(withoutSign(lowest));
+  _ratingProgressBar->SetValue(withoutSign(from));
+  _ratingProgressBar->ChangeValue(withoutSign(to));
 }

@@ -1,4 +1,5 @@
-// A player's league, and a bar that shows how far his rating is from the next step with its award.
+// LeagueProgress shows the player's league, and a bar that leads to the next step of the leagues and its award. The
+// functions above the class show single parts of a league for other screens.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -9,19 +10,22 @@ class SlotContainer;
 struct ArenaPack;
 struct LeagueData;
 
-// A league's name and kite.
+// Shows a league's name and icon. Each of them may be null.
 void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& icon);
-// The slot of a step's award; the server may have fixed its amount. `data` may be none.
+// Shows the award of a step in `container`. `data` may be null. Otherwise it can contain another amount than the step.
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data);
-// What a fight in this league wins and loses: "+25", "-15". Left alone for a league that isn't known.
-void ShowStakes(int league, const Ref<Label>& win, const Ref<Label>& lose);
+// Shows how much rating the player gets for a victory ("+25") and loses for a defeat ("-15"). If there is no such
+// league, the texts stay as they are.
+void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose);
 
 class LeagueProgress : public Component {
  public:
   COMPONENT(LeagueProgress, Component);
 
-  // The bar moves by `ratingAdd` to `rating`. `isOldProgress`: the step that this rating completes, not the next one.
-  // `completeAction` runs in any case.
+  // Moves the bar from `rating - ratingAdd` to `rating`. `completeAction` always runs at the end.
+  //
+  // If `rating` is exactly the one that a step needs, the player has completed this step. The bar then shows the next
+  // step, or with `isOldProgress` the completed one.
   void Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
             std::function<void()> completeAction);
 

@@ -10,11 +10,12 @@
 DESCRIBE_COMPONENT(PlayerInfoBlock);
 
 namespace {
-void ShowValue(ItemComparePad& pad, const Sprite& icon, uint64_t value, uint64_t full) {
+// `value` is what counts in this battle, `usualValue` is what counts otherwise.
+void ShowValue(ItemComparePad& pad, const Sprite& icon, uint64_t value, uint64_t usualValue) {
   pad.SetIcon(icon);
   pad.SetValue(value);
-  if (value < full) pad.SetRedColor(true);
-  else pad.SetGreenColor(value > full);
+  if (value < usualValue) pad.SetRedColor(true);
+  else pad.SetGreenColor(value > usualValue);
 }
 }  // namespace
 
@@ -22,13 +23,16 @@ void PlayerInfoBlock::Init(const Ptr<MainPack>& current, const Ptr<MainPack>& ri
   _current = current;
   setText(_nickname, current->profile->nick);
   setText(_level, std::to_string(current->profile->level));
-  auto clan = current->clan ? current->clan->name : "";
-  show(_clan, !clan.empty());
-  setText(_clan, clan);
+
+  Text clanName = current->clan ? current->clan->name : "";
+  show(_clan, !clanName.empty());
+  setText(_clan, clanName);
+
   const auto& bonus = *current->BonusPlayer;
   const auto& icons = IconSetting::Icons().rowInfo;
   ShowValue(*_damageComparePad, icons.Damage, bonus.ChangeDamage(), bonus.FullDamage());
   ShowValue(*_healthComparePad, icons.Health, bonus.ChangeHealth(), bonus.FullHealth());
+
   if (rival) Compare(rival->BonusPlayer->ChangeDamage(), rival->BonusPlayer->ChangeHealth());
 }
 
@@ -36,6 +40,7 @@ void PlayerInfoBlock::CompareRivalWithMy(const Ptr<MainPack>& rival) {
   if (rival && _current) Compare(rival->BonusPlayer->FullDamage(), rival->BonusPlayer->FullHealth());
 }
 
+// Shows arrows instead of the numbers' differences. `damage` and `health` are the rival's.
 void PlayerInfoBlock::Compare(uint64_t damage, uint64_t health) {
   _damageComparePad->SetDiffArrow(Decimal(damage) - _current->BonusPlayer->ChangeDamage());
   _healthComparePad->SetDiffArrow(Decimal(health) - _current->BonusPlayer->ChangeHealth());

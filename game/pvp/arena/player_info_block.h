@@ -1,4 +1,5 @@
-// One side of a coming fight: who it is, his damage and health, and arrows that compare them with the other side's.
+// Shows one of the two players before a battle: name, level, damage and health. Arrows tell if damage and health are
+// higher or lower than the other player's.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -10,9 +11,10 @@ class PlayerInfoBlock : public Component {
  public:
   COMPONENT(PlayerInfoBlock, Component);
 
-  // Values that are raised or lowered for the fight are green or red. No arrows without a rival.
+  // Shows `current`. A value that is raised for this battle is green, a lowered one is red. Without `rival` there are
+  // no arrows.
   void Init(const Ptr<MainPack>& current, const Ptr<MainPack>& rival);
-  // The arrows against a rival at his full strength.
+  // Sets the arrows again. This time, the rival's values count without the changes for this battle.
   void CompareRivalWithMy(const Ptr<MainPack>& rival);
 
  private:

@@ -23,22 +23,29 @@ void DuelsBannerEvent::Init(const Ptr<MainPack>& main) {
 
 void DuelsBannerEvent::PanelUpdate() {
   const auto& duel = *_main->duel;
+  auto status = duel.Status();
   _indicator->Add<DuelsBattleSignal, DuelsNewRivalSignal>();
-  SetNotActive(duel.Status() != DuelStatus::run);
-  if (duel.Status() == DuelStatus::new_)
+  SetNotActive(status != DuelStatus::run);
+
+  if (status == DuelStatus::new_) {
     CountDown(duel.TillStartTime(), "Duels.BannerButton.till_start_message_label",
               "Duels.BannerButton.wait_start_message_label");
-  else if (duel.Status() == DuelStatus::run)
+  } else if (status == DuelStatus::run) {
     CountDown(duel.TillEndTime(), "Duels.BannerButton.start_message_label",
               "Duels.BannerButton.wait_end_message_label");
-  else show(_expTime, false);
+  } else {
+    show(_expTime, false);
+  }
 }
 
+// Shows `caption` and the time that is left. When no time is left, it shows only `captionAfter`.
 void DuelsBannerEvent::CountDown(int seconds, const Text& caption, const Text& captionAfter) {
-  _timerLocalizeText->Init(seconds > 0 ? caption : captionAfter, true);
+  bool isTimeLeft = seconds > 0;
+  _timerLocalizeText->Init(isTimeLeft ? caption : captionAfter, true);
   _expTime->SetEndTimeAction(nullptr);
-  show(_expTime, seconds > 0);
-  if (seconds < 1) return;
+  show(_expTime, isTimeLeft);
+  if (!isTimeLeft) return;
+
   _expTime->Init(seconds);
   _expTime->SetEndTimeAction([this, captionAfter] { CountDown(0, "", captionAfter); });
 }
@@ -47,7 +54,9 @@ void BannerDuelsLoader::Init(const Ptr<MainPack>& main) {
   ClanController::LeaveClanAction.add(this, &BannerDuelsLoader::OnDuelsReset);
   ClanController::JoinClanAction.add(this, &BannerDuelsLoader::OnJoinClanReset);
   DuelsController::ResetAction.add(this, &BannerDuelsLoader::OnDuelsReset);
-  Place(main, DuelsController::IsAvailable() && main->duel->IsOnStatus() ? LoadPath::DUEL_RESOURCE : "");
+
+  bool isBannerShown = DuelsController::IsAvailable() && main->duel->IsOnStatus();
+  Place(main, isBannerShown ? LoadPath::DUEL_RESOURCE : "");
 }
 
 void BannerDuelsLoader::OnDuelsReset() { Init(MainServerData::Own()); }

@@ -1,10 +1,11 @@
-// The two ways to the duels: a banner on the home page and the map while a duel is near or running, and their place in
-// the map.
+// The two buttons that open the clan duels: a banner on the home page and on the map, and a place on the map. The
+// banner is shown only while a duel runs or is about to begin. The place is always there for a player who is in a clan.
 #pragma once
 #include "game/events/banner_event.h"
 #include "game/events/banner_loaders.h"
 
-// It counts down to the duel's start or end, and then waits to be told what has come of it.
+// The banner itself. It counts down to the start or the end of the duel. Then it shows a waiting text, until Init gets
+// the new state.
 class DuelsBannerEvent : public BannerEvent {
  public:
   COMPONENT(DuelsBannerEvent, BannerEvent);
@@ -17,6 +18,7 @@ class DuelsBannerEvent : public BannerEvent {
   void CountDown(int seconds, const Text& caption, const Text& captionAfter);
 };
 
+// Loads the banner, and updates it when the player joins or leaves a clan.
 class BannerDuelsLoader : public EventLoader {
  public:
   COMPONENT(BannerDuelsLoader, EventLoader);
@@ -29,6 +31,7 @@ class BannerDuelsLoader : public EventLoader {
   void OnDuelsReset();
 };
 
+// Loads the place on the map.
 class MapDuelsLoader : public MapPlaceLoader {
  public:
   COMPONENT(MapDuelsLoader, MapPlaceLoader);

@@ -16,7 +16,15 @@ DESCRIBE_COMPONENT(DuelsActivityPoolBlock);
 
 namespace {
 constexpr int spreadMilliseconds = 10000;
-constexpr double shortestWait = 20, turnSeconds = 0.25;
+constexpr double shortestWait = 20;  // seconds
+constexpr double turnSeconds = 0.25;
+
+// Returns the seconds until the next request. A random part keeps the players from sending their requests at the same
+// moment.
+double SecondsUntilRequest(int interval) {
+  int randomMilliseconds = RollDice(2 * spreadMilliseconds + 1) - spreadMilliseconds;
+  return std::max(interval + randomMilliseconds / 1000.0, shortestWait);
+}
 }  // namespace
 
 void DuelsActivityPoolBlock::Init() {
@@ -24,36 +32,47 @@ void DuelsActivityPoolBlock::Init() {
   StartShowCoroutine();
 }
 
-// It goes on while the block is hidden.
+// Requests new battles from time to time, also while the block is hidden. Ends when the block is destroyed.
 Task<> DuelsActivityPoolBlock::Refresh() {
   int interval = AppSettings::Global()->duels_refresh_interval_sec;
   if (!_canGetNewData || interval <= 0) co_return;
+
   _canGetNewData = false;
-  AtScopeExit mayAskAgain([this] { _canGetNewData = true; });
+  AtScopeExit allowNextRefresh([this] { _canGetNewData = true; });
+
   while (isAlive()) {
-    double spread = (RollDice(2 * spreadMilliseconds + 1) - spreadMilliseconds) / 1000.0;
-    co_await whenAny(untilDestroyed().command(), realSeconds(std::max(interval + spread, shortestWait)));
-    if (!untilDestroyed().isCancelled()) co_await DuelsController::Instance().GetActivityData();
+    co_await whenAny(untilDestroyed().command(), realSeconds(SecondsUntilRequest(interval)));
     if (untilDestroyed().isCancelled()) co_return;
-    if (!object().isActiveSelf()) StartShowCoroutine();
+
+    co_await DuelsController::Instance().GetActivityData();
+    if (untilDestroyed().isCancelled()) co_return;
+
+    // ShowAll has hidden the block if there were no battles before.
+    bool isHidden = !object().isActiveSelf();
+    if (isHidden) StartShowCoroutine();
   }
 }
 
-// It has hidden itself when there was nothing to tell.
 void DuelsActivityPoolBlock::StartShowCoroutine() {
   object().setActive(true);
-  if (!isActive()) return;
+  if (!isActive()) return;  // the page around the block is hidden
+
   stopRoutines();
   start(ShowAll());
 }
 
+// Shows each saved battle for some seconds. Hides the block when there are none.
 Task<> DuelsActivityPoolBlock::ShowAll() {
   int interval = AppSettings::Global()->duels_pool_interval_sec;
-  while (auto battle = AppSettings::DuelSave()->GetCurrent()) {
+
+  auto battle = AppSettings::DuelSave()->GetCurrent();
+  while (battle) {
     if (interval <= 0) co_return;
+
     Show(*battle);
     co_await realSeconds(interval);
     AppSettings::DuelSave()->Remove(battle->Timestamp());
+    battle = AppSettings::DuelSave()->GetCurrent();
   }
   object().setActive(false);
 }
@@ -61,19 +80,24 @@ Task<> DuelsActivityPoolBlock::ShowAll() {
 void DuelsActivityPoolBlock::Show(const ActivityPoolData& battle) {
   const auto& clan = MainServerData::Own()->clan;
   bool hasAllyWon = clan && clan->Id() == battle.IdClanWin();
+
   SetClick(*_leftButton, battle.IdPlayerWin());
   setText(_nickPlayerWin, battle.NickPlayerWin());
   setText(_levelPlayerWin, std::to_string(battle.LevelPlayerWin()));
   _skinPlayerWin->Init(battle.SkinPlayerWin());
   setColor(_nickPlayerWin, hasAllyWon ? _allyColor : _enemyColor);
+
   SetClick(*_rightButton, battle.IdPlayerLose());
   setText(_nickPlayerLose, battle.NickPlayerLose());
   setText(_levelPlayerLose, std::to_string(battle.LevelPlayerLose()));
   _skinPlayerLose->Init(battle.SkinPlayerLose());
   setColor(_nickPlayerLose, hasAllyWon ? _enemyColor : _allyColor);
 
-  auto before = std::exchange(_shown, battle.Timestamp());
-  if (before == 0 || before == _shown) return;
+  uint64_t oldTimestamp = _shownTimestamp;
+  _shownTimestamp = battle.Timestamp();
+  bool replacesOther = oldTimestamp != 0 && oldTimestamp != _shownTimestamp;
+  if (!replacesOther) return;
+
   tween::completeAll(object());
   scaleFrom(object(), Vec2{1, 0}, turnSeconds).ease(Ease::back_out);
 }

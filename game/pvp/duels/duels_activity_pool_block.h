@@ -1,4 +1,5 @@
-// The latest battles of the running duel, one after the other: the winner on the left, the loser on the right.
+// Shows the latest battles of the running duel, one after the other. The winner stands on the left, the loser on the
+// right. The battles come from SaveDuelActivityData.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
@@ -12,8 +13,9 @@ class DuelsActivityPoolBlock : public Component {
  public:
   COMPONENT(DuelsActivityPoolBlock, Component);
 
-  // Shows the battles that are saved, and asks for more from time to time.
+  // Starts to show the saved battles, and to request new ones from time to time.
   void Init();
+  // Starts again with the first saved battle. Call it when the page is shown again.
   void StartShowCoroutine();
   void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction = std::move(action); }
 
@@ -34,6 +36,6 @@ class DuelsActivityPoolBlock : public Component {
   REQUIRED_FIELD(_leftButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_rightButton, Ref<SquareButtons>);
   std::function<void(Text)> _clickProfileAction;
-  uint64_t _shown = 0;                           // the time stamp of that battle
-  bool _canGetNewData = true;
+  uint64_t _shownTimestamp = 0;  // of the battle on the screen
+  bool _canGetNewData = true;    // false while Refresh runs, so that it runs only once
 };

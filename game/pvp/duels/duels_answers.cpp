@@ -14,32 +14,42 @@ DESCRIBE(DuelsShopBuyPost);
 DESCRIBE(DuelsShopBuyPack);
 
 namespace {
-void InitSide(const Ptr<Clan>& clan, const List<Ptr<ClanUser>>& users) {
+// Initialises a clan and its members, and adds up how many battles the members can still fight.
+void InitClanAndUsers(const Ptr<Clan>& clan, const List<Ptr<ClanUser>>& users) {
   if (clan) clan->Init(false);
+
+  int attacksPerUser = GlobalSettingData::Instance()->duels_attacks_count;
   for (const auto& user : users) {
     user->InitTimer();
-    if (clan) clan->AttackFreeCount += GlobalSettingData::Instance()->duels_attacks_count - user->play_cnt;
+    if (clan) clan->AttackFreeCount += attacksPerUser - user->play_cnt;
   }
 }
 }  // namespace
 
 DuelLead LeadOf(const Ptr<Clan>& ally, const Ptr<Clan>& enemy) {
   if (!ally || !enemy) return DuelLead::nobody;
-  auto order = std::pair(ally->victories, enemy->last_stamp) <=> std::pair(enemy->victories, ally->last_stamp);
-  return order > 0 ? DuelLead::ally : order < 0 ? DuelLead::enemy : DuelLead::nobody;
+
+  if (ally->victories != enemy->victories) return ally->victories > enemy->victories ? DuelLead::ally : DuelLead::enemy;
+
+  if (ally->last_stamp == enemy->last_stamp) return DuelLead::nobody;
+  return ally->last_stamp < enemy->last_stamp ? DuelLead::ally : DuelLead::enemy;
 }
 
 std::optional<int> AttackData::ChangePrice(const List<int>& prices) const {
   if (prices.empty()) return {};
-  return rival_chg_cnt >= 0 && rival_chg_cnt < std::ssize(prices) ? prices[static_cast<size_t>(rival_chg_cnt)]
-                                                                  : prices.back();
+
+  bool hasOwnPrice = rival_chg_cnt >= 0 && rival_chg_cnt < std::ssize(prices);
+  if (!hasOwnPrice) return prices.back();
+
+  return prices[static_cast<size_t>(rival_chg_cnt)];
 }
 
 void DuelsPack::Init() {
   InitTime = gameClock.real;
-  for (const auto& clan : {my_clan, opp_clan})
-    if (clan) clan->Init(false);
+  if (my_clan) my_clan->Init(false);
+  if (opp_clan) opp_clan->Init(false);
   if (attack_data && attack_data->rival_data) attack_data->rival_data->Init();
+
   SaveDuelActivityData::Instance()->Add(activity_pool, duel_id);
   SaveSoldOut();
 }
@@ -48,8 +58,9 @@ Ptr<ShopDatum> DuelsPack::GetShop(std::string_view key) const { return FindFirst
 
 void DuelsPack::SaveSoldOut() const {
   List<AwardType> soldOut;
-  for (const auto& goods : shop_data)
+  for (const auto& goods : shop_data) {
     if (!goods->CanBuy()) soldOut.push_back(goods->AwardType());
+  }
   SaveDuelActivityData::Instance()->AddShopData(soldOut);
 }
 
@@ -64,30 +75,32 @@ void DuelsPack::SetFromSubHealth(const DuelsBuyWeakHdPack& /*answer*/) {
 }
 
 void DuelsPack::SetFromBuyShop(const DuelsShopBuyPack& answer, std::string_view key) {
-  if (auto goods = GetShop(key)) goods->buy_cnt = answer.buy_cnt;
+  auto goods = GetShop(key);
+  if (goods) goods->buy_cnt = answer.buy_cnt;
 }
 
 void DuelsStatsPack::Init() {
-  InitSide(my_clan, my_clan_users);
-  InitSide(opp_clan, opp_clan_users);
+  InitClanAndUsers(my_clan, my_clan_users);
+  InitClanAndUsers(opp_clan, opp_clan_users);
 }
 
 void DuelsStatsPack::SetFromDuels(const DuelsPack& duels) {
   if (!duels.my_clan || !my_clan) return;
-  const auto& known = *duels.my_clan;
-  my_clan->id = known.id;
-  my_clan->name = known.name;
-  my_clan->rating = known.rating;
-  my_clan->level = known.level;
-  my_clan->emblem = known.emblem;
-  my_clan->emblem_exp = known.emblem_exp;
-  my_clan->users = known.users;
+
+  const auto& source = *duels.my_clan;
+  my_clan->id = source.id;
+  my_clan->name = source.name;
+  my_clan->rating = source.rating;
+  my_clan->level = source.level;
+  my_clan->emblem = source.emblem;
+  my_clan->emblem_exp = source.emblem_exp;
+  my_clan->users = source.users;
   my_clan->Init(false);
 }
 
 uint64_t DuelsShopBuyPack::ConfiguredCount(AwardType type) {
-  auto goods = FindFirst(GlobalSettingData::Instance()->duels_shop,
-                         [type](const DuelsShopData& each) { return each.AwardType() == type; });
+  auto isOfType = [type](const DuelsShopData& goods) { return goods.AwardType() == type; };
+  auto goods = FindFirst(GlobalSettingData::Instance()->duels_shop, isOfType);
   return goods ? goods->Count() : 0;
 }
 

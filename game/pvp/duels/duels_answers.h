@@ -1,4 +1,5 @@
-// The requests of clan duels: what is sent and what the server answers.
+// The records of the clan duels' requests. The client sends the …Post records, and the server answers with the …Pack
+// records.
 #pragma once
 #include "game/player/competition_data.h"
 #include "game/pvp/arena/arena_answers.h"
@@ -7,50 +8,53 @@ struct DuelsBuyWeakHdPack;
 struct DuelsRivalChangePack;
 struct DuelsShopBuyPack;
 
-// Who has more victories, or has reached as many first. Nobody without both clans.
 enum class DuelLead { nobody, ally, enemy };
+// Returns which clan leads: the one with more victories. If they have the same number, it is the clan that has reached
+// this number first. If one of the clans is null, nobody leads.
 DuelLead LeadOf(const Ptr<Clan>& ally, const Ptr<Clan>& enemy);
 
-// The player's own attacks in the running duel.
+// The player's own battles in the running duel, and the next rival.
 struct AttackData {
   RECORD(AttackData);
-  FIELD(ids, List<Text>);
-  FIELD(play_cnt, int32_t) = 0;
-  FIELD(wins_cnt, int32_t) = 0;
-  FIELD(rival_chg_cnt, int32_t) = 0;
-  FIELD(weaking_hd, int32_t) = 0;
-  FIELD(no_next_rival, bool) = false;
-  FIELD(rival_data, Ptr<Rival>) = make<Rival>();
+  FIELD(ids, List<Text>);                         // the rivals of all the player's battles
+  FIELD(play_cnt, int32_t) = 0;                   // battles that are over
+  FIELD(wins_cnt, int32_t) = 0;                   // how many of them the player has won
+  FIELD(rival_chg_cnt, int32_t) = 0;              // how often the player has changed the rival
+  FIELD(weaking_hd, int32_t) = 0;                 // above 0 if the player has weakened the next rival
+  FIELD(no_next_rival, bool) = false;             // the player has no battle left
+  FIELD(rival_data, Ptr<Rival>) = make<Rival>();  // the next rival
 
-  bool IsSubHD() const { return weaking_hd > 0; }          // the rival is weakened
-  std::optional<int> ChangePrice(const List<int>& prices) const;       // of the next rival; none without prices
+  bool IsSubHD() const { return weaking_hd > 0; }
+  // Returns the price for changing the rival. `prices` has a price for each change; the last one also counts for all
+  // later changes. Without prices, the rival can't be changed.
+  std::optional<int> ChangePrice(const List<int>& prices) const;
 };
 
-// `duel_status` and `no_duel` are DuelStatus names.
+// The state of the duels for the player's clan. Call Init once when it has arrived.
 struct DuelsPack : ReceiveData {
   RECORD(DuelsPack, ReceiveData);
   FIELD(my_clan, Ptr<Clan>);
-  FIELD(opp_clan, Ptr<Clan>);
-  FIELD(duel_status, Text);
-  FIELD(no_duel, Text);
+  FIELD(opp_clan, Ptr<Clan>);  // null while the server looks for an opponent
+  FIELD(duel_status, Text);    // the name of a DuelStatus
+  FIELD(no_duel, Text);        // `fin` if the last duel's battles can be requested; else `none`
   FIELD(duel_id, int32_t) = 0;
-  FIELD(season_exp, int32_t) = 0;
-  FIELD(till_start, int32_t) = 0;
-  FIELD(till_end, int32_t) = 0;
-  FIELD(till_renew, int32_t) = 0;
+  FIELD(season_exp, int32_t) = 0;  // this and the next three are seconds
+  FIELD(till_start, int32_t) = 0;  // until the duel starts
+  FIELD(till_end, int32_t) = 0;    // until the duel ends
+  FIELD(till_renew, int32_t) = 0;  // until the next duel is announced
   FIELD(not_in_clan, bool) = false;
-  FIELD(duel_forbidden, bool) = false;
+  FIELD(duel_forbidden, bool) = false;  // the clan has too few members or too low a level
   FIELD(attack_data, Ptr<AttackData>);
-  FIELD(no_involvement, bool) = false;
-  FIELD(duel_finished, Ptr<DuelFinishedData>) = make<DuelFinishedData>();
+  FIELD(no_involvement, bool) = false;  // the player doesn't take part in this duel
+  FIELD(duel_finished, Ptr<DuelFinishedData>) = make<DuelFinishedData>();  // the server sends it only once
   FIELD(shop_data, List<Ptr<ShopDatum>>);
-  FIELD(activity_pool, List<List<Text>>);
+  FIELD(activity_pool, List<List<Text>>);  // the latest battles; see ActivityPoolData
 
   double InitTime = 0;
 
   void Init();
   DuelStatus Status() const { return enumOf(duel_status, DuelStatus::none); }
-  DuelStatus StatsStatus() const { return enumOf(no_duel, DuelStatus::none); }  // `fin`: the last duel can be looked at
+  DuelStatus StatsStatus() const { return enumOf(no_duel, DuelStatus::none); }
   int32_t TillStartTime() const { return SecondsLeft(till_start, InitTime); }
   int32_t TillEndTime() const { return SecondsLeft(till_end, InitTime); }
   int32_t TillRenewTime() const { return SecondsLeft(till_renew, InitTime); }
@@ -58,13 +62,16 @@ struct DuelsPack : ReceiveData {
   bool TakesPart() const { return !no_involvement && attack_data; }
   bool HasRival() const { return TakesPart() && !attack_data->no_next_rival; }
   Ptr<ShopDatum> GetShop(std::string_view key) const;
+  // Stores in SaveDuelActivityData which goods are sold out.
   void SaveSoldOut() const;
+
+  // Update the state after a purchase.
   void SetFromRivalChange(const DuelsRivalChangePack& answer);
   void SetFromSubHealth(const DuelsBuyWeakHdPack& answer);
   void SetFromBuyShop(const DuelsShopBuyPack& answer, std::string_view key);
 };
 
-// The members of both clans with their attacks, in the order in which they are shown.
+// The members of both clans and their battles in the duel. The lists are sorted.
 struct DuelsStatsPack : ReceiveData {
   RECORD(DuelsStatsPack, ReceiveData);
   FIELD(duel_status, Text);
@@ -74,7 +81,8 @@ struct DuelsStatsPack : ReceiveData {
   FIELD(opp_clan_users, List<Ptr<ClanUser>>);
 
   void Init();
-  void SetFromDuels(const DuelsPack& duels);  // all about the player's clan but its score
+  // Copies the name, the emblem and so on of the player's clan, because this answer only has its score.
+  void SetFromDuels(const DuelsPack& duels);
 };
 
 struct DuelsRivalChangePack : PaidPack {
@@ -90,17 +98,18 @@ struct DuelsBuyWeakHdPack : PaidPack {
 
 struct DuelsShopBuyPost {
   RECORD(DuelsShopBuyPost);
-  FIELD(keyword, Text);
+  FIELD(keyword, Text);  // the `keyword` of a ShopDatum
 };
-// `trophies` and `tal_pcs` are totals.
 struct DuelsShopBuyPack : GoodsBoughtPack {
   RECORD(DuelsShopBuyPack, GoodsBoughtPack);
-  FIELD(trophies, int64_t) = -1;
+  FIELD(trophies, int64_t) = -1;  // how many the player has left
   FIELD(gadget_tokens_add, uint64_t) = 0;
   FIELD(equipment_tokens_add, uint64_t) = 0;
-  FIELD(tal_pcs, uint64_t) = 0;
+  FIELD(tal_pcs, uint64_t) = 0;  // how many the player has now
   FIELD(talent_points_add, uint64_t) = 0;
 
-  uint64_t GetCountByType(AwardType type) const;  // what the purchase has given of this kind
-  static uint64_t ConfiguredCount(AwardType type);  // for goods whose amount the answer doesn't tell
+  // Returns how much of these goods the player has got.
+  uint64_t GetCountByType(AwardType type) const;
+  // Returns the same from the settings, for goods whose amount isn't in the answer.
+  static uint64_t ConfiguredCount(AwardType type);
 };

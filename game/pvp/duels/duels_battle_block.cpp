@@ -19,91 +19,117 @@ DESCRIBE_COMPONENT(DuelsBattleBlock);
 DESCRIBE_COMPONENT(DuelsFinishBlock);
 
 namespace {
-void ShowFighter(CameraImage& picture, const Keep<Character>& character, const MainPack& hero,
-                 const std::function<void()>& done) {
+// Shows a hero in the picture. `done` runs when the hero has been loaded; it may be null.
+void ShowHero(CameraImage& picture, const Keep<Character>& character, const MainPack& hero,
+              const std::function<void()>& done) {
   picture.Init();
-  picture.Spawner()->Init(character, hero, [picture = Ref(&picture), character, done] {
+
+  auto putIntoPicture = [picture = Ref(&picture), character, done] {
     if (!picture) return;
     picture->SetToContainer(character->Body(), false);
     picture->SetCameraLayer();
     if (done) done();
-  });
+  };
+  picture.Spawner()->Init(character, hero, putIntoPicture);
 }
 
-Text OfAttacks(int count, const AttackData& attacks) { return fmt::format("{}/{}", count, attacks.ids.size()); }
+// Returns for example "2/5": two of the player's five battles.
+Text CountOfAttacks(int count, const AttackData& attacks) { return fmt::format("{}/{}", count, attacks.ids.size()); }
 }  // namespace
 
 void DuelsBattleBlock::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) {
-  const auto& global = *AppSettings::Global();
   _main = main;
   _data = data;
-  setText(_winTrophy, std::to_string(global.duels_battle_win_trophy_cnt));
-  _subHealthLabelLocalized->SetValue(global.duels_weaking_hd_prcnt);
-  _weakingHdText->SetValue(global.duels_weaking_hd_prcnt);
+
+  const auto& settings = *AppSettings::Global();
+  setText(_winTrophy, std::to_string(settings.duels_battle_win_trophy_cnt));
+  _subHealthLabelLocalized->SetValue(settings.duels_weaking_hd_prcnt);
+  _weakingHdText->SetValue(settings.duels_weaking_hd_prcnt);
   _battleIndicator->Add<DuelsBattleSignal>();
+
   SetRival();
-  setText(_playCount, OfAttacks(data->attack_data->play_cnt, *data->attack_data));
+  setText(_playCount, CountOfAttacks(data->attack_data->play_cnt, *data->attack_data));
 }
 
 void DuelsBattleBlock::SetClickBattle(Done action) { setClick(_battleButton, this, std::move(action)); }
 
+// Returns the next rival's state, or null if there is no rival.
 Ptr<MainPack> DuelsBattleBlock::RivalHero() const {
-  auto rival = _data->attack_data ? _data->attack_data->rival_data : nullptr;
-  return rival && rival->profile ? rival->Data : nullptr;
+  if (!_data->attack_data) return nullptr;
+
+  auto rival = _data->attack_data->rival_data;
+  bool isKnown = rival && rival->profile;
+  return isKnown ? rival->Data : nullptr;
 }
 
 void DuelsBattleBlock::SetRival() {
   InitChangeRival();
+
   auto rival = RivalHero();
   auto openProfile = [this, rival] {
     if (rival && _clickProfileAction) _clickProfileAction(rival->profile->id);
   };
   _playerButton->ClickDown(openProfile);
   _nickButton->ClickDown(openProfile);
+
   if (!rival) return;
-  ShowFighter(*_cameraImage, _character, *rival, nullptr);
+  ShowHero(*_cameraImage, _character, *rival, /*done=*/nullptr);
   InitSubHealth();
 }
 
+// Shows the button for another rival. There is one button with a price and one without. If the rival can't be changed,
+// both are hidden.
 void DuelsBattleBlock::InitChangeRival() {
   auto price = _data->attack_data->ChangePrice(AppSettings::Global()->duels_rival_change_prices);
-  show(_changeRivalButton, price && *price != 0);
-  show(_freeChangeRivalButton, price == 0);
+  bool isFree = price && *price == 0;
+  bool isPaid = price && *price != 0;
+  show(_freeChangeRivalButton, isFree);
+  show(_changeRivalButton, isPaid);
+
   auto change = [this] { Buy(_clickChangeRivalAction, &DuelsBattleBlock::SetRival); };
   setClick(_freeChangeRivalButton, this, change);
-  if (!isShown(_changeRivalButton)) return;
-  _changeRivalResPad->Init(ResourceType::ruby, *price);
-  ResourceButton::Create(_changeRivalButton, _changeRivalResPad, change);
+  if (isPaid) {
+    _changeRivalResPad->Init(ResourceType::ruby, *price);
+    ResourceButton::Create(_changeRivalButton, _changeRivalResPad, change);
+  }
 }
 
+// Shows the rival's health and damage, and the button that lowers them for this battle.
 void DuelsBattleBlock::InitSubHealth() {
   auto rival = RivalHero();
   if (!rival) return;
-  const auto& global = *AppSettings::Global();
+
+  const auto& settings = *AppSettings::Global();
   bool isWeakened = _data->attack_data->IsSubHD();
+  bool canWeaken = !isWeakened && settings.DuelsHealtType() == ResourceType::ruby;
   show(_subHealthLabelSwitch, isWeakened);
-  show(_subHealthPriceButton, !isWeakened && global.DuelsHealtType() == ResourceType::ruby);
-  if (isShown(_subHealthPriceButton)) {
-    _subHealthResourcePad->Init(ResourceType::ruby, global.DuelsHealtPrice());
+  show(_subHealthPriceButton, canWeaken);
+  if (canWeaken) {
+    _subHealthResourcePad->Init(ResourceType::ruby, settings.DuelsHealtPrice());
     ResourceButton::Create(_subHealthPriceButton, _subHealthResourcePad,
                            [this] { Buy(_clickBuySubHealthAction, &DuelsBattleBlock::InitSubHealth); });
   }
+
   PrepareBattleBonuses(*_main, *rival);
-  if (isWeakened) rival->BonusPlayer->ArenaSubHD(global.duels_weaking_hd_prcnt);
+  if (isWeakened) rival->BonusPlayer->ArenaSubHD(settings.duels_weaking_hd_prcnt);
   _infoBlock->Init(rival, _main);
 }
 
+// `redraw` runs after the purchase, unless the block has been hidden or destroyed meanwhile.
 void DuelsBattleBlock::Buy(const Purchase& purchase, void (DuelsBattleBlock::*redraw)()) {
   if (!purchase) return;
+
   purchase([block = Ref(this), redraw] {
-    if (!block || !block->isActive()) return;
-    (block.get()->*redraw)();
+    bool isStillShown = block && block->isActive();
+    if (isStillShown) (*block.*redraw)();
   });
 }
 
 void DuelsFinishBlock::Init(const MainPack& main, const DuelsPack& data) {
-  if (!_character->Body()) ShowFighter(*_cameraImage, _character, main, [this] { SetAnimation(); });
-  setText(_playCount, OfAttacks(data.attack_data->wins_cnt, *data.attack_data));
+  bool isHeroShown = static_cast<bool>(_character->Body());
+  if (!isHeroShown) ShowHero(*_cameraImage, _character, main, [this] { SetAnimation(); });
+
+  setText(_playCount, CountOfAttacks(data.attack_data->wins_cnt, *data.attack_data));
 }
 
 void DuelsFinishBlock::SetAnimation() {

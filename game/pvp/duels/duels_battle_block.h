@@ -1,5 +1,5 @@
-// Who stands on the raft between the two boats: the player's next rival, who can be changed or weakened, and in the end
-// he himself.
+// The middle of DuelsStartPage while a duel runs. DuelsBattleBlock shows the player's next rival. When the player has
+// no battle left, DuelsFinishBlock shows the player's own hero instead.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/board/fighters/character.h"
@@ -15,15 +15,14 @@ class SquareButtons;
 struct DuelsPack;
 struct MainPack;
 
+// The next rival, with buttons to fight him, to weaken him, and to get another one.
 class DuelsBattleBlock : public Component {
  public:
   using Done = std::function<void()>;
-  using Purchase = std::function<void(Done redraw)>;
+  using Purchase = std::function<void(Done redraw)>;  // buys something, and calls `redraw` afterwards
   COMPONENT(DuelsBattleBlock, Component);
 
   void Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data);
-  void SetRival();
-  void InitSubHealth();
 
   void SetClickBattle(Done action);
   void SetClickChangeRival(Purchase action) { _clickChangeRivalAction = std::move(action); }
@@ -31,8 +30,10 @@ class DuelsBattleBlock : public Component {
   void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction = std::move(action); }
 
  private:
-  Ptr<MainPack> RivalHero() const;  // none without a profile
+  void SetRival();
   void InitChangeRival();
+  void InitSubHealth();
+  Ptr<MainPack> RivalHero() const;
   void Buy(const Purchase& purchase, void (DuelsBattleBlock::*redraw)());
 
   REQUIRED_FIELD(_battleButton, Ref<Button>);
@@ -58,11 +59,13 @@ class DuelsBattleBlock : public Component {
   Ptr<MainPack> _main;
 };
 
+// The player's own hero, and the number of won battles.
 class DuelsFinishBlock : public Component {
  public:
   COMPONENT(DuelsFinishBlock, Component);
 
   void Init(const MainPack& main, const DuelsPack& data);
+  // Starts the hero's animation. Call it when the page is shown again.
   void SetAnimation();
 
  private:

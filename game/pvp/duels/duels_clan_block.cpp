@@ -15,6 +15,7 @@ DESCRIBE_COMPONENT(DuelsClanBlock);
 void DuelsClanItem::Init(const Ptr<Clan>& clan) {
   object().setActive(clan != nullptr);
   if (!clan) return;
+
   setText(_clanName, clan->name);
   _clanEmblem->InitClan(clan);
   setText(_rating, BigDigitFormat::Get(clan->rating));
@@ -25,26 +26,35 @@ void DuelsClanBlock::Init(const Ptr<Clan>& allyClan, const Ptr<Clan>& enemyClan)
   _enemyOpponentItem->Init(enemyClan);
   SetClick(*_allyClanButton, allyClan);
   SetClick(*_enemyClanButton, enemyClan);
+
   show(_searchSwitch, !enemyClan);
   show(_messageTimerText, false);
   if (allyClan && enemyClan) ShowScore(allyClan->victories, enemyClan->victories);
+
   auto lead = LeadOf(allyClan, enemyClan);
   show(_allyWinnerSwitch, lead == DuelLead::ally);
   show(_enemyWinnerSwitch, lead == DuelLead::enemy);
 }
 
+// Without a clan, taps have no effect.
 void DuelsClanBlock::SetClick(SquareButtons& button, const Ptr<Clan>& clan) {
-  if (!clan) return button.ClickDown({});
-  button.ClickDown([this, id = clan->id] { CallIfSet(_clickClanAction, id); });
+  if (clan) button.ClickDown([this, id = clan->id] { CallIfSet(_clickClanAction, id); });
+  else button.ClickDown({});
 }
 
 void DuelsClanBlock::ShowScore(int allyWins, int enemyWins) {
   setText(_allyWins, std::to_string(allyWins));
   setText(_enemyWins, std::to_string(enemyWins));
-  auto ally = static_cast<uint64_t>(std::max(allyWins, 0)), enemy = static_cast<uint64_t>(std::max(enemyWins, 0));
-  if (ally + enemy == 0) ally = enemy = 1;
-  _progressBar->Init(ally + enemy, true);
-  _progressBar->SetValue(ally);
+
+  // The bar is divided between the two clans. Before the first victory, each clan has one half of it.
+  auto allyShare = static_cast<uint64_t>(std::max(allyWins, 0));
+  auto enemyShare = static_cast<uint64_t>(std::max(enemyWins, 0));
+  if (allyShare + enemyShare == 0) {
+    allyShare = 1;
+    enemyShare = 1;
+  }
+  _progressBar->Init(allyShare + enemyShare, /*isOneDefault=*/true);
+  _progressBar->SetValue(allyShare);
 }
 
 void DuelsClanBlock::SetTimer(int expTime, const Text& text) {

@@ -1,4 +1,4 @@
-// The two clans of a duel, each on the sail of its boat, with the score between them and a countdown.
+// DuelsClanBlock shows the two clans of a duel, the score between them, and a countdown.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -9,11 +9,13 @@ class SquareButtons;
 class TimerItem;
 struct Clan;
 
+// One of the two clans.
 class DuelsClanItem : public Component {
  public:
   COMPONENT(DuelsClanItem, Component);
 
-  void Init(const Ptr<Clan>& clan);                        // hidden without one
+  // Hides the item if `clan` is null.
+  void Init(const Ptr<Clan>& clan);
 
  private:
   REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
@@ -25,10 +27,12 @@ class DuelsClanBlock : public Component {
  public:
   COMPONENT(DuelsClanBlock, Component);
 
-  // Without an enemy one is being looked for.
+  // If `enemyClan` is null, the block shows that the server looks for an opponent.
   void Init(const Ptr<Clan>& allyClan, const Ptr<Clan>& enemyClan);
-  void SetTimer(int expTime, const Text& text);            // an empty text leaves the caption as it is
-  void SetWaitMessage(const Text& text);                   // in place of the countdown
+  // Starts the countdown with a caption. If `text` is empty, the caption stays as it is.
+  void SetTimer(int expTime, const Text& text);
+  // Shows a text instead of the countdown.
+  void SetWaitMessage(const Text& text);
   void ShowTimer(bool state);
   void SetClickClan(std::function<void(Text)> action) { _clickClanAction = std::move(action); }
 

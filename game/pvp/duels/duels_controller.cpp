@@ -30,42 +30,68 @@
 namespace {
 using Finished = DuelFinishedData::FinishedStatus;
 
+// The last state that the server has sent. Each request for the state replaces it.
 DuelsPack& Duels() { return *DuelsServerData::Own(); }
 
 bool HasResult(const Ptr<DuelFinishedData>& duel) { return duel && duel->Status() != Finished::none; }
 
+// Opens a popup with a result above the others. Ends when the player has closed it.
 template <class Screen, class... Args>
-Task<> Announce(Args... args) {
+Task<> ShowResult(Args... args) {
   co_await DuelsController::Instance().GetResourceTask();
-  auto screen = PopupManager::Open<Screen>(true);
+
+  auto screen = PopupManager::Open<Screen>(/*isOnce=*/true);
   if (!screen) co_return;
+
   screen->Init(args...);
   co_await screen->CloseTask();
 }
 
-void Report(const Text& kind, const Text& key, uint64_t amount, uint64_t spent) {
+void ReportPurchase(const Text& kind, const Text& key, uint64_t amount, uint64_t spent) {
   EventController::VirtualCurrencyPayment.report(kind, key, amount, ResourceType::trophies, spent);
 }
 
-Task<> ShowItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
+// For a chest, and for a random gadget or piece of equipment.
+Task<> ShowBoughtItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   if (answer->buy_data.empty()) co_return;
+
   auto awards = answer->GetAwards();
-  Report("Chest", nameOf(ChestType::warrior), 1, spent);
-  if (type == AwardType::chest)
-    ChestOpening::Bought(ResourceType::trophies, spent).Report(nameOf(ChestType::warrior), "duels", awards);
+  Text chestName = nameOf(ChestType::warrior);
+  ReportPurchase("Chest", chestName, 1, spent);
+  if (type == AwardType::chest) ChestOpening::Bought(ResourceType::trophies, spent).Report(chestName, "duels", awards);
+
   ShopController::Instance().Clear();
   co_await TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
 }
 
-// The merge has added the talent points that they fill up.
-Task<> ShowShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
-  auto count = DuelsShopBuyPack::ConfiguredCount(AwardType::tal_pcs);
+Task<> ShowBoughtBooster(Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
+  if (answer->buy_data.empty()) co_return;
+
+  auto booster = answer->buy_data[0]->BoosterType();
+  ReportPurchase("Boosters", nameOf(booster), 1, spent);
+  co_await ShowBooster(booster, 1);
+}
+
+// The player has bought talent shards. Enough shards become talent points. SetFromDuelsBuyShop has already added these
+// points to the player's state, so they are only shown.
+Task<> ShowBoughtShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   List<Ptr<AwardItem>> awards;
-  if (count) awards.push_back(make<AwardItem>(AwardType::tal_pcs, count));
-  if (auto points = answer->talent_points_add)
-    awards.emplace_back(make<AwardItem>(AwardType::talent_pts, points))->IsHowSubResource = true;
-  if (count) Report(nameOf(AwardType::tal_pcs), "", count, spent);
+
+  uint64_t shards = DuelsShopBuyPack::ConfiguredCount(AwardType::tal_pcs);
+  if (shards > 0) {
+    awards.push_back(make<AwardItem>(AwardType::tal_pcs, shards));
+    ReportPurchase(nameOf(AwardType::tal_pcs), "", shards, spent);
+  }
+
+  uint64_t points = answer->talent_points_add;
+  if (points > 0) {
+    auto award = make<AwardItem>(AwardType::talent_pts, points);
+    award->IsHowSubResource = true;
+    awards.push_back(award);
+  }
+
   main->SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
+  // The number of shards that are left comes from the server.
   main->SetResource(ResourceType::tal_pcs, static_cast<int64_t>(answer->tal_pcs), CategoryType::none, ReasonType::none);
   return TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
 }
@@ -95,23 +121,27 @@ Task<Ptr<DuelsResource>> DuelsController::GetResourceTask(Cancellation cancellat
 void DuelsController::Open(BattleAnswer resultClickBattle, Done closeAction, Done completeAction) {
   _resultClickBattle = std::move(resultClickBattle);
   _closePopupAction = std::move(closeAction);
-  run(Opening(std::move(completeAction)));
+  run(OpenPopup(std::move(completeAction)));
 }
 
-Task<> DuelsController::Opening(Done completeAction) {
-  auto ask = [this](bool isSilent) { return AskForState(isSilent); };
+Task<> DuelsController::OpenPopup(Done completeAction) {
+  auto ask = [this](bool isSilent) { return UpdateState(isSilent); };
   auto fill = [this](DuelsPopup& window, const Ptr<DuelsPack>& duels) {
     SetClicks(window);
     window.Init(_main, duels);
   };
-  if (co_await OpenWindow<DuelsPopup>(ask, fill)) co_await DuelsFinishScreenTask({});
+
+  auto window = co_await OpenWindow<DuelsPopup>(ask, fill);
+  if (window) co_await ShowPendingResult();
   CallIfSet(completeAction);
 }
 
-// None without a clan.
-Task<Ptr<DuelsPack>> DuelsController::AskForState(bool isSilent) {
-  auto answer = co_await Ask(isSilent);
+// Requests the state and merges it into the player's state. Returns null if there is no answer, or if the player isn't
+// in a clan any more.
+Task<Ptr<DuelsPack>> DuelsController::UpdateState(bool isSilent) {
+  auto answer = co_await RequestState(isSilent);
   if (!answer) co_return nullptr;
+
   ClearTop();
   SetFromDuelsData(*_main, *answer);
   SetIndicators();
@@ -119,21 +149,27 @@ Task<Ptr<DuelsPack>> DuelsController::AskForState(bool isSilent) {
     LoseClan();
     co_return nullptr;
   }
+
   co_await GetResourceTask();
-  if (isSilent) co_await DuelsFinishScreenTask({});
+  // A silent request refreshes the open popup. Otherwise the popup isn't open yet, and OpenPopup shows the result
+  // later.
+  if (isSilent) co_await ShowPendingResult();
   co_return answer;
 }
 
-Task<Ptr<DuelsPack>> DuelsController::Ask(bool isSilent) {
+Task<Ptr<DuelsPack>> DuelsController::RequestState(bool isSilent) {
   auto answer = co_await DuelsServerData::Request(isSilent);
-  if (answer && HasResult(answer->duel_finished)) _untoldResult = answer->duel_finished;
+  if (answer && HasResult(answer->duel_finished)) _pendingResult = answer->duel_finished;
   co_return answer;
 }
 
-// With nobody left to attack, the red dot stays dark until the duel is over.
+// If the player has no battle left in the running duel, the indicator for a new rival stays off until the duel ends.
 void DuelsController::SetIndicators() const {
-  if (Duels().Status() != DuelStatus::run || Duels().HasRival() || Duels().TillEndTime() < 1) return;
-  AppSettings::IndicatorSave()->SaveTimeSignal(IndicatorTimeType::duel_has_rival, Duels().till_end);
+  const auto& duels = Duels();
+  bool isRunning = duels.Status() == DuelStatus::run && duels.TillEndTime() > 0;
+  if (!isRunning || duels.HasRival()) return;
+
+  AppSettings::IndicatorSave()->SaveTimeSignal(IndicatorTimeType::duel_has_rival, duels.till_end);
 }
 
 void DuelsController::LoseClan() {
@@ -157,23 +193,27 @@ void DuelsController::SetClicks(DuelsPopup& popup) {
 }
 
 Task<Ptr<DuelsPack>> DuelsController::GetActivityData() {
-  auto answer = co_await Ask(false);
-  if (auto window = PopupManager::Get<DuelsPopup>(); answer && window) window->UpdateShop();
+  auto answer = co_await RequestState(/*isSilent=*/false);
+  auto window = PopupManager::Get<DuelsPopup>();
+  if (answer && window) window->UpdateShop();
   co_return answer;
 }
 
 Task<> DuelsController::ClickDuelsStats(DuelsStatsPopup::StatType type) {
   auto answer = co_await DuelsStatsServerData::Request();
-  auto popup = answer ? PopupManager::Open<DuelsStatsPopup>(true) : nullptr;
+  if (!answer) co_return;
+
+  auto popup = PopupManager::Open<DuelsStatsPopup>(/*isOnce=*/true);
   if (!popup) co_return;
+
   answer->SetFromDuels(Duels());
   popup->Init(_main, answer, type);
   popup->SetClickProfile(MainController::OpenProfile);
 }
 
 void DuelsController::ClickTopReward(TopType /*type*/, int season) {
-  if (auto popup = PopupManager::Open<DuelsTopRewardPopup>(true))
-    popup->Init(AppSettings::Global()->duels_season_top_awards, season);
+  auto popup = PopupManager::Open<DuelsTopRewardPopup>(/*isOnce=*/true);
+  if (popup) popup->Init(AppSettings::Global()->duels_season_top_awards, season);
 }
 
 // --- Battles ---
@@ -181,15 +221,23 @@ void DuelsController::ClickTopReward(TopType /*type*/, int season) {
 Task<> DuelsController::ClickBattle() {
   Loading loading;
   auto answer = co_await BattleDuelsPlayServerData::Request();
-  CallIfSet(_resultClickBattle, HasBattle(answer));
-  if (!HasBattle(answer)) co_return;
+  bool hasBegun = HasBattle(answer);
+  CallIfSet(_resultClickBattle, hasBegun);
+  if (!hasBegun) co_return;
+
   _closePopupAction = nullptr;
   PopupManager::CloseAll();
-  BattleResult = ::BattleResult::leave;
-  answer->battle_data->SetBattleType(BattleType::duel, "duels", 0);
-  if (Duels().attack_data && Duels().attack_data->IsSubHD())
-    answer->battle_data->SetStartBooster(
-        fmt::format("{0}_weaking_hp,{0}_weaking_damage", AppSettings::Global()->duels_weaking_hd_prcnt));
+
+  BattleResult = ::BattleResult::leave;  // counts until the battle sets another result
+  auto& battle = *answer->battle_data;
+  battle.SetBattleType(BattleType::duel, "duels", 0);
+
+  const auto& attacks = Duels().attack_data;
+  bool isRivalWeakened = attacks && attacks->IsSubHD();
+  if (isRivalWeakened) {
+    int percent = AppSettings::Global()->duels_weaking_hd_prcnt;
+    battle.SetStartBooster(fmt::format("{0}_weaking_hp,{0}_weaking_damage", percent));
+  }
   co_await MainController::Instance().PvpBattleController().Initialization(answer);
 }
 
@@ -198,10 +246,13 @@ void DuelsController::EndBattle(BattleAnswer resultClickBattle, Done closeAction
 }
 
 void DuelsController::ShowBattleResult() const {
+  auto duels = DuelsServerData::Own();
   if (BattleResult == ::BattleResult::win) {
-    if (auto screen = PopupManager::Open<ScreenDuelsWinPopup>()) screen->Init(DuelsServerData::Own());
-  } else if (auto screen = PopupManager::Open<ScreenDuelsLostPopup>()) {
-    screen->Init(DuelsServerData::Own());
+    auto screen = PopupManager::Open<ScreenDuelsWinPopup>();
+    if (screen) screen->Init(duels);
+  } else {
+    auto screen = PopupManager::Open<ScreenDuelsLostPopup>();
+    if (screen) screen->Init(duels);
   }
 }
 
@@ -210,6 +261,7 @@ void DuelsController::ShowBattleResult() const {
 Task<> DuelsController::ClickChangeRival(Done completeAction) {
   auto answer = co_await DuelsRivalChangeServerData::Request();
   if (!answer) co_return;
+
   Duels().SetFromRivalChange(*answer);
   SetFromDuelsRivalChange(*_main, *answer);
   if (completeAction) completeAction();
@@ -217,7 +269,8 @@ Task<> DuelsController::ClickChangeRival(Done completeAction) {
 
 Task<> DuelsController::ClickSubHealthRival(Done completeAction) {
   auto answer = co_await DuelsBuyWeakHdServerData::Request();
-  if (answer && answer->done) {
+  bool isWeakened = answer && answer->done;
+  if (isWeakened) {
     SetFromDuelsSubHealth(*_main, *answer);
     Duels().SetFromSubHealth(*answer);
   }
@@ -225,8 +278,10 @@ Task<> DuelsController::ClickSubHealthRival(Done completeAction) {
 }
 
 Task<> DuelsController::OnClickBuyShop(AwardType type, Done completeAction) {
-  if (auto answer = co_await DuelsShopBuySendServerData::Request(make<DuelsShopBuyPost>(nameOf(type)))) {
-    auto spent = Spent(ResourceType::trophies, answer->trophies);
+  auto answer = co_await DuelsShopBuySendServerData::Request(make<DuelsShopBuyPost>(nameOf(type)));
+
+  if (answer) {
+    uint64_t spent = Spent(ResourceType::trophies, answer->trophies);
     SetFromDuelsBuyShop(*_main, *answer, type);
     Duels().SetFromBuyShop(*answer, nameOf(type));
     Duels().SaveSoldOut();
@@ -235,7 +290,7 @@ Task<> DuelsController::OnClickBuyShop(AwardType type, Done completeAction) {
   if (completeAction) completeAction();
 }
 
-// Reports the goods and shows them.
+// Reports a purchase, and shows what the player has got. `spent` is the price in trophies.
 Task<> DuelsController::ShowBought(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   switch (type) {
     case AwardType::coins:
@@ -245,17 +300,17 @@ Task<> DuelsController::ShowBought(AwardType type, Ptr<DuelsShopBuyPack> answer,
     case AwardType::gadget_tokens_gold:
     case AwardType::equipment_tokens_gold:
     case AwardType::tickets:
-    case AwardType::clan_tokens:
-      Report(nameOf(type), "", answer->GetCountByType(type), spent);
-      co_return co_await ShowResource(type, answer->GetCountByType(type));
+    case AwardType::clan_tokens: {
+      uint64_t count = answer->GetCountByType(type);
+      ReportPurchase(nameOf(type), "", count, spent);
+      co_await ShowResource(type, count);
+      break;
+    }
     case AwardType::chest:
     case AwardType::gadget_random:
-    case AwardType::equipment_random: co_return co_await ShowItems(type, answer, spent);
-    case AwardType::booster_random:
-      if (answer->buy_data.empty()) break;
-      Report("Boosters", nameOf(answer->buy_data[0]->BoosterType()), 1, spent);
-      co_return co_await ShowBooster(answer->buy_data[0]->BoosterType(), 1);
-    case AwardType::tal_pcs: co_return co_await ShowShards(_main, answer, spent);
+    case AwardType::equipment_random: co_await ShowBoughtItems(type, answer, spent); break;
+    case AwardType::booster_random: co_await ShowBoughtBooster(answer, spent); break;
+    case AwardType::tal_pcs: co_await ShowBoughtShards(_main, answer, spent); break;
     default: break;
   }
 }
@@ -263,17 +318,21 @@ Task<> DuelsController::ShowBought(AwardType type, Ptr<DuelsShopBuyPack> answer,
 // --- The ends of duels and seasons ---
 
 Task<> DuelsController::DuelsFinishScreenTask(Ptr<DuelFinishedData> duel) {
-  if (auto untold = std::exchange(_untoldResult, nullptr); !HasResult(duel)) duel = untold;
+  auto pending = std::exchange(_pendingResult, nullptr);
+  if (!HasResult(duel)) duel = pending;
   if (!HasResult(duel)) co_return;
-  if (duel->Status() == Finished::win) co_await Announce<DuelsFinishVictoryPopup>(duel, _main);
-  else co_await Announce<DuelsFinishDefeatPopup>(duel, _main);
+
+  if (duel->Status() == Finished::win) co_await ShowResult<DuelsFinishVictoryPopup>(duel, _main);
+  else co_await ShowResult<DuelsFinishDefeatPopup>(duel, _main);
 }
 
 Task<> DuelsController::InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> season) {
   if (!season) co_return;
-  co_await Announce<ScreenDuelsSeasonFinishPopup>(season);
+  co_await ShowResult<ScreenDuelsSeasonFinishPopup>(season);
+
   auto emblem = AppSettings::Global()->GetDuelEmblemByPlace(season->place);
   if (emblem == DuelEmblemType::none) co_return;
-  co_await Announce<ScreenDuelEmblemPopup>(
-      make<DuelSeason>(DuelSeason{.season_id = season->season_id, .place = season->place}), emblem);
+
+  auto place = make<DuelSeason>(DuelSeason{.season_id = season->season_id, .place = season->place});
+  co_await ShowResult<ScreenDuelEmblemPopup>(place, emblem);
 }

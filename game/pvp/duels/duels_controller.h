@@ -1,6 +1,8 @@
-// Duels between clans: for a day the members of two clans attack each other, and the clan with more victories wins.
-// This opens their window, answers its buttons, starts their battles and tells how a battle, a duel or a season has
-// ended.
+// Duels are fights between two clans. For a day, the members of each clan fight against the heroes of the other one.
+// The clan with more victories wins.
+//
+// DuelsController opens DuelsPopup and carries out what the player does there: battles, purchases, leaderboards. It
+// also shows the results of battles, duels and seasons.
 #pragma once
 #include "game/core/singleton.h"
 #include "game/events/event_info.h"
@@ -13,7 +15,7 @@ struct DuelSeasonFinishedData;
 struct DuelsPack;
 struct DuelsShopBuyPack;
 
-// Banner, place on the map and popups are downloaded like the look of an event.
+// The duels' banner, their place on the map and their popups are downloaded before they are used, as for an event.
 using DuelsResource = EventInfo;
 
 class DuelsController : public Singleton<DuelsController> {
@@ -21,25 +23,34 @@ class DuelsController : public Singleton<DuelsController> {
   using Done = std::function<void()>;
   using BattleAnswer = std::function<void(bool hasBegun)>;
 
-  static inline ::BattleResult BattleResult = ::BattleResult::leave;   // of the last battle against a player
-  static inline Action<> ResetAction;                      // the server has said that the player is in no clan
+  // The result of the last battle against another player. The battle sets it, and EndBattle shows it.
+  static inline ::BattleResult BattleResult = ::BattleResult::leave;
+  // Runs when the server's answer shows that the player isn't in a clan any more.
+  static inline Action<> ResetAction;
 
   DuelsController();
 
+  // Returns whether the player is in a clan, and duels are switched on.
   static bool IsAvailable();
+  // Call it each time when the game has loaded the player's state.
   void Initialization(const Ptr<MainPack>& main);
-  void ForgetPlayer() { _untoldResult = nullptr; }
-  // None while duels aren't available, and when the download fails.
+  // Call it when another player signs in.
+  void ForgetPlayer() { _pendingResult = nullptr; }
+  // Downloads the banner and so on. Returns null if the download fails. While duels aren't available, nothing is
+  // downloaded.
   Task<Ptr<DuelsResource>> GetResourceTask(Cancellation cancellation = {}, Ptr<AddressableHandler> handler = nullptr);
 
-  // Opens the window. `completeAction` runs in any case, `closeAction` when the window closes.
+  // Opens DuelsPopup. `resultClickBattle` runs when the player has started a battle, or couldn't start it.
+  // `closeAction` runs when the popup closes, but not if it closes for a battle. `completeAction` runs when the popup
+  // is open, or if it can't be opened.
   void Open(BattleAnswer resultClickBattle, Done closeAction, Done completeAction);
-  // The same after a battle, with its result on top.
+  // Opens the popup after a battle, and shows the result of the battle above it.
   void EndBattle(BattleAnswer resultClickBattle, Done closeAction);
-  // Fetches the latest battles into their save.
+  // Requests the state again, and with it the latest battles. They are stored in SaveDuelActivityData.
   Task<Ptr<DuelsPack>> GetActivityData();
 
-  // The results of a duel and of a season, when there are any; each ends when its screens have closed.
+  // Show the result of a duel or of a season, if there is one. They end when the player has closed it. If `duel` has no
+  // result, the first function shows the one that an earlier request has brought.
   Task<> DuelsFinishScreenTask(Ptr<DuelFinishedData> duel);
   Task<> InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> season);
 
@@ -54,9 +65,10 @@ class DuelsController : public Singleton<DuelsController> {
   static void ClickTopReward(TopType type, int season);
 
  private:
-  Task<> Opening(Done completeAction);
-  Task<Ptr<DuelsPack>> AskForState(bool isSilent);
-  Task<Ptr<DuelsPack>> Ask(bool isSilent);
+  Task<> OpenPopup(Done completeAction);
+  Task<Ptr<DuelsPack>> UpdateState(bool isSilent);
+  Task<Ptr<DuelsPack>> RequestState(bool isSilent);
+  Task<> ShowPendingResult() { return DuelsFinishScreenTask(nullptr); }
   void SetIndicators() const;
   void SetClicks(DuelsPopup& popup);
   void LoseClan();
@@ -64,7 +76,8 @@ class DuelsController : public Singleton<DuelsController> {
   Task<> ShowBought(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent);
 
   Ptr<MainPack> _main;
-  Ptr<DuelFinishedData> _untoldResult;  // it has come with the latest battles, and the server tells it only once
+  // The result of a duel that the player hasn't seen yet. It must be kept, because the server sends it only once.
+  Ptr<DuelFinishedData> _pendingResult;
   BattleAnswer _resultClickBattle;
   Done _closePopupAction;
   Keep<TopCache> _topPackages;

@@ -7,7 +7,10 @@ DESCRIBE_COMPONENT(DuelsEmblem);
 Ref<DuelsEmblem> DuelsEmblem::Create(const List<TemplateOf<DuelsEmblem>>& emblems, DuelEmblemType type,
                                      SceneObject& parent, int season) {
   for (const auto& prefab : emblems) {
-    if (const auto* model = prefab.authored(); !model || model->EmblemType() != type) continue;
+    const auto* model = prefab.authored();
+    bool isOfType = model && model->EmblemType() == type;
+    if (!isOfType) continue;
+
     auto emblem = prefab.instantiate(parent);
     emblem->SetSeason(season);
     return emblem;

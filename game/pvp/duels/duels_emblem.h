@@ -1,4 +1,5 @@
-// The sail that a good place in a season of duels brings, with the season's number on it.
+// The emblem ("duel sail" on the screen) that a clan gets for a good place in a season of duels. It shows the season's
+// number.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -9,7 +10,7 @@ class DuelsEmblem : public Component {
  public:
   COMPONENT(DuelsEmblem, Component);
 
-  // From the first of the templates that is of this kind; none without one.
+  // Creates an emblem in `parent`, from the template for this type. Returns null if `emblems` has no such template.
   static Ref<DuelsEmblem> Create(const List<TemplateOf<DuelsEmblem>>& emblems, DuelEmblemType type, SceneObject& parent,
                                  int season);
   DuelEmblemType EmblemType() const { return _emblemType; }

@@ -13,11 +13,15 @@
 DESCRIBE_COMPONENT(DuelsEmblemInfoPopup);
 
 namespace {
-// "2024-03-05 12:00" reads "5.3.2024".
+// Changes "2024-03-05 12:00" to "5.3.2024".
 Text DayOf(const Text& date) {
-  auto parts = StringExtensions::ToStrings(date.substr(0, date.find_first_of(" T")), '-');
+  Text day = date.substr(0, date.find_first_of(" T"));
+  auto parts = StringExtensions::ToStrings(day, '-');
   if (parts.size() != 3) return date;
-  return fmt::format("{}.{}.{}", StringExtensions::ToInt(parts[2]), StringExtensions::ToInt(parts[1]), parts[0]);
+
+  int dayNumber = StringExtensions::ToInt(parts[2]);
+  int month = StringExtensions::ToInt(parts[1]);
+  return fmt::format("{}.{}.{}", dayNumber, month, parts[0]);
 }
 }  // namespace
 
@@ -27,6 +31,7 @@ void DuelsEmblemInfoPopup::Init(const Ptr<DuelSeason>& season) {
   _placeText->SetValue(season->place);
   _dateText->SetValue(DayOf(season->date));
   _emblemsItem->Init(season);
+
   auto emblem = AppSettings::Global()->GetDuelEmblemByPlace(season->place);
   setText(_nameEmblem, upperCase(LocalizeKey::GetDuelEmblemName(emblem)));
   for (const auto& image : _colorImage) setColor(image, GameSetting::Colors().league.GetByType(emblem));

@@ -1,4 +1,4 @@
-// What a duel season's emblem was won for.
+// The dialog about an emblem from a season of clan duels. It tells the season, the clan, the place and the date.
 #pragma once
 #include "game/ui/popups/popup.h"
 

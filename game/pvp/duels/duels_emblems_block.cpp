@@ -19,9 +19,10 @@ bool HasEmblem(const Ptr<DuelSeason>& season) {
 void DuelsEmblemsItem::Init(const Ptr<DuelSeason>& data) {
   show(_emptySwitch, !data);
   _container->destroyChildren();
-  if (data)
-    DuelsEmblem::Create(_emblems, AppSettings::Global()->GetDuelEmblemByPlace(data->place), *_container,
-                        data->season_id);
+  if (!data) return;
+
+  auto type = AppSettings::Global()->GetDuelEmblemByPlace(data->place);
+  DuelsEmblem::Create(_emblems, type, *_container, data->season_id);
 }
 
 void DuelsEmblemsItem::SetClick(std::function<void()> action) {
@@ -34,13 +35,19 @@ bool DuelsEmblemsBlock::HasAny(const List<Ptr<DuelSeason>>& seasons) { return st
 void DuelsEmblemsBlock::Init(const List<Ptr<DuelSeason>>& emblems) {
   object().setActive(true);
   _container->destroyChildren();
+
   int count = 0;
   for (const auto& season : emblems) {
     if (!HasEmblem(season)) continue;
+
     auto item = _itemPrefab.instantiate(*_container);
     item->Init(season);
     item->SetClick([season] { MainController::Instance().OnClickDuelEmblem(season); });
     ++count;
   }
-  for (; count < _minItems; ++count) _itemPrefab.instantiate(*_container)->Init(nullptr);
+
+  for (; count < _minItems; ++count) {
+    auto emptyItem = _itemPrefab.instantiate(*_container);
+    emptyItem->Init(nullptr);
+  }
 }

@@ -1,4 +1,4 @@
-// The sails that a player or a clan has kept from the seasons of duels, side by side.
+// DuelsEmblemsBlock lists the emblems that a player or a clan has got in the seasons of clan duels.
 #pragma once
 #include "engine/template/template.h"
 
@@ -6,27 +6,29 @@ class DuelsEmblem;
 class SquareButtons;
 struct DuelSeason;
 
-// The place of one season's sail.
+// A cell with the emblem of one season, or an empty cell.
 class DuelsEmblemsItem : public Component {
  public:
   COMPONENT(DuelsEmblemsItem, Component);
 
-  void Init(const Ptr<DuelSeason>& data);                  // none: it is still to be won
+  // If `data` is null, the cell is empty.
+  void Init(const Ptr<DuelSeason>& data);
   void SetClick(std::function<void()> action);
 
  private:
   FIELD(_emblems, List<TemplateOf<DuelsEmblem>>);
   REQUIRED_FIELD(_emptySwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);
-  REQUIRED_FIELD(_button, Ref<SquareButtons>);             // hidden without an action, so that taps go through
+  REQUIRED_FIELD(_button, Ref<SquareButtons>);  // hidden without an action, so that it doesn't catch taps
 };
 
 class DuelsEmblemsBlock : public Component {
  public:
   COMPONENT(DuelsEmblemsBlock, Component);
 
-  // Whether any of these seasons has brought an emblem.
+  // Returns whether the clan has got an emblem in any of these seasons.
   static bool HasAny(const List<Ptr<DuelSeason>>& seasons);
+  // Shows the emblems, and then empty cells up to `_minItems`.
   void Init(const List<Ptr<DuelSeason>>& emblems);
 
  private:

@@ -16,7 +16,7 @@ DESCRIBE_COMPONENT(DuelsShopPage);
 DESCRIBE_COMPONENT(DuelsTopsPage);
 
 namespace {
-constexpr int firstPinnedPlace = 10;
+constexpr int firstPinnedPlace = 10;  // see TopsPage::Extent::pinnedFrom
 }
 
 void DuelsShopPage::Init(const DuelsPack& data) {
@@ -39,7 +39,8 @@ void DuelsShopPage::InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, c
 }
 
 void DuelsTopsPage::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) {
-  if (IsRead()) return;
+  if (ShowsValidTop()) return;
+
   _data = data;
   InitPage(main);
   InitMenu(_topMenu, {TopType::season, TopType::season_prev}, "main_menu");
@@ -47,7 +48,10 @@ void DuelsTopsPage::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) 
 }
 
 void DuelsTopsPage::SetClickTopReward(std::function<void(TopType, int)> action) {
-  SetClickAward([this, action](TopType type) { action(type, _pack->season_id); });
+  SetClickAward([this, action](TopType type) {
+    // There is no leaderboard if its request has failed. The button for the rewards may still be there.
+    if (_pack) action(type, _pack->season_id);
+  });
 }
 
 void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
@@ -57,9 +61,12 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   show(_seasonText, true);
   _seasonText->SetValue(pack->season_id);
   show(_awardsButton, true);
-  // Today's rating says nothing about the last season.
-  if (pack->my_value == 0 && _data->my_clan && pack->TopType() == TopType::season)
+
+  // If the answer doesn't contain the own clan's rating, the present one is shown. It is no use for the last season.
+  bool isThisSeason = pack->TopType() == TopType::season;
+  if (isThisSeason && pack->my_value == 0 && _data->my_clan)
     pack->my_value = static_cast<uint64_t>(std::max(_data->my_clan->rating, 0));
+
   int places = AppSettings::Global()->duels_season_top_places;
   ShowClans(pack, {.rows = places, .limit = places, .pinnedFrom = firstPinnedPlace});
 }

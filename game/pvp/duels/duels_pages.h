@@ -1,4 +1,4 @@
-// The other two tabs of the duels' window: goods for duel cups, and the clans of this season and the last.
+// Two of the tabs of DuelsPopup. The third one has its own file, duels_start_page.h.
 #pragma once
 #include "game/pvp/goods_page.h"
 #include "game/pvp/tops/tops_page.h"
@@ -6,6 +6,7 @@
 class LocalizedText;
 struct DuelsPack;
 
+// The shop. The player pays with trophies ("duel cups" on the screen).
 class DuelsShopPage : public GoodsPage {
  public:
   COMPONENT(DuelsShopPage, GoodsPage);
@@ -21,6 +22,7 @@ class DuelsShopPage : public GoodsPage {
   FIELD(_shopItemSlotPrefab, Template);
 };
 
+// The leaderboards of the clans, for this season and the last one.
 class DuelsTopsPage : public TopsPage {
  public:
   COMPONENT(DuelsTopsPage, TopsPage);

@@ -14,18 +14,30 @@ DESCRIBE(DuelsPopup::Settings);
 DESCRIBE_COMPONENT(DuelsPopup);
 
 namespace {
-// Milliseconds. Chance keeps the members of all clans from asking at the same moment.
-constexpr int second = 1000, firstTimeRefresh = 5000, limitTimeRefresh = 10000;
+constexpr int millisecondsPerSecond = 1000;
+
+// The popup requests a new state some time after the duel has started or ended. This time is partly random, because
+// otherwise the members of all clans would send their requests at the same moment. In milliseconds:
+constexpr int firstTimeRefresh = 5000;   // the first request comes after this time, or up to twice as much
+constexpr int limitTimeRefresh = 10000;  // later requests differ from their interval by up to this time
 }  // namespace
 
 Sprite DuelsPopup::Settings::Get(MenuType type) const {
-  return type == MenuType::start ? start : type == MenuType::shop ? shop : type == MenuType::tops ? tops : Sprite();
+  switch (type) {
+    case MenuType::start: return start;
+    case MenuType::shop: return shop;
+    case MenuType::tops: return tops;
+    default: return {};
+  }
 }
 
 void DuelsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) {
   _main = main;
   _data = data;
-  if (_tabs.pages.empty()) InitMenu();
+
+  bool isFirstInit = _tabs.pages.empty();
+  if (isFirstInit) InitMenu();
+
   _startPage->Init(main, data);
   _topsPage->Init(main, data);
   _shopPage->Init(*data);
@@ -37,43 +49,63 @@ void DuelsPopup::UpdateShop() { _shopPage->ShowGoods(_data->shop_data); }
 
 void DuelsPopup::InitMenu() {
   _tabs.pages = {{MenuType::start, _startPage}, {MenuType::shop, _shopPage}, {MenuType::tops, _topsPage}};
-  for (auto type : {MenuType::start, MenuType::shop, MenuType::tops})
-    _tabs.Add(*_selectBox, type, nameOf(type) + "_tab", [this, type] { SelectMenu(type); })
-        .SetIcon(_settings.Get(type), true);
+  for (auto type : {MenuType::start, MenuType::shop, MenuType::tops}) {
+    auto& tab = _tabs.Add(*_selectBox, type, nameOf(type) + "_tab", [this, type] { SelectMenu(type); });
+    tab.SetIcon(_settings.Get(type), true);
+  }
   SelectMenu(MenuType::start);
-  if (auto dot = _tabs.IndicatorOf(MenuType::start)) dot->Add<DuelsBattleSignal, DuelsNewRivalSignal>();
+
+  auto indicator = _tabs.IndicatorOf(MenuType::start);
+  if (indicator) indicator->Add<DuelsBattleSignal, DuelsNewRivalSignal>();
 }
 
-// --- Timers: they go on while another screen covers the window ---
+// --- Timers. They also run while another popup covers this one. ---
 
 void DuelsPopup::InitTimers() {
-  std::exchange(_destroyCancellation, {}).cancel();
-  if (_data->Status() != DuelStatus::new_ && _data->Status() != DuelStatus::run) return;
-  int64_t secondsLeft = _data->Status() == DuelStatus::run ? _data->TillEndTime() : _data->TillStartTime();
-  run(secondsLeft > 0 ? WaitTimerDuels(secondsLeft * second) : WaitRefreshDuels());
+  auto oldTimers = std::exchange(_destroyCancellation, {});
+  oldTimers.cancel();
+
+  bool isRunning = _data->Status() == DuelStatus::run;
+  bool isAnnounced = _data->Status() == DuelStatus::new_;
+  if (!isRunning && !isAnnounced) return;
+
+  int64_t secondsLeft = isRunning ? _data->TillEndTime() : _data->TillStartTime();
+  if (secondsLeft > 0) run(WaitTimerDuels(secondsLeft * millisecondsPerSecond));
+  else run(WaitRefreshDuels());
 }
 
-Task<> DuelsPopup::WaitTimerDuels(int64_t delay) {
-  if (!co_await Passes(delay)) co_return;
+// Waits until the duel starts or ends. Then it updates the pages and requests the new state.
+Task<> DuelsPopup::WaitTimerDuels(int64_t milliseconds) {
+  bool isTimeOver = co_await Wait(milliseconds);
+  if (!isTimeOver) co_return;
+
   Init(_main, _data);
-  if (co_await Passes(firstTimeRefresh + RollDice(firstTimeRefresh))) OnRefresh();
+
+  bool isStillOld = co_await Wait(firstTimeRefresh + RollDice(firstTimeRefresh));
+  if (isStillOld) OnRefresh();
 }
 
-// Until an answer fills the window anew.
+// The duel has started or ended, but the server's state is still the old one. Requests it again and again. Init ends
+// this when the new state arrives.
 Task<> DuelsPopup::WaitRefreshDuels() {
-  int64_t interval = int64_t{AppSettings::Global()->duels_refresh_interval_sec} * second;
-  while (co_await Passes(std::max<int64_t>(interval - limitTimeRefresh, limitTimeRefresh) +
-                         RollDice(2 * limitTimeRefresh)))
+  int64_t interval = int64_t{AppSettings::Global()->duels_refresh_interval_sec} * millisecondsPerSecond;
+  int64_t shortestWait = std::max<int64_t>(interval - limitTimeRefresh, limitTimeRefresh);
+
+  while (true) {
+    bool isStillOld = co_await Wait(shortestWait + RollDice(2 * limitTimeRefresh));
+    if (!isStillOld) co_return;
     OnRefresh();
+  }
 }
 
-Task<bool> DuelsPopup::Passes(int64_t delay) {
+// Returns false if the timers were cancelled meanwhile: the popup has closed, or Init has started new ones.
+Task<bool> DuelsPopup::Wait(int64_t milliseconds) {
   auto cancellation = _destroyCancellation;
-  co_await whenAny(cancellation.command(), realMilliseconds(static_cast<double>(delay)));
+  co_await whenAny(cancellation.command(), realMilliseconds(static_cast<double>(milliseconds)));
   co_return !cancellation.isCancelled();
 }
 
-// --- Who answers the buttons ---
+// --- Callbacks ---
 
 void DuelsPopup::SetClickBattle(Done action) { _startPage->BattleBlock().SetClickBattle(std::move(action)); }
 void DuelsPopup::SetClickChangeRival(std::function<void(Done)> action) {

@@ -1,5 +1,7 @@
-// The window of the duels, with a tab each for the duel, the trophy shop and the leaderboard. When the duel starts or
-// ends while it is open, the server is asked again.
+// The window of the clan duels. Its tabs show the duel, the shop and the leaderboards. When the duel starts or ends
+// while the window is open, the window requests the new state.
+//
+// DuelsController opens it, sets a callback for everything that the player can do here, and calls Init.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/pvp/tops/top_cache.h"
@@ -16,6 +18,7 @@ class DuelsPopup : public Popup {
  public:
   using Done = std::function<void()>;
   MEMBER_ENUM(MenuType, none, start, shop, tops);
+  // The icons of the tabs.
   struct Settings {
     RECORD(Settings);
     FIELD(start, Sprite);
@@ -28,8 +31,10 @@ class DuelsPopup : public Popup {
 
   void Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data);
   void SelectMenu(MenuType type) { _tabs.Select(type); }
-  void UpdateShop();                                       // purchases are counted in the new records
+  // Shows the shop's goods again. Call it when the server has sent a new state, because purchases are counted there.
+  void UpdateShop();
 
+  // The callbacks. A `Done` that they get must be called after the purchase. A `Text` is the id of a player or a clan.
   void SetClickBattle(Done action);
   void SetClickChangeRival(std::function<void(Done)> action);
   void SetClickSubHealth(std::function<void(Done)> action);
@@ -48,9 +53,9 @@ class DuelsPopup : public Popup {
  private:
   void InitMenu();
   void InitTimers();
-  Task<> WaitTimerDuels(int64_t delay);                    // milliseconds
+  Task<> WaitTimerDuels(int64_t milliseconds);
   Task<> WaitRefreshDuels();
-  Task<bool> Passes(int64_t delay);                        // false when the timers have begun anew meanwhile
+  Task<bool> Wait(int64_t milliseconds);
 
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   FIELD(_settings, Settings);
@@ -60,5 +65,5 @@ class DuelsPopup : public Popup {
   Tabs<MenuType> _tabs;
   Ptr<DuelsPack> _data;
   Ptr<MainPack> _main;
-  Cancellation _destroyCancellation;
+  Cancellation _destroyCancellation;  // ends the timers
 };

@@ -26,39 +26,48 @@ DESCRIBE_COMPONENT(ScreenDuelEmblemPopup);
 DESCRIBE_COMPONENT(ScreenDuelTrophyPopup);
 
 namespace {
-constexpr double secondsBeforeScore = 1;
-constexpr int usualLastPlace = 100;
+constexpr double secondsBeforeNewScore = 1;
+constexpr int defaultLastPlace = 100;
 
+// Returns "+5", or "0" if there is no gain.
 Text Gain(int amount) { return amount < 1 ? "0" : "+" + std::to_string(amount); }
 
+// Returns a copy of the clan with one victory less.
 Ptr<Clan> BeforeLastVictory(const Ptr<Clan>& clan) {
   if (!clan) return nullptr;
-  auto before = make<Clan>();
-  before->name = clan->name;
-  before->emblem = clan->emblem;
-  before->emblem_exp = clan->emblem_exp;
-  before->rating = clan->rating;
-  before->last_stamp = clan->last_stamp;
-  before->victories = std::max(clan->victories - 1, 0);
-  before->Init(false);
-  return before;
+
+  auto copy = make<Clan>();
+  copy->name = clan->name;
+  copy->emblem = clan->emblem;
+  copy->emblem_exp = clan->emblem_exp;
+  copy->rating = clan->rating;
+  copy->last_stamp = clan->last_stamp;
+  copy->victories = std::max(clan->victories - 1, 0);
+  copy->Init(false);
+  return copy;
 }
 
+// Returns for example "7". A clan without a place is behind all places with a reward: "100+".
 Text PlaceText(int place) {
+  if (place > 0) return std::to_string(place);
+
   const auto& awards = AppSettings::Global()->duels_season_top_awards;
-  return place > 0 ? std::to_string(place) : std::to_string(awards.empty() ? usualLastPlace : awards.back()->to) + "+";
+  int lastPlace = awards.empty() ? defaultLastPlace : awards.back()->to;
+  return std::to_string(lastPlace) + "+";
 }
 }  // namespace
 
 Task<> DuelsResultPopup::WaitForTap(Clock clock, std::function<void()> action) {
   show(_tapToContinue, false);
   _tapScreen->ClickDown({});
+
   if (clock == Clock::real) co_await realSeconds(_tapBlockTime);
   else co_await seconds(_tapBlockTime);
   if (!isAlive()) co_return;
+
   show(_tapToContinue, true);
-  if (!action) action = [this] { Close(); };
-  _tapScreen->ClickDown(action);
+  if (action) _tapScreen->ClickDown(action);
+  else _tapScreen->ClickDown([this] { Close(); });
 }
 
 void DuelsFinishPopup::ShowActivity(const DuelFinishedData& data, const Ptr<MainPack>& main) {
@@ -73,17 +82,22 @@ void DuelsFinishPopup::CountRatingTo(int rating) {
 }
 
 void DuelsFinishVictoryPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<MainPack>& main) {
-  const auto& award = AppSettings::Global()->duels_end_activity_win;
   SoundManager::PlaySound("Popup_win");
+
+  const auto& award = AppSettings::Global()->duels_end_activity_win;
   setText(_ratingVictoryText, Gain(award.rating));
   setText(_tokensVictoryText, Gain(award.tokens));
   ShowActivity(*data, main);
   CountRatingTo(award.rating);
-  AllowTap(Clock::real, [this, rating = data->rating] {
-    _animator->setTrigger("next");
-    CountRatingTo(rating);
-    AllowTap(Clock::real);
-  });
+
+  AllowTap(Clock::real, [this, totalRating = data->rating] { ShowBattleRewards(totalRating); });
+}
+
+// The second part, after the first tap.
+void DuelsFinishVictoryPopup::ShowBattleRewards(int totalRating) {
+  _animator->setTrigger("next");
+  CountRatingTo(totalRating);
+  AllowTap(Clock::real);
 }
 
 void DuelsFinishDefeatPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<MainPack>& main) {
@@ -101,8 +115,9 @@ void ScreenDuelsWinPopup::Init(const Ptr<DuelsPack>& data) {
 }
 
 Task<> ScreenDuelsWinPopup::CountVictory(Ptr<DuelsPack> data) {
-  co_await realSeconds(secondsBeforeScore);
+  co_await realSeconds(secondsBeforeNewScore);
   if (!isAlive()) co_return;
+
   _clanBlock->Init(data->my_clan, data->opp_clan);
   SoundManager::PlaySound("Bonus_Reveal");
 }

@@ -1,4 +1,5 @@
-// How a battle, a duel or a season of duels has ended. Each screen lets the player look before a tap anywhere goes on.
+// The popups that show the result of a battle, of a duel between two clans, or of a season of duels. The player closes
+// them by a tap anywhere. For the first seconds, taps have no effect, so that nobody closes a result by accident.
 #pragma once
 #include "game/awards/award_screen.h"
 
@@ -14,16 +15,18 @@ struct DuelSeasonFinishedData;
 struct DuelsPack;
 struct MainPack;
 
+// The base class of these popups.
 class DuelsResultPopup : public Popup {
  public:
   COMPONENT(DuelsResultPopup, Popup);
 
  protected:
+  // The clock that counts the seconds. The game's clock stands still while the game is paused.
   enum class Clock { real, game };
-  // Without an action the tap closes the screen.
+  // Waits `_tapBlockTime`. Then a tap runs `action`, or closes the popup if there is none.
   void AllowTap(Clock clock, std::function<void()> action = {}) { run(WaitForTap(clock, std::move(action))); }
 
-  FIELD(_tapBlockTime, float) = 2;
+  FIELD(_tapBlockTime, float) = 2;  // seconds
 
  private:
   Task<> WaitForTap(Clock clock, std::function<void()> action);
@@ -32,13 +35,16 @@ class DuelsResultPopup : public Popup {
   REQUIRED_FIELD(_tapToContinue, Ref<SceneObject>);
 };
 
-// Every battle that the clan has won brings rating and tokens, even in a lost duel.
+// The base class of the popups after a duel. Both show the rating and the clan tokens that the clan gets for each won
+// battle. It gets them even if it has lost the duel.
 class DuelsFinishPopup : public DuelsResultPopup {
  public:
   COMPONENT(DuelsFinishPopup, DuelsResultPopup);
 
  protected:
+  // Shows the reward for the won battles.
   void ShowActivity(const DuelFinishedData& data, const Ptr<MainPack>& main);
+  // Lets the clan's rating run up to this value.
   void CountRatingTo(int rating);
 
  private:
@@ -48,7 +54,7 @@ class DuelsFinishPopup : public DuelsResultPopup {
   REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
 };
 
-// First the victory's award, after a tap what the battles have brought.
+// After a won duel. It first shows the reward for the victory, and after a tap the reward for the won battles.
 class DuelsFinishVictoryPopup : public DuelsFinishPopup {
  public:
   COMPONENT(DuelsFinishVictoryPopup, DuelsFinishPopup);
@@ -56,11 +62,14 @@ class DuelsFinishVictoryPopup : public DuelsFinishPopup {
   void Init(const Ptr<DuelFinishedData>& data, const Ptr<MainPack>& main);
 
  private:
+  void ShowBattleRewards(int totalRating);
+
   REQUIRED_FIELD(_tokensVictoryText, Ref<Label>);
   REQUIRED_FIELD(_ratingVictoryText, Ref<Label>);
   REQUIRED_FIELD(_animator, Ref<Animator>);
 };
 
+// After a lost duel.
 class DuelsFinishDefeatPopup : public DuelsFinishPopup {
  public:
   COMPONENT(DuelsFinishDefeatPopup, DuelsFinishPopup);
@@ -68,7 +77,7 @@ class DuelsFinishDefeatPopup : public DuelsFinishPopup {
   void Init(const Ptr<DuelFinishedData>& data, const Ptr<MainPack>& main);
 };
 
-// After the player's own battle: the score moves on by his victory.
+// After a battle that the player has won. The popup shows the old score first, and then adds this victory.
 class ScreenDuelsWinPopup : public DuelsResultPopup {
  public:
   COMPONENT(ScreenDuelsWinPopup, DuelsResultPopup);
@@ -81,6 +90,7 @@ class ScreenDuelsWinPopup : public DuelsResultPopup {
   REQUIRED_FIELD(_clanBlock, Ref<DuelsClanBlock>);
 };
 
+// After a battle that the player has lost or left.
 class ScreenDuelsLostPopup : public DuelsResultPopup {
  public:
   COMPONENT(ScreenDuelsLostPopup, DuelsResultPopup);
@@ -91,6 +101,7 @@ class ScreenDuelsLostPopup : public DuelsResultPopup {
   REQUIRED_FIELD(_clanBlock, Ref<DuelsClanBlock>);
 };
 
+// After a season: the place and the rating of the player's clan.
 class ScreenDuelsSeasonFinishPopup : public DuelsResultPopup {
  public:
   COMPONENT(ScreenDuelsSeasonFinishPopup, DuelsResultPopup);
@@ -104,6 +115,7 @@ class ScreenDuelsSeasonFinishPopup : public DuelsResultPopup {
   REQUIRED_FIELD(_rating, Ref<Label>);
 };
 
+// Shows the emblem that the clan has got for its place in the season.
 class ScreenDuelEmblemPopup : public DuelsResultPopup {
  public:
   COMPONENT(ScreenDuelEmblemPopup, DuelsResultPopup);
@@ -115,7 +127,7 @@ class ScreenDuelEmblemPopup : public DuelsResultPopup {
   REQUIRED_FIELD(_header, Ref<LocalizedText>);
 };
 
-// Duel cups among other awards.
+// Shows trophies ("duel cups" on the screen) among other awards.
 class ScreenDuelTrophyPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenDuelTrophyPopup, AmountAwardScreen);

@@ -1,9 +1,9 @@
-// The requests of the duels. "/duels" tells all about the clan's duel, and feeds the save of its latest battles.
+// The clan duels' requests to the server. DuelsServerData gets the whole state of the duel.
 #pragma once
 #include "game/net/server_data.h"
 #include "game/pvp/duels/duels_answers.h"
 
-// A deed, for it tells a duel's result only once.
+// It is a mutation and not a query, because the server sends the result of a duel only once.
 class DuelsServerData : public StateData<DuelsServerData, DuelsPack, Mutation<DuelsServerData, DuelsPack>> {
  public:
   Text Url() const override { return "/duels"; }

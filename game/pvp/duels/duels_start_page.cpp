@@ -14,6 +14,7 @@
 DESCRIBE_COMPONENT(DuelsStartPage);
 
 namespace {
+// Returns whether the clan has a duel that runs or will begin. Otherwise it waits for the next announcement.
 bool IsAnnounced(const DuelsPack& data) {
   return data.Status() == DuelStatus::run || data.Status() == DuelStatus::new_;
 }
@@ -28,6 +29,7 @@ void DuelsStartPage::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data)
 
 void DuelsStartPage::UpdatePage() {
   if (!_data || !_main) return;
+
   bool isRunning = _data->Status() == DuelStatus::run && !_data->duel_forbidden;
   show(_activeSwith, isRunning);
   show(_nonactiveSwith, !isRunning);
@@ -35,44 +37,55 @@ void DuelsStartPage::UpdatePage() {
   else ShowWaiting();
 }
 
+// Shows the running duel. If the player takes part in it, the middle of the page shows the next rival, or the player's
+// own hero after the last battle.
 void DuelsStartPage::ShowRunning() {
   int secondsLeft = _data->TillEndTime();
   _activeClansBlock->Init(_data->my_clan, _data->opp_clan);
-  _activeClansBlock->SetTimer(secondsLeft, "");
+  _activeClansBlock->SetTimer(secondsLeft, /*text=*/"");
   if (secondsLeft < 1) _activeClansBlock->SetWaitMessage(Caption("Popup.Duels.StartPage.wait_end_message_label"));
 
-  bool mayAttack = _data->HasRival() && secondsLeft > 0, isThrough = _data->TakesPart() && !mayAttack;
-  show(_noneInvolvementSwitch, !_data->TakesPart());
-  show(_battleBlock, mayAttack);
-  show(_finishAttacksSwitch, isThrough);
-  if (mayAttack) _battleBlock->Init(_main, _data);
-  if (isThrough) _finishAttacksBlock->Init(*_main, *_data);
+  bool takesPart = _data->TakesPart();
+  bool canFight = _data->HasRival() && secondsLeft > 0;
+  bool hasFinished = takesPart && !canFight;
+  show(_noneInvolvementSwitch, !takesPart);
+  show(_battleBlock, canFight);
+  show(_finishAttacksSwitch, hasFinished);
+  if (canFight) _battleBlock->Init(_main, _data);
+  if (hasFinished) _finishAttacksBlock->Init(*_main, *_data);
+
   _activityPoolBlock->Init();
 }
 
+// Shows how long it takes until the announced duel starts, or until the next duel is announced.
 void DuelsStartPage::ShowWaiting() {
-  auto status = _data->Status();
   show(_forbiddenSwith, _data->duel_forbidden);
   show(_nonactiveStartSwitch, !_data->duel_forbidden);
   for (const auto& text : _lockPlayersText) text->SetValue(AppSettings::Global()->duels_clan_min_players);
 
-  auto& clans = *_nonactiveClansBlock;
   bool isAnnounced = IsAnnounced(*_data);
+  bool isOpponentHidden = !isAnnounced && _data->opp_clan && _data->opp_clan->id == _hiddenOpponent;
+  auto& clans = *_nonactiveClansBlock;
+  clans.Init(_data->my_clan, isOpponentHidden ? nullptr : _data->opp_clan);
+
   int secondsLeft = isAnnounced ? _data->TillStartTime() : _data->TillRenewTime();
-  bool isPast = !isAnnounced && _data->opp_clan && _data->opp_clan->id == _partedFrom;
-  clans.Init(_data->my_clan, isPast ? nullptr : _data->opp_clan);
+  Text captionKey = isAnnounced ? "Popup.Duels.till_start_timer_label" : "Popup.Duels.till_renew_timer_label";
   clans.ShowTimer(true);
-  clans.SetTimer(secondsLeft,
-                 Caption(isAnnounced ? "Popup.Duels.till_start_timer_label" : "Popup.Duels.till_renew_timer_label"));
+  clans.SetTimer(secondsLeft, Caption(captionKey));
   if (secondsLeft < 1) clans.SetWaitMessage(Caption("Popup.Duels.StartPage.wait_start_message_label"));
 
-  bool hasFought = status == DuelStatus::new_ && _data->my_clan && _data->my_clan->rating > 0;
-  show(_prevousStatsBlock, _data->StatsStatus() == DuelStatus::fin || hasFought);
+  bool isLastDuelKnown = _data->StatsStatus() == DuelStatus::fin;
+  bool hasClanFought = _data->Status() == DuelStatus::new_ && _data->my_clan && _data->my_clan->rating > 0;
+  show(_prevousStatsBlock, isLastDuelKnown || hasClanFought);
 }
 
-// The opponent of a duel that ends under his eyes is there until he looks at something else.
+// If the last duel is over, its opponent isn't shown any more. But if the duel ends while the page is open, the
+// opponent stays until the player opens the page again.
 void DuelsStartPage::OnOpen() {
-  _partedFrom = _data && _data->opp_clan && !IsAnnounced(*_data) ? _data->opp_clan->id : "";
+  _hiddenOpponent = "";
+  bool isLastDuelOver = _data && _data->opp_clan && !IsAnnounced(*_data);
+  if (isLastDuelOver) _hiddenOpponent = _data->opp_clan->id;
+
   UpdatePage();
   OnFront();
 }

@@ -1,5 +1,5 @@
-// The duel as it stands: the two clans and, while it runs, the player's next rival or what he has done. Before and
-// after, the time until there is more.
+// The first tab of DuelsPopup. It shows the two clans. While the duel runs, it also shows the player's next rival.
+// Before and after a duel, it shows how long the player has to wait for the next one.
 #pragma once
 #include "game/ui/popups/popup_page.h"
 
@@ -18,8 +18,8 @@ class DuelsStartPage : public PopupPage {
   COMPONENT(DuelsStartPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data);
-  void UpdatePage();
 
+  // Use it to set the callbacks of the battle block.
   DuelsBattleBlock& BattleBlock() const;
   void SetClickProfile(const std::function<void(Text)>& action);
   void SetClickClan(const std::function<void(Text)>& action);
@@ -30,6 +30,7 @@ class DuelsStartPage : public PopupPage {
   void OnFront() override;
 
  private:
+  void UpdatePage();
   void ShowRunning();
   void ShowWaiting();
 
@@ -47,8 +48,8 @@ class DuelsStartPage : public PopupPage {
   REQUIRED_FIELD(_noneInvolvementSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_finishAttacksSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_activityPoolBlock, Ref<DuelsActivityPoolBlock>);
-  REQUIRED_FIELD(_lockPlayersText, List<Ref<LocalizedText>>);            // tell the smallest clan
+  REQUIRED_FIELD(_lockPlayersText, List<Ref<LocalizedText>>);  // tell how many members a clan needs
   Ptr<DuelsPack> _data;
   Ptr<MainPack> _main;
-  Text _partedFrom;                              // the last opponent, from whom he has turned away
+  Text _hiddenOpponent;  // the id of a clan whose duel is over, and whose result the player has seen
 };

@@ -19,13 +19,17 @@ DESCRIBE_COMPONENT(DuelsStatsPlaceItem);
 DESCRIBE_COMPONENT(DuelsStatsPopup);
 
 namespace {
-constexpr int firstPinnedPlace = 9;
+constexpr int firstFooterPlace = 9;  // from this place on, the player's row is repeated below the list
 }
 
 void DuelsStatsMenuItem::Init(const Ptr<Clan>& clan) {
-  if (!clan) return _clanEmblem->Init(nullptr);
-  setText(_clanName, clan->name);
+  if (!clan) {
+    _clanEmblem->Init(nullptr);
+    return;
+  }
+
   _clanEmblem->InitClan(clan);
+  setText(_clanName, clan->name);
   setText(_wins, std::to_string(clan->victories));
   setText(_attackFreeCount, std::to_string(clan->AttackFreeCount));
 }
@@ -38,32 +42,39 @@ void DuelsStatsPlaceItem::Init(const ClanUser& user, const Ptr<Clan>& clan,
   setText(_place, std::to_string(user.Place));
   setText(_level, std::to_string(user.level));
   setText(_nickname, user.nick);
-  setText(_playCount,
-          fmt::format("{}/{}", user.play_cnt, clan ? clan->attack_cnt : AppSettings::Global()->duels_attacks_count));
+  _skinItem->Init(user.skin);
+
+  int battleLimit = clan ? clan->attack_cnt : AppSettings::Global()->duels_attacks_count;
+  setText(_playCount, fmt::format("{}/{}", user.play_cnt, battleLimit));
   setText(_winCount, std::to_string(user.wins_cnt));
   setText(_loseCount, std::to_string(user.play_cnt - user.wins_cnt));
-  _skinItem->Init(user.skin);
+
   _infoButton->ClickDown([infoAction, id = user.id] { infoAction(id); });
 }
 
 void DuelsStatsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>& data, StatType type) {
   _main = main;
   _data = data;
+
   auto lead = LeadOf(data->my_clan, data->opp_clan);
   _selectBox->RemoveItems();
-  for (auto menu : {MenuType::ally_clan, MenuType::enemy_clan}) {
-    auto item = _menuItems[menu] = _selectBox->CreateItem<DuelsStatsMenuItem>();
-    item->object().name = nameOf(menu) + "_tab";
-    item->SelectAction.set(this, [this, menu] { OnSelectMenu(menu); });
-    item->Init(GetClanByType(menu));
-    bool leads = lead == (menu == MenuType::ally_clan ? DuelLead::ally : DuelLead::enemy);
-    item->SetLeader(leads && type == StatType::current);
-    item->SetWinner(leads && type == StatType::prevous);
-  }
+  AddTab(MenuType::ally_clan, type, /*isAhead=*/lead == DuelLead::ally);
+  AddTab(MenuType::enemy_clan, type, /*isAhead=*/lead == DuelLead::enemy);
   OnSelectMenu(MenuType::ally_clan);
+
   if (!data->my_clan || !data->opp_clan) return;
-  setText(_titleText, upperCase(JsonLocalization::Localize(type == StatType::current ? "Popup.Stats.current_header"
-                                                                                     : "Popup.Stats.prev_header")));
+  Text titleKey = type == StatType::current ? "Popup.Stats.current_header" : "Popup.Stats.prev_header";
+  setText(_titleText, upperCase(JsonLocalization::Localize(titleKey)));
+}
+
+void DuelsStatsPopup::AddTab(MenuType menu, StatType type, bool isAhead) {
+  auto tab = _selectBox->CreateItem<DuelsStatsMenuItem>();
+  _menuItems[menu] = tab;
+  tab->object().name = nameOf(menu) + "_tab";
+  tab->SelectAction.set(this, [this, menu] { OnSelectMenu(menu); });
+  tab->Init(GetClanByType(menu));
+  tab->SetLeader(isAhead && type == StatType::current);
+  tab->SetWinner(isAhead && type == StatType::prevous);
 }
 
 void DuelsStatsPopup::OnSelectMenu(MenuType type) {
@@ -71,27 +82,41 @@ void DuelsStatsPopup::OnSelectMenu(MenuType type) {
   show(_placeItems, false);
   _placeItemMy->Show(false);
   _placeItemFooter->Show(false);
-  auto draw = [&](DuelsStatsPlaceItem& row, const ClanUser& user) {
-    row.Show(true);
-    row.Init(user, GetClanByType(type), [this](const Text& id) { CallIfSet(_clickProfileAction, id); });
-  };
-  for (int place = 0; const auto& user : GetUsersByType(type)) {
-    user->Place = ++place;
+
+  int place = 0;
+  for (const auto& user : GetUsersByType(type)) {
+    ++place;
+    user->Place = place;
     auto row = RowOf(*user);
     if (!row) continue;
-    draw(*row, *user);
+
+    DrawRow(*row, *user, type);
     row->object().moveLast();
-    if (IsMyUser(*user) && place >= firstPinnedPlace) draw(*_placeItemFooter, *user);
+
+    bool isFarDown = place >= firstFooterPlace;
+    if (IsMyUser(*user) && isFarDown) DrawRow(*_placeItemFooter, *user, type);
   }
+
   SetScrollMargin(isShown(_placeItemFooter));
   _scrollViewRect->jumpTo(0);
 }
 
+void DuelsStatsPopup::DrawRow(DuelsStatsPlaceItem& row, const ClanUser& user, MenuType type) {
+  row.Show(true);
+  row.Init(user, GetClanByType(type), [this](const Text& id) { CallIfSet(_clickProfileAction, id); });
+}
+
+// Returns the row for the member's place. Rows are created when they are first needed. Returns null if the place is
+// higher than the number of members that a clan can have.
 Ref<DuelsStatsPlaceItem> DuelsStatsPopup::RowOf(const ClanUser& user) {
   if (IsMyUser(user)) return _placeItemMy;
   if (user.Place > AppSettings::Global()->clans_users_max_limit) return nullptr;
-  while (std::ssize(_placeItems) < user.Place)
-    _placeItems.emplace_back(_placeItemPrefab.instantiate(*_placeItemContainer))->Show(false);
+
+  while (std::ssize(_placeItems) < user.Place) {
+    auto row = _placeItemPrefab.instantiate(*_placeItemContainer);
+    row->Show(false);
+    _placeItems.push_back(row);
+  }
   return _placeItems[static_cast<size_t>(user.Place - 1)];
 }
 
@@ -105,6 +130,8 @@ const Ptr<Clan>& DuelsStatsPopup::GetClanByType(MenuType type) const {
   return type == MenuType::ally_clan ? _data->my_clan : _data->opp_clan;
 }
 
+// Makes room for the footer below the list.
 void DuelsStatsPopup::SetScrollMargin(bool state) {
-  SetInsets(_scrollViewRect->object(), {}, state ? _offsetMinScroll : 0);
+  float margin = state ? _offsetMinScroll : 0;
+  SetInsets(_scrollViewRect->object(), /*top=*/{}, margin);
 }

@@ -1,4 +1,4 @@
-// Who has done what in the running duel or the last one: a tab for each clan, a row for each of its members.
+// Lists the battles of a duel by members. There is a tab for each clan, and a row for each of its members.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"
@@ -15,14 +15,15 @@ struct ClanUser;
 struct DuelsStatsPack;
 struct MainPack;
 
+// The tab of a clan, with its score.
 class DuelsStatsMenuItem : public SelectItem {
  public:
   COMPONENT(DuelsStatsMenuItem, SelectItem);
 
   using SelectItem::Init;
   void Init(const Ptr<Clan>& clan);
-  void SetWinner(bool state);
-  void SetLeader(bool state);
+  void SetWinner(bool state);  // for a duel that is over
+  void SetLeader(bool state);  // for a running duel
 
  private:
   REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
@@ -33,6 +34,7 @@ class DuelsStatsMenuItem : public SelectItem {
   REQUIRED_FIELD(_leaderSwitch, Ref<SceneObject>);
 };
 
+// The row of a member.
 class DuelsStatsPlaceItem : public Component {
  public:
   COMPONENT(DuelsStatsPlaceItem, Component);
@@ -54,24 +56,26 @@ class DuelsStatsPlaceItem : public Component {
 class DuelsStatsPopup : public Popup {
  public:
   MEMBER_ENUM(MenuType, ally_clan, enemy_clan);
-  MEMBER_ENUM(StatType, current, prevous);
+  MEMBER_ENUM(StatType, current, prevous);  // the running duel, or the last one
   COMPONENT(DuelsStatsPopup, Popup);
 
   void Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>& data, StatType type);
   void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction = std::move(action); }
-  void OnSelectMenu(MenuType type);
 
  private:
+  void AddTab(MenuType menu, StatType type, bool isAhead);
+  void OnSelectMenu(MenuType type);
+  void DrawRow(DuelsStatsPlaceItem& row, const ClanUser& user, MenuType type);
   bool IsMyUser(const ClanUser& user) const;
   const List<Ptr<ClanUser>>& GetUsersByType(MenuType type) const;
   const Ptr<Clan>& GetClanByType(MenuType type) const;
-  Ref<DuelsStatsPlaceItem> RowOf(const ClanUser& user);    // none beyond the largest clan
+  Ref<DuelsStatsPlaceItem> RowOf(const ClanUser& user);
   void SetScrollMargin(bool state);
 
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   FIELD(_placeItemPrefab, TemplateOf<DuelsStatsPlaceItem>);
-  REQUIRED_FIELD(_placeItemMy, Ref<DuelsStatsPlaceItem>);  // in the list; far down, the footer repeats it
-  REQUIRED_FIELD(_placeItemFooter, Ref<DuelsStatsPlaceItem>);
+  REQUIRED_FIELD(_placeItemMy, Ref<DuelsStatsPlaceItem>);      // the player's own row in the list
+  REQUIRED_FIELD(_placeItemFooter, Ref<DuelsStatsPlaceItem>);  // shows it again below the list if it is far down
   REQUIRED_FIELD(_placeItemContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_titleText, Ref<Label>);
   FIELD(_offsetMinScroll, float) = 130;

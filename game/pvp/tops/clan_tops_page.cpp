@@ -10,11 +10,12 @@
 DESCRIBE_COMPONENT(ClanTopsPage);
 
 namespace {
-constexpr int firstPinnedPlace = 10;
+constexpr int firstPinnedPlace = 10;  // see TopsPage::Extent::pinnedFrom
 }
 
 void ClanTopsPage::Init(const Ptr<MainPack>& main) {
-  if (IsRead()) return;
+  if (ShowsValidTop()) return;
+
   InitPage(main);
   _startTop = main->HasClan() ? TopType::tokens_week : TopType::all;
   show(_topMenu, main->HasClan());
@@ -23,12 +24,14 @@ void ClanTopsPage::Init(const Ptr<MainPack>& main) {
 }
 
 void ClanTopsPage::DrawTop(const Ptr<TopPack>& pack) {
-  const auto& global = *AppSettings::Global();
-  bool isWeekly = pack->TopType() == TopType::tokens_week || pack->TopType() == TopType::arenawins_week;
-  _topMenu->SetMenu(pack->TopType());
-  ShowReview(LocalizeKey::GetClanTopReview(pack->TopType()));
+  auto type = pack->TopType();
+  bool isWeekly = type == TopType::tokens_week || type == TopType::arenawins_week;
+  _topMenu->SetMenu(type);
+  ShowReview(LocalizeKey::GetClanTopReview(type));
   show(_awardsButton, isWeekly);
   ShowTimer(isWeekly ? pack->GetExpTime() : 0);
-  int limit = isWeekly ? global.clans_week_top_limit : global.clans_all_top_limit;
-  ShowClans(pack, {.rows = global.clans_all_top_limit, .limit = limit, .pinnedFrom = firstPinnedPlace});
+
+  const auto& settings = *AppSettings::Global();
+  int limit = isWeekly ? settings.clans_week_top_limit : settings.clans_all_top_limit;
+  ShowClans(pack, {.rows = settings.clans_all_top_limit, .limit = limit, .pinnedFrom = firstPinnedPlace});
 }

@@ -1,5 +1,5 @@
-// The clans' leaderboards in the clan tab: tokens and arena wins of the week, and all time. Without a clan there is
-// only the last.
+// The leaderboards of the clans, in the clan tab of the main menu: the most clan tokens of this week, the most arena
+// wins of this week, and the most tokens of all time. A player without a clan sees only the last one.
 #pragma once
 #include "game/pvp/tops/tops_page.h"
 
@@ -12,5 +12,5 @@ class ClanTopsPage : public TopsPage {
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;
 
-  REQUIRED_FIELD(_clanlessHeader, Ref<SceneObject>);      // in place of the tabs
+  REQUIRED_FIELD(_clanlessHeader, Ref<SceneObject>);  // shown instead of the tabs to a player without a clan
 };

@@ -13,7 +13,8 @@ DESCRIBE_COMPONENT(MoonTopsPage);
 DESCRIBE_COMPONENT(SpinTopsPage);
 
 void EventTopsPage::Init(const Ptr<MainPack>& main) {
-  if (IsRead()) return;
+  if (ShowsValidTop()) return;
+
   auto boards = GetBoards();
   _startTop = boards.day;
   InitPage(main);
@@ -28,11 +29,15 @@ void EventTopsPage::Init(const Ptr<MainPack>& main) {
 
 void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   auto boards = GetBoards();
-  int limit = GameEventController::TopsLimit();
   ShowTimer(pack->GetExpTime());
   ShowReview(LocalizeKey::GetEventTopReview(pack->TopType(), boards.reviewKey));
   _topMenu->SetMenu(pack->TopType());
-  show(_prizes, pack->list.size() <= TopPlaceBlock::Places);
+
+  // If everybody stands on the podium, the list is empty. The rewards take its place.
+  bool isListEmpty = pack->list.size() <= TopPlaceBlock::Places;
+  show(_prizes, isListEmpty);
+
+  int limit = GameEventController::TopsLimit();
   ShowPlayers(pack, {.rows = limit, .limit = limit, .pinnedFrom = boards.pinnedFrom});
 }
 

@@ -1,4 +1,5 @@
-// The leaderboards in an event's window: the day's and the whole event's, of boxes opened or of strings pulled.
+// The leaderboards tab in the window of an event. There is one leaderboard for today, and one for the whole event. They
+// rank the players by opened boxes, or in the `spin` event by spins.
 #pragma once
 #include "game/pvp/tops/top_requests.h"
 #include "game/pvp/tops/tops_page.h"
@@ -20,23 +21,27 @@ class SpinTopsSendServerData : public TopRequest<SpinTopsSendServerData> {
   Text Url() const override { return "/spin/tops"; }
 };
 
+// The base class of the three pages below. Each of them only tells which leaderboards it shows.
 class EventTopsPage : public TopsPage {
  public:
   COMPONENT(EventTopsPage, TopsPage);
+
   void Init(const Ptr<MainPack>& main);
 
  protected:
   struct Boards {
-    TopType day = TopType::boxop_day, all = TopType::boxop_all;
-    Text reviewKey;                        // the event's part in the keys of their descriptions
-    int pinnedFrom = 9;
+    TopType day = TopType::boxop_day;
+    TopType all = TopType::boxop_all;
+    Text reviewKey;  // the event's name in the text keys of the descriptions
+    int pinnedFrom = 9;  // see TopsPage::Extent
   };
   virtual Boards GetBoards() const = 0;
 
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;
 
-  REQUIRED_FIELD(_prizes, Ref<RowContainer>);      // shown until the board has more players than the podium
+  // The rewards. They are hidden when the leaderboard has more players than the podium.
+  REQUIRED_FIELD(_prizes, Ref<RowContainer>);
 };
 
 class HuntTopsPage : public EventTopsPage {

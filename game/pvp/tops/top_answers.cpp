@@ -10,24 +10,30 @@ DESCRIBE(TopPack);
 
 void TopData::Init(int32_t place) {
   Place = place;
-  for (const auto& piece : StringExtensions::ToStrings(equipment, ',')) {
-    auto parts = StringExtensions::ToStrings(piece, ':');
-    if (parts.size() < 3) continue;
-    auto type = enumOf(parts[0], EquipmentType::none);
-    if (nameOf(type) == parts[0])
-      Equipment.emplace(type, TopEquipmentData{parts[1], enumOf(parts[2], RarityType::none)});
-  }
   Emblem->SetData(emblem);
+
+  for (const auto& piece : StringExtensions::ToStrings(equipment, ',')) {
+    auto parts = StringExtensions::ToStrings(piece, ':');  // {"helmet", "gale", "rare"}
+    if (parts.size() < 3) continue;
+
+    auto type = enumOf(parts[0], EquipmentType::none);
+    bool isKnownType = nameOf(type) == parts[0];
+    if (!isKnownType) continue;
+
+    auto rarity = enumOf(parts[2], RarityType::none);
+    Equipment.emplace(type, TopEquipmentData{parts[1], rarity});
+  }
 }
 
 List<Ptr<ItemData>> TopData::GetWearingEquipment() const {
   List<Ptr<ItemData>> items;
   for (const auto& [type, piece] : Equipment) {
-    auto item = items.emplace_back(make<ItemData>());
+    auto item = make<ItemData>();
     item->type_ = nameOf(type);
     item->keyword = piece.keyword;
     item->rarity = nameOf(piece.rarity);
     item->InitEquipment();
+    items.push_back(item);
   }
   return items;
 }
@@ -38,14 +44,21 @@ const TopEquipmentData* TopData::GetByType(EquipmentType type) const {
 }
 
 void TopPack::Init() {
-  for (int32_t place = 0; const auto& entry : list) entry->Init(++place);
   _initTime = gameClock.real;
+
+  int32_t place = 0;
+  for (const auto& entry : list) {
+    ++place;
+    entry->Init(place);
+  }
 }
 
 int32_t TopPack::GetExpTime() const { return WholeSeconds(exp_time - (gameClock.real - _initTime)); }
 int32_t TopPack::GetSeasonExpTime() const { return SecondsLeft(season_exp, _initTime); }
 bool TopPack::IsOver() const {
-  return (exp_time > 0 && GetExpTime() < 1) || (season_exp > 0 && GetSeasonExpTime() < 1);
+  bool isPeriodOver = exp_time > 0 && GetExpTime() < 1;
+  bool isSeasonOver = season_exp > 0 && GetSeasonExpTime() < 1;
+  return isPeriodOver || isSeasonOver;
 }
 
 Ptr<TopData> TopPack::GetById(std::string_view id) const {

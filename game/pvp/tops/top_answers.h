@@ -1,4 +1,5 @@
-// What every leaderboard is asked, and what the server answers.
+// The records of the leaderboard requests. All leaderboards use the same ones: TopPost asks for a leaderboard, TopPack
+// is the answer, and TopData is an entry of it.
 #pragma once
 #include "game/core/item_data.h"
 #include "game/net/receive_data.h"
@@ -6,59 +7,65 @@
 
 struct TopPost {
   RECORD(TopPost);
-  FIELD(key, Text) = "wins_day";           // a TopType name
+  FIELD(key, Text) = "wins_day";  // the name of a TopType
 };
 
+// A piece of equipment that a listed player wears.
 struct TopEquipmentData {
   Text keyword;
   RarityType rarity = RarityType::none;
 
+  // Returns for example "gale_rare".
   Text EquipmentKey() const { return keyword.empty() ? "" : keyword + "_" + nameOf(rarity); }
 };
 
-// A player, or a clan: that has `name` and an emblem.
+// An entry of a leaderboard: a player, or a clan. Only a clan has `name` and an emblem.
 struct TopData {
   RECORD(TopData);
   FIELD(id, Text);
   FIELD(nick, Text);
   FIELD(level, int32_t) = 0;
-  FIELD(value, uint64_t) = 0;
+  FIELD(value, uint64_t) = 0;  // the score
   FIELD(skin, Text);
-  FIELD(equipment, Text);                  // "helmet:gale:rare,boots:tide:common"
+  FIELD(equipment, Text);  // "helmet:gale:rare,boots:tide:common"
   FIELD(name, Text);
   FIELD(emblem, Text);
   FIELD(emblem_exp, int64_t) = 0;
-  FIELD(cln_name, Text);
-  FIELD(banner_vis, int32_t) = 0;
+  FIELD(cln_name, Text);           // the player's clan
+  FIELD(banner_vis, int32_t) = 0;  // 1 if the player shows a banner
   FIELD(gloves_id, int32_t) = 0;
   FIELD(banner_id, int32_t) = 0;
 
   Ptr<::Emblem> Emblem = make<::Emblem>();
   Map<EquipmentType, TopEquipmentData> Equipment;
-  int32_t Place = 0;                       // from 1
+  int32_t Place = 0;  // from 1
 
+  // Reads `equipment` and `emblem`. Call it once for each entry.
   void Init(int32_t place);
   List<Ptr<ItemData>> GetWearingEquipment() const;
   const TopEquipmentData* GetByType(EquipmentType type) const;
+  // Returns 0 if the player shows no banner.
   int32_t BannerId() const { return banner_vis == 1 ? banner_id : 0; }
   bool HasEmblem() const { return emblem_exp >= 1 && Emblem; }
 };
 
 struct TopPack : ReceiveData {
   RECORD(TopPack, ReceiveData);
-  FIELD(current_top, Text);
-  FIELD(list, List<Ptr<TopData>>);         // the best first
-  FIELD(my_value, uint64_t) = 0;
-  FIELD(exp_time, int32_t) = 0;            // seconds until the day or week ends
-  FIELD(season_exp, int32_t) = 0;
+  FIELD(current_top, Text);         // the name of a TopType
+  FIELD(list, List<Ptr<TopData>>);  // the best first
+  FIELD(my_value, uint64_t) = 0;    // the score of the player or of the player's clan, who may not be in the list
+  FIELD(exp_time, int32_t) = 0;     // seconds until the day or week ends
+  FIELD(season_exp, int32_t) = 0;   // seconds until the season ends
   FIELD(season_id, int32_t) = 0;
 
-  // Numbers the entries as they have come: equal scores don't share a place.
+  // Call it once when the answer has arrived. It gives each entry its place. Entries with equal scores get different
+  // places.
   void Init();
   ::TopType TopType() const { return enumOf(current_top, ::TopType::none); }
   int32_t GetExpTime() const;
   int32_t GetSeasonExpTime() const;
-  bool IsOver() const;                     // its day, week or season has ended since
+  // Returns whether the day, the week or the season of this leaderboard has ended.
+  bool IsOver() const;
   Ptr<TopData> GetById(std::string_view id) const;
 
  private:

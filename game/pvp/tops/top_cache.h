@@ -1,7 +1,8 @@
-// One answer for each kind of leaderboard: a controller asks again only for what it doesn't hold or
-// what is yesterday's.
+// Caches the leaderboards of a controller, one for each TopType. A leaderboard is requested again only when its day,
+// week or season has ended.
 //
 //   Keep<TopCache> _topPackages = makeObject<TopCache>(&ClansTopsSendServerData::Fetch);
+//   auto pack = co_await _topPackages->Get(TopType::all);
 #pragma once
 #include <functional>
 
@@ -11,15 +12,16 @@
 
 struct TopPack;
 
-// Where a leaderboard goes once it is there.
+// Gets a leaderboard when it has arrived.
 using TopReceiver = std::function<void(Ptr<TopPack>)>;
 
 class TopCache : public Object {
  public:
-  using Fetch = std::function<Task<Ptr<TopPack>>(TopType)>;
+  using Fetch = std::function<Task<Ptr<TopPack>>(TopType)>;  // sends the request
+
   explicit TopCache(Fetch fetch) : _fetch(std::move(fetch)) {}
 
-  // None when the request has failed.
+  // Returns null if the request has failed.
   Task<Ptr<TopPack>> Get(TopType type);
   void Clear() { _packs.clear(); }
   void Clear(TopType type) { _packs.erase(type); }
@@ -29,5 +31,6 @@ class TopCache : public Object {
   Map<TopType, Ptr<TopPack>> _packs;
 };
 
-// Tells analytics that a leaderboard is looked at, as `prefix` and its kind, and where `ownId` stands on it.
+// Reports to analytics that the player has opened a leaderboard, and the place of `ownId` there. The leaderboard is
+// reported as `prefix` and the name of its type: "pvp_season".
 void ReportTopOpened(const Text& prefix, TopType type, const TopPack& pack, const Text& ownId);

@@ -17,20 +17,24 @@ void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Tex
   Instance = this;
   _main = main;
   if (IsUpdate) _topPackages->Clear();
+
   auto popup = PopupManager::Open<TopPopup>();
   if (!popup) return;
+
   popup->Init(main);
   auto& page = popup->Page();
   page.SetClickTop([this](TopType type, TopReceiver receiver) { run(OnClickTopPage(type, receiver)); });
   page.SetClickProfile(playerInfoAction);
   page.SetClickAward([](TopType) { OnClickTopReward(); });
   popup->OnOpen();
+
   IndicatorController::RemoveSave(IndicatorMainType::tops);
 }
 
 Task<> TopController::OnClickTopPage(TopType type, TopReceiver completeAction) {
   auto pack = co_await GetTopByType(type);
   if (!pack) co_return;
+
   ReportTopOpened("global_", type, *pack, _main->profile->id);
   completeAction(pack);
 }
@@ -38,12 +42,15 @@ Task<> TopController::OnClickTopPage(TopType type, TopReceiver completeAction) {
 void TopController::OnClickTopReward() { TopRewardPopup::Open(AppSettings::Global()->tops_awards); }
 
 Task<> TopController::PaintAhead(Ptr<MainPack> main) {
-  if (main->profile->level < AppSettings::Global()->tops_open_level || std::exchange(_isPainted, true)) co_return;
+  bool canOpenTops = main->profile->level >= AppSettings::Global()->tops_open_level;
+  if (!canOpenTops || _isPainted) co_return;
+  _isPainted = true;
+
+  // The first frame of the popup also shows the close button and the loading indicator.
   auto locker = RequestLocker::Instance;
-  // The close button and the sign of waiting come in the same frame as the screen.
+  auto loadingIndicator = Ref<SceneObject>(locker ? &locker->object() : nullptr);
   co_await all(paintAhead(Template("Prefabs/Tops/TopPopup"), Screen::current().canvas()),
-               paintAhead(List<Sprite>{Sprite("ui/close")}),
-               paintAhead(Ref<SceneObject>(locker ? &locker->object() : nullptr)));
+               paintAhead(List<Sprite>{Sprite("ui/close")}), paintAhead(loadingIndicator));
 }
 
 void TopController::Clear(TopType type) {

@@ -1,4 +1,5 @@
-// The leaderboards of wins and stars: opens their window, fetches them and keeps what has come.
+// TopController opens TopPopup, which shows the players with the most wins and the most stars. It also requests and
+// caches these leaderboards.
 #pragma once
 #include "engine/core/object.h"
 #include "game/pvp/tops/top_cache.h"
@@ -8,17 +9,21 @@ struct MainPack;
 class TopController : public Object {
  public:
   static inline Ref<TopController> Instance;
-  static inline bool IsUpdate = false;  // the standings may have changed: from then on every opening asks anew
+  // Set it to true when the leaderboards may have changed. From then on, Init requests them again each time.
+  static inline bool IsUpdate = false;
 
   TopController();
 
-  // Opens them; a player touched there is handed to `playerInfoAction` by his id.
+  // Opens TopPopup. `playerInfoAction` gets the id of a player whom the user taps there.
   void Init(const Ptr<MainPack>& main, const std::function<void(Text)>& playerInfoAction);
+  // Passes a leaderboard to `completeAction`. If there is no answer, `completeAction` doesn't run.
   Task<> OnClickTopPage(TopType type, TopReceiver completeAction);
   Task<Ptr<TopPack>> GetTopByType(TopType type) { return _topPackages->Get(type); }
   static void OnClickTopReward();
+  // Removes a leaderboard from the cache.
   static void Clear(TopType type);
-  // While the game loads: the first opening would otherwise stand still for the podium's large pictures.
+  // Call it while the game loads. It draws the popup once without showing it. Otherwise the large pictures of the
+  // podium would delay the first opening.
   Task<> PaintAhead(Ptr<MainPack> main);
 
  private:

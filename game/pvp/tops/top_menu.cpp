@@ -9,15 +9,20 @@ DESCRIBE_COMPONENT(TopMenu);
 void TopMenu::Init(const List<TopType>& types, const std::function<void(TopType)>& action,
                    const Text& localizeMenuType) {
   _menu.clear();
-  for (size_t i = 0; i < std::min({types.size(), _buttons.size(), _switches.size()}); ++i) {
-    setClick(_buttons[i], this, [action, type = types[i]] { action(type); });
-    if (!localizeMenuType.empty())
-      setText(_buttons[i]->object().first<Label>(true),
-              upperCase(LocalizeKey::GetTopMenuName(localizeMenuType, types[i])));
-    _menu[types[i]] = _switches[i];
+
+  size_t count = std::min({types.size(), _buttons.size(), _switches.size()});
+  for (size_t i = 0; i < count; ++i) {
+    auto type = types[i];
+    _menu[type] = _switches[i];
+    setClick(_buttons[i], this, [action, type] { action(type); });
+
+    if (!localizeMenuType.empty()) {
+      auto label = _buttons[i]->object().first<Label>(true);
+      setText(label, upperCase(LocalizeKey::GetTopMenuName(localizeMenuType, type)));
+    }
   }
 }
 
 void TopMenu::SetMenu(TopType type) {
-  for (const auto& [each, highlight] : _menu) show(highlight, each == type);
+  for (const auto& [tabType, highlight] : _menu) show(highlight, tabType == type);
 }

@@ -1,4 +1,7 @@
-// The tabs of a leaderboard page.
+// The tabs of a leaderboard page. Each tab stands for a TopType.
+//
+//   _topMenu->Init({TopType::week, TopType::season}, [this](TopType type) { RequestTop(type); });
+//   _topMenu->SetMenu(TopType::week);
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -9,12 +12,15 @@ class TopMenu : public Component {
  public:
   COMPONENT(TopMenu, Component);
 
-  // The first button stands for the first type, and so on. With `localizeMenuType` they are named after their types.
+  // Assigns the types to the template's buttons, in this order. `action` runs when the player presses a button. The
+  // buttons keep the texts of the template, unless `localizeMenuType` is set: "main_menu" or "sub_menu", a part of the
+  // text keys.
   void Init(const List<TopType>& types, const std::function<void(TopType)>& action, const Text& localizeMenuType = "");
+  // Highlights the tab of this type.
   void SetMenu(TopType type);
 
  private:
   REQUIRED_FIELD(_buttons, List<Ref<Button>>);
-  REQUIRED_FIELD(_switches, List<Ref<SceneObject>>);
-  Map<TopType, Ref<SceneObject>> _menu;
+  REQUIRED_FIELD(_switches, List<Ref<SceneObject>>);  // the highlights, one for each button
+  Map<TopType, Ref<SceneObject>> _menu;  // the highlight of each type
 };

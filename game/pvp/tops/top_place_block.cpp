@@ -12,8 +12,9 @@ DESCRIBE_COMPONENT(TopPlacePlayerBlock);
 DESCRIBE_COMPONENT(TopPlaceBlock);
 
 namespace {
-constexpr float stepRise = 90;
-constexpr double riseSeconds = 0.24, secondsBetweenSteps = 0.08;
+constexpr float riseDistance = 90;
+constexpr double riseSeconds = 0.24;
+constexpr double secondsBetweenPlaces = 0.08;
 }  // namespace
 
 void TopPlacePlayerBlock::Init(const Ptr<TopData>& entry) {
@@ -26,17 +27,22 @@ void TopPlacePlayerBlock::Init(const Ptr<TopData>& entry) {
   run(StepUp(entry));
 }
 
-// The steps rise, third to first, each with its fighter: so no frame has to paint all three.
+// Moves the place up from below, and then shows the player's hero. The third place comes first, the first place last.
+// So the three heroes are drawn in different frames, and no frame takes too long.
 Task<> TopPlacePlayerBlock::StepUp(Ptr<TopData> entry) {
-  double delay = (TopPlaceBlock::Places + 1 - entry->Place) * secondsBetweenSteps;
+  int turn = TopPlaceBlock::Places + 1 - entry->Place;  // 1 for the third place, 3 for the first
+  double delay = turn * secondsBetweenPlaces;
   tween::completeAll(object());
-  shiftFrom(object(), {0, -stepRise}, riseSeconds).ease(Ease::cubic_out).delay(delay);
+  shiftFrom(object(), {0, -riseDistance}, riseSeconds).ease(Ease::cubic_out).delay(delay);
   co_await seconds(delay);
-  if (isAlive() && _data == entry) SetCharacter();
+
+  bool isStillShown = isAlive() && _data == entry;
+  if (isStillShown) SetCharacter();
 }
 
 void TopPlacePlayerBlock::SetCharacter() {
   if (!_data) return;
+
   if (!_character) _character = makeObject<Character>();
   _spawner->Init(_character, _data->skin, _data->GetWearingEquipment(), _data->gloves_id, _data->BannerId());
 }
@@ -46,7 +52,8 @@ void TopPlacePlayerBlock::Clear() {
   show(_infoSwitch, false);
   SetClick({});
   if (!_character) return;
-  ++_character->Fittings;                        // one who is still being fetched stays away
+
+  ++_character->ShowRequests;  // so that a hero who is still being loaded doesn't appear later
   _character->Dispose();
 }
 
@@ -68,17 +75,19 @@ void TopPlaceBlock::SetPlayer(const Ptr<TopData>& entry, const TopInfoAction& cl
 }
 
 void TopPlaceBlock::SetPlayers(const List<Ptr<ClanUser>>& members) {
-  for (int place = 0; const auto& member : members) {
-    if (++place > Places) return;
-    auto entry = make<TopData>(TopData{.id = member->id,
-                                       .nick = member->nick,
-                                       .level = member->level,
-                                       .value = static_cast<uint64_t>(std::max(member->points, 0)),
-                                       .skin = member->skin,
-                                       .equipment = member->equipment,
-                                       .banner_vis = member->banner_vis,
-                                       .gloves_id = member->gloves_id,
-                                       .banner_id = member->banner_id});
+  int count = std::min(static_cast<int>(members.size()), Places);
+  for (int i = 0; i < count; ++i) {
+    const auto& member = *members[static_cast<size_t>(i)];
+    auto entry = make<TopData>(TopData{.id = member.id,
+                                       .nick = member.nick,
+                                       .level = member.level,
+                                       .value = static_cast<uint64_t>(std::max(member.points, 0)),
+                                       .skin = member.skin,
+                                       .equipment = member.equipment,
+                                       .banner_vis = member.banner_vis,
+                                       .gloves_id = member.gloves_id,
+                                       .banner_id = member.banner_id});
+    int place = i + 1;
     entry->Init(place);
     Put(entry);
   }
@@ -87,10 +96,16 @@ void TopPlaceBlock::SetPlayers(const List<Ptr<ClanUser>>& members) {
 void TopPlaceBlock::Put(const Ptr<TopData>& entry) {
   auto block = GetByPlace(entry->Place);
   if (!block) return;
+
   block->SetClick([this, id = entry->id] { CallIfSet(_clickAction, id); });
   block->Init(entry);
 }
 
 Ref<TopPlacePlayerBlock> TopPlaceBlock::GetByPlace(int place) const {
-  return place == 1 ? _firstBlock : place == 2 ? _secondBlock : place == 3 ? _thirdBlock : nullptr;
+  switch (place) {
+    case 1: return _firstBlock;
+    case 2: return _secondBlock;
+    case 3: return _thirdBlock;
+    default: return nullptr;
+  }
 }

@@ -1,4 +1,4 @@
-// The podium: the first three of a leaderboard stand on it in person.
+// TopPlaceBlock is the podium above a leaderboard. It shows the heroes of the first three players.
 #pragma once
 #include "game/pvp/tops/top_rows.h"
 
@@ -6,19 +6,19 @@ class Character;
 class PlayerSpawner;
 struct ClanUser;
 
-// One of its steps.
+// One of the three places on the podium.
 class TopPlacePlayerBlock : public Component {
  public:
   COMPONENT(TopPlacePlayerBlock, Component);
 
   void Init(const Ptr<TopData>& entry);
-  void SetCharacter();
   void Clear();
   void SetClick(std::function<void()> action);
   void SetAwardIcon(const Sprite& sprite);
 
  private:
   Task<> StepUp(Ptr<TopData> entry);
+  void SetCharacter();
 
   REQUIRED_FIELD(_playerText, Ref<Label>);
   REQUIRED_FIELD(_clanText, Ref<Label>);
@@ -38,12 +38,14 @@ class TopPlaceBlock : public Component {
   COMPONENT(TopPlaceBlock, Component);
 
   void Clear();
+  // Sets the icon beside the scores.
   void SetTop(TopType topType);
-  // On the step of his place; any other place has none.
+  // Shows a player at his place. Does nothing if the place isn't on the podium.
   void SetPlayer(const Ptr<TopData>& entry, const TopInfoAction& clickAction);
-  // The first three of a clan, with their points.
+  // Shows the first three members of the list, with their clan points.
   void SetPlayers(const List<Ptr<ClanUser>>& members);
   void SetClickUser(TopInfoAction action) { _clickAction = std::move(action); }
+  // `place` counts from 1. Returns null for a place that isn't on the podium.
   Ref<TopPlacePlayerBlock> GetByPlace(int place) const;
 
  private:

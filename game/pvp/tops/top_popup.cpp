@@ -20,15 +20,20 @@ void GeneralTopsPage::Init(const Ptr<MainPack>& main) {
 
 void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   using enum TopType;
-  const auto& global = *AppSettings::Global();
   auto type = pack->TopType();
-  for (auto [today, ever] : {std::pair{wins_day, wins}, {stars_day, stars}}) {
-    if (type != today && type != ever) continue;
-    InitMenu(_subMenu, {today, ever});
-    _topMenu->SetMenu(today);
-    _subMenu->SetMenu(type);
-    show(_awardsButton, type == today);
-  }
+  if (type == wins_day || type == wins) ShowMenus(type, /*today=*/wins_day, /*allTime=*/wins);
+  else if (type == stars_day || type == stars) ShowMenus(type, /*today=*/stars_day, /*allTime=*/stars);
+
+  const auto& settings = *AppSettings::Global();
   ShowTimer(pack->GetExpTime());
-  ShowPlayers(pack, {.rows = global.arena_season_top_place_limit, .limit = global.tops_place_limit});
+  ShowPlayers(pack, {.rows = settings.arena_season_top_place_limit, .limit = settings.tops_place_limit});
+}
+
+// The upper tabs choose between wins and stars, the lower ones between today and all time. Only the leaderboards of
+// today have rewards.
+void GeneralTopsPage::ShowMenus(TopType shown, TopType today, TopType allTime) {
+  InitMenu(_subMenu, {today, allTime});
+  _topMenu->SetMenu(today);
+  _subMenu->SetMenu(shown);
+  show(_awardsButton, shown == today);
 }

@@ -1,4 +1,5 @@
-// The window of the leaderboards of wins and of stars, today's and of all time.
+// The window of the general leaderboards. They rank the players by won battles or by stars, of today or of all time.
+// TopController opens it.
 #pragma once
 #include "game/pvp/tops/tops_page.h"
 #include "game/ui/popups/popup.h"
@@ -11,6 +12,7 @@ class GeneralTopsPage : public TopsPage {
 
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;
+  void ShowMenus(TopType shown, TopType today, TopType allTime);
 };
 
 class TopPopup : public Popup {
@@ -18,7 +20,7 @@ class TopPopup : public Popup {
   COMPONENT(TopPopup, Popup);
 
   void Init(const Ptr<MainPack>& main) { _page->Init(main); }
-  void OnOpen() { _page->Show(true); }           // asks for the first leaderboard
+  void OnOpen() { _page->Show(true); }  // requests the first leaderboard
   TopsPage& Page() const { return *_page; }
   void OnRefresh() override { _page->OnRefresh(); }
 

@@ -1,9 +1,10 @@
-// The requests for leaderboards, and the answers that a controller keeps of them.
+// The requests for leaderboards. TopCache sends them by their Fetch function.
 #pragma once
 #include "game/map/tower/tower_answers.h"
 #include "game/net/server_data.h"
 #include "game/pvp/tops/top_answers.h"
 
+// The base class. A derived class only adds its address.
 template <class Request_, class Post_ = TopPost>
 class TopRequest : public Query<Request_, TopPack, Post_> {
  public:

@@ -11,6 +11,7 @@ DESCRIBE_COMPONENT(TopRewardPopup);
 DESCRIBE_COMPONENT(DuelsTopRewardPopup);
 
 namespace {
+// Hides the pad if the amount is 0.
 void ShowAmount(const Ref<ResourcePad>& pad, ResourceType type, std::integral auto amount) {
   show(pad, amount > 0);
   if (amount > 0) pad->Init(type, static_cast<uint64_t>(amount));
@@ -18,8 +19,8 @@ void ShowAmount(const Ref<ResourcePad>& pad, ResourceType type, std::integral au
 }  // namespace
 
 void TopGroupRowInfo::SetPlaces(const Text& place, std::optional<int> to) {
-  bool isOne = !to || *to == StringExtensions::ToInt(place);
-  SetText(isOne ? LocalizeKey::GetPlace(place) : LocalizeKey::GetPlaces(place, *to));
+  bool isSinglePlace = !to || *to == StringExtensions::ToInt(place);
+  SetText(isSinglePlace ? LocalizeKey::GetPlace(place) : LocalizeKey::GetPlaces(place, *to));
 }
 
 void TopGroupRowInfo::Init(const TopsAward& award) {
@@ -49,7 +50,9 @@ void TopGroupRowInfo::Init(const EventTopsAwards& award) {
 void TopGroupRowInfo::Init(const DuelsTopsAward& award, int season) {
   SetPlaces(award.place, award.to);
   _secondResPad->Set(award.tokens);
-  bool hasEmblem = static_cast<bool>(DuelsEmblem::Create(_emblems, award.EmblemType(), *_emblemContainer, season));
+
+  auto emblem = DuelsEmblem::Create(_emblems, award.EmblemType(), *_emblemContainer, season);
+  bool hasEmblem = static_cast<bool>(emblem);
   show(_emblemContainer, hasEmblem);
   show(_plusSwitch, hasEmblem);
 }
@@ -58,15 +61,19 @@ void TopGroupRowInfo::SetColor(const Color& color) { setColor(_backImage, color)
 
 TopGroupRowInfo& AddRewardRow(RowContainer& rows) {
   auto row = rows.Create<TopGroupRowInfo>();
-  row->SetColor(GameSetting::Colors().topsPlace.GetPlaceColor(static_cast<int>(rows.Infos().size())));
+  int position = static_cast<int>(rows.Infos().size());
+  row->SetColor(GameSetting::Colors().topsPlace.GetPlaceColor(position));
   return *row;
 }
 
 void DuelsTopRewardPopup::Init(const List<Ptr<DuelsTopsAward>>& awards, int season) {
   _container->destroyChildren();
-  for (int position = 0; const auto& award : awards) {
+
+  int position = 0;
+  for (const auto& award : awards) {
+    ++position;
     auto row = _rowPrefab.instantiate(*_container);
     row->Init(*award, season);
-    row->SetColor(GameSetting::Colors().topsPlace.GetDuelsPlaceColor(++position));
+    row->SetColor(GameSetting::Colors().topsPlace.GetDuelsPlaceColor(position));
   }
 }

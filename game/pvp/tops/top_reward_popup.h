@@ -1,4 +1,4 @@
-// What the places of a leaderboard are rewarded with.
+// The popups that list the rewards for the places of a leaderboard.
 #pragma once
 #include "game/config/files/global_records.h"
 #include "game/ui/popups/popup_manager.h"
@@ -7,7 +7,7 @@
 class DuelsEmblem;
 class ResourcePad;
 
-// One place, or several that get the same.
+// A row for one place, or for several places with the same reward.
 class TopGroupRowInfo : public RowInfo {
  public:
   COMPONENT(TopGroupRowInfo, RowInfo);
@@ -20,6 +20,7 @@ class TopGroupRowInfo : public RowInfo {
   void SetColor(const Color& color);
 
  private:
+  // Shows for example "Place 3", or with `to` "Places 4-10".
   void SetPlaces(const Text& place, std::optional<int> to = {});
 
   REQUIRED_FIELD(_firstResPad, Ref<ResourcePad>);
@@ -30,9 +31,12 @@ class TopGroupRowInfo : public RowInfo {
   FIELD(_plusSwitch, Ref<SceneObject>);
 };
 
-// One more at the end, in the colour of its place.
+// Adds a row at the end, in the colour of its place. Call its Init next.
 TopGroupRowInfo& AddRewardRow(RowContainer& rows);
 
+// For all leaderboards except those of the clan duels.
+//
+//   TopRewardPopup::Open(AppSettings::Global()->tops_awards);
 class TopRewardPopup : public Popup {
  public:
   COMPONENT(TopRewardPopup, Popup);
@@ -50,7 +54,7 @@ class TopRewardPopup : public Popup {
   REQUIRED_FIELD(_rowContainer, Ref<RowContainer>);
 };
 
-// The same for a season of duels, with its emblems.
+// The same for a season of clan duels. The best clans also get an emblem.
 class DuelsTopRewardPopup : public Popup {
  public:
   COMPONENT(DuelsTopRewardPopup, Popup);

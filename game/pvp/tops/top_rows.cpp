@@ -18,9 +18,13 @@ DESCRIBE_COMPONENT(TopClanRow);
 
 Sprite TopIcon(TopType type) {
   using enum TopType;
-  const auto& event = GameEventController::EventInfo();
   bool isOfEvent = type == boxop_day || type == boxop_all || type == spins_day || type == spins_all;
-  return isOfEvent && event && event->_iconChestTops ? event->_iconChestTops : IconSetting::Icons().topsIcon.Get(type);
+
+  // An event can have its own icon.
+  const auto& event = GameEventController::EventInfo();
+  if (isOfEvent && event && event->_iconChestTops) return event->_iconChestTops;
+
+  return IconSetting::Icons().topsIcon.Get(type);
 }
 
 void TopRow::Init(const TopData& entry, TopType topType, const TopInfoAction& infoAction) {
@@ -51,6 +55,7 @@ void TopClanRow::Draw(const TopData& entry, TopType topType) {
   DrawValue(entry.value, topType);
 }
 
+// Shows the score, with an icon for what the leaderboard counts.
 void TopClanRow::DrawValue(uint64_t value, TopType topType) {
   const auto& icons = IconSetting::Icons().clans;
   switch (topType) {
@@ -59,7 +64,7 @@ void TopClanRow::DrawValue(uint64_t value, TopType topType) {
     case TopType::all:
     case TopType::tokens_week: _valueResPad->Init(ResourceType::clan_tokens); break;
     case TopType::arenawins_week: _valueResPad->SetIcon(icons.winsIcon); break;
-    case TopType::tower_stones_week: break;
+    case TopType::tower_stones_week: break;  // the template has the icon already
     default: return;
   }
   _valueResPad->Set(value);

@@ -1,4 +1,4 @@
-// The rows of a leaderboard: a player or a clan, with place and score.
+// The rows of a leaderboard. TopPlaceRowInfo shows a player, TopClanRow shows a clan.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/widgets/row_info.h"
@@ -10,12 +10,13 @@ class SquareButtons;
 struct Color;
 struct TopData;
 
-// Gets the id of the player or clan that was touched.
+// Gets the id of the player or clan whose row was tapped.
 using TopInfoAction = std::function<void(Text)>;
 
-// The picture of what a leaderboard of players counts.
+// Returns the icon for the score of a players' leaderboard, for example a star.
 Sprite TopIcon(TopType type);
 
+// The base class of both rows.
 class TopRow : public RowInfo {
  public:
   COMPONENT(TopRow, RowInfo);

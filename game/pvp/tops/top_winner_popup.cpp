@@ -23,17 +23,32 @@ Text WinnerText(const TopWin& win) {
   return LocalizeKey::GetPlace(win.place) + LocalizeKey::GetTopWinnerLabel(win.keyword);
 }
 
+// The leaderboards after which TopWinnerPopup congratulates a player or a clan.
+using enum TopType;
+constexpr TopType playerTops[] = {
+    wins_day,         stars_day,         arena_week,        hunt_trophy_day,      hunt_tokens_day,
+    moon_boxop_day,   hunt_boxop_day,    spin_spins_day,    mothership_boxop_day, deep_mine_boxop_day,
+    zombie_boxop_day, volcano_boxop_day, bandits_boxop_day, tower_stones_week,    tower_lvl_week};
+constexpr TopType clanTops[] = {tokens_week, arenawins_week, clan_stones_week};
+
+// Returns the argument for this place. `other` is for all places after the third.
 template <class T>
 const T& ByPlace(int place, const T& first, const T& second, const T& third, const T& other) {
-  return place == 1 ? first : place == 2 ? second : place == 3 ? third : other;
+  switch (place) {
+    case 1: return first;
+    case 2: return second;
+    case 3: return third;
+    default: return other;
+  }
 }
 }  // namespace
 
 void ArenaWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction) {
-  setText(_placeText, std::to_string(win.place));
   _squareButton->ClickDown(std::move(closeAction));
-  setText(_awardTopReviewText,
-          win.TopType() == TopType::arena_week ? LocalizeKey::GetTopArenaWinnerLabel(win.place) : WinnerText(win));
+  setText(_placeText, std::to_string(win.place));
+
+  bool isArena = win.TopType() == TopType::arena_week;
+  setText(_awardTopReviewText, isArena ? LocalizeKey::GetTopArenaWinnerLabel(win.place) : WinnerText(win));
   SetCharacter();
 }
 
@@ -58,13 +73,18 @@ void ClanWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction
   _squareButton->ClickDown(std::move(closeAction));
   setText(_placeText, WinnerText(win));
   setText(_reviewText, LocalizeKey::GetClanTopReview(win.TopType()));
-  for (const auto* place : {&_goldPlace, &_silverPlace, &_bronzePlace, &_commonPlace}) place->DeInit();
+
+  _goldPlace.DeInit();
+  _silverPlace.DeInit();
+  _bronzePlace.DeInit();
+  _commonPlace.DeInit();
   ByPlace(win.place, _goldPlace, _silverPlace, _bronzePlace, _commonPlace).Init(win);
 }
 
 void MainWinnerScreen::Init(const Ptr<TopWin>& win, std::function<void()> closeAction) {
   _squareButton->ClickDown(std::move(closeAction));
   if (!win) return;
+
   setText(_placeText, LocalizeKey::GetPlace(win->place));
   setText(_typeWinnerText, LocalizeKey::GetTopWinnerLabel(win->keyword));
   show(_starSwitch, win->TopType() == TopType::stars_day);
@@ -76,20 +96,22 @@ template <class Screen>
 void TopWinnerPopup::ShowScreen(const TemplateOf<Screen>& prefab, const TopWin& win) {
   auto screen = prefab.instantiate(object());
   if (!screen) return Close();
+
   SoundManager::PlaySound("Popup_win");
   screen->Init(win, [this] { Close(); });
 }
 
 void TopWinnerPopup::Init(const Ptr<TopWin>& win) {
-  using enum TopType;
-  constexpr TopType playerTops[] = {
-      wins_day,         stars_day,         arena_week,        hunt_trophy_day,      hunt_tokens_day,
-      moon_boxop_day,   hunt_boxop_day,    spin_spins_day,    mothership_boxop_day, deep_mine_boxop_day,
-      zombie_boxop_day, volcano_boxop_day, bandits_boxop_day, tower_stones_week,    tower_lvl_week};
-  constexpr TopType clanTops[] = {tokens_week, arenawins_week, clan_stones_week};
-  auto isAmong = [type = win->TopType()](const auto& types) { return std::ranges::count(types, type) > 0; };
-  if (isAmong(playerTops))
-    ShowScreen(ByPlace(win->place, _firstPlacePrefab, _secondPlacePrefab, _thirdPlacePrefab, _otherPlacePrefab), *win);
-  else if (isAmong(clanTops)) ShowScreen(_clanScreenPrefab, *win);
-  else Close();
+  bool isPlayerTop = std::ranges::count(playerTops, win->TopType()) > 0;
+  bool isClanTop = std::ranges::count(clanTops, win->TopType()) > 0;
+
+  if (isPlayerTop) {
+    const auto& prefab =
+        ByPlace(win->place, _firstPlacePrefab, _secondPlacePrefab, _thirdPlacePrefab, _otherPlacePrefab);
+    ShowScreen(prefab, *win);
+  } else if (isClanTop) {
+    ShowScreen(_clanScreenPrefab, *win);
+  } else {
+    Close();
+  }
 }

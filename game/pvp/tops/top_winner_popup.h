@@ -1,4 +1,5 @@
-// The player, or his clan, has won a place on a leaderboard. A tap anywhere goes on.
+// TopWinnerPopup congratulates the player after a leaderboard's day, week or season, if the player or his clan has
+// reached a rewarded place. It creates one of the screens below. A tap anywhere closes it.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"
@@ -10,15 +11,15 @@ class ResourcePad;
 class SquareButtons;
 struct TopWin;
 
-// The hero stands on his step and cheers.
+// For a player's place. The player's hero stands on the podium and cheers.
 class ArenaWinnerScreen : public Component {
  public:
   COMPONENT(ArenaWinnerScreen, Component);
 
   void Init(const TopWin& win, std::function<void()> closeAction);
-  void SetCharacter();
 
  private:
+  void SetCharacter();
   Task<> Cheer();
 
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
@@ -28,9 +29,10 @@ class ArenaWinnerScreen : public Component {
   Keep<Character> _character;
 };
 
+// For a clan's place.
 class ClanWinnerScreen : public Component {
  public:
-  // What shows one kind of place.
+  // The parts that are shown only for this place, for example a gold medal for the first one.
   struct PlaceObject {
     RECORD(PlaceObject);
     FIELD(_placeText, Ref<Label>);
@@ -50,10 +52,10 @@ class ClanWinnerScreen : public Component {
   FIELD(_goldPlace, PlaceObject);
   FIELD(_silverPlace, PlaceObject);
   FIELD(_bronzePlace, PlaceObject);
-  FIELD(_commonPlace, PlaceObject);
+  FIELD(_commonPlace, PlaceObject);  // for all places after the third
 };
 
-// A plainer one, without the hero.
+// A simpler screen for a player's place, without the hero. TopWinnerPopup doesn't use it.
 class MainWinnerScreen : public Component {
  public:
   COMPONENT(MainWinnerScreen, Component);
@@ -73,7 +75,7 @@ class TopWinnerPopup : public Popup {
  public:
   COMPONENT(TopWinnerPopup, Popup);
 
-  // Closes at once for a leaderboard that has no winners.
+  // If nobody is congratulated for this kind of leaderboard, the popup closes at once.
   void Init(const Ptr<TopWin>& win);
 
  private:

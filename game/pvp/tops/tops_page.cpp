@@ -17,15 +17,17 @@
 DESCRIBE_COMPONENT(TopsPage);
 
 namespace {
-constexpr int rowsThatRise = 12;                 // as many as a screen holds
+constexpr int maxAnimatedRows = 12;  // the screen has room for so many rows
 
-void Rise(SceneObject& row, int index) {
+// Moves a new row up to its place. `index` counts from the top. Each row starts a little later than the one above.
+void AnimateRow(SceneObject& row, int index) {
   tween::completeAll(row);
   shiftFrom(row, {0, -styleNumber("row_rise")}, styleNumber("row_seconds"))
       .ease(Ease::cubic_out)
       .delay(index * styleNumber("row_delay"));
 }
 
+// Return an entry for a player or a clan that isn't in the leaderboard. It is only used for the fixed row.
 Ptr<TopData> UnlistedPlayer(const MainPack& main, uint64_t value, int place) {
   const auto& hero = *main.profile;
   return make<TopData>(TopData{.id = hero.id,
@@ -60,32 +62,37 @@ void TopsPage::InitPage(const Ptr<MainPack>& main) {
             .pinned = _myTopClanRow,
             .action = &_clickClanAction};
   Clear();
+
   show(_awardsButton, false);
   show(_timerSwitch, false);
   show(_reviewText, false);
-  setClick(_awardsButton, this, [this] { CallIfSet(_clickAwardAction, _pack ? _pack->TopType() : _startTop); });
+  setClick(_awardsButton, this, [this] {
+    auto type = _pack ? _pack->TopType() : _startTop;
+    CallIfSet(_clickAwardAction, type);
+  });
 }
 
 void TopsPage::OnOpen() {
   show(_pinnedSwitch, false);
-  Ask(_startTop);
+  RequestTop(_startTop);
 }
 
-void TopsPage::Ask(TopType type) {
+void TopsPage::RequestTop(TopType type) {
   _askedTop = type;
   if (_clickTopAction) _clickTopAction(type, Receiver());
 }
 
-bool TopsPage::IsRead() const { return IsShow() && _pack && !_pack->IsOver(); }
+bool TopsPage::ShowsValidTop() const { return IsShow() && _pack && !_pack->IsOver(); }
 
 void TopsPage::OnRefresh() {
-  if (_askedTop != TopType::none && !IsRead()) Ask(_askedTop);
+  bool wasOpened = _askedTop != TopType::none;
+  if (wasOpened && !ShowsValidTop()) RequestTop(_askedTop);
 }
 
 TopReceiver TopsPage::Receiver() { return WhileAlive(this, &TopsPage::ShowTop); }
 
 void TopsPage::InitMenu(const Ref<TopMenu>& menu, const List<TopType>& types, const Text& localizeMenuType) {
-  menu->Init(types, [this](TopType type) { Ask(type); }, localizeMenuType);
+  menu->Init(types, [this](TopType type) { RequestTop(type); }, localizeMenuType);
 }
 
 void TopsPage::ShowTop(const Ptr<TopPack>& pack) {
@@ -95,14 +102,17 @@ void TopsPage::ShowTop(const Ptr<TopPack>& pack) {
 }
 
 void TopsPage::Clear() {
+  _pack = nullptr;
+  _nextEntry = 0;
+  _endEntry = 0;
+  _usedRows = 0;
+  _animatedRows = 0;
+
   for (auto* rows : {&_players, &_clans}) {
     show(rows->items, false);
     show(rows->myItem, false);
     show(rows->pinned, false);
   }
-  _pack = nullptr;
-  _nextEntry = _endEntry = _usedRows = 0;
-  _shownRows = 0;
   SetScrollMargin(false);
   show(_emptyText, false);
   if (_topPlaceBlock) _topPlaceBlock->Clear();
@@ -120,65 +130,107 @@ void TopsPage::ShowReview(const Text& text) {
 
 void TopsPage::SetScrollMargin(bool state) {
   show(_pinnedSwitch, state);
-  SetInsets(_scrollViewRect->object(), {}, state ? _offsetMinScroll : 0);
+  float margin = state ? _offsetMinScroll : 0;
+  SetInsets(_scrollViewRect->object(), /*top=*/{}, margin);
 }
 
+// Without the podium, the list begins higher.
 void TopsPage::ShowPodium(bool state) {
   show(_topPlaceBlock, state);
-  SetInsets(*_board, state ? _boardTop : _boardTopWithoutPodium, {});
+  float boardTop = state ? _boardTop : _boardTopWithoutPodium;
+  SetInsets(*_board, boardTop, /*bottom=*/{});
 }
 
+// If the page has a podium, the first players stand there. The list begins with the next one.
 void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, Extent extent) {
-  ShowPodium(static_cast<bool>(_topPlaceBlock));
-  size_t onPodium = 0;
-  if (_topPlaceBlock) {
-    onPodium = std::min<size_t>(pack->list.size(), TopPlaceBlock::Places);
+  bool hasPodium = static_cast<bool>(_topPlaceBlock);
+  ShowPodium(hasPodium);
+
+  size_t playersOnPodium = 0;
+  if (hasPodium) {
+    playersOnPodium = std::min<size_t>(pack->list.size(), TopPlaceBlock::Places);
     _topPlaceBlock->SetTop(pack->TopType());
-    for (size_t i = 0; i < onPodium; ++i) _topPlaceBlock->SetPlayer(pack->list[i], _clickProfileAction);
+    for (size_t i = 0; i < playersOnPodium; ++i) _topPlaceBlock->SetPlayer(pack->list[i], _clickProfileAction);
   }
+
   auto own = pack->GetById(_main->profile->id);
-  ShowList(_players, own ? own : UnlistedPlayer(*_main, pack->my_value, extent.limit), extent, onPodium);
+  if (!own) own = UnlistedPlayer(*_main, pack->my_value, extent.limit);
+  ShowList(_players, own, extent, playersOnPodium);
 }
 
 void TopsPage::ShowClans(const Ptr<TopPack>& pack, Extent extent) {
   ShowPodium(false);
-  if (!_main->HasClan()) return ShowList(_clans, nullptr, extent, 0);
-  auto own = pack->GetById(_main->clan->id);
-  ShowList(_clans, own ? own : UnlistedClan(*_main->clan, pack->my_value, extent.limit), extent, 0);
+
+  Ptr<TopData> own;
+  if (_main->HasClan()) {
+    own = pack->GetById(_main->clan->id);
+    if (!own) own = UnlistedClan(*_main->clan, pack->my_value, extent.limit);
+  }
+  ShowList(_clans, own, extent, /*first=*/0);
 }
 
+// Prepares the list. DrawRows then creates the rows. `own` is the entry of the player or of his clan; it may be null.
+// `first` is the index of the first entry in the list.
 void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t first) {
   _rows = &rows;
   _ownId = own ? own->id : "";
   _nextEntry = first;
   _endEntry = std::min<size_t>(_pack->list.size(), std::max(extent.rows, 0));
-  show(_emptyText, _nextEntry >= _endEntry);
+
+  bool isEmpty = _nextEntry >= _endEntry;
+  show(_emptyText, isEmpty);
   _scrollViewRect->jumpTo(0);
-  if (!own || own->Place < extent.pinnedFrom) return;
-  SetScrollMargin(true);
-  rows.pinned->Show(true);
-  rows.pinned->Init(*own, _pack->TopType(), *rows.action);
-  rows.pinned->SetText(std::to_string(own->Place) + (own->Place >= extent.limit ? "+" : ""));
+
+  bool isFarDown = own && own->Place >= extent.pinnedFrom;
+  if (isFarDown) ShowPinnedRow(*own, extent);
 }
 
+// Shows the own row below the list, where it stays while the player scrolls.
+void TopsPage::ShowPinnedRow(const TopData& own, Extent extent) {
+  SetScrollMargin(true);
+  _rows->pinned->Show(true);
+  _rows->pinned->Init(own, _pack->TopType(), *_rows->action);
+
+  Text place = std::to_string(own.Place);
+  if (own.Place >= extent.limit) place += "+";
+  _rows->pinned->SetText(place);
+}
+
+// Adds the next rows to the list.
 void TopsPage::DrawRows(int count) {
-  for (; count > 0 && _nextEntry < _endEntry; --count) {
-    const auto& entry = *_pack->list[_nextEntry++];
-    auto row = NextRow(!_ownId.empty() && entry.id == _ownId);
-    row->object().moveLast();
-    row->Show(true);
-    row->Init(entry, _pack->TopType(), *_rows->action);
-    row->SetColor(GameSetting::Colors().topsPlace.GetPlaceColor(entry.Place));
-    if (_shownRows < rowsThatRise) Rise(row->object(), _shownRows++);
+  for (int i = 0; i < count && _nextEntry < _endEntry; ++i) {
+    const auto& entry = *_pack->list[_nextEntry];
+    ++_nextEntry;
+    DrawRow(entry);
   }
 }
 
+void TopsPage::DrawRow(const TopData& entry) {
+  bool isMine = !_ownId.empty() && entry.id == _ownId;
+  auto row = NextRow(isMine);
+  row->object().moveLast();
+  row->Show(true);
+  row->Init(entry, _pack->TopType(), *_rows->action);
+  row->SetColor(GameSetting::Colors().topsPlace.GetPlaceColor(entry.Place));
+
+  if (_animatedRows < maxAnimatedRows) {
+    AnimateRow(row->object(), _animatedRows);
+    ++_animatedRows;
+  }
+}
+
+// Returns a row that isn't in use, or creates one.
 Ref<TopRow> TopsPage::NextRow(bool isMine) {
   auto& rows = *_rows;
   if (isMine) {
     if (!rows.myItem) rows.myItem = rows.myPrefab.instantiate(*_rowContainer);
     return rows.myItem;
   }
-  if (_usedRows == rows.items.size()) rows.items.push_back(rows.prefab.instantiate(*_rowContainer));
-  return rows.items[_usedRows++];
+
+  bool areAllUsed = _usedRows == rows.items.size();
+  if (areAllUsed) rows.items.push_back(rows.prefab.instantiate(*_rowContainer));
+
+  auto row = rows.items[_usedRows];
+  ++_usedRows;
+  return row;
 }

@@ -1,6 +1,19 @@
-// What all pages of leaderboards share: tabs, podium, rows, the own row pinned below them, the countdown, the way to
-// the rewards. A mode derives its page, stands it on `Prefabs/Tops/Page`, adds its tabs there and says in ShowTop what
-// each board shows.
+// The base class of all leaderboard pages. It has the parts that they share: tabs, podium, rows, a countdown, and a
+// button for the list of rewards. The player's own row also stands fixed below the list if its place is far down.
+//
+// To add a page, derive a class and override DrawTop. Its template uses `Prefabs/Tops/Page` and adds the tabs.
+//
+//   void KiteTopsPage::Init(const Ptr<MainPack>& main) {
+//     if (ShowsValidTop()) return;
+//     InitPage(main);
+//     InitMenu(_topMenu, {TopType::week, TopType::season});
+//   }
+//
+//   void KiteTopsPage::DrawTop(const Ptr<TopPack>& pack) {
+//     _topMenu->SetMenu(pack->TopType());
+//     ShowTimer(pack->GetExpTime());
+//     ShowPlayers(pack, {.rows = 50, .limit = 100});
+//   }
 #pragma once
 #include "engine/template/template.h"
 #include "game/pvp/tops/top_cache.h"
@@ -19,40 +32,52 @@ class TopsPage : public PopupPage {
   using TopAction = std::function<void(TopType, TopReceiver)>;
   COMPONENT(TopsPage, PopupPage);
 
+  // `action` requests a leaderboard and passes it to the TopReceiver.
   void SetClickTop(TopAction action) { _clickTopAction = std::move(action); }
   void SetClickProfile(TopInfoAction action) { _clickProfileAction = std::move(action); }
   void SetClickClan(TopInfoAction action) { _clickClanAction = std::move(action); }
   void SetClickAward(std::function<void(TopType)> action) { _clickAwardAction = std::move(action); }
 
-  // Takes the last board away, and shows this one if there is one.
+  // Replaces the leaderboard on the page. With null, the page becomes empty.
   void ShowTop(const Ptr<TopPack>& pack);
+  // Makes room below the list for the fixed row.
   void SetScrollMargin(bool state);
 
-  void OnOpen() override;                        // asks for `_startTop`
-  void OnRefresh() override;                     // asks again when the board is yesterday's, or gone
-  void update() override { DrawRows(rowsInAFrame); }
+  // Requests the leaderboard `_startTop`.
+  void OnOpen() override;
+  // Requests the leaderboard again if there is none on the page, or if its time is over.
+  void OnRefresh() override;
+  void update() override { DrawRows(rowsPerFrame); }
 
  protected:
   struct Extent {
-    int rows = 0;                                // entries beyond so many aren't shown
-    int limit = 0;                               // the place of one who isn't listed; from here on it reads "100+"
-    int pinnedFrom = 9;                          // from this place on the own row also stands below the list
+    int rows = 0;        // the list shows so many entries at most
+    int limit = 0;       // the place of a player who isn't in the list; it is shown with a plus: "100+"
+    int pinnedFrom = 9;  // the fixed row is shown if the own place is this one or a later one
   };
 
+  // Call it first in Init. It removes all rows.
   void InitPage(const Ptr<MainPack>& main);
-  // He is reading a board of today: when the state comes anew, the page stays as it is.
-  bool IsRead() const;
-  // Marks the tabs, starts the countdown, shows the way to the rewards where there are any, and calls ShowPlayers or
-  // ShowClans.
+  // Returns whether the player sees a leaderboard that is still valid. Then Init must leave the page as it is, because
+  // Init also runs when a new state of the player arrives.
+  bool ShowsValidTop() const;
+  // Shows a leaderboard. The override highlights its tab, sets the countdown and the button for the rewards, and calls
+  // ShowPlayers or ShowClans.
   virtual void DrawTop(const Ptr<TopPack>& pack) = 0;
 
-  void Ask(TopType type);
-  TopReceiver Receiver();                        // ShowTop, as long as the page is there
+  // Sets the types of the tabs. For `localizeMenuType` see TopMenu::Init.
   void InitMenu(const Ref<TopMenu>& menu, const List<TopType>& types, const Text& localizeMenuType = "");
-  void ShowTimer(int64_t seconds);               // hidden without any
+  // Hides the countdown if `seconds` is 0.
+  void ShowTimer(int64_t seconds);
+  // Shows a description above the list.
   void ShowReview(const Text& text);
   void ShowPlayers(const Ptr<TopPack>& pack, Extent extent);
   void ShowClans(const Ptr<TopPack>& pack, Extent extent);
+
+  // Requests a leaderboard, and shows it when it arrives.
+  void RequestTop(TopType type);
+  // Returns a callback for ShowTop, which does nothing if the page has been destroyed.
+  TopReceiver Receiver();
 
   FIELD(_startTop, TopType) = TopType::wins_day;
   FIELD(_topMenu, Ref<TopMenu>);
@@ -63,33 +88,36 @@ class TopsPage : public PopupPage {
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   Ptr<MainPack> _main;
-  Ptr<TopPack> _pack;                            // the board that is shown
-  TopType _askedTop = TopType::none;             // the one that the player has chosen
+  Ptr<TopPack> _pack;  // the leaderboard on the page
+  TopType _askedTop = TopType::none;  // the leaderboard that was requested last
 
  private:
-  // A long list grows over some frames, faster than anybody scrolls.
-  static constexpr int rowsInAFrame = 2;
+  // A long list is built over several frames, so that no frame takes too long. This is faster than the player can
+  // scroll.
+  static constexpr int rowsPerFrame = 2;
 
-  // The rows of players or of clans. They are made when first needed and serve every later board.
+  // The rows for players or for clans. A row is created when it is first needed. Later leaderboards use it again.
   struct Rows {
     TemplateOf<TopRow> prefab, myPrefab;
-    Ref<TopRow> pinned;
-    const TopInfoAction* action = nullptr;
+    Ref<TopRow> pinned;  // the fixed row below the list
+    const TopInfoAction* action = nullptr;  // runs when the player taps a row
     List<Ref<TopRow>> items;
-    Ref<TopRow> myItem;
+    Ref<TopRow> myItem;  // the own row in the list, which looks different
   };
 
   void Clear();
   void ShowPodium(bool state);
   void ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t first);
+  void ShowPinnedRow(const TopData& own, Extent extent);
   void DrawRows(int count);
+  void DrawRow(const TopData& entry);
   Ref<TopRow> NextRow(bool isMine);
 
   FIELD(_topPlaceBlock, Ref<TopPlaceBlock>);
-  REQUIRED_FIELD(_board, Ref<SceneObject>);      // all below the podium
+  REQUIRED_FIELD(_board, Ref<SceneObject>);  // everything below the podium
   REQUIRED_FIELD(_scrollViewRect, Ref<ScrollView>);
   REQUIRED_FIELD(_rowContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_emptyText, Ref<SceneObject>);  // in place of rows
+  REQUIRED_FIELD(_emptyText, Ref<SceneObject>);  // shown if there are no rows
   REQUIRED_FIELD(_pinnedSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_playerPlaceRowinfo, Ref<TopRow>);
   REQUIRED_FIELD(_myTopClanRow, Ref<TopRow>);
@@ -97,16 +125,18 @@ class TopsPage : public PopupPage {
   FIELD(_placeMyRowPrefab, TemplateOf<TopRow>);
   FIELD(_topClanRowPrefab, TemplateOf<TopRow>);
   FIELD(_myTopClanRowPrefab, TemplateOf<TopRow>);
-  FIELD(_offsetMinScroll, float) = 130;          // the room of the pinned row
-  FIELD(_boardTop, float) = 0;                   // where the board begins, from the top
+  FIELD(_offsetMinScroll, float) = 130;  // the height of the fixed row
+  FIELD(_boardTop, float) = 0;  // the distance of `_board` to the top of the page
   FIELD(_boardTopWithoutPodium, float) = 0;
 
   TopAction _clickTopAction;
   TopInfoAction _clickProfileAction, _clickClanAction;
   std::function<void(TopType)> _clickAwardAction;
+
   Rows _players, _clans;
-  Rows* _rows = nullptr;                         // those that are shown
-  Text _ownId;
-  size_t _nextEntry = 0, _endEntry = 0, _usedRows = 0;
-  int _shownRows = 0;
+  Rows* _rows = nullptr;  // the ones on the page: `_players` or `_clans`
+  Text _ownId;  // the id of the player or of his clan
+  size_t _nextEntry = 0, _endEntry = 0;  // the entries that still have to be shown
+  size_t _usedRows = 0;  // how many of `_rows->items` are in use
+  int _animatedRows = 0;
 };

@@ -12,17 +12,21 @@ DESCRIBE_COMPONENT(TowerTopsPage);
 
 namespace {
 using enum TopType;
-constexpr int shownRows = 50, playerPinnedFrom = 11, clanPinnedFrom = 10;
+constexpr int shownRows = 50;
+constexpr int playerPinnedFrom = 11;  // see TopsPage::Extent::pinnedFrom
+constexpr int clanPinnedFrom = 10;
 
-// A tab for each group. Its first board is the week's, which is rewarded.
-const List<List<TopType>> menuTypes{{lvl_week, lvl_all}, {stones_week, stones_all}, {tower_stones_week}};
+// Each group has an upper tab. The lower tabs choose a leaderboard of the group. The first one of each group is that of
+// this week, and only this one has rewards.
+const List<List<TopType>> menuGroups{{lvl_week, lvl_all}, {stones_week, stones_all}, {tower_stones_week}};
 }  // namespace
 
 void TowerTopsPage::Init(const Ptr<MainPack>& main) {
-  if (IsRead()) return;
+  if (ShowsValidTop()) return;
+
   InitPage(main);
   List<TopType> tabs;
-  for (const auto& group : menuTypes) tabs.push_back(group.front());
+  for (const auto& group : menuGroups) tabs.push_back(group.front());
   InitMenu(_topMenu, tabs, "main_menu");
   ShowMenus(_startTop);
   InitDropdown();
@@ -33,23 +37,28 @@ void TowerTopsPage::SetClickTop(std::function<void(TopType, TowerType, TopReceiv
       [this, action](TopType type, TopReceiver receiver) { action(type, _selectedDropdownType, receiver); });
 }
 
+// The list of TowerTypes, from which the player chooses one for the leaderboard `lvl_all`.
 void TowerTopsPage::InitDropdown() {
-  List<Dropdown::Option> amps;
-  for (int index = 0; index <= DropdownByType(TowerType::onix_stone); ++index) {
-    auto amp = TypeByDropdown(index);
-    amps.push_back({.text = LocalizeKey::GetTowerName(amp), .icon = IconSetting::Icons().tower.GetStone(amp)});
+  List<Dropdown::Option> options;
+  int lastIndex = DropdownByType(TowerType::onix_stone);
+  for (int index = 0; index <= lastIndex; ++index) {
+    auto tower = TypeByDropdown(index);
+    options.push_back({.text = LocalizeKey::GetTowerName(tower), .icon = IconSetting::Icons().tower.GetStone(tower)});
   }
-  _dropdown->Init(amps, DropdownByType(_selectedDropdownType));
+
+  _dropdown->Init(options, DropdownByType(_selectedDropdownType));
   _dropdown->ChangeAction.set([this](int index) {
     _selectedDropdownType = TypeByDropdown(index);
-    Ask(lvl_all);
+    RequestTop(lvl_all);
   });
   show(_dropdown, false);
 }
 
+// Highlights the tabs of this leaderboard. The lower tabs are hidden if its group has no other leaderboard.
 void TowerTopsPage::ShowMenus(TopType type) {
-  auto group = std::ranges::find_if(menuTypes, [type](const auto& types) { return types.has(type); });
-  if (group == menuTypes.end()) return;
+  auto group = std::ranges::find_if(menuGroups, [type](const auto& types) { return types.has(type); });
+  if (group == menuGroups.end()) return;
+
   _topMenu->SetMenu(group->front());
   show(_subMenu, group->size() > 1);
   InitMenu(_subMenu, *group, "sub_menu");
@@ -58,12 +67,15 @@ void TowerTopsPage::ShowMenus(TopType type) {
 
 void TowerTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   auto type = pack->TopType();
+  bool hasRewards = std::ranges::any_of(menuGroups, [type](const auto& group) { return group.front() == type; });
   ShowTimer(pack->GetExpTime());
-  show(_awardsButton, std::ranges::any_of(menuTypes, [type](const auto& group) { return group.front() == type; }));
+  show(_awardsButton, hasRewards);
   show(_dropdown, type == lvl_all);
   ShowReview(LocalizeKey::GetTowerTopReview(type));
   ShowMenus(type);
+
   int limit = GlobalSettingData::Instance()->tower_top_place_limit;
-  if (type == tower_stones_week) ShowClans(pack, {.rows = shownRows, .limit = limit, .pinnedFrom = clanPinnedFrom});
+  bool ranksClans = type == tower_stones_week;
+  if (ranksClans) ShowClans(pack, {.rows = shownRows, .limit = limit, .pinnedFrom = clanPinnedFrom});
   else ShowPlayers(pack, {.rows = shownRows, .limit = limit, .pinnedFrom = playerPinnedFrom});
 }

@@ -1,4 +1,5 @@
-// The tower's leaderboards: floors, stones, and the stones of the clans. The floors of all time are ranked amp by amp.
+// The leaderboards of the tower. They rank the players by floors or by stones, and the clans by stones. For the floors
+// of all time there is a separate leaderboard for each TowerType, which the player chooses from a list.
 #pragma once
 #include "game/pvp/tops/tops_page.h"
 
@@ -9,9 +10,10 @@ class TowerTopsPage : public TopsPage {
   COMPONENT(TowerTopsPage, TopsPage);
 
   void Init(const Ptr<MainPack>& main);
-  // The action also gets the amp that is chosen.
+  // Use it instead of TopsPage::SetClickTop. The action also gets the chosen TowerType.
   void SetClickTop(std::function<void(TopType, TowerType, TopReceiver)> action);
 
+  // The list starts with index 0, the types start with 1.
   static int DropdownByType(TowerType type) { return static_cast<int>(type) - 1; }
   static TowerType TypeByDropdown(int index) { return static_cast<TowerType>(index + 1); }
 

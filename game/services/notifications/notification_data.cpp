@@ -52,8 +52,7 @@ Text TakeLastWord(Text& words) {
   return last;
 }
 
-// Loads the icon of an item. `nameKey` is the key of the item's name, for example "Equipment.diver_armor_legendary" or
-// "Gadget.whistle_beast_legendary".
+// Loads the icon of an item. `nameKey` is the key of the item's name, for example "Gadget.whistle_beast_legendary".
 Task<Sprite> ItemIcon(Text nameKey, Handler handler) {
   auto parts = ToStrings(lowered(nameKey), '.');
   auto award = ListExtensions::GetEnumByInidex<AwardType>(parts, 0);

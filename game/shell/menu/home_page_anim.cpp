@@ -7,19 +7,21 @@
 DESCRIBE_COMPONENT(HomePage_Anim);
 
 void HomePage_Anim::created() {
-  auto slide = [](const Ref<SceneObject>& block) {
+  // A negative delay starts a motion before the one before it has ended.
+  auto slideIn = [](const Ref<SceneObject>& block) {
     return moveYFrom(block, -800, 0.2).ease(Ease::expo_out).delay(-0.15);
   };
   animationSq = Sequence(this)
                     .append(moveYFrom(bg, -1000, 0.35).ease(Ease::expo_out))
-                    .append(slide(block1))
-                    .append(slide(block2))
-                    .append(slide(block3))
+                    .append(slideIn(block1))
+                    .append(slideIn(block2))
+                    .append(slideIn(block3))
                     .append(scaleFrom(startButton, 0, 0.2).ease(Ease::back_out).delay(-0.1))
                     .then([this] { Idle(); })
                     .keep();
 }
 
+// Starts the small motions that go on until the page opens again.
 void HomePage_Anim::Idle() {
   _doScale = scaleTo(startButton, 0.95f, 1).backAndForth();
   _dgblock1 = moveYTo(block1, -8, 2).relative().ease(Ease::linear).backAndForth();

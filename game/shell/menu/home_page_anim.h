@@ -1,5 +1,5 @@
-// The home page comes up: its blocks slide in from below one after the other, the battle button pops up; then they keep
-// moving a little.
+// The animations of the home page. When the page opens, its blocks slide in from below one after the other, and then
+// the battle button pops up. After that, the blocks and the button move a little all the time.
 #pragma once
 #include "engine/motion/tween.h"
 
@@ -8,11 +8,11 @@ class HomePage_Anim : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(HomePage_Anim, Component);
 
-  std::function<void()> CompleteShowAction;  // the intro has ended
+  std::function<void()> CompleteShowAction;  // runs when the opening animation has ended
 
-  void Init();  // from the beginning
+  void Init();                                   // plays the opening animation from the beginning
   void StartAnimation();
-  bool IsPlaying() const { return _isPlaying; }  // the idle motion after an intro
+  bool IsPlaying() const { return _isPlaying; }  // true once the opening animation has ended
 
   void created() override;
   void destroyed() override;

@@ -33,7 +33,7 @@
 DESCRIBE_COMPONENT(MainHomePage);
 
 namespace {
-void Report(OpenMenuStatData::MenuType menu) {
+void ReportOpened(OpenMenuStatData::MenuType menu) {
   EventController::OpenMenuAction.report(menu, OpenMenuStatData::ReasonType::tap);
 }
 }  // namespace
@@ -41,23 +41,26 @@ void Report(OpenMenuStatData::MenuType menu) {
 void MainHomePage::Init(const Keep<Character>& character, const Template& prefabLocation, const Actions& actions) {
   _character = character;
   _actions = actions;
-  if (prefabLocation && !_location) _location = prefabLocation.instantiate(_locationContainer);
   _main = MainServerData::Own();
+  if (prefabLocation && !_location) _location = prefabLocation.instantiate(_locationContainer);
+
   _questIndicator->InitType(IndicatorMainType::quests);
   _topIndicator->InitType(IndicatorMainType::tops);
   _hitpointUpgradeRow->SetClickUpgrade(_actions.HitpointUpgrade);
   _damageUpgradeRow->SetClickUpgrade(_actions.DamageUpgrade);
   ShowState();
+
   SquareButtonstExtensions::SetClickDown(_settingButton, [this] {
-    Report(OpenMenuStatData::MenuType::settings);
+    ReportOpened(OpenMenuStatData::MenuType::settings);
     CallIfSet(_actions.Setting);
   });
   SquareButtonstExtensions::SetClickDown(_questButton, [this] {
-    Report(OpenMenuStatData::MenuType::quest);
+    ReportOpened(OpenMenuStatData::MenuType::quest);
     CallIfSet(_actions.Quest);
   });
 }
 
+// Shows the player's current state on all parts of the page.
 void MainHomePage::ShowState() {
   InitDamageUpgrage();
   InitHitpointUpgrage();
@@ -77,53 +80,65 @@ void MainHomePage::InitDamageUpgrage() { _damageUpgradeRow->InitDamageUpgrage(_m
 void MainHomePage::InitCampaign() {
   const auto& campaign = _main->campaign_data;
   if (!campaign) return;
+
   const auto& icons = IconSetting::Icons().locations;
   showSprite(_locationImage, icons.Get(campaign->location));
   showSprite(_locationNextImage, icons.Get(campaign->next_location));
   setText(_locationText, upperCase(LocalizeKey::GetLocation(campaign->location)));
+
+  int stage = _main->profile->level - campaign->first_camp;
   _levelProgress->Init(campaign->StepCount());
-  _levelProgress->SetProgress(_main->profile->level - campaign->first_camp);
+  _levelProgress->SetProgress(stage);
 }
 
 void MainHomePage::InitOffers() {
   _offerSlotContainer->RemoveAll();
-  for (const auto& offer : OfferController::GetForPage())
-    if (auto slot = _offerSlotContainer->Create<OfferSlot>()) slot->Init(offer, _actions.Offer);
+  for (const auto& offer : OfferController::GetForPage()) {
+    auto slot = _offerSlotContainer->Create<OfferSlot>();
+    if (slot) slot->Init(offer, _actions.Offer);
+  }
 }
 
 void MainHomePage::InitTops() {
-  int open = AppSettings::Global()->tops_open_level;
-  bool isLocked = _main->profile->level < open;
+  int requiredLevel = AppSettings::Global()->tops_open_level;
+  bool isLocked = _main->profile->level < requiredLevel;
   _topButton->SetGraphicLock(isLocked);
-  SquareButtonstExtensions::SetClickDown(_topButton, [this, isLocked, open] {
-    if (isLocked) return Hint::Show(LocalizeKey::GetLockLevel(open));
-    Report(OpenMenuStatData::MenuType::tops);
+  SquareButtonstExtensions::SetClickDown(_topButton, [this, isLocked, requiredLevel] {
+    if (isLocked) {
+      Hint::Show(LocalizeKey::GetLockLevel(requiredLevel));
+      return;
+    }
+    ReportOpened(OpenMenuStatData::MenuType::tops);
     CallIfSet(_actions.Tops);
   });
-  show(_topPlaceSwitch, _main->my_top_place >= 1 && !isLocked);
+
+  bool hasPlace = _main->my_top_place >= 1;
+  show(_topPlaceSwitch, hasPlace && !isLocked);
   setText(_topPlaceText, std::to_string(_main->my_top_place));
 }
 
 void MainHomePage::InitBattleButton() {
   const auto& global = *AppSettings::Global();
   uint64_t price = global.IsUsedEnergy() ? global.energy_price_arr().campaign : 0;
+  auto startBattle = [this] { CallIfSet(_actions.Battle); };
+
   show(_playResourcePad, price > 0);
   if (price > 0) {
     _playResourcePad->Init(ResourceType::energy, price);
-    ResourceButton::Create(_battleButton, _playResourcePad, [this] { CallIfSet(_actions.Battle); });
+    ResourceButton::Create(_battleButton, _playResourcePad, startBattle);
   } else {
-    setClick(_battleButton, this, [this] { CallIfSet(_actions.Battle); });
+    setClick(_battleButton, this, startBattle);
   }
 }
 
 void MainHomePage::InitBanners() {
-  auto init = [this](auto& banner, const Actions::Action& action) {
+  auto initBanner = [this](auto& banner, const Actions::Action& action) {
     banner->clickBannerAction.set(action);
     banner->Init(_main);
   };
-  init(_bannerEventLoader, _actions.Event);
-  init(_bannerCalendarLoader, _actions.Calendar);
-  init(_bannerDuelLoader, _actions.Duels);
+  initBanner(_bannerEventLoader, _actions.Event);
+  initBanner(_bannerCalendarLoader, _actions.Calendar);
+  initBanner(_bannerDuelLoader, _actions.Duels);
 }
 
 void MainHomePage::InitPassBlock() {
@@ -131,9 +146,11 @@ void MainHomePage::InitPassBlock() {
   _passBlock->Init(_main);
 }
 
-// The same hero shows himself on other pages: he comes back whenever this one is seen again.
+// Puts the player's hero on this page. Other pages show the same object, so this must run whenever the page becomes
+// visible again.
 void MainHomePage::SetCharacter() {
   if (!_character || !_main) return;
+
   _spawner->Init(_character, *_main, [this] {
     _character->SetPartAnimation(GameSetting::PlayerParts().partMenu);
     _character->SetParent(_characterContainer);
@@ -170,10 +187,14 @@ void MainHomePage::OnFront() {
 }
 
 void MainHomePage::OnGuideTrigger() {
-  auto point = [] { GuideController::Instance().OnTrigger(GuideTrigger::home_page, {}); };
-  if (_homePage_Anim->IsPlaying()) return point();
-  _homePage_Anim->CompleteShowAction = [this, point] {
+  auto startGuide = [] { GuideController::Instance().OnTrigger(GuideTrigger::home_page, {}); };
+  if (_homePage_Anim->IsPlaying()) {
+    startGuide();
+    return;
+  }
+
+  _homePage_Anim->CompleteShowAction = [this, startGuide] {
     _homePage_Anim->CompleteShowAction = nullptr;
-    point();
+    startGuide();
   };
 }

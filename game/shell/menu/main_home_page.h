@@ -1,5 +1,6 @@
-// The page on which the player arrives: his hero before the present campaign location, the way through it, the hero's
-// two upgrades, the next battle, and doors to quests, leaderboards, settings, offers and events.
+// The home page of the main menu. It shows the player's hero in front of the current location of the campaign, the
+// stages of this location, the two upgrades of the hero and the button for the next battle. Other buttons open the
+// quests, the leaderboards, the settings, the offers and the events.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup_page.h"
@@ -25,7 +26,7 @@ struct MainPack;
 
 class MainHomePage : public PopupPage {
  public:
-  // What the page's buttons do.
+  // What the page's buttons do. The actions may be empty.
   struct Actions {
     using Action = std::function<void()>;
     Action Battle, DamageUpgrade, HitpointUpgrade, Setting, Quest, Tops;
@@ -38,7 +39,7 @@ class MainHomePage : public PopupPage {
   void InitHitpointUpgrage();
   void InitDamageUpgrage();
   void ChangedLanguage();
-  void OnGuideTrigger();                         // lets the guide point at something, once everything stands still
+  void OnGuideTrigger();  // lets the guide point at the page, once its opening animation has ended
 
   void OnFront() override;
   void OnRefresh() override { ShowState(); }

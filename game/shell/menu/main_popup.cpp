@@ -16,10 +16,12 @@
 DESCRIBE_COMPONENT(MainPopup);
 
 namespace {
-constexpr int upgradeNumbersInAdvance = 2;
+constexpr int upgradeNumbersInAdvance = 2;  // floating numbers that are created with the menu
 
-void ShowDot(const Ref<MenuItem_Anim>& tab, IndicatorMainType type) {
-  if (auto dot = tab ? tab->Indicator() : nullptr) dot->InitType(type);
+void InitRedDot(const Ref<MenuItem_Anim>& tab, IndicatorMainType type) {
+  if (!tab) return;
+  auto dot = tab->Indicator();
+  if (dot) dot->InitType(type);
 }
 }  // namespace
 
@@ -32,24 +34,28 @@ void MainPopup::Init(const Keep<Character>& character, const Ptr<MainPack>& main
   _heroUpgradePool = makeObject<HeroUpgradeText_Anim::Pool>();
   _heroUpgradePool->Spawn(_heroUpgradePrefab, _heroUpgradeContainer).WithInitialSize(upgradeNumbersInAdvance);
 
-  ShowDot(GetMenuItem<MainHeroPage>(), IndicatorMainType::hero);
-  ShowDot(GetMenuItem<MainMapPage>(), IndicatorMainType::map);
-  ShowDot(GetMenuItem<MainHomePage>(), IndicatorMainType::home);
-  ShowDot(GetMenuItem<ShopPopupPage>(), IndicatorMainType::shop);
-  ShowDot(GetMenuItem<MainClanPage>(), IndicatorMainType::clans);
+  InitRedDot(GetMenuItem<MainHeroPage>(), IndicatorMainType::hero);
+  InitRedDot(GetMenuItem<MainMapPage>(), IndicatorMainType::map);
+  InitRedDot(GetMenuItem<MainHomePage>(), IndicatorMainType::home);
+  InitRedDot(GetMenuItem<ShopPopupPage>(), IndicatorMainType::shop);
+  InitRedDot(GetMenuItem<MainClanPage>(), IndicatorMainType::clans);
+
   _mainHeroPage = GetPage<MainHeroPage>();
-  if (main->profile->level >= AppSettings::Global()->globalmap_open_level) start(GetPage<MainMapPage>()->Preload());
+  bool canOpenMap = main->profile->level >= AppSettings::Global()->globalmap_open_level;
+  if (canOpenMap) start(GetPage<MainMapPage>()->Preload());
 }
 
-// Neither the tab nor the page changes here: whether the page opens is the action's decision.
+// Runs the action of this page. The tab and the page don't change here, because the action decides whether they do.
 void MainPopup::SelectPage(const Ref<PopupPage>& page) {
   if (!page || page == _selectedPage) return;
-  Select action = page == GetPage<MainHeroPage>()    ? _heroSelectPageAction
-                  : page == GetPage<MainMapPage>()   ? _mapSelectPageAction
-                  : page == GetPage<ShopPopupPage>() ? _shopSelectPageAction
-                  : page == GetPage<MainHomePage>()  ? _homeSelectPageAction
-                  : page == GetPage<MainClanPage>()  ? _clanSelectPageAction
-                                                     : nullptr;
+
+  // A copy, because the action may replace the stored one.
+  Select action;
+  if (page == GetPage<MainHeroPage>()) action = _heroSelectPageAction;
+  else if (page == GetPage<MainMapPage>()) action = _mapSelectPageAction;
+  else if (page == GetPage<ShopPopupPage>()) action = _shopSelectPageAction;
+  else if (page == GetPage<MainHomePage>()) action = _homeSelectPageAction;
+  else if (page == GetPage<MainClanPage>()) action = _clanSelectPageAction;
   if (action) action();
 }
 
@@ -59,9 +65,10 @@ void MainPopup::Show(const Ref<PopupPage>& page) {
   show(_heroUpgradeContainer, HomePage() != nullptr);
 }
 
+// Reports an opened page to analytics. The menu opens its first page by itself, the others are opened by the player.
 void MainPopup::Report(OpenMenuStatData::MenuType menu) {
-  EventController::OpenMenuAction.report(
-      menu, _isFirstOpen ? OpenMenuStatData::ReasonType::tap : OpenMenuStatData::ReasonType::start);
+  using Reason = OpenMenuStatData::ReasonType;
+  EventController::OpenMenuAction.report(menu, _isFirstOpen ? Reason::tap : Reason::start);
   _isFirstOpen = true;
 }
 
@@ -124,6 +131,7 @@ void MainPopup::SetRowUpgrageDamage() {
 
 void MainPopup::ShowHintHeroUpgrade(uint64_t count) {
   if (!_character || !_character->Body()) return;
+
   auto number = _heroUpgradePool->Single();
   if (number) number->Init(_character->Chest(), count, [number] { number->Despawn(); });
 }
@@ -134,15 +142,20 @@ void MainPopup::UpdateLanguage() {
 
 void MainPopup::EndOpenAfterStart() {
   auto page = HomePage();
-  if (!page || PopupManager::GetLastPopup() != this) return;
-  GameEventController::IsMainStarted = GameEventController::IsFrontBanner = true;
-  if (auto& action = GameEventController::FrontBannerAction) action();
+  bool isCovered = PopupManager::GetLastPopup() != this;
+  if (!page || isCovered) return;
+
+  GameEventController::IsMainStarted = true;
+  GameEventController::IsFrontBanner = true;
+  auto& showBanner = GameEventController::FrontBannerAction;
+  if (showBanner) showBanner();
   page->OnGuideTrigger();
 }
 
 void MainPopup::OnFront() {
   GameEventController::IsFrontBanner = true;
-  if (auto& action = GameEventController::FrontBannerAction) action();
+  auto& showBanner = GameEventController::FrontBannerAction;
+  if (showBanner) showBanner();
   if (_selectedPage) _selectedPage->OnFront();
 }
 
@@ -152,4 +165,7 @@ void MainPopup::OnRefresh() {
 
 void MainPopup::OnHide() { GameEventController::IsFrontBanner = false; }
 void MainPopup::OnBack() { GameEventController::IsFrontBanner = false; }
-void MainPopup::OnClose() { GameEventController::IsFrontBanner = GameEventController::IsMainStarted = false; }
+void MainPopup::OnClose() {
+  GameEventController::IsFrontBanner = false;
+  GameEventController::IsMainStarted = false;
+}

@@ -1,5 +1,9 @@
-// The main menu: five pages and the tab bar below them. It only shows; what a touch leads to is decided by the hub,
-// which sets an action for each page and then opens the page with the operations below.
+// The main menu: five pages, and the tabs below them. MainController decides what happens when the player presses a
+// tab. It sets an action for each page, and this action opens the page with one of the functions Open and Init…Page:
+//
+//   popup->Init(character, main, prefabLocation);
+//   popup->SetHomeSelectPage([…] { popup->InitHomePage(actions); });
+//   popup->ShowPage<MainHomePage>();                 // runs that action
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/analytics/stat_data.h"
@@ -22,7 +26,7 @@ class MainPopup : public Popup {
 
   void Init(const Keep<Character>& character, const Ptr<MainPack>& main, const Template& prefabLocation);
 
-  // What the touch of a tab runs.
+  // Set what happens when the player presses a tab.
   void SetHeroSelectPage(Select action) { _heroSelectPageAction = std::move(action); }
   void SetMapSelectPage(Select action) { _mapSelectPageAction = std::move(action); }
   void SetShopSelectPage(Select action) { _shopSelectPageAction = std::move(action); }
@@ -37,32 +41,33 @@ class MainPopup : public Popup {
   Ref<MenuItem_Anim> GetMenuItem() const {
     return menuSelect->GetMenuItem<T>();
   }
-  // Does what the touch of that page's tab does.
+  // Does the same as if the player presses the tab of this page.
   template <class T>
   void ShowPage() {
     menuSelect->OnClickSelectPage(GetPage<T>());
   }
-  // The tab looks closed; it can still be touched, to say why.
+  // Makes the tab of this page look locked. The player can still press it; the action then tells him the reason.
   template <class T>
   void SetLock(bool state) {
     if (auto item = GetMenuItem<T>()) item->SetBlock(state);
   }
   const Ref<PopupPage>& SelectedPage() const { return _selectedPage; }
 
-  // Each opens its page and fills it with what is known.
-  void Open();                                                             // the hero's
-  void InitHeroPage();                                                     // again, once his data has arrived
+  // These open a page and fill it. Those that return a page return null if the menu doesn't have it.
+  void Open();          // the hero page
+  void InitHeroPage();  // fills the open hero page again when its data has arrived
   void InitHomePage(const MainHomePage::Actions& actions);
   Ref<ShopPopupPage> InitShopPage();
   Ref<MainClanPage> InitClanPage();
   Ref<MainMapPage> InitMapPage(const Ptr<MainPack>& main, int lastId);
 
-  // The home page follows the player's state, while it is shown.
+  // These update the home page. The first two do nothing while another page is shown.
   void SetRowUpgrageHitpoint();
   void SetRowUpgrageDamage();
-  void ShowHintHeroUpgrade(uint64_t count);                                // the gain floats over the hero
+  void ShowHintHeroUpgrade(uint64_t count);  // lets "+count" float over the hero
   void UpdateLanguage();
-  // Nothing comes up by itself any more.
+
+  // Call this when all popups that open by themselves have been closed. Then the guide and the event banner start.
   void EndOpenAfterStart();
 
   void OnFront() override;
@@ -75,18 +80,21 @@ class MainPopup : public Popup {
   void SelectPage(const Ref<PopupPage>& page);
   void Show(const Ref<PopupPage>& page);
   void Report(OpenMenuStatData::MenuType menu);
-  Ref<MainHomePage> HomePage() const;                                      // none while another page is shown
+  Ref<MainHomePage> HomePage() const;  // null while another page is shown
 
   Ref<MainHeroPage> _mainHeroPage;
   REQUIRED_FIELD(menuSelect, Ref<MenuSelectBox>);
   FIELD(_heroUpgradePrefab, Template);
   FIELD(_heroUpgradeContainer, Ref<SceneObject>);
-  Select _heroSelectPageAction, _mapSelectPageAction, _shopSelectPageAction, _homeSelectPageAction,
-      _clanSelectPageAction;
+  Select _heroSelectPageAction;
+  Select _mapSelectPageAction;
+  Select _shopSelectPageAction;
+  Select _homeSelectPageAction;
+  Select _clanSelectPageAction;
   Ref<PopupPage> _selectedPage;
   Keep<HeroUpgradeText_Anim::Pool> _heroUpgradePool;
   Keep<Character> _character;
   Template _prefabLocation;
   Ptr<MainPack> _main;
-  bool _isFirstOpen = false;                                               // a page has been opened
+  bool _isFirstOpen = false;  // the menu has opened its first page
 };

@@ -1,4 +1,4 @@
-// A tab of the main menu: selected, its picture grows and its plate comes up.
+// A tab of the main menu. When it is selected, its icon grows and the plate behind it comes up.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/ui/widgets/select_item.h"
@@ -12,7 +12,7 @@ class MenuItem_Anim : public SelectItem {
   void Init() override;
   void OnSelect();
   void OnDeselect();
-  // A locked tab looks faded, and stays so.
+  // With true, the tab looks faded. With false, nothing happens, so a tab can't be unlocked.
   void SetBlock(bool state);
 
   void destroyed() override;
@@ -20,8 +20,8 @@ class MenuItem_Anim : public SelectItem {
  private:
   FIELD(menuIco, Ref<SceneObject>);
   FIELD(menuBg, Ref<SceneObject>);
-  FIELD(icoScaleActive, float) = 1;              // of the picture while selected
-  FIELD(_curve, Curve) = Ease::back_out;         // of the plate
+  FIELD(icoScaleActive, float) = 1;       // the size of the icon while the tab is selected
+  FIELD(_curve, Curve) = Ease::back_out;  // how the plate comes up
   FIELD(_textNameRT, Ref<Label>);
   FIELD(_menuIco, Ref<Image>);
   Tween onSelect, onDeSelect;

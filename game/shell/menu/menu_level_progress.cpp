@@ -3,24 +3,32 @@
 DESCRIBE_COMPONENT(MenuLevelProgress);
 
 namespace {
-constexpr int mostSlots = 100;           // whatever number a server sends
+constexpr int maxSlots = 100;  // so that a wrong number from the server can't fill the memory
 }
 
 void MenuLevelProgress::Init(int count) {
-  count = std::min(count, mostSlots);
+  int slotCount = std::clamp(count, 1, maxSlots);
   slotsContainer->destroyChildren();
   _slots.clear();
-  do {
-    auto slot = (static_cast<int>(_slots.size()) < count - 1 ? slotPrefab : slotBossPrefab).instantiate(slotsContainer);
+
+  for (int number = 1; number <= slotCount; ++number) {
+    bool isBoss = number == slotCount;
+    const auto& prefab = isBoss ? slotBossPrefab : slotPrefab;
+    auto slot = prefab.instantiate(slotsContainer);
     if (!slot) return;
-    slot->hasLine(!_slots.empty());
+
+    slot->hasLine(!_slots.empty());  // a line to the slot before it
+    slot->Number(number);
     _slots.push_back(slot);
-    slot->Number(static_cast<int>(_slots.size()));
-  } while (static_cast<int>(_slots.size()) < count);
+  }
 }
 
 void MenuLevelProgress::SetProgress(int current) {
   using State = MatchLevelProgressSlot::SlotSate;
-  for (int i = 0; i < static_cast<int>(_slots.size()); ++i)
-    _slots[i]->SlotState(i == current ? State::present : i < current ? State::done : State::normal);
+  for (int i = 0; i < static_cast<int>(_slots.size()); ++i) {
+    State state = State::normal;
+    if (i < current) state = State::done;
+    if (i == current) state = State::present;
+    _slots[i]->SlotState(state);
+  }
 }

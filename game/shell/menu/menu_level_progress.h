@@ -1,4 +1,4 @@
-// The stages of the present campaign location, from the first to the boss.
+// The stages of the current campaign location in a row. The last one is the boss.
 #pragma once
 #include "engine/template/template.h"
 #include "game/battle/match/match_level_progress_slot.h"
@@ -7,8 +7,8 @@ class MenuLevelProgress : public Component {
  public:
   COMPONENT(MenuLevelProgress, Component);
 
-  void Init(int count);
-  void SetProgress(int current);                 // counted from 0
+  void Init(int count);           // shows at least one stage
+  void SetProgress(int current);  // the index of the next stage, from 0
 
  private:
   REQUIRED_FIELD(slotsContainer, Ref<SceneObject>);

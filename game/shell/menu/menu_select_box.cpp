@@ -7,7 +7,11 @@ DESCRIBE_COMPONENT(MenuSelectBox);
 DESCRIBE(MenuSelectBox::SelectSwitch);
 
 void MenuSelectBox::SelectSwitch::Show(bool state) {
-  if (_isActive != state) state ? showAction(item) : hideAction(item);
+  bool hasChanged = _isActive != state;
+  if (hasChanged) {
+    if (state) showAction(item);
+    else hideAction(item);
+  }
   _isActive = state;
   item->ShowSelect(state);
   page->Show(state);
@@ -26,7 +30,8 @@ void MenuSelectBox::Init(PageAction selectPageAction) {
 void MenuSelectBox::ShowPage(const Ref<PopupPage>& page) {
   for (auto& tab : _selectSwitchs) {
     bool isSelected = tab.page == page;
-    if (auto width = tab.item->get<LayoutElement>()) width->setGrow(isSelected ? _selectedWidth : 1);
+    auto layout = tab.item->get<LayoutElement>();
+    if (layout) layout->setGrow(isSelected ? _selectedWidth : 1);
     tab.Show(isSelected);
   }
 }

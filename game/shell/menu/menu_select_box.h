@@ -1,10 +1,14 @@
-// The tab bar of the main menu. Each tab belongs to a page; a touch only tells which page is wanted, the menu decides.
+// The tabs of the main menu. Each tab belongs to a page. If the player presses a tab, the menu is only told which page
+// he wants. It then calls ShowPage if the page may open.
+//
+//   menuSelect->Init([this](const Ref<PopupPage>& page) { … });
+//   menuSelect->ShowPage(page);
 #pragma once
 #include "game/shell/menu/menu_item_anim.h"
 #include "game/ui/popups/popup_page.h"
 #include "game/ui/widgets/select_box.h"
 
-// A tab without motions of its own.
+// A tab without animations.
 class MenuSelectItem : public SelectItem {
  public:
   COMPONENT(MenuSelectItem, SelectItem);
@@ -12,12 +16,14 @@ class MenuSelectItem : public SelectItem {
 
 class MenuSelectBox : public SelectBox {
  public:
+  // A tab and its page.
   struct SelectSwitch {
     RECORD(SelectSwitch);
     REQUIRED_FIELD(item, Ref<MenuItem_Anim>);
     REQUIRED_FIELD(page, Ref<PopupPage>);
 
-    std::function<void(const Ref<MenuItem_Anim>&)> showAction, hideAction;     // at every change of the selection
+    // Play the animation of the tab when it is selected, and when it no longer is.
+    std::function<void(const Ref<MenuItem_Anim>&)> showAction, hideAction;
 
     void Show(bool state);
     void SetLock(bool state) { item->SetBlock(state); }
@@ -29,12 +35,12 @@ class MenuSelectBox : public SelectBox {
   COMPONENT(MenuSelectBox, SelectBox);
 
   void Init(PageAction selectPageAction);
-  // Shows this page alone, and its tab as selected.
+  // Shows this page and selects its tab. The other pages are hidden.
   void ShowPage(const Ref<PopupPage>& page);
-  // As if the page's tab had been touched.
+  // Does the same as if the player presses the tab of this page.
   void OnClickSelectPage(const Ref<PopupPage>& page) { _selectPageAction(page); }
 
-  // None when no tab holds such a page.
+  // These return null if no tab has a page of this type.
   template <class T>
   Ref<T> GetPage() const {
     auto* tab = Find<T>();
@@ -55,6 +61,6 @@ class MenuSelectBox : public SelectBox {
   }
 
   FIELD(_selectSwitchs, List<SelectSwitch>);
-  FIELD(_selectedWidth, float) = 1;              // of the selected tab; the others have 1
+  FIELD(_selectedWidth, float) = 1;  // the width of the selected tab, relative to the others
   PageAction _selectPageAction = [](const Ref<PopupPage>&) {};
 };

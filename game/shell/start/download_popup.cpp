@@ -8,17 +8,20 @@ DESCRIBE_COMPONENT(DownloadPopup);
 
 void DownloadPopup::Init(Ptr<DownloadProgress> progress) {
   _downloadProgress = progress;
-  if (Const::is_dev) LoadingMessageAction.set(this, [this](Text text) { setText(_loadingText, text); });
   if (progress) {
     progress->Progress.add(this, &DownloadPopup::SliderProgress);
     progress->Error.set(this, [this] { OnError(); });
     show(_loadRetrySwitch, false);
   }
+
   show(_loadingText, Const::is_dev);
+  if (Const::is_dev) LoadingMessageAction.set(this, [this](Text text) { setText(_loadingText, text); });
 }
 
 void DownloadPopup::SliderProgress(float fraction) {
-  if (downloadConfigSlider) downloadConfigSlider->setValue(std::max(downloadConfigSlider->value(), fraction));
+  if (!downloadConfigSlider) return;
+  float shown = downloadConfigSlider->value();
+  downloadConfigSlider->setValue(std::max(shown, fraction));
 }
 
 void DownloadPopup::ShowMaintenance() { show(_loadRetrySwitch, true); }

@@ -1,5 +1,8 @@
-// The loading screen of the start: how far the download is, and what it says when the server can't be reached. A step
-// that failed is tried again after half a minute, for as long as it takes.
+// The loading screen at the start of the program. It shows the progress of a download, and a message if the server
+// can't be reached. After such an error, it asks for another try every half a minute.
+//
+//   auto progress = make<DownloadProgress>();
+//   popup->Init(progress);          // then the download reports to `progress`
 #pragma once
 #include "game/config/download_progress.h"
 #include "game/ui/popups/popup.h"
@@ -11,14 +14,13 @@ class DownloadPopup : public Popup {
  public:
   COMPONENT(DownloadPopup, Popup);
 
-  // Follows this progress from now on.
+  // Shows this progress from now on. If the bar shows more already, it waits.
   void Init(Ptr<DownloadProgress> progress);
-  // The bar never goes back, whatever else has to be fetched.
-  void SliderProgress(float fraction);
-  // The panel that also stands for maintenance.
+  void SliderProgress(float fraction);  // moves the bar, but never back
+  // Shows that the server can't be reached or is under maintenance.
   void ShowMaintenance();
 
-  // Names the running step of the start; shown in development builds only.
+  // Shows which step of the start is running. Only development builds do this.
   static inline Action<Text> LoadingMessageAction;
 
  private:
@@ -28,7 +30,7 @@ class DownloadPopup : public Popup {
   FIELD(downloadConfigSlider, Ref<Slider>);
   FIELD(_loadingText, Ref<Label>);
   FIELD(_loadRetrySwitch, Ref<SceneObject>);
-  FIELD(_waitTimeRetry, float) = 30;
-  double _timeShowMaintenance = 0;
+  FIELD(_waitTimeRetry, float) = 30;  // seconds
+  double _timeShowMaintenance = 0;    // when the last error was reported
   Ptr<DownloadProgress> _downloadProgress;
 };

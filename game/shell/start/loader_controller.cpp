@@ -40,7 +40,7 @@ DESCRIBE_COMPONENT(LoaderController);
 namespace {
 constexpr int notificationsPerDay = 1;
 
-// The numbers of a version; none when it isn't one.
+// Returns the numbers of a version, or an empty list if the text isn't a version.
 List<int> VersionNumbers(std::string_view text) {
   List<int> numbers;
   for (const auto& part : StringExtensions::ToStrings(text, '.')) {
@@ -48,20 +48,23 @@ List<int> VersionNumbers(std::string_view text) {
     if (!number || *number < 0) return {};
     numbers.push_back(*number);
   }
-  return numbers.size() >= 2 && numbers.size() <= 4 ? numbers : List<int>();
+
+  bool isVersion = numbers.size() >= 2 && numbers.size() <= 4;
+  return isVersion ? numbers : List<int>();
 }
 
-void SayClosed() {
+void OpenMaintenanceScreen() {
   PopupManager::CloseAll();
-  if (auto popup = PopupManager::Open<DownloadPopup>(true)) popup->ShowMaintenance();
+  auto popup = PopupManager::Open<DownloadPopup>(/*isOnce=*/true);
+  if (popup) popup->ShowMaintenance();
 }
 
-// Ends when it is time for the next try.
-Task<> OfferRetry(Ptr<DownloadProgress> progress) {
-  Command again;
-  progress->clickRetry.set([again] { again.execute(); });
+// Reports an error to the loading screen, and waits until that asks for the next try.
+Task<> WaitForRetry(Ptr<DownloadProgress> progress) {
+  Command retry;
+  progress->clickRetry.set([retry] { retry.execute(); });
   progress->Error();
-  co_await again;
+  co_await retry;
 }
 }  // namespace
 
@@ -75,10 +78,10 @@ void LoaderController::created() {
 
 void LoaderController::LoadingMessage(const Text& text) { DownloadPopup::LoadingMessageAction(text); }
 
-// Whatever was going on ends, or it would cover the message and go on behind it.
 void LoaderController::ShowMaintenance() {
+  // Otherwise a running battle or request would go on and might cover the message.
   MainController::Instance().Stop();
-  SayClosed();
+  OpenMaintenanceScreen();
 }
 
 void LoaderController::ReportStep(const Text& step) {
@@ -90,32 +93,37 @@ Task<> LoaderController::Start() {
   StatFirebase::Initialization();
   ReportStep("01_RootLoad");
   Misc::SetScreenResolution();
+
   auto progress = make<DownloadProgress>();
   PopupManager::Open<DownloadPopup>()->Init(progress);
   co_await nextFixedStep();
   if (!isAlive()) co_return;
+
   ReportStep("02_CMPLoad");
   UserConsentManager::Instance().StartFlow([progress] { OnConsent(progress); });
 }
 
-// Whatever the player has answered, the game goes on.
+// The player has answered whether his data may be used. The game goes on, whatever he has answered.
 void LoaderController::OnConsent(Ptr<DownloadProgress> progress) {
+  bool hasConsent = UserConsentManager::Instance().GdprConsent();
+  AppSettings::Global()->ShownPrivacyPolicy(hasConsent);
+
   auto& device = Device::current();
-  bool consent = UserConsentManager::Instance().GdprConsent();
-  AppSettings::Global()->ShownPrivacyPolicy(consent);
-  device.ads.consent = consent;
+  device.ads.consent = hasConsent;
   device.analytics.isCollecting = true;
   if (Const::IS_STAT) {
     StatAppsFlyer::Initialization();
     StatAppsFlyerConnector::Initialization();
   }
+
   run(LoadSettings(progress));
 }
 
 Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   Const::IsTrack = AppSettings::Global()->ShownPrivacyPolicy();
-  progress->AddWait(4);                          // three packed settings and the language
-  // Asked for together: the configuration, the texts in the language of last time, the content's catalogue.
+  progress->AddWait(4);  // the three settings files below, and the texts
+
+  // These three need the server, so they start now and load at the same time. They are awaited further below.
   auto configuration = AppSettings::Initialization(progress);
   auto texts = JsonLocalization::Instance().SetLanguage(JsonLocalization::Instance().GetStartLanguage());
   auto content = AddressablesUtility::InitializationTask();
@@ -133,21 +141,18 @@ Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
 
   LoadingMessage("AppSettings.Initialization");
   co_await configuration;
-  LoadingMessage("GetStartLanguage");
-  auto language = JsonLocalization::Instance().GetStartLanguage();
-  LoadingMessage("SetLanguage");
-  co_await JsonLocalization::Instance().SetLanguage(language, progress);
-  while (JsonLocalization::LanguageKey().empty()) {
-    co_await OfferRetry(progress);
-    co_await JsonLocalization::Instance().SetLanguage(language);
-  }
+  co_await LoadTexts(progress);
 
   ReportStep("03_MaintenanceCheck");
-  if (AppSettings::Global()->maintenance) co_return SayClosed();
+  if (AppSettings::Global()->maintenance) {
+    OpenMaintenanceScreen();
+    co_return;
+  }
   co_await StartServices();
 
   ReportStep("04_NewVersionCheck");
-  if (IsNewerVersion(AppSettings::Global()->GetAppVersion(), Application::version)) {
+  bool isOutdated = IsNewerVersion(AppSettings::Global()->GetAppVersion(), Application::version);
+  if (isOutdated) {
     LoadingMessage("Open NewVersionPopup");
     PopupManager::Open<NewVersionPopup>();
     co_return;
@@ -156,8 +161,20 @@ Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   LoadingMessage("AddressablesUtility.Initialization");
   ReportStep("05_AdressableLoad");
   co_await content;
-  co_await Content::current().catchUp();         // the line may have been down when it was asked for
+  co_await Content::current().catchUp();  // the device may have been offline when the list of content was loaded
   MainController::Instance().Initialization();
+}
+
+// Loads the texts in the player's language, and tries again until that succeeds.
+Task<> LoaderController::LoadTexts(Ptr<DownloadProgress> progress) {
+  LoadingMessage("GetStartLanguage");
+  auto language = JsonLocalization::Instance().GetStartLanguage();
+  LoadingMessage("SetLanguage");
+  co_await JsonLocalization::Instance().SetLanguage(language, progress);
+  while (JsonLocalization::LanguageKey().empty()) {
+    co_await WaitForRetry(progress);
+    co_await JsonLocalization::Instance().SetLanguage(language);
+  }
 }
 
 Task<> LoaderController::StartServices() {

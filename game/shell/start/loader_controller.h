@@ -1,5 +1,5 @@
-// Brings the game from its launch to the hub: settings, configuration, language, services, content. It runs once;
-// whatever stops it leaves a screen that says why.
+// Starts the game: loads the settings and the texts, starts the services, and then lets MainController sign in.
+// StartScene adds this component to the main scene, and it runs once. If the start can't go on, the screen tells why.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/config/download_progress.h"
@@ -8,9 +8,9 @@ class LoaderController : public Component {
  public:
   COMPONENT(LoaderController, Component);
 
-  // Names the step that runs, for developers.
+  // Shows on the loading screen of development builds which step is running.
   static void LoadingMessage(const Text& text);
-  // Closes everything: the server is being worked on, and the game has to be started again.
+  // Closes everything and tells the player that the server is under maintenance. He must then start the game again.
   static void ShowMaintenance();
 
   void created() override;
@@ -20,10 +20,11 @@ class LoaderController : public Component {
   Task<> Start();
   static void OnConsent(Ptr<DownloadProgress> progress);
   static Task<> LoadSettings(Ptr<DownloadProgress> progress);
+  static Task<> LoadTexts(Ptr<DownloadProgress> progress);
   static Task<> StartServices();
   static void ReportStep(const Text& step);
 };
 
-// Whether a newer version of the program is needed than this one: versions have two to four numbers, "2.15" is older
-// than "2.15.0". What isn't a version asks for nothing.
+// Returns whether `required` is a newer version than `running`. A version has two to four numbers; "2.15" is older
+// than "2.15.0". Returns false if `required` isn't a version.
 bool IsNewerVersion(std::string_view required, std::string_view running);

@@ -20,8 +20,10 @@ void NewVersionPopup::activated() {
 }
 
 void DownloadConfirmPopup::Init(uint64_t size, std::function<void()> ready) {
-  uint64_t whole = size / mebibyte + (size % mebibyte ? 1 : 0);
-  sizeText->setText(fmt::format("{}MB", whole));
+  uint64_t mebibytes = size / mebibyte;
+  bool hasRest = size % mebibyte != 0;
+  if (hasRest) ++mebibytes;  // rounds up
+  sizeText->setText(fmt::format("{}MB", mebibytes));
   updateButton->onClick.set(this, [this, ready] { ClickUpdate(ready); });
 }
 

@@ -1,4 +1,4 @@
-// Popups that belong to the start of the game.
+// Popups at the start of the game.
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -6,7 +6,7 @@ class Button;
 class Label;
 class Toggle;
 
-// This version is too old for the server: the way to the store.
+// Tells the player that this version of the game is too old for the server, and leads him to the store.
 class NewVersionPopup : public Popup {
  public:
   COMPONENT(NewVersionPopup, Popup);
@@ -16,11 +16,12 @@ class NewVersionPopup : public Popup {
   FIELD(_marketButton, Ref<Button>);
 };
 
-// Asks before a large download.
+// Asks the player before a large download.
 class DownloadConfirmPopup : public Popup {
  public:
   COMPONENT(DownloadConfirmPopup, Popup);
-  void Init(uint64_t size, std::function<void()> ready);         // in bytes
+  // `size` is in bytes. `ready` runs if the player agrees.
+  void Init(uint64_t size, std::function<void()> ready);
   void ClickUpdate(const std::function<void()>& ready);
 
  private:

@@ -9,11 +9,11 @@ namespace {
 constexpr const char* mainScene = "Prefabs/MainScene";
 }
 
-// The cover is drawn once before the main scene is built.
+// Building the main scene takes a moment, so the cover is drawn first.
 Task<> StartScene::LoadYourAsyncScene() {
   co_await nextFrame();
   auto scene = Template(mainScene).instantiate(object().parent());
-  object().moveLast();
+  object().moveLast();  // stays above the main scene
   scene->add<LoaderController>();
   if (_loadingSwitch) _loadingSwitch->setActive(false);
 }

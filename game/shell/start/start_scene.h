@@ -1,4 +1,4 @@
-// The first thing that is seen: a cover that stays until the main scene stands behind it.
+// The first screen of the program. It shows a cover and builds the main scene behind it.
 #pragma once
 #include "engine/scene/component.h"
 

@@ -46,20 +46,24 @@ void ChestBanner::InitChest(const ShopChest& chest) {
   showSprite(_chestImage, IconSetting::Icons().chestIcon.Get(type));
   _chestName->setText(LocalizeKey::GetChestName(chest.keyword));
   setClick(_infoButton, this, [this, type] { CallIfSet(_infoAction, type); });
+
   show(_buyButton, true);
   _priceResPad->Init(Currency(chest), chest.Price());
-  ResourceButton::Create(_buyButton, _priceResPad, [this, type] { CallIfSet(_buyAction, type, false); });
+  ResourceButton::Create(_buyButton, _priceResPad, [this, type] { CallIfSet(_buyAction, type, /*isPack=*/false); });
 
-  show(_buyPackButton, SellsPacks(chest));
-  if (!SellsPacks(chest)) return;
+  bool sellsPacks = SellsPacks(chest);
+  show(_buyPackButton, sellsPacks);
+  if (!sellsPacks) return;
   _pricePackResPad->Init(chest.BuyType(), chest.Price() * static_cast<uint64_t>(chest.pack));
   _countPackText->setText("X" + std::to_string(chest.pack));
-  ResourceButton::Create(_buyPackButton, _pricePackResPad, [this, type] { CallIfSet(_buyAction, type, true); });
+  ResourceButton::Create(_buyPackButton, _pricePackResPad,
+                         [this, type] { CallIfSet(_buyAction, type, /*isPack=*/true); });
 }
 
 Task<> ChestBanner::ShowLoot() {
-  co_await _offerSet->InitTask(make<OfferData>(_data->lut_buffer), false);
+  co_await _offerSet->InitTask(make<OfferData>(_data->lut_buffer), /*isUpgraded=*/false);
   if (!isAlive()) co_return;
+
   _offerSet->SetComplete(false);
   _offerSet->InitCharacters();
 }
@@ -68,11 +72,14 @@ void ChestGlovesBanner::Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChe
   _main = main;
   ShowChest(entry);
   if (ChestInfo()) _equipmentText->setText(upperCase(JsonLocalization::Localize("Equipment." + entry->chest_key)));
-  for (const auto& picture : object().all<CameraImage>(true)) picture->Init();
+  for (const auto& picture : object().all<CameraImage>(/*alsoHidden=*/true)) picture->Init();
+
   _glovesInfo = AppSettings::Gloves()->GetByKeyword(entry->chest_key);
-  show(_glovesSlot, _glovesInfo != nullptr);
-  show(_glovesProgress, _glovesInfo != nullptr);
-  if (_glovesInfo) InitGloves();
+  bool hasGloves = _glovesInfo != nullptr;
+  show(_glovesSlot, hasGloves);
+  show(_glovesProgress, hasGloves);
+  if (hasGloves) InitGloves();
+
   run(ShowLoot());
 }
 
@@ -85,55 +92,69 @@ void ChestGlovesBanner::InitGloves() {
 
 void ChestGlovesBanner::SetCheckGlove() {
   if (!_glovesInfo) return;
+
   int stars = _main->GetGloves(_glovesInfo->id)->lvl;
-  bool isComplete = stars == std::ssize(_glovesInfo->Prices());
-  _glovesSlot->ShowComplete(isComplete);
-  _glovesSlot->SetOpacity(isComplete);
+  bool hasAllStars = stars == std::ssize(_glovesInfo->Prices());
+  _glovesSlot->ShowComplete(hasAllStars);
+  _glovesSlot->SetOpacity(hasAllStars);
   _glovesSlot->SetLevel(stars + 1);
-  show(_glovesProgress, !isComplete);
-  show(_progressText, !isComplete);
-  if (isComplete) return;
-  auto needed = static_cast<uint64_t>(std::max(_data->GetLimitByLevel(stars), 0));
-  _glovesProgress->Init(needed, true);
+  show(_glovesProgress, !hasAllStars);
+  show(_progressText, !hasAllStars);
+  if (hasAllStars) return;
+
+  auto chestsNeeded = static_cast<uint64_t>(std::max(_data->GetLimitByLevel(stars), 0));
+  _glovesProgress->Init(chestsNeeded, /*isOneDefault=*/true);
   _glovesProgress->SetValue(_data->gloves_done);
-  _progressText->SetValue(needed);
+  _progressText->SetValue(chestsNeeded);
 }
 
 void ChestGadgetsBanner::Init(const Ptr<ShopSpecialChest>& entry) {
   ShowChest(entry);
   _timerItem->Init(MainServerData::Own()->profile->GetExpTime());
-  Feature();
+  ShowGadgetOfTheDay();
   run(ShowLoot());
 }
 
-// From now on the chest's contents list no other gadget than the last of its loot.
-void ChestGadgetsBanner::Feature() {
-  Text featured;
+void ChestGadgetsBanner::ShowGadgetOfTheDay() {
+  Text gadgetOfTheDay;
   for (const auto& item : _data->lut_buffer) {
-    auto picture = std::ranges::find_if(_gadgetSwitcher, [&](const auto& each) { return each->name == item->keyword; });
-    if (picture != _gadgetSwitcher.end()) show(*picture, true);
-    featured = item->keyword;
+    gadgetOfTheDay = item->keyword;
+    for (const auto& picture : _gadgetSwitcher) {
+      if (picture->name == item->keyword) show(picture, true);
+    }
   }
-  if (auto chest = AppSettings::Chests()->GetByType(_data->ChestType()))
-    for (const auto& line : chest->infoAwards)
-      line->IsShow = line->GadgetType == FigureType::none || line->ItemKeyword == featured;
+
+  // The configuration lists the gadgets of all days. The popup about the chest must show only the one of today.
+  auto chest = AppSettings::Chests()->GetByType(_data->ChestType());
+  if (!chest) return;
+  for (const auto& award : chest->infoAwards) {
+    bool isGadget = award->GadgetType != FigureType::none;
+    award->IsShow = !isGadget || award->ItemKeyword == gadgetOfTheDay;
+  }
 }
 
-List<Ref<ChestBanner>> ShopChestSpecial::Banners() const { return _glovesBannerContainer->all<ChestBanner>(true); }
+List<Ref<ChestBanner>> ShopChestSpecial::Banners() const {
+  return _glovesBannerContainer->all<ChestBanner>(/*alsoHidden=*/true);
+}
 
 void ShopChestSpecial::Init(const List<Ptr<ShopSpecialChest>>& entries, const Ptr<MainPack>& main) {
   for (const auto& banner : Banners()) banner->DeInit();
+
   for (const auto& entry : entries) {
     auto type = entry->ChestType();
     auto chest = AppSettings::Global()->GetChestByType(type);
     if (!chest) continue;
-    if (type == ChestType::predator) _glovesBannerPredatorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
-    if (type == ChestType::warrior && main->profile->level >= chest->min_level)
-      _glovesBannerWarriorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
-    if (type != ChestType::alien) continue;
-    auto banner = _gadgetBannerPrefab.instantiate(_glovesBannerContainer);
-    banner->Init(entry);
-    banner->object().moveFirst();
+
+    if (type == ChestType::predator) {
+      _glovesBannerPredatorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
+    } else if (type == ChestType::warrior) {
+      bool isLevelReached = main->profile->level >= chest->min_level;
+      if (isLevelReached) _glovesBannerWarriorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
+    } else if (type == ChestType::alien) {
+      auto banner = _gadgetBannerPrefab.instantiate(_glovesBannerContainer);
+      banner->Init(entry);
+      banner->object().moveFirst();
+    }
   }
 }
 
@@ -146,5 +167,6 @@ void ShopChestSpecial::SetClickInfo(const ShopAction::ChestInfo& action) {
 }
 
 void ShopChestSpecial::ForceUpdateChest() {
-  for (const auto& banner : _glovesBannerContainer->all<ChestGlovesBanner>(true)) banner->SetCheckGlove();
+  for (const auto& banner : _glovesBannerContainer->all<ChestGlovesBanner>(/*alsoHidden=*/true))
+    banner->SetCheckGlove();
 }

@@ -1,4 +1,9 @@
-// The special chests, each on a banner with all that it may hold; they are also sold by the pack.
+// The shop's special chests (ShopSpecialChest). Each has a large banner, which shows all items that the chest can
+// contain. ShopChestSpecial creates the banners, and is all that the shop's page needs:
+//
+//   chests->Init(shop->chests_special, main);
+//   chests->SetClickBuy([](ChestType type, bool isPack) { … });
+//   chests->SetClickInfo([](ChestType type) { … });
 #pragma once
 #include "engine/template/template.h"
 #include "game/shop/shop_actions.h"
@@ -18,6 +23,8 @@ struct MainPack;
 struct ShopChest;
 struct ShopSpecialChest;
 
+// The base class of the banners: the chest, its price and the items. A derived class calls ShowChest(), and
+// ShowLoot() when it has prepared everything else.
 class ChestBanner : public Component {
  public:
   COMPONENT(ChestBanner, Component);
@@ -29,7 +36,8 @@ class ChestBanner : public Component {
 
  protected:
   void ShowChest(const Ptr<ShopSpecialChest>& entry);
-  Task<> ShowLoot();
+  Task<> ShowLoot();  // loads and shows the items
+  // Override these if the chest is sold in another way than the configuration says.
   virtual ResourceType Currency(const ShopChest& chest) const;
   virtual bool SellsPacks(const ShopChest& chest) const;
 
@@ -49,19 +57,20 @@ class ChestBanner : public Component {
   REQUIRED_FIELD(_countPackText, Ref<Label>);
   REQUIRED_FIELD(_profitPad, Ref<OfferProfitPad>);
 
-  Ptr<ShopChest> _chestInfo;
+  Ptr<ShopChest> _chestInfo;  // the configuration of the chest; null if there is none
   ShopAction::Chest _buyAction;
   ShopAction::ChestInfo _infoAction;
 };
 
-// A set of equipment, and gloves that gain a star after so many chests.
+// The banner of a chest with a set of equipment. It also shows the gloves that get a star after a number of these
+// chests.
 class ChestGlovesBanner : public ChestBanner {
  public:
   COMPONENT(ChestGlovesBanner, ChestBanner);
 
   void Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChest>& entry);
   void UpdateAfterBuy() { SetCheckGlove(); }
-  void SetCheckGlove();
+  void SetCheckGlove();  // shows the progress of the gloves
   const Ptr<::GlovesInfo>& GlovesInfo() const { return _glovesInfo; }
 
  private:
@@ -77,7 +86,7 @@ class ChestGlovesBanner : public ChestBanner {
   Ptr<::GlovesInfo> _glovesInfo;
 };
 
-// Today's gadget.
+// The banner of a chest with a gadget that changes every day.
 class ChestGadgetsBanner : public ChestBanner {
  public:
   COMPONENT(ChestGadgetsBanner, ChestBanner);
@@ -85,12 +94,13 @@ class ChestGadgetsBanner : public ChestBanner {
   void Init(const Ptr<ShopSpecialChest>& entry);
 
  private:
-  void Feature();
+  void ShowGadgetOfTheDay();
 
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
-  FIELD(_gadgetSwitcher, List<Ref<SceneObject>>);          // large pictures, each named like its gadget
+  FIELD(_gadgetSwitcher, List<Ref<SceneObject>>);  // large pictures; each has the keyword of its gadget as its name
 };
 
+// Creates the banners of all special chests, and passes on their taps.
 class ShopChestSpecial : public Component {
  public:
   COMPONENT(ShopChestSpecial, Component);

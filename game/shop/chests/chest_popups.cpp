@@ -25,22 +25,27 @@ void JewelryChestPopup::Init(const Ptr<MainPack>& main) {
   _main = main;
   _chestPage->Init(main);
   _chestPage->ShowButtonCollection(false);
-  useCloseButton = main->JewelryBox->free_open < 1;
+
+  useCloseButton = !HasFreeBox();
   PopupManager::ShowBackButton();
 }
 
+bool JewelryChestPopup::HasFreeBox() const { return _main->JewelryBox->free_open >= 1; }
+
 void JewelryChestPopup::SetClickChestOpen(ShopAction::Box action) { _chestPage->SetClickChestOpen(std::move(action)); }
 
+// This runs when the screens with the prizes have closed.
 void JewelryChestPopup::OnFront() {
-  if (_main && _main->JewelryBox->free_open < 1) AllowClosing();
+  if (_main && !HasFreeBox()) AllowClosing();
 }
 
 void ScreenPremiumPopup::Fill(const Ptr<AwardItem>& award) { _forXDaysLocalized->SetValue(award->Value()); }
+
 void ChestPopup::Fill(const Ptr<AwardItem>& award) {
   showSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType));
 }
 
-// Unlike the other screens, it is still open while what follows begins.
+// Other screens close before the next one opens. This one closes after that.
 void ChestPopup::WaitForTap() {
   run(AllowTap([this] {
     CallNext();

@@ -1,4 +1,4 @@
-// The popups about chests, and the screen for days of premium.
+// Popups that show chests, and the screen for premium days as an award.
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/shop/shop_actions.h"
@@ -10,12 +10,13 @@ class SlotContainer;
 struct ChestPreviewPack;
 struct MainPack;
 
-// What a chest may hold.
+// Lists what a chest can contain.
 class ChestInfoPopup : public Popup {
  public:
   COMPONENT(ChestInfoPopup, Popup);
 
-  // Lines whose amount the server decides are left out unless the preview has it.
+  // `preview` has the amounts that depend on the player's level. Awards whose amount is missing there aren't
+  // listed.
   void Init(ChestType type, const Ptr<ChestPreviewPack>& preview);
 
  private:
@@ -25,7 +26,7 @@ class ChestInfoPopup : public Popup {
   REQUIRED_FIELD(_awardContainer, Ref<SlotContainer>);
 };
 
-// The jeweller's box after a battle. A free one has to be opened before the player may leave.
+// The jewelry box that the player has won in a battle. He can't close the popup before he has opened the free box.
 class JewelryChestPopup : public Popup {
  public:
   COMPONENT(JewelryChestPopup, Popup);
@@ -35,11 +36,14 @@ class JewelryChestPopup : public Popup {
   void OnFront() override;
 
  private:
+  bool HasFreeBox() const;
+
   REQUIRED_FIELD(_chestPage, Ref<ShopChestJewelry>);
 
   Ptr<MainPack> _main;
 };
 
+// Shows the premium days that the player gets.
 class ScreenPremiumPopup : public AwardScreen {
  public:
   COMPONENT(ScreenPremiumPopup, AwardScreen);
@@ -50,7 +54,7 @@ class ScreenPremiumPopup : public AwardScreen {
   REQUIRED_FIELD(_forXDaysLocalized, Ref<LocalizedText>);
 };
 
-// A chest as an award, still closed.
+// Shows a closed chest as an award. The next screen shows what was in it.
 class ChestPopup : public AwardScreen {
  public:
   COMPONENT(ChestPopup, AwardScreen);

@@ -21,21 +21,24 @@ void ShopChestJewelry::Init(const Ptr<MainPack>& main) {
 }
 
 void ShopChestJewelry::UpdateChest() {
+  _progressBlock->Init(*_main);
+
   const auto& global = *AppSettings::Global();
   const auto& box = *_main->JewelryBox;
-  _progressBlock->Init(*_main);
-  auto open = [this](ChestOpenType way) {
-    CallIfSet(_clickChestAction, nameOf(way), WhileAlive(this, &ShopChestJewelry::UpdateChest));
+  auto type = box.free_open > 0 ? ChestOpenType::free : ChestOpenType::ruby;
+  bool hasVideo = box.ads_day_cnt < global.jewelry_box_ads_day_cnt;
+  auto open = [this](ChestOpenType openType) {
+    CallIfSet(_clickChestAction, nameOf(openType), WhileAlive(this, &ShopChestJewelry::UpdateChest));
   };
-  _chest->InitPackChest(box.free_open > 0 ? ChestOpenType::free : ChestOpenType::ruby, global.jewelry_box_pack_count,
-                        global.jewelry_box_ruby_price, box.ads_day_cnt < global.jewelry_box_ads_day_cnt,
+  _chest->InitPackChest(type, global.jewelry_box_pack_count, global.jewelry_box_ruby_price, hasVideo,
                         AdsManager::PlacementType::jewelry_chest, open);
 }
 
 void ShopChestJewelry::SetRewards() {
   _rewardContainer->destroyChildren();
   AppSettings::Global()->jewelry_box_values.ForeachAwards([this](AwardType type, uint64_t amount) {
-    if (auto slot = ResourceSlot::Create(_rewardContainer, type, amount)) slot->SetScale(_scaleSlotReward);
+    auto slot = ResourceSlot::Create(_rewardContainer, type, amount);
+    if (slot) slot->SetScale(_scaleSlotReward);
   });
 }
 

@@ -1,5 +1,5 @@
-// The jeweller's box with what it may hold, and the splinters towards the next legendary jewel: a tab of the shop, and
-// the popup after a battle for one.
+// The jewelry box: what it can contain, the buttons to open it, and the player's progress to the next legendary
+// jewel. It is a tab of the shop, and the content of JewelryChestPopup.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/shop/shop_actions.h"
@@ -15,8 +15,8 @@ class ShopChestJewelry : public Component {
   COMPONENT(ShopChestJewelry, Component);
 
   void Init(const Ptr<MainPack>& main);
-  void UpdateChest();
-  void SetRewards();
+  void UpdateChest();  // shows the buttons that fit the player's state
+  void SetRewards();   // shows what the box can contain
   void ShowButtonCollection(bool state);
   void SetClickChestOpen(ShopAction::Box action) { _clickChestAction = std::move(action); }
   void SetClickCollectionInfo(ShopAction::Click action) { _clickInfoCollectionAction = std::move(action); }

@@ -20,13 +20,15 @@ void ShopChestPremium::SetChest() {
   show(_activePremiumSwich, hasPremium);
   show(_notActivePremiumSwich, !hasPremium);
 
-  // Its price is how many there are a day.
-  auto entry = AppSettings::Global()->GetChestByType(ChestType::premium);
-  bool isAvailable = entry && std::cmp_less(premium ? premium->chest_day_cnt : 0, entry->Price());
+  // In the configuration, the price of this chest is how many of them a player can open each day.
+  auto config = AppSettings::Global()->GetChestByType(ChestType::premium);
+  int openedToday = premium ? premium->chest_day_cnt : 0;
+  bool isAvailable = config && std::cmp_less(openedToday, config->Price());
   show(_timerSwitch, !isAvailable);
   show(_buttonPremiumSwitch, isAvailable);
-  setClick(_openChestButton, this, [this] { CallIfSet(_clickOpenAction, ChestType::premium, false); });
   if (!isAvailable) _timerItem->Init(_main->profile->GetExpTime());
+
+  setClick(_openChestButton, this, [this] { CallIfSet(_clickOpenAction, ChestType::premium, /*isPack=*/false); });
 }
 
 void ShopChestPremium::SetClickInfo(const ShopAction::ChestInfo& action) {

@@ -1,4 +1,5 @@
-// The chest that premium brings a few times a day; without it, a word on how to come by it.
+// The free chest for players with premium, who can open it a few times a day. Others see here how they can get
+// premium.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/shop/shop_actions.h"
@@ -13,7 +14,7 @@ class ShopChestPremium : public Component {
   COMPONENT(ShopChestPremium, Component);
 
   void Init(const Ptr<MainPack>& main);
-  void SetChest();
+  void SetChest();  // shows the button, or the time until the next chest
   void SetClickOpenChest(ShopAction::Chest action) { _clickOpenAction = std::move(action); }
   void SetClickInfo(const ShopAction::ChestInfo& action);
 

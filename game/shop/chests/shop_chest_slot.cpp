@@ -18,6 +18,7 @@ DESCRIBE_COMPONENT(ShopChestSlot);
 
 Text ShopChestSlot::Keyword() const { return _config ? _config->keyword : ""; }
 
+// Shows the chest without any button. The functions below add the one that fits.
 void ShopChestSlot::ShowChest(ChestType type, bool isUpperCase) {
   auto name = LocalizeKey::GetChestName(type);
   _nameChest->setText(isUpperCase ? upperCase(name) : name);
@@ -25,6 +26,7 @@ void ShopChestSlot::ShowChest(ChestType type, bool isUpperCase) {
   showSprite(_iconImage, IconSetting::Icons().chestIcon.Get(type));
   SetBack(type);
   setClick(_chestButton, this, [this, type] { CallIfSet(_clickInfoAction, type); });
+
   show(_timerItem, false);
   show(_adsSwitch, false);
   show(_claimButton, false);
@@ -33,21 +35,30 @@ void ShopChestSlot::ShowChest(ChestType type, bool isUpperCase) {
 
 void ShopChestSlot::Init(const Ptr<ShopChest>& entry) {
   _config = entry;
-  ShowChest(entry->ChestType(), true);
+  ShowChest(entry->ChestType(), /*isUpperCase=*/true);
+
   if (entry->BuyType() == ResourceType::ruby) SetPrice(ResourceType::ruby, entry->Price(), [this] { Buy(); });
-  if (entry->BuyType() != ResourceType::daily) return;
-  bool isWaiting = ShopServerData::Own()->HasChestDaily();
-  ShowNotification(isWaiting);
-  isWaiting ? ShowClaim() : ShowTimer();
+  if (entry->BuyType() == ResourceType::daily) ShowDailyChest();
+}
+
+void ShopChestSlot::ShowDailyChest() {
+  bool canClaim = ShopServerData::Own()->HasChestDaily();
+  ShowNotification(canClaim);
+  if (canClaim) ShowClaim();
+  else ShowTimer();
 }
 
 void ShopChestSlot::InitAds(const Ptr<ShopChest>& entry, const ShopPack& pack) {
   _config = entry;
-  ShowChest(entry->ChestType(), false);
+  ShowChest(entry->ChestType(), /*isUpperCase=*/false);
   if (_adsIndicator) _adsIndicator->Add<ShopAdsChestIndicatorSignal>();
-  if (pack.ads_chest_day_cnt >= AppSettings::Global()->shop_advert_chest_day_limit()) return ShowTimer();
+
+  bool isLimitReached = pack.ads_chest_day_cnt >= AppSettings::Global()->shop_advert_chest_day_limit();
+  if (isLimitReached) return ShowTimer();
+
   bool isEarned = pack.ads_chest_i >= ShopPack::adsForChest;
   if (isEarned) return ShowClaim();
+
   show(_adsSwitch, true);
   if (!_adsProgress) return;
   _adsProgress->Init(ShopPack::adsForChest);
@@ -59,12 +70,13 @@ void ShopChestSlot::ShowClaim() {
   setClick(_claimButton, this, [this] { Buy(); });
 }
 
+// Shows the time until the next day, when the player can get the chest again.
 void ShopChestSlot::ShowTimer() {
   show(_timerItem, true);
   if (_timerItem) _timerItem->Init(MainServerData::Own()->profile->GetExpTime());
 }
 
-void ShopChestSlot::Buy() { CallIfSet(_buyAction, _config->ChestType(), false); }
+void ShopChestSlot::Buy() { CallIfSet(_buyAction, _config->ChestType(), /*isPack=*/false); }
 
 void ShopChestSlot::SetBack(ChestType type) {
   show(_backGadget, type == ChestType::ruby_gadget);
@@ -73,13 +85,16 @@ void ShopChestSlot::SetBack(ChestType type) {
   show(_backDaily, type == ChestType::daily);
 }
 
-// The arena has as many as one likes.
+// The arena sells any number of chests, so the card shows no limit.
 void ShopChestSlot::InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource) {
-  Sell(shopData, ResourceType::valor_marks, false, clickBuyResource);
+  Sell(shopData, ResourceType::valor_marks, /*isLimited=*/false, clickBuyResource);
 }
 
 AwardType ShopChestSlot::ShowGoods(const ShopDatum& shopData) {
-  ShowChest(shopData.ChestType(), true);
-  show(std::exchange(_amoundResourcePad, nullptr), false);
+  ShowChest(shopData.ChestType(), /*isUpperCase=*/true);
+
+  // A chest has no amount. Without the pad, SetComplete() can't show it again.
+  show(_amoundResourcePad, false);
+  _amoundResourcePad = nullptr;
   return shopData.AwardType();
 }

@@ -1,4 +1,6 @@
-// The card of a chest: for rubies, free once a day, or earned with videos. A tap on the chest tells what it may hold.
+// The card of a chest in the shop. The player buys it for rubies, gets it for free once a day, or earns it by
+// watching videos. A tap on the picture shows what the chest can contain. The arena and the duels sell chests on the
+// same card.
 #pragma once
 #include "game/shop/shelves/shop_slot.h"
 
@@ -12,10 +14,10 @@ class ShopChestSlot : public IDuelShopSlot {
   COMPONENT(ShopChestSlot, IDuelShopSlot);
 
   using ShopSlot::Init;
-  void Init(const Ptr<ShopChest>& entry);
-  void InitAds(const Ptr<ShopChest>& entry, const ShopPack& pack);
+  void Init(const Ptr<ShopChest>& entry);                           // for rubies, or the daily chest
+  void InitAds(const Ptr<ShopChest>& entry, const ShopPack& pack);  // the chest for videos
   void InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource) override;
-  void SetBack(ChestType type);
+  void SetBack(ChestType type);                                    // shows the background for this chest
   void SetClickBuyButton(ShopAction::Chest action) { _buyAction = std::move(action); }
   void SetClickChestInfo(ShopAction::ChestInfo action) { _clickInfoAction = std::move(action); }
   Text Keyword() const;
@@ -23,6 +25,7 @@ class ShopChestSlot : public IDuelShopSlot {
  private:
   AwardType ShowGoods(const ShopDatum& shopData) override;
   void ShowChest(ChestType type, bool isUpperCase);
+  void ShowDailyChest();
   void ShowClaim();
   void ShowTimer();
   void Buy();

@@ -1,9 +1,9 @@
-// The player waves away an offer that comes only once.
+// The form with which the player declines an offer that is shown only once.
 #pragma once
 #include "engine/core/type.h"
 
 struct SkipOfferPost {
   RECORD(SkipOfferPost);
-  FIELD(off_type, Text);                   // an OfferType name
+  FIELD(off_type, Text);  // the name of an OfferType
   FIELD(off_id, int32_t) = -1;
 };

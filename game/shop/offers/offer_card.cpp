@@ -14,7 +14,7 @@ DESCRIBE_COMPONENT(OfferOverlay);
 DESCRIBE_COMPONENT(OfferSingleTemplate);
 
 namespace {
-constexpr float cardRim = 4;
+constexpr float frameHeight = 4;  // of the card's frame, above and below the picture together
 }
 
 void OfferOverlay::Init(const OfferData& data) {
@@ -22,9 +22,11 @@ void OfferOverlay::Init(const OfferData& data) {
   const auto& goods = data.info->GetGoodsData();
   _profitPad->SetProfit(goods.Profit);
   _profitPad->Show(goods.BonusType);
-  bool isTimed = data.offer->HasTime && !data.offer->IsOnce();
-  show(_timerItem, isTimed);
-  if (!_timerItem || !isTimed) return;
+
+  bool hasTimer = data.offer->HasTime && !data.offer->IsOnce();
+  show(_timerItem, hasTimer);
+  if (!_timerItem || !hasTimer) return;
+
   _timerItem->SetEndTimeAction([this] {
     DeInit();
     if (EndAction) EndAction();
@@ -32,18 +34,22 @@ void OfferOverlay::Init(const OfferData& data) {
   _timerItem->Init(data.offer->GetExpTime());
 }
 
+// Sets the title. The titles of some offers contain a number, such as "Damage +{0} levels".
 void OfferOverlay::SetName(const OfferData& data) {
-  _offerName->Init(data.info->keyword, true);
+  _offerName->Init(data.info->keyword, /*isUppercase=*/true);
+
   for (const auto& goods : data.info->GetGoodsData().infos) {
-    if (auto empower = std::dynamic_pointer_cast<OfferGoods::EmpowerInfo>(goods))
-      return _offerName->SetValue(empower->Percent);
-    if (auto upgrade = std::dynamic_pointer_cast<OfferGoods::UpgradeInfo>(goods))
-      return _offerName->SetValue(upgrade->LevelCount);
+    auto empower = std::dynamic_pointer_cast<OfferGoods::EmpowerInfo>(goods);
+    if (empower) return _offerName->SetValue(empower->Percent);
+
+    auto upgrade = std::dynamic_pointer_cast<OfferGoods::UpgradeInfo>(goods);
+    if (upgrade) return _offerName->SetValue(upgrade->LevelCount);
   }
 }
 
 Ref<OfferSingleTemplate> OfferSingleTemplate::Create(const Ref<SceneObject>& parent) {
-  return TemplateOf<OfferSingleTemplate>(GameSetting::Offers().offerSingleTemplate.path()).instantiate(parent);
+  TemplateOf<OfferSingleTemplate> prefab(GameSetting::Offers().offerSingleTemplate.path());
+  return prefab.instantiate(parent);
 }
 
 Task<bool> OfferSingleTemplate::InitTask(Ptr<OfferData> data) {
@@ -51,12 +57,14 @@ Task<bool> OfferSingleTemplate::InitTask(Ptr<OfferData> data) {
   _offerType = data->offer->off_type;
   _offerOverlay->EndAction = [this] { DeInit(); };
   _offerOverlay->Init(*data);
+
   show(_loadingOfferSkin, true);
-  auto picture = co_await OfferController::GetSkinPrefab(data->info->skin);
-  if (!picture) DeInit();
+  auto skinPrefab = co_await OfferController::GetSkinPrefab(data->info->skin);
+  if (!skinPrefab) DeInit();
   if (!isAlive()) co_return false;
-  SetHeight(picture.model()->size().y);
-  offerSkin = picture.instantiate(_offerContainer)->get<OfferSkin>();
+
+  SetHeight(skinPrefab.model()->size().y);
+  offerSkin = skinPrefab.instantiate(_offerContainer)->get<OfferSkin>();
   if (offerSkin) offerSkin->Init(data);
   show(_loadingOfferSkin, false);
   co_return true;
@@ -73,7 +81,10 @@ void OfferSingleTemplate::DeInit() {
   CallIfSet(DeleteAction);
 }
 
-void OfferSingleTemplate::SetHeight(float height) { object().setSize({object().size().x, height + cardRim}); }
+void OfferSingleTemplate::SetHeight(float height) {
+  float width = object().size().x;
+  object().setSize({width, height + frameHeight});
+}
 
 bool OfferSingleTemplate::Shows(const OfferData& data) const {
   return Id == data.offer->off_id && _offerType == data.offer->off_type;

@@ -1,5 +1,9 @@
-// An offer as a card, in the shop, on an event's page or in a popup: its picture, and over that its title, time and
-// badge.
+// OfferSingleTemplate is the card of an offer, which the shop, the events and OfferScreenPopup show. Its picture is
+// an OfferSkin, which is downloaded. OfferOverlay is the part above the picture: the title, the time and the badge.
+//
+//   auto card = OfferSingleTemplate::Create(container);
+//   card->DeleteAction = [] { … };
+//   run(card->InitTask(offer));
 #pragma once
 #include "engine/scene/component.h"
 
@@ -13,7 +17,7 @@ class OfferOverlay : public Component {
  public:
   COMPONENT(OfferOverlay, Component);
 
-  std::function<void()> EndAction;                         // the offer's time is over, and the overlay gone
+  std::function<void()> EndAction;  // runs when the time of the offer is over
 
   void Init(const OfferData& data);
   void SetName(const OfferData& data);
@@ -29,18 +33,20 @@ class OfferSingleTemplate : public Component {
  public:
   COMPONENT(OfferSingleTemplate, Component);
 
-  Ref<OfferSkin> offerSkin;                                // once it is loaded
-  int Id = -1;
-  int Index = 0;                                           // in its owner's list
-  std::function<void()> DeleteAction;                      // it has taken itself down
+  Ref<OfferSkin> offerSkin;            // the picture; null until it has been downloaded
+  int Id = -1;                         // the id of the offer
+  int Index = 0;                       // the position among the offers of the shop
+  std::function<void()> DeleteAction;  // runs when the card has been destroyed by DeInit()
 
   static Ref<OfferSingleTemplate> Create(const Ref<SceneObject>& parent);
-  // False when the picture can't be had, which takes the card down, or when the card is gone by then.
+  // Shows the offer. Returns false if the card doesn't exist any more. If the picture can't be downloaded, the card
+  // destroys itself.
   Task<bool> InitTask(Ptr<OfferData> data);
-  void Update(const Ptr<OfferData>& data);                 // the same offer, announced again
+  void Update(const Ptr<OfferData>& data);  // shows newer data of the same offer
   void DeInit();
   void SetHeight(float height);
-  // An event's offers have numbers of their own.
+  // Returns whether the card shows this offer. Compares the type, too, because offers of events have ids of their
+  // own.
   bool Shows(const OfferData& data) const;
 
  private:

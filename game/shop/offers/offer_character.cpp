@@ -26,36 +26,54 @@ void OfferCharacter::Init() {
   const auto& spawner = _cameraImage->Spawner();
   if (!CanShow() || !spawner) return;
   show(spawner, true);
+
+  List<Ptr<ItemData>> equipment;
+  for (const auto& cell : _templates) {
+    if (cell->GetEquipment()) equipment.push_back(cell->GetEquipment());
+  }
+
   const auto& main = *MainServerData::Own();
-  List<Ptr<ItemData>> worn;
-  for (const auto& cell : _templates)
-    if (cell->GetEquipment()) worn.push_back(cell->GetEquipment());
-  int gloves = _glovesSlot && _glovesSlot->GlovesData ? _glovesSlot->GlovesData->id : main.profile->GlovesId();
+  bool hasOfferedGloves = _glovesSlot && _glovesSlot->GlovesData;
+  int gloves = hasOfferedGloves ? _glovesSlot->GlovesData->id : main.profile->GlovesId();
+
   if (!_character) _character = makeObject<Character>();
-  spawner->Init(_character, main.profile->skin, worn, gloves, main.GetWearingBanner(), [self = Ref(this)] {
+  auto setGadget = [self = Ref(this)] {
     if (self) run(self->SetGadget());
-  });
+  };
+  spawner->Init(_character, main.profile->skin, equipment, gloves, main.GetWearingBanner(), setGadget);
 }
 
 Task<> OfferCharacter::SetGadget() {
   for (const auto& cell : _templates) {
     auto gadget = cell->GetGadget();
     if (!gadget) continue;
+
     auto info = co_await ItemController::GetGadgetTask(gadget->keyword, gadget->RarityType());
-    if (info) co_await GadgetInfo::LoadPrefabsTask(info, {}, nullptr);
+    if (info) co_await GadgetInfo::LoadPrefabsTask(info, /*cancellation=*/{}, /*handler=*/nullptr);
     else logInfo("not found " + ItemController::GetKey(gadget->keyword, gadget->RarityType()));
     if (!isAlive()) co_return;
-    if (!info || info->prefabs.empty() || !info->prefabs.front()->Prefab) continue;
+
+    bool isLoaded = info && !info->prefabs.empty() && info->prefabs.front()->Prefab;
+    if (!isLoaded) continue;
     _cameraImage->SetToGadgetContainer(info->prefabs.front()->Prefab.instantiate(object()));
     _cameraImage->SetCameraLayer();
   }
 }
 
 void OfferCharacter::InitPlayerSkin(const Text& skin) {
-  if (!skin.empty() && !_skins.contains(skin)) _skins[skin] = makeObject<Character>();
+  bool isNew = !skin.empty() && !_skins.contains(skin);
+  if (isNew) _skins[skin] = makeObject<Character>();
   if (!CanShow()) return;
+
   const auto& spawners = _cameraImage->SkinSpawners();
   show(spawners, true);
-  for (size_t place = 0; const auto& [name, character] : _skins)
-    if (place < spawners.size()) spawners[place++]->Init(character, name, {}, 0, 0);
+
+  constexpr int noGloves = 0;
+  constexpr int noBanner = 0;
+  size_t index = 0;
+  for (const auto& [name, character] : _skins) {
+    if (index == spawners.size()) break;
+    spawners[index]->Init(character, name, {}, noGloves, noBanner);
+    ++index;
+  }
 }

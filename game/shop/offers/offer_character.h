@@ -1,4 +1,5 @@
-// The player's hero in an offer's picture, wearing what it offers; or the looks that it offers, side by side.
+// Shows the player's hero in the picture of an offer, with the items of the offer on. It can also show skins that the
+// offer contains: each on a hero of its own, side by side.
 #pragma once
 #include "engine/core/ordered_map.h"
 #include "engine/scene/component.h"
@@ -14,8 +15,9 @@ class OfferCharacter : public Component {
   OfferCharacter();
   ~OfferCharacter() override;
 
-  // While it is hidden, both wait until it is shown.
+  // Shows the hero with the items. If the object is hidden, this happens when it is shown.
   void Init();
+  // Adds a skin and shows all skins so far. An empty text adds none.
   void InitPlayerSkin(const Text& skin);
 
   void activated() override;
@@ -25,10 +27,10 @@ class OfferCharacter : public Component {
   Task<> SetGadget();
 
   REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);
-  FIELD(_templates, List<Ref<OfferTemplate>>);             // whose items he wears
-  FIELD(_glovesSlot, Ref<GlovesSlot>);                     // else he wears the player's own
+  FIELD(_templates, List<Ref<OfferTemplate>>);  // the cells whose items the hero has on
+  FIELD(_glovesSlot, Ref<GlovesSlot>);          // the gloves that he has on; without it, those of the player
 
   Keep<Character> _character;
-  OrderedMap<Text, Keep<Character>> _skins;
-  bool _hasData = false;
+  OrderedMap<Text, Keep<Character>> _skins;  // by the name of the skin
+  bool _hasData = false;                     // Init() has been called
 };

@@ -17,7 +17,7 @@
 namespace {
 using Occasion = OfferStatData::PlacementType;
 
-constexpr size_t mostAtHome = 3;
+constexpr size_t homePageLimit = 3;
 constexpr int highestOfferedArtifact = 4;
 
 class SkipOfferSendServerData : public Mutation<SkipOfferSendServerData, ReceiveData, SkipOfferPost> {
@@ -25,26 +25,32 @@ class SkipOfferSendServerData : public Mutation<SkipOfferSendServerData, Receive
   Text Url() const override { return "/main/offer_skip"; }
 };
 
-Ptr<OfferData> Find(const OrderedMap<int, Ptr<OfferData>>& known, int id) {
-  return known.contains(id) ? known.at(id) : nullptr;
+Ptr<OfferData> Find(const OrderedMap<int, Ptr<OfferData>>& offers, int id) {
+  return offers.contains(id) ? offers.at(id) : nullptr;
 }
 
 bool IsActive(const OfferData& data) {
-  return !data.IsBuy() && MainServerData::Own()->ServerTime() < data.offer->exp_time && data.offer->GetExpTime() > 0;
+  bool hasTimeLeft = MainServerData::Own()->ServerTime() < data.offer->exp_time && data.offer->GetExpTime() > 0;
+  return hasTimeLeft && !data.IsBuy();
 }
 
-bool HasOutgrown(const OfferData& data) {
+// Returns whether the offer contains an artifact whose level is too high already.
+bool HasUselessArtifact(const OfferData& data) {
   auto artifact = data.info->GetGoodsData().GetInfo<OfferGoods::ArtifactInfo>(AwardType::artifact);
-  auto owned = artifact ? FindFirst(MainServerData::Own()->artifacts, &ArtifactsData::id, artifact->id) : nullptr;
+  if (!artifact) return false;
+
+  auto owned = FindFirst(MainServerData::Own()->artifacts, &ArtifactsData::id, artifact->id);
   return owned && owned->lvl > highestOfferedArtifact;
 }
 
-// The player's own items that an offer would improve, as the server has them.
+// Some offers improve an item that the player has. The server sends that item along, and this updates the player's
+// copy.
 void AddPrevItems(const OfferBuffer& buffer) {
   auto& main = *MainServerData::Own();
+  constexpr int price = 0;
   for (const auto& item : buffer.prev_items) {
-    if (item->AwardType == AwardType::gadget) main.AddGadget(item, 0, CategoryType::none, ReasonType::offer);
-    if (item->AwardType == AwardType::equipment) main.AddEquipment(item, 0, CategoryType::none, ReasonType::offer);
+    if (item->AwardType == AwardType::gadget) main.AddGadget(item, price, CategoryType::none, ReasonType::offer);
+    if (item->AwardType == AwardType::equipment) main.AddEquipment(item, price, CategoryType::none, ReasonType::offer);
   }
 }
 
@@ -57,8 +63,10 @@ void Report(const OfferData& data, const Popup& popup, Occasion placement) {
                                       popup.GetShownSecond(), data.offer->GetExpTime(), placement);
 }
 
+// Returns null if the offer has ended.
 Ref<OfferScreenPopup> OpenScreenOffer(const Ptr<OfferData>& data) {
-  return data && data->offer->GetExpTime() > 0 ? PopupManager::Open<OfferScreenPopup>() : nullptr;
+  bool hasTimeLeft = data && data->offer->GetExpTime() > 0;
+  return hasTimeLeft ? PopupManager::Open<OfferScreenPopup>() : nullptr;
 }
 }  // namespace
 
@@ -72,56 +80,76 @@ void OfferController::Initialization() {
 }
 
 void OfferController::Add(const List<Ptr<Offer>>& offers) {
-  for (const auto& offer : offers)
-    if (offer && offer->OfferType() == OfferType::trigger) Instance().AddTriggerOffer(offer);
+  for (const auto& offer : offers) {
+    bool isTriggerOffer = offer && offer->OfferType() == OfferType::trigger;
+    if (isTriggerOffer) Instance().AddTriggerOffer(offer);
+  }
 }
 
 void OfferController::AddTriggerOffer(const Ptr<Offer>& offer) {
   int id = offer->off_id;
   if (offer->IsOnce() && _declined.has(id)) return;
+
   auto info = AppSettings::Offers()->GetById(id);
-  if (!info || info->IsOff()) {
+  bool canBeShown = info && !info->IsOff();
+  if (!canBeShown) {
+    // Decline it for the player. Otherwise the server would send it again and again.
     if (offer->IsOnce()) run(SkipOffer(offer));
     return;
   }
+
   auto data = make<OfferData>(offer, info);
-  if (!offer->IsOnce()) {
+  if (offer->IsOnce()) {
+    AddOnceOffer(data);
+  } else {
     data->IsUpdate = _screen.contains(id);
     _screen[id] = data;
-    return;
   }
-  bool isKnown = std::exchange(_once[id], data) != nullptr;
-  if (!offer->IsBuffer()) return;
-  data->SetInfoFromBuffer();
-  if (!isKnown) AddPrevItems(*offer->GetBuffer());
 }
 
+void OfferController::AddOnceOffer(const Ptr<OfferData>& data) {
+  int id = data->offer->off_id;
+  bool isNew = !GetOnceById(id);
+  _once[id] = data;
+  if (!data->offer->IsBuffer()) return;
+
+  data->SetInfoFromBuffer();
+  if (isNew) AddPrevItems(*data->offer->GetBuffer());
+}
+
+// Tells the server that the player has declined the offer.
 Task<> OfferController::SkipOffer(Ptr<Offer> offer) {
   _declined.push_back(offer->off_id);
   auto form = make<SkipOfferPost>(SkipOfferPost{.off_type = offer->off_type, .off_id = offer->off_id});
-  if (co_await SkipOfferSendServerData::Request(form)) std::erase(_declined, offer->off_id);
+  auto answer = co_await SkipOfferSendServerData::Request(form);
+  if (answer) std::erase(_declined, offer->off_id);
 }
 
 void OfferController::AddEventOffer(const EventOffersItem& item) {
   auto data = make<OfferData>(item);
-  data->IsUpdate = _event.contains(data->info->id);
-  _event[data->info->id] = data;
-  for (const auto& [id, offer] : Known(_event))
-    if (offer->IsBuy() || HasOutgrown(*offer)) _event.erase(id);
+  int newId = data->info->id;
+  data->IsUpdate = _event.contains(newId);
+  _event[newId] = data;
+
+  auto allOffers = _event;  // a copy, because the loop removes offers
+  for (const auto& [id, offer] : allOffers) {
+    if (offer->IsBuy() || HasUselessArtifact(*offer)) _event.erase(id);
+  }
 }
 
 void OfferController::SetOffersBuy(const Text& text) {
-  for (const auto& piece : StringExtensions::ToStrings(text, ';')) {
-    auto numbers = StringExtensions::ToInts(piece, ':');
-    if (auto data = numbers.empty() ? nullptr : GetEventById(numbers[0]))
-      data->BuyCount = ListExtensions::GetByIndex(numbers, 1);
+  for (const auto& entry : StringExtensions::ToStrings(text, ';')) {
+    auto idAndCount = StringExtensions::ToInts(entry, ':');
+    if (idAndCount.empty()) continue;
+
+    auto data = GetEventById(idAndCount[0]);
+    if (data) data->BuyCount = ListExtensions::GetByIndex(idAndCount, 1);
   }
 }
 
 void OfferController::RemoveAll() {
-  auto& self = Instance();
-  self._screen.clear();
-  self._once.clear();
+  Instance()._screen.clear();
+  Instance()._once.clear();
 }
 
 void OfferController::Clear() {
@@ -131,21 +159,23 @@ void OfferController::Clear() {
 
 OfferController::Offers OfferController::GetForShop() {
   Offers offers;
-  for (const auto& [id, data] : Instance()._screen)
+  for (const auto& [id, data] : Instance()._screen) {
     if (IsActive(*data)) offers.insert(offers.begin(), data);
+  }
   return offers;
 }
 
 OfferController::Offers OfferController::GetForPage() {
   auto offers = GetForShop();
-  offers.resize(std::min(offers.size(), mostAtHome));
+  if (offers.size() > homePageLimit) offers.resize(homePageLimit);
   return offers;
 }
 
 OfferController::Offers OfferController::GetForEvent() {
   Offers offers;
-  for (const auto& [id, data] : Instance()._event)
+  for (const auto& [id, data] : Instance()._event) {
     if (id > 0 && !data->IsBuy()) offers.push_back(data);
+  }
   return offers;
 }
 
@@ -156,16 +186,19 @@ Ptr<OfferData> OfferController::GetEventById(int id) { return Find(Instance()._e
 Ptr<OfferData> OfferController::GetEvent(OfferType type, int id) {
   if (type == OfferType::events) return GetEventById(id);
   if (type != OfferType::trigger) return nullptr;
-  auto timed = GetScreenById(id);
-  return timed ? timed : GetOnceById(id);
+
+  auto screenOffer = GetScreenById(id);
+  return screenOffer ? screenOffer : GetOnceById(id);
 }
 
 List<Text> OfferController::GetEventSkin() {
   List<Text> skins;
-  for (const auto& [id, data] : Instance()._event)
-    for (const auto& goods : data->info->GetGoodsData().infos)
-      if (auto look = std::dynamic_pointer_cast<OfferGoods::SkinInfo>(goods); look && !look->Skin.empty())
-        skins.push_back(look->Skin);
+  for (const auto& [id, data] : Instance()._event) {
+    for (const auto& goods : data->info->GetGoodsData().infos) {
+      auto skinInfo = std::dynamic_pointer_cast<OfferGoods::SkinInfo>(goods);
+      if (skinInfo && !skinInfo->Skin.empty()) skins.push_back(skinInfo->Skin);
+    }
+  }
   return skins;
 }
 
@@ -177,38 +210,50 @@ Task<Template> OfferController::GetOnceSkinPrefab(const Text& skin) {
   return AddressablesUtility::DownloadAsync<Template>(LoadPath::OFFER_ONCE_DIR + skin);
 }
 
-// Only skipping takes an offer out of the chain: closed in another way it comes up again.
+// Shows the first offer until the player declines it, then the next. If he closes the popup in another way, the same
+// offer opens again.
 Task<> OfferController::OnceChain(Done complete) {
   while (!_once.empty()) {
-    auto data = _once.begin()->second;
-    auto shown = PopupManager::Get<OfferOncePopup>();
-    auto popup = shown ? shown : PopupManager::Open<OfferOncePopup>();
+    auto popup = PopupManager::Get<OfferOncePopup>();
+    if (!popup) popup = OpenOnceOffer(_once.begin()->second);
     if (!popup) break;
-    if (!shown) {
-      popup->Init(data);
-      popup->SkipAction = [this, popup, data] {
-        _once.erase(data->offer->off_id);
-        Report(*data, *popup, Occasion::auto_popup);
-        run(SkipOffer(data->offer));
-        popup->Close();
-      };
-    }
+
     co_await popup->CloseTask();
     if (PopupManager::IsClosingAll()) co_return;
   }
   if (complete) complete();
 }
 
+Ref<OfferOncePopup> OfferController::OpenOnceOffer(Ptr<OfferData> data) {
+  auto popup = PopupManager::Open<OfferOncePopup>();
+  if (!popup) return nullptr;
+
+  popup->Init(data);
+  popup->SkipAction = [this, popup, data] {
+    _once.erase(data->offer->off_id);
+    Report(*data, *popup, Occasion::auto_popup);
+    run(SkipOffer(data->offer));
+    popup->Close();
+  };
+  return popup;
+}
+
+// Shows each offer that the player hasn't seen yet.
 Task<> OfferController::ScreenChain(Done complete) {
-  for (const auto& entry : Known(_screen)) {
-    auto data = GetScreenById(entry.first);
-    auto popup = AppSettings::OfferSave()->IsShow(entry.first) ? OpenScreenOffer(data) : nullptr;
+  auto offers = _screen;  // a copy, because offers may be added or removed while a popup is open
+  for (const auto& entry : offers) {
+    int id = entry.first;
+    if (!AppSettings::OfferSave()->IsShow(id)) continue;
+    auto data = GetScreenById(id);
+    auto popup = OpenScreenOffer(data);
     if (!popup) continue;
-    Keep<OfferScreenPopup> closed(popup.get());
+
+    // The report needs the popup after it has closed.
+    Keep<OfferScreenPopup> keptPopup(popup.get());
     popup->Init(data);
-    co_await closed->CloseTask();
-    Report(*data, *closed, Occasion::auto_popup);
-    AppSettings::OfferSave()->AddOffer(entry.first, data->offer->exp_time, MainServerData::Own()->ServerTime());
+    co_await keptPopup->CloseTask();
+    Report(*data, *keptPopup, Occasion::auto_popup);
+    AppSettings::OfferSave()->AddOffer(id, data->offer->exp_time, MainServerData::Own()->ServerTime());
     if (PopupManager::IsClosingAll()) co_return;
   }
   if (complete) complete();
@@ -218,6 +263,8 @@ void OfferController::ShowScreenOffer(int id) {
   auto data = GetScreenById(id);
   auto popup = OpenScreenOffer(data);
   if (!popup) return;
-  popup->ClickBackButtonAction.set([data, shown = popup.get()] { Report(*data, *shown, Occasion::link_popup); });
+
+  auto report = [data, shownPopup = popup.get()] { Report(*data, *shownPopup, Occasion::link_popup); };
+  popup->ClickBackButtonAction.set(report);
   popup->Init(data);
 }

@@ -1,5 +1,9 @@
-// The offers that the server has announced in its answers: timed ones, those that come once and stay until they are
-// waved away, and an event's. It lists them for the home page and the shop, and lets them come up by themselves.
+// OfferController keeps the offers that the server has made to this player. Offers arrive with any answer of the
+// server. The home page and the shop list them, and some open by themselves in a popup. There are three kinds:
+//
+// - screen: the offer has a timer, and ends when the time is over.
+// - once: the offer has no timer. It opens by itself again and again until the player declines it.
+// - event: the offer belongs to the current event, and is shown while that runs.
 #pragma once
 #include <functional>
 
@@ -8,47 +12,57 @@
 #include "game/core/singleton.h"
 #include "game/shop/offers/offer_data.h"
 
+class OfferOncePopup;
+
 class OfferController : public Singleton<OfferController> {
  public:
   using Offers = List<Ptr<OfferData>>;
   using Done = std::function<void()>;
 
-  // From now on every answer's offers arrive here.
+  // Call this once at the start of the game. From then on, the offers in all answers are added.
   static void Initialization();
   static void Add(const List<Ptr<Offer>>& offers);
   static void Add(const EventOffersItem& item) { Instance().AddEventOffer(item); }
-  static void SetOffersBuy(const Text& text);              // "12:1;15:2"
-  static void RemoveAll();                                 // but the event's
-  static void Clear();
+  static void SetOffersBuy(const Text& text);  // how often the player has bought the event's offers: "12:1;15:2"
+  static void RemoveAll();                     // removes all offers except those of the event
+  static void Clear();                         // also forgets which offers the player has declined
 
-  // The newest first; the home page has room for three.
+  // Return the offers with a timer that haven't ended, the newest first. GetForPage() returns only as many as the
+  // home page can show.
   static Offers GetForPage();
   static Offers GetForShop();
-  static Offers GetForEvent();
+  static Offers GetForEvent();  // the offers of the current event
+
+  // Return null if there is no such offer. GetEvent() finds offers of all kinds.
   static Ptr<OfferData> GetScreenById(int id);
   static Ptr<OfferData> GetOnceById(int id);
   static Ptr<OfferData> GetEventById(int id);
   static Ptr<OfferData> GetEvent(OfferType type, int id);
-  static List<Text> GetEventSkin();                        // the looks that the event offers
+  static List<Text> GetEventSkin();  // the hero's skins that the event's offers contain
 
-  // An offer's picture; none when it can't be had.
+  // Downloads the picture of an offer. Returns an empty template if that fails.
   static Task<Template> GetSkinPrefab(const Text& skin);
   static Task<Template> GetOnceSkinPrefab(const Text& skin);
 
-  // One after another, and then `complete`; it is dropped when all popups are closed from outside.
+  // Show the offers of this kind one after the other. `complete` runs when the player has closed the last one. It
+  // doesn't run if the program closes all popups at once.
   static void ShowOnceOffers(const Done& complete) { run(Instance().OnceChain(complete)); }
   static void ShowScreenOffers(const Done& complete) { run(Instance().ScreenChain(complete)); }
-  static void ShowScreenOffer(int id);
+  static void ShowScreenOffer(int id);  // shows an offer because the player has tapped it
 
  private:
-  using Known = OrderedMap<int, Ptr<OfferData>>;
+  using OffersById = OrderedMap<int, Ptr<OfferData>>;
 
   void AddTriggerOffer(const Ptr<Offer>& offer);
+  void AddOnceOffer(const Ptr<OfferData>& data);
   void AddEventOffer(const EventOffersItem& item);
   Task<> SkipOffer(Ptr<Offer> offer);
   Task<> OnceChain(Done complete);
+  Ref<OfferOncePopup> OpenOnceOffer(Ptr<OfferData> data);
   Task<> ScreenChain(Done complete);
 
-  Known _screen, _once, _event;
-  List<int> _declined;                     // the server may not know of it yet, and announce them again
+  OffersById _screen;
+  OffersById _once;
+  OffersById _event;
+  List<int> _declined;  // while the server doesn't know yet that they are declined, it may send them again
 };

@@ -5,10 +5,12 @@
 
 OfferData::OfferData(Ptr<Offer> offer, Ptr<OfferInfo> info) : offer(offer), info(info) {
   for (const auto& goods : info->GetGoodsData().infos) {
-    auto entry = std::dynamic_pointer_cast<OfferGoods::ItemInfo>(goods);
-    auto item = entry ? offer->GetItemData(entry->index) : nullptr;
+    auto itemInfo = std::dynamic_pointer_cast<OfferGoods::ItemInfo>(goods);
+    if (!itemInfo) continue;
+    auto item = offer->GetItemData(itemInfo->index);
     if (!item) continue;
-    if (entry->awardType == AwardType::gadget) item->InitGadget();
+
+    if (itemInfo->awardType == AwardType::gadget) item->InitGadget();
     else item->InitEquipment();
     item->bonuses.SetRandom();
   }
@@ -16,8 +18,10 @@ OfferData::OfferData(Ptr<Offer> offer, Ptr<OfferInfo> info) : offer(offer), info
 
 OfferData::OfferData(const EventOffersItem& item)
     : offer(make<Offer>()), info(make<OfferInfo>()), BuyCountMax(item.count) {
+  int id = StringExtensions::ToInt(item.key);
+
   offer->off_type = nameOf(OfferType::events);
-  offer->off_id = info->id = StringExtensions::ToInt(item.key);
+  offer->off_id = id;
   offer->HasTime = false;
   offer->SetItemsToBuffer(item.buffers);
   for (const auto& upgrade : item.buffers) {
@@ -25,6 +29,8 @@ OfferData::OfferData(const EventOffersItem& item)
     if (upgrade->AwardType == AwardType::damage_level) offer->GetBuffer()->damage_level = {level};
     if (upgrade->AwardType == AwardType::health_level) offer->GetBuffer()->health_level = {level};
   }
+
+  info->id = id;
   info->goods = item.goods;
   info->skin = "event_" + item.key;
   info->keyword = "OfferTitle.SpinEvent_" + item.key;
@@ -40,6 +46,6 @@ OfferData::OfferData(const List<Ptr<ItemData>>& items) : offer(make<Offer>()), i
 }
 
 void OfferData::SetInfoFromBuffer() {
-  info = make<OfferInfo>(*info);
+  info = make<OfferInfo>(*info);  // a copy, because other offers may use the same configuration
   info->AddItemToInfo(offer->Items());
 }

@@ -1,21 +1,22 @@
-// An offer made to this player, with its configuration.
+// An offer that the server has made to this player, together with its configuration.
 #pragma once
 #include "game/net/receive_data.h"
 
 struct OfferInfo;
 
 struct OfferData {
-  Ptr<Offer> offer;
-  Ptr<OfferInfo> info;
-  bool IsUpdate = false;                   // it has taken the place of an older copy, which views may still show
-  int32_t BuyCount = 0, BuyCountMax = 1;   // of an event's offer
+  Ptr<Offer> offer;         // from the server: the time, the items, and the amounts that depend on the player
+  Ptr<OfferInfo> info;      // from the configuration: the goods and the look
+  bool IsUpdate = false;    // the server has sent this offer before; views that show it must fill their cells again
+  int32_t BuyCount = 0;     // how often the player has bought it; only counted for offers of events
+  int32_t BuyCountMax = 1;  // how often he can buy it
 
   OfferData(Ptr<Offer> offer, Ptr<OfferInfo> info);
-  explicit OfferData(const EventOffersItem& item);
-  // These items as the goods of an offer: what a chest may hold.
+  explicit OfferData(const EventOffersItem& item);  // an offer of the current event
+  // Not a real offer. It only shows these items, for example what a chest can contain.
   explicit OfferData(const List<Ptr<ItemData>>& items);
 
   bool IsBuy() const { return offer->OfferType() != OfferType::trigger && BuyCount >= BuyCountMax; }
-  // The items that the server has chosen become goods, too: of this offer alone, the configuration stays as it is.
+  // Adds the items that the server has chosen to the goods in `info`.
   void SetInfoFromBuffer();
 };

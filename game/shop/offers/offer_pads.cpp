@@ -16,33 +16,39 @@ DESCRIBE_COMPONENT(ItemUpgradePad);
 DESCRIBE_COMPONENT(DiscountPad);
 
 namespace {
-// Damage of gadgets or health of equipment, with what their slots add.
+// The offered items and those that the player has equipped, in numbers: the damage of gadgets or the health of
+// equipment, including what the slots add.
 struct Comparison {
   AwardType kind = AwardType::none;
-  uint64_t offered = 0, current = 0;
+  uint64_t offered = 0;
+  uint64_t current = 0;
 
-  void Add(AwardType itemKind, uint64_t slot, uint64_t ItemData::* value, const ItemData& item,
-           const Ptr<ItemData>& worn) {
+  // `value` is the field that is compared. `equipped` may be null.
+  void Add(AwardType itemKind, uint64_t slotBonus, uint64_t ItemData::* value, const ItemData& item,
+           const Ptr<ItemData>& equipped) {
     if (kind == AwardType::none) kind = itemKind;
     if (kind != itemKind) return;
-    offered += slot + item.*value;
-    current += slot + (worn ? (*worn).*value : 0);
+    offered += slotBonus + item.*value;
+    current += slotBonus;
+    if (equipped) current += (*equipped).*value;
   }
 };
 
-// The first item decides which kind is compared.
+// Adds up the items in these cells. Gadgets and equipment can't be added, so only items like the first one count.
 Comparison Compare(const List<Ref<OfferTemplate>>& cells) {
   const auto& main = *MainServerData::Own();
   Comparison sums;
   for (const auto& cell : cells) {
-    if (const auto& gadget = cell->GetGadget()) {
+    const auto& gadget = cell->GetGadget();
+    const auto& equipment = cell->GetEquipment();
+    if (gadget) {
       auto figure = gadget->FigureType();
-      sums.Add(AwardType::gadget, main.profile->GetDamageUpgradeGadget(figure), &ItemData::damage, *gadget,
-               main.GetEquipGadget(figure));
-    } else if (const auto& item = cell->GetEquipment()) {
-      auto type = item->EquipmentType();
-      sums.Add(AwardType::equipment, main.profile->GetHealthUpgradeEquipment(type), &ItemData::health, *item,
-               main.GetEquipEquipment(type));
+      uint64_t slotBonus = main.profile->GetDamageUpgradeGadget(figure);
+      sums.Add(AwardType::gadget, slotBonus, &ItemData::damage, *gadget, main.GetEquipGadget(figure));
+    } else if (equipment) {
+      auto type = equipment->EquipmentType();
+      uint64_t slotBonus = main.profile->GetHealthUpgradeEquipment(type);
+      sums.Add(AwardType::equipment, slotBonus, &ItemData::health, *equipment, main.GetEquipEquipment(type));
     }
   }
   return sums;
@@ -51,17 +57,17 @@ Comparison Compare(const List<Ref<OfferTemplate>>& cells) {
 
 void OfferProfitPad::Show(OfferBonusType bonusType) {
   switch (bonusType) {
-    case OfferBonusType::profit: Praise("Offer.Template.profit_label", _defaultColor); break;
-    case OfferBonusType::discount: Praise("Offer.Template.dicount_label", _defaultColor); break;
-    case OfferBonusType::health: Praise("Global.Health", _healthColor); break;
-    case OfferBonusType::damage: Praise("Global.Damage", _damageColor); break;
+    case OfferBonusType::profit: SetLabel("Offer.Template.profit_label", _defaultColor); break;
+    case OfferBonusType::discount: SetLabel("Offer.Template.dicount_label", _defaultColor); break;
+    case OfferBonusType::health: SetLabel("Global.Health", _healthColor); break;
+    case OfferBonusType::damage: SetLabel("Global.Damage", _damageColor); break;
     case OfferBonusType::none: break;
   }
   object().setActive(bonusType != OfferBonusType::none);
 }
 
-void OfferProfitPad::Praise(const Text& label, const OfferProfitPadColors& colors) {
-  _labelText->Init(label, true);
+void OfferProfitPad::SetLabel(const Text& key, const OfferProfitPadColors& colors) {
+  _labelText->Init(key, /*isUppercase=*/true);
   setColor(_labelText->get<Label>(), colors.textColor);
   _valueText->setColor(colors.textColor);
   _bg->setColor(colors.bgColor);
@@ -76,10 +82,16 @@ void ItemProfitPad::Init() {
   auto [kind, offered, current] = Compare(_templates);
   if (kind == AwardType::none) return;
   _titleText->setText(LocalizeKey::GetItemProfitLabel(kind));
+
+  // Without an item of his own, the player sees the whole value instead of a percentage.
   if (current == 0) return _profitText->setText(BigDigitFormat::GetPercent(offered));
+
   auto percent = (Decimal(offered) - current) * 100 / current;
-  if (percent.truncated() == 0) return object().setActive(false);      // nothing to boast of
-  _profitText->setText((percent > 0 ? "+" : "") + BigDigitFormat::GetPercent(percent) + "%");
+  bool isEqual = percent.truncated() == 0;
+  if (isEqual) return object().setActive(false);
+
+  Text sign = percent > 0 ? "+" : "";  // a negative number has its sign already
+  _profitText->setText(sign + BigDigitFormat::GetPercent(percent) + "%");
   _backgrountImage->setColor(percent >= 0 ? _positiveColor : _negativeColor);
 }
 
@@ -87,10 +99,14 @@ void ItemUpgradePad::Init() {
   object().setActive(true);
   auto [kind, offered, current] = Compare(_templates);
   if (kind == AwardType::none) return;
+
   const auto& icons = IconSetting::Icons().rowInfo;
   showSprite(_iconImage, kind == AwardType::gadget ? icons.Damage : icons.Health);
   SetValues(current, offered);
-  SetColor(current < offered ? _addColor : offered < current ? _subColor : _equalColor);
+
+  if (offered > current) SetColor(_addColor);
+  else if (offered < current) SetColor(_subColor);
+  else SetColor(_equalColor);
 }
 
 void ItemUpgradePad::SetValues(uint64_t before, uint64_t after) {
@@ -105,8 +121,11 @@ void ItemUpgradePad::SetColor(const Color& color) {
 
 void DiscountPad::Init(const GoodsData& goods) {
   auto type = _priceResPad->ResourceType();
-  if (type == ResourceType::none ||
-      std::ranges::none_of(goods.infos, [type](const auto& each) { return each->ResourceType == type; }))
-    return;
-  _discoundResPad->Init(type, (Decimal(_priceResPad->Count()) * Decimal(goods.PercentProfit)).whole());
+  if (type == ResourceType::none) return;
+
+  bool isInOffer = std::ranges::any_of(goods.infos, [type](const auto& info) { return info->ResourceType == type; });
+  if (!isInOffer) return;
+
+  auto usualAmount = Decimal(_priceResPad->Count()) * Decimal(goods.PercentProfit);
+  _discoundResPad->Init(type, usualAmount.whole());
 }

@@ -1,4 +1,5 @@
-// Badges that tell how good an offer is: by itself, and against what the hero wears.
+// Small parts of an offer's picture that show how good the offer is. Some compare the offered items with those that
+// the player has equipped.
 #pragma once
 #include "engine/core/color.h"
 #include "game/shop/offers/profit_pad.h"
@@ -8,6 +9,7 @@ class OfferTemplate;
 class ResourcePad;
 struct GoodsData;
 
+// The colours of an OfferProfitPad.
 struct OfferProfitPadColors {
   RECORD(OfferProfitPadColors);
   FIELD(textColor, Color);
@@ -15,17 +17,17 @@ struct OfferProfitPadColors {
   FIELD(bgColorCorner, Color);
 };
 
-// In the colours of what it praises.
+// The badge of an offer. Its text and its colours depend on what makes the offer good (OfferBonusType).
 class OfferProfitPad : public Component {
  public:
   COMPONENT(OfferProfitPad, Component);
 
-  void Show(OfferBonusType bonusType);                     // `none` hides it
-  void SetProfit(const Text& text);
-  void SetDiscount(const Text& text);
+  void Show(OfferBonusType bonusType);  // `none` hides it
+  void SetProfit(const Text& text);     // "50" shows "+50"
+  void SetDiscount(const Text& text);   // "50" shows "-50%"
 
  private:
-  void Praise(const Text& label, const OfferProfitPadColors& colors);
+  void SetLabel(const Text& key, const OfferProfitPadColors& colors);
 
   REQUIRED_FIELD(_valueText, Ref<Label>);
   REQUIRED_FIELD(_labelText, Ref<LocalizedText>);
@@ -36,7 +38,7 @@ class OfferProfitPad : public Component {
   FIELD(_healthColor, OfferProfitPadColors);
 };
 
-// By how many percent the items of its cells are better than those that are worn.
+// Shows by how many per cent the offered items are better than the player's own: "+35%".
 class ItemProfitPad : public ProfitPad {
  public:
   COMPONENT(ItemProfitPad, ProfitPad);
@@ -51,7 +53,7 @@ class ItemProfitPad : public ProfitPad {
   FIELD(_templates, List<Ref<OfferTemplate>>);
 };
 
-// The same as before and after.
+// Shows the damage or the health of the player's items and that of the offered ones, with an arrow between them.
 class ItemUpgradePad : public Component {
  public:
   COMPONENT(ItemUpgradePad, Component);
@@ -72,7 +74,7 @@ class ItemUpgradePad : public Component {
   FIELD(_templates, List<Ref<OfferTemplate>>);
 };
 
-// How much of a cell's resource there would be without the offer.
+// Shows how much of a resource the player would usually get for the price of the offer.
 class DiscountPad : public Component {
  public:
   COMPONENT(DiscountPad, Component);

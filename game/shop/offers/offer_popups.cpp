@@ -3,6 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/shop/offers/offer_card.h"
 #include "game/shop/offers/offer_controller.h"
 #include "game/shop/offers/offer_skin.h"
@@ -30,20 +31,22 @@ void OfferOncePopup::Init(const Ptr<OfferData>& data) {
 }
 
 Task<> OfferOncePopup::ShowSkin(Ptr<OfferData> data) {
-  auto picture = co_await OfferController::GetOnceSkinPrefab(data->info->skin);
-  if (!picture || !isAlive()) co_return;
-  _offerSkin = picture.instantiate(_offerContainer)->get<::OfferSkin>();
+  auto skinPrefab = co_await OfferController::GetOnceSkinPrefab(data->info->skin);
+  if (!skinPrefab || !isAlive()) co_return;
+
+  _offerSkin = skinPrefab.instantiate(_offerContainer)->get<::OfferSkin>();
   if (_offerSkin) _offerSkin->Init(data);
 }
 
 void OfferOncePopup::OnSkipButton() {
-  auto question = PopupManager::Open<ConfirmPopup>();
-  if (!question) return;
-  question->SetTitle(LocalizeKey::GetConfirmSkipOfferHeader());
-  question->SetMessage(LocalizeKey::GetConfirmSkipOfferReview());
-  auto skip = [self = Ref(this), question] {
-    question->Close();
-    if (auto action = self ? self->SkipAction : nullptr) action();
+  auto confirmPopup = PopupManager::Open<ConfirmPopup>();
+  if (!confirmPopup) return;
+
+  confirmPopup->SetTitle(LocalizeKey::GetConfirmSkipOfferHeader());
+  confirmPopup->SetMessage(LocalizeKey::GetConfirmSkipOfferReview());
+  auto skip = [offerPopup = Ref(this), confirmPopup] {
+    confirmPopup->Close();
+    if (offerPopup) CallIfSet(offerPopup->SkipAction);
   };
-  question->InitFree(skip, LocalizeKey::GetConfirmSkipOfferButton());
+  confirmPopup->InitFree(skip, LocalizeKey::GetConfirmSkipOfferButton());
 }

@@ -1,4 +1,5 @@
-// An offer that has come up in front of the player.
+// The popups in which an offer is shown to the player. OfferController opens them, and explains the two kinds of
+// offers.
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -9,7 +10,7 @@ class OfferSkin;
 class SetterResourceSlot;
 struct OfferData;
 
-// A timed one. It closes when its card is gone.
+// An offer with a timer. The popup closes when the time of the offer is over.
 class OfferScreenPopup : public Popup {
  public:
   COMPONENT(OfferScreenPopup, Popup);
@@ -23,13 +24,13 @@ class OfferScreenPopup : public Popup {
   Ref<OfferSingleTemplate> _singleTemplate;
 };
 
-// One that comes once: the player is asked before he waves it away.
+// An offer without a timer. The player can decline it, and is asked to confirm that.
 class OfferOncePopup : public Popup {
  public:
   COMPONENT(OfferOncePopup, Popup);
 
   int OfferId = -1;
-  std::function<void()> SkipAction;
+  std::function<void()> SkipAction;  // runs when the player has declined the offer
 
   void Init(const Ptr<OfferData>& data);
   const Ref<::OfferSkin>& OfferSkin() const { return _offerSkin; }

@@ -24,106 +24,136 @@ DESCRIBE_COMPONENT(OfferSet);
 namespace {
 using std::dynamic_pointer_cast;
 
-Ref<OfferTemplate> Take(List<Ref<OfferTemplate>>& free, OfferTemplateType kind) {
-  auto found = std::ranges::find_if(free, [kind](const auto& cell) {
+// Removes the first cell that can show this kind of goods from the free ones. Returns null if there is none.
+Ref<OfferTemplate> TakeCell(List<Ref<OfferTemplate>>& freeCells, OfferTemplateType kind) {
+  auto found = std::ranges::find_if(freeCells, [kind](const auto& cell) {
     return cell && (cell->TemplateType() == kind || cell->TemplateType() == OfferTemplateType::any);
   });
-  if (found == free.end()) return {};
+  if (found == freeCells.end()) return nullptr;
+
   auto cell = *found;
-  free.erase(found);
+  freeCells.erase(found);
   return cell;
 }
 
-// What stands for the contents of an offered chest.
-List<Ptr<ItemData>> HeronSet() {
-  List<Ptr<ItemData>> pieces;
+// Returns a legendary set of equipment. It stands for the contents of a chest, which nobody knows before it is
+// opened.
+List<Ptr<ItemData>> ExampleOfChestContents() {
+  List<Ptr<ItemData>> equipment;
   for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) {
-    auto& piece = *pieces.emplace_back(make<ItemData>());
-    piece.what = nameOf(AwardType::equipment);
-    piece.rarity = nameOf(RarityType::legendary);
-    piece.keyword = nameOf(ChestType::predator);
-    piece.type_ = nameOf(type);
-    piece.InitEquipment();
+    auto item = make<ItemData>();
+    item->what = nameOf(AwardType::equipment);
+    item->rarity = nameOf(RarityType::legendary);
+    item->keyword = nameOf(ChestType::predator);
+    item->type_ = nameOf(type);
+    item->InitEquipment();
+    equipment.push_back(item);
   }
-  return pieces;
+  return equipment;
 }
 }  // namespace
 
 Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
   _offerData = data;
   show(_afterPreloadSwitch, false);
-  auto free = make<Cells>(_templates);
-  for (const auto& goods : List<Ptr<OfferGoods::Info>>(data->info->GetGoodsData().infos)) {
-    if (auto item = dynamic_pointer_cast<OfferGoods::ItemInfo>(goods))
-      co_await ShowItem(item, data->offer, isUpgraded, free);
-    else if (auto chest = dynamic_pointer_cast<OfferGoods::ChestInfo>(goods)) co_await ShowChest(chest, free);
-    else if (auto artifact = dynamic_pointer_cast<OfferGoods::ArtifactInfo>(goods)) ShowArtifact(artifact->id);
-    else if (auto skin = dynamic_pointer_cast<OfferGoods::SkinInfo>(goods)) ShowSkin(*skin);
-    else if (auto premium = dynamic_pointer_cast<OfferGoods::PremiumInfo>(goods)) ShowCount(premium->Count);
-    else ShowAmount(*goods, *data->offer, *free);
+
+  auto freeCells = make<Cells>(_templates);
+  List<Ptr<OfferGoods::Info>> allGoods = data->info->GetGoodsData().infos;  // a copy, because the loop waits
+  for (const auto& goods : allGoods) {
+    if (auto item = dynamic_pointer_cast<OfferGoods::ItemInfo>(goods)) {
+      co_await ShowItem(item, data->offer, isUpgraded, freeCells);
+    } else if (auto chest = dynamic_pointer_cast<OfferGoods::ChestInfo>(goods)) {
+      co_await ShowChest(chest, freeCells);
+    } else if (auto artifact = dynamic_pointer_cast<OfferGoods::ArtifactInfo>(goods)) {
+      ShowArtifact(artifact->id);
+    } else if (auto skin = dynamic_pointer_cast<OfferGoods::SkinInfo>(goods)) {
+      ShowSkin(*skin);
+    } else if (auto premium = dynamic_pointer_cast<OfferGoods::PremiumInfo>(goods)) {
+      ShowCount(premium->Count);
+    } else {
+      ShowAmount(*goods, *data->offer, *freeCells);
+    }
     if (!isAlive()) co_return;
   }
   show(_afterPreloadSwitch, true);
 }
 
-void OfferSet::ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cells& free) {
+void OfferSet::ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cells& freeCells) {
   using namespace OfferGoods;
-  auto fill = [&](auto colour, const std::function<void(OfferTemplate&)>& set) {
-    auto cell = Take(free, OfferTemplateType::resource);
-    if (cell) set(*cell);
-    if (cell && _backColor) _backColor->Set(colour);
+
+  // `type` decides about the colour of the background.
+  auto fillCell = [&](auto type, const std::function<void(OfferTemplate&)>& showGoods) {
+    auto cell = TakeCell(freeCells, OfferTemplateType::resource);
+    if (!cell) return;
+    showGoods(*cell);
+    if (_backColor) _backColor->Set(type);
   };
+
   if (auto* ruby = dynamic_cast<const RubyInfo*>(&goods))
-    fill(ResourceType::ruby, [&](auto& cell) { cell.SetRuby(*ruby); });
+    fillCell(ResourceType::ruby, [&](auto& cell) { cell.SetRuby(*ruby); });
   if (auto* spins = dynamic_cast<const SpinInfo*>(&goods))
-    fill(ResourceType::ruby, [&](auto& cell) { cell.SetSpin(*spins); });
+    fillCell(ResourceType::ruby, [&](auto& cell) { cell.SetSpin(*spins); });
   if (auto* booster = dynamic_cast<const BoosterInfo*>(&goods))
-    fill(AwardType::booster, [&](auto& cell) { cell.SetBooster(*booster); });
-  if (auto* rockets = dynamic_cast<const AirstrikesInfo*>(&goods))
-    fill(AwardType::booster, [&](auto& cell) { cell.SetAirstrikes(*rockets); });
+    fillCell(AwardType::booster, [&](auto& cell) { cell.SetBooster(*booster); });
+  if (auto* airstrikes = dynamic_cast<const AirstrikesInfo*>(&goods))
+    fillCell(AwardType::booster, [&](auto& cell) { cell.SetAirstrikes(*airstrikes); });
   if (dynamic_cast<const TokenInfo*>(&goods))
-    fill(goods.ResourceType, [&](auto& cell) { cell.SetToken(goods, offer); });
+    fillCell(goods.ResourceType, [&](auto& cell) { cell.SetToken(goods, offer); });
   if (dynamic_cast<const CoinsInfo*>(&goods))
-    fill(goods.ResourceType, [&](auto& cell) { cell.SetCoins(goods, offer); });
+    fillCell(goods.ResourceType, [&](auto& cell) { cell.SetCoins(goods, offer); });
   if (auto* talents = dynamic_cast<const TalentInfo*>(&goods))
-    fill(goods.ResourceType, [&](auto& cell) { cell.SetTalent(*talents); });
+    fillCell(goods.ResourceType, [&](auto& cell) { cell.SetTalent(*talents); });
 }
 
-Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool isUpgraded, Ptr<Cells> free) {
-  if (free->empty()) co_return;
+Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool isUpgraded, Ptr<Cells> freeCells) {
+  if (freeCells->empty()) co_return;
   if (_backColor) _backColor->Set(item->RarityType);
-  if (item->awardType != AwardType::gadget && item->awardType != AwardType::equipment) co_return;
-  auto cell =
-      Take(*free, item->awardType == AwardType::gadget ? OfferTemplateType::gadget : OfferTemplateType::equipment);
-  if (cell) co_await (isUpgraded ? cell->SetUpgaradedItemTask(*item, *offer) : cell->SetItemTask(*item, *offer));
+
+  bool isGadget = item->awardType == AwardType::gadget;
+  bool isEquipment = item->awardType == AwardType::equipment;
+  if (!isGadget && !isEquipment) co_return;
+
+  auto cell = TakeCell(*freeCells, isGadget ? OfferTemplateType::gadget : OfferTemplateType::equipment);
+  if (!cell) co_return;
+  if (isUpgraded) co_await cell->SetUpgaradedItemTask(*item, *offer);
+  else co_await cell->SetItemTask(*item, *offer);
 }
 
-Task<> OfferSet::ShowChest(Ptr<OfferGoods::ChestInfo> chest, Ptr<Cells> free) {
+Task<> OfferSet::ShowChest(Ptr<OfferGoods::ChestInfo> chest, Ptr<Cells> freeCells) {
   if (_chestButtons.empty()) co_return;
+
   setClick(_chestButtons.front(), this, [type = chest->ChestType] { AwardControler::ShowInfoChest(type); });
   ShowCount(chest->Count);
-  if (auto gloves = AppSettings::Gloves()->GetByKeyword(nameOf(chest->ChestType)); gloves && _glovesSlot)
-    _glovesSlot->Init(gloves);
-  OfferData preview(HeronSet());
-  for (const auto& piece : preview.info->GetGoodsData().infos)
-    if (auto cell = Take(*free, OfferTemplateType::equipment))
-      co_await cell->SetItemTask(static_cast<const OfferGoods::ItemInfo&>(*piece), *preview.offer);
+  auto gloves = AppSettings::Gloves()->GetByKeyword(nameOf(chest->ChestType));
+  if (gloves && _glovesSlot) _glovesSlot->Init(gloves);
+
+  OfferData example(ExampleOfChestContents());
+  for (const auto& goods : example.info->GetGoodsData().infos) {
+    auto cell = TakeCell(*freeCells, OfferTemplateType::equipment);
+    if (!cell) continue;
+    const auto& item = static_cast<const OfferGoods::ItemInfo&>(*goods);
+    co_await cell->SetItemTask(item, *example.offer);
+  }
 }
 
-// At the level that it would reach.
+// Shows the artifact at the level that it has after the purchase.
 void OfferSet::ShowArtifact(int id) {
   auto info = AppSettings::Artifacts()->GetById(id);
   if (!_artifactItem || !info) return;
+
   int level = MainServerData::Own()->GetArtifacts(id)->lvl + 1;
   _artifactItem->InitLevel(info, level);
   setClick(_artifactInfoButton, this, [info, level] {
-    if (auto popup = PopupManager::Open<ArtifactInfoPopup>()) popup->InitLevel(info, level);
+    auto popup = PopupManager::Open<ArtifactInfoPopup>();
+    if (popup) popup->InitLevel(info, level);
   });
 }
 
 void OfferSet::ShowSkin(const OfferGoods::SkinInfo& skin) {
   if (_offerSkinCharacters) _offerSkinCharacters->InitPlayerSkin(skin.Skin);
-  if (skin.index < std::ssize(_skinSlots) && _skinSlots[skin.index]) _skinSlots[skin.index]->Init(skin.Skin);
+
+  bool hasSlot = skin.index < std::ssize(_skinSlots) && _skinSlots[skin.index];
+  if (hasSlot) _skinSlots[skin.index]->Init(skin.Skin);
 }
 
 void OfferSet::ShowCount(uint64_t count) {
@@ -137,6 +167,7 @@ void OfferSet::SetComplete(bool state) {
     show(_itemComparePads, false);
     return;
   }
+
   for (const auto& pad : _itemProfitPads) pad->Init();
   for (const auto& pad : _itemUpgradePads) pad->Init();
   for (const auto& pad : _itemComparePads) pad->InitTemplate(_offerData);

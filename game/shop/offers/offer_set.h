@@ -1,5 +1,10 @@
-// A group of cells, with whatever else an offer's picture has for its goods. Each of them takes the first free cell
-// that can show it; what finds none isn't shown.
+// OfferSet is a part of an offer's picture that shows goods. It has cells (OfferTemplate) for items and amounts, and
+// may have other views, for example for gloves or skins. Each of the goods takes the first free cell that can show
+// it. Goods for which there is no cell or view aren't shown.
+//
+//   co_await set->InitTask(offer, /*isUpgraded=*/false);
+//   set->SetComplete(offer->IsBuy());
+//   set->InitCharacters();
 #pragma once
 #include "engine/scene/component.h"
 #include "game/config/files/offer_trigger_setting_data.h"
@@ -22,25 +27,26 @@ class OfferSet : public Component {
  public:
   COMPONENT(OfferSet, Component);
 
-  // `isUpgraded`: the player's own copies in place of the offered items.
+  // Shows the goods. With `isUpgraded`, the player's own items are shown in place of the offered ones.
   Task<> InitTask(Ptr<OfferData> data, bool isUpgraded);
-  // An offer that has been had compares nothing.
+  // Compares the offered items with the player's own. If `state` is true, he has bought the offer. Then this hides
+  // the comparison.
   void SetComplete(bool state);
-  void InitCharacters();
+  void InitCharacters();  // shows the hero with the items
 
  private:
   using Cells = List<Ref<OfferTemplate>>;
 
-  void ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cells& free);
-  Task<> ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool isUpgraded, Ptr<Cells> free);
-  Task<> ShowChest(Ptr<OfferGoods::ChestInfo> chest, Ptr<Cells> free);
+  void ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cells& freeCells);
+  Task<> ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool isUpgraded, Ptr<Cells> freeCells);
+  Task<> ShowChest(Ptr<OfferGoods::ChestInfo> chest, Ptr<Cells> freeCells);
   void ShowArtifact(int id);
   void ShowSkin(const OfferGoods::SkinInfo& skin);
   void ShowCount(uint64_t count);
 
   FIELD(_templates, Cells);
   FIELD(_backColor, Ref<ShopSlotBackColor>);
-  FIELD(_afterPreloadSwitch, List<Ref<SceneObject>>);      // hidden while it fills
+  FIELD(_afterPreloadSwitch, List<Ref<SceneObject>>);  // hidden until all goods have been loaded
   FIELD(_itemProfitPads, List<Ref<ItemProfitPad>>);
   FIELD(_itemUpgradePads, List<Ref<ItemUpgradePad>>);
   FIELD(_itemComparePads, List<Ref<ItemComparePad>>);
@@ -51,7 +57,7 @@ class OfferSet : public Component {
   FIELD(_skinSlots, List<Ref<SkinCharacterItem>>);
   FIELD(_artifactItem, Ref<ArtifactItem>);
   FIELD(_artifactInfoButton, Ref<Button>);
-  FIELD(_offerLocalizedText, Ref<LocalizedText>);          // says how many chests or days
+  FIELD(_offerLocalizedText, Ref<LocalizedText>);  // shows the number of chests or premium days
 
   Ptr<OfferData> _offerData;
 };

@@ -12,24 +12,29 @@ DESCRIBE_COMPONENT(OfferPreviewSlot);
 DESCRIBE_COMPONENT(OfferSkin);
 
 void OfferPreviewSlot::Init() {
-  if (_slotPreview->Icon()) showSprite(_previewImage, _slotPreview->Icon()->sprite());
+  auto icon = _slotPreview->Icon();
+  if (icon) showSprite(_previewImage, icon->sprite());
 }
 
 int OfferSkin::Id() const { return _offerData ? _offerData->info->id : -1; }
 
 Task<> OfferSkin::Fill(Ptr<OfferData> data) {
   _offerData = data;
-  for (const auto& picture : object().all<CameraImage>(true)) picture->Init();
+  for (const auto& picture : object().all<CameraImage>(/*alsoHidden=*/true)) picture->Init();
   if (_setterResource) _setterResource->InitGoodsMini(data->info, data->offer);
+
   auto sets = _offerSets;
   if (_upgradedOfferSet) sets.push_back(_upgradedOfferSet);
   for (const auto& set : sets) {
-    co_await set->InitTask(data, set == _upgradedOfferSet);
+    bool isUpgraded = set == _upgradedOfferSet;
+    co_await set->InitTask(data, isUpgraded);
     if (!isAlive()) co_return;
   }
+
+  // These views compare or repeat what the sets show, so they come last.
   run(UpdateSets(data));
-  for (const auto& pad : object().all<DiscountPad>(true)) pad->Init(data->info->GetGoodsData());
-  for (const auto& preview : object().all<OfferPreviewSlot>(true)) preview->Init();
+  for (const auto& pad : object().all<DiscountPad>(/*alsoHidden=*/true)) pad->Init(data->info->GetGoodsData());
+  for (const auto& preview : object().all<OfferPreviewSlot>(/*alsoHidden=*/true)) preview->Init();
   for (const auto& set : sets) set->InitCharacters();
 }
 
@@ -39,13 +44,16 @@ void OfferSkin::UpdateData(const Ptr<OfferData>& data) {
   if (_setterResource) _setterResource->InitGoodsMini(data->info, data->offer);
 }
 
-// A newer copy fills the first set anew.
+// Updates the comparison with the player's items. If the server has sent the offer again, its items may be others, so
+// the first set is filled again before.
 Task<> OfferSkin::UpdateSets(Ptr<OfferData> data) {
   if (data->IsUpdate && !_offerSets.empty()) {
-    co_await _offerSets.front()->InitTask(data, false);
+    co_await _offerSets.front()->InitTask(data, /*isUpgraded=*/false);
     data->IsUpdate = false;
     if (!isAlive()) co_return;
   }
-  for (const auto& set : _offerSets) set->SetComplete(_offerData->IsBuy());
-  if (_upgradedOfferSet) _upgradedOfferSet->SetComplete(_offerData->IsBuy());
+
+  bool isBought = _offerData->IsBuy();
+  for (const auto& set : _offerSets) set->SetComplete(isBought);
+  if (_upgradedOfferSet) _upgradedOfferSet->SetComplete(isBought);
 }

@@ -1,4 +1,5 @@
-// The picture of an offer, a template that is downloaded by the offer's `skin`: it fills all that it finds in itself.
+// OfferSkin is the picture of an offer. Each offer has a template of its own, which is downloaded. The template
+// contains the views that the offer needs, and this component fills them.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -9,7 +10,7 @@ class Slot;
 struct OfferData;
 struct OfferSettings;
 
-// What a slot shows, once more and large.
+// Shows the picture of a slot once more, but larger.
 class OfferPreviewSlot : public Component {
  public:
   COMPONENT(OfferPreviewSlot, Component);
@@ -27,7 +28,7 @@ class OfferSkin : public Component {
   COMPONENT(OfferSkin, Component);
 
   void Init(const Ptr<OfferData>& data) { run(Fill(data)); }
-  // For a newer copy of the same offer.
+  // Shows newer data of the same offer.
   void UpdateData(const Ptr<OfferData>& data);
   int Id() const;
 
@@ -37,7 +38,7 @@ class OfferSkin : public Component {
 
   FIELD(_offerSets, List<Ref<OfferSet>>);
   FIELD(_setterResource, Ref<SetterResourceSlot>);
-  FIELD(_upgradedOfferSet, Ref<OfferSet>);                 // shows the player's own copies of the offered items
+  FIELD(_upgradedOfferSet, Ref<OfferSet>);  // shows the player's own items in place of the offered ones
 
   Ptr<OfferData> _offerData;
 };

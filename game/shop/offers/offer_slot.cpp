@@ -16,9 +16,13 @@ void OfferSlot::Init(const Ptr<OfferData>& offerData, const ClickAction& click) 
   _offerData = offerData;
   const auto& offer = offerData->offer;
   SelectAction.set([offer, click](Ref<ISlot>) { CallIfSet(click, offer->off_id, offer->off_type); });
+
+  // Offers without an icon show their first item.
   auto icon = IconSetting::Icons().offerIcon.GetPageIcon(offerData->info->icon);
+  auto firstItem = offer->GetItemData(0);
   showSprite(_iconImage, icon);
-  if (auto item = offer->GetItemData(0); item && !icon) run(ShowItemIcon(item));
+  if (!icon && firstItem) run(ShowItemIcon(firstItem));
+
   _timerItem->SetEndTimeAction([this] { Deinit(); });
   _timerItem->Init(offer->GetExpTime());
 }

@@ -1,4 +1,4 @@
-// An offer on the home page, until its time is over.
+// The small icon of an offer on the home page. It removes itself when the time of the offer is over.
 #pragma once
 #include "game/ui/slots/slot.h"
 

@@ -25,7 +25,7 @@ void OfferTemplate::ShowResourceTemplate() {
   show(_resourceSwitch, true);
 }
 
-// Without a picture the cell keeps its own.
+// If `icon` is empty, the picture of the template stays.
 void OfferTemplate::ShowAmount(ResourceType type, uint64_t count, const Sprite& icon) {
   show(_boosterSwitch, false);
   show(_nameText, false);
@@ -41,7 +41,8 @@ void OfferTemplate::ShowName(const Text& name) {
 }
 
 void OfferTemplate::SetRuby(const OfferGoods::RubyInfo& ruby) {
-  ShowAmount(ResourceType::ruby, ruby.RubyCount, IconSetting::Icons().offerIcon.GetRubyIcon(ruby.SizeIcon));
+  auto icon = IconSetting::Icons().offerIcon.GetRubyIcon(ruby.SizeIcon);
+  ShowAmount(ResourceType::ruby, ruby.RubyCount, icon);
 }
 
 void OfferTemplate::SetSpin(const OfferGoods::SpinInfo& spins) {
@@ -49,12 +50,13 @@ void OfferTemplate::SetSpin(const OfferGoods::SpinInfo& spins) {
 }
 
 void OfferTemplate::SetToken(const OfferGoods::Info& token, const Offer& offer) {
-  ShowAmount(token.ResourceType, offer.GetResourceCount(token.ResourceType),
-             IconSetting::Icons().resourceScreen.Get(token.ResourceType));
+  auto type = token.ResourceType;
+  ShowAmount(type, offer.GetResourceCount(type), IconSetting::Icons().resourceScreen.Get(type));
 }
 
 void OfferTemplate::SetTalent(const OfferGoods::TalentInfo& talents) {
-  ShowAmount(ResourceType::talents, talents.Count, IconSetting::Icons().resourceScreen.Get(ResourceType::talents));
+  auto icon = IconSetting::Icons().resourceScreen.Get(ResourceType::talents);
+  ShowAmount(ResourceType::talents, talents.Count, icon);
 }
 
 void OfferTemplate::SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes) {
@@ -63,16 +65,20 @@ void OfferTemplate::SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes) 
 }
 
 void OfferTemplate::SetBooster(const OfferGoods::BoosterInfo& booster) {
-  ShowAmount(ResourceType::none, static_cast<uint64_t>(std::max(booster.BoosterCount, 0)), {});
+  auto count = static_cast<uint64_t>(std::max(booster.BoosterCount, 0));
+  ShowAmount(ResourceType::none, count, {});
   ShowName(LocalizeKey::GetBoosterName(booster.Booster));
+
+  // Boosters have an image of their own, in place of the one for resources.
   show(_iconImage, false);
   show(_boosterSwitch, true);
   showSprite(_boosterImage, IconSetting::Icons().boosters.Get(booster.Booster));
+
   auto config = AppSettings::Global()->GetBooster(booster.Booster);
   if (!config) return;
   setClick(_boosterButton, this, [this, config] {
-    Tooltip::Show(_boosterButton,
-                  LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()}));
+    auto description = LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()});
+    Tooltip::Show(_boosterButton, description);
   });
 }
 
@@ -81,11 +87,13 @@ Task<> OfferTemplate::SetItemTask(const OfferGoods::ItemInfo& item, const Offer&
 }
 
 Task<> OfferTemplate::SetUpgaradedItemTask(const OfferGoods::ItemInfo& item, const Offer& offer) {
+  auto offeredItem = offer.GetItemData(item.index);
+  if (!offeredItem) return ShowItem(item.awardType, nullptr);
+
   const auto& main = *MainServerData::Own();
-  auto offered = offer.GetItemData(item.index);
-  if (!offered) return ShowItem(item.awardType, nullptr);
-  return ShowItem(item.awardType,
-                  item.awardType == AwardType::gadget ? main.GetGadget(offered->id) : main.GetEquipment(offered->id));
+  bool isGadget = item.awardType == AwardType::gadget;
+  auto ownItem = isGadget ? main.GetGadget(offeredItem->id) : main.GetEquipment(offeredItem->id);
+  return ShowItem(item.awardType, ownItem);
 }
 
 Task<> OfferTemplate::ShowItem(AwardType kind, Ptr<ItemData> item) {
@@ -94,21 +102,29 @@ Task<> OfferTemplate::ShowItem(AwardType kind, Ptr<ItemData> item) {
   _equipment = isGadget ? nullptr : item;
   ShowItemTemplate();
   if (!_slot) co_return;
+
   _slot->Init();
   if (!item) co_return;
   _slot->SelectAction.set([kind, item](Ref<ISlot>) { OnClickSlotItem(kind, item); });
-  isGadget ? _slot->SetSkill(item->FigureType()) : _slot->SetSkill(item->EquipmentType());
+  if (isGadget) _slot->SetSkill(item->FigureType());
+  else _slot->SetSkill(item->EquipmentType());
+
   auto icon = co_await ItemController::ItemIcon(item, kind);
   if (!isAlive()) co_return;
-  const auto& icons = IconSetting::Icons();
   _slot->SetIcon(icon);
   _slot->SetEmpty(!icon);
-  if (icon) _slot->SetRarity(item->RarityType());
-  else
-    _slot->SetEmptyIcon(isGadget ? icons.skills.GetIconByFigure(item->FigureType())
-                                 : icons.armorIcon.Get(item->EquipmentType()));
+  if (icon) {
+    _slot->SetRarity(item->RarityType());
+    co_return;
+  }
+
+  // Without a picture of the item, the slot shows the symbol for this kind of item.
+  const auto& icons = IconSetting::Icons();
+  if (isGadget) _slot->SetEmptyIcon(icons.skills.GetIconByFigure(item->FigureType()));
+  else _slot->SetEmptyIcon(icons.armorIcon.Get(item->EquipmentType()));
 }
 
 void OfferTemplate::OnClickSlotItem(AwardType awardType, const Ptr<ItemData>& item) {
-  if (auto popup = PopupManager::Open<ItemInfoPopup>()) popup->Init(awardType, item);
+  auto popup = PopupManager::Open<ItemInfoPopup>();
+  if (popup) popup->Init(awardType, item);
 }

@@ -1,4 +1,5 @@
-// One cell of an offer: an item, or an amount of something.
+// OfferTemplate is a cell in the picture of an offer. It shows one item, or an amount of something. OfferSet chooses
+// the cells, and calls the Set function that fits the goods.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/config/files/offer_trigger_setting_data.h"
@@ -16,18 +17,19 @@ class OfferTemplate : public Component {
   COMPONENT(OfferTemplate, Component);
 
   OfferTemplateType TemplateType() const { return _templateType; }
+  // The item in the cell. Both return null if the cell shows something else.
   const Ptr<ItemData>& GetGadget() const { return _gadget; }
   const Ptr<ItemData>& GetEquipment() const { return _equipment; }
 
   void SetRuby(const OfferGoods::RubyInfo& ruby);
-  void SetSpin(const OfferGoods::SpinInfo& spins);                   // with the template's own picture
-  void SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes);  // likewise
+  void SetSpin(const OfferGoods::SpinInfo& spins);                   // keeps the picture of the template
+  void SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes);  // keeps the picture of the template
   void SetBooster(const OfferGoods::BoosterInfo& booster);
   void SetToken(const OfferGoods::Info& token, const Offer& offer);
   void SetCoins(const OfferGoods::Info& coins, const Offer& offer) { SetToken(coins, offer); }
   void SetTalent(const OfferGoods::TalentInfo& talents);
   Task<> SetItemTask(const OfferGoods::ItemInfo& item, const Offer& offer);
-  // The player's own copy of it, as it is now.
+  // Shows the player's own copy of the item.
   Task<> SetUpgaradedItemTask(const OfferGoods::ItemInfo& item, const Offer& offer);
 
   void ShowItemTemplate();
@@ -50,5 +52,6 @@ class OfferTemplate : public Component {
   FIELD(_boosterSwitch, Ref<SceneObject>);
   FIELD(_boosterButton, Ref<Button>);
 
-  Ptr<ItemData> _gadget, _equipment;       // at most one of them
+  Ptr<ItemData> _gadget;     // at most one of these two is set
+  Ptr<ItemData> _equipment;
 };

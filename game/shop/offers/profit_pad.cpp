@@ -6,8 +6,10 @@
 DESCRIBE_COMPONENT(ProfitPad);
 
 void ProfitPad::Show(OfferBonusType bonusType) {
-  if (_labelText && bonusType == OfferBonusType::discount) _labelText->Init("Offer.Template.dicount_label", true);
-  if (_labelText && bonusType == OfferBonusType::profit) _labelText->Init("Offer.Template.profit_label", true);
+  if (_labelText) {
+    if (bonusType == OfferBonusType::discount) _labelText->Init("Offer.Template.dicount_label", /*isUppercase=*/true);
+    if (bonusType == OfferBonusType::profit) _labelText->Init("Offer.Template.profit_label", /*isUppercase=*/true);
+  }
   object().setActive(bonusType != OfferBonusType::none);
 }
 

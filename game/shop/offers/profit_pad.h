@@ -1,4 +1,4 @@
-// A badge that tells how good a deal is: "+50" more inside, or "-50%".
+// A badge on a card of the shop. It shows that the player gets more for the price, "+50", or pays less, "-50%".
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"

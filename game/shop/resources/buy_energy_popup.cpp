@@ -16,17 +16,21 @@
 DESCRIBE_COMPONENT(BuyEnergyPopup);
 
 namespace {
-constexpr uint64_t gaugeEnd = 100;         // energy
-constexpr float emptyAngle = 90, gaugeSweep = 180, needleTime = 1.3f;
+constexpr uint64_t fullGaugeEnergy = 100;  // the arrow turns no further for more energy
+constexpr float emptyAngle = 90;           // the arrow's angle for no energy, in degrees
+constexpr float gaugeAngle = 180;          // from there to the end of the gauge
+constexpr float turnSeconds = 1.3f;
 }  // namespace
 
 void BuyEnergyPopup::Init(const Ptr<MainPack>& main) {
   _main = main;
   if (!main->energy) return;
+
   const auto& global = *AppSettings::Global();
   _addEnergyResPad->Init(ResourceType::energy, global.energy_buy_value());
   _priceResPad->Init(ResourceType::ruby, global.energy_ruby_price());
   ResourceButton::Create(_buyButton, _priceResPad, [this] { CallIfSet(_clickBuyAction, ResourceType::ruby); });
+
   ShowEnergy();
   main->ChangeResourceAction.add(this, &BuyEnergyPopup::ChangeResource);
 }
@@ -45,24 +49,30 @@ void BuyEnergyPopup::ShowEnergy() {
     _nextEnergytimer->SetEndTimeAction([this] { ShowEnergy(); });
     _nextEnergytimer->Init(energy.GetExpNextEnegry());
   }
+
   _energyResPad->SetMaximum(energy.Limit());
   _energyResPad->Init(ResourceType::energy, energy.GetEnergy());
   ShowAdsButton(isFull);
-  TurnNeedle(energy.GetEnergy());
+  TurnArrow(energy.GetEnergy());
 }
 
 void BuyEnergyPopup::ShowAdsButton(bool isFull) {
-  int limit = AppSettings::Global()->energy_ads_day_limit();
-  show(_adsButtonSwitch, limit > 0);
-  if (limit <= 0) return;
+  int dayLimit = AppSettings::Global()->energy_ads_day_limit();
+  bool hasVideos = dayLimit > 0;
+  show(_adsButtonSwitch, hasVideos);
+  if (!hasVideos) return;
+
   if (isFull) return RefuseVideo(_adsButton, LocalizeKey::GetAlertAdsMaximumEnergy());
-  if (_main->energy->ads_cnt >= limit) return RefuseVideo(_adsButton, LocalizeKey::GetAlertDayAdsLimit(limit));
+  bool isLimitReached = _main->energy->ads_cnt >= dayLimit;
+  if (isLimitReached) return RefuseVideo(_adsButton, LocalizeKey::GetAlertDayAdsLimit(dayLimit));
+
   OfferVideo(_adsButton, AdsManager::PlacementType::ad_energy,
              [this] { CallIfSet(_clickBuyAction, ResourceType::ads); });
 }
 
-void BuyEnergyPopup::TurnNeedle(uint64_t energy) {
-  float share = static_cast<float>(std::min(energy, gaugeEnd)) / gaugeEnd;
+void BuyEnergyPopup::TurnArrow(uint64_t energy) {
+  float share = static_cast<float>(std::min(energy, fullGaugeEnergy)) / fullGaugeEnergy;
+  float angle = emptyAngle - share * gaugeAngle;
   _doRotate.kill();
-  _doRotate = spinTo(_energyArrow, emptyAngle - share * gaugeSweep, needleTime).ease(Ease::back_in_out);
+  _doRotate = spinTo(_energyArrow, angle, turnSeconds).ease(Ease::back_in_out);
 }

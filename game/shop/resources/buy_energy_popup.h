@@ -1,4 +1,5 @@
-// The player's energy on a gauge, when the next point comes, and more of it for rubies or a video.
+// The popup that sells energy, for rubies or for a video. It also shows the player's energy on a gauge, and the time
+// until the next point.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/ui/popups/popup.h"
@@ -23,7 +24,7 @@ class BuyEnergyPopup : public Popup {
   void ChangeResource(ResourceType type, uint64_t total);
   void ShowEnergy();
   void ShowAdsButton(bool isFull);
-  void TurnNeedle(uint64_t energy);
+  void TurnArrow(uint64_t energy);
 
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_nextEnergytimer, Ref<TimerItem>);

@@ -22,7 +22,9 @@ DESCRIBE_COMPONENT(BuyResourcePopup);
 
 void BuyPopup::ShowCounters(ResourceType goods) {
   resources = {ResourceType::ruby};
-  if (goods != ResourceType::ruby && ResourceBar::HasPad(goods)) resources.push_back(goods);
+
+  bool hasOwnCounter = goods != ResourceType::ruby && ResourceBar::HasPad(goods);
+  if (hasOwnCounter) resources.push_back(goods);
 }
 
 void BuyTicketsPopup::Init() {
@@ -36,14 +38,17 @@ void BuyTicketsPopup::SetClickBuy(const ShopAction::Click& action) {
 
 void BuyClanTokensPopup::Init() {
   _slotContainer->RemoveAll();
-  for (const auto& entry : AppSettings::Global()->clans_tokens_buy_list)
-    _slotContainer->Create<ShopTokenSlot>()->InitBuyClanTokens(entry);
+  for (const auto& entry : AppSettings::Global()->clans_tokens_buy_list) {
+    auto slot = _slotContainer->Create<ShopTokenSlot>();
+    slot->InitBuyClanTokens(entry);
+  }
 }
 
 void BuyClanTokensPopup::SetClickBuy(const ShopAction::Key& action) {
-  for (const auto& slot : _slotContainer->GetSlots<ShopTokenSlot>())
-    if (const auto& entry = slot->ClanTokenInfo())
-      slot->SetClickBuyClanTokens([action, key = entry->key] { action(key); });
+  for (const auto& slot : _slotContainer->GetSlots<ShopTokenSlot>()) {
+    const auto& entry = slot->ClanTokenInfo();
+    if (entry) slot->SetClickBuyClanTokens([action, key = entry->key] { action(key); });
+  }
 }
 
 void BuyHuntTokensPopup::Init() {
@@ -72,14 +77,18 @@ void BuyRatigBoosterPopup::Init(const Ptr<MainPack>& main, const ShopAction::Cli
 }
 
 TemplateOf<BuyResourceSlot> BuyResourcePopup::GetPrefabs(ResourceType type) const {
-  for (const auto& slot : _slots)
-    if (slot.authored() && slot.authored()->GetType() == type) return slot;
+  for (const auto& prefab : _slots) {
+    const auto* slot = prefab.authored();
+    if (slot && slot->GetType() == type) return prefab;
+  }
   return {};
 }
 
 void BuyResourcePopup::InitForRuby(ResourceType type, uint64_t count, uint64_t price, const ShopAction::Click& buy) {
   ShowCounters(type);
   _headerText->setText(LocalizeKey::GetResourceName(type));
+
   _container->destroyChildren();
-  if (auto prefab = GetPrefabs(type)) prefab.instantiate(_container)->Init(count, price, buy);
+  auto prefab = GetPrefabs(type);
+  if (prefab) prefab.instantiate(_container)->Init(count, price, buy);
 }

@@ -1,4 +1,7 @@
-// The small popups that sell one resource to a player who is short of it.
+// Small popups that each sell one resource. ShopController::Init opens the one for the resource that the player
+// needs.
+//
+// Call Init() first. It creates the offers, and SetClickBuy() connects their buttons.
 #pragma once
 #include "engine/template/template.h"
 #include "game/shop/shelves/resource_slots.h"
@@ -8,17 +11,18 @@ class LocalizedText;
 class SlotContainer;
 struct MainPack;
 
-// What they share: a header, and counters for the price and the goods.
+// The base class, with a title and the counters for rubies and for the resource.
 class BuyPopup : public Popup {
  public:
   COMPONENT(BuyPopup, Popup);
 
  protected:
-  void ShowCounters(ResourceType goods);
+  void ShowCounters(ResourceType goods);  // in the resource bar
 
   REQUIRED_FIELD(_headerText, Ref<Label>);
 };
 
+// The base class of popups with a list of offers.
 class BuyListPopup : public BuyPopup {
  public:
   COMPONENT(BuyListPopup, BuyPopup);
@@ -27,6 +31,7 @@ class BuyListPopup : public BuyPopup {
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
 };
 
+// Tickets for the arena.
 class BuyTicketsPopup : public BuyListPopup {
  public:
   COMPONENT(BuyTicketsPopup, BuyListPopup);
@@ -51,6 +56,7 @@ class BuyHuntTokensPopup : public BuyListPopup {
   void SetClickBuy(const ShopAction::Click& action);
 };
 
+// `hunt_trophy`, for which players buy chests.
 class BuyHuntTrophyPopup : public BuyListPopup {
  public:
   COMPONENT(BuyHuntTrophyPopup, BuyListPopup);
@@ -62,7 +68,7 @@ class BuyHuntTrophyPopup : public BuyListPopup {
   ShopAction::Key _clickBuyAction;
 };
 
-// More rating for the fight that was just won.
+// Rating boosters, with which the player gets more rating for the arena battle that he has just won.
 class BuyRatigBoosterPopup : public BuyListPopup {
  public:
   COMPONENT(BuyRatigBoosterPopup, BuyListPopup);
@@ -73,12 +79,13 @@ class BuyRatigBoosterPopup : public BuyListPopup {
   REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);
 };
 
-// One offer whose amount and price only the caller knows: an event's tickets.
+// A single offer. The caller sets its amount and price. It is used for the tickets of an event.
 class BuyResourcePopup : public BuyPopup {
  public:
   COMPONENT(BuyResourcePopup, BuyPopup);
 
   void InitForRuby(ResourceType type, uint64_t count, uint64_t price, const ShopAction::Click& buy);
+  // Returns the template of the offer for this resource, or an empty one.
   TemplateOf<BuyResourceSlot> GetPrefabs(ResourceType type) const;
 
  private:

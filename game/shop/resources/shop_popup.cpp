@@ -15,11 +15,13 @@ void ShopPopup::Clear(ResourceType type) {
   _tokenSlots.clear();
 }
 
-void ShopPopup::ShowWhenEmpty() {
-  bool isEmpty = _container->children().empty(), isRuby = ResorceShopType == ResourceType::ruby;
+// Shows a text in place of the offers if there are none.
+void ShopPopup::ShowEmptyText() {
+  bool isEmpty = _container->children().empty();
+  bool isRuby = ResorceShopType == ResourceType::ruby;
   show(_container, !isEmpty);
-  show(_rubySwitch, isEmpty && isRuby);
   show(_emptyText, isEmpty);
+  show(_rubySwitch, isEmpty && isRuby);
   _emptyText->setText(JsonLocalization::Extra(isRuby ? "Popup.Shop.ruby_review" : "Popup.Shop.empty_review"));
 }
 
@@ -34,32 +36,43 @@ void ShopPopup::Init(const Ptr<ShopPack>& pack, ResourceType type) {
     case ResourceType::equipment_tokens_gold: InitTokens(pack->GetEquipmentTokens()); break;
     default: break;
   }
-  ShowWhenEmpty();
+  ShowEmptyText();
 }
 
 void ShopPopup::InitCoins() {
-  for (const auto& offer : _pack->shop_coins)
-    _coinSlots.emplace_back(_coinsSlotPrefab.instantiate(_container))->Init(*offer);
+  for (const auto& offer : _pack->shop_coins) {
+    auto slot = _coinsSlotPrefab.instantiate(_container);
+    slot->Init(*offer);
+    _coinSlots.push_back(slot);
+  }
 }
 
 void ShopPopup::InitTokens(const List<Ptr<ShopTokensOffer>>& offers) {
-  for (const auto& offer : offers) _tokenSlots.emplace_back(_tokenSlotPrefab.instantiate(_container))->Init(offer);
+  for (const auto& offer : offers) {
+    auto slot = _tokenSlotPrefab.instantiate(_container);
+    slot->Init(offer);
+    _tokenSlots.push_back(slot);
+  }
   UpdateBuyTokens();
 }
 
 void ShopPopup::InitBuyResource(ResourceType type, const ShopAction::Click& buy) {
   Clear(type);
-  const auto& global = *AppSettings::Global();
-  if (type == ResourceType::tower_keys)
-    _towerKeySlotPrefab.instantiate(_container)->Init(global.tower_keys_buy_cnt, global.tower_keys_buy_price, buy);
-  ShowWhenEmpty();
+  if (type == ResourceType::tower_keys) {
+    const auto& global = *AppSettings::Global();
+    auto slot = _towerKeySlotPrefab.instantiate(_container);
+    slot->Init(global.tower_keys_buy_cnt, global.tower_keys_buy_price, buy);
+  }
+  ShowEmptyText();
 }
 
 void ShopPopup::InitJewelryToken(const ShopAction::Key& buy) {
   Clear(ResourceType::jewelry_tokens);
-  for (const auto& entry : AppSettings::Global()->jewelry_tokens_buy_list)
-    _tokenSlotPrefab.instantiate(_container)->InitBuyJewelryTokens(*entry, buy);
-  ShowWhenEmpty();
+  for (const auto& entry : AppSettings::Global()->jewelry_tokens_buy_list) {
+    auto slot = _tokenSlotPrefab.instantiate(_container);
+    slot->InitBuyJewelryTokens(*entry, buy);
+  }
+  ShowEmptyText();
 }
 
 void ShopPopup::SetClickBuyCoins(const ShopAction::Key& action) {

@@ -1,5 +1,7 @@
-// A shelf of the shop as a popup: coins, one family of tokens, or keys for the tower. For what nothing sells it is
-// empty, and says where rubies are won.
+// ShopPopup sells one resource: coins, a kind of tokens, or keys for the tower. If the shop doesn't sell the
+// resource, the popup has no offers, and tells the player how to get rubies.
+//
+// Call one of the Init functions. After Init(), connect the buttons by the SetClick functions.
 #pragma once
 #include "game/shop/resources/buy_popups.h"
 
@@ -7,20 +9,20 @@ class ShopPopup : public BuyPopup {
  public:
   COMPONENT(ShopPopup, BuyPopup);
 
-  ResourceType ResorceShopType = ResourceType::none;       // what it was opened for
+  ResourceType ResorceShopType = ResourceType::none;  // the resource for which the popup was opened
 
   void Init(const Ptr<ShopPack>& pack, ResourceType type);
-  void InitBuyResource(ResourceType type, const ShopAction::Click& buy);
+  void InitBuyResource(ResourceType type, const ShopAction::Click& buy);  // only for tower keys
   void InitJewelryToken(const ShopAction::Key& buy);
   void SetClickBuyCoins(const ShopAction::Key& action);
   void SetClickBuyToken(const ShopAction::Token& action);
-  void UpdateBuyTokens();
+  void UpdateBuyTokens();  // disables the offers for videos if the player has reached the limit of the day
 
  private:
   void Clear(ResourceType type);
   void InitCoins();
   void InitTokens(const List<Ptr<ShopTokensOffer>>& offers);
-  void ShowWhenEmpty();
+  void ShowEmptyText();
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_rubySwitch, Ref<SceneObject>);

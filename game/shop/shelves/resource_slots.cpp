@@ -22,9 +22,12 @@ DESCRIBE_COMPONENT(BuyTowerKeySlot);
 
 namespace {
 AdsManager::PlacementType PlacementOf(ResourceType tokens) {
-  if (tokens == ResourceType::gadget_tokens) return AdsManager::PlacementType::gadget_tokens;
-  if (tokens == ResourceType::equipment_tokens) return AdsManager::PlacementType::equipment_tokens;
-  return AdsManager::PlacementType::none;
+  using Placement = AdsManager::PlacementType;
+  switch (tokens) {
+    case ResourceType::gadget_tokens: return Placement::gadget_tokens;
+    case ResourceType::equipment_tokens: return Placement::equipment_tokens;
+    default: return Placement::none;
+  }
 }
 }  // namespace
 
@@ -44,22 +47,28 @@ AwardType ShopCoinSlot::ShowGoods(const ShopDatum& shopData) {
 
 void ShopTokenSlot::Init(const Ptr<ShopTokensOffer>& offer) {
   _offer = offer;
+  auto tokens = offer->ResourceType();
   auto currency = offer->BuyType();
-  bool isVideo = currency == ResourceType::ads;
-  SetResource(offer->ResourceType(), offer->amount);
-  _backColor->Set(isVideo ? currency : offer->ResourceType());
-  show(_adsButton, isVideo);
+  bool isForVideo = currency == ResourceType::ads;
+
+  SetResource(tokens, offer->amount);
+  _backColor->Set(isForVideo ? currency : tokens);
+  show(_adsButton, isForVideo);
   show(_buyButton, false);
+
   auto buy = [this, currency] { CallIfSet(_buyAction, _offer->key, currency); };
-  if (isVideo) OfferVideo(_adsButton, PlacementOf(offer->ResourceType()), buy);
+  if (isForVideo) OfferVideo(_adsButton, PlacementOf(tokens), buy);
   else if (currency != ResourceType::none) SetPrice(currency, offer->Price(), buy);
 }
 
 void ShopTokenSlot::SetAllowBuy(const ShopPack& pack) {
-  if (!_offer || _offer->BuyType() != ResourceType::ads) return;
-  int watched = pack.ads_tokens_day_cnt.GetByType(_offer->ResourceType());
-  if (std::cmp_greater_equal(watched, _offer->Price()))
-    RefuseVideo(_adsButton, LocalizeKey::GetAlertDayAdsLimit(watched));
+  bool isForVideo = _offer && _offer->BuyType() == ResourceType::ads;
+  if (!isForVideo) return;
+
+  // The "price" of such an offer is how many times a day the player can take it.
+  int takenToday = pack.ads_tokens_day_cnt.GetByType(_offer->ResourceType());
+  bool isLimitReached = std::cmp_greater_equal(takenToday, _offer->Price());
+  if (isLimitReached) RefuseVideo(_adsButton, LocalizeKey::GetAlertDayAdsLimit(takenToday));
 }
 
 void ShopTokenSlot::SellBundle(ResourceType type, const BundleIcons& icons, const TokenPrice& entry,
@@ -97,12 +106,19 @@ AwardType ShopResourceSlot::ShowGoods(const ShopDatum& shopData) {
   auto goods = shopData.AwardType();
   if (shopData.ResourceType() != ResourceType::none) SetResource(shopData.ResourceType(), shopData.Amount());
   SetName(goods == AwardType::none ? "" : LocalizeKey::GetResourceName(goods));
-  if (goods != AwardType::gadget_random && goods != AwardType::equipment_random) return goods;
 
-  show(std::exchange(_amoundResourcePad, nullptr), false);
-  if (auto award = AwardItem::GetFromConfigString(shopData.value))
-    showSprite(_iconImage, IconSetting::Icons().awardIcons.Get(award->AwardType));
+  bool isRandomItem = goods == AwardType::gadget_random || goods == AwardType::equipment_random;
+  if (isRandomItem) ShowRandomItem(shopData);
   return goods;
+}
+
+void ShopResourceSlot::ShowRandomItem(const ShopDatum& shopData) {
+  // An item has no amount. Without the pad, SetComplete() can't show it again.
+  show(_amoundResourcePad, false);
+  _amoundResourcePad = nullptr;
+
+  auto award = AwardItem::GetFromConfigString(shopData.value);
+  if (award) showSprite(_iconImage, IconSetting::Icons().awardIcons.Get(award->AwardType));
 }
 
 void ShopTicketSlot::InitBuyRuby() {
@@ -124,8 +140,11 @@ void ShopTrophySlot::Init(const ShopResource& entry) {
 
 void BuyResourceSlot::Init(uint64_t count, uint64_t price, std::function<void()> click) {
   SetResource(_type, count);
-  bool isOfEvent = _type == ResourceType::event_tickets || _type == ResourceType::gloves_resource;
-  SetName(isOfEvent ? upperCase(GameEventController::GetResourceName(nameOf(_type)))
-                    : LocalizeKey::GetResourceName(_type));
+
+  // Each event has its own names for its tickets and its material.
+  bool isNamedByEvent = _type == ResourceType::event_tickets || _type == ResourceType::gloves_resource;
+  if (isNamedByEvent) SetName(upperCase(GameEventController::GetResourceName(nameOf(_type))));
+  else SetName(LocalizeKey::GetResourceName(_type));
+
   SetPrice(ResourceType::ruby, price, std::move(click));
 }

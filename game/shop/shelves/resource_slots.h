@@ -1,4 +1,4 @@
-// The cards that sell an amount of a resource.
+// The cards that sell an amount of a resource. See shop_slot.h.
 #pragma once
 #include "game/shop/shelves/shop_slot.h"
 
@@ -8,6 +8,7 @@ struct ShopResource;
 struct ShopTokensOffer;
 struct TokenPrice;
 
+// Coins.
 class ShopCoinSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopCoinSlot, IDuelShopSlot);
@@ -24,7 +25,8 @@ class ShopCoinSlot : public IDuelShopSlot {
   ShopAction::Key _buyAction;
 };
 
-// Tokens of gadgets, equipment, jewels, the clan or the hunt.
+// Tokens. Init() is for those that the shop sells for gadgets and equipment. The InitBuy functions are for other
+// tokens.
 class ShopTokenSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopTokenSlot, IDuelShopSlot);
@@ -32,9 +34,10 @@ class ShopTokenSlot : public IDuelShopSlot {
   using ShopSlot::Init;
   void Init(const Ptr<ShopTokensOffer>& offer);
   void SetClickBuyButton(ShopAction::Token action) { _buyAction = std::move(action); }
-  // Locks an offer for a video once today's have been watched.
+  // Disables an offer for a video if the player has taken it often enough today.
   void SetAllowBuy(const ShopPack& pack);
 
+  // The action of these tokens can be set later. ClanTokenInfo() returns null unless the card sells clan tokens.
   void InitBuyClanTokens(const Ptr<TokenPrice>& entry);
   void SetClickBuyClanTokens(ShopAction::Click action) { _clickAction = std::move(action); }
   const Ptr<TokenPrice>& ClanTokenInfo() const { return _clanTokenInfo; }
@@ -55,13 +58,14 @@ class ShopTokenSlot : public IDuelShopSlot {
   ShopAction::Click _clickAction;
 };
 
-// Whatever else the duels sell: a resource, or an item left to chance.
+// Any other goods of the duels: a resource, or a random item.
 class ShopResourceSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopResourceSlot, IDuelShopSlot);
 
  private:
   AwardType ShowGoods(const ShopDatum& shopData) override;
+  void ShowRandomItem(const ShopDatum& shopData);
 };
 
 // Tickets for the arena.
@@ -78,7 +82,7 @@ class ShopTicketSlot : public IDuelShopSlot {
   ShopAction::Click _buyAction;
 };
 
-// Ring bells.
+// `hunt_trophy`, for which players buy chests.
 class ShopTrophySlot : public ShopSlot {
  public:
   COMPONENT(ShopTrophySlot, ShopSlot);
@@ -92,7 +96,7 @@ class ShopTrophySlot : public ShopSlot {
   ShopAction::Key _buyAction;
 };
 
-// The one offer, for rubies, of the resource that its template names.
+// A single offer for rubies. The template says which resource it sells.
 class BuyResourceSlot : public ShopSlot {
  public:
   COMPONENT(BuyResourceSlot, ShopSlot);

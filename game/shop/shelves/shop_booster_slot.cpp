@@ -19,7 +19,9 @@ DESCRIBE_COMPONENT(ShopBoosterSlot);
 Text ShopBoosterSlot::Keyword() const { return _config ? _config->keyword : ""; }
 
 void ShopBoosterSlot::Reset() {
-  for (const auto& button : {_adsButton, _buyButton, _lockButton}) show(button, false);
+  show(_adsButton, false);
+  show(_buyButton, false);
+  show(_lockButton, false);
   show(_countSwitch, true);
   show(_profitPad, false);
   show(_limitsSwitch, false);
@@ -31,61 +33,76 @@ void ShopBoosterSlot::Reset() {
 void ShopBoosterSlot::Init(Ptr<BoostersConfig> config) {
   _config = config;
   Reset();
+
   const auto& main = MainServerData::Own();
   auto booster = main->GetBooster(config->keyword);
   if (!booster) return;
   booster->ChangeCount.add(this, &ShopBoosterSlot::ShowCount);
   ShowCount(booster->count);
+
   auto icon = IconSetting::Icons().boosters.Get(config->BoosterType());
   showSprite(_iconImage, icon);
   SetName(upperCase(LocalizeKey::GetBoosterName(config->keyword)));
 
-  auto why = LocalizeKey::GetLockLevel(config->open_level);
+  auto lockReason = LocalizeKey::GetLockLevel(config->open_level);
   show(_lockButton, main->profile->level < config->open_level);
-  _lockText->setText(why);
-  setClick(_lockButton, this, [why] { Hint::Show(why); });
+  _lockText->setText(lockReason);
+  setClick(_lockButton, this, [lockReason] { Hint::Show(lockReason); });
 
   if (config->BuyType() == ResourceType::ads) SellForVideo(*booster);
   else SellForPrice(*booster);
-  auto about = LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()});
-  setClick(_infoButton, this, [this, about, icon] { Tooltip::Show(_infoButton->object(), about, icon); });
+
+  auto description = LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()});
+  setClick(_infoButton, this, [this, description, icon] { Tooltip::Show(_infoButton->object(), description, icon); });
 }
 
 void ShopBoosterSlot::ShowCount(int32_t count) { _countText->setText(std::to_string(count)); }
 
-// Its price is how many of them the player may hold.
 void ShopBoosterSlot::SellForVideo(const Booster& booster) {
   show(_adsButton, true);
-  auto most = _config->Price();
-  if (std::cmp_less(booster.count, most))
-    OfferVideo(_adsButton, AdsManager::PlacementType::shop_booster, [this] { Buy(1); });
-  else RefuseVideo(_adsButton, LocalizeKey::GetLockBoosterLimit(most));
+
+  // The "price" of such a booster is how many of them the player can have.
+  uint64_t limit = _config->Price();
+  bool isLimitReached = std::cmp_greater_equal(booster.count, limit);
+  if (isLimitReached) return RefuseVideo(_adsButton, LocalizeKey::GetLockBoosterLimit(limit));
+
+  constexpr uint64_t priceInVideos = 1;
+  OfferVideo(_adsButton, AdsManager::PlacementType::shop_booster, [this] { Buy(priceInVideos); });
 }
 
 void ShopBoosterSlot::SellForPrice(const Booster& booster) {
-  const auto& global = *AppSettings::Global();
-  auto price = _config->Price();
-  int cheapOnes = global.boosters_discount_day_limit - booster.CountDiscount;
-  bool isCheap = global.boosters_discount_state && booster.IsDiscount && cheapOnes > 0;
-  if (isCheap) {
-    _borderImage->setSprite(_discountBorder);
-    _priceResourcePad->SetOldPrice(price);
-    _profitPad->SetDiscount(std::to_string(global.boosters_discount_value));
-    _profitPad->Show(OfferBonusType::discount);
-    SetLimit(cheapOnes, global.boosters_discount_day_limit);
-    price = CalcPriceDiscount(price, global.boosters_discount_value);
+  const auto& settings = *AppSettings::Global();
+  uint64_t fullPrice = _config->Price();
+  int discountsLeft = settings.boosters_discount_day_limit - booster.CountDiscount;
+  bool hasDiscount = settings.boosters_discount_state && booster.IsDiscount && discountsLeft > 0;
+
+  if (!hasDiscount) {
+    SetPrice(_config->BuyType(), fullPrice, [this, fullPrice] { Buy(fullPrice); });
+    return;
   }
-  // Its day may end while he looks.
-  SetPrice(_config->BuyType(), price, [this, price, isCheap] {
-    bool isOver = isCheap && !MainServerData::Own()->GetBooster(Keyword())->IsDiscount;
-    isOver ? Init(_config) : Buy(price);
-  });
+
+  _borderImage->setSprite(_discountBorder);
+  _priceResourcePad->SetOldPrice(fullPrice);
+  _profitPad->SetDiscount(std::to_string(settings.boosters_discount_value));
+  _profitPad->Show(OfferBonusType::discount);
+  SetLimit(discountsLeft, settings.boosters_discount_day_limit);
+
+  uint64_t price = CalcPriceDiscount(fullPrice, settings.boosters_discount_value);
+  SetPrice(_config->BuyType(), price, [this, price] { BuyDiscounted(price); });
+}
+
+// The discount may have ended while the shop was open. If so, the card shows the full price instead of buying.
+void ShopBoosterSlot::BuyDiscounted(uint64_t price) {
+  bool hasDiscount = MainServerData::Own()->GetBooster(Keyword())->IsDiscount;
+  if (hasDiscount) Buy(price);
+  else Init(_config);
 }
 
 void ShopBoosterSlot::Buy(uint64_t price) {
-  CallIfSet(_buyAction, _config->BoosterType(), price, [self = Ref(this)] {
-    if (self) self->Init(self->_config);
-  });
+  auto showNewState = [slot = Ref(this)] {
+    if (slot) slot->Init(slot->_config);
+  };
+  CallIfSet(_buyAction, _config->BoosterType(), price, showNewState);
 }
 
 void ShopBoosterSlot::InitBuyArenaRating(const Ptr<MainPack>& main, const ShopAction::Click& buy) {
@@ -105,8 +122,7 @@ AwardType ShopBoosterSlot::ShowGoods(const ShopDatum&) {
   return AwardType::booster_random;
 }
 
-// A booster is sold alone, so there is no amount to show again.
 void ShopBoosterSlot::SetComplete(bool state) {
   ShopSlot::SetComplete(state);
-  show(_amoundResourcePad, false);
+  show(_amoundResourcePad, false);  // boosters are sold singly, so there is no amount
 }

@@ -1,4 +1,5 @@
-// The card of a booster: how many the player has, and one more for coins, rubies or a video, some days for less.
+// The card of a booster. It shows how many the player has, and sells one for coins, rubies or a video. On some days
+// there is a discount.
 #pragma once
 #include "game/shop/shelves/shop_slot.h"
 
@@ -14,7 +15,7 @@ class ShopBoosterSlot : public IDuelShopSlot {
   void Init(Ptr<BoostersConfig> config);
   void SetClickBuyButton(ShopAction::Booster action) { _buyAction = std::move(action); }
   Text Keyword() const;
-  // Tailwinds, which bring more rating in the arena.
+  // Sells rating boosters, which bring more rating in the arena.
   void InitBuyArenaRating(const Ptr<MainPack>& main, const ShopAction::Click& buy);
   void SetComplete(bool state) override;
 
@@ -24,13 +25,14 @@ class ShopBoosterSlot : public IDuelShopSlot {
   void ShowCount(int32_t count);
   void SellForVideo(const Booster& booster);
   void SellForPrice(const Booster& booster);
+  void BuyDiscounted(uint64_t price);
   void Buy(uint64_t price);
 
   REQUIRED_FIELD(_adsButton, Ref<Button>);
   REQUIRED_FIELD(_infoButton, Ref<Button>);
   REQUIRED_FIELD(_countSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_countText, Ref<Label>);
-  REQUIRED_FIELD(_lockButton, Ref<Button>);                // covers the card
+  REQUIRED_FIELD(_lockButton, Ref<Button>);  // covers the card while the player's level is too low
   REQUIRED_FIELD(_lockText, Ref<Label>);
   REQUIRED_FIELD(_borderImage, Ref<Image>);
   FIELD(_defaultBorder, Sprite);

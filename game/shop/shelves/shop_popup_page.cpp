@@ -27,9 +27,8 @@
 DESCRIBE_COMPONENT(ShopPopupPage);
 
 namespace {
-void ReportShown(std::initializer_list<Text> categories) {
-  for (const auto& category : categories)
-    EventController::ShopAction.report(ShopStatData::ActionType::show, category, "", "", 0);
+void ReportShown(const Text& category) {
+  EventController::ShopAction.report(ShopStatData::ActionType::show, category, "", "", 0);
 }
 }  // namespace
 
@@ -44,44 +43,57 @@ void ShopPopupPage::Open() {
 void ShopPopupPage::InitMenu() {
   _selectBox->RemoveItems();
   _shopMenu.clear();
+
   for (auto tab : _menuTypes) {
-    auto button = _shopMenu[tab] = _selectBox->CreateItem();
-    button->object().name = nameOf(tab) + "Shelf";
-    button->SetIcon(IconSetting::Icons().shopIcon.menu.Get(tab));
-    button->SetName("Tab." + nameOf(tab));
-    button->SelectAction.set(this, [this, tab] { SelectMenu(tab); });
-    if (tab == ShopMenuType::chests && button->Indicator())
-      button->Indicator()
-          ->Add<ShopAdsChestIndicatorSignal, ShopPremiumChestIndicatorSignal, ShopDailyChestIndicatorSignal>();
+    auto item = _selectBox->CreateItem();
+    _shopMenu[tab] = item;
+    item->object().name = nameOf(tab) + "Shelf";
+    item->SetIcon(IconSetting::Icons().shopIcon.menu.Get(tab));
+    item->SetName("Tab." + nameOf(tab));
+    item->SelectAction.set(this, [this, tab] { SelectMenu(tab); });
+
+    auto indicator = item->Indicator();
+    if (tab == ShopMenuType::chests && indicator)
+      indicator->Add<ShopAdsChestIndicatorSignal, ShopPremiumChestIndicatorSignal, ShopDailyChestIndicatorSignal>();
   }
 }
 
 void ShopPopupPage::Init(const Ptr<ShopPack>& pack, const Ptr<MainPack>& main) {
   _pack = pack;
   _main = main;
-  _built.clear();
+  _createdMenus.clear();
   show(_progressBlock, true);
   _progressBlock->Init(*pack);
-  SelectMenu(OfferController::GetForShop().empty() ? ShopMenuType::chests : ShopMenuType::offers);
+
+  bool hasOffers = !OfferController::GetForShop().empty();
+  SelectMenu(hasOffers ? ShopMenuType::offers : ShopMenuType::chests);
   _scrollBar->onScroll.add(this, &ShopPopupPage::OnChangeScrollRect);
 }
 
 void ShopPopupPage::Refill(const Ptr<ShopPack>& pack) {
   _pack = pack;
-  _built.clear();
+  _createdMenus.clear();
   _progressBlock->Init(*pack);
-  Build(_currentMenuType);
+  CreateContent(_currentMenuType);
 }
 
 void ShopPopupPage::SelectMenu(ShopMenuType tab) {
   if (!_pack || tab == _currentMenuType) return;
+
   _currentMenuType = tab;
   ShowSections(tab);
   _selectBox->ShowItem(_shopMenu[tab]);
-  ReportShown({nameOf(tab)});
-  if (!_built.has(tab)) Build(tab);
-  ReportShown(tab == ShopMenuType::resoureces ? std::initializer_list<Text>{"coins", "jewelry_tokens"}
-                                              : std::initializer_list<Text>{nameOf(tab)});
+  ReportShown(nameOf(tab));
+  if (!_createdMenus.has(tab)) CreateContent(tab);
+
+  // Analytics also wants the parts of the tab that are visible at first. OnChangeScrollRect() reports the others.
+  if (tab == ShopMenuType::resoureces) {
+    ReportShown("coins");
+    ReportShown("jewelry_tokens");
+  } else {
+    ReportShown(nameOf(tab));
+  }
+
   if (tab == ShopMenuType::chests) _shopChestGloves->ForceUpdateChest();
   if (tab == ShopMenuType::offers) run(ShowMessageNoOffers());
   _isSendTokenStat = false;
@@ -89,25 +101,34 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
 }
 
 void ShopPopupPage::ShowSections(ShopMenuType tab) {
-  bool isChests = tab == ShopMenuType::chests, isResources = tab == ShopMenuType::resoureces;
+  // The header and the message of the offers depend on their number. ShowMessageNoOffers() shows one of them later.
   show(_offerContainer, tab == ShopMenuType::offers);
   show(_offerHeaderSwitch, false);
   show(_offerMessageSwitch, false);
+
+  bool isChests = tab == ShopMenuType::chests;
   show(_chestHeaderSwitch, isChests);
   show(_chestSlotContainer, isChests);
   show(_shopChestGloves, isChests);
   show(_shopChestPremium, isChests);
-  for (const auto& header : {_coinHeaderSwitch, _boosterHeaderSwitch, _tokenHeaderSwitch, _jewelryTokenHeaderSwitch})
-    show(header, isResources);
-  for (const auto& shelf : {_coinSlotContainer, _boosterSlotContainer, _tokenSlotContainer, _jewelryTokenSlotContainer})
-    show(shelf, isResources);
+
+  bool isResources = tab == ShopMenuType::resoureces;
+  show(_coinHeaderSwitch, isResources);
+  show(_coinSlotContainer, isResources);
+  show(_boosterHeaderSwitch, isResources);
+  show(_boosterSlotContainer, isResources);
+  show(_tokenHeaderSwitch, isResources);
+  show(_tokenSlotContainer, isResources);
+  show(_jewelryTokenHeaderSwitch, isResources);
+  show(_jewelryTokenSlotContainer, isResources);
+
   show(_jewelrySlotContainer, tab == ShopMenuType::jewelry);
   show(_unfilledSwitch, tab == ShopMenuType::none);
   show(_footerSwitch, isChests || isResources);
 }
 
-void ShopPopupPage::Build(ShopMenuType tab) {
-  _built.push_back(tab);
+void ShopPopupPage::CreateContent(ShopMenuType tab) {
+  _createdMenus.push_back(tab);
   switch (tab) {
     case ShopMenuType::chests:
       InitChests();
@@ -127,10 +148,14 @@ void ShopPopupPage::Build(ShopMenuType tab) {
   }
 }
 
+// Reports once that the player has scrolled to the end of the resources, where the tokens and the boosters are.
 void ShopPopupPage::OnChangeScrollRect(Vec2 position) {
-  if (_currentMenuType != ShopMenuType::resoureces || _isSendTokenStat || position.y > 0) return;
+  bool isAtEnd = position.y <= 0;
+  if (_currentMenuType != ShopMenuType::resoureces || !isAtEnd || _isSendTokenStat) return;
+
   _isSendTokenStat = true;
-  ReportShown({nameOf(AwardType::tokens), nameOf(AwardType::booster)});
+  ReportShown(nameOf(AwardType::tokens));
+  ReportShown(nameOf(AwardType::booster));
 }
 
 void ShopPopupPage::OnFront() {
@@ -138,8 +163,10 @@ void ShopPopupPage::OnFront() {
 }
 
 void ShopPopupPage::OnClose() {
-  for (const auto& shelf : {_chestSlotContainer, _coinSlotContainer, _boosterSlotContainer, _tokenSlotContainer})
-    shelf->RemoveAll();
+  _chestSlotContainer->RemoveAll();
+  _coinSlotContainer->RemoveAll();
+  _boosterSlotContainer->RemoveAll();
+  _tokenSlotContainer->RemoveAll();
 }
 
 void ShopPopupPage::SetClickClaimStar(ShopAction::Click action) {
@@ -176,16 +203,18 @@ void ShopPopupPage::UpdateClaimStars() {
   if (IsFilled()) _progressBlock->UpdateFromClaimProgress(*_pack);
 }
 
-ShopAction::Chest ShopPopupPage::BuyChest() {
+// Returns an action that calls the one of SetClickBuyChest(), also if that is set later.
+ShopAction::Chest ShopPopupPage::BuyChestAction() {
   return [this](ChestType type, bool isPack) { CallIfSet(_clickBuyChestAction, type, isPack); };
 }
 
 void ShopPopupPage::InitLargeChests() {
   _shopChestGloves->Init(_pack->chests_special, _main);
-  _shopChestGloves->SetClickBuy(BuyChest());
+  _shopChestGloves->SetClickBuy(BuyChestAction());
   _shopChestGloves->SetClickInfo(AwardControler::ShowInfoChest);
+
   _shopChestPremium->Init(_main);
-  _shopChestPremium->SetClickOpenChest(BuyChest());
+  _shopChestPremium->SetClickOpenChest(BuyChestAction());
   _shopChestPremium->SetClickInfo(AwardControler::ShowInfoChest);
 }
 
@@ -194,19 +223,23 @@ void ShopPopupPage::InitChests() {
   for (auto type : {ChestType::ruby_gadget, ChestType::ruby_equipment, ChestType::advert, ChestType::daily}) {
     auto entry = AppSettings::Global()->GetChestByType(type);
     if (!entry) continue;
+
     auto slot = _chestSlotContainer->Create<ShopChestSlot>();
     slot->object().name = entry->keyword;
     if (entry->BuyType() == ResourceType::ads) slot->InitAds(entry, *_pack);
     else slot->Init(entry);
-    slot->SetClickBuyButton(BuyChest());
+    slot->SetClickBuyButton(BuyChestAction());
     slot->SetClickChestInfo(AwardControler::ShowInfoChest);
   }
 }
 
+// Updates the chest that the player gets for videos, because the purchase may have been another video.
 void ShopPopupPage::UpdateChestAds() {
-  for (const auto& entry : AppSettings::Global()->ShopChests())
+  for (const auto& entry : AppSettings::Global()->ShopChests()) {
+    if (entry->BuyType() != ResourceType::ads) continue;
     for (const auto& slot : _chestSlotContainer->GetSlots<ShopChestSlot>())
-      if (entry->BuyType() == ResourceType::ads && slot->Keyword() == entry->keyword) slot->InitAds(entry, *_pack);
+      if (slot->Keyword() == entry->keyword) slot->InitAds(entry, *_pack);
+  }
 }
 
 void ShopPopupPage::InitCoins() {
@@ -220,23 +253,25 @@ void ShopPopupPage::InitCoins() {
 
 void ShopPopupPage::InitBoosters() {
   _boosterSlotContainer->RemoveAll();
+  auto buy = [this](BoosterType type, uint64_t price, const ShopAction::Done& complete) {
+    CallIfSet(_clickBuyBoosterAction, type, price, complete);
+  };
   for (const auto& entry : AppSettings::Global()->boosters_config) {
     auto slot = _boosterSlotContainer->Create<ShopBoosterSlot>();
     slot->object().name = entry->keyword;
     slot->Init(entry);
-    slot->SetClickBuyButton(
-        [this](auto type, auto price, const auto& done) { CallIfSet(_clickBuyBoosterAction, type, price, done); });
+    slot->SetClickBuyButton(buy);
   }
 }
 
 void ShopPopupPage::InitTokens() {
   _tokenSlotContainer->RemoveAll();
+  auto buy = [this](const Text& key, ResourceType currency) { CallIfSet(_clickBuyTokensAction, key, currency); };
   for (const auto& offer : _pack->shop_tokens) {
     auto slot = _tokenSlotContainer->Create<ShopTokenSlot>();
     slot->object().name = offer->key;
     slot->Init(offer);
-    slot->SetClickBuyButton(
-        [this](const Text& key, ResourceType currency) { CallIfSet(_clickBuyTokensAction, key, currency); });
+    slot->SetClickBuyButton(buy);
   }
   SetAlowBuyTokens();
 }
@@ -244,51 +279,67 @@ void ShopPopupPage::InitTokens() {
 void ShopPopupPage::InitJewelryTokens() {
   _jewelryTokenSlotContainer->RemoveAll();
   auto buy = [this](const Text& key) { CallIfSet(_clickBuyJewelryTokenAction, key); };
-  for (const auto& entry : AppSettings::Global()->jewelry_tokens_buy_list)
-    _jewelryTokenSlotContainer->Create<ShopTokenSlot>()->InitBuyJewelryTokens(*entry, buy);
+  for (const auto& entry : AppSettings::Global()->jewelry_tokens_buy_list) {
+    auto slot = _jewelryTokenSlotContainer->Create<ShopTokenSlot>();
+    slot->InitBuyJewelryTokens(*entry, buy);
+  }
 }
 
 void ShopPopupPage::SetAlowBuyTokens() {
   for (const auto& slot : _tokenSlotContainer->GetSlots<ShopTokenSlot>()) slot->SetAllowBuy(*_pack);
 }
 
-// Cards of offers that are still made stay; the others are taken down.
+// Shows a card for each offer. Cards of earlier calls are used again if their offers still exist. The others are
+// removed.
 Task<> ShopPopupPage::InitOffers() {
-  int build = ++_offerBuilds;
-  auto offers = GameEventController::IsAvailable ? OfferController::GetForEvent() : List<Ptr<OfferData>>();
+  int call = ++_initOffersCalls;
+  List<Ptr<OfferData>> offers;
+  if (GameEventController::IsAvailable) offers = OfferController::GetForEvent();
   for (const auto& offer : OfferController::GetForShop()) offers.push_back(offer);
-  List<Ref<OfferSingleTemplate>> shown;
+
+  List<Ref<OfferSingleTemplate>> cards;
   for (const auto& offer : offers) {
     auto card = co_await ShowOffer(offer);
-    if (!isAlive() || build != _offerBuilds) co_return;
+    bool isOutdated = !isAlive() || call != _initOffersCalls;
+    if (isOutdated) co_return;
     if (!card) continue;
-    card->Index = static_cast<int>(shown.size());
-    shown.push_back(card);
+
+    card->Index = static_cast<int>(cards.size());
+    cards.push_back(card);
   }
-  for (const auto& card : std::exchange(_offerTemplates, shown))
-    if (card && !shown.has(card)) card->DeInit();
-  for (const auto& card : shown)
-    if (card) card->object().moveLast();
+
+  auto earlierCards = std::exchange(_offerTemplates, cards);
+  for (const auto& card : earlierCards) {
+    if (card && !cards.has(card)) card->DeInit();
+  }
+  for (const auto& card : cards) {
+    if (card) card->object().moveLast();  // puts the cards into the order of the offers
+  }
 }
 
+// Returns the card of an offer: the one that shows it already, or a new one.
 Task<Ref<OfferSingleTemplate>> ShopPopupPage::ShowOffer(Ptr<OfferData> offer) {
-  for (const auto& kept : _offerTemplates) {
-    if (!kept || !kept->Shows(*offer)) continue;
-    kept->Update(offer);
-    co_return kept;
+  for (const auto& card : _offerTemplates) {
+    if (!card || !card->Shows(*offer)) continue;
+    card->Update(offer);
+    co_return card;
   }
-  auto card = _offerTemplates.emplace_back(OfferSingleTemplate::Create(_offerContainer));
-  card->DeleteAction = [self = Ref(this)] {
-    if (self) run(self->ShowMessageNoOffers());
+
+  auto newCard = OfferSingleTemplate::Create(_offerContainer);
+  _offerTemplates.push_back(newCard);
+  newCard->DeleteAction = [page = Ref(this)] {
+    if (page) run(page->ShowMessageNoOffers());
   };
-  co_await card->InitTask(offer);
-  co_return card;
+  co_await newCard->InitTask(offer);
+  co_return newCard;
 }
 
+// Shows a message if there are no offers, and the header if there are some.
 Task<> ShopPopupPage::ShowMessageNoOffers() {
-  co_await nextFrame();
+  co_await nextFrame();  // a card that has been destroyed is still in the container until then
   if (!isAlive() || _currentMenuType != ShopMenuType::offers) co_return;
-  bool isEmpty = _offerContainer->children().empty();
-  show(_offerHeaderSwitch, !isEmpty);
-  show(_offerMessageSwitch, isEmpty);
+
+  bool hasOffers = !_offerContainer->children().empty();
+  show(_offerHeaderSwitch, hasOffers);
+  show(_offerMessageSwitch, !hasOffers);
 }

@@ -1,5 +1,10 @@
-// The shop's page of the main menu, with its four tabs: offers, chests, resources, the jeweller. A tab is built when it
-// is first looked at, and anew after each Init.
+// The shop's page in the main menu. It has four tabs: offers, chests, resources and jewelry. The content of a tab is
+// created when the player opens the tab for the first time after Init().
+//
+//   page->Open();                      // shows an empty page
+//   page->Init(shop, main);            // when the shop's data has been loaded
+//   page->SetClickBuyCoins(…);         // and the other SetClick functions
+//   page->UpdateBuyChest();            // after each purchase, the Update function that fits
 #pragma once
 #include "game/shop/shop_actions.h"
 #include "game/ui/popups/popup_page.h"
@@ -24,10 +29,9 @@ class ShopPopupPage : public PopupPage {
   using Settings = ShopMenuIcons;
   COMPONENT(ShopPopupPage, PopupPage);
 
-  // Empty shelves, until the goods have arrived.
   void Open();
   void Init(const Ptr<ShopPack>& pack, const Ptr<MainPack>& main);
-  void Refill(const Ptr<ShopPack>& pack);  // the shelves that he is looking at
+  void Refill(const Ptr<ShopPack>& pack);  // shows new data, but keeps the open tab
   void SelectMenu(ShopMenuType tab);
   void ScrollToGlovesBanner() { SelectMenu(ShopMenuType::chests); }
 
@@ -43,7 +47,7 @@ class ShopPopupPage : public PopupPage {
   void SetClickChestJewelryOpen(ShopAction::Box action);
   void SetClickCollectionInfo(ShopAction::Click action);
 
-  // After a purchase. One that was made elsewhere, while the page isn't shown, changes nothing here.
+  // Call these after a purchase. They do nothing while the page isn't shown.
   void UpdateBuyTokens();
   void UpdateBuyChest();
   void UpdateBuyBooster();
@@ -53,9 +57,9 @@ class ShopPopupPage : public PopupPage {
   bool IsFilled() const { return _pack && IsShow(); }
   void InitMenu();
   void ShowSections(ShopMenuType tab);
-  void Build(ShopMenuType tab);
+  void CreateContent(ShopMenuType tab);
   void OnChangeScrollRect(Vec2 position);
-  ShopAction::Chest BuyChest();
+  ShopAction::Chest BuyChestAction();
 
   void InitLargeChests();
   void InitChests();
@@ -90,17 +94,17 @@ class ShopPopupPage : public PopupPage {
   REQUIRED_FIELD(_boosterHeaderSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_tokenHeaderSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_jewelryTokenHeaderSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_unfilledSwitch, Ref<SceneObject>);  // until the server has said what is on the shelves
+  REQUIRED_FIELD(_unfilledSwitch, Ref<SceneObject>);  // shown until the shop's data has been loaded
   REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);
 
   Ptr<ShopPack> _pack;
   Ptr<MainPack> _main;
   Map<ShopMenuType, Ref<SelectItem>> _shopMenu;
   ShopMenuType _currentMenuType = ShopMenuType::none;
-  List<ShopMenuType> _built;
+  List<ShopMenuType> _createdMenus;  // the tabs whose content has been created
   List<Ref<OfferSingleTemplate>> _offerTemplates;
-  int _offerBuilds = 0;  // a later one takes the place of one that still waits
-  bool _isSendTokenStat = false;  // the end of the resources has been seen on this visit
+  int _initOffersCalls = 0;       // a new call of InitOffers() ends the one that still runs
+  bool _isSendTokenStat = false;  // analytics knows that the player has scrolled to the end of the resources
   ShopAction::Key _clickBuyCoinsAction;
   ShopAction::Chest _clickBuyChestAction;
   ShopAction::Booster _clickBuyBoosterAction;

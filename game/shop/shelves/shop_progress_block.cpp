@@ -13,26 +13,34 @@ void ShopProgressBlock::Init(const ShopPack& pack) {
   _claimIndicator->Add<ShopClaimStarIndicatorSignal>();
   ShowStars(pack);
   ShowClaim(pack.rb_stars != 0);
-  auto limit = AppSettings::Global()->shop_ruby_spent_limit;
-  _progressBar->Init(limit, true);
+
+  uint64_t limit = AppSettings::Global()->shop_ruby_spent_limit;
+  _progressBar->Init(limit, /*isOneDefault=*/true);
   _progressBar->SetValue(std::min(pack.rb_spent, limit));
 }
 
-// Those that wait, else those that a full bar will bring.
+// Shows the stars that the player can claim. If there are none, shows how many he will get for the full bar.
 void ShopProgressBlock::ShowStars(const ShopPack& pack) {
-  _starResPad->Init(ResourceType::star, pack.rb_stars ? pack.rb_stars : AppSettings::Global()->shop_ruby_spent_stars);
+  uint64_t stars = pack.rb_stars;
+  if (stars == 0) stars = AppSettings::Global()->shop_ruby_spent_stars;
+  _starResPad->Init(ResourceType::star, stars);
 }
 
 void ShopProgressBlock::UpdateProgress(const ShopPack& pack) {
   ShowStars(pack);
-  if (pack.rb_stars == 0) {
+
+  bool canClaim = pack.rb_stars != 0;
+  if (!canClaim) {
     ShowClaim(false);
     _progressBar->ChangeValue(pack.rb_spent);
-    return _progressBar->OverallSlider();
+    _progressBar->OverallSlider();
+    return;
   }
+
+  // The bar fills up first, and then the button appears.
   _progressBar->ChangeValue(AppSettings::Global()->shop_ruby_spent_limit);
-  _progressBar->OverallSlider([self = Ref(this)] {
-    if (self) self->ShowClaim(true);
+  _progressBar->OverallSlider([block = Ref(this)] {
+    if (block) block->ShowClaim(true);
   });
 }
 

@@ -1,4 +1,5 @@
-// The head of the shop's page: rubies that are spent fill a bar, and a full one earns stars to claim.
+// The head of the shop's page. A bar fills up when the player spends rubies in the shop. When it is full, he can
+// claim stars.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -13,10 +14,11 @@ class ShopProgressBlock : public Component {
   COMPONENT(ShopProgressBlock, Component);
 
   void Init(const ShopPack& pack);
-  // The bar runs on to where it is now; after a claim from the beginning.
+  // Move the bar to the present state: from where it is, or from the beginning if the player has just claimed his
+  // stars.
   void UpdateProgress(const ShopPack& pack);
   void UpdateFromClaimProgress(const ShopPack& pack);
-  void ShowClaim(bool state);
+  void ShowClaim(bool state);  // shows the button that claims the stars, or the bar
   void SetClickCliamStar(std::function<void()> action);
 
  private:

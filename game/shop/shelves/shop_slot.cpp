@@ -29,7 +29,7 @@ void ShopSlot::ShowNotification(bool state) { show(_indicator, state); }
 
 void ShopSlot::SetLimit(int current, int max) {
   show(_limitsSwitch, true);
-  setText(_limitsText, std::to_string(current) + "/" + std::to_string(max));
+  setText(_limitsText, fmt::format("{}/{}", current, max));
 }
 
 void ShopSlot::SetComplete(bool state) {
@@ -49,8 +49,9 @@ void ShopSlot::SetAmount(ResourceType type, uint64_t amount) {
 }
 
 void ShopSlot::SetResource(ResourceType type, uint64_t amount) {
-  auto large = IconSetting::Icons().resourceScreen.Get(type);
-  showSprite(_iconImage, large ? large : IconSetting::Icons().resourcePad.Get(type));
+  const auto& icons = IconSetting::Icons();
+  auto largeIcon = icons.resourceScreen.Get(type);
+  showSprite(_iconImage, largeIcon ? largeIcon : icons.resourcePad.Get(type));
   SetName(LocalizeKey::GetResourceName(type));
   SetAmount(type, amount);
 }
@@ -58,6 +59,7 @@ void ShopSlot::SetResource(ResourceType type, uint64_t amount) {
 void ShopSlot::SetBundle(const BundleIcons& icons, const Text& key, const Text& bestval) {
   showSprite(_iconImage, icons.Get(key));
   SetName("");
+
   if (!_profitPad) return;
   _profitPad->SetProfit(bestval);
   _profitPad->Show(bestval.empty() ? OfferBonusType::none : OfferBonusType::profit);
@@ -70,21 +72,22 @@ void ShopSlot::SetPrice(ResourceType currency, uint64_t price, std::function<voi
 }
 
 void IDuelShopSlot::InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource) {
-  Sell(shopData, ResourceType::valor_marks, true, clickBuyResource);
+  Sell(shopData, ResourceType::valor_marks, /*isLimited=*/true, clickBuyResource);
 }
 
 void IDuelShopSlot::InitBuyTrophies(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource) {
-  Sell(shopData, ResourceType::trophies, true, clickBuyResource);
+  Sell(shopData, ResourceType::trophies, /*isLimited=*/true, clickBuyResource);
 }
 
 void IDuelShopSlot::Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited,
                          const ShopAction::Goods& clickBuyResource) {
   auto goods = ShowGoods(*shopData);
-  ShopAction::Done complete = [self = Ref(this), shopData, isLimited] {
-    if (self && isLimited) self->ShowStock(*shopData);
+  auto price = static_cast<uint64_t>(std::max(shopData->price, 0));
+
+  ShopAction::Done complete = [slot = Ref(this), shopData, isLimited] {
+    if (slot && isLimited) slot->ShowStock(*shopData);
   };
-  SetPrice(currency, static_cast<uint64_t>(std::max(shopData->price, 0)),
-           [=] { CallIfSet(clickBuyResource, goods, complete); });
+  SetPrice(currency, price, [clickBuyResource, goods, complete] { CallIfSet(clickBuyResource, goods, complete); });
   if (isLimited) ShowStock(*shopData);
 }
 
@@ -94,6 +97,8 @@ void IDuelShopSlot::ShowStock(const ShopDatum& shopData) {
 }
 
 void IDuelShopSlot::CalculateTrophiesIndicator() {
-  auto trophies = MainServerData::Own()->GetResource(ResourceType::trophies);
-  ShowNotification(ShopData && ShopData->CanBuy() && std::cmp_greater_equal(trophies, ShopData->price));
+  uint64_t trophies = MainServerData::Own()->GetResource(ResourceType::trophies);
+  bool isAvailable = ShopData && ShopData->CanBuy();
+  bool canPay = isAvailable && std::cmp_greater_equal(trophies, ShopData->price);
+  ShowNotification(canPay);
 }

@@ -1,5 +1,7 @@
-// A card that sells one thing: its picture, name and amount, and a button with its price. The arena and the duels sell
-// their limited goods on the same cards. Templates: Prefabs/Shop/Slots, 336 x 400.
+// The cards on which the shop, the arena and the duels sell their goods. A card shows a picture, a name and an
+// amount, and has a button with the price. The templates are in Prefabs/Shop/Slots.
+//
+// ShopSlot is the base class of all cards. IDuelShopSlot is for goods that the arena and the duels sell, too.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/config/assets/shop_settings.h"
@@ -14,7 +16,7 @@ class ProfitPad;
 class ResourcePad;
 struct ShopDatum;
 
-// The ground behind goods, in the colour of their rarity, their kind or how they are paid.
+// The background of a card. Its colour depends on the rarity of the goods, on their type, or on the currency.
 class ShopSlotBackColor : public Component {
  public:
   using Settings = ShopSlotColors;
@@ -39,16 +41,18 @@ class ShopSlot : public ISlot {
   void ShowProgressBar(bool) override {}
   void ShowNotification(bool state) override;
 
-  void SetLimit(int current, int max);
-  virtual void SetComplete(bool state);                    // sold out
+  void SetLimit(int current, int max);   // shows how many are left: "2/5"
+  virtual void SetComplete(bool state);  // shows that the goods are sold out
   const Ref<ResourcePad>& AmoundResourcePad() const { return _amoundResourcePad; }
 
  protected:
-  void SetName(const Text& name);                          // empty: none
+  void SetName(const Text& name);  // an empty name hides the label
   void SetAmount(ResourceType type, uint64_t amount);
-  void SetResource(ResourceType type, uint64_t amount);    // its picture, name and amount
+  void SetResource(ResourceType type, uint64_t amount);  // sets the picture, the name and the amount
+  // Shows one of several offers for the same resource. `key` selects its picture. `bestval` is the text of the
+  // badge that praises the offer; may be empty.
   void SetBundle(const BundleIcons& icons, const Text& key, const Text& bestval);
-  // Who is short of the currency is led to more of it instead.
+  // Shows the button with the price. If the player can't pay, the button leads to a popup that sells the currency.
   void SetPrice(ResourceType currency, uint64_t price, std::function<void()> buy);
 
   FIELD(_nameText, Ref<Label>);
@@ -63,21 +67,22 @@ class ShopSlot : public ISlot {
   FIELD(_indicator, Ref<IndicatorComponent>);
 };
 
-// One that can also stand in the shops of the arena and the duels. Their action updates the record, then runs its
-// completion.
+// A card for goods that the arena and the duels sell as well, often in limited numbers (ShopDatum).
 class IDuelShopSlot : public ShopSlot {
  public:
   COMPONENT(IDuelShopSlot, ShopSlot);
 
   Ptr<ShopDatum> ShopData;
 
+  // Show goods of the arena, which cost `valor_marks`, or of the duels, which cost `trophies`. `clickBuyResource`
+  // buys them and updates `shopData`. Then it must call its second argument, so that the card shows the new number.
   virtual void InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
   void InitBuyTrophies(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
-  // The red dot, when the player could buy it now.
+  // Shows the indicator if the player can buy the goods now. Set ShopData before.
   void CalculateTrophiesIndicator();
 
  protected:
-  // Shows picture, name and amount; gives the kind that is sold.
+  // Shows the picture, the name and the amount. Returns the type of the goods.
   virtual AwardType ShowGoods(const ShopDatum& shopData) = 0;
   void Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited,
             const ShopAction::Goods& clickBuyResource);
