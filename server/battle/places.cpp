@@ -189,7 +189,7 @@ Awards completeOnMap(Fight& fight) {
   count(server, Feat::map_win);
 
   if (fight.battle.place_type == MapIconType::baza) {
-    mineAt(main, place);
+    findOrAddMine(main, place);
     return loot(server, ChestType::globalmap);
   }
 

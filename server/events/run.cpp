@@ -209,7 +209,7 @@ AS_TIME_PASSES {
   server.player.state<HuntState>() = {};
 }
 
-void eventIsOn(Player& player) {
+void updateGlovesMaterial(Player& player) {
   const auto& event = *player.main.current_event;
   if (event.EventType() == GameEventType::eventmap) changeMaterial(player, event.GlovesId());
 }

@@ -28,7 +28,7 @@ int32_t beginRun(GameServer& server);
 void tellRun(GameServer& server, EventRunPack& answer);
 // Makes the player's stock hold the material for the gloves of the present event. The timetable calls this when an
 // event is on.
-void eventIsOn(Player& player);
+void updateGlovesMaterial(Player& player);
 
 // --- The event pass ---
 

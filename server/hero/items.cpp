@@ -108,7 +108,7 @@ void needUpgradableSlot(const MainPack& main, const Ptr<ItemData>& worn, int ope
 }
 }  // namespace
 
-void wearIfRoom(MainPack& main, ItemData& jewel) {
+void wearIfSlotIsFree(MainPack& main, ItemData& jewel) {
   for (auto slot : valuesOf<JewelrySlotType>()) {
     bool fits = Enums::JewelrySlotToType(slot) == jewel.JewelryType();
     bool isFree = !main.GetEquipJewelry(slot);

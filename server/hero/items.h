@@ -3,4 +3,4 @@
 #include "game/player/main_pack.h"
 
 // Puts a new jewel on if one of its slots is empty. This is necessary because the player can't open an empty slot.
-void wearIfRoom(MainPack& main, ItemData& jewel);
+void wearIfSlotIsFree(MainPack& main, ItemData& jewel);

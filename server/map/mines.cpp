@@ -61,7 +61,7 @@ void updateMine(GmDatum& mine, const BonusPlayer& perks) {
 
 void updateMine(GmDatum& mine, const MainPack& owner) { updateMine(mine, bonusesOf(owner)); }
 
-GmDatum& mineAt(MainPack& main, int place) {
+GmDatum& findOrAddMine(MainPack& main, int place) {
   auto owned = main.GetGmDatumById(place);
   if (owned) return *owned;
 
@@ -70,12 +70,12 @@ GmDatum& mineAt(MainPack& main, int place) {
   return mine;
 }
 
-void addToGrotto(PremiumData& premium, int64_t rubies) {
+void addToRubyMine(PremiumData& premium, int64_t rubies) {
   premium.ruby_amount = std::min<int64_t>(premium.ruby_amount + rubies, global().premium_ruby_mine_capacity);
 }
 
 void workMines(MainPack& main, int64_t before, int64_t now) {
-  if (main.profile->level >= global().globalmap_open_level) mineAt(main, homePier);
+  if (main.profile->level >= global().globalmap_open_level) findOrAddMine(main, homePier);
 
   // The list also holds places of beaten bosses. They have no capacity and earn nothing.
   auto perks = bonusesOf(main);
@@ -88,7 +88,7 @@ void workMines(MainPack& main, int64_t before, int64_t now) {
   int64_t secondsPerRuby = global().premium_ruby_mine_seconds;
   int64_t premiumEnd = before + main.premium->expire;
   int64_t until = std::min<int64_t>(now, premiumEnd);
-  addToGrotto(*main.premium, until / secondsPerRuby - before / secondsPerRuby);
+  addToRubyMine(*main.premium, until / secondsPerRuby - before / secondsPerRuby);
 }
 
 ENDPOINT("/globalmap", NoForm, MapPack) {

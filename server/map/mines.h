@@ -7,8 +7,8 @@
 // Calculates the speed, the capacity and the prices of a mine from its upgrade levels and the owner's perks.
 void updateMine(GmDatum& mine, const MainPack& owner);
 // Returns the mine at this place. If the player doesn't own it yet, it is added to the player's mines.
-GmDatum& mineAt(MainPack& main, int place);
+GmDatum& findOrAddMine(MainPack& main, int place);
 // Puts rubies into the ruby mine, as many as there is room for.
-void addToGrotto(PremiumData& premium, int64_t rubies);
+void addToRubyMine(PremiumData& premium, int64_t rubies);
 // Lets all mines earn for the time that has passed. Call this before the same time is taken off the premium days.
 void workMines(MainPack& main, int64_t before, int64_t now);
