@@ -1,4 +1,6 @@
-// The weather on an event's map: what lies on the board, what comes every so many turns, and what stings.
+// The rules of anomalies. An anomaly is the special weather of a place on an event's map: it puts pieces on the board,
+// changes them after some turns, or hurts the hero. To add an anomaly, add a row to the table `anomalies` here, and
+// one to the client's table in game/battle/battle_anomalies.cpp.
 #include "server/battle/fight.h"
 
 namespace {
@@ -6,224 +8,310 @@ using Token = FigureType;
 using Mark = ExtBlockType;
 using Mode = SecSysMode;
 
-constexpr int glowPerTurn = 2, remedy = 3;         // what salt, cork and camomile take off their bar, each
-constexpr int burnPercent = 2, potatoPercent = 2, mildewPercent = 2, fireworkPercent = 10;
-constexpr int dents = 3;
+constexpr int radiationPerTurn = 2;
+constexpr int remedyValue = 3;  // how much a chained figure of the type `drop` lowers the bar
+constexpr int dents = 3;        // that the alarm of `security_system` leaves on the board
+
+// Per cent of the full health.
+constexpr int burnPercent = 2;    // for each burning figure in a chain
+constexpr int turretPercent = 2;  // for each piece of ammunition
+constexpr int virusPercent = 2;   // heals the opponent, for each block with a virus
+constexpr int dynamitePercent = 10;
 
 struct Anomaly {
   AnomalyType type;
-  Square piece;
-  int atStart = 0;
-  Token drop = Token::none;
-  int every = 0;                           // turns; 0: nothing comes
-  int comes = 0;                           // so many pieces
-  int upTo = boardSide * boardSide;
-  bool isAnew = false;                     // the old marks go first
-  Mode mode = Mode::none;
-  void (*move)(Fight&, const Anomaly&) = nullptr;          // in place of putting pieces
+  Square piece;                                      // what the anomaly puts on the board
+  int countAtStart = 0;
+  Token drop = Token::none;                          // see BattleGrid::drop
+  int interval = 0;                                  // the anomaly acts after so many turns; 0: never
+  int countAdded = 0;                                // how many pieces come each time
+  int limit = boardSide * boardSide;                 // the greatest number of pieces on the board
+  bool replacesOld = false;                          // removes the old marks before new ones come
+  Mode mode = Mode::none;                            // of the action that tells the client
+  void (*update)(Fight&, const Anomaly&) = nullptr;  // replaces addPieces, if the anomaly does something else
 };
 
-BattleArr& tell(Fight& fight, Mode mode, const Cells& cells = {}) {
-  auto& action = fight.withBoard(fight.act(ActionType::anomaly), cells);
+BattleArr& addAnomalyAction(Fight& fight, Mode mode, const Cells& cells = {}) {
+  auto& action = fight.addBoard(fight.addAction(ActionType::anomaly), cells);
   action.anomaly = static_cast<int32_t>(fight.battle.anomaly);
   action.mode = nameOf(mode);
   return action;
 }
 
-void putPieces(Fight& fight, const Anomaly& row) {
-  if (row.isAnew) fight.grid.unmark(row.piece.mark);
-  auto cells = fight.put(row.piece, row.comes, row.upTo);
-  if (row.isAnew || !cells.empty()) tell(fight, row.mode, cells);
+void addPieces(Fight& fight, const Anomaly& anomaly) {
+  if (anomaly.replacesOld) fight.grid.unmark(anomaly.piece.mark);
+  auto cells = fight.put(anomaly.piece, anomaly.countAdded, anomaly.limit);
+
+  bool hasChanged = anomaly.replacesOld || !cells.empty();
+  if (hasChanged) addAnomalyAction(fight, anomaly.mode, cells);
 }
 
-// The new holes come while the old ones are still there, so that none lies beside one.
-void dropLanterns(Fight& fight, const Anomaly& row) {
-  auto old = fight.grid.with(row.piece.token), cells = fight.put(row.piece, row.comes);
-  fight.clear(old);
-  cells.insert(cells.end(), old.begin(), old.end());
-  tell(fight, Mode::none, cells);
+// Replaces the old craters by new ones. The new craters are put first, so that none of them lies beside an old one.
+void dropMeteorites(Fight& fight, const Anomaly& anomaly) {
+  auto oldCraters = fight.grid.with(anomaly.piece.token);
+  auto changedCells = fight.put(anomaly.piece, anomaly.countAdded);
+  fight.clear(oldCraters);
+
+  changedCells.insert(changedCells.end(), oldCraters.begin(), oldCraters.end());
+  addAnomalyAction(fight, Mode::none, changedCells);
 }
 
-void ringAlarm(Fight& fight, const Anomaly&) {
-  if (auto old = fight.grid.with(Token::crater_drone); !old.empty()) {
-    fight.clear(old);
-    tell(fight, Mode::scan, old);
+// Repairs the dents of the last alarm. If the noise has reached its limit, the alarm goes off and leaves new dents.
+void updateSecuritySystem(Fight& fight, const Anomaly&) {
+  auto oldDents = fight.grid.with(Token::crater_drone);
+  if (!oldDents.empty()) {
+    fight.clear(oldDents);
+    addAnomalyAction(fight, Mode::scan, oldDents);
   }
+
   if (fight.battle.bar < global().anomaly_secsys_noise_limit) return;
   fight.battle.bar = 0;
-  tell(fight, Mode::kill, fight.put({Token::crater_drone}, dents));
+  auto newDents = fight.put({Token::crater_drone}, dents);
+  addAnomalyAction(fight, Mode::kill, newDents);
 }
 
-void turnWind(Fight& fight, const Anomaly&) {
+// Makes the figures fall to the next side of the board.
+void turnGravity(Fight& fight, const Anomaly&) {
   constexpr int directions = 4;
-  auto& action = tell(fight, Mode::none);
+  auto& action = addAnomalyAction(fight, Mode::none);
   action.action = nameOf(ActionType::antigravity);
-  action.direction = fight.grid.direction = (fight.grid.direction + 1) % directions;
+
+  fight.grid.direction = (fight.grid.direction + 1) % directions;
+  action.direction = fight.grid.direction;
 }
 
-// Lanterns burn again, soft blocks are whole again.
-void mend(Fight& fight, const Anomaly& row) {
-  auto cells = row.piece.mark == Mark::none ? fight.grid.with(Token::flash_light_0) : fight.grid.with(row.piece.mark);
-  for (auto at : cells) fight.grid[at] = row.piece;
-  if (!cells.empty()) tell(fight, row.mode, cells);
+// Lights the lanterns again, or makes damaged soft blocks whole again.
+void restorePieces(Fight& fight, const Anomaly& anomaly) {
+  bool isLantern = anomaly.piece.mark == Mark::none;
+  auto cells = isLantern ? fight.grid.with(Token::flash_light_0) : fight.grid.with(anomaly.piece.mark);
+  if (cells.empty()) return;
+
+  for (auto at : cells) fight.grid[at] = anomaly.piece;
+  addAnomalyAction(fight, anomaly.mode, cells);
 }
 
-void healByJars(Fight& fight, const Anomaly& row) {
-  auto* action = fight.healOpponent(ActionType::anomaly,
-                                    static_cast<double>(mildewPercent * fight.grid.with(row.piece.mark).size()));
+void healByVirus(Fight& fight, const Anomaly& anomaly) {
+  auto blocks = fight.grid.with(anomaly.piece.mark).size();
+  auto* action = fight.healOpponent(ActionType::anomaly, static_cast<double>(virusPercent * blocks));
   if (!action) return;
-  action->anomaly = static_cast<int32_t>(row.type);
+
+  action->anomaly = static_cast<int32_t>(anomaly.type);
   action->mode = nameOf(Mode::heal);
 }
 
-void burnFuses(Fight& fight, const Anomaly& row) {
+// Each dynamite counts down from `dynamit_3`. After `dynamit_1` it explodes: it clears the cells around it and hurts
+// the hero. A new dynamite comes when none is left.
+void burnDynamite(Fight& fight, const Anomaly& anomaly) {
   auto& grid = fight.grid;
-  auto fireworks = grid.where([](const Square& square) { return FigureKind::IsDynamite(square.token); });
-  auto due = grid.with(Token::dynamit_1);
-  for (auto at : fireworks) grid[at].token = grid[at].token == Token::dynamit_3 ? Token::dynamit_2 : Token::dynamit_1;
-  for (auto at : due) fight.clear(BattleGrid::around(at));
-  if (!fireworks.empty()) tell(fight, Mode::tick_and_deton, due);
-  if (auto* action = fight.sting(ActionType::anomaly, due.empty() ? 0 : fireworkPercent)) {
-    action->anomaly = static_cast<int32_t>(row.type);
-    action->mode = nameOf(Mode::dynamit_hp);
+  auto allDynamite = grid.where([](const Square& square) { return FigureKind::IsDynamite(square.token); });
+  auto exploding = grid.with(Token::dynamit_1);
+
+  for (auto at : allDynamite) {
+    auto& token = grid[at].token;
+    token = token == Token::dynamit_3 ? Token::dynamit_2 : Token::dynamit_1;
   }
-  if (fireworks.size() == due.size()) tell(fight, Mode::spawn, fight.put(row.piece, 1));
+  for (auto at : exploding) fight.clear(BattleGrid::around(at));
+  if (!allDynamite.empty()) addAnomalyAction(fight, Mode::tick_and_deton, exploding);
+
+  if (!exploding.empty()) {
+    auto* action = fight.hurtHero(ActionType::anomaly, dynamitePercent);
+    if (action) {
+      action->anomaly = static_cast<int32_t>(anomaly.type);
+      action->mode = nameOf(Mode::dynamit_hp);
+    }
+  }
+
+  bool isNoneLeft = allDynamite.size() == exploding.size();
+  if (isNoneLeft) {
+    auto cells = fight.put(anomaly.piece, 1);
+    addAnomalyAction(fight, Mode::spawn, cells);
+  }
 }
 
 using enum AnomalyType;
 const Anomaly anomalies[] = {
     {.type = none},
-    {.type = meteorite, .piece = {Token::crater}, .every = 3, .comes = 3, .move = dropLanterns},
-    {.type = freeze, .piece = {.mark = Mark::freeze}, .atStart = 4, .every = 1, .comes = 4, .isAnew = true},
+    {.type = meteorite, .piece = {Token::crater}, .interval = 3, .countAdded = 3, .update = dropMeteorites},
+    {.type = freeze,
+     .piece = {.mark = Mark::freeze},
+     .countAtStart = 4,
+     .interval = 1,
+     .countAdded = 4,
+     .replacesOld = true},
     {.type = radiation,
      .piece = {.mark = Mark::radiation},
      .drop = Token::rad_tablet,
-     .every = 1,
-     .comes = 3,
-     .upTo = 3},
+     .interval = 1,
+     .countAdded = 3,
+     .limit = 3},
     {.type = security_system,
      .piece = {Token::soft_block_2},
-     .atStart = 3,
+     .countAtStart = 3,
      .drop = Token::keyboard,
-     .every = 1,
-     .move = ringAlarm},
+     .interval = 1,
+     .update = updateSecuritySystem},
     {.type = force_field},
-    {.type = antigravity, .every = 2, .move = turnWind},
-    {.type = rockfall, .piece = {Token::stone}, .atStart = 4, .drop = Token::stone},
+    {.type = antigravity, .interval = 2, .update = turnGravity},
+    {.type = rockfall, .piece = {Token::stone}, .countAtStart = 4, .drop = Token::stone},
     {.type = flashlight,
      .piece = {Token::flash_light_1},
-     .atStart = 2,
-     .every = 3,
+     .countAtStart = 2,
+     .interval = 3,
      .mode = Mode::refresh,
-     .move = mend},
+     .update = restorePieces},
     {.type = blockage},
     {.type = zombie_hand,
      .piece = {Token::soft_block_1, Mark::zombie_hand},
-     .atStart = 4,
-     .every = 2,
-     .comes = 1,
-     .upTo = 4,
+     .countAtStart = 4,
+     .interval = 2,
+     .countAdded = 1,
+     .limit = 4,
      .mode = Mode::recovery},
     {.type = virus,
      .piece = {Token::soft_block_2, Mark::virus},
-     .atStart = 3,
+     .countAtStart = 3,
      .drop = Token::flask_rage,
-     .every = 1,
-     .move = healByJars},
+     .interval = 1,
+     .update = healByVirus},
     {.type = super_mutant,
      .piece = {.mark = Mark::zombie_crystal},
-     .atStart = 3,
+     .countAtStart = 3,
      .drop = Token::mut_tablet,
-     .every = 1,
-     .comes = 3,
-     .isAnew = true},
-    {.type = volcano, .piece = {.mark = Mark::fire}, .every = 2, .comes = 6},
-    {.type = lava, .piece = {.mark = Mark::lava_crater}, .every = 1, .comes = 4},
-    {.type = ashes, .piece = {Token::soft_block_1, Mark::ashes}, .atStart = 3, .every = 2, .comes = 1, .upTo = 6},
-    {.type = repair_block, .piece = {Token::soft_block_3, Mark::repair}, .atStart = 4, .every = 2, .move = mend},
-    {.type = turret, .piece = {.mark = Mark::ammo}, .atStart = 3, .every = 2, .comes = 3, .isAnew = true},
-    {.type = dynamite, .piece = {Token::dynamit_3}, .atStart = 1, .every = 1, .move = burnFuses},
+     .interval = 1,
+     .countAdded = 3,
+     .replacesOld = true},
+    {.type = volcano, .piece = {.mark = Mark::fire}, .interval = 2, .countAdded = 6},
+    {.type = lava, .piece = {.mark = Mark::lava_crater}, .interval = 1, .countAdded = 4},
+    {.type = ashes,
+     .piece = {Token::soft_block_1, Mark::ashes},
+     .countAtStart = 3,
+     .interval = 2,
+     .countAdded = 1,
+     .limit = 6},
+    {.type = repair_block,
+     .piece = {Token::soft_block_3, Mark::repair},
+     .countAtStart = 4,
+     .interval = 2,
+     .update = restorePieces},
+    {.type = turret,
+     .piece = {.mark = Mark::ammo},
+     .countAtStart = 3,
+     .interval = 2,
+     .countAdded = 3,
+     .replacesOld = true},
+    {.type = dynamite, .piece = {Token::dynamit_3}, .countAtStart = 1, .interval = 1, .update = burnDynamite},
 };
 
-const Anomaly& rowOf(const Battle& battle) { return *std::ranges::find(anomalies, battle.anomaly, &Anomaly::type); }
-bool isDue(const Battle& battle) { return rowOf(battle).every > 0 && battle.turns % rowOf(battle).every == 0; }
+const Anomaly& anomalyOf(const Battle& battle) { return *std::ranges::find(anomalies, battle.anomaly, &Anomaly::type); }
 
-int chained(const TakenChain& chain, Mark mark) {
+bool isDue(const Battle& battle) {
+  int interval = anomalyOf(battle).interval;
+  return interval > 0 && battle.turns % interval == 0;
+}
+
+int countInChain(const TakenChain& chain, Mark mark) {
   return static_cast<int>(std::ranges::count(chain.figures, mark, &Square::mark));
 }
-int chained(const TakenChain& chain, Token token) {
+int countInChain(const TakenChain& chain, Token token) {
   return static_cast<int>(std::ranges::count(chain.figures, token, &Square::token));
 }
 
-int moveBar(Fight& fight, int by, int limit) { return fight.battle.bar = std::clamp(fight.battle.bar + by, 0, limit); }
+// Changes the anomaly's bar, but keeps it between 0 and the limit. Returns the new value.
+int changeBar(Fight& fight, int change, int limit) {
+  fight.battle.bar = std::clamp(fight.battle.bar + change, 0, limit);
+  return fight.battle.bar;
+}
 
-// Every step that the glow has passed stings; at the top it begins again.
-void glowStings(Fight& fight, int before) {
+// The bar has steps. The hero is hurt for each step that this turn has passed. A full bar begins again at 0.
+void hurtByRadiation(Fight& fight, int barBefore) {
   const auto& steps = global().anomaly_radiation_bar_steps;
   int percent = 0;
-  for (size_t i = 0; i < steps.size(); ++i)
-    if (before < steps[i] && fight.battle.bar >= steps[i]) percent += global().anomaly_radiation_bar_vals[i];
-  fight.sting(ActionType::radiation, percent);
+  for (size_t i = 0; i < steps.size(); ++i) {
+    bool isPassed = barBefore < steps[i] && fight.battle.bar >= steps[i];
+    if (isPassed) percent += global().anomaly_radiation_bar_vals[i];
+  }
+  fight.hurtHero(ActionType::radiation, percent);
+
   if (fight.battle.bar < global().anomaly_radiation_limit) return;
   fight.battle.bar = 0;
-  if (fight.bothStand()) fight.act(ActionType::radia_bar);
+  if (fight.bothStand()) fight.addAction(ActionType::radia_bar);
+}
+
+void hurtByTurret(Fight& fight, const Anomaly& anomaly) {
+  auto shots = static_cast<int32_t>(fight.grid.with(anomaly.piece.mark).size());
+  auto* action = fight.hurtHero(ActionType::turret, turretPercent * shots);
+  if (action) action->hits = shots;
 }
 }  // namespace
 
-void layAnomaly(Fight& fight) {
-  constexpr int hotBlocks = 3;
-  const auto& row = rowOf(fight.battle);
-  fight.grid.drop = row.drop;
-  fight.put(row.piece, row.atStart);
-  if (row.type == volcano) fight.grid[{2, boardSide - 1}] = fight.grid[{3, boardSide - 1}] = {Token::volcano};
-  if (row.type == lava) fight.put({Token::soft_block_2, Mark::lava_block}, hotBlocks);
+void setUpAnomaly(Fight& fight) {
+  constexpr int lavaBlocks = 3;
+  const auto& anomaly = anomalyOf(fight.battle);
+  fight.grid.drop = anomaly.drop;
+  fight.put(anomaly.piece, anomaly.countAtStart);
+
+  if (anomaly.type == volcano) {
+    // The volcano stands in the middle of the lowest row.
+    fight.grid[{2, boardSide - 1}] = {Token::volcano};
+    fight.grid[{3, boardSide - 1}] = {Token::volcano};
+  }
+  if (anomaly.type == lava) fight.put({Token::soft_block_2, Mark::lava_block}, lavaBlocks);
 }
 
-void chainMeetsAnomaly(Fight& fight, const TakenChain& chain) {
-  const auto& row = rowOf(fight.battle);
-  int remedies = chained(chain, row.drop), marked = chained(chain, row.piece.mark);
-  switch (row.type) {
-    case radiation:
-      fight.act(ActionType::radia_bar).radiation =
-          moveBar(fight, glowPerTurn + marked - remedy * remedies, global().anomaly_radiation_limit);
+void applyChainToAnomaly(Fight& fight, const TakenChain& chain) {
+  const auto& anomaly = anomalyOf(fight.battle);
+  int remedy = remedyValue * countInChain(chain, anomaly.drop);
+
+  switch (anomaly.type) {
+    case radiation: {
+      int change = radiationPerTurn + countInChain(chain, anomaly.piece.mark) - remedy;
+      int bar = changeBar(fight, change, global().anomaly_radiation_limit);
+      fight.addAction(ActionType::radia_bar).radiation = bar;
       break;
+    }
     case security_system: {
-      int noise = remedies ? -remedy * remedies : static_cast<int>(chain.figures.size());
-      fight.act(ActionType::secsys_bar).noise = moveBar(fight, noise, global().anomaly_secsys_noise_limit);
+      // A chain makes as much noise as it is long, unless there is a remedy in it.
+      int noise = static_cast<int>(chain.figures.size());
+      int bar = changeBar(fight, remedy > 0 ? -remedy : noise, global().anomaly_secsys_noise_limit);
+      fight.addAction(ActionType::secsys_bar).noise = bar;
       break;
     }
     case super_mutant: {
-      auto left = static_cast<int>(fight.grid.with(row.piece.mark).size());
-      fight.act(ActionType::supermutant_bar).mutants =
-          moveBar(fight, left - remedy * remedies, global().anomaly_supermutant_limit);
+      // The marks that the player leaves on the board fill the bar.
+      auto marksLeft = static_cast<int>(fight.grid.with(anomaly.piece.mark).size());
+      int bar = changeBar(fight, marksLeft - remedy, global().anomaly_supermutant_limit);
+      fight.addAction(ActionType::supermutant_bar).mutants = bar;
       break;
     }
     case volcano:
-    case lava: fight.grid.unmark(row.piece.mark); break;     // any chain puts out all fire
+    case lava: fight.grid.unmark(anomaly.piece.mark); break;  // any chain puts out all fires
     default: break;
   }
 }
 
-void anomalyStings(Fight& fight, const TakenChain& chain, int barBefore) {
-  const auto& row = rowOf(fight.battle);
-  if (row.type == radiation) glowStings(fight, barBefore);
-  if (row.type == volcano || row.type == lava)
-    fight.sting(ActionType::lava_damage, burnPercent * chained(chain, row.piece.mark));
-  if (row.type != turret || !isDue(fight.battle)) return;
-  auto potatoes = static_cast<int32_t>(fight.grid.with(row.piece.mark).size());
-  if (auto* shot = fight.sting(ActionType::turret, potatoPercent * potatoes)) shot->hits = potatoes;
+void anomalyHurtsHero(Fight& fight, const TakenChain& chain, int barBefore) {
+  const auto& anomaly = anomalyOf(fight.battle);
+  if (anomaly.type == radiation) hurtByRadiation(fight, barBefore);
+  if (anomaly.type == volcano || anomaly.type == lava)
+    fight.hurtHero(ActionType::lava_damage, burnPercent * countInChain(chain, anomaly.piece.mark));
+  if (anomaly.type == turret && isDue(fight.battle)) hurtByTurret(fight, anomaly);
 }
 
-bool crabStrikes(Fight& fight) {
-  if (fight.battle.anomaly != super_mutant || fight.battle.bar < global().anomaly_supermutant_limit) return false;
+bool takeCrabAttack(Fight& fight) {
+  if (fight.battle.anomaly != super_mutant) return false;
+  if (fight.battle.bar < global().anomaly_supermutant_limit) return false;
+
   fight.battle.bar = 0;
   return true;
 }
 
-void anomalyMoves(Fight& fight) {
-  const auto& row = rowOf(fight.battle);
-  if (isDue(fight.battle)) (row.move ? row.move : putPieces)(fight, row);
+void updateAnomaly(Fight& fight) {
+  if (!isDue(fight.battle)) return;
+
+  const auto& anomaly = anomalyOf(fight.battle);
+  auto update = anomaly.update ? anomaly.update : addPieces;
+  update(fight, anomaly);
 }
 
-// anomaly NAME: in all ordinary battles from now on; `anomaly none` ends that.
+// anomaly NAME: all ordinary battles have this anomaly from now on. `anomaly none` ends that.
 ORDER("anomaly") { server.player.state<Rigging>().anomaly = words.choice<AnomalyType>(); }

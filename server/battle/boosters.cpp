@@ -1,10 +1,10 @@
-// What the player does between two turns: boosters, the rocket, getting up.
+// What the player can do besides the turns: use boosters and the airstrike, and buy a revival after a defeat.
 #include "server/battle/fight.h"
 
 namespace {
 using enum BonusesType;
 
-constexpr int gettingUpPercent = 50;
+constexpr int revivedPercent = 50;  // of the full health
 
 FigureType colourOf(const Text& name) {
   auto colour = enumOf(name, FigureType::none);
@@ -12,96 +12,144 @@ FigureType colourOf(const Text& name) {
   return colour;
 }
 
-// From stock, else at its price.
+// Takes a booster from the player's stock. If there is none, the player pays its price.
 void takeBooster(Player& player, const BoostersConfig& booster, BattleBoosterPack& answer) {
-  if (auto& held = boosterStock(player, booster.BoosterType()); held > 0) {
-    --held;
+  auto& inStock = boosterStock(player, booster.BoosterType());
+  if (inStock > 0) {
+    --inStock;
     return;
   }
-  if (payBooster(player, booster)) answer.bd_day_count = player.main.bd_day_count;
+
+  bool usedDiscount = payBooster(player, booster);
+  if (usedDiscount) answer.bd_day_count = player.main.bd_day_count;
   if (booster.BuyType() == ResourceType::ruby) writeRubies(player, answer);
 }
 
-// A booster's answer can't tell of a win, so the last opponent keeps his last point.
-void takeHealth(Fight& fight, BonusesType perk, BattleBoosterPack& answer) {
+// Takes health from the opponent, for the perks that add this to a booster. The last opponent keeps at least 1 health,
+// because the answer to a booster can't tell that the battle is won.
+void takeOpponentHealth(Fight& fight, BonusesType perk, BattleBoosterPack& answer) {
   double percent = fight.hero.perk(perk);
   if (percent <= 0) return;
+
   auto& opponent = fight.opponent();
-  bool isLast = &opponent == &fight.battle.opponents.back() || fight.rigged() != BattleResult::none;
-  answer.health_opp = opponent.health = std::max<int64_t>(opponent.health - opponent.share(percent), isLast ? 1 : 0);
+  bool isLast = &opponent == &fight.battle.opponents.back();
+  bool mustStand = isLast || fight.orderedResult() != BattleResult::none;
+  opponent.health = std::max<int64_t>(opponent.health - opponent.share(percent), mustStand ? 1 : 0);
+  answer.health_opp = opponent.health;
 }
 
-void swingHammer(Fight& fight, BattleBoosterPack& answer) {
+// Hits all soft blocks and stones, as often as the booster's value says.
+void useHammer(Fight& fight, BattleBoosterPack& answer) {
   auto canBreak = [](const Square& square) {
     return FigureKind::IsSoftBlock(square.token) || square.token == FigureType::stone;
   };
-  for (int swing = 0; swing < fight.boosterValue(BoosterType::hammer); ++swing)
+  for (int hits = 0; hits < fight.boosterValue(BoosterType::hammer); ++hits) {
     for (auto at : fight.grid.where(canBreak)) {
       answer.sb_history.push_back(textOf(Cells{at}));
-      fight.payFor({fight.grid.hit(at)});
+      auto broken = fight.grid.hit(at);
+      fight.payForBroken({broken});
     }
+  }
   fight.grid.settle(fight.chance);
-  if (!answer.sb_history.empty()) takeHealth(fight, booster_hammer_health_take, answer);
+
+  bool hasHit = !answer.sb_history.empty();
+  if (hasHit) takeOpponentHealth(fight, booster_hammer_health_take, answer);
 }
 
-void paint(Fight& fight, FigureType from, FigureType to) {
+// Gives all figures of one colour another one. A perk does the same with some further colours.
+void usePaint(Fight& fight, FigureType from, FigureType to) {
   fight.grid.paint(from, to);
-  List<FigureType> others(std::begin(colours), std::end(colours));
-  std::erase_if(others, [=](FigureType colour) { return colour == from || colour == to; });
-  fight.dice.shuffle(others);
-  others.resize(std::min(others.size(), static_cast<size_t>(fight.hero.perk(booster_paint_random))));
-  for (auto colour : others) fight.grid.paint(colour, to);
+
+  List<FigureType> otherColours(std::begin(colours), std::end(colours));
+  std::erase_if(otherColours, [=](FigureType colour) { return colour == from || colour == to; });
+  fight.dice.shuffle(otherColours);
+
+  auto extraColours = static_cast<size_t>(fight.hero.perk(booster_paint_random));
+  otherColours.resize(std::min(otherColours.size(), extraColours));
+  for (auto colour : otherColours) fight.grid.paint(colour, to);
 }
 
-void charge(Fighter& hero, FigureType colour) {
-  if (hero.gadgets[static_cast<size_t>(colour)] == 0) throw Refusal("no_gadget", nameOf(colour));
+// Charges the gadget of this colour fully, and the others as much as a perk says.
+void useBattery(Fighter& hero, FigureType colour) {
+  auto chosenSlot = static_cast<size_t>(colour);
+  if (hero.gadgets[chosenSlot] == 0) throw Refusal("no_gadget", nameOf(colour));
+
+  int chargeOfOthers = static_cast<int>(hero.perk(booster_battery_reload_gadget));
   for (size_t slot = 0; slot < hero.gadgets.size(); ++slot) {
-    int added = slot == static_cast<size_t>(colour) ? hero.needs[slot]
-                                                    : static_cast<int>(hero.perk(booster_battery_reload_gadget));
-    if (hero.gadgets[slot] > 0) hero.charges[slot] = std::min(hero.charges[slot] + added, hero.needs[slot]);
+    if (hero.gadgets[slot] <= 0) continue;
+    int added = slot == chosenSlot ? hero.needs[slot] : chargeOfOthers;
+    hero.charges[slot] = std::min(hero.charges[slot] + added, hero.needs[slot]);
   }
 }
 
 void useBooster(Fight& fight, BoosterType type, const BattleBoosterPost& post, BattleBoosterPack& answer) {
   switch (type) {
-    case BoosterType::hammer: return swingHammer(fight, answer);
+    case BoosterType::hammer: useHammer(fight, answer); return;
     case BoosterType::aidkit:
-      fight.restore(fight.hero, fight.boosterValue(type));
-      return takeHealth(fight, booster_aidkit_reduce_opp, answer);
+      fight.restoreHealth(fight.hero, fight.boosterValue(type));
+      takeOpponentHealth(fight, booster_aidkit_reduce_opp, answer);
+      return;
     case BoosterType::vortex:
       fight.grid.shuffle(fight.chance);
       fight.put({FigureType::X3}, static_cast<int>(fight.hero.perk(booster_vortex_x3_bonus)));
       return;
-    case BoosterType::paint: return paint(fight, colourOf(post.from), colourOf(post.to));
-    case BoosterType::battery: charge(fight.hero, colourOf(post.slot)); [[fallthrough]];
-    default: fight.battle.boosters_on.push_back(nameOf(type));
+    case BoosterType::paint: usePaint(fight, colourOf(post.from), colourOf(post.to)); return;
+    case BoosterType::battery: useBattery(fight.hero, colourOf(post.slot)); break;
+    default: break;
   }
+
+  // The battery stays active until the player uses a gadget, and the other boosters until the opponent's turn is
+  // over.
+  fight.battle.boosters_on.push_back(nameOf(type));
 }
 
-void payRocket(Player& player, BattleAirstrikePack& answer) {
-  auto& rockets = stock(player, ResourceType::airstrikes);
-  auto price = static_cast<uint64_t>(global().airstrike_use_price);
-  bool isCheap = player.main.profile->airstrike_day_cnt++ < global().airstrike_discount_count;
-  if (rockets > 0) --rockets;
-  else payRubies(player, isCheap ? discounted(price, global().airstrike_day_discount) : price, answer);
-  answer.airstrikes = static_cast<int64_t>(rockets);
+// Takes an airstrike from the player's stock. If there is none, the player pays rubies. The first airstrikes of a day
+// are cheaper; those from the stock count, too.
+void payAirstrike(Player& player, BattleAirstrikePack& answer) {
+  auto& inStock = stock(player, ResourceType::airstrikes);
+  auto& strikesToday = player.main.profile->airstrike_day_cnt;
+  bool hasDiscount = strikesToday < global().airstrike_discount_count;
+  ++strikesToday;
+
+  if (inStock > 0) {
+    --inStock;
+  } else {
+    auto fullPrice = static_cast<uint64_t>(global().airstrike_use_price);
+    auto price = hasDiscount ? discounted(fullPrice, global().airstrike_day_discount) : fullPrice;
+    payRubies(player, price, answer);
+  }
+  answer.airstrikes = static_cast<int64_t>(inStock);
 }
 
-// premium goes beyond the battle's limit.
-void payGettingUp(Fight& fight, ResourceType currency) {
+// Premium gives the player some revivals each day. They don't count towards the battle's limit.
+void payReviveWithPremium(Fight& fight) {
   auto& player = fight.server.player;
-  auto& answer = fight.answer;
+  if (!hasPremium(player)) throw Refusal("no_premium");
+
+  auto& revivalsToday = player.main.premium->revive_day_cnt;
+  if (revivalsToday >= global().premium_revive_day_limit) throw Refusal("no_premium");
+  ++revivalsToday;
+  fight.answer.premium_revive_day_cnt = revivalsToday;
+}
+
+void payRevive(Fight& fight, ResourceType currency) {
   if (currency == ResourceType::premium) {
-    if (!hasPremium(player) || player.main.premium->revive_day_cnt >= global().premium_revive_day_limit)
-      throw Refusal("no_premium");
-    answer.premium_revive_day_cnt = ++player.main.premium->revive_day_cnt;
+    payReviveWithPremium(fight);
     return;
   }
   if (fight.battle.revives >= global().battle_revive_max) throw Refusal("revive_limit");
-  auto& videos = player.main.profile->ads_revive_day_cnt;
-  if (currency == ResourceType::ruby) payRubies(player, global().revive_price, answer);
-  else if (currency == ResourceType::ads && global().IsAdsDayRevive(videos)) answer.ads_revive_day_cnt = ++videos;
-  else throw Refusal("no_" + nameOf(currency));
+
+  auto& player = fight.server.player;
+  if (currency == ResourceType::ruby) {
+    payRubies(player, global().revive_price, fight.answer);
+    return;
+  }
+
+  auto& videosToday = player.main.profile->ads_revive_day_cnt;
+  bool canUseVideo = currency == ResourceType::ads && global().IsAdsDayRevive(videosToday);
+  if (!canUseVideo) throw Refusal("no_" + nameOf(currency));
+  ++videosToday;
+  fight.answer.ads_revive_day_cnt = videosToday;
 }
 }  // namespace
 
@@ -109,14 +157,18 @@ ENDPOINT("/battle/use_booster", BattleBoosterPost, BattleBoosterPack) {
   Fight fight(server);
   auto booster = global().GetBooster(post.keyword);
   if (!booster) throw Refusal("unknown_booster", post.keyword);
-  if (fight.battle.boosters_used++ >= global().boosters_turn_use_limit) throw Refusal("booster_limit");
+  if (fight.battle.boosters_used >= global().boosters_turn_use_limit) throw Refusal("booster_limit");
+  ++fight.battle.boosters_used;
+
   takeBooster(server.player, *booster, answer);
   useBooster(fight, booster->BoosterType(), post, answer);
   count(server, Feat::booster);
+
   answer.done = true;
-  answer.booster_heal = fight.opponent().stands() && fight.restore(fight.hero, fight.hero.perk(booster_heal));
+  if (fight.opponent().stands()) answer.booster_heal = fight.restoreHealth(fight.hero, fight.hero.perk(booster_heal));
   answer.health_my = fight.hero.health;
-  fight.settleFall();
+
+  fight.handleKnockout();
   auto step = fight.finish();
   answer.ret_map = step.ret_map;
   answer.ret_map_ext = step.ret_map_ext;
@@ -125,20 +177,25 @@ ENDPOINT("/battle/use_booster", BattleBoosterPost, BattleBoosterPack) {
   answer.coins = step.coins;
 }
 
-// The client makes the hit itself, from the health that is left.
+// The answer tells only the health that is left to the opponent. The client works out the hit from it.
 ENDPOINT("/battle/airstrike", NoForm, BattleAirstrikePack) {
   Fight fight(server);
   auto& battle = fight.battle;
-  bool isOffered = !battle.isAgainstRival() && battle.kind != BattleType::hunt &&
-                   global().airstrike_rivals_arr.has(battle.index + 1);
-  if (!isOffered || battle.rockets++ >= global().airstrike_battle_use_count) throw Refusal("no_airstrike");
-  payRocket(server.player, answer);
+  bool hasAirstrikes = !battle.isAgainstRival() && battle.kind != BattleType::hunt;
+  bool isOffered = hasAirstrikes && global().airstrike_rivals_arr.has(battle.index + 1);
+  if (!isOffered) throw Refusal("no_airstrike");
+  if (battle.rockets >= global().airstrike_battle_use_count) throw Refusal("no_airstrike");
+  ++battle.rockets;
+  payAirstrike(server.player, answer);
+
   auto& opponent = fight.opponent();
-  answer.health_opp = opponent.health =
-      std::max<int64_t>(opponent.health - opponent.share(global().airstrike_damage_from_health), 0);
+  int64_t damage = opponent.share(global().airstrike_damage_from_health);
+  opponent.health = std::max<int64_t>(opponent.health - damage, 0);
+  answer.health_opp = opponent.health;
   ++opponent.attacks_taken;
-  fight.settleFall();
-  // What the two answers have in common, they call alike.
+  fight.handleKnockout();
+
+  // Fields that both answers have also have the same name, so they can be copied as JSON.
   auto step = fight.finish();
   step.ruby = answer.ruby;
   readData(writeJson(step), answer);
@@ -148,13 +205,17 @@ ENDPOINT("/battle/revive", BattleRevivePost, BattleStepPack) {
   Fight fight(server, BattleStage::lost);
   auto& battle = fight.battle;
   if (battle.isAgainstRival()) throw Refusal("revive_limit");
-  payGettingUp(fight, enumOf<ResourceType>(post.currency));
+  payRevive(fight, enumOf<ResourceType>(post.currency));
+
   battle.stage = BattleStage::running;
   battle.boosters_used = 0;
   battle.boosters_on.clear();
-  auto& action = fight.act(ActionType::revive);
-  action.revive = ++battle.revives;
-  action.health_my = fight.hero.health = fight.hero.share(gettingUpPercent);
+  ++battle.revives;
+  fight.hero.health = fight.hero.share(revivedPercent);
+
+  auto& action = fight.addAction(ActionType::revive);
+  action.revive = battle.revives;
+  action.health_my = fight.hero.health;
   fight.answer.valid = true;
   answer = fight.finish();
 }

@@ -1,20 +1,23 @@
-// The two files that the client reads into one kind of record, whichever event is on.
+// The settings of the hunt and of the event maps. The client reads both files into a HuntSettingData, depending on the
+// event that is on. The server needs both at the same time, so each has a type of its own here.
 #pragma once
 #include "game/config/files/hunt_setting_data.h"
 
 struct HuntFile : HuntSettingData {
   Text FileName() const override { return "hunt"; }
 };
+
 struct EventMapsFile : HuntSettingData {
   Text FileName() const override { return "moon"; }
 
-  // Of the event with that keyword; none when it has no map.
+  // Returns the nodes of an event's map, or nullptr if the event has no map.
   const List<Ptr<EventMapInfo>>* nodesOf(std::string_view event) const {
-    const std::pair<std::string_view, const List<Ptr<EventMapInfo>>*> maps[] = {
-        {"moon", &moon_eventmap},     {"mothership", &mothership_eventmap}, {"deep_mine", &deep_mine_eventmap},
-        {"zombie", &zombie_eventmap}, {"volcano", &volcano_eventmap},       {"bandits", &bandits_eventmap}};
-    for (const auto& [keyword, nodes] : maps)
-      if (keyword == event) return nodes;
+    if (event == "moon") return &moon_eventmap;
+    if (event == "mothership") return &mothership_eventmap;
+    if (event == "deep_mine") return &deep_mine_eventmap;
+    if (event == "zombie") return &zombie_eventmap;
+    if (event == "volcano") return &volcano_eventmap;
+    if (event == "bandits") return &bandits_eventmap;
     return nullptr;
   }
 };

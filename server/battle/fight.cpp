@@ -7,13 +7,24 @@ STATE(battle, Battle);
 STATE(rigging, Rigging);
 
 namespace {
-constexpr int brothBelow = 50, quickWinTurns = 8;
+constexpr int healingPotionBelow = 50;  // per cent of the full health
+constexpr int quickWinTurns = 8;
 
+// Returns the value of a talent at the player's level of it, or 0 if the player doesn't have the talent.
 int talentValue(const MainPack& main, int id) {
-  for (const auto& talent : TalentData(main.tal_data).talentItems)
-    if (talent->id == id && talent->level > 0)
-      return StringExtensions::ToInt(config<TalentsSettingData>().GetById(id)->GetValue(talent->level - 1));
+  for (const auto& talent : TalentData(main.tal_data).talentItems) {
+    if (talent->id != id || talent->level <= 0) continue;
+
+    auto info = config<TalentsSettingData>().GetById(id);
+    return StringExtensions::ToInt(info->GetValue(talent->level - 1));
+  }
   return 0;
+}
+
+// Returns 0 before `firstCycle`, `startPercent` in it, and `addedPercent` more in each later one.
+double growingPercent(int cycle, int firstCycle, int startPercent, int addedPercent) {
+  if (cycle < firstCycle) return 0;
+  return startPercent + addedPercent * (cycle - firstCycle);
 }
 }  // namespace
 
@@ -34,13 +45,21 @@ BattleStepPack Fight::finish() {
   battle.marks = grid.marks();
   battle.direction = grid.direction;
   battle.drop = grid.drop;
+
+  // After a chain, the answer already holds the board as it was before the opponent's turn.
   if (answer.ret_map.empty()) {
     answer.ret_map = battle.map;
     answer.ret_map_ext = battle.marks;
   }
+
+  auto chargeOf = [this](FigureType colour) { return hero.charges[static_cast<size_t>(colour)]; };
   auto& load = *answer.gadgets_load;
-  for (size_t colour = 0; auto* charge : {&load.fire, &load.poison, &load.ice, &load.electro, &load.beast})
-    *charge = hero.charges[colour++];
+  load.fire = chargeOf(FigureType::fire);
+  load.poison = chargeOf(FigureType::poison);
+  load.ice = chargeOf(FigureType::ice);
+  load.electro = chargeOf(FigureType::electro);
+  load.beast = chargeOf(FigureType::beast);
+
   answer.coins = stock(server.player, ResourceType::coins) - prizeCoins_;
   answer.new_level = server.player.level();
   answer.cycle = battle.cycle;
@@ -52,39 +71,44 @@ double Fight::boosterValue(BoosterType booster) const {
   return global().GetBooster(booster)->vars[0] + talentValue(server.player.main, talent);
 }
 
-BattleResult Fight::rigged() const { return server.player.state<Rigging>().outcome; }
+BattleResult Fight::orderedResult() const { return server.player.state<Rigging>().outcome; }
 
-double Fight::latePercent() const {
+double Fight::lateDamagePercent() const {
   const auto& rules = global();
-  auto from = [&](int cycle, int start, int add) {
-    return battle.cycle < cycle ? 0 : start + add * (battle.cycle - cycle);
-  };
-  if (battle.isAgainstRival())
-    return from(rules.pvp_battle_rage_cycles, rules.pvp_battle_rage_start_damage, rules.pvp_battle_rage_add_damage);
+  if (battle.isAgainstRival()) {
+    return growingPercent(battle.cycle, rules.pvp_battle_rage_cycles, rules.pvp_battle_rage_start_damage,
+                          rules.pvp_battle_rage_add_damage);
+  }
   if (battle.kind != BattleType::hunt) return 0;
-  int cycle = trick(battle, BossBuffType::boss_rage_at_start) ? 0 : rules.hunt_battle_rage_cycles;
-  return from(cycle, rules.hunt_battle_rage_start_damage, rules.hunt_battle_rage_add_damage);
+
+  bool startsAtOnce = bossBuff(battle, BossBuffType::boss_rage_at_start) != 0;
+  int firstCycle = startsAtOnce ? 0 : rules.hunt_battle_rage_cycles;
+  return growingPercent(battle.cycle, firstCycle, rules.hunt_battle_rage_start_damage,
+                        rules.hunt_battle_rage_add_damage);
 }
 
-BattleArr& Fight::act(ActionType type) {
+BattleArr& Fight::addAction(ActionType type) {
   auto& action = *answer.battle_arr.emplace_back(make<BattleArr>());
   action.action = nameOf(type);
   return action;
 }
 
-BattleArr& Fight::withBoard(BattleArr& action, const Cells& cells) {
+BattleArr& Fight::addBoard(BattleArr& action, const Cells& cells) {
   action.ret_map = grid.map();
   action.ret_map_ext = grid.marks();
   action.data_str = textOf(cells);
   return action;
 }
 
-// --- The mechanisms ---
+// --- The board ---
 
-Cells Fight::put(Square piece, int count, int upTo) {
-  auto lying = piece.mark == ExtBlockType::none ? grid.with(piece.token) : grid.with(piece.mark);
-  count = std::min(count, upTo - static_cast<int>(lying.size()));
-  return piece.isEmpty() ? grid.put(piece.mark, count, chance) : grid.put(piece, count, chance);
+Cells Fight::put(Square piece, int count, int limit) {
+  bool hasMark = piece.mark != ExtBlockType::none;
+  auto present = hasMark ? grid.with(piece.mark) : grid.with(piece.token);
+  int added = std::min(count, limit - static_cast<int>(present.size()));
+
+  bool isOnlyMark = piece.isEmpty();
+  return isOnlyMark ? grid.put(piece.mark, added, chance) : grid.put(piece, added, chance);
 }
 
 void Fight::clear(const Cells& cells) {
@@ -97,134 +121,197 @@ Cells Fight::breakSoftBlocks(int softBlocks) {
       [](const Square& square) { return FigureKind::IsSoftBlock(square.token) && square.mark != ExtBlockType::gold; });
   dice.shuffle(cells);
   cells.resize(std::min(cells.size(), static_cast<size_t>(softBlocks)));
+
   count(server, Feat::crate, cells.size());
   clear(cells);
   return cells;
 }
 
-BattleArr* Fight::sting(ActionType type, double percent) {
-  if (percent <= 0 || !bothStand() || hero.health == 1) return nullptr;
-  auto& action = act(type);
-  action.health_my = hero.health = std::max<int64_t>(hero.health - hero.share(percent), 1);
+// --- Health ---
+
+BattleArr* Fight::hurtHero(ActionType type, double percent) {
+  if (percent <= 0 || !bothStand()) return nullptr;
+  if (hero.health == 1) return nullptr;
+
+  hero.health = std::max<int64_t>(hero.health - hero.share(percent), 1);
+  auto& action = addAction(type);
+  action.health_my = hero.health;
   return &action;
 }
 
-bool Fight::restore(Fighter& who, double percent) {
-  if (&who == &hero) percent *= less(trick(battle, BossBuffType::boss_player_heal_weak));
-  if (percent <= 0 || who.health == who.full_health) return false;
-  who.health = std::min(who.health + who.share(percent), who.full_health);
+bool Fight::restoreHealth(Fighter& fighter, double percent) {
+  if (&fighter == &hero) percent *= less(bossBuff(battle, BossBuffType::boss_player_heal_weak));
+  if (percent <= 0 || fighter.health == fighter.full_health) return false;
+
+  fighter.health = std::min(fighter.health + fighter.share(percent), fighter.full_health);
   return true;
 }
 
-BattleArr* Fight::heal(ActionType type, double percent) {
-  if (!bothStand() || !restore(hero, percent)) return nullptr;
-  auto& action = act(type);
+BattleArr* Fight::healHero(ActionType type, double percent) {
+  if (!bothStand()) return nullptr;
+
+  bool isHealed = restoreHealth(hero, percent);
+  if (!isHealed) return nullptr;
+
+  auto& action = addAction(type);
   action.health_my = hero.health;
   return &action;
 }
 
 BattleArr* Fight::healOpponent(ActionType type, double percent) {
-  if (!bothStand() || !restore(opponent(), percent)) return nullptr;
-  auto& action = act(type);
+  if (!bothStand()) return nullptr;
+
+  bool isHealed = restoreHealth(opponent(), percent);
+  if (!isHealed) return nullptr;
+
+  auto& action = addAction(type);
   action.health_opp = opponent().health;
   return &action;
 }
 
-void Fight::drinkBroth() {
-  if (bothStand() && hero.health < hero.share(brothBelow))
-    heal(ActionType::healing_potion, hero.useUp(ArtifactType::healing_potion));
+void Fight::useHealingPotion() {
+  if (!bothStand() || hero.health >= hero.share(healingPotionBelow)) return;
+
+  int percent = hero.useUp(ArtifactType::healing_potion);
+  healHero(ActionType::healing_potion, percent);
 }
 
 // --- Coins ---
 
-uint64_t Fight::earn(double coins, BonusesType perk) {
+uint64_t Fight::earnCoins(double coins, BonusesType perk) {
   if (battle.isAgainstRival()) return 0;
-  auto earned = static_cast<uint64_t>(std::ceil(coins * more(hero.perk(perk)) - 1e-9));
+
+  constexpr double roundingError = 1e-9;  // so that 100.0000000001 doesn't become 101
+  auto earned = static_cast<uint64_t>(std::ceil(coins * more(hero.perk(perk)) - roundingError));
   stock(server.player, ResourceType::coins) += earned;
   return earned;
 }
 
-void Fight::payFor(const List<Square>& broken) {
+void Fight::payForBroken(const List<Square>& broken) {
   for (const auto& square : broken) {
     if (FigureKind::IsSoftBlock(square.token)) count(server, Feat::crate);
-    if (square.mark == ExtBlockType::gold)
-      earn(static_cast<double>(coinsOfWin(battle.level)) * goldenBlockShare, BonusesType::none);
+    if (square.mark != ExtBlockType::gold) continue;
+
+    auto battleCoins = static_cast<double>(coinsOfWin(battle.level));
+    earnCoins(battleCoins * goldenBlockShare, BonusesType::none);
   }
 }
 
-// The opponents share one half of a battle's coins; the win brings the other.
+// Half of the battle's coins is paid for its opponents, in equal parts. The other half is paid for the win.
 uint64_t Fight::payForOpponent() {
   count(server, Feat::opponent);
   if (opponent().is_champion) count(server, Feat::champion);
-  return earn(static_cast<double>(coinsOfWin(battle.level)) / 2 / static_cast<double>(battle.opponents.size()),
-              BonusesType::fight_coins);
+
+  double halfOfCoins = static_cast<double>(coinsOfWin(battle.level)) / 2;
+  return earnCoins(halfOfCoins / static_cast<double>(battle.opponents.size()), BonusesType::fight_coins);
 }
 
-// --- Who is down ---
+// --- Knockouts ---
 
-bool Fight::getUp(Fighter& who) {
-  if (rigged() != BattleResult::none) return false;
-  bool isHero = &who == &hero;
-  int picked = isHero ? pick(battle, PlayerBuffType::resurect_once) : 0;
-  int percent = picked ? picked : who.useUp(ArtifactType::ankh);
+bool Fight::handleKnockout() {
+  if (bothStand()) return false;
+
+  Fighter& fallen = hero.stands() ? opponent() : hero;
+  bool isResurrected = tryResurrect(fallen);
+  if (isResurrected) return true;
+
+  bool isLastOpponent = battle.index + 1 == std::ssize(battle.opponents);
+  bool isOrderedWin = orderedResult() == BattleResult::win;
+  if (!hero.stands()) lose();
+  else if (isLastOpponent || isOrderedWin) win();
+  else nextOpponent();
+
+  // The orders "win" and "lose" apply to one battle only.
+  if (!isRunning()) server.player.state<Rigging>().outcome = BattleResult::none;
+  return true;
+}
+
+// A fighter can be resurrected by the artifact `ankh`, and the hero also by a buff of the hunt, which is used first.
+bool Fight::tryResurrect(Fighter& fighter) {
+  if (orderedResult() != BattleResult::none) return false;
+
+  bool isHero = &fighter == &hero;
+  int buffPercent = isHero ? playerBuff(battle, PlayerBuffType::resurect_once) : 0;
+  bool hasBuff = buffPercent != 0;
+  int percent = hasBuff ? buffPercent : fighter.useUp(ArtifactType::ankh);
   if (percent == 0) return false;
-  who.health = who.share(percent);
-  auto& action = act(picked ? ActionType::my_buff : isHero ? ActionType::resurect_my : ActionType::resurect_opp);
-  (isHero ? action.health_my : action.health_opp) = who.health;
-  if (picked) std::erase(battle.picks, action.buff_key = nameOf(PlayerBuffType::resurect_once));
-  if (isHero) battle.boosters_used = 0;
+
+  fighter.health = fighter.share(percent);
+  if (!isHero) {
+    addAction(ActionType::resurect_opp).health_opp = fighter.health;
+    return true;
+  }
+
+  auto& action = addAction(hasBuff ? ActionType::my_buff : ActionType::resurect_my);
+  action.health_my = fighter.health;
+  if (hasBuff) {
+    action.buff_key = nameOf(PlayerBuffType::resurect_once);
+    std::erase(battle.picks, action.buff_key);
+  }
+  battle.boosters_used = 0;
   return true;
 }
 
 void Fight::nextOpponent() {
-  auto& action = act(ActionType::next_opp);
+  auto& action = addAction(ActionType::next_opp);
   action.fight_coins = payForOpponent();
-  action.fight_idx = ++battle.index;
+
+  ++battle.index;
+  action.fight_idx = battle.index;
   action.health_opp = opponent().health;
-  restore(hero, hero.perk(BonusesType::healing_between));
+
+  restoreHealth(hero, hero.perk(BonusesType::healing_between));
   action.health_my = hero.health;
   battle.boosters_used = 0;
 }
 
 void Fight::win() {
-  auto& action = act(ActionType::you_win);
+  auto& action = addAction(ActionType::you_win);
   battle.stage = BattleStage::won;
-  action.fight_coins = payForOpponent();
-  action.win_coins = earn(static_cast<double>(coinsOfWin(battle.level)) / 2, BonusesType::win_coins);
-  // Who has no premium is shown what it would have brought.
-  action.premium_coins = action.win_coins * static_cast<uint64_t>(global().premium_wincoins_prcnt) / 100;
-  if (hasPremium(server.player)) stock(server.player, ResourceType::coins) += action.premium_coins;
-  action.ads_wincn =
-      action.win_coins > 0 && usedToday(server.player, "win_coins") < global().battle_ads_win_coins_day_limit();
-  if (action.ads_wincn)
-    battle.video_coins = action.win_coins * static_cast<uint64_t>(global().battle_ads_win_coins_prcnt()) / 100;
+  payForWin(action);
+
   count(server, Feat::win);
   if (battle.turns <= quickWinTurns) count(server, Feat::quick_win);
 
-  auto before = stock(server.player, ResourceType::coins);
-  auto prizes = battle.isAgainstRival() ? winAgainstRival(*this) : winSpoils(*this);
+  grantPrizes();
+}
+
+void Fight::payForWin(BattleArr& action) {
+  const auto& rules = global();
+  action.fight_coins = payForOpponent();
+  action.win_coins = earnCoins(static_cast<double>(coinsOfWin(battle.level)) / 2, BonusesType::win_coins);
+
+  // A player without premium doesn't get these coins, but is shown what premium would have brought.
+  action.premium_coins = action.win_coins * static_cast<uint64_t>(rules.premium_wincoins_prcnt) / 100;
+  if (hasPremium(server.player)) stock(server.player, ResourceType::coins) += action.premium_coins;
+
+  bool hasVideosLeft = usedToday(server.player, "win_coins") < rules.battle_ads_win_coins_day_limit();
+  action.ads_wincn = action.win_coins > 0 && hasVideosLeft;
+  if (action.ads_wincn)
+    battle.video_coins = action.win_coins * static_cast<uint64_t>(rules.battle_ads_win_coins_prcnt()) / 100;
+}
+
+void Fight::grantPrizes() {
+  auto coinsBefore = stock(server.player, ResourceType::coins);
+
+  Awards prizes;
+  if (battle.isAgainstRival()) winAgainstRival(*this);
+  else prizes = completeWin(*this);
   append(prizes, promised(server));
-  append(battle.isAgainstRival() || battle.kind == BattleType::tower ? answer.items : answer.awards,
-         grant(server, prizes));
-  prizeCoins_ = stock(server.player, ResourceType::coins) - before;
+
+  // After a battle against a rival, the client shows only `items`. The tower's prizes are sent there, too.
+  bool usesItems = battle.isAgainstRival() || battle.kind == BattleType::tower;
+  auto& shownPrizes = usesItems ? answer.items : answer.awards;
+  append(shownPrizes, grant(server, prizes));
+
+  prizeCoins_ = stock(server.player, ResourceType::coins) - coinsBefore;
 }
 
-// The battle stays open for getting up.
+// The battle stays open, because the player can still buy a revival.
 void Fight::lose() {
-  act(ActionType::you_lose);
+  addAction(ActionType::you_lose);
   battle.stage = BattleStage::lost;
-  countLoss(server, answer);
-}
-
-bool Fight::settleFall() {
-  if (bothStand()) return false;
-  bool isLast = battle.index + 1 == std::ssize(battle.opponents) || rigged() == BattleResult::win;
-  if (getUp(hero.stands() ? opponent() : hero)) return true;
-  if (!hero.stands()) lose();
-  else if (isLast) win();
-  else nextOpponent();
-  if (!isRunning()) server.player.state<Rigging>().outcome = BattleResult::none;
-  return true;
+  recordLoss(server, answer);
 }
 
 // The next turn ends the battle.

@@ -1,5 +1,12 @@
-// One request's work on the open battle. The client subtracts every `damage` and lets figures fall by itself, so all
-// that happens here is also told, as actions in the order in which the client plays them (docs/server.md).
+// The rules of battles. A Fight carries out one request on the open battle:
+//
+//   Fight fight(server);                          // throws a Refusal if no battle is running
+//   fight.attackWithGadget(fight.hero, fight.opponent(), colour);
+//   fight.handleKnockout();
+//   answer = fight.finish();                      // saves the board
+//
+// The client subtracts every `damage` and lets the figures fall by itself. So whatever changes here must also be
+// written to the answer as an action, in the order in which the client plays them (docs/server.md).
 #pragma once
 #include "game/battle/battle_send_server_data.h"
 #include "server/battle/grid.h"
@@ -7,54 +14,73 @@
 #include "server/common.h"
 #include "server/hero/bonuses.h"
 
+// In the order of a Fighter's gadgets.
 inline constexpr FigureType colours[] = {FigureType::fire, FigureType::poison, FigureType::ice, FigureType::electro,
                                          FigureType::beast};
-inline constexpr double goldenBlockShare = 1.0 / 20;
+inline constexpr double goldenBlockShare = 1.0 / 20;  // of the coins that the battle pays
+
 class Fight {
  public:
-  // Refused with "party_expired" unless a battle is at that stage.
+  // Throws the Refusal "party_expired" unless the battle is at this stage.
   explicit Fight(GameServer& server, BattleStage stage = BattleStage::running);
-  // Keeps the board, and completes the answer with what the client expects in every one.
+  // Saves the board, and returns the answer with the values that every answer holds.
   BattleStepPack finish();
 
   GameServer& server;
   Battle& battle;
   Fighter& hero;
   Dice& dice;
-  Chance chance;
+  Chance chance;  // the same dice, for BattleGrid
   BattleGrid grid;
   BattleStepPack answer;
 
   Fighter& opponent() { return battle.opponents[static_cast<size_t>(battle.index)]; }
   bool bothStand() { return hero.stands() && opponent().stands(); }
   bool isRunning() const { return battle.stage == BattleStage::running; }
-  bool isOn(BoosterType booster) const { return battle.boosters_on.has(nameOf(booster)); }
-  double boosterValue(BoosterType booster) const;                  // with its talent
-  BattleResult rigged() const;
-  double latePercent() const;              // what both sides do more once it gets late
+  bool isActive(BoosterType booster) const { return battle.boosters_on.has(nameOf(booster)); }
+  // Returns the booster's value, including its talent.
+  double boosterValue(BoosterType booster) const;
+  // Returns how the order "win" or "lose" makes this battle end, or `none`.
+  BattleResult orderedResult() const;
+  // Returns by how many per cent both sides do more damage because the battle is long.
+  double lateDamagePercent() const;
 
-  BattleArr& act(ActionType type);
-  BattleArr& withBoard(BattleArr& action, const Cells& cells = {});          // the board as it is now
+  // Adds an action to the answer.
+  BattleArr& addAction(ActionType type);
+  // Writes the present board to the action, and the cells that have changed.
+  BattleArr& addBoard(BattleArr& action, const Cells& cells = {});
 
-  // The mechanisms of anomalies, tricks and artifacts. A piece without a token is a mark; a drop is the grid's.
-  Cells put(Square piece, int count, int upTo = boardSide * boardSide);
+  // Changes to the board. put() places a block or a mark on random cells and returns them; `limit` is the greatest
+  // number on the board. A piece without a token is a mark.
+  Cells put(Square piece, int count, int limit = boardSide * boardSide);
+  // Clears the cells and fills the board up again.
   void clear(const Cells& cells);
-  Cells breakSoftBlocks(int count);            // never golden ones
-  BattleArr* sting(ActionType type, double percent);               // never the last point; none unless both stand
-  BattleArr* heal(ActionType type, double percent);                // the hero; none when there is nothing to heal
+  // Breaks random soft blocks, but no golden ones. Returns their cells.
+  Cells breakSoftBlocks(int count);
+
+  // Changes to the health, by a percentage of the full health. The first three add an action and return it, or
+  // nullptr if nothing has changed. The hero keeps at least 1 health.
+  BattleArr* hurtHero(ActionType type, double percent);
+  BattleArr* healHero(ActionType type, double percent);
   BattleArr* healOpponent(ActionType type, double percent);
-  bool restore(Fighter& who, double percent);                      // untold
+  // Heals without an action. Returns false if nothing has changed.
+  bool restoreHealth(Fighter& fighter, double percent);
+  // Uses the artifact `healing_potion` if the hero has little health.
+  void useHealingPotion();
 
-  // Attacks: hits.cpp.
-  void strikeChain(Fighter& attacker, Fighter& target, const TakenChain& chain, int move = 0);
-  void fireGadget(Fighter& attacker, Fighter& target, FigureType colour, int move = 0);
-  BattleArr& blow(double factor);          // the opponent's
+  // Attacks (hits.cpp). `move` is the number of a rival's move in this round.
+  void attackWithChain(Fighter& attacker, Fighter& target, const TakenChain& chain, int move = 0);
+  void attackWithGadget(Fighter& attacker, Fighter& target, FigureType colour, int move = 0);
+  // The bot or boss hits the hero with `factor` times its damage.
+  BattleArr& attackHero(double factor);
+  // Call this after each attack. If a fighter has no health left, the fighter is resurrected, the next opponent
+  // comes, or the battle ends. Returns false if both fighters still stand.
+  bool handleKnockout();
 
-  void payFor(const List<Square>& broken);
-  uint64_t earn(double coins, BonusesType perk);
-  // After an attack: whoever is down gets up, makes room for the next, or ends the battle. False when both still stood.
-  bool settleFall();
-  void drinkBroth();
+  // Counts broken soft blocks and pays for the golden ones.
+  void payForBroken(const List<Square>& broken);
+  // Gives the player these coins, increased by a perk. Returns the amount.
+  uint64_t earnCoins(double coins, BonusesType perk);
 
  private:
   struct Hit {
@@ -63,53 +89,84 @@ class Fight {
     FigureType effect = FigureType::none;
     int move = 0;
   };
-  BattleArr& land(ActionType action, Fighter& attacker, Fighter& target, Hit hit);
-  HitSpecialType defend(Fighter& attacker, Fighter& target, double& damage, bool isBlow);
-  double strength(const Fighter& attacker, const Fighter& target, FigureType colour, double percent) const;
+  struct ChainAttack {
+    Fighter& attacker;
+    Fighter& target;
+    double figureDamage = 0;
+    int hitsLeft = 0;
+    int move = 0;
+  };
+
+  // Attacks.
+  BattleArr& hitWithFigure(ChainAttack& attack, FigureType figure);
+  BattleArr& landHit(ActionType action, Fighter& attacker, Fighter& target, Hit hit);
+  double damageFactor(const Fighter& attacker, const Fighter& target, FigureType colour, double percent) const;
   void rollCritical(const Fighter& attacker, const Fighter& target, Hit& hit);
-  void helpHimself(Fighter& attacker, BattleArr& firstHit);
+  HitSpecialType defend(Fighter& attacker, Fighter& target, double& damage, bool isBotAttack);
+  bool rollDodge(const Fighter& attacker, const Fighter& target, bool isBotAttack);
+  int64_t limitDamage(int64_t damage, const Fighter& target, bool isHeroAttack) const;
+  void healAttacker(Fighter& attacker, BattleArr& firstHit);
+  void chargeGadget(Fighter& fighter, const TakenChain& chain);
+  void hitWithRitualKnife(Fighter& target, int64_t chainDamage);
   void obeyOrderToWin(BattleArr& lastHit);
-  bool getUp(Fighter& who);
+
+  // Knockouts.
+  bool tryResurrect(Fighter& fighter);
   void nextOpponent();
   uint64_t payForOpponent();
   void win();
+  void payForWin(BattleArr& action);
+  void grantPrizes();
   void lose();
 
-  uint64_t prizeCoins_ = 0;  // the client adds them when it shows the prizes
+  uint64_t prizeCoins_ = 0;  // coins among the prizes; the client adds them when it shows the prizes
 };
 
-// A hero as he enters the ring.
-class BonusPlayer;
-Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses);
-// Opponents of that level; a boss comes last.
-List<Fighter> lineUp(int level, const List<Text>& keywords);
-// Opens a battle in place of any other: board, anomaly, artifacts, and all that the client must know.
-void begin(GameServer& server, Battle battle, BattlePack& answer);
+// --- The start of a battle (start.cpp) ---
 
-// What a battle brings beyond its coins, and what its loss costs: places.cpp.
-Awards winSpoils(Fight& fight);
-void countLoss(GameServer& server, BattleStepPack& answer);
+// Returns the hero as a fighter with full health.
+Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses);
+// Returns the bots with these keywords as opponents of this level. A boss must be the last.
+List<Fighter> opponentsOf(int level, const List<Text>& keywords);
+// Starts a battle and fills the answer. The caller sets the fighters, the level and the place. A battle that is still
+// open is left first.
+void beginBattle(GameServer& server, Battle battle, BattlePack& answer);
+
+// --- The end of a battle (places.cpp) ---
+
+// Saves the player's progress after a win, and returns the prizes that the win brings besides its coins.
+Awards completeWin(Fight& fight);
+void recordLoss(GameServer& server, BattleStepPack& answer);
 void leaveBattle(GameServer& server);
 
-// Anomalies, in the order of a turn: anomalies.cpp.
-void layAnomaly(Fight& fight);
-void chainMeetsAnomaly(Fight& fight, const TakenChain& chain);  // before the figures fall
-void anomalyStings(Fight& fight, const TakenChain& chain, int barBefore);
-bool crabStrikes(Fight& fight);
-void anomalyMoves(Fight& fight);
+// --- Anomalies, in the order of a turn (anomalies.cpp) ---
 
-// The hunt's tricks and picks, likewise: long_round.cpp. Without any they do nothing.
-int trick(const Battle& battle, BossBuffType type);  // its first number times its stacks
-int pick(const Battle& battle, PlayerBuffType type);
-void layTricks(Fight& fight);
-void tellPicks(Fight& fight);
-void chainMeetsTricks(Fight& fight, const Cells& path);
-void bossMoves(Fight& fight, const TakenChain& chain);
-void strikeBlows(Fight& fight, bool answersChain);
-void tidyRing(Fight& fight);
+void setUpAnomaly(Fight& fight);
+// Changes the anomaly's bar or its marks after a chain. Call this before the figures fall.
+void applyChainToAnomaly(Fight& fight, const TakenChain& chain);
+// `barBefore` is the value of the anomaly's bar before the chain.
+void anomalyHurtsHero(Fight& fight, const TakenChain& chain, int barBefore);
+// Returns true if the bar of the anomaly `super_mutant` is full, and empties it. The giant crab then joins the attack.
+bool takeCrabAttack(Fight& fight);
+// Puts new pieces on the board, or does what else the anomaly does after some turns.
+void updateAnomaly(Fight& fight);
+
+// --- The buffs of the hunt, in the order of a turn (hunt.cpp). In other battles there are none. ---
+
+// Return a buff's value times its stacks, or 0 if the boss or the player doesn't have it.
+int bossBuff(const Battle& battle, BossBuffType type);
+int playerBuff(const Battle& battle, PlayerBuffType type);
+void putHuntPieces(Fight& fight);
+void tellPlayerBuffs(Fight& fight);
+void putBlocksIntoChain(Fight& fight, const Cells& path);
+void applyBossBuffs(Fight& fight, const TakenChain& chain);
+// The attacks of any bot or boss. `answersChain` is false after a gadget: then only an extra attack can follow.
+void attackByOpponent(Fight& fight, bool answersChain);
+void breakBlocksAfterTurn(Fight& fight);
 void healAfterTurn(Fight& fight, const TakenChain& chain);
 
-// Against another hero: rivals.cpp.
-void rivalMoves(Fight& fight);
-Awards winAgainstRival(Fight& fight);
+// --- Battles against another player's hero (rivals.cpp) ---
+
+void playRivalMoves(Fight& fight);
+void winAgainstRival(Fight& fight);
 void loseToRival(GameServer& server, BattleStepPack& answer);

@@ -7,46 +7,73 @@
 
 namespace {
 constexpr int colors = 5;
-constexpr int dropsOneIn = 8;
-constexpr int sailSide = 3;
-constexpr int firstLevelWithSoftBlocks = 3;
-constexpr int mostShuffles = 200;              // a board may have too few plain figures for a pair
+constexpr int dropsOneIn = 8;  // one of so many new figures is BattleGrid::drop
 constexpr int last = boardSide - 1;
 
-FigureType anyColor(const Chance& chance) { return static_cast<FigureType>(chance(colors)); }
-FigureType wildFor(size_t length) {
-  return length >= 10 ? FigureType::X9 : length >= 8 ? FigureType::X5 : length >= 6 ? FigureType::X3 : FigureType::none;
-}
-auto straightSteps() { return std::span(neighborSteps).first(4); }
-bool isUnderSail(CellPosition at) { return at.x < sailSide && at.y < sailSide; }
+constexpr int blockageSide = 3;    // the anomaly `blockage` covers 3×3 cells in the top left corner
+constexpr int mostShuffles = 200;  // a limit, because a board may have too few plain figures for a pair
 
-// Where a cell's figure comes from: straight, else past a block over the first or the second diagonal.
+constexpr int firstLevelWithSoftBlocks = 3;
+constexpr int mostSoftBlocks = 4;
+constexpr int mostHits = 6;  // that a soft block can need
+
+FigureType anyColor(const Chance& chance) { return static_cast<FigureType>(chance(colors)); }
+
+// Returns the Wild that a chain of this length leaves.
+FigureType wildFor(size_t length) {
+  if (length >= 10) return FigureType::X9;
+  if (length >= 8) return FigureType::X5;
+  if (length >= 6) return FigureType::X3;
+  return FigureType::none;
+}
+
+// The steps to the four cells at the sides, without the diagonals.
+auto straightSteps() { return std::span(neighborSteps).first(4); }
+bool canBeCovered(CellPosition at) { return at.x < blockageSide && at.y < blockageSide; }
+
+// The steps from an empty cell to those from which a figure can fall into it. A figure falls over a diagonal only if a
+// block lies in the straight way.
 struct Sources {
-  CellPosition straight, first, second;
+  CellPosition straight, firstDiagonal, secondDiagonal;
 };
+// By BattleGrid::direction.
 constexpr Sources sources[] = {
     {{0, -1}, {-1, -1}, {1, -1}}, {{1, 0}, {1, -1}, {1, 1}}, {{0, 1}, {-1, 1}, {1, 1}}, {{-1, 0}, {-1, -1}, {-1, 1}}};
 
-// A pass begins where the figures come to rest.
-CellPosition inPass(int direction, int outer, int inner) {
+// Returns the cells in the order in which they are filled. Line 0 is the side of the board to which the figures fall.
+CellPosition cellInLine(int direction, int line, int place) {
   switch (direction) {
-    case 0: return {inner, last - outer};
-    case 1: return {outer, inner};
-    case 2: return {inner, outer};
-    default: return {last - outer, inner};
+    case 0: return {place, last - line};
+    case 1: return {line, place};
+    case 2: return {place, line};
+    default: return {last - line, place};
   }
 }
+
+CellPosition takeRandom(Cells& cells, const Chance& chance) {
+  auto picked = cells.begin() + chance(static_cast<int>(cells.size()));
+  CellPosition cell = *picked;
+  cells.erase(picked);
+  return cell;
+}
+
+CellPosition anyOf(const Cells& cells, const Chance& chance) { return cells[chance(static_cast<int>(cells.size()))]; }
 }  // namespace
 
 FigureType softBlock(int hits) {
-  return static_cast<FigureType>(static_cast<int>(FigureType::soft_block_1) + std::clamp(hits, 1, 6) - 1);
+  int firstBlock = static_cast<int>(FigureType::soft_block_1);
+  return static_cast<FigureType>(firstBlock + std::clamp(hits, 1, mostHits) - 1);
 }
 
 Text textOf(const Cells& cells) { return GameHelper::FromVectorToString(cells); }
 
 Cells cellsOf(std::string_view text) {
   auto cells = GameHelper::FromStringToVector(text);
-  return textOf(cells) == text && std::ranges::all_of(cells, &CellPosition::IsOnBoard) ? cells : Cells{};
+  bool isWellFormed = textOf(cells) == text;
+  if (!isWellFormed) return {};
+
+  bool areOnBoard = std::ranges::all_of(cells, &CellPosition::IsOnBoard);
+  return areOnBoard ? cells : Cells{};
 }
 
 BattleGrid::BattleGrid(const Text& map, const Text& marks) {
@@ -66,11 +93,21 @@ BattleGrid BattleGrid::ofColors(const Chance& chance) {
 
 BattleGrid BattleGrid::plain(int level, bool isBoss, const Chance& chance) {
   auto grid = ofColors(chance);
-  if (isBoss)
-    for (CellPosition corner : Cells{{0, 0}, {last, 0}, {0, last}, {last, last}})
-      grid[corner] = {FigureType::hard_block};
-  int softBlocks = level < firstLevelWithSoftBlocks ? 0 : std::min(4, 2 + level / 15);
-  while (softBlocks-- > 0) grid.put(Square{softBlock(1 + chance(std::min(6, 2 + level / 10)))}, 1, chance);
+
+  if (isBoss) {
+    CellPosition corners[] = {{0, 0}, {last, 0}, {0, last}, {last, last}};
+    for (auto corner : corners) grid[corner] = {FigureType::hard_block};
+  }
+
+  if (level >= firstLevelWithSoftBlocks) {
+    int softBlocks = std::min(mostSoftBlocks, 2 + level / 15);
+    int hitsAtThisLevel = std::min(mostHits, 2 + level / 10);
+    for (int i = 0; i < softBlocks; ++i) {
+      int hits = 1 + chance(hitsAtThisLevel);
+      grid.put(Square{softBlock(hits)}, 1, chance);
+    }
+  }
+
   if (!grid.hasFreePair()) grid.shuffle(chance);
   return grid;
 }
@@ -87,10 +124,10 @@ Text BattleGrid::marks() const {
   return GameHelper::MapToString(overlays);
 }
 
-Cells BattleGrid::where(const std::function<bool(const Square&)>& holds) const {
+Cells BattleGrid::where(const std::function<bool(const Square&)>& matches) const {
   Cells found;
   for (auto at : allCells)
-    if (holds(squares_[at])) found.push_back(at);
+    if (matches(squares_[at])) found.push_back(at);
   return found;
 }
 
@@ -102,18 +139,26 @@ Cells BattleGrid::with(ExtBlockType mark) const {
   return where([=](const Square& square) { return square.mark == mark; });
 }
 
+// Returns whether the next cell can continue the chain. Any chainable cell can begin one.
 bool BattleGrid::canFollow(const Cells& path, CellPosition next) const {
-  if (!next.IsOnBoard() || !squares_[next].canBeChained() || path.has(next)) return false;
-  if (!path.empty() && !path.back().IsNeighbor(next, true)) return false;
+  if (!next.IsOnBoard() || !squares_[next].canBeChained()) return false;
+  if (path.has(next)) return false;
+
+  bool isConnected = path.empty() || path.back().IsNeighbor(next, /*diagonal=*/true);
+  if (!isConnected) return false;
+
   auto token = squares_[next].token;
-  return std::ranges::all_of(path,
-                             [&](CellPosition at) { return FigureKind::CanShareChain(token, squares_[at].token); });
+  auto fits = [&](CellPosition at) { return FigureKind::CanShareChain(token, squares_[at].token); };
+  return std::ranges::all_of(path, fits);
 }
 
+// Returns the cells that can continue the chain.
 Cells BattleGrid::followers(const Cells& path) const {
   Cells found;
-  for (auto step : neighborSteps)
-    if (canFollow(path, path.back() + step)) found.push_back(path.back() + step);
+  for (auto step : neighborSteps) {
+    auto next = path.back() + step;
+    if (canFollow(path, next)) found.push_back(next);
+  }
   return found;
 }
 
@@ -131,11 +176,18 @@ TakenChain BattleGrid::take(const Cells& path) {
   for (auto at : path) {
     auto figure = std::exchange(squares_[at], {});
     chain.figures.push_back(figure);
-    (FigureKind::IsBonusFigure(figure.token) ? chain.wild : chain.kind) = figure.token;
+    if (FigureKind::IsBonusFigure(figure.token)) chain.wild = figure.token;
+    else chain.kind = figure.token;
   }
-  for (auto at : path)
-    for (auto step : straightSteps())
-      if (auto broken = hit(at + step); !broken.isEmpty()) chain.broken.push_back(broken);
+
+  for (auto at : path) {
+    for (auto step : straightSteps()) {
+      auto broken = hit(at + step);
+      if (!broken.isEmpty()) chain.broken.push_back(broken);
+    }
+  }
+
+  // A chain that already had a Wild doesn't leave another one.
   if (chain.wild == FigureType::none) chain.newWild = wildFor(path.size());
   if (chain.newWild != FigureType::none) squares_[path.back()] = {chain.newWild};
   return chain;
@@ -144,12 +196,19 @@ TakenChain BattleGrid::take(const Cells& path) {
 Square BattleGrid::hit(CellPosition at) {
   if (!at.IsOnBoard()) return {};
   auto& square = squares_[at];
+
   if (FigureKind::IsSoftBlock(square.token)) {
     if (square.mark == ExtBlockType::freeze) return {};
     if (square.token == FigureType::soft_block_1) return std::exchange(square, {});
-    square.token = static_cast<FigureType>(static_cast<int>(square.token) - 1);
+
+    square.token = static_cast<FigureType>(static_cast<int>(square.token) - 1);  // one hit less
+    return {};
   }
-  if (square.token == FigureType::stone || FigureKind::IsDynamite(square.token)) return std::exchange(square, {});
+
+  bool breaksAtOnce = square.token == FigureType::stone || FigureKind::IsDynamite(square.token);
+  if (breaksAtOnce) return std::exchange(square, {});
+
+  // A lantern goes out, but stays on the board.
   if (square.token == FigureType::flash_light_1) square.token = FigureType::flash_light_0;
   return {};
 }
@@ -159,60 +218,73 @@ Cells BattleGrid::settle(const Chance& chance) {
   return fill(chance);
 }
 
+bool BattleGrid::moveFigure(CellPosition from, CellPosition to) {
+  if (!from.IsOnBoard() || !squares_[from].isFigure()) return false;
+  squares_[to] = std::exchange(squares_[from], {});
+  return true;
+}
+
+// Moves a figure into the cell if the cell is empty. Returns whether a figure has moved.
 bool BattleGrid::fallInto(CellPosition at) {
-  const auto& from = sources[direction & 3];
-  if (!squares_[at].isEmpty() || !(at + from.straight).IsOnBoard()) return false;
-  auto takeFrom = [&](CellPosition step) {
-    auto source = at + step;
-    if (!source.IsOnBoard() || !squares_[source].isFigure()) return false;
-    squares_[at] = std::exchange(squares_[source], {});
-    return true;
-  };
-  if (!squares_[at + from.straight].isBlock()) return takeFrom(from.straight);
-  return takeFrom(from.first) || takeFrom(from.second);
+  const auto& steps = sources[direction & 3];
+  auto cellBefore = at + steps.straight;
+  if (!squares_[at].isEmpty() || !cellBefore.IsOnBoard()) return false;
+
+  bool isWayBlocked = squares_[cellBefore].isBlock();
+  if (!isWayBlocked) return moveFigure(cellBefore, at);
+  return moveFigure(at + steps.firstDiagonal, at) || moveFigure(at + steps.secondDiagonal, at);
 }
 
 void BattleGrid::fall() {
-  for (bool hasMoved = true; std::exchange(hasMoved, false);)
-    for (int outer = 0; outer < boardSide; ++outer)
-      for (int inner = 0; inner < boardSide; ++inner) hasMoved |= fallInto(inPass(direction & 3, outer, inner));
+  bool hasMoved = false;
+  do {
+    hasMoved = false;
+    for (int line = 0; line < boardSide; ++line)
+      for (int place = 0; place < boardSide; ++place)
+        if (fallInto(cellInLine(direction & 3, line, place))) hasMoved = true;
+  } while (hasMoved);
 }
 
 Cells BattleGrid::fill(const Chance& chance) {
   auto empty = with(FigureType::none);
-  for (auto at : empty) squares_[at] = {drop != FigureType::none && chance(dropsOneIn) == 0 ? drop : anyColor(chance)};
+  for (auto at : empty) {
+    bool isDrop = drop != FigureType::none && chance(dropsOneIn) == 0;
+    squares_[at] = {isDrop ? drop : anyColor(chance)};
+  }
   return empty;
 }
 
 bool BattleGrid::hasRoomForBlock(CellPosition at) const {
-  return std::ranges::none_of(
-      straightSteps(), [&](CellPosition step) { return (at + step).IsOnBoard() && squares_[at + step].isBlock(); });
+  for (auto step : straightSteps()) {
+    auto neighbour = at + step;
+    if (neighbour.IsOnBoard() && squares_[neighbour].isBlock()) return false;
+  }
+  return true;
 }
 
-Cells BattleGrid::putWhere(Cells free, int count, const Chance& chance,
-                           const std::function<bool(CellPosition)>& place) {
+Cells BattleGrid::put(Square piece, int count, const Chance& chance) {
+  auto free = where(&Square::isPlain);
   Cells placed;
   while (std::ssize(placed) < count && !free.empty()) {
-    auto pick = free.begin() + chance(static_cast<int>(free.size()));
-    if (place(*pick)) placed.push_back(*pick);
-    free.erase(pick);
+    auto at = takeRandom(free, chance);
+    bool canHoldBlock = at.y != 0 && hasRoomForBlock(at);
+    if (piece.isBlock() && !canHoldBlock) continue;
+
+    squares_[at] = piece;
+    placed.push_back(at);
   }
   return placed;
 }
 
-Cells BattleGrid::put(Square what, int count, const Chance& chance) {
-  return putWhere(where(&Square::isPlain), count, chance, [&](CellPosition at) {
-    if (what.isBlock() && (at.y == 0 || !hasRoomForBlock(at))) return false;
-    squares_[at] = what;
-    return true;
-  });
-}
-
 Cells BattleGrid::put(ExtBlockType mark, int count, const Chance& chance) {
-  return putWhere(where(&Square::isPlain), count, chance, [&](CellPosition at) {
+  auto free = where(&Square::isPlain);
+  Cells marked;
+  while (std::ssize(marked) < count && !free.empty()) {
+    auto at = takeRandom(free, chance);
     squares_[at].mark = mark;
-    return true;
-  });
+    marked.push_back(at);
+  }
+  return marked;
 }
 
 void BattleGrid::clear(const Cells& cells) {
@@ -225,34 +297,44 @@ void BattleGrid::unmark(ExtBlockType mark) {
 
 Cells BattleGrid::around(CellPosition centre) {
   Cells cells{centre};
-  for (auto step : neighborSteps)
-    if ((centre + step).IsOnBoard()) cells.push_back(centre + step);
+  for (auto step : neighborSteps) {
+    auto neighbour = centre + step;
+    if (neighbour.IsOnBoard()) cells.push_back(neighbour);
+  }
   return cells;
 }
 
 bool BattleGrid::hasFreePair() const {
-  return std::ranges::any_of(where(&Square::canBeChained), [&](CellPosition at) {
-    return !isUnderSail(at) && !std::ranges::all_of(followers({at}), isUnderSail);
-  });
+  for (auto at : where(&Square::canBeChained)) {
+    if (canBeCovered(at)) continue;
+
+    bool hasFreeFollower = !std::ranges::all_of(followers({at}), canBeCovered);
+    if (hasFreeFollower) return true;
+  }
+  return false;
 }
 
 void BattleGrid::shuffle(const Chance& chance) {
-  for (int tries = 0; tries == 0 || (tries < mostShuffles && !hasFreePair()); ++tries)
+  int tries = 0;
+  do {
     for (auto at : where(&Square::isPlain)) squares_[at].token = anyColor(chance);
+    ++tries;
+  } while (tries < mostShuffles && !hasFreePair());
 }
 
 void BattleGrid::paint(FigureType from, FigureType to) {
   for (auto at : with(from)) squares_[at].token = to;
 }
 
-Cells BattleGrid::bestChain(int walks, const Chance& chance) const {
+Cells BattleGrid::bestChain(int tries, const Chance& chance) const {
   auto starts = where(&Square::canBeChained);
   std::erase_if(starts, [&](CellPosition at) { return followers({at}).empty(); });
-  auto anyOf = [&](const Cells& cells) { return cells[chance(static_cast<int>(cells.size()))]; };
+  if (starts.empty()) return {};
+
   Cells best;
-  while (!starts.empty() && walks-- > 0) {
-    Cells path{anyOf(starts)};
-    for (auto next = followers(path); !next.empty(); next = followers(path)) path.push_back(anyOf(next));
+  for (int i = 0; i < tries; ++i) {
+    Cells path{anyOf(starts, chance)};
+    for (auto next = followers(path); !next.empty(); next = followers(path)) path.push_back(anyOf(next, chance));
     if (path.size() > best.size()) best = path;
   }
   return best;

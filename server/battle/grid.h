@@ -1,15 +1,21 @@
-// The board as the server keeps it. The client lets figures fall by itself and takes only the new ones from a map, so
-// both must play a chain alike, step for step. No block is ever put side by side with another: then no cell is cut off.
+// The board of a battle on the server. The client lets the figures fall by itself and takes only the new figures from
+// the answer. So both must play a chain in exactly the same way.
+//
+//   if (!grid.isChain(path)) return;
+//   TakenChain chain = grid.take(path);
+//   grid.settle(chance);
+//
+// No block is ever put beside another one, so that figures can reach every cell.
 #pragma once
 #include <functional>
 
 #include "game/board/grid/cell_position.h"
 
-// A number from 0 to `below` - 1.
+// Returns a random number from 0 to `below` - 1.
 using Chance = std::function<int(int below)>;
 using Cells = List<CellPosition>;
 
-// What lies in one cell.
+// The content of one cell: a figure or a block, and a mark on it.
 struct Square {
   FigureType token = FigureType::none;
   ExtBlockType mark = ExtBlockType::none;
@@ -22,67 +28,83 @@ struct Square {
   bool operator==(const Square&) const = default;
 };
 
-FigureType softBlock(int hits);  // 1 to 6
+// Returns the soft block that breaks after this number of hits, from 1 to 6.
+FigureType softBlock(int hits);
 
 // What a chain has taken off the board.
 struct TakenChain {
-  List<Square> figures;  // in the order of drawing
-  FigureType kind = FigureType::none;  // of all but the Wild
-  FigureType wild = FigureType::none;  // the one that was in it
-  FigureType newWild = FigureType::none;  // the one that it has left
-  List<Square> broken;  // soft blocks, stones and fireworks that went with it
+  List<Square> figures;                   // in the order in which the player drew them
+  FigureType kind = FigureType::none;     // of all figures except the Wild
+  FigureType wild = FigureType::none;     // the Wild that was in the chain
+  FigureType newWild = FigureType::none;  // the Wild that the chain has left on the board
+  List<Square> broken;                    // soft blocks, stones and fireworks beside the chain
 };
 
 class BattleGrid {
  public:
-  int direction = 0;  // figures fall 0 down, 1 left, 2 up, 3 right
-  FigureType drop = FigureType::none;  // one new figure in 8 is this
+  int direction = 0;                   // where the figures fall: 0 down, 1 left, 2 up, 3 right
+  FigureType drop = FigureType::none;  // one of 8 new figures is of this type
 
-  BattleGrid() = default;  // empty
+  BattleGrid() = default;  // an empty board
   explicit BattleGrid(const Text& map, const Text& marks = "");
+  // Returns a board with figures only.
   static BattleGrid ofColors(const Chance& chance);
-  static BattleGrid plain(int level, bool isBoss, const Chance& chance);  // with that level's soft blocks
+  // Returns a board with figures, and with as many soft blocks as this level has.
+  static BattleGrid plain(int level, bool isBoss, const Chance& chance);
   Text map() const;
   Text marks() const;
   bool operator==(const BattleGrid&) const = default;
 
   Square& operator[](CellPosition at) { return squares_[at]; }
   const Square& operator[](CellPosition at) const { return squares_[at]; }
-  Cells where(const std::function<bool(const Square&)>& holds) const;  // row by row
+  // These return the cells that match, row by row.
+  Cells where(const std::function<bool(const Square&)>& matches) const;
   Cells with(FigureType token) const;
   Cells with(ExtBlockType mark) const;
 
-  // A turn is `isChain`, `take`, `settle`.
+  // A turn.
   bool isChain(const Cells& path) const;
-  TakenChain take(const Cells& path);  // empties its cells, hits their neighbours, leaves the Wild
-  Cells settle(const Chance& chance);  // `fall`, then `fill`
+  // Empties the cells of the chain, hits the blocks beside them, and leaves a Wild (X3, X5 or X9) if the chain is
+  // long.
+  TakenChain take(const Cells& path);
+  // Calls fall() and fill(). Returns the cells of the new figures.
+  Cells settle(const Chance& chance);
   void fall();
-  Cells fill(const Chance& chance);  // the cells of the new figures
+  Cells fill(const Chance& chance);
 
-  // One hit on a soft block, stone, firework or lantern. What it has broken, else an empty slot.
+  // Hits a soft block, stone, firework or lantern once. Returns the broken piece, or an empty Square if it didn't
+  // break.
   Square hit(CellPosition at);
-  // On up to `count` random plain figures; the cells that got it. Blocks keep their distance and spare the top row.
-  Cells put(Square what, int count, const Chance& chance);
+  // Put a piece or a mark on up to `count` random plain figures, and return their cells. Blocks are never put beside
+  // other blocks or into the top row.
+  Cells put(Square piece, int count, const Chance& chance);
   Cells put(ExtBlockType mark, int count, const Chance& chance);
-  bool hasRoomForBlock(CellPosition at) const;  // no block at its sides
-  void clear(const Cells& cells);  // `settle` afterwards
+  // Returns whether none of the four cells beside this one has a block.
+  bool hasRoomForBlock(CellPosition at) const;
+  // Empties the cells. Call settle() afterwards.
+  void clear(const Cells& cells);
   void unmark(ExtBlockType mark);
-  static Cells around(CellPosition centre);  // its 3×3, as far as that is on the board
+  // Returns the cell and its neighbours, up to nine cells.
+  static Cells around(CellPosition centre);
 
-  bool hasFreePair() const;  // a chain that lies outside the top left 3×3, where the sail may hang
-  void shuffle(const Chance& chance);  // new colours for the plain figures, until there is a free pair
+  // Returns whether there is a pair of figures to chain outside the top left 3×3 cells. The anomaly `blockage` can
+  // cover these.
+  bool hasFreePair() const;
+  // Gives the plain figures new colours until hasFreePair() returns true.
+  void shuffle(const Chance& chance);
   void paint(FigureType from, FigureType to);
-  Cells bestChain(int walks, const Chance& chance) const;  // of so many random ones; empty without any
+  // Returns the longest of `tries` random chains, or an empty list if there is no chain.
+  Cells bestChain(int tries, const Chance& chance) const;
 
  private:
   bool fallInto(CellPosition at);
+  bool moveFigure(CellPosition from, CellPosition to);
   bool canFollow(const Cells& path, CellPosition next) const;
   Cells followers(const Cells& path) const;
-  Cells putWhere(Cells free, int count, const Chance& chance, const std::function<bool(CellPosition)>& place);
 
   CellGrid<Square> squares_;
 };
 
-// "0:0,1:1". None when any piece isn't a cell of the board.
+// Reads "0:0,1:1". Returns an empty list if the text isn't valid, or if a cell isn't on the board.
 Cells cellsOf(std::string_view text);
 Text textOf(const Cells& cells);

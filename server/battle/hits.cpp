@@ -1,185 +1,284 @@
-// Chains, gadgets and blows: how hard they hit, and what the perks of both sides make of them.
+// Attacks with chains and gadgets, and those of bots and bosses: how much damage they do, and how the perks of both
+// fighters change it.
 #include "server/battle/fight.h"
 
 namespace {
 using enum BonusesType;
 
-constexpr double hitsOfFullDamage = 5, spreadPercent = 5;
-constexpr double smallCoinsShare = 1.0 / 200;      // for a Wild, and for a hit beyond the last point
-constexpr size_t longChain = 8;
+constexpr double hitsOfFullDamage = 5;         // a hero's `damage` is that of a chain of five figures
+constexpr double spreadPercent = 5;            // each hit does up to 5 % more or less
+constexpr size_t longChain = 8;                // for the perk `megaline_damage`
+constexpr double smallCoinsShare = 1.0 / 200;  // of the battle's coins, for a Wild and for overkill
 
-// "line_damage_" and fire, "damage_" and a folk.
+// Returns the perk whose name consists of these parts, such as "line_damage_" and "fire".
 double perkFor(const Fighter& fighter, const Text& prefix, const Text& name) {
-  return name.empty() ? 0 : fighter.perk(enumOf<BonusesType>(prefix + name));
+  if (name.empty()) return 0;
+  return fighter.perk(enumOf<BonusesType>(prefix + name));
 }
 
+// Returns whether this special changes the attacker's health.
 bool changesAttacker(HitSpecialType special) {
   return special != HitSpecialType::none && special != HitSpecialType::block && special != HitSpecialType::dodge;
 }
 
-// The client gives the attacker both health fields, so only his own is told.
-void tellSpecial(BattleArr& action, bool isHeros, HitSpecialType special, const Fighter& attacker) {
+// Writes to a hit what else has happened: to `special` if the hero does it, otherwise to `special_opp`. The client
+// takes both health fields for the attacker's, so only the attacker's own field is set.
+void tellSpecial(BattleArr& action, bool isByHero, HitSpecialType special, const Fighter& attacker) {
   if (special == HitSpecialType::none) return;
-  (isHeros ? action.special : action.special_opp) = nameOf(special);
-  if (changesAttacker(special))
-    (action.ActionType() == ActionType::hit_my ? action.health_my : action.health_opp) = attacker.health;
+
+  auto& specialField = isByHero ? action.special : action.special_opp;
+  specialField = nameOf(special);
+  if (!changesAttacker(special)) return;
+
+  bool isHeroAttack = action.ActionType() == ActionType::hit_my;
+  auto& healthField = isHeroAttack ? action.health_my : action.health_opp;
+  healthField = attacker.health;
 }
 }  // namespace
 
-// What a hit of this colour is multiplied by; `percent` are the perks of its kind of attack.
-double Fight::strength(const Fighter& attacker, const Fighter& target, FigureType colour, double percent) const {
+// Returns by what the damage of a hit of this colour is multiplied. `percent` is the sum of the perks for this kind of
+// attack.
+double Fight::damageFactor(const Fighter& attacker, const Fighter& target, FigureType colour, double percent) const {
   percent += perkFor(attacker, "damage_", target.folk) + attacker.perk(damage_grows_before_turn) * battle.cycle;
   if (target.is_champion) percent += attacker.perk(boss_damage);
   if (battle.isAgainstRival()) percent += attacker.perk(pvp_damage);
   double factor = more(percent);
-  if (double late = latePercent()) factor *= more(late + attacker.perk(rage_damage_start));
-  if (target.weak_to == nameOf(colour)) factor *= more(global().battle_boss_double_dam);
-  bool isInIrons = target.is_champion && target.attacks_taken < attacker.artifact(ArtifactType::shackles);
-  if (target.resists.has(nameOf(colour)) && !isInIrons)
-    factor *=
-        less(global().battle_boss_resist * less(target.is_champion ? attacker.perk(boss_resistance_reduction) : 0));
+
+  double latePercent = lateDamagePercent();
+  if (latePercent != 0) factor *= more(latePercent + attacker.perk(rage_damage_start));
+
+  bool isWeak = target.weak_to == nameOf(colour);
+  if (isWeak) factor *= more(global().battle_boss_double_dam);
+
+  // The artifact `shackles` takes a boss's resistance away for the first attacks.
+  bool isShackled = target.is_champion && target.attacks_taken < attacker.artifact(ArtifactType::shackles);
+  bool resists = target.resists.has(nameOf(colour)) && !isShackled;
+  if (resists) {
+    double reduction = target.is_champion ? attacker.perk(boss_resistance_reduction) : 0;
+    factor *= less(global().battle_boss_resist * less(reduction));
+  }
   return factor;
 }
 
 void Fight::rollCritical(const Fighter& attacker, const Fighter& target, Hit& hit) {
   double odds = attacker.perk(crit_chance) + (target.is_champion ? attacker.perk(boss_crit_chance) : 0);
-  if (&attacker == &hero && isOn(BoosterType::rage)) odds += attacker.perk(booster_rage_crit_chance);
+  bool hasRage = &attacker == &hero && isActive(BoosterType::rage);
+  if (hasRage) odds += attacker.perk(booster_rage_crit_chance);
   if (!dice.chance(odds)) return;
+
   hit.type = HitAttackType::crit;
   hit.damage *= more(global().battle_crit_hit + attacker.perk(crit_damage));
 }
 
-// Only an opponent's blow can bounce back hard enough to fell him.
-HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage, bool isBlow) {
-  if (!target.stands() || rigged() != BattleResult::none) return HitSpecialType::none;
-  bool hasLid = &target == &hero && isOn(BoosterType::shield);
-  double whole = damage;
-  if (hasLid) damage *= less(boosterValue(BoosterType::shield));
-  bool isFirstBlow = isBlow && attacker.blows_struck == 0;
-  bool isLateStart = isBlow && battle.cycle == 0 && pick(battle, PlayerBuffType::boss_miss_first_turn);
-  if (isLateStart || (isFirstBlow && dice.chance(target.artifact(ArtifactType::invisibility_cloak))) ||
-      dice.chance(target.perk(dodge))) {
+bool Fight::rollDodge(const Fighter& attacker, const Fighter& target, bool isBotAttack) {
+  bool missesFirstTurn =
+      isBotAttack && battle.cycle == 0 && playerBuff(battle, PlayerBuffType::boss_miss_first_turn) != 0;
+  if (missesFirstTurn) return true;
+
+  bool isFirstAttack = isBotAttack && attacker.blows_struck == 0;
+  if (isFirstAttack && dice.chance(target.artifact(ArtifactType::invisibility_cloak))) return true;
+
+  return dice.chance(target.perk(dodge));
+}
+
+// Lets the target dodge, block or reflect the hit. A reflected hit also hurts the attacker, but only a bot or a boss
+// can be knocked out by it.
+HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage, bool isBotAttack) {
+  if (!target.stands() || orderedResult() != BattleResult::none) return HitSpecialType::none;
+
+  double fullDamage = damage;
+  bool hasShield = &target == &hero && isActive(BoosterType::shield);
+  if (hasShield) damage *= less(boosterValue(BoosterType::shield));
+
+  if (rollDodge(attacker, target, isBotAttack)) {
     damage = 0;
     return HitSpecialType::dodge;
   }
+
   if (dice.chance(target.perk(block))) {
     damage *= less(global().battle_block + target.perk(block_reduce));
     return HitSpecialType::block;
   }
-  bool isPolished = hasLid && target.perk(booster_shield_reflect) > 0;
-  if (std::llround(damage) >= target.health || !(isPolished || dice.chance(target.perk(reflection))))
-    return HitSpecialType::none;
-  double percent =
-      isPolished ? target.perk(booster_shield_reflect) : global().battle_reflection + target.perk(reflection_power);
-  attacker.health = std::max<int64_t>(attacker.health - std::llround(whole * percent / 100), isBlow ? 0 : 1);
-  return isPolished ? HitSpecialType::shield_reflect : HitSpecialType::reflection;
+
+  bool isKnockout = std::llround(damage) >= target.health;
+  if (isKnockout) return HitSpecialType::none;
+
+  double shieldPercent = hasShield ? target.perk(booster_shield_reflect) : 0;
+  bool isShieldReflecting = shieldPercent > 0;
+  bool isReflected = isShieldReflecting || dice.chance(target.perk(reflection));
+  if (!isReflected) return HitSpecialType::none;
+
+  double percent = isShieldReflecting ? shieldPercent : global().battle_reflection + target.perk(reflection_power);
+  int64_t leastHealth = isBotAttack ? 0 : 1;
+  attacker.health = std::max<int64_t>(attacker.health - std::llround(fullDamage * percent / 100), leastHealth);
+  return isShieldReflecting ? HitSpecialType::shield_reflect : HitSpecialType::reflection;
 }
 
-BattleArr& Fight::land(ActionType type, Fighter& attacker, Fighter& target, Hit hit) {
-  bool isHeros = &attacker == &hero;
-  hit.damage *= more(spreadPercent * (2 * dice.share() - 1));
-  auto special = defend(attacker, target, hit.damage, !isHeros && !battle.isAgainstRival());
-  auto damage = std::llround(hit.damage);
-  if (!isHeros && rigged() == BattleResult::lose) damage = std::max<long long>(damage, target.health);
-  else if (isHeros ? rigged() == BattleResult::lose : battle.is_gentle)
-    damage = std::min<long long>(damage, target.health - 1);
+// Changes the damage so that the order "lose" is obeyed, and that a gentle opponent doesn't knock the hero out.
+int64_t Fight::limitDamage(int64_t damage, const Fighter& target, bool isHeroAttack) const {
+  int64_t knockout = target.health;
+  bool mustLose = orderedResult() == BattleResult::lose;
+  if (!isHeroAttack && mustLose) return std::max(damage, knockout);
 
-  auto& action = act(type);
+  bool mustSpareTarget = isHeroAttack ? mustLose : battle.is_gentle;
+  return mustSpareTarget ? std::min(damage, knockout - 1) : damage;
+}
+
+// Takes the damage from the target and adds the hit to the answer.
+BattleArr& Fight::landHit(ActionType type, Fighter& attacker, Fighter& target, Hit hit) {
+  bool isHeroAttack = &attacker == &hero;
+  bool isBotAttack = !isHeroAttack && !battle.isAgainstRival();
+
+  hit.damage *= more(spreadPercent * (2 * dice.share() - 1));
+  auto special = defend(attacker, target, hit.damage, isBotAttack);
+  int64_t damage = limitDamage(std::llround(hit.damage), target, isHeroAttack);
+
+  auto& action = addAction(type);
   action.type_ = nameOf(hit.type);
   if (hit.effect != FigureType::none) action.effect = nameOf(hit.effect);
   action.damage = static_cast<uint64_t>(damage);
   action.turn = hit.move;
-  tellSpecial(action, !isHeros, special, attacker);
-  if (isHeros && damage > target.health)
-    action.overkill_coins = earn(coinsOfWin(battle.level) * smallCoinsShare, overkill_coins);
-  if (isHeros) battle.payback_count += 1 + global().battle_bonus_hit_count.GetByType(hit.effect);
+  tellSpecial(action, /*isByHero=*/!isHeroAttack, special, attacker);
+
+  if (isHeroAttack) {
+    bool isOverkill = damage > target.health;
+    if (isOverkill) action.overkill_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, overkill_coins);
+    battle.payback_count += 1 + global().battle_bonus_hit_count.GetByType(hit.effect);
+  }
+
   target.health = std::max<int64_t>(target.health - damage, 0);
   return action;
 }
 
-void Fight::helpHimself(Fighter& attacker, BattleArr& firstHit) {
-  bool isHeros = &attacker == &hero;
-  // The hit that bounced has told his health already; it can't tell two.
+// Heals the attacker after the first hit, by the booster `rage` or by the perk `vampiric_hit`.
+void Fight::healAttacker(Fighter& attacker, BattleArr& firstHit) {
+  // If the hit was reflected, it already tells the attacker's health, and an action can't tell two values.
   if (firstHit.IsHealthMy() || firstHit.IsHealthOpp()) return;
-  if (isHeros && isOn(BoosterType::rage) && restore(attacker, attacker.perk(booster_rage_health)))
-    tellSpecial(firstHit, isHeros, HitSpecialType::rage_health, attacker);
-  else if (dice.chance(attacker.perk(vampiric_hit)) &&
-           restore(attacker, global().battle_vampiric_hit * more(attacker.perk(vampiric_heal))))
-    tellSpecial(firstHit, isHeros, HitSpecialType::vampiric, attacker);
+
+  bool isHero = &attacker == &hero;
+  if (isHero && isActive(BoosterType::rage)) {
+    bool isHealed = restoreHealth(attacker, attacker.perk(booster_rage_health));
+    if (isHealed) {
+      tellSpecial(firstHit, isHero, HitSpecialType::rage_health, attacker);
+      return;
+    }
+  }
+
+  if (!dice.chance(attacker.perk(vampiric_hit))) return;
+  bool isHealed = restoreHealth(attacker, global().battle_vampiric_hit * more(attacker.perk(vampiric_heal)));
+  if (isHealed) tellSpecial(firstHit, isHero, HitSpecialType::vampiric, attacker);
 }
 
 void Fight::obeyOrderToWin(BattleArr& lastHit) {
-  if (rigged() == BattleResult::win) lastHit.damage += static_cast<uint64_t>(std::exchange(opponent().health, 0));
+  if (orderedResult() != BattleResult::win) return;
+  lastHit.damage += static_cast<uint64_t>(opponent().health);
+  opponent().health = 0;
 }
 
-// One hit for each figure; the Wild's comes last and counts as many as it says.
-void Fight::strikeChain(Fighter& attacker, Fighter& target, const TakenChain& chain, int move) {
-  bool isHeros = &attacker == &hero, hasWild = chain.wild != FigureType::none;
+// Hits once for each figure. A Wild comes last, and its hit counts several times.
+void Fight::attackWithChain(Fighter& attacker, Fighter& target, const TakenChain& chain, int move) {
+  bool isHero = &attacker == &hero;
+  bool hasWild = chain.wild != FigureType::none;
+  int64_t healthBefore = target.health;
+
   double percent = perkFor(attacker, "line_damage_", nameOf(chain.kind)) +
                    (chain.figures.size() >= longChain ? attacker.perk(megaline_damage) : 0);
-  double one = attacker.damage / hitsOfFullDamage * strength(attacker, target, chain.kind, percent);
-  if (chain.kind == FigureType::flask_rage) one *= 2;
-  if (isHeros && isOn(BoosterType::rage)) one *= more(boosterValue(BoosterType::rage));
-  if (isHeros && isOn(BoosterType::clock)) one *= more(attacker.perk(booster_clock_add_damage));
+  double figureDamage = attacker.damage / hitsOfFullDamage * damageFactor(attacker, target, chain.kind, percent);
+  if (chain.kind == FigureType::flask_rage) figureDamage *= 2;
+  if (isHero && isActive(BoosterType::rage)) figureDamage *= more(boosterValue(BoosterType::rage));
+  if (isHero && isActive(BoosterType::clock)) figureDamage *= more(attacker.perk(booster_clock_add_damage));
 
-  int limit = trick(battle, BossBuffType::boss_fixed_hits), hitsLeft = limit ? limit : INT32_MAX;
-  auto healthBefore = target.health;
-  auto strike = [&](FigureType effect) -> BattleArr& {
-    int hits = std::min(1 + global().battle_bonus_hit_count.GetByType(effect), hitsLeft);
-    hitsLeft -= hits;
-    Hit hit{.damage = one * hits, .effect = effect, .move = move};
-    if (FigureKind::IsBonusFigure(effect)) {
-      hit.type = HitAttackType::bonus;
-      hit.damage *= more(target.is_champion ? attacker.perk(boss_bonus_hit) : 0);
-    } else {
-      rollCritical(attacker, target, hit);
-    }
-    return land(isHeros ? ActionType::hit_my : ActionType::hit_opp, attacker, target, hit);
-  };
-  helpHimself(attacker, strike(chain.kind));
-  for (size_t i = 1 + hasWild; i < chain.figures.size(); ++i) strike(chain.kind);
+  int hitLimit = bossBuff(battle, BossBuffType::boss_fixed_hits);
+  ChainAttack attack{.attacker = attacker,
+                     .target = target,
+                     .figureDamage = figureDamage,
+                     .hitsLeft = hitLimit ? hitLimit : INT32_MAX,
+                     .move = move};
+
+  auto& firstHit = hitWithFigure(attack, chain.kind);
+  healAttacker(attacker, firstHit);
+  size_t plainFigures = chain.figures.size() - (hasWild ? 1 : 0);
+  for (size_t i = 1; i < plainFigures; ++i) hitWithFigure(attack, chain.kind);
   if (hasWild) {
-    auto& action = strike(chain.wild);
-    if (isHeros) action.bonus_coins = earn(coinsOfWin(battle.level) * smallCoinsShare, bonushit_coins);
+    auto& action = hitWithFigure(attack, chain.wild);
+    if (isHero) action.bonus_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, bonushit_coins);
   }
-  if (dice.chance(attacker.perk(add_attack))) strike(chain.kind).add_attack = true;
-  ++target.attacks_taken;
+  if (dice.chance(attacker.perk(add_attack))) hitWithFigure(attack, chain.kind).add_attack = true;
 
-  if (auto colour = static_cast<size_t>(chain.kind); FigureKind::IsColor(chain.kind) && attacker.gadgets[colour] > 0)
-    attacker.charges[colour] =
-        std::min(attacker.charges[colour] + static_cast<int>(chain.figures.size()), attacker.needs[colour]);
-  if (!isHeros) return;
+  ++target.attacks_taken;
+  chargeGadget(attacker, chain);
+  if (!isHero) return;
+
   obeyOrderToWin(*answer.battle_arr.back());
-  // The cook joins in.
-  auto ladle = (healthBefore - target.health) * attacker.artifact(ArtifactType::ritual_knife) / 100;
-  if (ladle > 0 && target.stands() && rigged() == BattleResult::none)
-    act(ActionType::ritual_knife).health_opp = target.health = std::max<int64_t>(target.health - ladle, 0);
+  hitWithRitualKnife(target, healthBefore - target.health);
 }
 
-void Fight::fireGadget(Fighter& attacker, Fighter& target, FigureType colour, int move) {
-  bool isHeros = &attacker == &hero;
+BattleArr& Fight::hitWithFigure(ChainAttack& attack, FigureType figure) {
+  int hits = std::min(1 + global().battle_bonus_hit_count.GetByType(figure), attack.hitsLeft);
+  attack.hitsLeft -= hits;
+
+  Hit hit{.damage = attack.figureDamage * hits, .effect = figure, .move = attack.move};
+  if (FigureKind::IsBonusFigure(figure)) {
+    hit.type = HitAttackType::bonus;
+    hit.damage *= more(attack.target.is_champion ? attack.attacker.perk(boss_bonus_hit) : 0);
+  } else {
+    rollCritical(attack.attacker, attack.target, hit);
+  }
+
+  bool isHero = &attack.attacker == &hero;
+  return landHit(isHero ? ActionType::hit_my : ActionType::hit_opp, attack.attacker, attack.target, hit);
+}
+
+// Each figure of a chain charges the gadget of its colour.
+void Fight::chargeGadget(Fighter& fighter, const TakenChain& chain) {
+  if (!FigureKind::IsColor(chain.kind)) return;
+
+  auto slot = static_cast<size_t>(chain.kind);
+  if (fighter.gadgets[slot] <= 0) return;
+  fighter.charges[slot] = std::min(fighter.charges[slot] + static_cast<int>(chain.figures.size()), fighter.needs[slot]);
+}
+
+// The artifact `ritual_knife` adds a share of the chain's damage.
+void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
+  int64_t damage = chainDamage * hero.artifact(ArtifactType::ritual_knife) / 100;
+  if (damage <= 0 || !target.stands()) return;
+  if (orderedResult() != BattleResult::none) return;
+
+  target.health = std::max<int64_t>(target.health - damage, 0);
+  addAction(ActionType::ritual_knife).health_opp = target.health;
+}
+
+void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colour, int move) {
+  bool isHero = &attacker == &hero;
   auto slot = static_cast<size_t>(colour);
+
   double percent = attacker.perk(gadget_damage_all) + perkFor(attacker, "gadget_damage_", nameOf(colour));
-  if (isHeros && std::erase(battle.boosters_on, nameOf(BoosterType::battery)))
-    percent += attacker.perk(booster_battery_gadget_damage);
-  auto strike = [&]() -> BattleArr& {
-    Hit hit{
-        .damage = attacker.gadgets[slot] * strength(attacker, target, colour, percent), .effect = colour, .move = move};
-    return land(isHeros ? ActionType::hit_my : ActionType::hit_opp_gadget, attacker, target, hit);
+  if (isHero) {
+    bool hadBattery = std::erase(battle.boosters_on, nameOf(BoosterType::battery)) > 0;
+    if (hadBattery) percent += attacker.perk(booster_battery_gadget_damage);
+  }
+
+  auto shoot = [&]() -> BattleArr& {
+    double damage = attacker.gadgets[slot] * damageFactor(attacker, target, colour, percent);
+    Hit hit{.damage = damage, .effect = colour, .move = move};
+    return landHit(isHero ? ActionType::hit_my : ActionType::hit_opp_gadget, attacker, target, hit);
   };
-  strike();
-  if (target.stands() && dice.chance(attacker.perk(gadget_add_attack))) strike().double_attack = true;
-  if (isHeros) obeyOrderToWin(*answer.battle_arr.back());
+  shoot();
+  bool shootsTwice = target.stands() && dice.chance(attacker.perk(gadget_add_attack));
+  if (shootsTwice) shoot().double_attack = true;
+
+  if (isHero) obeyOrderToWin(*answer.battle_arr.back());
   attacker.charges[slot] = 0;
   ++target.attacks_taken;
 }
 
-BattleArr& Fight::blow(double factor) {
+BattleArr& Fight::attackHero(double factor) {
   auto& attacker = opponent();
-  double damage = attacker.damage * factor * more(latePercent());
+  double damage = attacker.damage * factor * more(lateDamagePercent());
   if (attacker.is_champion) damage *= less(hero.perk(boss_reduction));
-  damage += static_cast<double>(hero.health) * trick(battle, BossBuffType::boss_take_health) / 100;
-  auto& action = land(ActionType::hit_opp, attacker, hero, {.damage = damage});
+  damage += static_cast<double>(hero.health) * bossBuff(battle, BossBuffType::boss_take_health) / 100;
+
+  auto& action = landHit(ActionType::hit_opp, attacker, hero, {.damage = damage});
   ++attacker.blows_struck;
   battle.boosters_used = 0;
   return action;

@@ -1,4 +1,5 @@
-// The hunt: one boss with his tricks, against the hero with the perks that he has picked.
+// Battles of the hunt. The hero fights one boss. The boss has buffs (BossBuffType), and the player has chosen others
+// (PlayerBuffType). server/events/hunt.cpp holds the rest of the event.
 #include "server/battle/event_files.h"
 #include "server/battle/fight.h"
 #include "server/events/run.h"
@@ -7,250 +8,348 @@
 STATE(long_round, HuntState);
 
 namespace {
-using Trick = BossBuffType;
-using Pick = PlayerBuffType;
+constexpr size_t chainForBlocks = 5;  // the shortest chain that the buff `line_x_soft_blocks` answers
+constexpr int mostBossBlocks = 6;     // on the board, from the buff `boss_create_soft_blocks`
+constexpr size_t mostResists = 3;
 
-constexpr size_t deliveryChain = 5;
-constexpr int mostParcels = 6, mostResists = 3;
-constexpr int fishPercent = 2, urchinPercent = 3, bandagePercent = 3;
-constexpr double halfBlow = 0.5, crabBlow = 2;
+// Per cent of the full health, for each piece.
+constexpr int poisonPercent = 2;
+constexpr int minePercent = 3;
+constexpr int aidKitPercent = 3;
 
-const HuntBossBuff& rowOf(Trick type) { return *config<HuntFile>().GetBossBuff(type); }
+// Compared with an ordinary attack.
+constexpr double extraAttackFactor = 0.5;
+constexpr double crabAttackFactor = 2;
 
+const HuntBossBuff& infoOf(BossBuffType type) { return *config<HuntFile>().GetBossBuff(type); }
+
+// Writes to an action which buff causes it. Does nothing if there is no action.
 template <class Buff>
-BattleArr* named(BattleArr* action, Buff buff) {
+void setBuff(BattleArr* action, Buff buff) {
   if (action) action->buff_key = nameOf(buff);
-  return action;
-}
-void tell(Fight& fight, Trick type, const Cells& cells = {}) {
-  named(&fight.withBoard(fight.act(ActionType::boss_buff), cells), type);
 }
 
-void breakSoftBlocks(Fight& fight, Pick type) {
-  if (int softBlocks = pick(fight.battle, type))
-    if (auto cells = fight.breakSoftBlocks(softBlocks); !cells.empty())
-      named(&fight.withBoard(fight.act(ActionType::my_buff), cells), type);
+void addBossAction(Fight& fight, BossBuffType type, const Cells& cells = {}) {
+  auto& action = fight.addBoard(fight.addAction(ActionType::boss_buff), cells);
+  setBuff(&action, type);
 }
 
-FigureType sturdy(const Battle& battle, int hits) {
-  return softBlock(hits * std::max(trick(battle, Trick::soft_block_double_durability), 1));
+void breakSoftBlocks(Fight& fight, PlayerBuffType type) {
+  int softBlocks = playerBuff(fight.battle, type);
+  if (softBlocks == 0) return;
+
+  auto cells = fight.breakSoftBlocks(softBlocks);
+  if (cells.empty()) return;
+
+  auto& action = fight.addBoard(fight.addAction(ActionType::my_buff), cells);
+  setBuff(&action, type);
 }
 
-double blowFactor(Fight& fight) {
+// Returns a soft block for this number of hits, or for more if the boss has a buff for that.
+FigureType softBlockOfBoss(const Battle& battle, int hits) {
+  int durability = std::max(bossBuff(battle, BossBuffType::soft_block_double_durability), 1);
+  return softBlock(hits * durability);
+}
+
+// Returns by what the buffs of both sides multiply the damage of the boss.
+double attackFactor(Fight& fight) {
   const auto& battle = fight.battle;
-  double percent = trick(battle, Trick::boss_damage) + trick(battle, Trick::boss_increase_damage) * battle.cycle;
-  if (int lastStand = trick(battle, Trick::boss_damage_low_health))
-    if (fight.opponent().health < fight.opponent().share(rowOf(Trick::boss_damage_low_health).value2))
-      percent += lastStand;
-  bool hasLid = battle.cycle < global().hunt_my_buff_start_with_shield;
-  return more(percent) * less(hasLid ? pick(battle, Pick::start_with_shield) : 0);
+  double percent =
+      bossBuff(battle, BossBuffType::boss_damage) + bossBuff(battle, BossBuffType::boss_increase_damage) * battle.cycle;
+
+  int lowHealthPercent = bossBuff(battle, BossBuffType::boss_damage_low_health);
+  if (lowHealthPercent != 0) {
+    int lowHealth = infoOf(BossBuffType::boss_damage_low_health).value2;
+    if (fight.opponent().health < fight.opponent().share(lowHealth)) percent += lowHealthPercent;
+  }
+
+  bool hasShield = battle.cycle < global().hunt_my_buff_start_with_shield;
+  int shieldPercent = hasShield ? playerBuff(battle, PlayerBuffType::start_with_shield) : 0;
+  return more(percent) * less(shieldPercent);
 }
 
-// The client counts the boss's turns and the hero's hits in just this way.
-List<double> plannedBlows(Fight& fight, bool answersChain) {
+// Returns a factor for each attack that the opponent makes now. The client counts the boss's turns and the hero's hits
+// in the same way, so both must agree.
+List<double> plannedAttacks(Fight& fight, bool answersChain) {
   auto& battle = fight.battle;
-  List<double> blows;
+  List<double> factors;
   if (answersChain) {
-    blows.resize(static_cast<size_t>(1 + trick(battle, Trick::boss_hit_counts)), halfBlow);
-    blows[0] = 1;
+    factors.push_back(1);
+    int extraAttacks = bossBuff(battle, BossBuffType::boss_hit_counts);
+    factors.insert(factors.end(), static_cast<size_t>(extraAttacks), extraAttackFactor);
   }
-  if (int payback = trick(battle, Trick::boss_hits_to_serial); payback && battle.payback_count >= payback) {
+
+  int hitsToAnswer = bossBuff(battle, BossBuffType::boss_hits_to_serial);
+  if (hitsToAnswer != 0 && battle.payback_count >= hitsToAnswer) {
     battle.payback_count = 0;
-    blows.push_back(halfBlow);
+    factors.push_back(extraAttackFactor);
   }
-  if (answersChain && fight.isOn(BoosterType::clock) && fight.rigged() != BattleResult::lose) blows.clear();
-  return blows;
+
+  // The booster `clock` makes the opponent miss this turn.
+  bool missesTurn = answersChain && fight.isActive(BoosterType::clock);
+  if (missesTurn && fight.orderedResult() != BattleResult::lose) factors.clear();
+  return factors;
 }
 
-void applyPicks(Battle& battle) {
+void applyPlayerBuffs(Battle& battle) {
   auto& hero = battle.hero;
-  for (auto type : valuesOf<Pick>())
-    hero.perks[static_cast<size_t>(enumOf<BonusesType>(nameOf(type)))] += pick(battle, type);
-  hero.health = hero.full_health = hero.share(100 + pick(battle, Pick::health));
-  hero.damage = hero.damage * more(pick(battle, Pick::damage)) +
-                static_cast<double>(hero.health) * pick(battle, Pick::damage_from_health) / 100;
-  int slower = std::max(trick(battle, Trick::gadget_slow_recovery), 1);
-  for (auto& need : hero.needs) need = (need - stacks(battle.picks, nameOf(Pick::gadget_reload_all))) * slower;
+
+  // Most buffs work like the perk of the same name.
+  for (auto type : valuesOf<PlayerBuffType>()) {
+    auto perk = enumOf<BonusesType>(nameOf(type));
+    hero.perks[static_cast<size_t>(perk)] += playerBuff(battle, type);
+  }
+
+  hero.full_health = hero.share(100 + playerBuff(battle, PlayerBuffType::health));
+  hero.health = hero.full_health;
+  hero.damage = hero.damage * more(playerBuff(battle, PlayerBuffType::damage)) +
+                static_cast<double>(hero.health) * playerBuff(battle, PlayerBuffType::damage_from_health) / 100;
+
+  int savedCharge = stacks(battle.picks, nameOf(PlayerBuffType::gadget_reload_all));
+  int slowness = std::max(bossBuff(battle, BossBuffType::gadget_slow_recovery), 1);
+  for (auto& need : hero.needs) need = (need - savedCharge) * slowness;
 }
 
-void applyTricks(Battle& battle, const List<Text>& weakenings) {
-  auto weakened = [&](DebuffBossType type) {
-    return less(stacks(weakenings, nameOf(type)) * global().GetBossWeakingByKey(nameOf(type))->value);
+void applyBossBuffsAtStart(Battle& battle, const List<Text>& weakenings) {
+  auto weakeningFactor = [&](DebuffBossType type) {
+    int percent = stacks(weakenings, nameOf(type)) * global().GetBossWeakingByKey(nameOf(type))->value;
+    return less(percent);
   };
+
   auto& boss = battle.opponents[0];
-  boss.full_health =
-      boss.share((100 + trick(battle, Trick::boss_health)) * weakened(DebuffBossType::boss_health_reduction));
-  boss.health = boss.share(100 - pick(battle, Pick::boss_health_sub));
-  boss.damage *= weakened(DebuffBossType::boss_damage_reduction);
-  int thicker = trick(battle, Trick::additional_boss_resist);
+  double healthPercent =
+      (100 + bossBuff(battle, BossBuffType::boss_health)) * weakeningFactor(DebuffBossType::boss_health_reduction);
+  boss.full_health = boss.share(healthPercent);
+  boss.health = boss.share(100 - playerBuff(battle, PlayerBuffType::boss_health_sub));
+  boss.damage *= weakeningFactor(DebuffBossType::boss_damage_reduction);
+
+  int newResists = bossBuff(battle, BossBuffType::additional_boss_resist);
   for (auto colour : colours) {
+    if (newResists <= 0 || boss.resists.size() >= mostResists) break;
+
     auto name = nameOf(colour);
-    bool isFree = name != boss.weak_to && !boss.resists.has(name) && boss.resists.size() < mostResists;
-    if (isFree && thicker-- > 0) boss.resists.push_back(name);
+    if (name == boss.weak_to || boss.resists.has(name)) continue;
+    boss.resists.push_back(name);
+    --newResists;
   }
 }
 
-bool isOn(const CurrentEvent& event) {
+bool isHuntOn(const CurrentEvent& event) {
   return event.EventType() == GameEventType::hunt && event.State() == EventState::inprogress;
 }
 
-void addStacks(List<Text>& list, const Text& name, int most, OrderWords& words) {
+// Puts a buff into the list as often as the order says, once if it says nothing.
+void setStacks(List<Text>& list, const Text& name, int mostStacks, OrderWords& words) {
+  int64_t ordered = words.isOver() ? 1 : words.number();
+  auto count = std::clamp<int64_t>(ordered, 0, mostStacks);
   std::erase(list, name);
-  list.insert(list.end(), static_cast<size_t>(std::clamp<int64_t>(words.isOver() ? 1 : words.number(), 0, most)), name);
+  list.insert(list.end(), static_cast<size_t>(count), name);
 }
 }  // namespace
 
-int trick(const Battle& battle, Trick type) {
-  int count = battle.tricks.empty() ? 0 : stacks(battle.tricks, nameOf(type));
-  return count ? count * rowOf(type).value1 : 0;
+int bossBuff(const Battle& battle, BossBuffType type) {
+  if (battle.tricks.empty()) return 0;
+  int count = stacks(battle.tricks, nameOf(type));
+  return count == 0 ? 0 : count * infoOf(type).value1;
 }
 
-int pick(const Battle& battle, Pick type) {
-  int count = battle.picks.empty() ? 0 : stacks(battle.picks, nameOf(type));
-  return count ? count * config<HuntFile>().GetPlayerBuff(type)->value : 0;
+int playerBuff(const Battle& battle, PlayerBuffType type) {
+  if (battle.picks.empty()) return 0;
+  int count = stacks(battle.picks, nameOf(type));
+  return count == 0 ? 0 : count * config<HuntFile>().GetPlayerBuff(type)->value;
 }
 
-void layTricks(Fight& fight) {
+void putHuntPieces(Fight& fight) {
   const auto& battle = fight.battle;
   auto& grid = fight.grid;
-  fight.put({FigureType::soft_block_2, ExtBlockType::poison}, trick(battle, Trick::boss_poison_blocks));
-  for (auto at : grid.where([](const Square& square) { return FigureKind::IsSoftBlock(square.token); }))
-    grid[at].token = sturdy(battle, 1 + static_cast<int>(grid[at].token) - static_cast<int>(FigureType::soft_block_1));
-  fight.put({FigureType::X5}, pick(battle, Pick::start_with_x5_bonus));
-  if (!pick(battle, Pick::start_with_aidkit)) return;
-  fight.put({FigureType::aid_kit}, pick(battle, Pick::start_with_aidkit));
-  grid.drop = FigureType::aid_kit;
-}
+  fight.put({FigureType::soft_block_2, ExtBlockType::poison}, bossBuff(battle, BossBuffType::boss_poison_blocks));
 
-// Those that break soft blocks are told only with the soft blocks that they break.
-void tellPicks(Fight& fight) {
-  for (auto type : valuesOf<Pick>()) {
-    if (type == Pick::soft_blocks_start_destroy || type == Pick::soft_blocks_turn_destroy) breakSoftBlocks(fight, type);
-    else if (pick(fight.battle, type)) named(&fight.act(ActionType::my_buff), type);
+  auto softBlocks = grid.where([](const Square& square) { return FigureKind::IsSoftBlock(square.token); });
+  for (auto at : softBlocks) {
+    int hits = 1 + static_cast<int>(grid[at].token) - static_cast<int>(FigureType::soft_block_1);
+    grid[at].token = softBlockOfBoss(battle, hits);
+  }
+
+  fight.put({FigureType::X5}, playerBuff(battle, PlayerBuffType::start_with_x5_bonus));
+
+  int aidKits = playerBuff(battle, PlayerBuffType::start_with_aidkit);
+  if (aidKits != 0) {
+    fight.put({FigureType::aid_kit}, aidKits);
+    grid.drop = FigureType::aid_kit;
   }
 }
 
-// The soft blocks take cells of the chain before anything falls.
-void chainMeetsTricks(Fight& fight, const Cells& path) {
-  auto softBlocks = static_cast<size_t>(trick(fight.battle, Trick::line_x_soft_blocks));
-  if (softBlocks == 0 || path.size() < deliveryChain) return;
+// Tells the client which buffs the player has. The two that break soft blocks are told only if they break any.
+void tellPlayerBuffs(Fight& fight) {
+  for (auto type : valuesOf<PlayerBuffType>()) {
+    bool breaksBlocks =
+        type == PlayerBuffType::soft_blocks_start_destroy || type == PlayerBuffType::soft_blocks_turn_destroy;
+    if (breaksBlocks) breakSoftBlocks(fight, type);
+    else if (playerBuff(fight.battle, type) != 0) setBuff(&fight.addAction(ActionType::my_buff), type);
+  }
+}
+
+// With the buff `line_x_soft_blocks`, the boss puts soft blocks into the empty cells of a long chain, before the
+// figures fall.
+void putBlocksIntoChain(Fight& fight, const Cells& path) {
+  auto softBlocks = static_cast<size_t>(bossBuff(fight.battle, BossBuffType::line_x_soft_blocks));
+  if (softBlocks == 0 || path.size() < chainForBlocks) return;
+
   auto cells = path;
   fight.dice.shuffle(cells);
-  Cells delivered;
+  Cells blocks;
   for (auto at : cells) {
-    if (delivered.size() == softBlocks || at.y == 0 || !fight.grid[at].isEmpty() || !fight.grid.hasRoomForBlock(at))
-      continue;
+    if (blocks.size() == softBlocks) break;
+
+    bool canHoldBlock = at.y != 0 && fight.grid[at].isEmpty() && fight.grid.hasRoomForBlock(at);
+    if (!canHoldBlock) continue;
     fight.grid[at] = {FigureType::soft_block_3, ExtBlockType::boss};
-    delivered.push_back(at);
+    blocks.push_back(at);
   }
-  if (!delivered.empty())
-    named(&fight.act(ActionType::boss_buff), Trick::line_x_soft_blocks)->data_str = textOf(delivered);
+  if (blocks.empty()) return;
+
+  auto& action = fight.addAction(ActionType::boss_buff);
+  setBuff(&action, BossBuffType::line_x_soft_blocks);
+  action.data_str = textOf(blocks);
 }
 
-// If he has survived the hits.
-void bossMoves(Fight& fight, const TakenChain& chain) {
+// Carries out the buffs that change the board or hurt the hero after each chain.
+void applyBossBuffs(Fight& fight, const TakenChain& chain) {
   const auto& battle = fight.battle;
   if (battle.tricks.empty() || !fight.bothStand()) return;
-  if (int every = trick(battle, Trick::boss_vortex); every && battle.turns % every == 0) {
-    fight.grid.shuffle(fight.chance);
-    tell(fight, Trick::boss_vortex);
-  }
-  auto parcels =
-      fight.put({sturdy(battle, 1), ExtBlockType::boss}, trick(battle, Trick::boss_create_soft_blocks), mostParcels);
-  if (!parcels.empty()) tell(fight, Trick::boss_create_soft_blocks, parcels);
-  int urchins = trick(battle, Trick::boss_mine_field);
-  if (auto cells = fight.put({.mark = ExtBlockType::mine}, urchins, urchins); !cells.empty())
-    tell(fight, Trick::boss_mine_field, cells);
 
-  fight.sting(
-      ActionType::mine,
-      static_cast<double>(urchinPercent * std::ranges::count(chain.figures, ExtBlockType::mine, &Square::mark)));
-  auto fish = static_cast<double>(fight.grid.with(ExtBlockType::poison).size());
-  named(fight.sting(ActionType::boss_buff, fishPercent * fish), Trick::boss_poison_blocks);
+  int shuffleInterval = bossBuff(battle, BossBuffType::boss_vortex);
+  if (shuffleInterval != 0 && battle.turns % shuffleInterval == 0) {
+    fight.grid.shuffle(fight.chance);
+    addBossAction(fight, BossBuffType::boss_vortex);
+  }
+
+  int newBlocks = bossBuff(battle, BossBuffType::boss_create_soft_blocks);
+  auto blocks = fight.put({softBlockOfBoss(battle, 1), ExtBlockType::boss}, newBlocks, mostBossBlocks);
+  if (!blocks.empty()) addBossAction(fight, BossBuffType::boss_create_soft_blocks, blocks);
+
+  // Chained mines are replaced, so that the number on the board stays the same.
+  int mineCount = bossBuff(battle, BossBuffType::boss_mine_field);
+  auto newMines = fight.put({.mark = ExtBlockType::mine}, mineCount, mineCount);
+  if (!newMines.empty()) addBossAction(fight, BossBuffType::boss_mine_field, newMines);
+
+  auto chainedMines = std::ranges::count(chain.figures, ExtBlockType::mine, &Square::mark);
+  fight.hurtHero(ActionType::mine, static_cast<double>(minePercent * chainedMines));
+
+  auto poisonBlocks = static_cast<double>(fight.grid.with(ExtBlockType::poison).size());
+  auto* poisoning = fight.hurtHero(ActionType::boss_buff, poisonPercent * poisonBlocks);
+  setBuff(poisoning, BossBuffType::boss_poison_blocks);
 }
 
-// Those of any opponent: without tricks it is one.
-void strikeBlows(Fight& fight, bool answersChain) {
+// Without buffs, the opponent attacks once.
+void attackByOpponent(Fight& fight, bool answersChain) {
   if (!fight.bothStand()) return;
+
+  auto factors = plannedAttacks(fight, answersChain);
+  if (factors.empty()) return;
+
   auto& battle = fight.battle;
-  auto blows = plannedBlows(fight, answersChain);
-  if (blows.empty()) return;
-  int crushAfter = trick(battle, Trick::boss_crushing_hit);
-  bool hasCrushed = false;
-  for (double share : blows) {
+  int turnsToCrush = bossBuff(battle, BossBuffType::boss_crushing_hit);
+  bool isCrushing = false;
+  for (double factor : factors) {
     if (!fight.bothStand()) break;
-    hasCrushed = crushAfter && battle.crush_count >= crushAfter;
-    if (hasCrushed) battle.crush_count = 0;
-    bool isCrab = crabStrikes(fight);
-    auto& blow = fight.blow(share * blowFactor(fight) * (isCrab ? crabBlow : 1) *
-                            more(hasCrushed ? rowOf(Trick::boss_crushing_hit).value2 : 0));
-    if (isCrab) blow.type_ = nameOf(HitAttackType::supermutant);
+
+    isCrushing = turnsToCrush != 0 && battle.crush_count >= turnsToCrush;
+    if (isCrushing) battle.crush_count = 0;
+    int crushPercent = isCrushing ? infoOf(BossBuffType::boss_crushing_hit).value2 : 0;
+
+    bool isCrab = takeCrabAttack(fight);
+    double crabFactor = isCrab ? crabAttackFactor : 1;
+
+    auto& action = fight.attackHero(factor * attackFactor(fight) * crabFactor * more(crushPercent));
+    if (isCrab) action.type_ = nameOf(HitAttackType::supermutant);
   }
-  if (!hasCrushed) ++battle.crush_count;
+
+  if (!isCrushing) ++battle.crush_count;
   ++battle.cycle;
 }
 
-void tidyRing(Fight& fight) { breakSoftBlocks(fight, Pick::soft_blocks_turn_destroy); }
+void breakBlocksAfterTurn(Fight& fight) { breakSoftBlocks(fight, PlayerBuffType::soft_blocks_turn_destroy); }
 
+// Heals the hero and the boss. The buffs for rage work only when the battle is long, see lateDamagePercent().
 void healAfterTurn(Fight& fight, const TakenChain& chain) {
   const auto& battle = fight.battle;
-  bool isLate = fight.latePercent() > 0;
-  fight.heal(
-      ActionType::aidkit,
-      static_cast<double>(bandagePercent * std::ranges::count(chain.figures, FigureType::aid_kit, &Square::token)));
-  for (auto type : {Pick::health_before_turn, Pick::rage_health_recovery})
-    if (isLate || type == Pick::health_before_turn) named(fight.heal(ActionType::my_buff, pick(battle, type)), type);
-  for (auto type : {Trick::boss_turn_health_recovery, Trick::boss_rage_health_recovery})
-    if (isLate || type == Trick::boss_turn_health_recovery)
-      named(fight.healOpponent(ActionType::boss_buff, trick(battle, type)), type);
+  bool isLate = fight.lateDamagePercent() > 0;
+
+  auto healHero = [&](PlayerBuffType type) {
+    auto* action = fight.healHero(ActionType::my_buff, playerBuff(battle, type));
+    setBuff(action, type);
+  };
+  auto healBoss = [&](BossBuffType type) {
+    auto* action = fight.healOpponent(ActionType::boss_buff, bossBuff(battle, type));
+    setBuff(action, type);
+  };
+
+  auto aidKits = std::ranges::count(chain.figures, FigureType::aid_kit, &Square::token);
+  fight.healHero(ActionType::aidkit, static_cast<double>(aidKitPercent * aidKits));
+  healHero(PlayerBuffType::health_before_turn);
+  if (isLate) healHero(PlayerBuffType::rage_health_recovery);
+  healBoss(BossBuffType::boss_turn_health_recovery);
+  if (isLate) healBoss(BossBuffType::boss_rage_health_recovery);
 }
 
 ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
   auto& player = server.player;
-  answer.no_event = !isOn(*player.main.current_event) || !isRunOn(server);
+  answer.no_event = !isHuntOn(*player.main.current_event) || !isRunOn(server);
   if (answer.no_event) return;
-  auto& round = player.state<HuntState>();
-  auto boss = config<HuntFile>().GetById(round.champion);
+
+  auto& hunt = player.state<HuntState>();
+  auto boss = config<HuntFile>().GetById(hunt.champion);
   if (!boss) throw Refusal("all_beaten");
-  if (std::exchange(round.has_tried, true)) throw Refusal("no_attempt");
+  if (hunt.has_tried) throw Refusal("no_attempt");
+  hunt.has_tried = true;
+
   int level = fightLevel(player, boss->level_offset);
   Battle battle{.kind = BattleType::hunt, .level = level, .place = boss->id, .location = "open_sea"};
   battle.hero = fighterOf(player.main, bonusesOf(player.main));
-  battle.opponents = lineUp(level, {boss->keyword});
-  battle.tricks = round.tricks;
-  battle.picks = round.picks;
-  applyPicks(battle);
-  applyTricks(battle, round.weakenings);
-  begin(server, battle, answer);
+  battle.opponents = opponentsOf(level, {boss->keyword});
+  battle.tricks = hunt.tricks;
+  battle.picks = hunt.picks;
+  applyPlayerBuffs(battle);
+  applyBossBuffsAtStart(battle, hunt.weakenings);
+  beginBattle(server, battle, answer);
 
-  // The client is told what is switched off, to show it so.
   auto& data = *answer.battle_data;
-  auto& opponent = player.state<Battle>().opponents[0];
   data.boss_id = boss->id;
   data.boss_key = boss->keyword;
-  if (pick(battle, Pick::start_with_shield)) data.booster_use_arr = {nameOf(BoosterType::hunt_shield)};
-  data.boss_double_dam_off = trick(battle, Trick::boss_double_dam_off) > 0;
+  if (playerBuff(battle, PlayerBuffType::start_with_shield) != 0)
+    data.booster_use_arr = {nameOf(BoosterType::hunt_shield)};
+  for (const auto& name : battle.tricks) {
+    int value = infoOf(enumOf<BossBuffType>(name)).value1;
+    answer.boss_buffs.push_back(make<BossBuff>(BossBuff{.buff_key = name, .value = value}));
+  }
+
+  // Buffs can switch off the boss's weakness and one of its resistances. beginBattle has already told both to the
+  // client, which shows them as switched off.
+  auto& opponent = player.state<Battle>().opponents[0];
+  data.boss_double_dam_off = bossBuff(battle, BossBuffType::boss_double_dam_off) > 0;
   if (data.boss_double_dam_off) opponent.weak_to.clear();
-  data.boss_resist_off = pick(battle, Pick::boss_resist_off) > 0 && !opponent.resists.empty();
+  data.boss_resist_off = playerBuff(battle, PlayerBuffType::boss_resist_off) > 0 && !opponent.resists.empty();
   if (data.boss_resist_off) opponent.resists.erase(opponent.resists.begin());
-  for (const auto& name : battle.tricks)
-    answer.boss_buffs.push_back(make<BossBuff>(BossBuff{.buff_key = name, .value = rowOf(enumOf<Trick>(name)).value1}));
 }
 
-// hunt N: the hunt is on, he has joined, and its N-th boss is next, without tricks or picks.
+// hunt N: the hunt is on, the player has joined, and the Nth boss is next. Nobody has buffs.
 ORDER("hunt") {
-  if (!isOn(*server.player.main.current_event)) carryOut(server, "until hunt inprogress");
+  if (!isHuntOn(*server.player.main.current_event)) carryOut(server, "until hunt inprogress");
   beginRun(server);
   server.player.state<HuntState>() = {.champion = static_cast<int>(words.number())};
 }
 
-// trick KEY [STACKS], pick KEY [TIMES]: after `hunt`.
+// trick KEY [STACKS]: after `hunt`, gives the boss this buff.
 ORDER("trick") {
-  auto type = words.choice<Trick>();
-  addStacks(server.player.state<HuntState>().tricks, nameOf(type), rowOf(type).stack_count, words);
+  auto type = words.choice<BossBuffType>();
+  auto& buffs = server.player.state<HuntState>().tricks;
+  setStacks(buffs, nameOf(type), infoOf(type).stack_count, words);
 }
+
+// pick KEY [STACKS]: after `hunt`, gives the player this buff.
 ORDER("pick") {
-  auto type = words.choice<Pick>();
-  addStacks(server.player.state<HuntState>().picks, nameOf(type), config<HuntFile>().GetPlayerBuff(type)->stack_count,
-            words);
+  auto type = words.choice<PlayerBuffType>();
+  auto& buffs = server.player.state<HuntState>().picks;
+  setStacks(buffs, nameOf(type), config<HuntFile>().GetPlayerBuff(type)->stack_count, words);
 }

@@ -1,5 +1,6 @@
-// Where ordinary battles are fought: the campaign, the map, the tower, an event's map. Each has its price, its
-// opponents and its spoils.
+// Battles against bots: in the campaign, on the map, in the tower and on the map of an event. For each of these there
+// is a function that prepares a battle (the player pays, and the opponents are chosen) and one that completes a win
+// (the progress is saved, and the prizes are returned).
 #include "game/config/files/map_setting_data.h"
 #include "game/core/append_to.h"
 #include "game/core/find.h"
@@ -21,24 +22,28 @@ STATE(event_map, EventMapState);
 using StringExtensions::ToStrings;
 
 namespace {
-constexpr int mostMercyPercent = 20;       // each lost try takes one off the opponents
-constexpr size_t bossCompany = 2;
-constexpr int workshopBoxes = 6, levelsPerFloor = 2, giftFight = 3;
+constexpr int mostMercyPercent = 20;  // how much weaker the opponents of a stage can become by lost tries
+constexpr size_t botsBesideBoss = 2;
+constexpr int workshopBoxes = 6;
+constexpr int levelsPerFloor = 2;
+constexpr int battleWithGift = 3;     // the third battle of an event brings a gift
 
 const Stage& stageAt(int level) { return config<Campaign>().stage(level); }
 
-List<Text> company(List<Text> bots, const Text& boss) {
+// Returns the opponents of a battle. If there is a boss, it comes last, after only two bots.
+List<Text> opponentNames(List<Text> bots, const Text& boss) {
   if (boss.empty()) return bots;
-  bots.resize(bossCompany);
+  bots.resize(botsBesideBoss);
   bots.push_back(boss);
   return bots;
 }
 
-Battle battleOf(BattleType type, int level, const List<Text>& bots, const Text& location = "") {
+// Returns a battle without the hero. If no location is given, that of the campaign's stage is used.
+Battle battleOf(BattleType type, int level, const List<Text>& opponents, const Text& location = "") {
   return {.kind = type,
           .level = level,
           .location = location.empty() ? stageAt(level).location : location,
-          .opponents = lineUp(level, bots)};
+          .opponents = opponentsOf(level, opponents)};
 }
 
 void payEnergy(Player& player, uint64_t price) {
@@ -47,283 +52,377 @@ void payEnergy(Player& player, uint64_t price) {
 
 // --- The campaign ---
 
-Battle atStage(Player& player) {
+// The opponents become 1 % weaker with each lost try at this stage.
+Battle prepareStage(Player& player) {
   payEnergy(player, global().energy_price_arr().campaign);
+
   auto battle = battleOf(BattleType::campaign, player.level(), stageAt(player.level()).bots);
   battle.is_gentle = player.level() == 1;
-  int mercy = std::min(player.state<CampaignState>().lost_tries, mostMercyPercent);
+
+  int mercyPercent = std::min(player.state<CampaignState>().lost_tries, mostMercyPercent);
   for (auto& opponent : battle.opponents) {
-    opponent.health = opponent.full_health = opponent.share(100 - mercy);
-    opponent.damage *= less(mercy);
+    opponent.full_health = opponent.share(100 - mercyPercent);
+    opponent.health = opponent.full_health;
+    opponent.damage *= less(mercyPercent);
   }
   return battle;
 }
 
-// A slot opens with something to put in it.
-Text firstItems(int level) {
+// Returns an item for each slot that opens at this level.
+Text itemsForNewSlots(int level) {
   Text prizes;
-  for (auto colour : colours)
-    if (global().gadget_slot_from_camp_level.LockLevel(colour) == level) prizes += ";gadget:common:" + nameOf(colour);
+
+  for (auto colour : colours) {
+    bool opensNow = global().gadget_slot_from_camp_level.LockLevel(colour) == level;
+    if (opensNow) prizes += ";gadget:common:" + nameOf(colour);
+  }
+
   const auto& slots = global().equipment_type_from_camp_level;
-  for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots})
-    if (slots.IsLock(piece, level - 1) && !slots.IsLock(piece, level)) prizes += ";equipment:common:" + nameOf(piece);
-  for (auto jewel : {JewelryType::ring, JewelryType::bracelet, JewelryType::necklace})
-    if (global().jewelry_type_from_camp_level.GetByType(jewel) == level) prizes += ";jewelry:common:" + nameOf(jewel);
+  for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) {
+    bool opensNow = slots.IsLock(piece, level - 1) && !slots.IsLock(piece, level);
+    if (opensNow) prizes += ";equipment:common:" + nameOf(piece);
+  }
+
+  for (auto jewel : {JewelryType::ring, JewelryType::bracelet, JewelryType::necklace}) {
+    bool opensNow = global().jewelry_type_from_camp_level.GetByType(jewel) == level;
+    if (opensNow) prizes += ";jewelry:common:" + nameOf(jewel);
+  }
   return prizes;
 }
 
-Awards winStage(GameServer& server, const Battle& battle) {
+Awards completeStage(GameServer& server, const Battle& battle) {
   auto chapter = config<Campaign>().chapter(battle.level);
-  int level = server.player.main.profile->level = battle.level + 1;
+  int newLevel = battle.level + 1;
+  server.player.main.profile->level = newLevel;
   server.player.state<CampaignState>().lost_tries = 0;
-  auto awards = roll(server, firstItems(level));
-  if (battle.level % chapter->StepCount() != 0)
-    return awards;      // the last boss comes back for whoever has passed them all
-  int number = battle.level / chapter->StepCount();
+  auto awards = roll(server, itemsForNewSlots(newLevel));
+
+  // The level decides, not the boss: a player who has passed all stages fights the last boss again at every level.
+  bool isEndOfChapter = battle.level % chapter->StepCount() == 0;
+  if (!isEndOfChapter) return awards;
+
+  int chapterNumber = battle.level / chapter->StepCount();
   append(awards, loot(server, ChestType::campaign));
-  append(awards, gift(server, "champion", number));
+  append(awards, gift(server, "champion", chapterNumber));
   return awards;
 }
 
 // --- The map ---
 
-Battle atActivity(const TimeActivity& activity) {
-  const auto& row = *config<MapSettingData>().GetByType(activity.MapIconType());
-  auto battle = battleOf(BattleType::globalmap, activity.level, company(row.bots, row.boss_key));
+Battle battleOfActivity(const TimeActivity& activity) {
+  const auto& settings = *config<MapSettingData>().GetByType(activity.MapIconType());
+  auto opponents = opponentNames(settings.bots, settings.boss_key);
+  auto battle = battleOf(BattleType::globalmap, activity.level, opponents);
   battle.place_type = activity.MapIconType();
   battle.key = activity.uniq_id;
   return battle;
 }
 
-Battle atPlace(const Player& player, int id) {
+// A windmill or the place of a boss. The player can win each of them only once.
+Battle battleOfPlace(const Player& player, int id) {
   auto place = config<MapSettingData>().GetById(id);
-  bool isFoughtFor = place && (place->MapType() == MapType::baza || place->MapType() == MapType::boss);
-  if (!isFoughtFor || player.main.GetGmDatumById(id)) throw Refusal("unknown_place", std::to_string(id));
+  if (!place) throw Refusal("unknown_place", std::to_string(id));
+
+  bool hasBattle = place->MapType() == MapType::baza || place->MapType() == MapType::boss;
+  bool isWon = player.main.GetGmDatumById(id) != nullptr;
+  if (!hasBattle || isWon) throw Refusal("unknown_place", std::to_string(id));
   needLevel(player, place->level);
-  auto battle = battleOf(BattleType::globalmap, place->level, company(stageAt(place->level).bots, place->boss_key));
+
+  auto opponents = opponentNames(stageAt(place->level).bots, place->boss_key);
+  auto battle = battleOf(BattleType::globalmap, place->level, opponents);
   battle.place_type = place->MapIconType();
   return battle;
 }
 
-Battle onMap(Player& player, int id) {
+Battle prepareOnMap(Player& player, int id) {
   auto activity = player.main.GetTimeActiveById(id);
-  auto battle = activity && activity->exp_time > 0 ? atActivity(*activity) : atPlace(player, id);
+  bool isActivityOn = activity && activity->exp_time > 0;
+  auto battle = isActivityOn ? battleOfActivity(*activity) : battleOfPlace(player, id);
   battle.place = id;
   payEnergy(player, global().energy_price_arr().Get(battle.place_type));
   return battle;
 }
 
-Awards spoilsOfActivity(Fight& fight) {
+// Returns the contents of the activity's chest. Perks increase the coins in it.
+Awards lootOfActivity(Fight& fight) {
   auto awards = loot(fight.server, enumOf<ChestType>(nameOf(fight.battle.place_type)));
-  for (auto& award : awards)
-    if (award->AwardType == AwardType::coins)
-      award = make<AwardItem>(AwardType::coins, coinsOfActivity(fight.server.player, award->Value()));
+  for (auto& award : awards) {
+    if (award->AwardType != AwardType::coins) continue;
+    uint64_t coins = coinsOfActivity(fight.server.player, award->Value());
+    award = make<AwardItem>(AwardType::coins, coins);
+  }
   return awards;
 }
 
-Awards winOnMap(Fight& fight) {
+Awards completeActivity(Fight& fight) {
   auto& server = fight.server;
   auto& battle = fight.battle;
-  auto& main = server.player.main;
-  count(server, Feat::map_win);
-  if (battle.place_type == MapIconType::baza) {
-    findOrAddMine(main, battle.place);
-    return loot(server, ChestType::globalmap);
-  }
-  if (battle.place_type == MapIconType::boss) {
-    main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = battle.place}));  // a place of his own that grinds nothing
-    return loot(server, config<MapSettingData>().GetById(battle.place)->ChestType());
-  }
   server.player.finished.push_back(battle.key);
   count(server, Feat::activity);
+
   switch (battle.place_type) {
     case MapIconType::enemy_workshop:
       battle.boxes = workshopBoxes;
       fight.answer.box_mode = true;
       fight.answer.ads_box_day_cnt = usedToday(server.player, "workshop_box");
       return {};
-    case MapIconType::jewelry:
-      ++main.JewelryBox->free_open;
+
+    case MapIconType::jewelry: {
+      auto& box = *server.player.main.JewelryBox;
+      ++box.free_open;
       fight.answer.jewelry_mode = true;
-      fight.answer.jewelry_box = *main.JewelryBox;
+      fight.answer.jewelry_box = box;
       return {};
+    }
+
     case MapIconType::takeover:
-    case MapIconType::takeover_main: count(server, Feat::thief); [[fallthrough]];
-    default: return spoilsOfActivity(fight);
+    case MapIconType::takeover_main: count(server, Feat::thief); return lootOfActivity(fight);
+
+    default: return lootOfActivity(fight);
   }
+}
+
+Awards completeOnMap(Fight& fight) {
+  auto& server = fight.server;
+  auto& main = server.player.main;
+  int place = fight.battle.place;
+  count(server, Feat::map_win);
+
+  if (fight.battle.place_type == MapIconType::baza) {
+    findOrAddMine(main, place);
+    return loot(server, ChestType::globalmap);
+  }
+
+  if (fight.battle.place_type == MapIconType::boss) {
+    // The place belongs to the player now, but it earns nothing.
+    main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place}));
+    return loot(server, config<MapSettingData>().GetById(place)->ChestType());
+  }
+
+  return completeActivity(fight);
 }
 
 // --- The tower ---
 
-Battle inTower(Player& player) {
+Battle prepareFloor(Player& player) {
   needLevel(player, global().tower_open_level);
   pay(player, ResourceType::tower_keys, static_cast<uint64_t>(global().tower_battle_keys));
-  int floor = todaysAmp(*player.main.tower_data).floor,
-      level = global().tower_opp_offset_level + levelsPerFloor * floor;
+
+  int floor = todaysAmp(*player.main.tower_data).floor;
+  int level = global().tower_opp_offset_level + levelsPerFloor * floor;
   auto battle = battleOf(BattleType::tower, level, stageAt(level).bots, "lighthouse");
   battle.place = floor;
   return battle;
 }
 
-Awards winFloor(Fight& fight) {
+// Each floor brings a free box.
+Awards completeFloor(Fight& fight) {
   auto& tower = *fight.server.player.main.tower_data;
-  auto& answer = fight.answer;
-  ++todaysAmp(tower).floor;
+  auto amp = todaysAmp(tower);
+  ++amp.floor;
   count(fight.server, Feat::floor);
-  tower.box_free_open += answer.tower_box_free_open_add = 1;
-  answer.tower_id = static_cast<int32_t>(todaysAmp(tower).type);
+  ++tower.box_free_open;
+
+  auto& answer = fight.answer;
+  answer.tower_box_free_open_add = 1;
+  answer.tower_id = static_cast<int32_t>(amp.type);
   for (const auto& prize : global().tower_boxes_loot) AppendTo(answer.tower_box_loot, ';', prize);
   return climbPath(fight.server);
 }
 
 // --- Events ---
 
+// Returns the node of the present event's map, or nullptr.
 Ptr<EventMapInfo> nodeOf(const Player& player, const Text& key) {
   const auto* nodes = config<EventMapsFile>().nodesOf(player.main.current_event->keyword);
   return nodes ? FindFirst(*nodes, &EventMapInfo::key, key) : nullptr;
 }
 
-int& lastWon(Player& player, const EventMapInfo& node) {
+// Returns the id of the last node that the player has won on this node's path.
+int& lastWonId(Player& player, const EventMapInfo& node) {
   auto& state = player.state<EventMapState>();
   return node.IsCommon() ? state.common_id : state.eventpass_id;
 }
 
-Battle atNode(Player& player, const Text& key) {
+Battle prepareNode(Player& player, const Text& key) {
   const auto& event = *player.main.current_event;
   auto node = nodeOf(player, key);
-  if (!node || node->id != lastWon(player, *node) + 1) throw Refusal("unknown_place", key);
+  if (!node) throw Refusal("unknown_place", key);
+
+  bool isNext = node->id == lastWonId(player, *node) + 1;
+  if (!isNext) throw Refusal("unknown_place", key);
   if (!node->IsCommon() && event.event_pass[0] <= 0) throw Refusal("no_event_pass");
   pay(player, ResourceType::event_tickets, static_cast<uint64_t>(global().moon_event_tickets_to_battle));
+
   int level = fightLevel(player, node->level_offset);
-  auto battle =
-      battleOf(BattleType::eventmap, level, company(ToStrings(node->bots_arr, ','), node->boss_keyword), "open_sea");
+  auto opponents = opponentNames(ToStrings(node->bots_arr, ','), node->boss_keyword);
+  auto battle = battleOf(BattleType::eventmap, level, opponents, "open_sea");
   battle.key = key;
   battle.anomaly = anomalyAt(event.keyword, *node);
   return battle;
 }
 
-// Every boss of an event brings a free box.
-Awards winEventFight(Fight& fight, const Text& prizes, int number, bool isLast) {
+// Returns the prizes of a battle in the hunt or on an event map. Each boss brings a free box, too.
+Awards eventPrizes(Fight& fight, const Text& prizes, int number, bool isLast) {
   auto awards = fightPrizes(fight.server, prizes);
-  if (number == giftFight) append(awards, gift(fight.server, "third_fight"));
+  if (number == battleWithGift) append(awards, gift(fight.server, "third_fight"));
   if (isLast) append(awards, gift(fight.server, "last_fight"));
-  if (!fight.battle.opponents.back().is_champion) return awards;
-  ++fight.server.player.state<EventRun>().boxes_won;
-  awards.push_back(make<AwardItem>(AwardType::free_open, 1));
+
+  bool hasBoss = fight.battle.opponents.back().is_champion;
+  if (hasBoss) {
+    ++fight.server.player.state<EventRun>().boxes_won;
+    awards.push_back(make<AwardItem>(AwardType::free_open, 1));
+  }
   return awards;
 }
 
-// An event that has ended meanwhile has nothing more to give.
-Awards winNode(Fight& fight) {
+Awards completeNode(Fight& fight) {
   auto& player = fight.server.player;
   auto node = nodeOf(player, fight.battle.key);
-  if (!node) return {};
-  lastWon(player, *node) = node->id;
-  bool isCommon = node->IsCommon();
-  return winEventFight(fight, node->awards, isCommon ? node->id : 0, isCommon && node->IsBoss());
+  if (!node) return {};  // the event has ended during the battle
+
+  lastWonId(player, *node) = node->id;
+
+  // Only the common path has gifts.
+  int number = node->IsCommon() ? node->id : 0;
+  bool isLast = node->IsCommon() && node->IsBoss();
+  return eventPrizes(fight, node->awards, number, isLast);
 }
 
-Awards winRound(Fight& fight) {
-  const auto& file = config<HuntFile>();
-  int number = fight.battle.place;
-  callBoss(fight.server.player, number + 1);
-  return winEventFight(fight, file.GetById(number)->awards, number, number == file.BossIdMax());
+Awards completeHuntBattle(Fight& fight) {
+  const auto& hunt = config<HuntFile>();
+  int bossId = fight.battle.place;
+  prepareBoss(fight.server.player, bossId + 1);
+  return eventPrizes(fight, hunt.GetById(bossId)->awards, bossId, bossId == hunt.BossIdMax());
 }
 
-Battle battleAt(Player& player, const BattlePost& post) {
-  switch (post.type_.empty() ? BattleType::campaign : enumOf<BattleType>(post.type_)) {
-    case BattleType::campaign: return atStage(player);
-    case BattleType::globalmap: return onMap(player, post.glo_id);
-    case BattleType::tower: return inTower(player);
-    case BattleType::eventmap: return atNode(player, post.moo_key);
+Battle prepareBattle(Player& player, const BattlePost& post) {
+  auto type = post.type_.empty() ? BattleType::campaign : enumOf<BattleType>(post.type_);
+  switch (type) {
+    case BattleType::campaign: return prepareStage(player);
+    case BattleType::globalmap: return prepareOnMap(player, post.glo_id);
+    case BattleType::tower: return prepareFloor(player);
+    case BattleType::eventmap: return prepareNode(player, post.moo_key);
     default: throw Refusal("unknown_battle", post.type_);
   }
 }
 }  // namespace
 
-Awards winSpoils(Fight& fight) {
+Awards completeWin(Fight& fight) {
   switch (fight.battle.kind) {
-    case BattleType::campaign: return winStage(fight.server, fight.battle);
-    case BattleType::globalmap: return winOnMap(fight);
-    case BattleType::tower: return winFloor(fight);
-    case BattleType::eventmap: return winNode(fight);
-    default: return winRound(fight);
+    case BattleType::campaign: return completeStage(fight.server, fight.battle);
+    case BattleType::globalmap: return completeOnMap(fight);
+    case BattleType::tower: return completeFloor(fight);
+    case BattleType::eventmap: return completeNode(fight);
+    default: return completeHuntBattle(fight);
   }
 }
 
-void countLoss(GameServer& server, BattleStepPack& answer) {
+void recordLoss(GameServer& server, BattleStepPack& answer) {
   const auto& battle = server.player.state<Battle>();
   if (battle.isAgainstRival()) loseToRival(server, answer);
-  if (battle.kind == BattleType::campaign && battle.revives == 0) ++server.player.state<CampaignState>().lost_tries;
+
+  // After a revival, a second defeat in the same battle doesn't count as another try.
+  bool isFirstDefeat = battle.revives == 0;
+  if (battle.kind == BattleType::campaign && isFirstDefeat) ++server.player.state<CampaignState>().lost_tries;
 }
 
-// Who walks out on a rival has lost.
+// A player who leaves a running battle against a rival has lost it.
 void leaveBattle(GameServer& server) {
   auto& battle = server.player.state<Battle>();
-  BattleStepPack untold;
-  if (battle.stage == BattleStage::running && battle.isAgainstRival()) loseToRival(server, untold);
+  if (battle.stage == BattleStage::running && battle.isAgainstRival()) {
+    BattleStepPack unusedAnswer;
+    loseToRival(server, unusedAnswer);
+  }
   battle = {};
 }
 
 ENDPOINT("/battle/play/", BattlePost, BattlePack) {
   auto& player = server.player;
   const auto& event = *player.main.current_event;
-  bool isMapOn = event.EventType() == GameEventType::eventmap && event.State() == EventState::inprogress;
-  answer.no_event = post.type_ == nameOf(BattleType::eventmap) && !isMapOn;
+  bool isEventMapOn = event.EventType() == GameEventType::eventmap && event.State() == EventState::inprogress;
+  answer.no_event = post.type_ == nameOf(BattleType::eventmap) && !isEventMapOn;
   if (answer.no_event) return;
-  auto battle = battleAt(player, post);
+
+  auto battle = prepareBattle(player, post);
   battle.hero = fighterOf(player.main, bonusesOf(player.main));
-  if (auto ordered = player.state<Rigging>().anomaly; ordered != AnomalyType::none) battle.anomaly = ordered;
-  begin(server, battle, answer);
+
+  auto orderedAnomaly = player.state<Rigging>().anomaly;
+  if (orderedAnomaly != AnomalyType::none) battle.anomaly = orderedAnomaly;
+  beginBattle(server, battle, answer);
 }
 
-// Neither of the next two says "party_expired": that would take the result off the screen.
+// The next two requests come while the result of a battle is on the screen. They never answer "party_expired", because
+// the client would then close the result.
+
+// Pays the coins for a video after a win.
 ENDPOINT("/battle/ads_win_coins", NoForm, AdsWinPack) {
-  answer.coins_add = std::exchange(server.player.state<Battle>().video_coins, 0);
-  if (answer.coins_add == 0) throw Refusal("no_win");
+  auto& coins = server.player.state<Battle>().video_coins;
+  if (coins == 0) throw Refusal("no_win");
   useToday(server.player, "win_coins", global().battle_ads_win_coins_day_limit());
-  stock(server.player, ResourceType::coins) += answer.coins_add;
+
+  answer.coins_add = coins;
+  stock(server.player, ResourceType::coins) += coins;
+  coins = 0;
 }
 
 struct WorkshopState {
   RECORD(WorkshopState);
-  FIELD(prizes, List<Text>);  // in the boxes that are still shut
+  FIELD(prizes, List<Text>);  // those in the boxes that are still closed
 };
 STATE(workshop, WorkshopState);
 
-static const Text workshopScraps = "common_resource:1";
+static const Text workshopScraps = "common_resource:1";  // for gloves
+
 static Text workshopCoins(const Player& player) {
   return fmt::format("coins:{}", global().workshop_box_coins_koef * player.level());
 }
 
+// Returns the prizes of all boxes. The client shows the same list above the boxes.
 static List<Text> workshopPrizes(const Player& player) {
-  const auto& counts = global().workshop_box_lut;
   List<Text> prizes;
   auto add = [&](int times, const Text& prize) { prizes.insert(prizes.end(), static_cast<size_t>(times), prize); };
+
+  const auto& counts = global().workshop_box_lut;
   add(counts.resources, workshopScraps);
   add(counts.coins, workshopCoins(player));
   add(counts.boosters, "booster_random:1");
   return prizes;
 }
 
-// Six on a table, the first one free. Together they hold what the client shows above them. Once the gloves are
-// finished, maybe by one of these boxes, there are coins where scraps would be.
+// Takes a random prize out of those that are left.
+static Text drawWorkshopPrize(Player& player) {
+  auto& prizesLeft = player.state<WorkshopState>().prizes;
+  auto drawn = prizesLeft.begin() + static_cast<ptrdiff_t>(player.dice.below(static_cast<int>(prizesLeft.size())));
+  Text prize = *drawn;
+  prizesLeft.erase(drawn);
+
+  // Scraps are of no use when the player has finished the gloves, which can also happen by one of these boxes.
+  bool areScrapsUseful = isUseful(player.main, AwardItem(AwardType::common_resource, uint64_t{1}));
+  if (prize == workshopScraps && !areScrapsUseful) return workshopCoins(player);
+  return prize;
+}
+
+// Opens one of the six boxes that a won battle at the workshop brings. The first box is free.
 ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
-  auto& boxes = server.player.state<Battle>().boxes;
-  if (boxes == 0) throw Refusal("no_box");
+  auto& player = server.player;
+  auto& boxesLeft = player.state<Battle>().boxes;
+  if (boxesLeft == 0) throw Refusal("no_box");
+  bool isFirstBox = boxesLeft == workshopBoxes;
+  --boxesLeft;
+
+  auto& prizesLeft = player.state<WorkshopState>().prizes;
+  if (isFirstBox || prizesLeft.empty()) prizesLeft = workshopPrizes(player);
+
   BoxRules rules{.name = "workshop_box",
                  .price = global().workshop_box_ruby_price,
                  .videosADay = global().workshop_box_ads_limit()};
-  rules.hasFree = boxes-- == workshopBoxes;
-  auto& left = server.player.state<WorkshopState>().prizes;
-  if (rules.hasFree || left.empty()) left = workshopPrizes(server.player);
-  auto drawn = left.begin() + static_cast<ptrdiff_t>(server.player.dice.below(static_cast<int>(left.size())));
-  bool areGlovesDone = !isUseful(server.player.main, AwardItem(AwardType::common_resource, uint64_t{1}));
-  rules.prizes = {*drawn == workshopScraps && areGlovesDone ? workshopCoins(server.player) : *drawn};
-  left.erase(drawn);
+  rules.hasFree = isFirstBox;
+  rules.prizes = {drawWorkshopPrize(player)};
   PaidPack paid;
   answer.prize_ret = openBox(server, rules, enumOf(post.method, ChestOpenType::opened), paid);
-  // The client takes these totals after it has shown the prizes.
-  writeRubies(server.player, answer);
-  answer.resources_cnt = static_cast<int64_t>(stock(server.player, ResourceType::common_resource));
+
+  // These are the player's totals with the prizes. The client takes them over after it has shown the prizes.
+  writeRubies(player, answer);
+  answer.resources_cnt = static_cast<int64_t>(stock(player, ResourceType::common_resource));
 }

@@ -1,4 +1,5 @@
-// Against another player's hero, in the arena or in a duel: two moves each, on one board.
+// Battles against the hero of another player, in the arena or in a duel. Both fighters use the same board and have two
+// moves in each round.
 #include "server/arena.h"
 #include "server/battle/fight.h"
 #include "server/clans/membership.h"
@@ -7,15 +8,21 @@
 #include "server/hero/bonuses.h"
 
 namespace {
-constexpr int walksTried = 16;
-constexpr size_t grandmasChain = 2;
+constexpr int chainsTried = 16;    // the rival plays the longest of so many random chains
+constexpr size_t gentleChain = 2;  // the length of Grandma Tackle's chains
 
-Fighter rivalFighter(const MainPack& hero, const BonusPlayer& bonuses) {
+// Both the player's hero and the rival have more health than in other battles.
+Fighter fighterAgainstRival(const MainPack& hero, const BonusPlayer& bonuses) {
   auto fighter = fighterOf(hero, bonuses);
-  fighter.health = fighter.full_health = fighter.share(100 + global().pvp_battle_health_up_prcnt);
-  for (auto type : valuesOf<ArtifactType>())
-    if (type != ArtifactType::ankh && type != ArtifactType::ritual_knife && type != ArtifactType::healing_potion)
-      fighter.useUp(type);
+  fighter.full_health = fighter.share(100 + global().pvp_battle_health_up_prcnt);
+  fighter.health = fighter.full_health;
+
+  // The other artifacts don't work against a rival.
+  for (auto type : valuesOf<ArtifactType>()) {
+    bool works =
+        type == ArtifactType::ankh || type == ArtifactType::ritual_knife || type == ArtifactType::healing_potion;
+    if (!works) fighter.useUp(type);
+  }
   return fighter;
 }
 
@@ -34,65 +41,82 @@ void tellRival(const MainPack& rival, BattlePack& answer) {
   answer.battle_data->level_opp = profile.level;
 }
 
-// With a head start the hero is stronger in the arena, and his rival weaker in a duel.
-void beginAgainst(GameServer& server, BattleType type, int id, BattlePack& answer, bool hasHeadStart) {
+// With a head start, the player's hero is stronger in the arena, and the rival is weaker in a duel.
+void beginAgainstRival(GameServer& server, BattleType type, int id, BattlePack& answer, bool hasHeadStart) {
   auto& player = server.player;
   auto rival = sheetOf(player, id);
-  auto mine = bonusesOf(player.main), his = bonusesOf(rival);
-  mine.SetEnemyBonus(his);
-  his.SetEnemyBonus(mine);
+  auto playerBonuses = bonusesOf(player.main);
+  auto rivalBonuses = bonusesOf(rival);
+  playerBonuses.SetEnemyBonus(rivalBonuses);
+  rivalBonuses.SetEnemyBonus(playerBonuses);
+
   bool isArena = type == BattleType::pvp;
-  if (hasHeadStart && isArena) mine.ArenaAddHD(global().arena_add_hd_prcnt);
-  if (hasHeadStart && !isArena) his.ArenaSubHD(global().duels_weaking_hd_prcnt);
+  if (hasHeadStart) {
+    if (isArena) playerBonuses.ArenaAddHD(global().arena_add_hd_prcnt);
+    else rivalBonuses.ArenaSubHD(global().duels_weaking_hd_prcnt);
+  }
+
   Battle battle{.kind = type, .level = player.level(), .place = id, .location = isArena ? "arena" : "open_sea"};
-  battle.hero = rivalFighter(player.main, mine);
-  battle.opponents = {rivalFighter(rival, his)};
+  battle.hero = fighterAgainstRival(player.main, playerBonuses);
+  battle.opponents = {fighterAgainstRival(rival, rivalBonuses)};
   battle.is_gentle = id == grandmaTackle;
-  begin(server, battle, answer);
+  beginBattle(server, battle, answer);
   tellRival(rival, answer);
 }
 
-void fireChargedGadget(Fight& fight, int move) {
+void useChargedGadget(Fight& fight, int move) {
   auto& rival = fight.opponent();
-  for (auto colour : colours)
-    if (auto slot = static_cast<size_t>(colour); rival.gadgets[slot] > 0 && rival.charges[slot] >= rival.needs[slot])
-      return fight.fireGadget(rival, fight.hero, colour, move);
+  for (auto colour : colours) {
+    auto slot = static_cast<size_t>(colour);
+    bool isCharged = rival.gadgets[slot] > 0 && rival.charges[slot] >= rival.needs[slot];
+    if (!isCharged) continue;
+
+    fight.attackWithGadget(rival, fight.hero, colour, move);
+    return;
+  }
 }
 
 void drawChain(Fight& fight, int move) {
-  auto path = fight.grid.bestChain(walksTried, fight.chance);
+  auto path = fight.grid.bestChain(chainsTried, fight.chance);
   if (path.empty()) return;
-  if (fight.battle.is_gentle) path.resize(grandmasChain);
+  if (fight.battle.is_gentle) path.resize(gentleChain);
+
   auto chain = fight.grid.take(path);
   fight.grid.settle(fight.chance);
-  (move == 1 ? fight.answer.path_opp_1 : fight.answer.path_opp_2) = textOf(path);
-  (move == 1 ? fight.answer.ret_map_opp_1 : fight.answer.ret_map_opp_2) = fight.grid.map();
-  fight.strikeChain(fight.opponent(), fight.hero, chain, move);
+
+  auto& answer = fight.answer;
+  if (move == 1) {
+    answer.path_opp_1 = textOf(path);
+    answer.ret_map_opp_1 = fight.grid.map();
+  } else {
+    answer.path_opp_2 = textOf(path);
+    answer.ret_map_opp_2 = fight.grid.map();
+  }
+  fight.attackWithChain(fight.opponent(), fight.hero, chain, move);
 }
 }  // namespace
 
-// The egg timer takes his first move.
-void rivalMoves(Fight& fight) {
-  for (int move = fight.isOn(BoosterType::clock) ? 2 : 1; move <= 2 && fight.isRunning(); ++move) {
-    fireChargedGadget(fight, move);
-    fight.settleFall();
+void playRivalMoves(Fight& fight) {
+  bool skipsFirstMove = fight.isActive(BoosterType::clock);
+  for (int move = skipsFirstMove ? 2 : 1; move <= 2; ++move) {
+    useChargedGadget(fight, move);
+    fight.handleKnockout();
     if (!fight.isRunning()) return;
+
     drawChain(fight, move);
-    fight.settleFall();
+    fight.handleKnockout();
+    if (!fight.isRunning()) return;
   }
-  fight.drinkBroth();
+  fight.useHealingPotion();
 }
 
-Awards winAgainstRival(Fight& fight) {
-  auto& server = fight.server;
-  auto& answer = fight.answer;
+void winAgainstRival(Fight& fight) {
   if (fight.battle.kind == BattleType::duel) {
-    answer.trophies_add = global().duels_battle_win_trophy_cnt;
-    winInDuel(server);
-    return {};
+    fight.answer.trophies_add = global().duels_battle_win_trophy_cnt;
+    winInDuel(fight.server);
+  } else {
+    winInArena(fight.server, fight.battle.place, fight.answer);
   }
-  winInArena(server, fight.battle.place, answer);
-  return {};
 }
 
 void loseToRival(GameServer& server, BattleStepPack& answer) {
@@ -103,10 +127,11 @@ void loseToRival(GameServer& server, BattleStepPack& answer) {
 ENDPOINT("/battle/pvp_play", BattlePVPPost, BattlePack) {
   int id = StringExtensions::ToInt(post.id);
   leaveBattle(server);
-  beginAgainst(server, BattleType::pvp, id, answer, enterArena(server, id));
+  bool hasHeadStart = enterArena(server, id);
+  beginAgainstRival(server, BattleType::pvp, id, answer, hasHeadStart);
 }
 
 ENDPOINT("/battle/duel_play", NoForm, BattlePack) {
   auto rival = attackInDuel(server);
-  beginAgainst(server, BattleType::duel, rival.id, answer, rival.isWeakened);
+  beginAgainstRival(server, BattleType::duel, rival.id, answer, rival.isWeakened);
 }

@@ -1,4 +1,4 @@
-// The bell: who stands in the ring, on which board, and what is in force from the start.
+// The start of a battle: the fighters, the board, and the effects that work from the start.
 #include "game/config/files/artifacts_setting_data.h"
 #include "game/config/files/bots_setting_data.h"
 #include "game/config/files/clan_fort_setting_data.h"
@@ -12,69 +12,98 @@
 using StringExtensions::ToStrings;
 
 namespace {
-constexpr double blowsOfStrength = 6;
-// It leads through six fire figures, and next through their Wild.
+// A bot's damage is its share of the stage's strength, divided by this.
+constexpr double strengthPerDamage = 6;
+
+// The board of the very first battle. The guide leads the player through six fire figures, and then through the Wild
+// that they leave.
 constexpr const char* firstBoard = "2,4,5,5,4,2,2,5,4,2,1,5,3,3,3,2,5,4,3,1,1,1,3,5,4,2,1,1,3,5,4,5,1,5,5,2";
 
-// What each gadget needs, worked out as the client does it.
-GadgetsLoad needsOf(const MainPack& hero) {
-  auto favourite = FindFirst(TalentData(hero.tal_data).talentItems, &TalentItemData::id,
-                             config<TalentsSettingData>().GetIdBattleGadgetBonus());
+// Returns the charge that each gadget needs, in the same way as the client. One talent lowers it for a colour that the
+// player has chosen, and the rooms of the clan's fort lower it, too.
+GadgetsLoad neededCharges(const MainPack& hero) {
+  int talentId = config<TalentsSettingData>().GetIdBattleGadgetBonus();
+  auto talent = FindFirst(TalentData(hero.tal_data).talentItems, &TalentItemData::id, talentId);
+  auto colourOfTalent = talent ? enumOf(talent->type, FigureType::none) : FigureType::none;
+
   Clan clan;
   for (const auto& room : ToStrings(hero.clan->rooms, ',')) clan.AddRoom(room);
+  auto levelOfRoom = [&](ClanBuildType type) { return clan.GetRoomIndex(type); };
+
   GadgetsLoad load;
-  load.SetMaxCharget(global().gadget_load_count,
-                     favourite ? enumOf(favourite->type, FigureType::none) : FigureType::none);
-  load.AddClanBonuses(
-      config<ClanFortSettingData>().GetGadgetBonuses([&](ClanBuildType type) { return clan.GetRoomIndex(type); }));
+  load.SetMaxCharget(global().gadget_load_count, colourOfTalent);
+  load.AddClanBonuses(config<ClanFortSettingData>().GetGadgetBonuses(levelOfRoom));
   return load;
 }
 
 BattleGrid firstGrid(Fight& fight) {
   const auto& battle = fight.battle;
   auto& rigging = fight.server.player.state<Rigging>();
-  if (!rigging.map.empty()) return BattleGrid(std::exchange(rigging.map, ""), std::exchange(rigging.marks, ""));
-  if (battle.isAgainstRival() || battle.anomaly != AnomalyType::none) return BattleGrid::ofColors(fight.chance);
-  if (battle.kind == BattleType::campaign && battle.level == 1) return BattleGrid(firstBoard);
-  return BattleGrid::plain(battle.level, battle.opponents.back().is_champion, fight.chance);
+  if (!rigging.map.empty()) {
+    BattleGrid orderedBoard(rigging.map, rigging.marks);
+    rigging.map.clear();
+    rigging.marks.clear();
+    return orderedBoard;
+  }
+
+  bool hasOnlyFigures = battle.isAgainstRival() || battle.anomaly != AnomalyType::none;
+  if (hasOnlyFigures) return BattleGrid::ofColors(fight.chance);
+
+  bool isFirstBattle = battle.kind == BattleType::campaign && battle.level == 1;
+  if (isFirstBattle) return BattleGrid(firstBoard);
+
+  bool hasBoss = battle.opponents.back().is_champion;
+  return BattleGrid::plain(battle.level, hasBoss, fight.chance);
 }
 
-BattleArr& tellArtifact(Fight& fight, ArtifactType type, const Cells& cells) {
-  auto& action = fight.withBoard(fight.act(ActionType::artifact), cells);
+void addArtifactAction(Fight& fight, ArtifactType type, const Cells& cells) {
+  auto& action = fight.addBoard(fight.addAction(ActionType::artifact), cells);
   action.artifact = static_cast<int32_t>(type);
-  return action;
 }
 
-// Sail and updraft bear no block; a firework would blow the gold away.
-void layBoard(Fight& fight) {
+// Puts the golden blocks of the artifact `cornucopia` on the board, and returns their cells.
+Cells putGoldenBlocks(Fight& fight) {
+  // Two anomalies allow no blocks, and the explosions of `dynamite` would destroy the golden ones.
   auto anomaly = fight.battle.anomaly;
-  fight.grid = firstGrid(fight);
-  layAnomaly(fight);
-  layTricks(fight);
-  bool bearsGold =
+  bool canHaveGold =
       anomaly != AnomalyType::blockage && anomaly != AnomalyType::antigravity && anomaly != AnomalyType::dynamite;
-  auto gold = fight.put({FigureType::soft_block_1, ExtBlockType::gold},
-                        bearsGold ? fight.hero.artifact(ArtifactType::cornucopia) : 0);
+  int count = canHaveGold ? fight.hero.artifact(ArtifactType::cornucopia) : 0;
+  return fight.put({FigureType::soft_block_1, ExtBlockType::gold}, count);
+}
+
+void setUpBoard(Fight& fight) {
+  fight.grid = firstGrid(fight);
+  setUpAnomaly(fight);
+  putHuntPieces(fight);
+  auto goldenBlocks = putGoldenBlocks(fight);
+
+  // The actions come last, because each of them holds the whole board.
+  auto anomaly = fight.battle.anomaly;
   if (anomaly != AnomalyType::none) {
-    auto& action = fight.withBoard(fight.act(ActionType::anomaly));
+    auto& action = fight.addBoard(fight.addAction(ActionType::anomaly));
     action.anomaly = static_cast<int32_t>(anomaly);
     action.mode = nameOf(SecSysMode::init);
   }
-  if (!gold.empty()) tellArtifact(fight, ArtifactType::cornucopia, gold);
+  if (!goldenBlocks.empty()) addArtifactAction(fight, ArtifactType::cornucopia, goldenBlocks);
 }
 
 void tellOpponents(const Battle& battle, BattleData& data) {
   data.health_opp = static_cast<uint64_t>(battle.opponents[0].health);
   data.health_opp_max = static_cast<uint64_t>(battle.opponents[0].full_health);
   if (battle.isAgainstRival()) return;
+
   for (const auto& opponent : battle.opponents) {
+    // `resists` has a place for each opponent. That of a boss stays empty, because a boss has fields of its own.
     const char* comma = data.bots.empty() ? "" : ",";
+    Text resist = opponent.is_champion ? "" : ListExtensions::GetByIndex(opponent.resists, 0);
     data.bots += comma + opponent.keyword;
-    data.resists += comma + (opponent.is_champion ? "" : ListExtensions::GetByIndex(opponent.resists, 0));
+    data.resists += comma + resist;
     if (!opponent.is_champion) continue;
+
     data.boss_double_dam = opponent.weak_to;
-    for (int i = 0; auto* field : {&data.boss_resist, &data.boss_resist2, &data.boss_resist3})
-      *field = ListExtensions::GetByIndex(opponent.resists, i++);
+    data.boss_resist = ListExtensions::GetByIndex(opponent.resists, 0);
+    data.boss_resist2 = ListExtensions::GetByIndex(opponent.resists, 1);
+    data.boss_resist3 = ListExtensions::GetByIndex(opponent.resists, 2);
   }
 }
 
@@ -82,14 +111,18 @@ Ptr<BattleData> dataOf(const Fight& fight) {
   const auto& battle = fight.battle;
   auto data = make<BattleData>();
   data->type_ = nameOf(battle.kind);
-  data->level = data->level_opp = battle.level;
+  data->level = battle.level;
+  data->level_opp = battle.level;
   data->location = battle.location;
   if (battle.kind == BattleType::globalmap) data->glo_id = battle.place;
   if (battle.place_type != MapIconType::none) data->glo_type = nameOf(battle.place_type);
-  data->health_my = data->health_my_max = static_cast<uint64_t>(battle.hero.health);
+  data->health_my = static_cast<uint64_t>(battle.hero.health);
+  data->health_my_max = data->health_my;
   data->map = fight.grid.map();
   data->map_ext = fight.grid.marks();
-  data->gold_coins = static_cast<uint64_t>(std::ceil(static_cast<double>(coinsOfWin(battle.level)) * goldenBlockShare));
+
+  double goldenBlockCoins = static_cast<double>(coinsOfWin(battle.level)) * goldenBlockShare;
+  data->gold_coins = static_cast<uint64_t>(std::ceil(goldenBlockCoins));
   tellOpponents(battle, *data);
   return data;
 }
@@ -112,40 +145,52 @@ void tellHero(const MainPack& main, BattlePack& answer) {
 
 Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses) {
   Fighter fighter{.keyword = hero.profile->nick, .damage = static_cast<double>(bonuses.ChangeDamage())};
-  fighter.health = fighter.full_health = std::max<int64_t>(static_cast<int64_t>(bonuses.ChangeHealth()), 1);
+  fighter.full_health = std::max<int64_t>(static_cast<int64_t>(bonuses.ChangeHealth()), 1);
+  fighter.health = fighter.full_health;
   for (auto type : valuesOf<BonusesType>()) fighter.perks.push_back(bonuses.GetBonus(type));
-  auto load = needsOf(hero);
+
+  auto needs = neededCharges(hero);
   for (auto colour : colours) {
     auto gadget = hero.GetEquipGadget(colour);
-    fighter.gadgets.push_back(
-        gadget ? static_cast<double>(gadget->damage + hero.profile->GetDamageUpgradeGadget(colour)) : 0);
-    fighter.needs.push_back(load.GetMaxCharget(colour));
+    double damage = gadget ? static_cast<double>(gadget->damage + hero.profile->GetDamageUpgradeGadget(colour)) : 0;
+    fighter.gadgets.push_back(damage);
+    fighter.needs.push_back(needs.GetMaxCharget(colour));
     fighter.charges.push_back(0);
   }
+
   fighter.artifacts.resize(valuesOf<ArtifactType>().size());
-  for (const auto& artifact : hero.artifacts)
-    if (auto info = config<ArtifactsSettingData>().GetById(artifact->id); info && info->IsOn() && artifact->lvl > 0)
-      fighter.artifacts[static_cast<size_t>(artifact->id)] =
-          StringExtensions::ToInt(info->GetParamByLevel(artifact->lvl));
+  for (const auto& artifact : hero.artifacts) {
+    auto info = config<ArtifactsSettingData>().GetById(artifact->id);
+    if (!info || !info->IsOn() || artifact->lvl <= 0) continue;
+
+    int value = StringExtensions::ToInt(info->GetParamByLevel(artifact->lvl));
+    fighter.artifacts[static_cast<size_t>(artifact->id)] = value;
+  }
   return fighter;
 }
 
-// Plain opponents take the first healths and the last blows of their row; with a boss, the last of both.
-List<Fighter> lineUp(int level, const List<Text>& keywords) {
+// Each bot has a share of the stage's strength as health, and another as damage. The settings list these shares for a
+// full row of bots. If there are fewer bots, they get the last shares of damage. Their health comes from the beginning
+// of the list, but with a boss also from its end, so that the boss always has the last share.
+List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   const auto& campaign = config<Campaign>();
   const auto& bots = config<BotsSettingData>();
   bool hasBoss = bots.IsBoss(keywords.back());
   const auto& shares = hasBoss ? campaign.with_champion : campaign.plain;
-  size_t blow = shares.blows.size() - keywords.size(), health = hasBoss ? blow : 0;
+  size_t firstDamage = shares.blows.size() - keywords.size();
+  size_t firstHealth = hasBoss ? firstDamage : 0;
   double strength = campaign.stage(level).strength;
+
   List<Fighter> fighters;
-  for (const auto& keyword : keywords) {
+  for (size_t i = 0; i < keywords.size(); ++i) {
+    const auto& keyword = keywords[i];
     const auto& bot = *FindFirst(bots.items, &BotItem::keyword, keyword);
-    auto full = std::llround(strength * shares.health[health++]);
+    auto health = std::llround(strength * shares.health[firstHealth + i]);
+    double damage = strength / strengthPerDamage * shares.blows[firstDamage + i];
     fighters.push_back({.keyword = keyword,
-                        .health = full,
-                        .full_health = full,
-                        .damage = strength / blowsOfStrength * shares.blows[blow++],
+                        .health = health,
+                        .full_health = health,
+                        .damage = damage,
                         .is_champion = bots.IsBoss(keyword),
                         .folk = bot.group,
                         .weak_to = bot.double_damage,
@@ -154,8 +199,7 @@ List<Fighter> lineUp(int level, const List<Text>& keywords) {
   return fighters;
 }
 
-// The board is told as it lies before anything is broken; the client then plays the start's actions on it.
-void begin(GameServer& server, Battle battle, BattlePack& answer) {
+void beginBattle(GameServer& server, Battle battle, BattlePack& answer) {
   auto& player = server.player;
   leaveBattle(server);
   battle.stage = BattleStage::running;
@@ -165,14 +209,20 @@ void begin(GameServer& server, Battle battle, BattlePack& answer) {
 
   Fight fight(server);
   auto& hero = fight.hero;
-  layBoard(fight);
+  setUpBoard(fight);
+
+  // The client starts with the board as it is now, and then plays the actions that follow on it.
   answer.battle_data = dataOf(fight);
-  tellPicks(fight);
-  if (auto broken = fight.breakSoftBlocks(hero.artifact(ArtifactType::hammer)); !broken.empty())
-    tellArtifact(fight, ArtifactType::hammer, broken);
-  for (size_t slot = 0; slot < hero.gadgets.size(); ++slot)
-    if (hero.gadgets[slot] > 0)
-      hero.charges[slot] = std::min(hero.artifact(ArtifactType::charging_station), hero.needs[slot]);
+  tellPlayerBuffs(fight);
+  auto brokenBlocks = fight.breakSoftBlocks(hero.artifact(ArtifactType::hammer));
+  if (!brokenBlocks.empty()) addArtifactAction(fight, ArtifactType::hammer, brokenBlocks);
+
+  int firstCharge = hero.artifact(ArtifactType::charging_station);
+  for (size_t slot = 0; slot < hero.gadgets.size(); ++slot) {
+    bool hasGadget = hero.gadgets[slot] > 0;
+    if (hasGadget) hero.charges[slot] = std::min(firstCharge, hero.needs[slot]);
+  }
+
   auto step = fight.finish();
   answer.battle_arr = step.battle_arr;
   answer.gadgets_load = step.gadgets_load;
@@ -180,18 +230,22 @@ void begin(GameServer& server, Battle battle, BattlePack& answer) {
   tellHero(player.main, answer);
 }
 
-// board MAP [MARKS]: what the next battle begins with.
+// board MAP [MARKS]: the next battle begins with this board, for example `board 1,1,2,…` with 36 pieces.
 ORDER("board") {
   auto& rigging = server.player.state<Rigging>();
   rigging.map = words.next();
   rigging.marks = words.rest();
-  if (!BattleGrid(rigging.map).with(FigureType::none).empty()) throw Refusal("bad_order", "a board has 36 tokens");
+
+  auto emptyCells = BattleGrid(rigging.map).with(FigureType::none);
+  if (!emptyCells.empty()) throw Refusal("bad_order", "a board has 36 tokens");
 }
 
-// artifact NAME LEVEL
+// artifact NAME LEVEL: the player has this artifact at this level.
 ORDER("artifact") {
   auto id = static_cast<int32_t>(words.choice<ArtifactType>());
   auto& artifacts = server.player.main.artifacts;
   std::erase_if(artifacts, [id](const auto& artifact) { return artifact->id == id; });
-  artifacts.push_back(make<ArtifactsData>(ArtifactsData{.id = id, .lvl = static_cast<int32_t>(words.number())}));
+
+  auto level = static_cast<int32_t>(words.number());
+  artifacts.push_back(make<ArtifactsData>(ArtifactsData{.id = id, .lvl = level}));
 }

@@ -1,18 +1,22 @@
-// A turn: the player's chain or gadget, and all that follows from it.
+// The player's turn with a chain or a gadget, and what follows from it.
 #include "server/battle/fight.h"
 
 namespace {
-constexpr size_t compassChain = 5, longChain = 6, greatChain = 8;
-constexpr int movesOfRound = 2;
+constexpr size_t amuletChain = 5;  // for the artifact `amulet`
+constexpr size_t longChain = 6;    // for Feat::long_chain
+constexpr size_t greatChain = 8;   // for Feat::great_chain
+constexpr int movesInRound = 2;    // against a rival
 
-// Ordinary battles, the hunt and rivals have requests of their own.
+// Each family of battles has its own requests.
 enum class Family { ordinary, hunt, rival };
 
+Family familyOf(const Battle& battle) {
+  if (battle.isAgainstRival()) return Family::rival;
+  return battle.kind == BattleType::hunt ? Family::hunt : Family::ordinary;
+}
+
 void checkFamily(const Battle& battle, Family family) {
-  auto own = battle.isAgainstRival()           ? Family::rival
-             : battle.kind == BattleType::hunt ? Family::hunt
-                                               : Family::ordinary;
-  if (own != family) throw Refusal("party_expired");
+  if (familyOf(battle) != family) throw Refusal("party_expired");
 }
 
 void countChain(GameServer& server, const TakenChain& chain) {
@@ -25,86 +29,110 @@ void countChain(GameServer& server, const TakenChain& chain) {
   if (chain.wild == FigureType::X9) count(server, Feat::wild_x9);
 }
 
-// The board's part of a turn, up to `ret_map`.
+// Takes the chain off the board, lets the figures fall, and writes the new board to the answer.
 TakenChain takeChain(Fight& fight, const Cells& path) {
   auto chain = fight.grid.take(path);
-  chainMeetsAnomaly(fight, chain);
-  chainMeetsTricks(fight, path);
-  auto fresh = fight.grid.settle(fight.chance);
-  if (path.size() == compassChain && !fresh.empty() && fight.dice.chance(fight.hero.artifact(ArtifactType::amulet)))
-    fight.grid[fight.dice.pick(fresh)] = {FigureType::X3};
+  applyChainToAnomaly(fight, chain);
+  putBlocksIntoChain(fight, path);
+  auto newCells = fight.grid.settle(fight.chance);
+
+  // The artifact `amulet` can turn one of the new figures into a Wild.
+  bool canAmuletWork = path.size() == amuletChain && !newCells.empty();
+  if (canAmuletWork && fight.dice.chance(fight.hero.artifact(ArtifactType::amulet)))
+    fight.grid[fight.dice.pick(newCells)] = {FigureType::X3};
+
   fight.answer.ret_map = fight.grid.map();
   fight.answer.ret_map_ext = fight.grid.marks();
-  fight.payFor(chain.broken);
+
+  fight.payForBroken(chain.broken);
   countChain(fight.server, chain);
   ++fight.battle.turns;
   return chain;
 }
 
-// A spark that waits for its gadget stays.
+// Ends all boosters except a battery that hasn't been used up by a gadget yet.
 void endBoosters(Battle& battle) {
   std::erase_if(battle.boosters_on, [](const Text& name) { return name != nameOf(BoosterType::battery); });
 }
 
-// Heals come last: one runs on for a second and would swallow a blow.
-void opponentAnswers(Fight& fight, const TakenChain& chain, int barBefore) {
-  int blowsBefore = fight.opponent().blows_struck;
-  bossMoves(fight, chain);
-  anomalyStings(fight, chain, barBefore);
-  strikeBlows(fight, true);
-  anomalyMoves(fight);
-  tidyRing(fight);
+// The turn of a bot or a boss. The hero is healed last, because the client plays a healing for a second and would not
+// show a hit during that time.
+void playOpponentTurn(Fight& fight, const TakenChain& chain, int barBefore) {
+  int attacksBefore = fight.opponent().blows_struck;
+  applyBossBuffs(fight, chain);
+  anomalyHurtsHero(fight, chain, barBefore);
+  attackByOpponent(fight, /*answersChain=*/true);
+  updateAnomaly(fight);
+  breakBlocksAfterTurn(fight);
   endBoosters(fight.battle);
-  bool wasStruck = fight.opponent().blows_struck > blowsBefore;
-  if (fight.settleFall()) return;
-  if (wasStruck) fight.drinkBroth();
+
+  // handleKnockout can bring the next opponent, so this must be known before.
+  bool wasHeroAttacked = fight.opponent().blows_struck > attacksBefore;
+  bool isKnockout = fight.handleKnockout();
+  if (isKnockout) return;
+
+  if (wasHeroAttacked) fight.useHealingPotion();
   healAfterTurn(fight, chain);
 }
 
-void rivalAnswers(Fight& fight) {
+// Against a rival, the player has two moves, and then the rival has two. The order "lose" ends the player's moves at
+// once.
+void finishMoveAgainstRival(Fight& fight) {
   auto& battle = fight.battle;
-  battle.move = fight.rigged() == BattleResult::lose ? movesOfRound : battle.move + 1;
+  bool mustLose = fight.orderedResult() == BattleResult::lose;
+  battle.move = mustLose ? movesInRound : battle.move + 1;
   fight.answer.turn = battle.move;
-  fight.settleFall();
-  if (!fight.isRunning() || battle.move < movesOfRound) return;
-  rivalMoves(fight);
+
+  fight.handleKnockout();
+  if (!fight.isRunning() || battle.move < movesInRound) return;
+
+  playRivalMoves(fight);
   endBoosters(battle);
-  battle.move = battle.boosters_used = 0;
+  battle.move = 0;
+  battle.boosters_used = 0;
   ++battle.cycle;
 }
 
 BattleStepPack playChain(GameServer& server, Family family, const Text& text) {
   Fight fight(server);
   checkFamily(fight.battle, family);
+
   auto path = cellsOf(text);
   fight.answer.valid = fight.grid.isChain(path);
   if (!fight.answer.valid) {
     fight.answer.invalid = fight.grid.map();
     return fight.finish();
   }
+
   int barBefore = fight.battle.bar;
   auto chain = takeChain(fight, path);
-  fight.strikeChain(fight.hero, fight.opponent(), chain);
-  if (family == Family::rival) rivalAnswers(fight);
-  else opponentAnswers(fight, chain, barBefore);
+  fight.attackWithChain(fight.hero, fight.opponent(), chain);
+  if (family == Family::rival) finishMoveAgainstRival(fight);
+  else playOpponentTurn(fight, chain, barBefore);
   return fight.finish();
 }
 
-// It takes no turn.
+// A gadget doesn't end the player's turn.
 BattleStepPack playGadget(GameServer& server, Family family, const Text& slot) {
   Fight fight(server);
   checkFamily(fight.battle, family);
+
   auto colour = enumOf(slot, FigureType::none);
-  auto index = static_cast<size_t>(colour);
+  if (!FigureKind::IsColor(colour)) throw Refusal("not_charged", slot);
+
   const auto& hero = fight.hero;
-  if (!FigureKind::IsColor(colour) || hero.gadgets[index] == 0 || hero.charges[index] < hero.needs[index])
-    throw Refusal("not_charged", slot);
+  auto index = static_cast<size_t>(colour);
+  bool isCharged = hero.gadgets[index] != 0 && hero.charges[index] >= hero.needs[index];
+  if (!isCharged) throw Refusal("not_charged", slot);
+
   fight.answer.valid = true;
-  fight.fireGadget(fight.hero, fight.opponent(), colour);
+  fight.attackWithGadget(fight.hero, fight.opponent(), colour);
   count(server, Feat::gadget);
   if (fight.battle.kind == BattleType::pvp) count(server, Feat::arena_gadget);
-  if (family == Family::hunt) strikeBlows(fight, false);
-  fight.settleFall();
+
+  // A boss can have a buff that answers a number of hits, also those of gadgets.
+  if (family == Family::hunt) attackByOpponent(fight, /*answersChain=*/false);
+  fight.handleKnockout();
   return fight.finish();
 }
 }  // namespace
@@ -123,7 +151,8 @@ ENDPOINT("/battle/pvp_use_gadget", BattleGadgetPost, BattleStepPack) {
   answer = playGadget(server, Family::rival, post.slot);
 }
 
-// Whether there is no chain only the client knows: nets, sails and darkness are its secret.
+// Shuffles the board when the player can't draw a chain. The server trusts the client in this, because only the client
+// knows which cells an anomaly covers.
 ENDPOINT("/battle/auto_vortex", BattleAutoVortexPost, BattleStepPack) {
   Fight fight(server);
   fight.grid.shuffle(fight.chance);

@@ -1,5 +1,5 @@
-// The calendar: announced for a day, open for three weeks, and ending for a day. Each day's present can be had once, on
-// that day or later.
+// The calendar event. It is announced for a day, runs for three weeks, and is then shown as ending for a day. There is
+// a gift for each of its 21 days. The player can take it on that day or later.
 #include "game/core/append_to.h"
 #include "game/events/calendar/calendar_request.h"
 #include "game/events/event_run.h"
@@ -7,36 +7,48 @@
 #include "server/timetable.h"
 
 namespace {
-constexpr int64_t windows = 21, firstAnnouncement = 18 * daySeconds;
+constexpr int64_t days = 21;
+constexpr int64_t firstAnnouncement = 18 * daySeconds;  // in seconds since 1970
 
-// By EventState, when each state begins, and when the last one ends.
-constexpr int64_t starts[] = {0, 0, daySeconds, (1 + windows) * daySeconds, (2 + windows) * daySeconds};
-constexpr Rhythm calendar{starts[std::size(starts) - 1], firstAnnouncement};
+// When each EventState begins, in seconds after the announcement. The last value is the end of the event.
+constexpr int64_t stateStarts[] = {0, 0, daySeconds, (1 + days) * daySeconds, (2 + days) * daySeconds};
+constexpr int64_t eventLength = stateStarts[std::size(stateStarts) - 1];
+
+// The next calendar is announced as soon as one has ended.
+constexpr Rhythm calendar{eventLength, firstAnnouncement};
 }  // namespace
 
 AS_TIME_PASSES {
   auto& advent = *server.player.main.advent;
-  if (calendar.number(before) != calendar.number(now)) advent.collected.clear();
-  auto since = now - calendar.start(now);
-  auto next = std::ranges::upper_bound(starts, since);
-  advent.state = nameOf(static_cast<EventState>(next - starts - 1));
-  advent.day = static_cast<int32_t>(std::min(since / daySeconds, windows));
-  advent.exp = secondsUntil(calendar.start(now) + *next, now);
+  bool isNewCalendar = calendar.number(before) != calendar.number(now);
+  if (isNewCalendar) advent.collected.clear();
+
+  int64_t elapsed = now - calendar.start(now);
+  auto nextState = std::ranges::upper_bound(stateStarts, elapsed);
+  advent.state = nameOf(static_cast<EventState>(nextState - stateStarts - 1));
+  advent.day = static_cast<int32_t>(std::min(elapsed / daySeconds, days));
+  advent.exp = secondsUntil(calendar.start(now) + *nextState, now);
   advent.exp_day = secondsLeft(Period::day, now);
 }
 
-// until calendar announce
+// For example `until calendar announce`.
 MOMENT("calendar") {
-  auto since = starts[static_cast<int>(words.choice<EventState>())];
-  return calendar.next(server.now() - since) + since;
+  auto state = words.choice<EventState>();
+  int64_t stateStart = stateStarts[static_cast<int>(state)];
+  return calendar.next(server.now() - stateStart) + stateStart;
 }
 
 ENDPOINT("/main/advent_collect", CalendarAdventCollectPost, CalendarAdventCollectPack) {
   auto& advent = *server.player.main.advent;
   needLevel(server.player, global().advent_open_level);
-  if (advent.State() != EventState::inprogress || post.day < 1 || post.day > advent.day) throw Refusal("not_open");
-  if (StringExtensions::ToInts(advent.collected, ',').has(post.day)) throw Refusal("collected");
+  if (advent.State() != EventState::inprogress) throw Refusal("not_open");
+  if (post.day < 1 || post.day > advent.day) throw Refusal("not_open");
+
+  bool isCollected = StringExtensions::ToInts(advent.collected, ',').has(post.day);
+  if (isCollected) throw Refusal("collected");
   AppendTo(advent.collected, ',', std::to_string(post.day));
+
+  // The answer has a field for each kind of award.
   auto awards = grant(server, gift(server, "calendar", post.day));
   answer.coins_add = takeOut(awards, AwardType::coins);
   answer.gadgets_tokens_add = takeOut(awards, AwardType::gadget_tokens);

@@ -8,16 +8,17 @@
 #include "server/events/run.h"
 
 namespace {
-constexpr size_t perksOnOffer = 3;
+constexpr size_t offeredBuffs = 3;
 constexpr auto tokens = ResourceType::hunt_tokens;
-constexpr const char* dailyTokens = "hunt_tokens";
+constexpr const char* dailyTokens = "hunt_tokens";  // for useToday
 
-// Those of which there may be one more.
+// Returns the names of the buffs that can still be added to `owned`. Each buff has its own limit.
 template <class Buff>
-List<Text> withRoom(const List<Ptr<Buff>>& buffs, const List<Text>& held) {
+List<Text> addableBuffs(const List<Ptr<Buff>>& buffs, const List<Text>& owned) {
   List<Text> names;
-  for (const auto& buff : buffs)
-    if (stacks(held, buff->keyword) < buff->stack_count) names.push_back(buff->keyword);
+  for (const auto& buff : buffs) {
+    if (stacks(owned, buff->keyword) < buff->stack_count) names.push_back(buff->keyword);
+  }
   return names;
 }
 
@@ -27,40 +28,44 @@ Text joined(const List<Text>& names) {
   return text;
 }
 
-// "damage:2;health:1", in the order in which they came.
-Text counted(const List<Text>& stacked) {
+// Returns each name with its number, for example "damage:2;health:1".
+Text countedNames(const List<Text>& names) {
   List<Text> entries;
-  for (const auto& name : stacked)
-    if (auto entry = fmt::format("{}:{}", name, stacks(stacked, name)); !entries.has(entry)) entries.push_back(entry);
+  for (const auto& name : names) {
+    auto entry = fmt::format("{}:{}", name, stacks(names, name));
+    if (!entries.has(entry)) entries.push_back(entry);
+  }
   return joined(entries);
 }
 
-void offerPerks(Player& player) {
-  auto& round = player.state<HuntState>();
-  round.offer = withRoom(config<HuntFile>().hunt_my_buffs, round.picks);
-  player.dice.shuffle(round.offer);
-  round.offer.resize(std::min(round.offer.size(), perksOnOffer));
-  round.taken.clear();
+void offerBuffs(Player& player) {
+  auto& hunt = player.state<HuntState>();
+  hunt.offer = addableBuffs(config<HuntFile>().hunt_my_buffs, hunt.picks);
+  player.dice.shuffle(hunt.offer);
+  hunt.offer.resize(std::min(hunt.offer.size(), offeredBuffs));
+  hunt.taken.clear();
 }
 
-HuntState& roundOn(GameServer& server) {
+// Throws a Refusal unless the player has joined the hunt and has time left.
+HuntState& runningHunt(GameServer& server) {
   needRun(server, GameEventType::hunt);
   return server.player.state<HuntState>();
 }
 
-// Returns what is left.
+// Returns how many tokens are left.
 int64_t payTokens(Player& player, int price) {
   pay(player, tokens, static_cast<uint64_t>(price));
   return static_cast<int64_t>(stock(player, tokens));
 }
 
+// Returns the free tokens that a player with an event pass can still claim today.
 uint64_t tokensToClaim(const Player& player) {
-  return hasEventPass(player) && usedToday(player, dailyTokens) == 0
-             ? static_cast<uint64_t>(global().hunt_event_pass_free_tokens)
-             : 0;
+  bool canClaim = hasEventPass(player) && usedToday(player, dailyTokens) == 0;
+  return canClaim ? static_cast<uint64_t>(global().hunt_event_pass_free_tokens) : 0;
 }
 
-BossesLoot bossCoins(GameServer& server) {
+// Returns the coins that each boss brings at the player's level.
+BossesLoot coinsOfBosses(GameServer& server) {
   BossesLoot loot;
   for (int number = 1; auto* boss = loot.Get(number); ++number)
     boss->coins_dollar = amountNow(server, AwardType::coins);
@@ -68,52 +73,61 @@ BossesLoot bossCoins(GameServer& server) {
 }
 
 template <class Pack>
-void tellRound(Player& player, Pack& answer) {
-  const auto& round = player.state<HuntState>();
-  auto tricks = round.tricks;
-  tricks.insert(tricks.end(), round.switched_off.begin(), round.switched_off.end());
-  std::ranges::sort(tricks);
-  answer.boss_id = round.champion;
-  answer.boss_buffs = joined(tricks);
-  answer.null_buffs = joined(round.switched_off);
-  answer.rnd_buffs = joined(round.offer);
-  answer.weakings = counted(round.weakenings);
+void tellHunt(Player& player, Pack& answer) {
+  const auto& hunt = player.state<HuntState>();
+
+  // The client wants all buffs of the boss, and a second list with those that are switched off. The buffs are
+  // sorted, so that they keep their places on the screen when one is switched off.
+  auto bossBuffs = hunt.tricks;
+  bossBuffs.insert(bossBuffs.end(), hunt.switched_off.begin(), hunt.switched_off.end());
+  std::ranges::sort(bossBuffs);
+
+  answer.boss_id = hunt.champion;
+  answer.boss_buffs = joined(bossBuffs);
+  answer.null_buffs = joined(hunt.switched_off);
+  answer.rnd_buffs = joined(hunt.offer);
+  answer.weakings = countedNames(hunt.weakenings);
   answer.tokens_buff = tokensToClaim(player);
   answer.gold_parts = static_cast<decltype(answer.gold_parts)>(stock(player, ResourceType::gold_parts));
   answer.reset_day_cnt = freeResetsUsed(player);
 }
 
 template <class Pack>
-void beginRound(GameServer& server, Pack& answer) {
+void beginHunt(GameServer& server, Pack& answer) {
   server.player.state<HuntState>() = {};
-  callBoss(server.player, 1);
+  prepareBoss(server.player, 1);
   answer.exp_time = beginRun(server);
-  answer.bosses_loot = bossCoins(server);
-  tellRound(server.player, answer);
+  answer.bosses_loot = coinsOfBosses(server);
+  tellHunt(server.player, answer);
 }
 }  // namespace
 
-void callBoss(Player& player, int number) {
-  const auto& file = config<HuntFile>();
-  auto& round = player.state<HuntState>();
-  round = {.champion = number, .picks = round.picks};
-  auto boss = file.GetById(number);
+void prepareBoss(Player& player, int number) {
+  // The player keeps the chosen buffs. Everything else belonged to the boss before.
+  auto& hunt = player.state<HuntState>();
+  hunt = {.champion = number, .picks = hunt.picks};
+
+  const auto& settings = config<HuntFile>();
+  auto boss = settings.GetById(number);
   if (!boss) return;
-  for (int i = 0; i < boss->buffs_count; ++i)
-    round.tricks.push_back(player.dice.pick(withRoom(file.hunt_boss_buffs, round.tricks)));
-  offerPerks(player);
+
+  for (int i = 0; i < boss->buffs_count; ++i) {
+    auto choices = addableBuffs(settings.hunt_boss_buffs, hunt.tricks);
+    hunt.tricks.push_back(player.dice.pick(choices));
+  }
+  offerBuffs(player);
 }
 
 ENDPOINT("/hunt", NoForm, HuntPack) {
   needEventOrEnding(server, GameEventType::hunt);
   auto& player = server.player;
-  const auto& round = player.state<HuntState>();
+  const auto& hunt = player.state<HuntState>();
   tellRun(server, answer);
-  tellRound(player, answer);
-  answer.my_buffs = counted(round.picks);
-  for (int place : round.taken) AppendTo(answer.rnd_select, ',', std::to_string(place));
-  answer.no_attempt = round.has_tried;
-  answer.boss_dynamic_loot = bossCoins(server);
+  tellHunt(player, answer);
+  answer.my_buffs = countedNames(hunt.picks);
+  for (int index : hunt.taken) AppendTo(answer.rnd_select, ',', std::to_string(index));
+  answer.no_attempt = hunt.has_tried;
+  answer.boss_dynamic_loot = coinsOfBosses(server);
   answer.hunt_tokens = stock(player, tokens);
   answer.oxygen = stock(player, ResourceType::event_tickets);
   answer.event_pass = eventPass(player);
@@ -122,77 +136,98 @@ ENDPOINT("/hunt", NoForm, HuntPack) {
 ENDPOINT("/hunt/join", NoForm, HuntJoinPack) {
   needEvent(server, GameEventType::hunt);
   if (isRunOn(server)) throw Refusal("already_joined");
-  beginRound(server, answer);
+  beginHunt(server, answer);
 }
 
 ENDPOINT("/hunt/reset", NoForm, HuntResetPack) {
   needRun(server, GameEventType::hunt);
   payReset(server, global().hunt_reset_price, global().hunt_event_pass_reset_day_count, answer);
-  beginRound(server, answer);
+  beginHunt(server, answer);
 }
 
-// One of an offer is free; with a pass two before the first boss.
+// The first buff of each offer is free. With an event pass, the player gets two free buffs before the first boss.
 ENDPOINT("/hunt/select_buff", HuntSelectBuffPost, HuntSelectBuffPack) {
-  auto& round = roundOn(server);
-  auto place = static_cast<int>(std::ranges::find(round.offer, post.key) - round.offer.begin());
-  if (place == std::ssize(round.offer) || round.taken.has(place)) throw Refusal("not_on_offer", post.key);
-  int freePicks = hasEventPass(server.player) && round.champion == 1 ? 2 : 1;
-  answer.hunt_tokens =
-      payTokens(server.player, std::ssize(round.taken) < freePicks ? 0 : global().hunt_buffs_buy_price);
-  round.taken.push_back(place);
-  round.picks.push_back(post.key);
-  answer.buff_cnt = stacks(round.picks, post.key);
+  auto& hunt = runningHunt(server);
+  auto index = static_cast<int>(std::ranges::find(hunt.offer, post.key) - hunt.offer.begin());
+  bool isOffered = index < std::ssize(hunt.offer);
+  if (!isOffered || hunt.taken.has(index)) throw Refusal("not_on_offer", post.key);
+
+  bool isFirstBoss = hunt.champion == 1;
+  int freeBuffs = isFirstBoss && hasEventPass(server.player) ? 2 : 1;
+  bool isFree = std::ssize(hunt.taken) < freeBuffs;
+  answer.hunt_tokens = payTokens(server.player, isFree ? 0 : global().hunt_buffs_buy_price);
+
+  hunt.taken.push_back(index);
+  hunt.picks.push_back(post.key);
+  answer.buff_cnt = stacks(hunt.picks, post.key);
 }
 
+// Replaces the offered buffs by others, if the player hasn't chosen one yet.
 ENDPOINT("/hunt/change_buffs", NoForm, HuntChangeBuffPack) {
-  auto& round = roundOn(server);
-  if (round.offer.empty() || !round.taken.empty()) throw Refusal("not_on_offer");
+  auto& hunt = runningHunt(server);
+  if (hunt.offer.empty() || !hunt.taken.empty()) throw Refusal("not_on_offer");
+
   answer.hunt_tokens = payTokens(server.player, global().hunt_buffs_change_price);
-  offerPerks(server.player);
-  answer.rnd_buffs = joined(round.offer);
+  offerBuffs(server.player);
+  answer.rnd_buffs = joined(hunt.offer);
 }
 
+// Switches off a random buff of the boss. Returns its name.
+static Text switchBossBuffOff(Player& player, HuntState& hunt) {
+  auto buff = hunt.tricks.begin() + player.dice.below(hunt.tricks.size());
+  Text name = *buff;
+  hunt.tricks.erase(buff);
+  hunt.switched_off.push_back(name);
+  return name;
+}
+
+// Weakens the boss: `null_buff` switches off one of the boss's buffs, and the others lower health or damage.
 ENDPOINT("/hunt/buy_weakings", HuntBuyWeakingPost, HuntBuyWeakingPack) {
-  auto& round = roundOn(server);
+  auto& hunt = runningHunt(server);
   auto rules = global().GetBossWeakingByKey(post.weaking);
   if (!rules) throw Refusal("unknown_key", post.weaking);
-  bool switchesOff = post.weaking == nameOf(DebuffBossType::null_buff);
-  answer.done = switchesOff ? !round.tricks.empty() : stacks(round.weakenings, post.weaking) < rules->stack_count;
+
+  bool switchesBuffOff = post.weaking == nameOf(DebuffBossType::null_buff);
+  bool hasLimitLeft = stacks(hunt.weakenings, post.weaking) < rules->stack_count;
+  answer.done = switchesBuffOff ? !hunt.tricks.empty() : hasLimitLeft;
   if (!answer.done) return;
+
   answer.hunt_tokens = payTokens(server.player, rules->price);
-  if (switchesOff) {
-    auto trick = round.tricks.begin() + server.player.dice.below(round.tricks.size());
-    round.switched_off.push_back(answer.null_buff = *trick);
-    round.tricks.erase(trick);
-  } else {
-    round.weakenings.push_back(post.weaking);
-  }
-  answer.weakings = counted(round.weakenings);
+  if (switchesBuffOff) answer.null_buff = switchBossBuffOff(server.player, hunt);
+  else hunt.weakenings.push_back(post.weaking);
+  answer.weakings = countedNames(hunt.weakenings);
 }
 
+// Sells another attempt at the same boss. It costs nothing if the player still has one.
 ENDPOINT("/hunt/buy_battle", NoForm, HuntBuyBattlePack) {
-  answer.hunt_tokens =
-      payTokens(server.player, std::exchange(roundOn(server).has_tried, false) ? global().hunt_play_attempt_tokens : 0);
+  auto& hunt = runningHunt(server);
+  int price = hunt.has_tried ? global().hunt_play_attempt_tokens : 0;
+  hunt.has_tried = false;
+  answer.hunt_tokens = payTokens(server.player, price);
   answer.done = true;
 }
 
-// Tokens and bells are kept from one hunt to the next, so they are on sale at any time.
+// The next two requests also work when no hunt is on, because the player keeps tokens and trophies for the next hunt.
 ENDPOINT("/hunt/buy_tokens", NoForm, HuntBuyTokensPack) {
   payRubies(server.player, static_cast<uint64_t>(global().hunt_tokens_buy_price), answer);
-  stock(server.player, tokens) += answer.add_hunt_tokens = static_cast<uint64_t>(global().hunt_tokens_buy_count);
+  answer.add_hunt_tokens = static_cast<uint64_t>(global().hunt_tokens_buy_count);
+  stock(server.player, tokens) += answer.add_hunt_tokens;
 }
 
 ENDPOINT("/hunt/buy_trophy", HuntBuyTrophyPost, HuntBuyTrophyPack) {
   auto bundle = FindFirst(global().hunt_trophy_list, &ShopResource::key, post.key);
   if (!bundle) throw Refusal("unknown_key", post.key);
   payRubies(server.player, bundle->Price(), answer);
-  stock(server.player, ResourceType::hunt_trophy) += answer.add_hunt_trophy = bundle->Amount();
+  answer.add_hunt_trophy = bundle->Amount();
+  stock(server.player, ResourceType::hunt_trophy) += answer.add_hunt_trophy;
 }
 
 ENDPOINT("/hunt/claim_tokens", NoForm, HuntClaimTokenPack) {
   needRun(server, GameEventType::hunt);
   if (!hasEventPass(server.player)) throw Refusal("no_event_pass");
-  stock(server.player, tokens) += answer.add_hunt_tokens = tokensToClaim(server.player);
+
+  answer.add_hunt_tokens = tokensToClaim(server.player);
+  stock(server.player, tokens) += answer.add_hunt_tokens;
   useToday(server.player, dailyTokens, 1);
 }
 
@@ -204,7 +239,7 @@ ENDPOINT("/hunt/box_open", HuntBoxOpenPost, HuntBoxOpenPack) {
                answer);
 }
 
-// The boxes are the same for all bosses.
+// The client asks for the boxes of one boss, but all bosses share the same boxes.
 ENDPOINT("/hunt/get_boss_boxes", HuntGetBossBoxesPost, HuntGetBossBoxesPack) {
   needEventOrEnding(server, GameEventType::hunt);
   EventRunPack run;
@@ -215,8 +250,9 @@ ENDPOINT("/hunt/get_boss_boxes", HuntGetBossBoxesPost, HuntGetBossBoxesPack) {
   answer.hunt_box_data = {.free_cnt = run.box_free_cnt, .ads_cnt = run.box_ads_cnt};
 }
 
-// champion N: he has joined, and the N-th is next as after a win, with tricks, and perks on offer.
+// champion N: the player has joined the hunt, and the Nth boss is next. The boss has its buffs, and the player can
+// choose one, as after a won battle.
 ORDER("champion") {
   carryOut(server, "hunt 1");
-  callBoss(server.player, static_cast<int>(words.number()));
+  prepareBoss(server.player, static_cast<int>(words.number()));
 }

@@ -7,8 +7,10 @@
 #include "server/events/run.h"
 
 namespace {
-constexpr int nodesPerAnomaly = 3, anomaliesPerEvent = 3;
-constexpr const char* eventsByAnomalies[] = {"moon", "mothership", "deep_mine", "zombie", "volcano", "bandits"};
+constexpr int anomaliesPerEvent = 3;
+constexpr int nodesPerAnomaly = 3;  // on the common path; on that of the event pass, the anomaly changes at each node
+// The first event has the first three values of AnomalyType after `none`, the second event the next three, and so on.
+constexpr const char* eventsInOrder[] = {"moon", "mothership", "deep_mine", "zombie", "volcano", "bandits"};
 constexpr auto tickets = ResourceType::event_tickets;
 
 const List<Ptr<EventMapInfo>>& nodes(const Player& player) {
@@ -17,30 +19,38 @@ const List<Ptr<EventMapInfo>>& nodes(const Player& player) {
 
 template <class Pack>
 void tellMap(Player& player, Pack& answer) {
-  answer.common_id = player.state<EventMapState>().common_id;
-  answer.eventpass_id = player.state<EventMapState>().eventpass_id;
-  answer.free_open = player.state<EventRun>().boxes_won;
-  answer.box_free_cnt = player.state<EventRun>().boxes_opened;
+  const auto& map = player.state<EventMapState>();
+  const auto& run = player.state<EventRun>();
+  answer.common_id = map.common_id;
+  answer.eventpass_id = map.eventpass_id;
+  answer.free_open = run.boxes_won;
+  answer.box_free_cnt = run.boxes_opened;
   answer.reset_day_cnt = freeResetsUsed(player);
   answer.event_tickets = stock(player, tickets);
-  for (const auto& node : nodes(player))
-    AppendTo(answer.anomalies, ',',
-             std::to_string(static_cast<int>(anomalyAt(player.main.current_event->keyword, *node))));
+
+  for (const auto& node : nodes(player)) {
+    auto anomaly = anomalyAt(player.main.current_event->keyword, *node);
+    AppendTo(answer.anomalies, ',', std::to_string(static_cast<int>(anomaly)));
+  }
 }
 
 template <class Pack>
-void beginWay(GameServer& server, int newTickets, Pack& answer) {
+void beginMap(GameServer& server, int newTickets, Pack& answer) {
   server.player.state<EventMapState>() = {};
-  stock(server.player, tickets) += answer.event_tickets_add = static_cast<uint64_t>(newTickets);
+  answer.event_tickets_add = static_cast<uint64_t>(newTickets);
+  stock(server.player, tickets) += answer.event_tickets_add;
   answer.exp_time = beginRun(server);
   tellMap(server.player, answer);
 }
 }  // namespace
 
 AnomalyType anomalyAt(const Text& event, const EventMapInfo& node) {
-  auto first = anomaliesPerEvent * (std::ranges::find(eventsByAnomalies, event) - eventsByAnomalies);
-  return static_cast<AnomalyType>(1 + first +
-                                  (node.id - 1) / (node.IsCommon() ? nodesPerAnomaly : 1) % anomaliesPerEvent);
+  auto eventIndex = std::ranges::find(eventsInOrder, event) - eventsInOrder;
+  auto firstAnomaly = 1 + anomaliesPerEvent * eventIndex;
+
+  int nodesBeforeChange = node.IsCommon() ? nodesPerAnomaly : 1;
+  int turn = (node.id - 1) / nodesBeforeChange % anomaliesPerEvent;
+  return static_cast<AnomalyType>(firstAnomaly + turn);
 }
 
 ENDPOINT("/moon", NoForm, MoonPack) {
@@ -49,31 +59,36 @@ ENDPOINT("/moon", NoForm, MoonPack) {
   tellMap(server.player, answer);
   answer.gloves_resource = stock(server.player, ResourceType::gloves_resource);
   answer.event_pass = eventPass(server.player);
-  for (const auto& node : nodes(server.player))
-    if (auto* loot = answer.episodes_loot.Get(node->key)) loot->coins_dollar = amountNow(server, AwardType::coins);
+
+  for (const auto& node : nodes(server.player)) {
+    auto* loot = answer.episodes_loot.Get(node->key);
+    if (loot) loot->coins_dollar = amountNow(server, AwardType::coins);
+  }
 }
 
 ENDPOINT("/moon/join", NoForm, MoonJoinPack) {
   needEvent(server, GameEventType::eventmap);
   if (isRunOn(server)) throw Refusal("already_joined");
-  beginWay(server, global().moon_start_event_tickets, answer);
+  beginMap(server, global().moon_start_event_tickets, answer);
   answer.gloves_resource = stock(server.player, ResourceType::gloves_resource);
 }
 
-// One that is paid for brings as many tickets as joining; the pass's free one brings the pass's.
+// Begins the map again. A reset for rubies brings as many tickets as joining. The free resets of the event pass bring
+// a number of their own.
 ENDPOINT("/moon/reset", NoForm, MoonResetPack) {
   needRun(server, GameEventType::eventmap);
   int freeBefore = freeResetsUsed(server.player);
   payReset(server, global().moon_reset_price, global().moon_event_pass_reset_day_count, answer);
   bool wasFree = freeResetsUsed(server.player) > freeBefore;
-  beginWay(server, wasFree ? global().moon_event_pass_free_event_tickets : global().moon_start_event_tickets, answer);
+  int newTickets = wasFree ? global().moon_event_pass_free_event_tickets : global().moon_start_event_tickets;
+  beginMap(server, newTickets, answer);
 }
 
 ENDPOINT("/moon/buy_event_tickets", NoForm, MoonBuyResourcePack) {
   needEvent(server, GameEventType::eventmap);
   payRubies(server.player, static_cast<uint64_t>(global().moon_event_tickets_buy_price), answer);
-  stock(server.player, tickets) += answer.add_event_tickets =
-      static_cast<uint64_t>(global().moon_event_tickets_buy_count);
+  answer.add_event_tickets = static_cast<uint64_t>(global().moon_event_tickets_buy_count);
+  stock(server.player, tickets) += answer.add_event_tickets;
 }
 
 ENDPOINT("/moon/box_open", MoonBoxOpenPost, MoonBoxOpenPack) {
@@ -83,11 +98,14 @@ ENDPOINT("/moon/box_open", MoonBoxOpenPost, MoonBoxOpenPack) {
                answer);
 }
 
-// nodes N [M]: he has joined the map that is on, and won N nodes of its way and M of the pass's.
+// nodes N [M]: the player has joined the present event map, and has won N nodes of the common path and M of that of
+// the event pass.
 ORDER("nodes") {
   needEvent(server, GameEventType::eventmap);
-  MoonJoinPack joined;
-  if (!isRunOn(server)) beginWay(server, global().moon_start_event_tickets, joined);
+  if (!isRunOn(server)) {
+    MoonJoinPack unusedAnswer;
+    beginMap(server, global().moon_start_event_tickets, unusedAnswer);
+  }
   auto& state = server.player.state<EventMapState>();
   state.common_id = static_cast<int>(words.number());
   state.eventpass_id = words.isOver() ? 0 : static_cast<int>(words.number());

@@ -1,6 +1,6 @@
-// The event maps between their fights.
+// The event maps, apart from their battles.
 #pragma once
 #include "game/config/files/hunt_setting_data.h"
 
-// Each event has three, and they come one after the other along its way.
+// Returns the anomaly of a node on an event's map. Each event has three anomalies, which take turns along the paths.
 AnomalyType anomalyAt(const Text& event, const EventMapInfo& node);

@@ -8,24 +8,33 @@
 STATE(run, EventRun);
 
 namespace {
-constexpr int offsetsLevel = 25;
-constexpr const char *boxVideos = "event_box", *freeResets = "event_reset";
+constexpr int levelOfOffsets = 25;  // see fightLevel
 
-// The maps' material belongs to one pair of gloves; that of the other pairs waits here, by their number.
+// For useToday.
+constexpr const char* boxVideos = "event_box";
+constexpr const char* freeResets = "event_reset";
+
+// Each event map has material for one pair of gloves. The player's stock holds only that of the present event. The
+// material for the other gloves is kept here until their event comes back.
 struct Materials {
   RECORD(Materials);
-  FIELD(gloves, int) = 0;
-  FIELD(put_by, List<uint64_t>);
+  FIELD(gloves, int) = 0;         // the id of the gloves whose material is in the stock
+  FIELD(put_by, List<uint64_t>);  // the material of the others, by their id
 };
 STATE(materials, Materials);
 
-void changeMaterial(Player& player, int gloves) {
+void changeMaterial(Player& player, int newGloves) {
   auto& state = player.state<Materials>();
-  int before = std::exchange(state.gloves, gloves);
-  if (before == gloves || before == 0) return;
-  auto& inUse = stock(player, ResourceType::gloves_resource);
-  state.put_by.resize(std::max<size_t>(state.put_by.size(), std::max(before, gloves) + 1));
-  state.put_by[before] = std::exchange(inUse, state.put_by[gloves]);
+  int oldGloves = state.gloves;
+  state.gloves = newGloves;
+  if (oldGloves == newGloves || oldGloves == 0) return;
+
+  size_t neededSize = std::max(oldGloves, newGloves) + 1;
+  state.put_by.resize(std::max(state.put_by.size(), neededSize));
+
+  auto& inStock = stock(player, ResourceType::gloves_resource);
+  state.put_by[oldGloves] = inStock;
+  inStock = state.put_by[newGloves];
 }
 
 ArtifactsData eventArtifact(const Player& player) {
@@ -33,21 +42,25 @@ ArtifactsData eventArtifact(const Player& player) {
   return artifact ? *artifact : ArtifactsData();
 }
 
-// What he had done by last Sunday.
+// What the player did in the last week, for the leaderboards of an event that is ending.
 struct EventScore {
   RECORD(EventScore);
-  FIELD(boxes, uint64_t) = 0;
-  FIELD(pulls, uint64_t) = 0;
+  FIELD(boxes, uint64_t) = 0;  // opened
+  FIELD(pulls, uint64_t) = 0;  // spins
 };
 STATE(event_score, EventScore);
 
-// The whole event's board counts the week in which it is in progress. On its last day, a Monday, that week is over.
+// An event has a leaderboard for each day, and one for all its days. The second counts the week of the event. The
+// event ends on a Monday, when that week is already over, so on this day the board of the last week is shown.
 TopPack eventBoard(GameServer& server, Leaderboard kind, const Text& key, TopType day, TopType all) {
   auto top = boardFor(server, key, {{day, kind, Period::day}, {all, kind, Period::week}});
-  if (const auto& event = *server.player.main.current_event;
-      key == nameOf(all) && event.State() == EventState::ending) {
-    const auto& before = server.player.state<EventScore>();
-    auto score = (kind == Leaderboard::boxes ? before.boxes : before.pulls) + top.my_value;
+
+  const auto& event = *server.player.main.current_event;
+  bool isForAllDays = key == nameOf(all);
+  if (isForAllDays && event.State() == EventState::ending) {
+    const auto& lastWeek = server.player.state<EventScore>();
+    auto lastScore = kind == Leaderboard::boxes ? lastWeek.boxes : lastWeek.pulls;
+    auto score = lastScore + top.my_value;
     top = boardOfLast(server, kind, Period::week, static_cast<int64_t>(score));
     top.current_top = key;
     top.exp_time = event.exp_stamp;
@@ -57,14 +70,16 @@ TopPack eventBoard(GameServer& server, Leaderboard kind, const Text& key, TopTyp
 }
 }  // namespace
 
+static int openingLevel(GameEventType kind) {
+  if (kind == GameEventType::hunt) return global().hunt_open_level;
+  if (kind == GameEventType::spin) return global().spin_open_level;
+  return global().moon_open_level;
+}
+
 void needEventOrEnding(GameServer& server, GameEventType kind) {
   const auto& event = *server.player.main.current_event;
   if (event.EventType() != kind || event.State() < EventState::inprogress) throw Refusal("no_event");
-  const auto& rules = global();
-  int level = kind == GameEventType::hunt   ? rules.hunt_open_level
-              : kind == GameEventType::spin ? rules.spin_open_level
-                                            : rules.moon_open_level;
-  needLevel(server.player, level);
+  needLevel(server.player, openingLevel(kind));
 }
 
 void needEvent(GameServer& server, GameEventType kind) {
@@ -87,13 +102,15 @@ int32_t beginRun(GameServer& server) {
 
 void tellRun(GameServer& server, EventRunPack& answer) {
   const auto& run = server.player.state<EventRun>();
-  answer.not_joined = run.ends == 0;
-  answer.event_expired = run.ends != 0 && !isRunOn(server);
+  bool hasJoined = run.ends != 0;
+  answer.not_joined = !hasJoined;
+  answer.event_expired = hasJoined && !isRunOn(server);
   answer.exp_time = secondsUntil(run.ends, server.now());
   answer.box_exp = secondsLeft(Period::day, server.now());
   answer.free_open = run.boxes_won;
   answer.box_free_cnt = run.boxes_opened;
-  answer.box_ads_cnt = answer.box_ads_day_cnt = usedToday(server.player, boxVideos);
+  answer.box_ads_cnt = usedToday(server.player, boxVideos);
+  answer.box_ads_day_cnt = answer.box_ads_cnt;
   answer.reset_day_cnt = freeResetsUsed(server.player);
   answer.box_loot_dynamic = {.coins_dollar = amountNow(server, AwardType::coins),
                              .gadget_tokens_gold_dollar = amountNow(server, AwardType::gadget_tokens_gold),
@@ -101,9 +118,11 @@ void tellRun(GameServer& server, EventRunPack& answer) {
 }
 
 bool hasEventPass(const Player& player) { return player.main.current_event->event_pass[0] > 0; }
+
 List<int32_t> eventPass(const Player& player) {
   return hasEventPass(player) ? player.main.current_event->event_pass : List<int32_t>{0, 0};
 }
+
 int freeResetsUsed(const Player& player) { return usedToday(player, freeResets); }
 
 void payReset(GameServer& server, int price, int freeADay, PaidPack& answer) {
@@ -113,10 +132,14 @@ void payReset(GameServer& server, int price, int freeADay, PaidPack& answer) {
 }
 
 int fightLevel(const Player& player, int offset) {
-  return std::max(player.level() + offset * player.level() / offsetsLevel, 1);
+  int offsetNow = offset * player.level() / levelOfOffsets;
+  return std::max(player.level() + offsetNow, 1);
 }
 
-uint64_t amountNow(GameServer& server, AwardType type) { return roll(server, nameOf(type) + ":0")[0]->Value(); }
+uint64_t amountNow(GameServer& server, AwardType type) {
+  auto awards = roll(server, nameOf(type) + ":0");  // for the amount 0, the level decides
+  return awards[0]->Value();
+}
 
 Awards fightPrizes(GameServer& server, const Text& prizes) {
   auto awards = roll(server, prizes);
@@ -128,23 +151,28 @@ void openEventBox(GameServer& server, const Text& way, List<Text> prizes, int pr
                   EventBoxOpenPack& answer) {
   auto& player = server.player;
   auto& run = player.state<EventRun>();
-  auto type = enumOf(way, ChestOpenType::opened);
+  auto openType = enumOf(way, ChestOpenType::opened);
+
   BoxRules rules{.name = boxVideos, .prizes = std::move(prizes), .price = price, .videosADay = videosADay};
   rules.pack = global().hunt_box_pack_count;
   rules.hasFree = run.boxes_opened < run.boxes_won;
-  auto awards = openBox(server, rules, type, answer);
-  run.boxes_opened += type == ChestOpenType::free;
-  int boxes = type == ChestOpenType::pack ? rules.pack : 1;
+  auto awards = openBox(server, rules, openType, answer);
+  if (openType == ChestOpenType::free) ++run.boxes_opened;
+
+  int boxes = openType == ChestOpenType::pack ? rules.pack : 1;
   count(server, Feat::box, static_cast<uint64_t>(boxes));
-  append(awards, grant(server, useful(player, roll(server, fmt::format("artifact_part:{}", boxes)))));
+
+  auto artifactParts = roll(server, fmt::format("artifact_part:{}", boxes));
+  append(awards, grant(server, useful(player, artifactParts)));
   tellPrizes(player, awards, answer);
 }
 
 void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer) {
-  // The client makes these two awards itself.
+  // The client makes the awards for a new artifact level and for talent points by itself, from the fields below.
   takeOut(awards, AwardType::artifact);
   answer.talent_points_add = static_cast<int32_t>(takeOut(awards, AwardType::talent_pts));
-  answer.artifact = {eventArtifact(player).lvl, eventArtifact(player).val};
+  auto artifact = eventArtifact(player);
+  answer.artifact = {artifact.lvl, artifact.val};
   answer.tal_pcs = static_cast<int64_t>(stock(player, ResourceType::tal_pcs));
   answer.prize_ret = addedUp(awards);
 }
@@ -162,15 +190,20 @@ ENDPOINT("/spin/tops", TopPost, TopPack) {
 AT_END_OF(week) {
   auto& player = server.player;
   player.state<EventScore>() = {};
-  if (ended + 1 < numberOf(Period::week, server.now())) return;
+
+  // If the player was away for more than a week, `ended` isn't the last week.
+  bool isLastWeek = ended + 1 >= numberOf(Period::week, server.now());
+  if (!isLastWeek) return;
   player.state<EventScore>() = {.boxes = tally(player, Feat::box, Period::week),
                                 .pulls = tally(player, Feat::pull, Period::week)};
 }
 
-// Events run from Thursday to Monday; what was won in one is forgotten before the next begins.
+// Events run from Thursday to Monday. On Tuesday, the progress in the old event is deleted.
 AS_TIME_PASSES {
-  constexpr int64_t tuesday = daySeconds;
-  if (numberOf(Period::week, before - tuesday) == numberOf(Period::week, now - tuesday)) return;
+  constexpr int64_t mondayToTuesday = daySeconds;
+  auto weekFromTuesday = [](int64_t moment) { return numberOf(Period::week, moment - mondayToTuesday); };
+  if (weekFromTuesday(before) == weekFromTuesday(now)) return;
+
   server.player.state<EventRun>() = {};
   server.player.state<EventMapState>() = {};
   server.player.state<HuntState>() = {};
@@ -181,12 +214,13 @@ void updateGlovesMaterial(Player& player) {
   if (event.EventType() == GameEventType::eventmap) changeMaterial(player, event.GlovesId());
 }
 
+// Tells the client whether the player can join the event.
 FOR_MAIN {
   auto kind = answer.current_event->EventType();
-  bool isWaiting = !isRunOn(server);
-  answer.hunt_event_data = make<MainEventData>(MainEventData{.not_joined = isWaiting && kind == GameEventType::hunt});
-  answer.moon_event_data =
-      make<MainEventData>(MainEventData{.not_joined = isWaiting && kind == GameEventType::eventmap});
+  bool canJoinHunt = !isRunOn(server) && kind == GameEventType::hunt;
+  bool canJoinMap = !isRunOn(server) && kind == GameEventType::eventmap;
+  answer.hunt_event_data = make<MainEventData>(MainEventData{.not_joined = canJoinHunt});
+  answer.moon_event_data = make<MainEventData>(MainEventData{.not_joined = canJoinMap});
 }
 
 MOMENT("run_over") { return server.player.state<EventRun>().ends; }

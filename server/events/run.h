@@ -1,42 +1,55 @@
-// What the hunt and the event maps share: a run of some days from joining, boxes, the pass, starting again.
+// What the hunt and the event maps have in common, and partly the spin event: the run, its boxes and the event pass.
+//
+// A player joins the event and then has some days for it, the run. It ends early if the event ends. The player can pay
+// to begin the run again.
 #pragma once
 #include "game/events/event_run.h"
 #include "server/common.h"
 
-// Of the event that is on; the next one begins without it.
+// The run in the present event.
 struct EventRun {
   RECORD(EventRun);
-  FIELD(ends, int64_t) = 0;                // 0: he hasn't joined
-  FIELD(boxes_won, int) = 0;
-  FIELD(boxes_opened, int) = 0;            // of these
+  FIELD(ends, int64_t) = 0;      // 0: the player hasn't joined
+  FIELD(boxes_won, int) = 0;     // free boxes
+  FIELD(boxes_opened, int) = 0;  // how many of the free boxes are open
 };
 
-// Each refuses unless an event of that kind is in progress, or at least not over; or unless his run in it is on.
-void needEvent(GameServer& server, GameEventType kind);
-void needEventOrEnding(GameServer& server, GameEventType kind);
-void needRun(GameServer& server, GameEventType kind);
+// --- Conditions of a request. Each of these throws a Refusal if the condition doesn't hold. ---
 
-// Told by the timetable.
-void updateGlovesMaterial(Player& player);
+void needEvent(GameServer& server, GameEventType kind);          // an event of this kind is in progress
+void needEventOrEnding(GameServer& server, GameEventType kind);  // the same, or the event is on its last day
+void needRun(GameServer& server, GameEventType kind);            // the player has joined and has time left
+
+// --- The run ---
 
 bool isRunOn(GameServer& server);
-int32_t beginRun(GameServer& server);      // the seconds that it has
+// Returns how many seconds the run has.
+int32_t beginRun(GameServer& server);
 void tellRun(GameServer& server, EventRunPack& answer);
+// Makes the player's stock hold the material for the gloves of the present event. The timetable calls this when an
+// event is on.
+void updateGlovesMaterial(Player& player);
+
+// --- The event pass ---
 
 bool hasEventPass(const Player& player);
 List<int32_t> eventPass(const Player& player);
-int freeResetsUsed(const Player& player);
-// With a pass the first ones of a day are free.
+int freeResetsUsed(const Player& player);  // today
+// Takes the price for beginning the run again. With an event pass, the first resets of a day are free.
 void payReset(GameServer& server, int price, int freeADay, PaidPack& answer);
 
-// Of the opponents in a fight. The offset is meant for level 25 and grows with his own, so that it feels alike at any.
+// --- Battles and prizes ---
+
+// Returns the level of the opponents. At level 25, `offset` is added to the player's level. At other levels, the
+// difference is in proportion, so that the battles are equally hard.
 int fightLevel(const Player& player, int offset);
-// What `type:0` pays at his level.
+// Returns how much of this award the player gets if its amount depends on the level.
 uint64_t amountNow(GameServer& server, AwardType type);
-// Of a fight's prizes he gets the material of the event's gloves or, once these have all their stars, cloth scraps.
+// Rolls the prizes of a won battle. The player gets material for the event's gloves, or cloth scraps if these gloves
+// already have all stars.
 Awards fightPrizes(GameServer& server, const Text& prizes);
-// Beside one of its prizes, every box holds a piece of the event's artifact.
+// Opens a box. It holds one of the prizes, and also a piece of the event's artifact.
 void openEventBox(GameServer& server, const Text& way, List<Text> prizes, int price, int videosADay,
                   EventBoxOpenPack& answer);
-// Of prizes that he has been granted; amounts of one kind are added up.
+// Writes awards that the player already has to the answer. Amounts of the same kind are added up.
 void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer);

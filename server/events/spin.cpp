@@ -1,5 +1,6 @@
-// The spin event: pulls for rubies, videos, wins and once a day; they bring prizes, the stars of the fair's banner, and
-// a look.
+// The spin event. The player spins for rubies, for videos, or with free spins. There are free spins each day and for
+// won battles. Each spin brings a prize and counts towards the next star of the event's banner. The 40th spin brings a
+// skin.
 #include "game/core/field_named.h"
 #include "game/core/find.h"
 #include "game/events/spin/spin_answers.h"
@@ -7,27 +8,32 @@
 
 namespace {
 constexpr auto freeSpins = ResourceType::free_spins;
-constexpr const char *dailySpins = "fair_claim", *videoSpins = "fair_video", *spinsForWins = "fair_wins";
 constexpr uint64_t spinWithSkin = 40;
+
+// For useToday.
+constexpr const char* dailySpins = "fair_claim";
+constexpr const char* videoSpins = "fair_video";
+constexpr const char* spinsForWins = "fair_wins";
 
 struct SpinState {
   RECORD(SpinState);
-  FIELD(id, int) = 0;  // the event to which `wins` and `pulls` belong
-  FIELD(wins, int) = 0;  // since the last free pull
-  FIELD(pulls, uint64_t) = 0;
-  FIELD(banner_pulls, List<uint64_t>);  // by the banner's number, from fair to fair
-  FIELD(looks, int) = 0;  // given so far
-  FIELD(wins_seen, uint64_t) = 0;  // of the two feats
+  FIELD(id, int) = 0;                   // the event to which `wins` and `pulls` belong
+  FIELD(wins, int) = 0;                 // won battles since the last free spin
+  FIELD(pulls, uint64_t) = 0;           // spins
+  FIELD(banner_pulls, List<uint64_t>);  // spins for each banner, by its id; kept until the banner's event comes back
+  FIELD(looks, int) = 0;                // skins that the player has got so far
+  FIELD(wins_seen, uint64_t) = 0;       // how many wins and spins readFeats() has already counted
   FIELD(pulls_seen, uint64_t) = 0;
 };
 STATE(fair, SpinState);
 
 bool isSpinOpen(const Player& player) {
   const auto& event = *player.main.current_event;
-  return event.EventType() == GameEventType::spin && event.State() >= EventState::inprogress &&
-         player.level() >= global().spin_open_level;
+  bool isOn = event.EventType() == GameEventType::spin && event.State() >= EventState::inprogress;
+  return isOn && player.level() >= global().spin_open_level;
 }
 
+// Returns the spins that count towards the banner of the present event.
 uint64_t& bannerSpins(Player& player) {
   auto& spins = player.state<SpinState>().banner_pulls;
   auto banner = static_cast<size_t>(player.main.current_event->BannerId());
@@ -35,75 +41,115 @@ uint64_t& bannerSpins(Player& player) {
   return spins[banner];
 }
 
-// How often he has done it since the fair last looked.
-uint64_t newly(const Player& player, Feat feat, uint64_t& seen) {
+// Returns how often the player has done this since the last call. `seen` keeps the total for the next call.
+uint64_t countNew(const Player& player, Feat feat, uint64_t& seen) {
   auto total = tally(player, feat, Period::ever);
-  return total - std::min(std::exchange(seen, total), total);
+  auto newOnes = total - std::min(seen, total);
+  seen = total;
+  return newOnes;
 }
 
-void readFeats(Player& player) {
-  auto& spin = player.state<SpinState>();
-  auto wins = newly(player, Feat::win, spin.wins_seen), spins = newly(player, Feat::pull, spin.pulls_seen);
-  if (!isSpinOpen(player)) return;
-  const auto& event = *player.main.current_event;
-  if (std::exchange(spin.id, event.id) != event.id) spin.wins = 0, spin.pulls = 0;
-  spin.pulls += spins;
-  bannerSpins(player) += spins;
-  if (event.State() != EventState::inprogress) return;
-  for (; wins > 0 && usedToday(player, spinsForWins) < global().spin_day_win_spins; --wins) {
-    if (++spin.wins < global().spin_win_cnt_limit) continue;
-    spin.wins = 0;
+// Gives a free spin for some won battles, up to the limit of the day.
+void giveSpinsForWins(Player& player, uint64_t newWins) {
+  auto& state = player.state<SpinState>();
+  for (; newWins > 0; --newWins) {
+    if (usedToday(player, spinsForWins) >= global().spin_day_win_spins) return;
+
+    ++state.wins;
+    if (state.wins < global().spin_win_cnt_limit) continue;
+    state.wins = 0;
     useToday(player, spinsForWins, global().spin_day_win_spins);
     ++stock(player, freeSpins);
   }
 }
 
-// Returns how many strings that is.
-int paySpins(Player& player, const Text& method) {
-  using enum ChestOpenType;
-  auto way = enumOf(method, opened);
-  int spins = way == pack || way == free_pack ? global().spin_in_pack_count : 1;
-  if (way == ruby || way == pack)
-    pay(player, ResourceType::ruby, static_cast<uint64_t>(spins * global().spin_do_ruby_price));
-  else if (way == ChestOpenType::free || way == free_pack) pay(player, freeSpins, static_cast<uint64_t>(spins));
-  else if (way == ads) useToday(player, videoSpins, global().spin_ads_day_cnt);
-  else throw Refusal("unknown_key", method);
-  return spins;
+// Counts the battles and spins since the last call.
+void readFeats(Player& player) {
+  auto& state = player.state<SpinState>();
+  auto newWins = countNew(player, Feat::win, state.wins_seen);
+  auto newSpins = countNew(player, Feat::pull, state.pulls_seen);
+  if (!isSpinOpen(player)) return;
+
+  const auto& event = *player.main.current_event;
+  if (state.id != event.id) {
+    state.id = event.id;
+    state.wins = 0;
+    state.pulls = 0;
+  }
+  state.pulls += newSpins;
+  bannerSpins(player) += newSpins;
+
+  if (event.State() == EventState::inprogress) giveSpinsForWins(player, newWins);
 }
 
-// A promised prize comes down on the string that holds its kind.
-Ptr<SpinDrawAwards> drawString(GameServer& server, const Awards& promise) {
-  auto strings = global().spin_draw_awards;
-  std::erase_if(strings, [&](const auto& string) {
-    return useful(server.player, rollPreview(server, string->award, 0)).empty();
-  });
-  int weights = 0;
-  for (const auto& string : strings) {
-    if (!promise.empty() && string->award.starts_with(promise[0]->type_ + ":")) return string;
-    weights += string->draw;
+// Takes the payment and returns the number of spins.
+int paySpins(Player& player, const Text& method) {
+  auto way = enumOf(method, ChestOpenType::opened);
+  bool isPack = way == ChestOpenType::pack || way == ChestOpenType::free_pack;
+  int spins = isPack ? global().spin_in_pack_count : 1;
+
+  switch (way) {
+    case ChestOpenType::ruby:
+    case ChestOpenType::pack:
+      pay(player, ResourceType::ruby, static_cast<uint64_t>(spins * global().spin_do_ruby_price));
+      return spins;
+    case ChestOpenType::free:
+    case ChestOpenType::free_pack: pay(player, freeSpins, static_cast<uint64_t>(spins)); return spins;
+    case ChestOpenType::ads: useToday(player, videoSpins, global().spin_ads_day_cnt); return spins;
+    default: throw Refusal("unknown_key", method);
   }
-  auto drawn = strings.begin();
-  for (int left = server.player.dice.below(static_cast<size_t>(weights)); left >= (*drawn)->draw; ++drawn)
-    left -= (*drawn)->draw;
+}
+
+// Draws one of the sectors by their weights. Sectors whose prize is of no use to the player are left out. If an order
+// has set the prize, the sector with this kind of prize is returned.
+Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) {
+  auto sectors = global().spin_draw_awards;
+  std::erase_if(sectors, [&](const auto& sector) {
+    auto prize = rollPreview(server, sector->award, /*seed=*/0);
+    return useful(server.player, prize).empty();
+  });
+
+  int totalWeight = 0;
+  for (const auto& sector : sectors) {
+    bool isOrdered = !orderedPrizes.empty() && sector->award.starts_with(orderedPrizes[0]->type_ + ":");
+    if (isOrdered) return sector;
+    totalWeight += sector->draw;
+  }
+
+  auto drawn = sectors.begin();
+  int weightLeft = server.player.dice.below(static_cast<size_t>(totalWeight));
+  while (weightLeft >= (*drawn)->draw) {
+    weightLeft -= (*drawn)->draw;
+    ++drawn;
+  }
   return *drawn;
 }
 
-// The client makes the award of a new star itself.
-void raiseBanner(GameServer& server, SpinDoSpinPack& answer) {
+// Gives the event's banner the stars that its spins have earned. The answer tells the number of stars before and
+// after, and the client makes the award from that.
+void giveBannerStars(GameServer& server, SpinDoSpinPack& answer) {
   auto& main = server.player.main;
   int id = main.current_event->BannerId();
   auto banner = FindFirst(main.banners, &BannerData::id, id);
-  auto& stars = answer.new_banner_lvl = answer.banner_lvl = banner ? banner->lvl : 0;
+  int stars = banner ? banner->lvl : 0;
+  answer.banner_lvl = stars;
   answer.banner_spins = bannerSpins(server.player);
+
   for (; stars < std::ssize(global().banners_levels_limit); ++stars) {
-    if (std::cmp_less(answer.banner_spins, global().GetBannerLimitByLevel(stars))) break;
+    bool isEarned = std::cmp_greater_equal(answer.banner_spins, global().GetBannerLimitByLevel(stars));
+    if (!isEarned) break;
+
     give(server, fmt::format("banner:{}", id));
-    if (main.profile->banner_id < 1) main.profile->banner_id = id;
+    bool wearsBanner = main.profile->banner_id >= 1;
+    if (!wearsBanner) main.profile->banner_id = id;
   }
+  answer.new_banner_lvl = stars;
 }
 
+// Returns 1 if the player can still claim the free spins of this day.
 int claimsLeft(const Player& player) {
-  return player.main.current_event->State() == EventState::ending ? 0 : 1 - usedToday(player, dailySpins);
+  if (player.main.current_event->State() == EventState::ending) return 0;
+  return 1 - usedToday(player, dailySpins);
 }
 }  // namespace
 
@@ -120,9 +166,13 @@ ENDPOINT("/spin", NoForm, SpinPack) {
   answer.day_spins = claimsLeft(player);
   answer.ads_spin_day_cnt = usedToday(player, videoSpins);
   answer.banner_spins = bannerSpins(player);
-  for (const auto& string : global().spin_draw_awards)
-    if (auto* amount = answer.spins_loot_dynamic.Get(string->key); amount && string->award.ends_with(":0"))
-      *amount = roll(server, string->award)[0]->Value();
+
+  // If the amount of a prize is 0, the level decides.
+  for (const auto& sector : global().spin_draw_awards) {
+    auto* amount = answer.spins_loot_dynamic.Get(sector->key);
+    bool dependsOnLevel = sector->award.ends_with(":0");
+    if (amount && dependsOnLevel) *amount = roll(server, sector->award)[0]->Value();
+  }
 }
 
 ENDPOINT("/spin/do_spin", SpinDoSpinPost, SpinDoSpinPack) {
@@ -132,19 +182,24 @@ ENDPOINT("/spin/do_spin", SpinDoSpinPost, SpinDoSpinPack) {
   writeRubies(player, answer);
   answer.free_spins = static_cast<int64_t>(stock(player, freeSpins));
   answer.ads_spin_day_cnt = usedToday(player, videoSpins);
+
   Awards prizes;
   for (int i = 0; i < spins; ++i) {
-    auto promise = promised(server);
-    auto string = drawString(server, promise);
-    answer.win_keys.push_back(string->key);
-    append(prizes, grant(server, promise.empty() ? roll(server, string->award) : promise));
+    auto orderedPrizes = promised(server);
+    auto sector = drawSector(server, orderedPrizes);
+    answer.win_keys.push_back(sector->key);
+    append(prizes, grant(server, orderedPrizes.empty() ? roll(server, sector->award) : orderedPrizes));
+
     count(server, Feat::pull);
     readFeats(player);
-    if (auto& spin = player.state<SpinState>(); spin.pulls == spinWithSkin)
-      append(prizes, grant(server, gift(server, "fortieth_pull", ++spin.looks)));
+    auto& state = player.state<SpinState>();
+    if (state.pulls == spinWithSkin) {
+      ++state.looks;
+      append(prizes, grant(server, gift(server, "fortieth_pull", state.looks)));
+    }
   }
   tellPrizes(player, prizes, answer);
-  raiseBanner(server, answer);
+  giveBannerStars(server, answer);
 }
 
 ENDPOINT("/spin/claim_spins", NoForm, SpinClaimPack) {
@@ -154,12 +209,13 @@ ENDPOINT("/spin/claim_spins", NoForm, SpinClaimPack) {
   stock(server.player, freeSpins) += static_cast<uint64_t>(answer.add_free_spins);
 }
 
-// Each fair has a record of its name. One that is announced tells of its first daily pull, for the moment when it
-// opens.
+// Tells how many free spins there are. The answer has a field for each spin event, named after the event's keyword.
+// `day_spins` is already set when the event is announced, so that it is right at the moment when the event opens.
 FOR_MAIN {
   if (answer.current_event->EventType() != GameEventType::spin) return;
+
   auto spins = isSpinOpen(server.player) ? stock(server.player, freeSpins) : 0;
-  MainEventData spin{.free_spins = static_cast<int32_t>(spins), .day_spins = claimsLeft(server.player)};
-  if (auto* told = FieldNamed<Ptr<MainEventData>>(answer, answer.current_event->keyword + "_event_data"))
-    *told = make<MainEventData>(spin);
+  MainEventData data{.free_spins = static_cast<int32_t>(spins), .day_spins = claimsLeft(server.player)};
+  auto* field = FieldNamed<Ptr<MainEventData>>(answer, answer.current_event->keyword + "_event_data");
+  if (field) *field = make<MainEventData>(data);
 }

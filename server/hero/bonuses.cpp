@@ -11,23 +11,25 @@
 #include "server/config.h"
 
 namespace {
+// BonusPlayer needs its settings as pointers.
 template <class T>
-Ptr<T> shared() {
+Ptr<T> copyOfConfig() {
   return make<T>(config<T>());
 }
 
 const BonusRules& serverRules() {
-  static const BonusRules rules{.global = shared<GlobalSettingData>(),
-                                .talents = shared<TalentsSettingData>(),
-                                .gloves = shared<GlovesSettingData>(),
-                                .banners = shared<BannersSettingData>(),
-                                .forts = shared<ClanFortSettingData>(),
-                                .limits = shared<PerksLimitSettingData>()};
+  static const BonusRules rules{.global = copyOfConfig<GlobalSettingData>(),
+                                .talents = copyOfConfig<TalentsSettingData>(),
+                                .gloves = copyOfConfig<GlovesSettingData>(),
+                                .banners = copyOfConfig<BannersSettingData>(),
+                                .forts = copyOfConfig<ClanFortSettingData>(),
+                                .limits = copyOfConfig<PerksLimitSettingData>()};
   return rules;
 }
 
-// What counts of the hero, with what the client works out when it receives him.
-MainPack asReceived(const MainPack& hero, const GlobalSettingData& global) {
+// Returns a copy of the parts that matter for bonuses. The client calculates some further values when it receives a
+// hero; the copy has these, too.
+MainPack initialisedCopy(const MainPack& hero, const GlobalSettingData& global) {
   MainPack copy;
   copy.profile = make<Profile>(*hero.profile);
   copy.gadgets = hero.gadgets;
@@ -38,15 +40,19 @@ MainPack asReceived(const MainPack& hero, const GlobalSettingData& global) {
   copy.tower_data = hero.tower_data;
   copy.tower_perks = hero.tower_perks;
   copy.TalentData = TalentData(hero.tal_data);
+
   copy.clan = make<Clan>();
-  if (hero.clan)
+  if (hero.clan) {
     for (const auto& room : StringExtensions::ToStrings(hero.clan->rooms, ',')) copy.clan->AddRoom(room);
+  }
+
   for (const auto& jewel : hero.jewelry) {
     if (!jewel->is_wearing) continue;
+
     auto slot = jewel->JewelrySlotType();
     int level = copy.profile->GetLevelUpgradeJewelry(slot);
-    copy.profile->SetDamageUpgradeJewelry(
-        slot, JewelrySlotDamage(*jewel, level, global.jewelry_slot_upgrade_damage_prcnt_from_level));
+    auto damage = JewelrySlotDamage(*jewel, level, global.jewelry_slot_upgrade_damage_prcnt_from_level);
+    copy.profile->SetDamageUpgradeJewelry(slot, damage);
   }
   return copy;
 }
@@ -55,6 +61,6 @@ MainPack asReceived(const MainPack& hero, const GlobalSettingData& global) {
 BonusPlayer bonusesOf(const MainPack& hero) {
   const auto& rules = serverRules();
   BonusPlayer bonuses;
-  bonuses.Init(asReceived(hero, *rules.global), rules);
+  bonuses.Init(initialisedCopy(hero, *rules.global), rules);
   return bonuses;
 }

@@ -8,50 +8,59 @@
 namespace {
 using Items = List<Ptr<ItemData>>;
 
-Ptr<ItemData> owned(const Items& items, const Text& id) {
+// Throws a Refusal if the player doesn't have the item.
+Ptr<ItemData> ownedItem(const Items& items, const Text& id) {
   auto item = FindFirst(items, &ItemData::id, id);
   if (!item) throw Refusal("unknown_item", id);
   return item;
 }
 
-// Returns the id of what he takes off; never an empty one, which the client takes for a refusal.
+// Puts the item on in place of `worn`. Returns the id of `worn`, or "0" if the slot was empty, because the client
+// takes an empty text for a refusal.
 Text wear(const Player& player, ItemData& item, const Ptr<ItemData>& worn) {
   if (item.is_wearing) throw Refusal("is_worn", item.id);
   needLevel(player, item.level);
+
   item.is_wearing = true;
   if (!worn) return "0";
   worn->is_wearing = false;
   return worn->id;
 }
 
+// Returns false if there is no such item.
 bool markSeen(const Items& items, const Text& id) {
   auto item = FindFirst(items, &ItemData::id, id);
-  if (item) item->is_new = false;
-  return item != nullptr;
+  if (!item) return false;
+  item->is_new = false;
+  return true;
 }
 
 Ptr<ItemData> takeForSale(Items& items, const Text& id) {
-  auto item = owned(items, id);
+  auto item = ownedItem(items, id);
   if (item->is_wearing) throw Refusal("is_worn", id);
   std::erase(items, item);
   return item;
 }
 
-// What the item brings of this kind of token.
-uint64_t payOut(Player& player, const ItemData& item, ResourceType tokens) {
-  uint64_t amount = item.ResourceSellType() == tokens ? item.sell_amount : 0;
+// Gives the player what a sold item brings of this kind of token, and returns the amount. Each item brings only one
+// kind.
+uint64_t payForItem(Player& player, const ItemData& item, ResourceType tokens) {
+  bool bringsTokens = item.ResourceSellType() == tokens;
+  uint64_t amount = bringsTokens ? item.sell_amount : 0;
   stock(player, tokens) += amount;
   return amount;
 }
 
-// Where an answer tells of one slot.
-struct ToldSlot {
+// The fields of an answer that describe one slot.
+// `next` and `price` belong to the next level.
+struct SlotFields {
   int32_t& level;
-  uint64_t &amount, &next;
+  uint64_t& amount;  // the damage or the health that the slot adds
+  uint64_t& next;
   List<Text>& price;
 };
 
-ToldSlot slotIn(UpgradeGadgetSlotPack& a, FigureType figure) {
+SlotFields fieldsOf(UpgradeGadgetSlotPack& a, FigureType figure) {
   switch (figure) {
     case FigureType::fire: return {a.gs_fire_level, a.gs_fire_damage, a.gs_fire_damage_upg, a.gs_fire_up_tokens};
     case FigureType::ice: return {a.gs_ice_level, a.gs_ice_damage, a.gs_ice_damage_upg, a.gs_ice_up_tokens};
@@ -64,7 +73,7 @@ ToldSlot slotIn(UpgradeGadgetSlotPack& a, FigureType figure) {
   }
 }
 
-ToldSlot slotIn(UpgradeArmorSlotPack& a, EquipmentType type) {
+SlotFields fieldsOf(UpgradeArmorSlotPack& a, EquipmentType type) {
   switch (type) {
     case EquipmentType::helmet:
       return {a.es_helmet_level, a.es_helmet_health, a.es_helmet_health_upg, a.es_helmet_up_tokens};
@@ -76,19 +85,24 @@ ToldSlot slotIn(UpgradeArmorSlotPack& a, EquipmentType type) {
   }
 }
 
-void upgradeSlot(GameServer& server, const Profile::Slot& slot, ResourceType plain, ResourceType golden,
-                 const ToldSlot& told) {
-  pay(server.player, plain, Profile::PriceToToken(slot.price));
-  pay(server.player, golden, Profile::PriceToGoldToken(slot.price));
-  told.level = StringExtensions::ToInt(slot.level) + 1;
-  slot.level = std::to_string(told.level);
-  updateHero(*server.player.main.profile);
-  told.amount = slot.amount;
-  told.next = slot.next;
-  told.price = slot.price;
+// Takes the price, raises the slot by one level, and writes the result to the answer.
+void upgradeSlot(GameServer& server, const Profile::Slot& slot, ResourceType tokens, ResourceType goldenTokens,
+                 const SlotFields& fields) {
+  pay(server.player, tokens, Profile::PriceToToken(slot.price));
+  pay(server.player, goldenTokens, Profile::PriceToGoldToken(slot.price));
+
+  int newLevel = StringExtensions::ToInt(slot.level) + 1;
+  slot.level = std::to_string(newLevel);
+  updateHero(*server.player.main.profile);  // calculates the other values of the slot
+
+  fields.level = newLevel;
+  fields.amount = slot.amount;
+  fields.next = slot.next;
+  fields.price = slot.price;
 }
 
-void requireOpen(const MainPack& main, const Ptr<ItemData>& worn, int openLevel) {
+// Throws a Refusal unless the slot holds an item and the player has reached the level for upgrades.
+void needUpgradableSlot(const MainPack& main, const Ptr<ItemData>& worn, int openLevel) {
   if (!worn) throw Refusal("empty_slot");
   if (main.profile->level < openLevel) throw Refusal("low_level");
 }
@@ -96,7 +110,10 @@ void requireOpen(const MainPack& main, const Ptr<ItemData>& worn, int openLevel)
 
 void wearIfSlotIsFree(MainPack& main, ItemData& jewel) {
   for (auto slot : valuesOf<JewelrySlotType>()) {
-    if (Enums::JewelrySlotToType(slot) != jewel.JewelryType() || main.GetEquipJewelry(slot)) continue;
+    bool fits = Enums::JewelrySlotToType(slot) == jewel.JewelryType();
+    bool isFree = !main.GetEquipJewelry(slot);
+    if (!fits || !isFree) continue;
+
     jewel.is_wearing = true;
     jewel.slot = nameOf(slot);
     return;
@@ -105,19 +122,19 @@ void wearIfSlotIsFree(MainPack& main, ItemData& jewel) {
 
 ENDPOINT("/hero/wear_gadget", ItemPost, EquipGadgetPack) {
   auto& main = server.player.main;
-  auto gadget = owned(main.gadgets, post.id);
+  auto gadget = ownedItem(main.gadgets, post.id);
   answer.prev_gadget_id = wear(server.player, *gadget, main.GetEquipGadget(gadget->FigureType()));
 }
 
 ENDPOINT("/hero/wear_equipment", ItemPost, EquipArmorPack) {
   auto& main = server.player.main;
-  auto piece = owned(main.equipment, post.id);
+  auto piece = ownedItem(main.equipment, post.id);
   answer.prev_equipment_id = wear(server.player, *piece, main.GetEquipEquipment(piece->EquipmentType()));
 }
 
 ENDPOINT("/hero/wear_jewelry", EquipJewelryPost, EquipJewelryPack) {
   auto& main = server.player.main;
-  auto jewel = owned(main.jewelry, post.id);
+  auto jewel = ownedItem(main.jewelry, post.id);
   auto slot = enumOf(post.slot_type, JewelrySlotType::none);
   if (Enums::JewelrySlotToType(slot) != jewel->JewelryType()) throw Refusal("unknown_slot", post.slot_type);
   auto worn = main.GetEquipJewelry(slot);
@@ -134,14 +151,14 @@ ENDPOINT("/hero/clear_jewelry_new", ItemPost, DonePack) { answer.done = markSeen
 
 ENDPOINT("/hero/sell_gadget", ItemPost, SellGadgetPack) {
   auto gadget = takeForSale(server.player.main.gadgets, post.id);
-  answer.gadget_tokens_add = payOut(server.player, *gadget, ResourceType::gadget_tokens);
-  answer.gadget_tokens_gold_add = payOut(server.player, *gadget, ResourceType::gadget_tokens_gold);
+  answer.gadget_tokens_add = payForItem(server.player, *gadget, ResourceType::gadget_tokens);
+  answer.gadget_tokens_gold_add = payForItem(server.player, *gadget, ResourceType::gadget_tokens_gold);
 }
 
 ENDPOINT("/hero/sell_equipment", ItemPost, SellArmorPack) {
   auto piece = takeForSale(server.player.main.equipment, post.id);
-  answer.equipment_tokens_add = payOut(server.player, *piece, ResourceType::equipment_tokens);
-  answer.equipment_tokens_gold_add = payOut(server.player, *piece, ResourceType::equipment_tokens_gold);
+  answer.equipment_tokens_add = payForItem(server.player, *piece, ResourceType::equipment_tokens);
+  answer.equipment_tokens_gold_add = payForItem(server.player, *piece, ResourceType::equipment_tokens_gold);
 }
 
 ENDPOINT("/hero/sell_jewelry", ItemPost, SellJewelryPack) {
@@ -154,10 +171,10 @@ ENDPOINT("/hero/sell_jewelry", ItemPost, SellJewelryPack) {
 ENDPOINT("/hero/upgrade_gadget_slot", UpgradeGadgetSlotPost, UpgradeGadgetSlotPack) {
   auto& main = server.player.main;
   auto figure = enumOf(post.slot_type, FigureType::none);
-  auto told = slotIn(answer, figure);
-  requireOpen(main, main.GetEquipGadget(figure), global().gadget_slot_upgrade_open_level);
+  auto fields = fieldsOf(answer, figure);
+  needUpgradableSlot(main, main.GetEquipGadget(figure), global().gadget_slot_upgrade_open_level);
   upgradeSlot(server, *main.profile->GadgetSlot(figure), ResourceType::gadget_tokens, ResourceType::gadget_tokens_gold,
-              told);
+              fields);
   answer.gadget_tokens = static_cast<int64_t>(main.profile->gadget_tokens);
   answer.gadget_tokens_gold = static_cast<int64_t>(main.profile->gadget_tokens_gold);
 }
@@ -165,10 +182,10 @@ ENDPOINT("/hero/upgrade_gadget_slot", UpgradeGadgetSlotPost, UpgradeGadgetSlotPa
 ENDPOINT("/hero/upgrade_equipment_slot", UpgradeArmorSlotPost, UpgradeArmorSlotPack) {
   auto& main = server.player.main;
   auto type = enumOf(post.slot_type, EquipmentType::none);
-  auto told = slotIn(answer, type);
-  requireOpen(main, main.GetEquipEquipment(type), global().equipment_type_upgrade_open_level);
+  auto fields = fieldsOf(answer, type);
+  needUpgradableSlot(main, main.GetEquipEquipment(type), global().equipment_type_upgrade_open_level);
   upgradeSlot(server, *main.profile->EquipmentSlot(type), ResourceType::equipment_tokens,
-              ResourceType::equipment_tokens_gold, told);
+              ResourceType::equipment_tokens_gold, fields);
   answer.equipment_tokens = static_cast<int64_t>(main.profile->equipment_tokens);
   answer.equipment_tokens_gold = static_cast<int64_t>(main.profile->equipment_tokens_gold);
 }
@@ -176,7 +193,7 @@ ENDPOINT("/hero/upgrade_equipment_slot", UpgradeArmorSlotPost, UpgradeArmorSlotP
 ENDPOINT("/hero/upgrade_jewelry_slot", UpgradeJewelrySlotPost, UpgradeJewelrySlotPack) {
   auto& hero = *server.player.main.profile;
   auto slot = enumOf(post.slot_type, JewelrySlotType::none);
-  requireOpen(server.player.main, server.player.main.GetEquipJewelry(slot), 0);
+  needUpgradableSlot(server.player.main, server.player.main.GetEquipJewelry(slot), /*openLevel=*/0);
   pay(server.player, ResourceType::jewelry_tokens, static_cast<uint64_t>(global().jewelry_slot_upgrade_price));
   switch (slot) {
     case JewelrySlotType::ring_1: answer.js_ring_1_level = ++hero.js_ring_1_level; break;

@@ -1,6 +1,6 @@
-// What the player does with his gadgets, equipment and jewels: wears them, sells them, upgrades their slots.
+// The player's gadgets, equipment and jewels: wearing and selling them, and upgrading their slots.
 #pragma once
 #include "game/player/main_pack.h"
 
-// An empty place for a jewel leads nowhere on the hero's sheet, so a new jewel that finds one is worn at once.
+// Puts a new jewel on if one of its slots is empty. This is necessary because the player can't open an empty slot.
 void wearIfSlotIsFree(MainPack& main, ItemData& jewel);

@@ -1,4 +1,4 @@
-// Heroes as their sheets show them, and the player's gloves and banners.
+// The hero's page and the profiles of players, and the player's gloves and banners.
 #include "game/config/files/gloves_setting_data.h"
 #include "game/hero/gloves/gloves_requests.h"
 #include "game/hero/hero_requests.h"
@@ -36,15 +36,22 @@ ENDPOINT("/hero/wear_gloves", WearGlovesPost, DonePack) {
   answer.done = true;
 }
 
-// Rubies buy common gloves, and further stars for any pair that has a price for them.
+// Sells gloves, or a further star for gloves that the player has. Only common gloves can be bought; others must be won
+// first.
 ENDPOINT("/hero/buy_gloves", BuyGlovesPost, BuyGlovesPack) {
   auto gloves = config<GlovesSettingData>().GetById(ToInt(post.id, -1));
   if (!gloves) throw Refusal("unknown_gloves", post.id);
   needLevel(server.player, global().gloves_open_level);
+
   int stars = server.player.main.GetGloves(gloves->id)->lvl;
-  bool isOffered = stars > 0 || (gloves->IsOn() && gloves->GlovesType() == GlovesType::common);
-  if (!isOffered || gloves->GetPrice(stars) == 0) throw Refusal("not_for_sale", post.id);
-  payRubies(server.player, gloves->GetPrice(stars), answer);
+  bool isOwned = stars > 0;
+  bool canBeBought = gloves->IsOn() && gloves->GlovesType() == GlovesType::common;
+  if (!isOwned && !canBeBought) throw Refusal("not_for_sale", post.id);
+
+  auto price = gloves->GetPrice(stars);
+  if (price == 0) throw Refusal("not_for_sale", post.id);
+  payRubies(server.player, price, answer);
+
   give(server, "gloves:" + std::to_string(gloves->id));
   answer.glo_lvl = stars + 1;
   answer.done = true;
@@ -57,5 +64,7 @@ ENDPOINT("/hero/wear_banner", HeroWearBannerPost, HeroWearBannerPack) {
 }
 
 ENDPOINT("/hero/visible_banner", VisibleBannerPost, VisibleBannerPack) {
-  answer.banner_vis = server.player.main.profile->banner_vis = post.vis == 1;
+  bool isVisible = post.vis == 1;
+  server.player.main.profile->banner_vis = isVisible;
+  answer.banner_vis = isVisible;
 }

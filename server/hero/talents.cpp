@@ -1,4 +1,4 @@
-// Learning talents, and forgetting them all.
+// Talents: the player learns them one level at a time, and can reset them all.
 #include "game/config/files/talents_setting_data.h"
 #include "game/core/append_to.h"
 #include "game/core/find.h"
@@ -6,6 +6,7 @@
 #include "server/common.h"
 
 namespace {
+// Writes the talents as they are saved: "id:level:type,…".
 Text textOf(const TalentData& talents) {
   Text text;
   for (const auto& talent : talents.talentItems)
@@ -13,11 +14,14 @@ Text textOf(const TalentData& talents) {
   return text;
 }
 
-// What a talent is learnt for: one of its choices, or nothing for one without any.
-Text choiceOf(const TalentInfo& talent, const Text& selector) {
+// Some talents work for one thing that the player selects, such as a colour. Returns the selection if the talent
+// allows it, and an empty text for all other talents.
+Text checkedSelection(const TalentInfo& talent, const Text& selected) {
   if (talent.selector.empty()) return "";
-  if (!StringExtensions::ToStrings(talent.selector, ',').has(selector)) throw Refusal("bad_selector", selector);
-  return selector;
+
+  bool isAllowed = StringExtensions::ToStrings(talent.selector, ',').has(selected);
+  if (!isAllowed) throw Refusal("bad_selector", selected);
+  return selected;
 }
 
 template <class Pack>
@@ -27,10 +31,11 @@ void tellPoints(const Profile& hero, Pack& answer) {
 }
 }  // namespace
 
-// Points that he has won while he was away; the others he gets as an answer.
+// Shows a red dot if a leaderboard has brought talent points while the player was away. The client knows of all other
+// new points from the answers that bring them.
 FOR_MAIN {
-  if (std::ranges::count(answer.top_wins, TopWin::TopBonusType::talent_point_add, &TopWin::BonusType))
-    answer.indicators.push_back("talents");
+  auto wonPoints = std::ranges::count(answer.top_wins, TopWin::TopBonusType::talent_point_add, &TopWin::BonusType);
+  if (wonPoints > 0) answer.indicators.push_back("talents");
 }
 
 ENDPOINT("/hero/talent_upgrade", UpgradeTalentPost, UpgradeTalentPack) {
@@ -38,13 +43,17 @@ ENDPOINT("/hero/talent_upgrade", UpgradeTalentPost, UpgradeTalentPack) {
   auto talent = config<TalentsSettingData>().GetById(StringExtensions::ToInt(post.id));
   if (!talent || !talent->IsReady()) throw Refusal("unknown_talent", post.id);
   if (main.profile->tal_used_pts < static_cast<uint64_t>(talent->open_pts)) throw Refusal("talent_locked");
+
   TalentData talents(main.tal_data);
   auto learnt = FindFirst(talents.talentItems, &TalentItemData::id, talent->id);
   int level = learnt ? learnt->level : 0;
   if (level >= talent->max_lvl) throw Refusal("max_level");
   pay(server.player, ResourceType::talents, static_cast<uint64_t>(talent->GetPrice(level)));
+
+  // The selection is made with the first level.
+  Text selection = learnt ? learnt->type : checkedSelection(*talent, post.selector);
   answer.level = level + 1;
-  talents.SetTalentProgress(talent->id, answer.level, learnt ? learnt->type : choiceOf(*talent, post.selector));
+  talents.SetTalentProgress(talent->id, answer.level, selection);
   main.tal_data = textOf(talents);
   tellPoints(*main.profile, answer);
 }

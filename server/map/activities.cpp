@@ -1,5 +1,5 @@
-// Visitors come to the map by the clock, stay for two hours and return. One who has left or was beaten stays listed
-// without any time left, so that the client knows when he is due again.
+// Each activity comes at fixed times and stays for two hours. If it has left or was beaten, it stays in the list
+// without any time left, so that the client knows when it comes again.
 #include "server/map/activities.h"
 
 #include "server/hero/bonuses.h"
@@ -8,72 +8,90 @@
 namespace {
 struct Activity {
   MapIconType type;
-  int64_t hours;                           // from one visit to the next
-  int fromLevel = 0;                       // unless the balance says so
+  int64_t hours;      // from one visit to the next
+  int fromLevel = 0;  // the settings can demand a higher level
 };
-constexpr Activity activityRows[] = {
+constexpr Activity activityRules[] = {
     {MapIconType::gold_mine, 4},       {MapIconType::gadget, 4},       {MapIconType::equipment, 4},
     {MapIconType::jewelry, 4, 18},     {MapIconType::invasion, 4},     {MapIconType::enemy_workshop, 8},
     {MapIconType::gold_mine_rare, 12}, {MapIconType::gadget_rare, 12}, {MapIconType::equipment_rare, 12},
     {MapIconType::invasion_boss, 12},  {MapIconType::takeover, 24},    {MapIconType::takeover_main, 24}};
 
-int32_t placeOf(const Activity& row) {
+// Returns the id of the activity's place on the map.
+int32_t placeOf(const Activity& rule) {
   constexpr int32_t firstPlace = 101;
-  return firstPlace + static_cast<int32_t>(&row - activityRows);
+  return firstPlace + static_cast<int32_t>(&rule - activityRules);
 }
 
-// The perk that brings an activity back sooner.
-BonusesType hurryOf(MapIconType type) {
-  using enum MapIconType;
-  if (type == enemy_workshop) return BonusesType::timeactivity_reduce_workshop;
-  if (type == takeover || type == takeover_main) return BonusesType::timeactivity_reduce_takeover;
-  return type == gold_mine_rare || type == gadget_rare || type == equipment_rare ? BonusesType::timeactivity_reduce_rare
-                                                                                 : BonusesType::none;
+// Returns the perk that makes an activity come more often.
+BonusesType perkFor(MapIconType type) {
+  switch (type) {
+    case MapIconType::enemy_workshop: return BonusesType::timeactivity_reduce_workshop;
+    case MapIconType::takeover:
+    case MapIconType::takeover_main: return BonusesType::timeactivity_reduce_takeover;
+    case MapIconType::gold_mine_rare:
+    case MapIconType::gadget_rare:
+    case MapIconType::equipment_rare: return BonusesType::timeactivity_reduce_rare;
+    default: return BonusesType::none;
+  }
 }
 
-Rhythm rhythmOf(const Activity& row, const BonusPlayer& perks) {
-  constexpr int64_t apart = 40 * minuteSeconds;
-  auto length = static_cast<double>(row.hours * hourSeconds) * less(perks.GetBonus(hurryOf(row.type)));
-  return {std::llround(length), placeOf(row) * apart};
+// Returns when the activity comes. Each begins at another time, so that they don't all come at once.
+Rhythm rhythmOf(const Activity& rule, const BonusPlayer& perks) {
+  constexpr int64_t secondsBetweenPlaces = 40 * minuteSeconds;
+  auto length = static_cast<double>(rule.hours * hourSeconds) * less(perks.GetBonus(perkFor(rule.type)));
+  return {std::llround(length), placeOf(rule) * secondsBetweenPlaces};
 }
 
-// Weaker than the stage that holds the player up: activities are his way to what he needs for it.
-int32_t visitorLevel(const Player& player) { return player.level() - player.level() / 6; }
+// Activities are easier than the player's next stage, because they bring what the player needs to win that stage.
+int32_t activityLevel(const Player& player) { return player.level() - player.level() / 6; }
+
+Ptr<TimeActivity> activityAt(const Player& player, const Activity& rule, const BonusPlayer& perks, int64_t now) {
+  constexpr int64_t stay = 2 * hourSeconds;
+  auto rhythm = rhythmOf(rule, perks);
+
+  auto activity = make<TimeActivity>();
+  activity->glo_id = placeOf(rule);
+  activity->type_ = nameOf(rule.type);
+  activity->next_type = activity->type_;
+  activity->level = activityLevel(player);
+  activity->uniq_id = fmt::format("{}-{}", activity->glo_id, rhythm.number(now));
+  activity->exp_time = secondsUntil(rhythm.start(now) + stay, now);
+  activity->restart_time = secondsUntil(rhythm.next(now), now);
+  return activity;
+}
 
 void setActivities(Player& player, int64_t now) {
-  constexpr int64_t stay = 2 * hourSeconds;
-  auto& activities = player.main.time_activities_new;
-  activities.clear();
-  List<Text> stillHere;
   auto perks = bonusesOf(player.main);
-  for (const auto& row : activityRows) {
-    auto rhythm = rhythmOf(row, perks);
-    auto activity = make<TimeActivity>();
-    activity->glo_id = placeOf(row);
-    activity->type_ = activity->next_type = nameOf(row.type);
-    activity->level = visitorLevel(player);
-    activity->uniq_id = fmt::format("{}-{}", activity->glo_id, rhythm.number(now));
-    activity->exp_time = secondsUntil(rhythm.start(now) + stay, now);
-    activity->restart_time = secondsUntil(rhythm.next(now), now);
-    if (player.finished.has(activity->uniq_id)) {
-      stillHere.push_back(activity->uniq_id);
+  List<Text> beaten;
+  player.main.time_activities_new.clear();
+
+  for (const auto& rule : activityRules) {
+    auto activity = activityAt(player, rule, perks, now);
+    bool isBeaten = player.finished.has(activity->uniq_id);
+    if (isBeaten) {
+      beaten.push_back(activity->uniq_id);
       activity->exp_time = 0;
     }
-    if (player.level() >= std::max(global().globalmap_timeactivities_from_level.Level(row.type), row.fromLevel))
-      activities.push_back(activity);
+
+    int neededLevel = std::max(global().globalmap_timeactivities_from_level.Level(rule.type), rule.fromLevel);
+    if (player.level() >= neededLevel) player.main.time_activities_new.push_back(activity);
   }
-  player.finished = stillHere;
+
+  // This forgets the ids of earlier visits.
+  player.finished = beaten;
 }
 
 int64_t nextActivity(const Player& player, MapIconType type, int64_t now) {
-  for (const auto& row : activityRows)
-    if (row.type == type) return rhythmOf(row, bonusesOf(player.main)).next(now);
+  for (const auto& rule : activityRules) {
+    if (rule.type == type) return rhythmOf(rule, bonusesOf(player.main)).next(now);
+  }
   throw Refusal("unknown_activity", nameOf(type));
 }
 }  // namespace
 
-bool isVisitors(ChestType chest) {
-  return std::ranges::any_of(activityRows, [&](const Activity& row) { return nameOf(row.type) == nameOf(chest); });
+bool isActivityChest(ChestType chest) {
+  return std::ranges::any_of(activityRules, [&](const Activity& rule) { return nameOf(rule.type) == nameOf(chest); });
 }
 
 uint64_t coinsOfActivity(const Player& player, uint64_t coins) {
@@ -83,5 +101,5 @@ uint64_t coinsOfActivity(const Player& player, uint64_t coins) {
 
 AS_TIME_PASSES { setActivities(server.player, now); }
 
-// until visit takeover
+// For example `until visit takeover`.
 MOMENT("visit") { return nextActivity(server.player, words.choice<MapIconType>(), server.now()); }

@@ -1,7 +1,8 @@
-// Who comes to the map by the clock pays when he is beaten.
+// Activities are visitors that come to places on the map for some hours. The player can fight them for prizes.
 #pragma once
 #include "server/common.h"
 
-bool isVisitors(ChestType chest);
-// Of so many coins, what the player gets with his perks.
+// Returns whether this chest is the prize for an activity.
+bool isActivityChest(ChestType chest);
+// Returns how many coins the player gets for an activity that brings this amount. Perks increase it.
 uint64_t coinsOfActivity(const Player& player, uint64_t coins);

@@ -5,52 +5,66 @@
 #include "server/hero/bonuses.h"
 
 namespace {
-constexpr double winsPerHour = 1.0 / 20, perUpgrade = 0.25, hoursStored = 10, secondsOfHour = 3600;
+constexpr double winsPerHour = 1.0 / 20;  // a mine earns as much as so many won battles of its level
+constexpr double hoursOfCapacity = 10;
+constexpr double upgradeShare = 0.25;     // each upgrade adds this share of the first speed or capacity
+constexpr double secondsInHour = 3600;
 
-// Counted from the beginning of time, so that no fraction of a coin gets lost between two moments.
-void grind(GmDatum& mine, int64_t before, int64_t now) {
-  auto ground = [&](int64_t moment) { return std::floor(mine.am_sec * static_cast<double>(moment)); };
-  auto coins = static_cast<uint64_t>(std::max(ground(now) - ground(before), 0.0));
-  mine.amount = std::max(mine.amount, std::min(mine.capacity, mine.amount + coins));
+// Adds the coins that the mine has earned. Both totals are counted from 1970, so that no fraction of a coin is lost
+// between two calls.
+void earnCoins(GmDatum& mine, int64_t before, int64_t now) {
+  auto totalUntil = [&](int64_t moment) { return std::floor(mine.am_sec * static_cast<double>(moment)); };
+  auto coins = static_cast<uint64_t>(std::max(totalUntil(now) - totalUntil(before), 0.0));
+
+  // If the mine already holds more than its capacity, it keeps that.
+  uint64_t filled = std::min(mine.capacity, mine.amount + coins);
+  mine.amount = std::max(mine.amount, filled);
 }
 
-GmDatum& heldMine(MainPack& main, int place) {
+// Throws a Refusal if the player has no mine at this place.
+GmDatum& ownedMine(MainPack& main, int place) {
   auto mine = main.GetGmDatumById(place);
   if (!mine || mine->capacity == 0) throw Refusal("unknown_place", std::to_string(place));
   return *mine;
 }
 
-uint64_t empty(GameServer& server, GmDatum& mine) {
+// Gives the player the coins in the mine, and returns how many there were.
+uint64_t takeCoins(GameServer& server, GmDatum& mine) {
   auto coins = std::exchange(mine.amount, 0);
   stock(server.player, ResourceType::coins) += coins;
   if (coins > 0) count(server, Feat::windmill_emptied);
   return coins;
 }
 
-void reckon(GmDatum& mine, const BonusPlayer& perks) {
+void updateMine(GmDatum& mine, const BonusPlayer& perks) {
   using enum BonusesType;
-  bool isPier = mine.glo_id == homePier;
-  double faster = more(perks.GetBonus(isPier ? main_base_coins : base_coins));
-  double larger = more(perks.GetBonus(isPier ? gm_capacity_mainbase : gm_capacity_base));
-  auto win = coinsOfWin(config<MapSettingData>().GetById(mine.glo_id)->level);
-  double hourly = static_cast<double>(win) * winsPerHour;
-  auto speed = [&](int32_t level) { return hourly * faster * (1 + perUpgrade * level) / secondsOfHour; };
-  auto store = [&](int32_t level) {
-    return static_cast<uint64_t>(std::round(hourly * hoursStored * larger * (1 + perUpgrade * level)));
+  bool isHomePier = mine.glo_id == homePier;
+  double speedFactor = more(perks.GetBonus(isHomePier ? main_base_coins : base_coins));
+  double capacityFactor = more(perks.GetBonus(isHomePier ? gm_capacity_mainbase : gm_capacity_base));
+
+  auto winCoins = coinsOfWin(config<MapSettingData>().GetById(mine.glo_id)->level);
+  double coinsPerHour = static_cast<double>(winCoins) * winsPerHour;
+  auto speedAt = [&](int32_t level) { return coinsPerHour * speedFactor * (1 + upgradeShare * level) / secondsInHour; };
+  auto capacityAt = [&](int32_t level) {
+    double coins = coinsPerHour * hoursOfCapacity * capacityFactor * (1 + upgradeShare * level);
+    return static_cast<uint64_t>(std::round(coins));
   };
-  mine.am_sec = speed(mine.mine_upg_lvl);
-  mine.am_sec_next = speed(mine.mine_upg_lvl + 1);
-  mine.capacity = store(mine.capacity_upg_lvl);
-  mine.capacity_next = store(mine.capacity_upg_lvl + 1);
-  mine.upgrade_c_mine = win / 2 * static_cast<uint64_t>(mine.mine_upg_lvl + 1);
-  mine.upgrade_c_cap = win / 2 * static_cast<uint64_t>(mine.capacity_upg_lvl + 1);
+
+  mine.am_sec = speedAt(mine.mine_upg_lvl);
+  mine.am_sec_next = speedAt(mine.mine_upg_lvl + 1);
+  mine.capacity = capacityAt(mine.capacity_upg_lvl);
+  mine.capacity_next = capacityAt(mine.capacity_upg_lvl + 1);
+  mine.upgrade_c_mine = winCoins / 2 * static_cast<uint64_t>(mine.mine_upg_lvl + 1);
+  mine.upgrade_c_cap = winCoins / 2 * static_cast<uint64_t>(mine.capacity_upg_lvl + 1);
 }
 }  // namespace
 
-void updateMine(GmDatum& mine, const MainPack& owner) { reckon(mine, bonusesOf(owner)); }
+void updateMine(GmDatum& mine, const MainPack& owner) { updateMine(mine, bonusesOf(owner)); }
 
 GmDatum& findOrAddMine(MainPack& main, int place) {
-  if (auto held = main.GetGmDatumById(place)) return *held;
+  auto owned = main.GetGmDatumById(place);
+  if (owned) return *owned;
+
   auto& mine = *main.gm_data.emplace_back(make<GmDatum>(GmDatum{.glo_id = place}));
   updateMine(mine, main);
   return mine;
@@ -62,14 +76,19 @@ void addToRubyMine(PremiumData& premium, int64_t rubies) {
 
 void workMines(MainPack& main, int64_t before, int64_t now) {
   if (main.profile->level >= global().globalmap_open_level) findOrAddMine(main, homePier);
+
+  // The list also holds places of beaten bosses. They have no capacity and earn nothing.
   auto perks = bonusesOf(main);
   for (const auto& mine : main.gm_data) {
-    if (mine->capacity > 0) reckon(*mine, perks);
-    grind(*mine, before, now);
+    if (mine->capacity > 0) updateMine(*mine, perks);
+    earnCoins(*mine, before, now);
   }
+
   if (!main.premium || now <= before) return;
-  int64_t each = global().premium_ruby_mine_seconds, until = std::min<int64_t>(now, before + main.premium->expire);
-  addToRubyMine(*main.premium, until / each - before / each);
+  int64_t secondsPerRuby = global().premium_ruby_mine_seconds;
+  int64_t premiumEnd = before + main.premium->expire;
+  int64_t until = std::min<int64_t>(now, premiumEnd);
+  addToRubyMine(*main.premium, until / secondsPerRuby - before / secondsPerRuby);
 }
 
 ENDPOINT("/globalmap", NoForm, MapPack) {
@@ -81,15 +100,15 @@ ENDPOINT("/globalmap", NoForm, MapPack) {
 }
 
 ENDPOINT("/globalmap/claim_base_coins", MapClaimResourcePost, MapClaimResourcePack) {
-  answer.coins_add = empty(server, heldMine(server.player.main, post.id));
+  answer.coins_add = takeCoins(server, ownedMine(server.player.main, post.id));
 }
 
 ENDPOINT("/globalmap/claim_all_base_coins", NoForm, MapClaimAllPack) {
   if (!hasPremium(server.player)) throw Refusal("no_premium");
-  for (const auto& mine : server.player.main.gm_data) answer.coins_add += empty(server, *mine);
+  for (const auto& mine : server.player.main.gm_data) answer.coins_add += takeCoins(server, *mine);
 }
 
-// What has gathered stays there when premium is over.
+// The player can take the rubies even when premium has ended.
 ENDPOINT("/globalmap/claim_mine_ruby", NoForm, MapClaimRubyPack) {
   const auto& premium = server.player.main.premium;
   if (!premium) throw Refusal("no_premium");
@@ -97,14 +116,19 @@ ENDPOINT("/globalmap/claim_mine_ruby", NoForm, MapClaimRubyPack) {
   stock(server.player, ResourceType::ruby) += answer.ruby_add;
 }
 
-// Only Home Pier's store can grow.
+// Upgrades the speed of a mine, or the capacity of the Home Pier. The windmills' capacity can't be upgraded.
 ENDPOINT("/globalmap/upgrade_base", MapUpgradePost, MapUpgradePack) {
-  auto& mine = heldMine(server.player.main, post.id);
+  auto& mine = ownedMine(server.player.main, post.id);
   bool isSpeed = post.what == "mine";
-  if (!isSpeed && (post.what != "capacity" || post.id != homePier)) throw Refusal("unknown_upgrade", post.what);
-  if (isSpeed ? !mine.IsAllowMineUpgrade() : !mine.IsAllowStorageUpgrade()) throw Refusal("max_level");
+  bool isCapacity = post.what == "capacity" && post.id == homePier;
+  if (!isSpeed && !isCapacity) throw Refusal("unknown_upgrade", post.what);
+
+  bool hasNextLevel = isSpeed ? mine.IsAllowMineUpgrade() : mine.IsAllowStorageUpgrade();
+  if (!hasNextLevel) throw Refusal("max_level");
+
   pay(server.player, ResourceType::coins, isSpeed ? mine.upgrade_c_mine : mine.upgrade_c_cap);
-  ++(isSpeed ? mine.mine_upg_lvl : mine.capacity_upg_lvl);
+  if (isSpeed) ++mine.mine_upg_lvl;
+  else ++mine.capacity_upg_lvl;
   updateMine(mine, server.player.main);
   answer.coins = server.player.main.profile->coins;
   answer.mine_upg_lvl = mine.mine_upg_lvl;

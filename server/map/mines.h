@@ -1,13 +1,14 @@
-// Home Pier and the windmills grind coins while the player is away; with premium the grotto gathers rubies.
+// Mines earn coins while the player is away: the Home Pier (`homePier`) and the windmills that the player has won.
+// With premium, a ruby mine earns rubies.
 #pragma once
 #include "game/config/files/map_setting_data.h"
 #include "game/player/main_pack.h"
 
-// Sets what follows from the upgrade levels, which stay as they are, and from its owner's perks.
+// Calculates the speed, the capacity and the prices of a mine from its upgrade levels and the owner's perks.
 void updateMine(GmDatum& mine, const MainPack& owner);
-// From now on it is the player's, if it wasn't before.
+// Returns the mine at this place. If the player doesn't own it yet, it is added to the player's mines.
 GmDatum& findOrAddMine(MainPack& main, int place);
-// As many as fit in.
+// Puts rubies into the ruby mine, as many as there is room for.
 void addToRubyMine(PremiumData& premium, int64_t rubies);
-// Before premium is run down by the same time.
+// Lets all mines earn for the time that has passed. Call this before the same time is taken off the premium days.
 void workMines(MainPack& main, int64_t before, int64_t now);

@@ -10,98 +10,135 @@
 #include "server/common/other_players.h"
 
 namespace {
-constexpr int amps = 6, masterPathStep = 5;
-constexpr uint64_t floorsOfAllPerAmp = 16;  // the best of an amp stand about where its opponents reach the last level
-constexpr const char* boxVideos = "lamp_box";
+constexpr int amps = 6;
+constexpr int stepWithGift = 5;                // of the tower path
+constexpr const char* boxVideos = "lamp_box";  // for useToday
+
+// By this, the floors of other players are divided on the leaderboard of one amp. The best players then stand about
+// where the opponents of an amp reach the last level.
+constexpr uint64_t floorsPerAmpFloor = 16;
 
 struct TowerPathState {
   RECORD(TowerPathState);
-  FIELD(floors, uint64_t) = 0;  // that have been counted towards them
-  FIELD(brass_told, bool) = false;
+  FIELD(floors, uint64_t) = 0;      // won floors that climbPath() has already counted
+  FIELD(brass_told, bool) = false;  // the client knows that the player has the master path
 };
 STATE(stairs, TowerPathState);
 
-template <class Stones>
-auto& entryOf(Stones& stones, int32_t amp) {
-  if (amp < 1 || amp > amps) throw Refusal("bad_tower");
-  return *std::array{
-      &stones.t1, &stones.t2, &stones.t3, &stones.t4, &stones.t5, &stones.t6}[static_cast<size_t>(amp - 1)];
+// Returns the field for this amp in one of the records of TowerData, which have the fields `t1` to `t6`.
+template <class Fields>
+auto& fieldOf(Fields& fields, int32_t amp) {
+  switch (amp) {
+    case 1: return fields.t1;
+    case 2: return fields.t2;
+    case 3: return fields.t3;
+    case 4: return fields.t4;
+    case 5: return fields.t5;
+    case 6: return fields.t6;
+    default: throw Refusal("bad_tower");
+  }
 }
 
 TowerAmp ampOf(TowerData& tower, int32_t number) {
-  auto& floor = entryOf(tower.tower_levels, number);
-  auto& stone = entryOf(tower.tower_amps, number);
+  auto& floor = fieldOf(tower.tower_levels, number);
+  auto& stone = fieldOf(tower.tower_amps, number);
+  auto& percent = fieldOf(tower.tower_amp_vals, number);
+
+  // These are still empty for a new player.
   floor = std::max(floor, 1);
   if (!stone) stone = make<StoneProgress>();
-  return {static_cast<TowerType>(number), floor, *stone, entryOf(tower.tower_amp_vals, number)};
+  return {static_cast<TowerType>(number), floor, *stone, percent};
 }
 
-TowerData& enter(GameServer& server) {
+// Throws a Refusal if the player's level is too low for the tower.
+TowerData& openTower(GameServer& server) {
   needLevel(server.player, global().tower_open_level);
   return *server.player.main.tower_data;
 }
 
 // --- The tower path ---
 
-Text& takenOn(TowerData& tower, int32_t line) {
+// The path has two lines of prizes: the adept line, and the master line for players who have the master path.
+
+// Returns the steps whose prize the player has taken, for example "1,2,3".
+Text& takenSteps(TowerData& tower, int32_t line) {
   return line == masterLine ? tower.path_collected_master : tower.path_collected_adept;
 }
 
-List<int32_t> waitingOn(TowerData& tower, int32_t line) {
+// Returns the steps that the player has reached, and whose prize can still be taken.
+List<int32_t> stepsToCollect(TowerData& tower, int32_t line) {
+  bool isOpen = line == adeptLine || (line == masterLine && tower.HasMaster());
+  if (!isOpen) return {};
+
   List<int32_t> steps;
-  if (line != adeptLine && !(line == masterLine && tower.HasMaster())) return steps;
-  auto taken = StringExtensions::ToInts(takenOn(tower, line), ',');
-  for (const auto& step : global().tower_path_list)
-    if (step->level <= tower.path_level && !taken.has(step->level)) steps.push_back(step->level);
+  auto taken = StringExtensions::ToInts(takenSteps(tower, line), ',');
+  for (const auto& step : global().tower_path_list) {
+    bool isReached = step->level <= tower.path_level;
+    if (isReached && !taken.has(step->level)) steps.push_back(step->level);
+  }
   return steps;
 }
 
-bool isEmptied(TowerData& tower) {
-  return TowerRules(global()).IsPathFinished(tower) && waitingOn(tower, adeptLine).empty() &&
-         waitingOn(tower, masterLine).empty();
+// Returns whether the player has reached the end of the path and taken all prizes.
+bool isPathDone(TowerData& tower) {
+  return TowerRules(global()).IsPathFinished(tower) && stepsToCollect(tower, adeptLine).empty() &&
+         stepsToCollect(tower, masterLine).empty();
 }
 
-Awards takeStep(GameServer& server, TowerData& tower, int32_t line, int32_t level) {
-  auto& taken = takenOn(tower, line);
-  AppendTo(taken, ',', std::to_string(level));
+// Marks the prize of a step as taken, and returns it.
+Awards takePrize(GameServer& server, TowerData& tower, int32_t line, int32_t level) {
+  AppendTo(takenSteps(tower, line), ',', std::to_string(level));
   auto step = FindFirst(global().tower_path_list, &TowerPathData::level, level);
   return roll(server, line == masterLine ? step->master : step->adept);
 }
 
-// Emptied tower path begin anew a day later.
-void handOver(GameServer& server, TowerData& tower, const Awards& prizes, TowerCollectPathPack& answer) {
+// When all prizes of the path are taken, it begins again a day later.
+void grantPathPrizes(GameServer& server, TowerData& tower, const Awards& prizes, TowerCollectPathPack& answer) {
   answer.prize_ret = grant(server, prizes);
-  if (isEmptied(tower)) answer.path_exp = tower.path_exp = daySeconds;
+  if (isPathDone(tower)) {
+    tower.path_exp = daySeconds;
+    answer.path_exp = tower.path_exp;
+  }
 }
 
-// A won floor leads straight to its boxes and shows nothing itself, so the next box brings the news.
+// Tells the client that the player has got the master path. This can happen by a won floor, but after that the client
+// opens the boxes at once and shows no other prizes. So the news is added to the prizes of the next box.
 void tellOfMasterPath(Player& player, Awards& prizes) {
-  bool isHeld = player.main.tower_data->HasMaster();
-  bool wasTold = std::exchange(player.state<TowerPathState>().brass_told, isHeld);
-  if (isHeld && !wasTold) prizes.push_back(make<AwardItem>(AwardType::path_master, uint64_t{1}));
+  bool hasMasterPath = player.main.tower_data->HasMaster();
+  bool& isTold = player.state<TowerPathState>().brass_told;
+  if (hasMasterPath && !isTold) prizes.push_back(make<AwardItem>(AwardType::path_master, uint64_t{1}));
+  isTold = hasMasterPath;
 }
 
 void beginPathAnew(TowerData& tower) {
-  tower.path_level = tower.path_battle_cnt = tower.path_master = tower.path_exp = 0;
-  tower.path_collected_adept = tower.path_collected_master = "";
+  tower.path_level = 0;
+  tower.path_battle_cnt = 0;
+  tower.path_master = 0;
+  tower.path_exp = 0;
+  tower.path_collected_adept.clear();
+  tower.path_collected_master.clear();
 }
 
 // --- Leaderboards ---
 
-// Each amp has its own best climbers.
-void narrowToAmp(TopPack& top, const MainPack& main, const TowerAmp& amp) {
+// Turns the leaderboard for all floors into that of one amp. The other players are shuffled and get lower scores, and
+// the player is put in by the floors won with this amp.
+void changeToAmp(TopPack& top, const MainPack& main, const TowerAmp& amp) {
   std::erase_if(top.list, [&](const auto& entry) { return entry->id == main.profile->id; });
+
   List<uint64_t> scores;
-  for (const auto& entry : top.list) scores.push_back(entry->value / floorsOfAllPerAmp);
-  Dice(static_cast<uint64_t>(amp.type)).shuffle(top.list);
+  for (const auto& entry : top.list) scores.push_back(entry->value / floorsPerAmpFloor);
+  Dice dice(static_cast<uint64_t>(amp.type));  // so that each amp always has the same order
+  dice.shuffle(top.list);
   for (size_t place = 0; place < scores.size(); ++place) top.list[place]->value = scores[place];
 
   top.my_value = static_cast<uint64_t>(amp.floor - 1);
-  auto beaten = std::ranges::find_if(top.list, [&](const auto& entry) { return entry->value < top.my_value; });
-  if (beaten == top.list.end()) return;
+  auto firstBeaten = std::ranges::find_if(top.list, [&](const auto& entry) { return entry->value < top.my_value; });
+  if (firstBeaten == top.list.end()) return;
+
   auto own = make<TopData>(TopData{.id = main.profile->id, .value = top.my_value, .cln_name = main.clan->name});
   writeLook(main, *own);
-  top.list.insert(beaten, own);
+  top.list.insert(firstBeaten, own);
 }
 }  // namespace
 
@@ -113,31 +150,42 @@ Text addStones(GameServer& server, int32_t stones) {
   auto amp = todaysAmp(*server.player.main.tower_data);
   amp.stone.progress += stones;
   count(server, Feat::stone, static_cast<uint64_t>(stones));
+
   Text prizes;
-  for (;;) {
-    auto next = TowerRules(global()).Level(amp.stone.lvl + 1);
-    if (amp.stone.progress < next.stones) return prizes;
-    amp.stone.progress -= next.stones;
+  auto nextLevel = TowerRules(global()).Level(amp.stone.lvl + 1);
+  while (amp.stone.progress >= nextLevel.stones) {
+    amp.stone.progress -= nextLevel.stones;
     ++amp.stone.lvl;
-    amp.percent += next.percent;
-    if (next.isSpecial) prizes += "tower_perk:1;";
+    amp.percent += nextLevel.percent;
+    if (nextLevel.isSpecial) prizes += "tower_perk:1;";
+
+    nextLevel = TowerRules(global()).Level(amp.stone.lvl + 1);
   }
+  return prizes;
 }
 
 Awards climbPath(GameServer& server) {
   auto& tower = *server.player.main.tower_data;
   auto floors = tally(server.player, Feat::floor, Period::ever);
-  auto counted = std::exchange(server.player.state<TowerPathState>().floors, floors);
+  auto& countedFloors = server.player.state<TowerPathState>().floors;
+  auto firstNewFloor = countedFloors;
+  countedFloors = floors;
+
   Awards gifts;
-  for (; counted < floors && !TowerRules(global()).IsPathFinished(tower); ++counted) {
-    if (++tower.path_battle_cnt < global().tower_path_battle_limit) continue;
+  for (auto floor = firstNewFloor; floor < floors; ++floor) {
+    if (TowerRules(global()).IsPathFinished(tower)) break;
+
+    ++tower.path_battle_cnt;
+    if (tower.path_battle_cnt < global().tower_path_battle_limit) continue;
     tower.path_battle_cnt = 0;
-    if (++tower.path_level == masterPathStep) gifts = gift(server, "path");
+    ++tower.path_level;
+    if (tower.path_level == stepWithGift) gifts = gift(server, "path");
   }
   return gifts;
 }
 
-// The amp changes as he is told of it: a floor or a box from before midnight counts for the amp that it names.
+// Changes to the amp of this weekday. This happens only when the answer tells the client about it. So if midnight
+// passes during a battle or before a box is opened, these still count for the amp that the client shows.
 static void chooseTodaysAmp(GameServer& server) {
   server.player.main.tower_data->tower_weekday = weekdayOf(server.now());
 }
@@ -152,36 +200,48 @@ AS_TIME_PASSES {
   if (tower.tower_weekday == 0) chooseTodaysAmp(server);
   tower.tower_exp = secondsLeft(Period::day, now);
   if (tower.tower_sunday == 0) tower.tower_sunday = static_cast<int32_t>(TowerType::red_stone);
-  for (int32_t amp = 1; amp <= amps; ++amp) ampOf(tower, amp);
-  if (tower.path_exp > 0 && (tower.path_exp = secondsUntil(tower.path_exp, now - before)) == 0) beginPathAnew(tower);
-  grant(server, climbPath(server));  // floors that an order has counted
+  for (int32_t amp = 1; amp <= amps; ++amp) ampOf(tower, amp);  // fills the fields of a new player
+
+  if (tower.path_exp > 0) {
+    tower.path_exp = secondsUntil(tower.path_exp, now - before);
+    if (tower.path_exp == 0) beginPathAnew(tower);
+  }
+
+  // Won battles count their floors at once, so these are only floors from the order `count`.
+  grant(server, climbPath(server));
 }
 
 AT_END_OF(day) {
   auto& tower = *server.player.main.tower_data;
-  tower.keys_free_cnt = tower.box_ads_day_cnt = 0;
+  tower.keys_free_cnt = 0;
+  tower.box_ads_day_cnt = 0;
 }
 
+// When the tower path begins again.
 MOMENT("stairs") { return server.now() + server.player.main.tower_data->path_exp; }
 
 ENDPOINT("/tower", NoForm, TowerPack) {
   chooseTodaysAmp(server);
-  answer.tower_data = make<TowerData>(enter(server));
-  for (const auto& step : global().tower_path_list)
-    for (const auto& prize : StringExtensions::ToStrings(step->adept, ';'))
-      if (prize.starts_with("coins:"))
-        answer.adept_path_coins.push_back(
-            make<AdeptPathCoins>(AdeptPathCoins{.level = step->level, .coins = roll(server, prize)[0]->Value()}));
+  answer.tower_data = make<TowerData>(openTower(server));
+
+  for (const auto& step : global().tower_path_list) {
+    for (const auto& prize : StringExtensions::ToStrings(step->adept, ';')) {
+      if (!prize.starts_with("coins:")) continue;
+      auto coins = roll(server, prize)[0]->Value();
+      answer.adept_path_coins.push_back(make<AdeptPathCoins>(AdeptPathCoins{.level = step->level, .coins = coins}));
+    }
+  }
 }
 
 ENDPOINT("/tower/buy_keys", TowerBuyKeyPost, TowerBuyKeyPack) {
-  auto& tower = enter(server);
+  auto& tower = openTower(server);
   auto way = enumOf(post.currency, ChestOpenType::opened);
   if (way == ChestOpenType::ruby) {
     payRubies(server.player, global().tower_keys_buy_price, answer);
     answer.keys_add = global().tower_keys_buy_cnt;
   } else if (way == ChestOpenType::free && tower.HasFreeKey()) {
-    answer.keys_free_cnt = ++tower.keys_free_cnt;
+    ++tower.keys_free_cnt;
+    answer.keys_free_cnt = tower.keys_free_cnt;
     answer.keys_add = global().tower_keys_day_cnt;
   } else {
     throw Refusal("no_keys");
@@ -190,18 +250,20 @@ ENDPOINT("/tower/buy_keys", TowerBuyKeyPost, TowerBuyKeyPack) {
 }
 
 ENDPOINT("/tower/set_sunday", TowerSetSundayPost, TowerSetSundayPack) {
-  auto& tower = enter(server);
+  auto& tower = openTower(server);
   auto chosen = ampOf(tower, post.tower_id);
   answer.done = IsSunday(tower);
   if (answer.done) tower.tower_sunday = static_cast<int32_t>(chosen.type);
 }
 
-// The amp's level and damage are told only when they have risen: the client celebrates whatever it is told.
+// Opens a box. The answer holds the amp's level and bonus only if they have risen, because the client shows a new
+// level whenever it receives them.
 ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
-  auto& tower = enter(server);
+  auto& tower = openTower(server);
   auto way = enumOf(post.method, ChestOpenType::opened);
   auto amp = todaysAmp(tower);
   int32_t levelBefore = amp.stone.lvl;
+
   if (way == ChestOpenType::free) pay(server.player, ResourceType::box_free_open, 1);
   BoxRules box{.name = boxVideos,
                .prizes = global().tower_boxes_loot,
@@ -214,42 +276,49 @@ ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
   tellOfMasterPath(server.player, answer.prize_ret);
   tower.box_ads_day_cnt = usedToday(server.player, boxVideos);
   answer.tower_amp_progress = amp.stone.progress;
+
   if (amp.stone.lvl == levelBefore) return;
   answer.tower_amp_lvl = amp.stone.lvl;
   answer.tower_amp_val = amp.percent;
 }
 
-// Each perk that was found is an entry of its own, and its value tells its level.
+// Upgrades the perk that the player has found last. A perk's level isn't saved; it follows from the perk's value.
 ENDPOINT("/tower/last_perk_upgrade", NoForm, TowerPerkUpgradePack) {
   const auto& perks = server.player.main.tower_perks;
   if (perks.empty()) throw Refusal("no_perk");
   const auto& values = global().tower_perk_upgrade_vals;
-  auto next = std::ranges::upper_bound(values, perks.back()->value);
-  if (next == values.end()) throw Refusal("max_level");
-  answer.tower_perk = perks.back()->keyword;
-  answer.tower_perk_lvl = static_cast<int32_t>(next - values.begin());
+  auto& perk = *perks.back();
+  auto nextValue = std::ranges::upper_bound(values, perk.value);
+  if (nextValue == values.end()) throw Refusal("max_level");
+
+  answer.tower_perk = perk.keyword;
+  answer.tower_perk_lvl = static_cast<int32_t>(nextValue - values.begin());
   payRubies(server.player, TowerRules(global()).PerkPrice(answer.tower_perk_lvl), answer);
-  perks.back()->value = *next;
+  perk.value = *nextValue;
 }
 
 ENDPOINT("/tower/collect_path", TowerCollectPathPost, TowerCollectPathPack) {
-  auto& tower = enter(server);
-  if (!waitingOn(tower, post.master).has(post.level)) throw Refusal("no_reward");
-  handOver(server, tower, takeStep(server, tower, post.master, post.level), answer);
+  auto& tower = openTower(server);
+  int32_t line = post.master;
+  if (!stepsToCollect(tower, line).has(post.level)) throw Refusal("no_reward");
+
+  auto prizes = takePrize(server, tower, line, post.level);
+  grantPathPrizes(server, tower, prizes, answer);
 }
 
 ENDPOINT("/tower/collect_path_all", NoForm, TowerCollectAllPack) {
-  auto& tower = enter(server);
+  auto& tower = openTower(server);
   Awards prizes;
-  for (int32_t line : {adeptLine, masterLine})
-    for (int32_t level : waitingOn(tower, line)) append(prizes, takeStep(server, tower, line, level));
+  for (int32_t line : {adeptLine, masterLine}) {
+    for (int32_t level : stepsToCollect(tower, line)) append(prizes, takePrize(server, tower, line, level));
+  }
   if (prizes.empty()) throw Refusal("no_reward");
-  handOver(server, tower, addedUp(prizes), answer);
+  grantPathPrizes(server, tower, addedUp(prizes), answer);
 }
 
 ENDPOINT("/tower/reset_path", NoForm, TowerResetPathPack) {
-  auto& tower = enter(server);
-  answer.done = tower.HasMaster() && isEmptied(tower);
+  auto& tower = openTower(server);
+  answer.done = tower.HasMaster() && isPathDone(tower);
   if (answer.done) beginPathAnew(tower);
 }
 
@@ -260,5 +329,5 @@ ENDPOINT("/tops/tower", TowerTopPost, TopPack) {
                      {TopType::stones_week, Leaderboard::stones, Period::week},
                      {TopType::stones_all, Leaderboard::stones, Period::ever}});
   if (answer.TopType() == TopType::lvl_all)
-    narrowToAmp(answer, server.player.main, ampOf(enter(server), post.tower_id));
+    changeToAmp(answer, server.player.main, ampOf(openTower(server), post.tower_id));
 }

@@ -1,18 +1,20 @@
-// The tower: six amps, each with its own floors and its polish, and the tower path.
+// The tower. It has six amplifiers ("amps"), one for each TowerType. Each amp has floors of its own, and becomes
+// stronger by stones. On the tower path, the player gets prizes for won floors of all amps.
 #pragma once
 #include "server/common/prizes.h"
 
-// One amp in the player's state.
+// One amp. The references lead to the player's data.
 struct TowerAmp {
   TowerType type;
-  int32_t& floor;                          // the next one to climb
+  int32_t& floor;  // the next floor that the player can fight on
   StoneProgress& stone;
-  float& percent;
+  float& percent;  // the bonus that the amp gives
 };
-// On Sundays it is the one that the player has picked.
+// Returns the amp of this weekday. On Sundays, the player chooses it.
 TowerAmp todaysAmp(TowerData& tower);
 
-// Today's. Returns the prizes that its new levels bring.
+// Adds stones to today's amp. Returns the prizes for the levels that it reaches by them, as text for roll().
 Text addStones(GameServer& server, int32_t stones);
-// Follows the floors that were counted since the last time. Returns what is given on the way, to be granted.
+// Moves the player up the tower path for the floors won since the last call. Returns the gift for a special step. The
+// caller grants it.
 Awards climbPath(GameServer& server);

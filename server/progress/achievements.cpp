@@ -1,5 +1,6 @@
-// Achievements read the player's feats; only how many of their goals he has claimed is kept. Stars raise his rank, and
-// every rank puts coins and a talent point by.
+// An achievement has several goals, and each goal brings stars. The progress follows from the player's feats (tally),
+// so only the claimed goals are saved. Stars raise the player's rank. Each rank brings coins and a talent point, which
+// the player can claim.
 #include "server/progress/achievements.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
@@ -9,13 +10,13 @@
 #include "server/common/other_players.h"
 
 namespace {
-constexpr uint64_t talentsByRank = 1;
-constexpr double levelOfAllGoals = 70;     // about there a made-up player has reached them all
+constexpr uint64_t talentPointsPerRank = 1;
+constexpr double levelOfAllGoals = 70;  // simulated players have reached about all goals at this level
 
 struct Claimed {
   RECORD(Claimed);
-  FIELD(id, int) = 0;
-  FIELD(goals, int) = 0;
+  FIELD(id, int) = 0;     // of the achievement
+  FIELD(goals, int) = 0;  // how many of its goals the player has claimed
 };
 DESCRIBE(Claimed);
 
@@ -25,62 +26,73 @@ struct AchievementsState {
 };
 STATE(achievements, AchievementsState);
 
-const AchievementsSettingData& table() { return config<AchievementsSettingData>(); }
+const AchievementsSettingData& settings() { return config<AchievementsSettingData>(); }
 
-// One entry for each achievement that has been begun.
-List<Ptr<AchDatum>> begun(const std::function<uint64_t(const Achievement&)>& countOf) {
+// Returns an entry for each achievement that has some progress. `countOf` tells how far somebody has come.
+List<Ptr<AchDatum>> achievementsBy(const std::function<uint64_t(const Achievement&)>& countOf) {
   List<Ptr<AchDatum>> data;
-  for (const auto& achievement : table().achievements) {
-    uint64_t counted = achievement->IsReady() ? countOf(*achievement) : 0;
+  for (const auto& achievement : settings().achievements) {
+    if (!achievement->IsReady()) continue;
+    uint64_t counted = countOf(*achievement);
     if (counted == 0) continue;
+
+    int goals = achievement->GetCount();
     auto datum = data.emplace_back(make<AchDatum>());
     datum->ach_id = achievement->id;
-    datum->progress = static_cast<int>(std::min<uint64_t>(counted, achievement->GetLimit(achievement->GetCount())));
-    while (datum->iteration < achievement->GetCount() && datum->progress >= achievement->GetLimit(datum->iteration))
-      ++datum->iteration;
+    datum->progress = static_cast<int>(std::min<uint64_t>(counted, achievement->GetLimit(goals)));
+    while (datum->iteration < goals && datum->progress >= achievement->GetLimit(datum->iteration)) ++datum->iteration;
   }
   return data;
 }
 
 List<Ptr<AchDatum>> achievementsOf(const Player& player) {
-  auto data = begun(
+  auto data = achievementsBy(
       [&](const Achievement& achievement) { return tally(player, enumOf<Feat>(achievement.feat), Period::ever); });
+
+  // Add up the stars that the player can claim.
   for (const auto& datum : data) {
     auto claimed = FindFirst(player.state<AchievementsState>().claimed, &Claimed::id, datum->ach_id);
-    for (int goal = claimed ? claimed->goals : 0; goal < datum->iteration; ++goal)
-      datum->stars += table().GetById(datum->ach_id)->GetStar(goal);
+    int firstUnclaimed = claimed ? claimed->goals : 0;
+    for (int goal = firstUnclaimed; goal < datum->iteration; ++goal)
+      datum->stars += settings().GetById(datum->ach_id)->GetStar(goal);
   }
   return data;
 }
 
 List<Ptr<AchDatum>> achievementsOf(const OtherPlayer& otherPlayer) {
   Dice dice(static_cast<uint64_t>(otherPlayer.id));
-  return begun([&](const Achievement& achievement) {
-    return static_cast<uint64_t>(achievement.GetLimit(achievement.GetCount()) * 2 * dice.share() * otherPlayer.level /
-                                 levelOfAllGoals);
+  return achievementsBy([&](const Achievement& achievement) {
+    int lastLimit = achievement.GetLimit(achievement.GetCount());
+    return static_cast<uint64_t>(lastLimit * 2 * dice.share() * otherPlayer.level / levelOfAllGoals);
   });
 }
 
+// Gives the player all ranks that the stars are enough for.
 void raiseRank(AchInfo& info) {
   for (;;) {
-    auto [earned, needed] = table().GetRankProgress(info.rank, info.stars);
+    auto [earned, needed] = settings().GetRankProgress(info.rank, info.stars);
     if (needed <= 0 || earned < needed) return;
-    info.claim_coins += table().GetAchRank(++info.rank)->Coins(info.win_coins);
-    info.claim_tal_pts += talentsByRank;
+
+    ++info.rank;
+    info.claim_coins += settings().GetAchRank(info.rank)->Coins(info.win_coins);
+    info.claim_tal_pts += talentPointsPerRank;
   }
 }
 
-// The stars of one achievement, or of all. Refused when none wait.
-Ptr<AchInfo> claim(GameServer& server, std::optional<int> id) {
+// Gives the player the stars of one achievement, or of all if there is no `id`. Throws a Refusal if there are none.
+Ptr<AchInfo> claimStars(GameServer& server, std::optional<int> id) {
   auto& claims = server.player.state<AchievementsState>().claimed;
   int stars = 0;
   for (const auto& datum : achievementsOf(server.player)) {
-    if (datum->stars == 0 || (id && *id != datum->ach_id)) continue;
+    bool isWanted = !id || *id == datum->ach_id;
+    if (datum->stars == 0 || !isWanted) continue;
+
     stars += datum->stars;
     std::erase_if(claims, [&](const auto& claimed) { return claimed->id == datum->ach_id; });
     claims.push_back(make<Claimed>(Claimed{.id = datum->ach_id, .goals = datum->iteration}));
   }
   if (stars == 0) throw Refusal("nothing_to_claim");
+
   giveStars(server, static_cast<uint64_t>(stars));
   return server.player.main.ach_info;
 }
@@ -100,23 +112,27 @@ void giveStars(GameServer& server, uint64_t stars) {
   raiseRank(*server.player.main.ach_info);
 }
 
-// Stars, and what the hero is and holds, count however he came by them.
+// Some feats, such as Feat::talent_points, say what the player has reached. They are read from the player's data, so
+// they are right whichever feature has changed it.
 AS_TIME_PASSES {
   const auto& main = server.player.main;
   const auto& hero = *main.profile;
   main.ach_info->win_coins = coinsOfWin(hero.level);
   raiseRank(*main.ach_info);
-  reach(server, Feat::chapter, static_cast<uint64_t>((hero.level - 1) / config<Campaign>().chapter(1)->StepCount()));
+
+  int stagesPerChapter = config<Campaign>().chapter(1)->StepCount();
+  reach(server, Feat::chapter, static_cast<uint64_t>((hero.level - 1) / stagesPerChapter));
   reach(server, Feat::windmill, placesWon(main, MapType::baza));
   reach(server, Feat::rematch, placesWon(main, MapType::boss));
   reach(server, Feat::crew_joined, main.HasClan());
   reach(server, Feat::health_level, StringExtensions::ToUlong(hero.health_level));
   reach(server, Feat::damage_level, StringExtensions::ToUlong(hero.damage_level));
   reach(server, Feat::talent_points, hero.tal_used_pts);
-  reach(server, Feat::gloves, std::ranges::count_if(main.gloves, [](const auto& pair) { return pair->lvl > 0; }));
-  reach(server, Feat::legendary_gadgets, std::ranges::count_if(main.gadgets, [](const auto& gadget) {
-          return gadget->RarityType() == RarityType::legendary;
-        }));
+
+  auto isOwned = [](const auto& gloves) { return gloves->lvl > 0; };
+  auto isLegendary = [](const auto& gadget) { return gadget->RarityType() == RarityType::legendary; };
+  reach(server, Feat::gloves, std::ranges::count_if(main.gloves, isOwned));
+  reach(server, Feat::legendary_gadgets, std::ranges::count_if(main.gadgets, isLegendary));
 }
 
 FOR_MAIN {
@@ -131,11 +147,11 @@ ENDPOINT("/hero/achievements", AchievementPost, AchievementPack) {
 }
 
 ENDPOINT("/hero/claim_ach_stars", AchievementClaimStarPost, AchievementClaimStarPack) {
-  answer.info = claim(server, post.id);
+  answer.info = claimStars(server, post.id);
 }
 
 ENDPOINT("/hero/claim_all_ach_stars", NoForm, AchievementClaimAllStarPack) {
-  answer.info = claim(server, std::nullopt);
+  answer.info = claimStars(server, std::nullopt);
 }
 
 ENDPOINT("/hero/claim_rank_rewards", NoForm, AchievementClaimRewardPack) {

@@ -1,4 +1,4 @@
-// The guide is the client's own affair; the server only remembers which of its chains the player has seen.
+// The client runs the guide. The server only saves which of its parts the player has seen.
 #include "server/progress/guide.h"
 
 #include "game/config/files/guide_setting_data.h"
@@ -7,7 +7,7 @@
 #include "server/common.h"
 
 namespace {
-void remember(Player& player, int id) {
+void markSeen(Player& player, int id) {
   auto& seen = player.main.profile->guide_ids;
   if (!StringExtensions::ToInts(seen, ',').has(id)) AppendTo(seen, ',', std::to_string(id));
 }
@@ -15,15 +15,15 @@ void remember(Player& player, int id) {
 
 void finishGuide(Player& player) {
   for (const auto& node : config<GuideSettingData>().items)
-    if (node->IsSave()) remember(player, node->Id);
+    if (node->IsSave()) markSeen(player, node->Id);
 }
 
 ENDPOINT("/main/set_guide", SaveGuidePost, ReceiveData) {
   if (post.id < 1) throw Refusal("unknown_guide");
-  remember(server.player, post.id);
+  markSeen(server.player, post.id);
 }
 
-// guide ID…: he hasn't been shown these chains yet.
+// guide ID…: the player hasn't seen these parts of the guide yet.
 ORDER("guide") {
   auto& seen = server.player.main.profile->guide_ids;
   auto ids = StringExtensions::ToInts(seen, ',');

@@ -1,6 +1,6 @@
-// What the server knows of the guide.
+// Which parts of the guide the player has seen.
 #pragma once
 #include "server/player.h"
 
-// He knows the ropes: every chain that the game remembers is done.
+// Marks all parts of the guide as seen.
 void finishGuide(Player& player);

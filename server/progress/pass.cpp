@@ -1,24 +1,26 @@
-// The season pass: the month's wins raise its level. Its Sail line is open while premium blows. Its Gold line opens
-// when the player reaches a league, and stays open until the month ends.
+// The season pass, which lasts a month. Won battles raise its level, and each level has a prize in three tiers. The
+// tier `advanced` is open while the player has premium. The tier `luxury` opens when the player reaches a league of
+// the arena, and stays open until the month ends.
 #include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "game/progress/pass/pass_requests.h"
 #include "server/common.h"
 
 namespace {
-constexpr int leagueOfGoldLine = 4;
-constexpr uint64_t rubiesForSecondLook = 50;       // in place of one that he has already
+constexpr int leagueForLuxury = 4;
+constexpr uint64_t rubiesForUselessPrize = 50;
 constexpr BattlePassType tiers[] = {BattlePassType::free, BattlePassType::advanced, BattlePassType::luxury};
 
 struct PassState {
   RECORD(PassState);
-  FIELD(wins, uint64_t) = 0;               // of this month, that have been looked at
+  FIELD(wins, uint64_t) = 0;  // wins of this month that the pass has already counted
 };
 STATE(pass, PassState);
 
 BattlepassSettingData::Levels levelsOf(const MainPack& main) {
   return config<BattlepassSettingData>().GetListByTemplate(main.current_battlepass->Template());
 }
+
 bool isOpen(const Player& player) { return player.level() >= global().battlepass_open_level; }
 
 Battlepass& passOf(GameServer& server) {
@@ -26,36 +28,44 @@ Battlepass& passOf(GameServer& server) {
   return *server.player.main.battlepass;
 }
 
-Text& takenOf(Battlepass& pass, BattlePassType tier) {
-  return tier == BattlePassType::free       ? pass.free_col_id
-         : tier == BattlePassType::advanced ? pass.advanced_col_ids
-                                            : pass.luxury_col_ids;
+// Returns the levels whose prize the player has taken, for example "1,2,3".
+Text& takenLevels(Battlepass& pass, BattlePassType tier) {
+  if (tier == BattlePassType::free) return pass.free_col_id;
+  if (tier == BattlePassType::advanced) return pass.advanced_col_ids;
+  return pass.luxury_col_ids;
 }
 
-// As a prize is written; "jewelry_item:ring1" and "skin:diver" have no amount.
-Text prizeOf(const PassPrize& prize) {
-  return prize.text.contains(':') ? prize.text : fmt::format("{}:{}", prize.text, prize.amount);
+// Returns the prize as text for roll(). Prizes such as "jewelry_item:ring1" and "skin:diver" have no amount.
+Text textOf(const PassPrize& prize) {
+  bool hasNoAmount = prize.text.contains(':');
+  return hasNoAmount ? prize.text : fmt::format("{}:{}", prize.text, prize.amount);
 }
 
 bool isTaken(GameServer& server, int level, BattlePassType tier) {
-  return StringExtensions::ToInts(takenOf(*server.player.main.battlepass, tier), ',').has(level);
+  return StringExtensions::ToInts(takenLevels(*server.player.main.battlepass, tier), ',').has(level);
 }
 
-// What he gets for it now.
+// Returns the prize that the player gets now. If the player has no use for that of the settings, it is replaced by
+// rubies.
 PassPrize prizeNow(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   auto prize = entry.Prize(tier);
-  bool hasUse = prize.text.empty() || !useful(server.player, rollPreview(server, prizeOf(prize), 0)).empty();
-  return hasUse ? prize : PassPrize{.text = nameOf(AwardType::ruby), .amount = rubiesForSecondLook};
+  if (prize.text.empty()) return prize;
+
+  auto awards = rollPreview(server, textOf(prize), /*seed=*/0);
+  bool isUseful = !useful(server.player, awards).empty();
+  return isUseful ? prize : PassPrize{.text = nameOf(AwardType::ruby), .amount = rubiesForUselessPrize};
 }
 
-// Nothing when that prize doesn't wait.
-Awards take(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
+// Gives the player the prize of a level. Returns an empty list if the player can't take it.
+Awards takePrize(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   auto& pass = passOf(server);
   auto prize = prizeNow(server, entry, tier);
-  if (entry.level > pass.level || !pass.Owns(tier) || prize.text.empty() || isTaken(server, entry.level, tier))
-    return {};
-  AppendTo(takenOf(pass, tier), ',', std::to_string(entry.level));
-  return grant(server, roll(server, prizeOf(prize)));
+  bool isReached = entry.level <= pass.level;
+  if (!isReached || !pass.Owns(tier)) return {};
+  if (prize.text.empty() || isTaken(server, entry.level, tier)) return {};
+
+  AppendTo(takenLevels(pass, tier), ',', std::to_string(entry.level));
+  return grant(server, roll(server, textOf(prize)));
 }
 }  // namespace
 
@@ -67,31 +77,39 @@ AT_END_OF(month) {
 AS_TIME_PASSES {
   auto& player = server.player;
   auto& pass = *player.main.battlepass;
+  auto& countedWins = player.state<PassState>().wins;
   uint64_t wins = tally(player, Feat::win, Period::month);
-  auto newWins = static_cast<int>(wins - std::exchange(player.state<PassState>().wins, wins));
+  auto newWins = static_cast<int>(wins - countedWins);
+  countedWins = wins;
+
   pass.advanced_buy = hasPremium(player);
 
-  // An arena season may end in the middle of the month and take the league away. The prizes that wait in the Gold line
-  // stay his.
-  bool isInGoldLeague = player.main.profile->league >= leagueOfGoldLine;
-  if (isInGoldLeague) pass.luxury_buy = 1;
+  // This is never set back to 0 here. When an arena season ends within the month, the player leaves the league, but
+  // must still be able to take the prizes.
+  bool isInLeague = player.main.profile->league >= leagueForLuxury;
+  if (isInLeague) pass.luxury_buy = 1;
 
   if (!isOpen(player) || newWins <= 0) return;
+  int winsPerLevel = global().battlepass_levelup_wins;
+  int lastLevel = static_cast<int>(levelsOf(player.main).size());
   pass.win_cnt += newWins;
-  pass.level = std::min(pass.level + pass.win_cnt / global().battlepass_levelup_wins,
-                        static_cast<int>(levelsOf(player.main).size()));
-  pass.win_cnt %= global().battlepass_levelup_wins;
+  pass.level = std::min(pass.level + pass.win_cnt / winsPerLevel, lastLevel);
+  pass.win_cnt %= winsPerLevel;
 }
 
-// The file states no amount of coins: they grow with the player's level. A prize that isn't the file's is told with its
-// whole amount.
+// Sends the list of prizes. The client has the same list in its settings, so an amount is sent only if it differs: for
+// coins, which depend on the player's level, and for a prize that has been replaced.
 ENDPOINT("/main/battlepass_list", NoForm, BattlepassListPack) {
   for (const auto& entry : levelsOf(server.player.main)) {
     auto told = answer.battlepass_list.emplace_back(make<BattlepassTmplDefault>(*entry));
     auto tell = [&](BattlePassType tier, Text& prize, uint64_t& amount) {
       amount = prize == "coins_dollar" ? coinsOfWin(server.player.level()) : 0;
-      auto now = isTaken(server, entry->level, tier) ? entry->Prize(tier) : prizeNow(server, *entry, tier);
-      if (now.text != prize) prize = now.text, amount = now.amount;
+      if (isTaken(server, entry->level, tier)) return;
+
+      auto present = prizeNow(server, *entry, tier);
+      if (present.text == prize) return;
+      prize = present.text;
+      amount = present.amount;
     };
     tell(BattlePassType::free, told->free_prize, told->free_amount);
     tell(BattlePassType::advanced, told->advanced_prize, told->advanced_amount);
@@ -100,15 +118,16 @@ ENDPOINT("/main/battlepass_list", NoForm, BattlepassListPack) {
 }
 
 ENDPOINT("/main/battlepass_collect", BattlepassCollectPost, BattlepassCollectPack) {
-  if (auto entry = FindFirst(levelsOf(server.player.main), &BattlepassTmplDefault::level, post.level))
-    answer.prize_ret = take(server, *entry, enumOf<BattlePassType>(post.type_));
+  auto entry = FindFirst(levelsOf(server.player.main), &BattlepassTmplDefault::level, post.level);
+  if (entry) answer.prize_ret = takePrize(server, *entry, enumOf<BattlePassType>(post.type_));
   if (answer.prize_ret.empty()) throw Refusal("nothing_to_claim");
 }
 
 ENDPOINT("/main/battlepass_collect_all", NoForm, BattlepassCollectAllPack) {
   Awards awards;
-  for (const auto& entry : levelsOf(server.player.main))
-    for (auto tier : tiers) append(awards, take(server, *entry, tier));
+  for (const auto& entry : levelsOf(server.player.main)) {
+    for (auto tier : tiers) append(awards, takePrize(server, *entry, tier));
+  }
   if (awards.empty()) throw Refusal("nothing_to_claim");
   answer.prize_ret = addedUp(awards);
 }
@@ -117,16 +136,19 @@ ENDPOINT("/main/battlepass_level_buy", NoForm, BattlepassLevelBuyPack) {
   auto& pass = passOf(server);
   if (pass.level >= std::ssize(levelsOf(server.player.main))) throw Refusal("highest_level");
   payRubies(server.player, global().battlepass_levelup_buy_ruby, answer);
-  answer.new_level = ++pass.level;
+  ++pass.level;
+  answer.new_level = pass.level;
 }
 
-// until theme phoenix: the next month of that theme.
+// For example `until theme phoenix`: the next month whose pass has this theme. The themes take turns.
 MOMENT("theme") {
   auto theme = words.next();
   const auto& seasons = config<BattlepassSettingData>().battlepass;
   auto present = static_cast<size_t>(server.player.main.current_battlepass->season_id - 1);
-  for (size_t ahead = 0; ahead < seasons.size(); ++ahead)
-    if (seasons[(present + ahead) % seasons.size()]->set_keyword == theme)
-      return startOf(Period::month, numberOf(Period::month, server.now()) + static_cast<int64_t>(ahead));
+  int64_t thisMonth = numberOf(Period::month, server.now());
+  for (size_t monthsAhead = 0; monthsAhead < seasons.size(); ++monthsAhead) {
+    const auto& season = *seasons[(present + monthsAhead) % seasons.size()];
+    if (season.set_keyword == theme) return startOf(Period::month, thisMonth + static_cast<int64_t>(monthsAhead));
+  }
   throw Refusal("bad_order", "there is no theme " + theme);
 }

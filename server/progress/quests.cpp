@@ -1,5 +1,7 @@
-// Quests read the player's feats from the moment they were dealt. The server and the arena deal three a day, whose keys
-// open a chest; the clan has one at a time, ten a week, and its chest fills with the keys of all hands.
+// Quests ask the player to do something a number of times. The progress of a quest is the count of the player's feat
+// now (tally), less the count when the quest began. There are three lines of quests (QuestType):
+// - `common` and `arena`: three quests a day. Each of them brings a key, and three keys open a chest.
+// - `clans`: one quest at a time, with a limit for each week. The keys of all members fill the chests of the clan.
 #include "game/player/clan.h"
 #include "game/progress/quests/quest_requests.h"
 #include "server/common.h"
@@ -8,21 +10,21 @@
 namespace {
 constexpr size_t questsADay = QuestsSettingData::keysForBigChest;
 constexpr int64_t memberKeySeconds = 8 * hourSeconds;
-constexpr uint64_t winsOfClanQuest = 3;  // what it pays
+constexpr uint64_t clanQuestWins = 3;  // a clan's quest pays as many coins as so many won battles
 
-struct Dealt {
-  RECORD(Dealt);
+struct ActiveQuest {
+  RECORD(ActiveQuest);
   FIELD(id, int) = 0;
-  FIELD(from, uint64_t) = 0;  // the feat's count when it was dealt
-  FIELD(claimed, bool) = false;
+  FIELD(from, uint64_t) = 0;     // the feat's count when the quest began
+  FIELD(claimed, bool) = false;  // the player has taken the reward
 };
-DESCRIBE(Dealt);
+DESCRIBE(ActiveQuest);
 
 struct QuestLine {
   RECORD(QuestLine);
-  FIELD(quests, List<Dealt>);
-  FIELD(deals, int) = 0;  // in this period
-  FIELD(taken, int) = 0;  // rewards of quests, since the last deal of a day's line
+  FIELD(quests, List<ActiveQuest>);
+  FIELD(deals, int) = 0;  // how often new quests were chosen in this day or week
+  FIELD(taken, int) = 0;  // quests whose reward was taken; for the clan, those of this week
   FIELD(chest_taken, bool) = false;
 };
 DESCRIBE(QuestLine);
@@ -31,9 +33,9 @@ struct QuestsState {
   RECORD(QuestsState);
   FIELD(common, QuestLine);
   FIELD(arena, QuestLine);
-  FIELD(crew, QuestLine);
-  FIELD(crew_keys, int) = 0;
-  FIELD(crew_chests, int) = 0;
+  FIELD(crew, QuestLine);          // of the clan
+  FIELD(crew_keys, int) = 0;       // in the clan's next chest
+  FIELD(crew_chests, int) = 0;     // full chests of the clan
   FIELD(last_visit, int64_t) = 0;  // the day of the last "/main"
 };
 STATE(quests, QuestsState);
@@ -45,20 +47,24 @@ bool hasClan(const GameServer& server) { return server.player.main.HasClan(); }
 QuestLine& lineOf(const GameServer& server, QuestType type) {
   if (type == QuestType::none) throw Refusal("unknown_type");
   if (type == QuestType::clans && !hasClan(server)) throw Refusal("not_in_clan");
+
   auto& state = stateOf(server);
-  return type == QuestType::common ? state.common : type == QuestType::arena ? state.arena : state.crew;
+  if (type == QuestType::common) return state.common;
+  return type == QuestType::arena ? state.arena : state.crew;
 }
 
-// A streak is the day's best, not a sum.
+// A streak counts the best result of the day. All other feats are sums.
 bool isStreak(const QuestItem& item) { return enumOf<Feat>(item.feat) == Feat::arena_streak; }
 uint64_t countOf(const Player& player, const QuestItem& item) {
   return tally(player, enumOf<Feat>(item.feat), isStreak(item) ? Period::day : Period::ever);
 }
 
+// Returns the lowest level at which there is a quest of this line.
 int openingLevel(QuestType type) {
   int level = INT_MAX;
-  for (const auto& item : config<QuestsSettingData>().items)
+  for (const auto& item : config<QuestsSettingData>().items) {
     if (item->QuestType() == type) level = std::min(level, item->level);
+  }
   return level;
 }
 
@@ -67,7 +73,8 @@ int upgradesLeft(const Profile& hero, int level) {
   return 2 * level - StringExtensions::ToInt(hero.health_level) - StringExtensions::ToInt(hero.damage_level);
 }
 
-// A quest that can't be done would keep the player from the day's chest, or hold up the clan's week.
+// Returns whether the player can do the quest at present. An impossible quest would keep the player from the day's
+// chest, or from all further quests of the clan.
 bool isPossible(const MainPack& main, const QuestItem& item, int level) {
   switch (enumOf<Feat>(item.feat)) {
     case Feat::duel_win: return mayDuel(main);
@@ -76,39 +83,62 @@ bool isPossible(const MainPack& main, const QuestItem& item, int level) {
   }
 }
 
-// Others than those before, of what he can do at his level. They follow from the day, and leave his dice alone.
-void deal(GameServer& server, QuestType type) {
-  auto& line = lineOf(server, type);
+// Returns the quests that the player can get now.
+List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, const QuestLine& line) {
   int level = std::max(server.player.level(), openingLevel(type));
-  auto offered = config<QuestsSettingData>().items;
-  std::erase_if(offered, [&](const auto& item) {
-    return item->QuestType() != type || item->level > level || !isPossible(server.player.main, *item, level) ||
-           (isStreak(*item) && line.deals > 0);
+  auto quests = config<QuestsSettingData>().items;
+  std::erase_if(quests, [&](const auto& item) {
+    if (item->QuestType() != type || item->level > level) return true;
+
+    // A streak can be asked for only at the beginning of the day, because the best result of the day would count.
+    bool comesTooLate = isStreak(*item) && line.deals > 0;
+    return comesTooLate || !isPossible(server.player.main, *item, level);
   });
-  Dice(static_cast<uint64_t>(numberOf(Period::day, server.now()) * 100 + line.deals++)).shuffle(offered);
-  std::ranges::partition(offered,
-                         [&](const auto& item) { return std::ranges::count(line.quests, item->id, &Dealt::id) == 0; });
-  offered.resize(std::min(offered.size(), type == QuestType::clans ? 1 : questsADay));
-  line.quests.clear();
-  for (const auto& item : offered)
-    line.quests.push_back({.id = item->id, .from = isStreak(*item) ? 0 : countOf(server.player, *item)});
+  return quests;
 }
 
-Ptr<QuestData> tell(const Player& player, const Dealt& quest) {
+// Replaces the quests of a line by new ones. Chance doesn't come from the player's dice but from the day, so that the
+// quests of a day don't depend on what the player did before.
+void chooseQuests(GameServer& server, QuestType type) {
+  auto& line = lineOf(server, type);
+  auto choices = possibleQuests(server, type, line);
+
+  Dice dice(static_cast<uint64_t>(numberOf(Period::day, server.now()) * 100 + line.deals));
+  ++line.deals;
+  dice.shuffle(choices);
+
+  // The quests that the player has now come last, so they are repeated only if there are too few others.
+  auto isNew = [&](const auto& item) { return std::ranges::count(line.quests, item->id, &ActiveQuest::id) == 0; };
+  std::ranges::partition(choices, isNew);
+  size_t newQuests = type == QuestType::clans ? 1 : questsADay;
+  choices.resize(std::min(choices.size(), newQuests));
+
+  line.quests.clear();
+  for (const auto& item : choices) {
+    uint64_t countBefore = isStreak(*item) ? 0 : countOf(server.player, *item);
+    line.quests.push_back({.id = item->id, .from = countBefore});
+  }
+}
+
+Ptr<QuestData> dataOf(const Player& player, const ActiveQuest& quest) {
   const auto& item = itemOf(quest.id);
   int progress = static_cast<int>(std::min<uint64_t>(countOf(player, item) - quest.from, item.limit));
-  auto state = quest.claimed ? QuestState::complete : progress >= item.limit ? QuestState::collect : QuestState::open;
+
+  auto state = QuestState::open;
+  if (quest.claimed) state = QuestState::complete;
+  else if (progress >= item.limit) state = QuestState::collect;
   return make<QuestData>(QuestData{.qst_id = quest.id, .progress = progress, .state = static_cast<int>(state)});
 }
 
 List<Ptr<QuestData>> questsOf(const GameServer& server, QuestType type) {
   List<Ptr<QuestData>> data;
-  for (const auto& quest : lineOf(server, type).quests) data.push_back(tell(server.player, quest));
+  for (const auto& quest : lineOf(server, type).quests) data.push_back(dataOf(server.player, quest));
   return data;
 }
 
+// The name under which useToday counts the videos for new quests.
 Text videosOf(QuestType type) { return "quests_" + Text(nameOf(type)); }
-uint64_t clanCoins(const GameServer& server) { return winsOfClanQuest * coinsOfWin(server.player.level()); }
+uint64_t clanCoins(const GameServer& server) { return clanQuestWins * coinsOfWin(server.player.level()); }
 
 template <class Pack>
 void tellDay(const GameServer& server, QuestType type, Pack& answer) {
@@ -127,25 +157,30 @@ bool isChestReady(const GameServer& server, QuestType type) {
   return line.taken >= QuestsSettingData::keysForBigChest && !line.chest_taken;
 }
 
+// Returns whether the player can take the reward of a quest or a chest.
 bool hasReward(const GameServer& server, QuestType type) {
-  return isChestReady(server, type) ||
-         std::ranges::any_of(questsOf(server, type), [](const auto& quest) { return quest->Is(QuestState::collect); });
+  if (isChestReady(server, type)) return true;
+  return std::ranges::any_of(questsOf(server, type), [](const auto& quest) { return quest->Is(QuestState::collect); });
 }
 
 void addClanKeys(QuestsState& state, int keys) {
+  int keysPerChest = global().clans_quests_keys_for_chest;
   state.crew_keys += keys;
-  state.crew_chests += state.crew_keys / global().clans_quests_keys_for_chest;
-  state.crew_keys %= global().clans_quests_keys_for_chest;
+  state.crew_chests += state.crew_keys / keysPerChest;
+  state.crew_keys %= keysPerChest;
 }
 
-void claimForClan(GameServer& server, QuestClaimRewardPack& answer) {
+// Gives the reward for the clan's quest, and chooses the next quest if the limit of the week isn't reached.
+void claimClanQuest(GameServer& server, QuestClaimRewardPack& answer) {
   auto& state = stateOf(server);
   answer.coins_add = static_cast<int64_t>(clanCoins(server));
   answer.tokens_add = static_cast<uint64_t>(global().clans_quests_collect_tokens);
   give(server, fmt::format("coins:{};clan_tokens:{}", answer.coins_add, answer.tokens_add));
   addClanKeys(state, 1);
-  if (state.crew.taken < global().clans_quests_week_limit) deal(server, QuestType::clans);
+
+  if (state.crew.taken < global().clans_quests_week_limit) chooseQuests(server, QuestType::clans);
   else state.crew.quests.clear();
+
   answer.keys = state.crew_keys;
   answer.chests = state.crew_chests;
   answer.count = state.crew.taken;
@@ -161,25 +196,34 @@ AT_END_OF(week) { stateOf(server).crew = {}; }
 
 AS_TIME_PASSES {
   auto& state = stateOf(server);
-  for (auto type : {QuestType::common, QuestType::arena})
-    if (lineOf(server, type).deals == 0) deal(server, type);
+  for (auto type : {QuestType::common, QuestType::arena}) {
+    if (lineOf(server, type).deals == 0) chooseQuests(server, type);
+  }
+
   if (!hasClan(server)) {
-    state.crew_keys = state.crew_chests = 0;
+    state.crew_keys = 0;
+    state.crew_chests = 0;
     return;
   }
-  if (state.crew.deals == 0) deal(server, QuestType::clans);
-  // However long he was away, the members fill one chest at most.
-  int64_t keys =
-      std::min<int64_t>(now / memberKeySeconds - before / memberKeySeconds, global().clans_quests_keys_for_chest);
-  if (server.player.main.clan->users > 1) addClanKeys(state, static_cast<int>(keys));
+  if (state.crew.deals == 0) chooseQuests(server, QuestType::clans);
+
+  // The other members find a key every few hours. If the player was away for long, they fill one chest at most.
+  bool hasOtherMembers = server.player.main.clan->users > 1;
+  int64_t newKeys = now / memberKeySeconds - before / memberKeySeconds;
+  int64_t keysPerChest = global().clans_quests_keys_for_chest;
+  if (hasOtherMembers) addClanKeys(state, static_cast<int>(std::min(newKeys, keysPerChest)));
 }
 
-// Who comes back on another day is shown the new quests.
+// Opens the new quests when the player comes back on another day, and sets the red dots.
 FOR_MAIN {
   int64_t today = numberOf(Period::day, server.now());
-  int64_t lastVisit = std::exchange(stateOf(server).last_visit, today);
-  if (lastVisit != 0 && lastVisit != today && server.player.level() >= openingLevel(QuestType::common))
-    answer.quests_open = true;
+  int64_t lastVisit = stateOf(server).last_visit;
+  stateOf(server).last_visit = today;
+
+  bool isFirstVisitToday = lastVisit != 0 && lastVisit != today;
+  bool hasQuests = server.player.level() >= openingLevel(QuestType::common);
+  if (isFirstVisitToday && hasQuests) answer.quests_open = true;
+
   if (hasReward(server, QuestType::common)) answer.indicators.push_back("quests");
   if (hasReward(server, QuestType::arena)) answer.indicators.push_back("quests_arena");
   if (hasClan(server) && hasReward(server, QuestType::clans)) answer.indicators.push_back("quests_clans");
@@ -198,16 +242,19 @@ ENDPOINT("/quests/clans", NoForm, QuestPack) {
   answer.info_clans->collect_coins = clanCoins(server);
 }
 
+// Gives the player new quests for a video. The chest of the day must have been taken before.
 ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
   auto type = enumOf<QuestType>(post.type_);
   auto& line = lineOf(server, type);
   if (!line.chest_taken) throw Refusal("quests_not_finished");
-  useToday(server.player, videosOf(type),
-           type == QuestType::arena ? global().quests_ads_refresh_day_limit_arena()
-                                    : global().quests_ads_refresh_day_limit());
+
+  bool isArena = type == QuestType::arena;
+  int limit = isArena ? global().quests_ads_refresh_day_limit_arena() : global().quests_ads_refresh_day_limit();
+  useToday(server.player, videosOf(type), limit);
+
   line.taken = 0;
   line.chest_taken = false;
-  deal(server, type);
+  chooseQuests(server, type);
   tellDay(server, type, answer);
 }
 
@@ -215,47 +262,56 @@ ENDPOINT("/quests/claim_quest_reward", QuestClaimRewardPost, QuestClaimRewardPac
   auto item = config<QuestsSettingData>().GetById(post.qst_id);
   auto type = item ? item->QuestType() : QuestType::none;
   auto& line = lineOf(server, type);
-  auto quest = std::ranges::find(line.quests, post.qst_id, &Dealt::id);
-  if (quest == line.quests.end() || !tell(server.player, *quest)->Is(QuestState::collect))
-    throw Refusal("nothing_to_claim");
+  auto quest = std::ranges::find(line.quests, post.qst_id, &ActiveQuest::id);
+  if (quest == line.quests.end()) throw Refusal("nothing_to_claim");
+
+  bool canClaim = dataOf(server.player, *quest)->Is(QuestState::collect);
+  if (!canClaim) throw Refusal("nothing_to_claim");
   quest->claimed = true;
   ++line.taken;
-  if (type == QuestType::clans) return claimForClan(server, answer);
+  if (type == QuestType::clans) return claimClanQuest(server, answer);
+
+  auto chest = type == QuestType::arena ? ChestType::quests_arena_small : ChestType::quests_small;
   answer.keys_add = 1;
-  answer.items =
-      grant(server, loot(server, type == QuestType::arena ? ChestType::quests_arena_small : ChestType::quests_small));
+  answer.items = grant(server, loot(server, chest));
 }
 
 ENDPOINT("/quests/claim_chest_reward", QuestTypePost, QuestClaimKeyPack) {
   auto type = enumOf<QuestType>(post.type_);
   auto& line = lineOf(server, type);
   if (!isChestReady(server, type)) throw Refusal("nothing_to_claim");
+
   if (type == QuestType::clans) {
-    for (auto& chests = stateOf(server).crew_chests; chests > 0; --chests)
-      append(answer.items, grant(server, loot(server, ChestType::quests_clan)));
+    auto& chests = stateOf(server).crew_chests;
+    for (; chests > 0; --chests) append(answer.items, grant(server, loot(server, ChestType::quests_clan)));
     return;
   }
-  answer.chests_collected = line.chest_taken = true;
-  answer.items = grant(server, loot(server, type == QuestType::arena ? ChestType::quests_arena : ChestType::quests));
+
+  line.chest_taken = true;
+  answer.chests_collected = true;
+  auto chest = type == QuestType::arena ? ChestType::quests_arena : ChestType::quests;
+  answer.items = grant(server, loot(server, chest));
 }
 
 ENDPOINT("/quests/change_clan_quest", NoForm, QuestChangeClanPack) {
   if (lineOf(server, QuestType::clans).quests.empty()) throw Refusal("no_quest");
   payRubies(server.player, global().clans_quests_change_price, answer);
-  deal(server, QuestType::clans);
+  chooseQuests(server, QuestType::clans);
   answer.data_clans = questsOf(server, QuestType::clans);
 }
 
+// Sells one more quest after the limit of the week is reached.
 ENDPOINT("/quests/buy_clan_quest", NoForm, QuestBuyClanPack) {
   auto& line = lineOf(server, QuestType::clans);
   if (!line.quests.empty()) throw Refusal("quests_left");
   payRubies(server.player, global().clans_quests_buy_price, answer);
-  answer.count = --line.taken;
-  deal(server, QuestType::clans);
+  --line.taken;
+  answer.count = line.taken;
+  chooseQuests(server, QuestType::clans);
   answer.data_clans = questsOf(server, QuestType::clans);
 }
 
-// quest LINE ID…: these quests begin now. `quest done LINE`: he has done what the line asks.
+// quest LINE ID…: these quests begin now. `quest done LINE`: the player has done what the quests of this line ask.
 ORDER("quest") {
   auto first = words.next();
   if (first == "done") {

@@ -1,6 +1,8 @@
-// Offers have no price and no request that buys them, so they only come after the order `offers on`. Then, from level
-// 12, the timed ones take turns, one at a time; two come once, until they are waved away; a spin event has its stall.
-// "/main" repeats all that live.
+// Offers, which are sold for money. The server can't sell them, so they come only after the order `offers on`:
+// - From level 12, offers with a time limit take turns, one at a time.
+// - At level 25, offers without a time limit come once, until the player closes them.
+// - A spin event has two offers of its own.
+// Each answer of "/main" holds all present offers.
 #include "game/config/files/map_setting_data.h"
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/core/find.h"
@@ -10,57 +12,66 @@
 #include "server/map/mines.h"
 
 namespace {
-constexpr int timedFromLevel = 12, onceFromLevel = 25;
-constexpr uint64_t bundleTimes = 10;       // what a prize of its kind would be
+constexpr int levelForTimedOffers = 12;
+constexpr int levelForLastingOffers = 25;
+constexpr uint64_t prizesInOffer = 10;  // an offer holds as many coins or tokens as so many prizes
 
 struct Offers {
   RECORD(Offers);
-  FIELD(ordered, int) = 0;                 // in place of the one whose turn it is
-  FIELD(ordered_end, int64_t) = 0;
-  FIELD(come, bool) = false;               // by themselves
-  FIELD(skipped, List<int>);
+  FIELD(ordered, int) = 0;          // the id from the order `offer`
+  FIELD(ordered_end, int64_t) = 0;  // until then, the ordered offer replaces the one whose turn it is
+  FIELD(come, bool) = false;        // offers come by themselves
+  FIELD(skipped, List<int>);        // offers that the player has closed
 };
 STATE(offers, Offers);
 
-// "7 days"
+// Reads a time such as "7 days".
 int64_t secondsOf(const Text& text) { return StringExtensions::ToInt(text.substr(0, text.find(' '))) * daySeconds; }
 
-// The first gadget that he wears, stronger by so many percent.
-void addSharpened(const MainPack& main, int percent, OfferBuffer& buffer) {
+// Offers an upgrade of the first gadget that the player wears: the same gadget with more damage.
+void addGadgetUpgrade(const MainPack& main, int percent, OfferBuffer& buffer) {
   auto worn = FindFirst(main.gadgets, &ItemData::is_wearing, true);
   if (!worn) return;
-  auto& sharp = *buffer.items.emplace_back(make<ItemData>(*worn));
-  sharp.what = nameOf(AwardType::gadget);
-  sharp.damage += sharp.damage * static_cast<uint64_t>(percent) / 100;
+
+  auto& upgraded = *buffer.items.emplace_back(make<ItemData>(*worn));
+  upgraded.what = nameOf(AwardType::gadget);
+  upgraded.damage += upgraded.damage * static_cast<uint64_t>(percent) / 100;
 }
 
-// The Home Pier, so many levels higher.
-void addPier(const MainPack& main, const OfferGoods::MapBaseInfo& goods, OfferBuffer& buffer) {
-  auto now = main.GetGmDatumById(homePier);
-  if (!now) return;
-  auto pier = *now;
-  bool isMine = goods.awardType == AwardType::mainbase_mine_upg;
-  int level = (isMine ? pier.mine_upg_lvl : pier.capacity_upg_lvl) += goods.Level;
-  updateMine(pier, main);
-  if (isMine)
-    buffer.mainbase_mine_upg = {make<MainbaseMineUpg>(MainbaseMineUpg{.level = level, .am_sec_next = pier.am_sec})};
-  else
-    buffer.mainbase_capacity_upg = {
-        make<MainbaseCapacityUpg>(MainbaseCapacityUpg{.level = level, .capacity_next = pier.capacity})};
+// Offers some levels of the Home Pier's speed or capacity.
+void addHomePierLevels(const MainPack& main, const OfferGoods::MapBaseInfo& goods, OfferBuffer& buffer) {
+  auto present = main.GetGmDatumById(homePier);
+  if (!present) return;
+
+  auto upgraded = *present;
+  bool isSpeed = goods.awardType == AwardType::mainbase_mine_upg;
+  auto& level = isSpeed ? upgraded.mine_upg_lvl : upgraded.capacity_upg_lvl;
+  level += goods.Level;
+  updateMine(upgraded, main);
+
+  if (isSpeed) {
+    MainbaseMineUpg speed{.level = level, .am_sec_next = upgraded.am_sec};
+    buffer.mainbase_mine_upg = {make<MainbaseMineUpg>(speed)};
+  } else {
+    MainbaseCapacityUpg capacity{.level = level, .capacity_next = upgraded.capacity};
+    buffer.mainbase_capacity_upg = {make<MainbaseCapacityUpg>(capacity)};
+  }
 }
 
-// The hero, so many levels of damage or of health higher.
-void addLevels(Profile hero, const OfferGoods::UpgradeInfo& goods, OfferBuffer& buffer) {
+// Offers some levels of the hero's damage or health.
+void addHeroLevels(Profile hero, const OfferGoods::UpgradeInfo& goods, OfferBuffer& buffer) {
   bool isDamage = goods.awardType == AwardType::damage_level;
   auto& level = isDamage ? hero.damage_level : hero.health_level;
-  auto reached = StringExtensions::ToUlong(level) + static_cast<uint64_t>(goods.LevelCount);
-  level = std::to_string(reached);
+  auto newLevel = StringExtensions::ToUlong(level) + static_cast<uint64_t>(goods.LevelCount);
+  level = std::to_string(newLevel);
   updateHero(hero);
-  (isDamage ? buffer.damage_level
-            : buffer.health_level) = {{.health = hero.health, .damage = hero.damage, .new_level = reached}};
+
+  auto& offered = isDamage ? buffer.damage_level : buffer.health_level;
+  offered = {{.health = hero.health, .damage = hero.damage, .new_level = newLevel}};
 }
 
-// What the configuration leaves to the player's level; the same whenever it is asked for.
+// Returns the goods that depend on the player, as JSON. The offer's id and end are the seed, so the goods stay the
+// same while the offer lasts.
 Text contentsOf(GameServer& server, const OfferInfo& info, int64_t end) {
   using namespace OfferGoods;
   OfferBuffer buffer;
@@ -74,68 +85,88 @@ Text contentsOf(GameServer& server, const OfferInfo& info, int64_t end) {
     if (auto* item = dynamic_cast<ItemInfo*>(goods.get()))
       buffer.items.push_back(rolled(":" + nameOf(item->RarityType))->data);
     else if (auto* empower = dynamic_cast<EmpowerInfo*>(goods.get()))
-      addSharpened(server.player.main, empower->Percent, buffer);
-    else if (auto* pier = dynamic_cast<MapBaseInfo*>(goods.get())) addPier(server.player.main, *pier, buffer);
+      addGadgetUpgrade(server.player.main, empower->Percent, buffer);
+    else if (auto* pier = dynamic_cast<MapBaseInfo*>(goods.get())) addHomePierLevels(server.player.main, *pier, buffer);
     else if (auto* levels = dynamic_cast<UpgradeInfo*>(goods.get()))
-      addLevels(*server.player.main.profile, *levels, buffer);
-    else if (type == AwardType::coins) buffer.coins.push_back({.coins = bundleTimes * rolled("")->Value()});
+      addHeroLevels(*server.player.main.profile, *levels, buffer);
+    else if (type == AwardType::coins) buffer.coins.push_back({.coins = prizesInOffer * rolled("")->Value()});
     else if (tokens.contains(type))
-      tokens.at(type)->push_back({.tokens = static_cast<uint32_t>(bundleTimes * rolled("")->Value())});
+      tokens.at(type)->push_back({.tokens = static_cast<uint32_t>(prizesInOffer * rolled("")->Value())});
   }
   return writeJson(buffer);
 }
 
-void offer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& answer) {
-  auto& made = *answer.offers.emplace_back(make<Offer>());
-  made.off_type = nameOf(OfferType::trigger);
-  made.off_id = info.id;
-  made.exp_time = end;
-  made.time_left = secondsUntil(end, server.now());
-  made.buffer = contentsOf(server, info, end);
+// `end` is 0 for an offer without a time limit.
+void addOffer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& answer) {
+  auto& offer = *answer.offers.emplace_back(make<Offer>());
+  offer.off_type = nameOf(OfferType::trigger);
+  offer.off_id = info.id;
+  offer.exp_time = end;
+  offer.time_left = secondsUntil(end, server.now());
+  offer.buffer = contentsOf(server, info, end);
 }
 
-// They follow each other in their order; the first comes again when its cooldown is over.
-std::pair<Ptr<OfferInfo>, int64_t> timedAt(int64_t now) {
-  const auto& all = config<OfferTriggerSettingData>().items;
-  int64_t end = now - now % (secondsOf(all[0]->expire) + secondsOf(all[0]->cooldown));
-  for (const auto& info : all)
-    if (!info->IsOff() && (end += secondsOf(info->expire)) > now) return {info, end};
+// Returns the offer whose turn it is, and when it ends. The offers come in the order of the settings. The first one
+// begins the next round when its cooldown is over; until then there can be none.
+std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
+  const auto& offers = config<OfferTriggerSettingData>().items;
+  int64_t roundLength = secondsOf(offers[0]->expire) + secondsOf(offers[0]->cooldown);
+  int64_t roundStart = now - now % roundLength;
+
+  int64_t end = roundStart;
+  for (const auto& info : offers) {
+    if (info->IsOff()) continue;
+    end += secondsOf(info->expire);
+    if (end > now) return {info, end};
+  }
   return {};
 }
 
-void offerEventShop(MainPack& answer) {
+void addSpinEventOffers(MainPack& answer) {
   const auto& event = *answer.current_event;
   if (event.EventType() != GameEventType::spin || event.State() != EventState::inprogress) return;
-  const auto& seasonShop = global().spin_event_offers_hunt;
-  for (size_t i = 0; auto* place : {&answer.event_offers.offer_1, &answer.event_offers.offer_2}) {
-    const auto& info = *seasonShop[i++];
-    *place = make<EventOffersItem>(EventOffersItem{.key = info.key, .goods = info.goods});
-  }
+
+  const auto& offers = global().spin_event_offers_hunt;
+  auto itemOf = [](const auto& info) {
+    return make<EventOffersItem>(EventOffersItem{.key = info.key, .goods = info.goods});
+  };
+  answer.event_offers.offer_1 = itemOf(*offers[0]);
+  answer.event_offers.offer_2 = itemOf(*offers[1]);
 }
 }  // namespace
 
 FOR_MAIN {
-  const auto& file = config<OfferTriggerSettingData>();
+  const auto& settings = config<OfferTriggerSettingData>();
   const auto& state = server.player.state<Offers>();
-  int level = state.come ? server.player.level() : 0;
-  if (state.ordered_end > server.now()) offer(server, *file.GetById(state.ordered), state.ordered_end, answer);
-  else if (auto [info, end] = timedAt(server.now()); info && level >= timedFromLevel) offer(server, *info, end, answer);
-  for (const auto& info : file.items) {
-    bool isDue = level == onceFromLevel || state.ordered == info->id;
-    if (secondsOf(info->expire) == 0 && isDue && !state.skipped.has(info->id)) offer(server, *info, 0, answer);
+  int level = state.come ? server.player.level() : 0;  // at level 0, no offer comes by itself
+
+  bool isOrderedOfferOn = state.ordered_end > server.now();
+  if (isOrderedOfferOn) {
+    addOffer(server, *settings.GetById(state.ordered), state.ordered_end, answer);
+  } else {
+    auto [info, end] = timedOfferAt(server.now());
+    if (info && level >= levelForTimedOffers) addOffer(server, *info, end, answer);
   }
-  if (level >= global().spin_open_level) offerEventShop(answer);
+
+  for (const auto& info : settings.items) {
+    bool hasTimeLimit = secondsOf(info->expire) != 0;
+    bool isDue = level == levelForLastingOffers || state.ordered == info->id;
+    if (!hasTimeLimit && isDue && !state.skipped.has(info->id)) addOffer(server, *info, /*end=*/0, answer);
+  }
+
+  if (level >= global().spin_open_level) addSpinEventOffers(answer);
 }
 
 ENDPOINT("/main/offer_skip", SkipOfferPost, ReceiveData) {
   if (!config<OfferTriggerSettingData>().GetById(post.off_id)) throw Refusal("unknown_offer");
-  if (auto& skipped = server.player.state<Offers>().skipped; !skipped.has(post.off_id)) skipped.push_back(post.off_id);
+  auto& skipped = server.player.state<Offers>().skipped;
+  if (!skipped.has(post.off_id)) skipped.push_back(post.off_id);
 }
 
-// For testers: what he has waved away comes again.
+// For testers: offers that the player has closed can come again.
 ENDPOINT("/main/o_trigger", NoForm, ReceiveData) { server.player.state<Offers>().skipped.clear(); }
 
-// offer ID: now.
+// offer ID: this offer comes now.
 ORDER("offer") {
   auto info = config<OfferTriggerSettingData>().GetById(static_cast<int>(words.number()));
   if (!info) throw Refusal("unknown_offer");
@@ -145,8 +176,8 @@ ORDER("offer") {
   std::erase(state.skipped, info->id);
 }
 
-// offers on, offers off: whether they come by themselves.
+// offers on, offers off: whether offers come by themselves.
 ORDER("offers") { server.player.state<Offers>().come = words.next() == "on"; }
 
-// until offer_over -60
-MOMENT("offer_over") { return std::max(server.player.state<Offers>().ordered_end, timedAt(server.now()).second); }
+// For example `until offer_over -60`: a minute before the present offer ends.
+MOMENT("offer_over") { return std::max(server.player.state<Offers>().ordered_end, timedOfferAt(server.now()).second); }
