@@ -7,20 +7,20 @@ DESCRIBE_COMPONENT(CheckInScreenSpace);
 DESCRIBE_COMPONENT(ScreenSpace);
 
 namespace {
-// Returns whether an object belongs to the UI.
+// Returns whether an object is part of the UI, and not of the scene behind it.
 bool IsInCanvas(const SceneObject& element) {
   for (const auto* ancestor = &element; ancestor; ancestor = ancestor->parent())
     if (ancestor == &Screen::current().canvas()) return true;
   return false;
 }
 
-// Converts a world position to pixels, counted from the lower left corner of the screen.
+// Converts a world position to pixels on the screen. {0, 0} is the lower left corner of the screen.
 Vec2 ToScreen(Vec2 world) {
   Vec2 pixels = Screen::current().toPixels(world);
   return {pixels.x, Screen::current().pixels().y - pixels.y};
 }
 
-// Stores a new state. If it differs from the old one, runs the action.
+// Sets `state` to `newState`. If this is a change, runs `action`.
 void UpdateState(bool& state, bool newState, const Action<bool>& action) {
   if (newState == state) return;
 
@@ -49,10 +49,12 @@ void ScreenSpace::created() {
   else if (get<SpriteView>()) _mode = ModeType::sprite_render;
 }
 
+// Checks the visibility only if the object or the camera has moved since the last frame.
 void ScreenSpace::update() {
   const auto& screen = Screen::current();
 
-  // The UI moves together with the camera. So for a UI element, only its position on the screen counts.
+  // The UI moves together with the camera. So a UI element has only moved if its position on the screen has
+  // changed.
   Vec2 position = object().worldPosition();
   if (_mode == ModeType::ui) position = ToScreen(position);
   bool hasMoved = !samePlace(position, _lastPosition);
