@@ -11,7 +11,7 @@
 // rewards. The advent calendar has the same states.
 ENUM(EventState, none, announce, inprogress, ending);
 
-// The current event, and the player's event pass. The player buys an event pass to get more rewards from the event.
+// The current event, and the player's event pass. A player with an event pass gets more rewards from the event.
 struct CurrentEvent {
   RECORD(CurrentEvent);
   FIELD(id, int32_t) = 0;                        // counts up with each event

@@ -1,8 +1,9 @@
 // The tower ("Lighthouse"): its levels, keys and boxes, the amplifiers and the tower path.
 //
 // An amplifier raises one of the hero's bonuses. There are six, one for each TowerType from red_stone to onix_stone.
-// Each weekday has its amplifier, and the player's battles in the tower improve the amplifier of the day. The server
-// sends the values of the six amplifiers as fields t1 to t6, in the order of TowerType.
+// From Monday to Saturday, each day has its own amplifier. On Sundays, the player chooses one. Battles in the tower
+// improve the amplifier of the day. The server sends the values of the six amplifiers as fields t1 to t6, in the
+// order of TowerType.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/timed_data.h"

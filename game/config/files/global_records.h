@@ -250,8 +250,8 @@ struct GlobalmapTimeactivitiesFromLevel {
 
 // --- Tower ---
 
-// An amplifier of the tower. It raises one of the hero's bonuses, and the player improves it with stones. Each
-// weekday has its own amplifier.
+// An amplifier of the tower. It raises one of the hero's bonuses, and the player improves it with stones. From Monday
+// to Saturday, each day has its own amplifier.
 struct TowerAmpsInfo {
   RECORD(TowerAmpsInfo);
   FIELD(key, Text);                       // the weekday: "1" for Monday to "7"

@@ -94,8 +94,9 @@ Ref<ISlot> SlotContainer::GetLastSlot() const {
   };
   if (HasSelection() && isFilled(_slots[_selectedItemIndex])) return _slots[_selectedItemIndex];
 
-  auto last = std::find_if(_slots.rbegin(), _slots.rend(), isFilled);
-  return last == _slots.rend() ? nullptr : *last;
+  for (size_t i = _slots.size(); i-- > 0;)
+    if (isFilled(_slots[i])) return _slots[i];
+  return nullptr;
 }
 
 void SlotContainer::RemoveSlot(const Ref<ISlot>& slot) {

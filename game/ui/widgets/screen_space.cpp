@@ -51,28 +51,36 @@ void ScreenSpace::created() {
 
 // Checks the visibility only if the object or the camera has moved since the last frame.
 void ScreenSpace::update() {
-  const auto& screen = Screen::current();
+  if (_mode == ModeType::none) return;
 
+  bool hasMoved = UpdatePositions();
+  if (hasMoved) UpdateState(_isScreen, IsOnScreen(), OnScreenAction);
+}
+
+// Stores the current positions of the object and the camera. Returns whether the object has moved on the screen.
+bool ScreenSpace::UpdatePositions() {
   // The UI moves together with the camera. So a UI element has only moved if its position on the screen has
   // changed.
+  bool isUi = _mode == ModeType::ui;
   Vec2 position = object().worldPosition();
-  if (_mode == ModeType::ui) position = ToScreen(position);
-  bool hasMoved = !samePlace(position, _lastPosition);
+  if (isUi) position = ToScreen(position);
+  bool hasObjectMoved = !samePlace(position, _lastPosition);
   _lastPosition = position;
 
-  Vec2 cameraPosition = screen.camera.position();
+  Vec2 cameraPosition = Screen::current().camera.position();
   bool hasCameraMoved = !samePlace(cameraPosition, _lastCameraPosition);
   _lastCameraPosition = cameraPosition;
 
-  const Box wholeScreen{{0, 0}, screen.pixels()};
-  if (_mode == ModeType::ui && hasMoved) {
-    Box box = RectTransformToScreenSpace(object());
-    bool isPartlyVisible =
-        box.max.x >= 0 && box.max.y >= 0 && box.min.x <= wholeScreen.max.x && box.min.y <= wholeScreen.max.y;
-    UpdateState(_isScreen, isPartlyVisible, OnScreenAction);
-  } else if (_mode == ModeType::sprite_render && (hasMoved || hasCameraMoved)) {
-    UpdateState(_isScreen, wholeScreen.contains(ToScreen(position)), OnScreenAction);
-  }
+  return hasObjectMoved || (hasCameraMoved && !isUi);
+}
+
+// For a UI element, it is enough if a part of it is on the screen. For a sprite, its position counts.
+bool ScreenSpace::IsOnScreen() const {
+  const Box screen{{0, 0}, Screen::current().pixels()};
+  if (_mode == ModeType::sprite_render) return screen.contains(ToScreen(object().worldPosition()));
+
+  Box box = RectTransformToScreenSpace(object());
+  return box.max.x >= 0 && box.max.y >= 0 && box.min.x <= screen.max.x && box.min.y <= screen.max.y;
 }
 
 Box ScreenSpace::RectTransformToScreenSpace(const SceneObject& element) {

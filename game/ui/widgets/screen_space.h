@@ -47,6 +47,9 @@ class ScreenSpace : public Component {
   void update() override;
 
  private:
+  bool UpdatePositions();
+  bool IsOnScreen() const;
+
   ModeType _mode = ModeType::none;  // whether the object belongs to the UI or is a sprite in the world
   bool _isScreen = false;
   Vec2 _lastPosition;
