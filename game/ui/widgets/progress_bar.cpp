@@ -84,19 +84,18 @@ void ProgressBar::OverallSlider(std::function<void()> action) {
   _isOverall = false;
   StopOverall();
 
-  // ChangeValue has moved one slider to _lastPercent. Find out which one, because the other slider has to follow
-  // it.
-  bool hasUpperMoved = _lastPercent == _upSlider->value();
-  bool hasLowerMoved = _lastPercent == _downSlider->value();
-  if (!hasUpperMoved && !hasLowerMoved) {
-    if (action) action();
-    return;
-  }
-  auto moved = hasUpperMoved ? _upSlider : _downSlider;
-  auto following = hasUpperMoved ? _downSlider : _upSlider;
+  // ChangeValue has moved one slider to _lastPercent, so the other slider has to follow.
+  bool hasUpperMoved = _upSlider->value() == _lastPercent;
+  bool hasLowerMoved = _downSlider->value() == _lastPercent;
+  if (hasUpperMoved) MoveSlowly(_downSlider, std::move(action));
+  else if (hasLowerMoved) MoveSlowly(_upSlider, std::move(action));
+  else if (action) action();
+}
 
+// Moves a slider to _lastPercent, and then runs the action.
+void ProgressBar::MoveSlowly(const Ref<Slider>& slider, std::function<void()> action) {
   _overallAction = std::move(action);
-  _overall = slideTo(following, moved->value(), _overallTime)
+  _overall = slideTo(slider, _lastPercent, _overallTime)
                  .ease(_overallProgressCurve)
                  .delay(_overallPause)
                  .ownedBy(this)

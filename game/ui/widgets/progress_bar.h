@@ -59,6 +59,7 @@ class ProgressBar : public IFlyReciever, public RunningText {
  private:
   float Percent(uint64_t value) const;
   void Slide(const Ref<Slider>& slider, float percent);
+  void MoveSlowly(const Ref<Slider>& slider, std::function<void()> action);
   void StopOverall();
 
   FIELD(valueText, Ref<Label>);
