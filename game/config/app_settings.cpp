@@ -71,9 +71,10 @@ List<Ptr<ISettingData>> LocalSaves() {
                  SaveMapSettingData, SaveOfferSettingData, SaveIndicatorSettingData>();
 }
 
-// Reports that a step has failed. The dialog that shows the progress calls `retry` some seconds later.
+// Reports that a download has failed. The dialog that shows the progress calls `retry` after some seconds.
 void ReportFailure(const Ptr<DownloadProgress>& progress, std::function<void(Ptr<DownloadProgress>)> retry) {
-  // The progress stores this callback, so the callback must not keep the progress alive in turn.
+  // `progress` stores this callback. If the callback also held a pointer that keeps `progress` alive, neither would
+  // ever be destroyed.
   progress->clickRetry.set([weakProgress = std::weak_ptr(progress), retry] {
     if (auto progress = weakProgress.lock()) retry(progress);
   });
@@ -85,11 +86,12 @@ void AppSettings::LoadSaves() {
   for (const auto& save : LocalSaves()) save->LoadFromFile();
 }
 
+// The table of hashes comes first, because it tells which configuration files have changed.
 Task<> AppSettings::Initialization(Ptr<DownloadProgress> progress) {
   LoadSaves();
 
-  // The list of languages is needed before the new global settings have arrived. Until then, the old file provides
-  // it.
+  // The game needs the list of languages before the current global settings have been downloaded. So read the file
+  // from the last start.
   make<GlobalSettingData>()->LoadFromFile();
 
   progress->AddWait(static_cast<int>(ConfigurationFiles().size()));
@@ -114,8 +116,8 @@ Task<> AppSettings::GetHashFile(Ptr<DownloadProgress> progress, Command complete
 }
 
 Task<> AppSettings::GetSettingsFile(Ptr<DownloadProgress> progress, Command complete, bool isRetry) {
-  // The first attempt may have failed because the server's table of hashes lacked a file. So a retry fetches the
-  // table again.
+  // The first attempt may have failed because a file was missing in the server's table of hashes. So a retry
+  // downloads the table again.
   bool hasHashes = true;
   if (isRetry) hasHashes = co_await HashData()->Initialization(progress);
 
@@ -129,7 +131,7 @@ Task<> AppSettings::GetSettingsFile(Ptr<DownloadProgress> progress, Command comp
   ReportFailure(progress, [complete](auto progress) { run(GetSettingsFile(progress, complete, /*isRetry=*/true)); });
 }
 
-// Returns whether all files are loaded. The downloads run at the same time.
+// Downloads all configuration files at the same time. Returns false if one of them fails.
 Task<bool> AppSettings::DownloadSettings() {
   auto files = ConfigurationFiles();
   List<Task<bool>> downloads;

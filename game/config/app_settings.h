@@ -3,7 +3,8 @@
 //   co_await AppSettings::Initialization(progress);
 //   int openLevel = AppSettings::Global()->arena_open_level;
 //
-// To use a record, include its header. Only the global settings come with this one, because most screens need them.
+// To read a file's values, also include the header of its record, for example config/files/map_setting_data.h. The
+// global settings don't need this, because this header includes them.
 #pragma once
 #include "game/config/download_progress.h"
 #include "game/config/files/global_setting_data.h"
@@ -65,20 +66,22 @@ class AppSettings {
   static const Ptr<SaveOfferSettingData>& OfferSave();
   static const Ptr<SaveIndicatorSettingData>& IndicatorSave();
 
-  // Reads the saves and downloads each configuration file that has changed. If a download fails, it is
-  // repeated, so the task ends only when every file is loaded.
+  // Loads everything: reads the local saves, and downloads each configuration file that has changed on the server.
+  // Failed downloads are repeated. So the task only ends when all files are loaded.
   static Task<> Initialization(Ptr<DownloadProgress> progress);
-  // Downloads the configuration file of an event, "hunt" or "moon", if it has changed, and loads it.
+  // Loads the configuration file of the current event. `key` is "hunt" or "moon". Downloads the file first if it
+  // has changed on the server. Returns false if that fails.
   static Task<bool> DownloadEvent(Text key);
-  // Tells which configuration files are up to date on this device.
+  // The hashes of the configuration files. They show which files have changed on the server since the last
+  // download.
   static const Ptr<StaticHashSettingData>& HashData();
 
  private:
   static void LoadSaves();
   static Task<bool> DownloadSettings();
 
-  // The two steps of Initialization. Each executes `complete` when it succeeds. If it fails, it reports the error
-  // to `progress`, and runs again when `clickRetry` is called.
+  // The two downloads of Initialization. Each executes `complete` when it has succeeded. After a failure, it
+  // reports the error to `progress`, whose callback `clickRetry` starts the download again.
   static Task<> GetHashFile(Ptr<DownloadProgress> progress, Command complete);
   static Task<> GetSettingsFile(Ptr<DownloadProgress> progress, Command complete, bool isRetry);
 };

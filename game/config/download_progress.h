@@ -1,11 +1,11 @@
-// The progress of a download that the player waits for. The code that downloads counts its steps, and a dialog shows
-// the progress:
+// The progress of a download while the player waits. The downloading code announces its steps and reports each
+// finished one, and a dialog shows the progress:
 //
 //   progress->AddWait(files.size());      // before the first step
 //   progress->SubWait();                  // after each step
 //
-// If a step fails, the code that downloads sets `clickRetry` and then raises `Error`. The dialog shows the error for
-// some seconds and then calls `clickRetry`, which repeats the step.
+// If a step fails, the downloading code sets the callback `clickRetry`, which repeats the step, and then runs
+// `Error`. The dialog shows an error message and calls `clickRetry` after some seconds.
 #pragma once
 #include "engine/core/action.h"
 
@@ -19,7 +19,8 @@ class DownloadProgress {
   void SubWait() {
     ++_completeCount;
 
-    // If a step is repeated, the files that it had finished before count twice. The share must not exceed 1 then.
+    // After a failure, files that were finished before are counted again. So there may be more finished steps
+    // than announced ones. Make sure that the progress never exceeds 1.
     int allSteps = std::max(_waitCount, _completeCount);
     Progress(static_cast<float>(_completeCount) / static_cast<float>(allSteps));
   }

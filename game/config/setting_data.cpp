@@ -10,14 +10,15 @@ namespace {
 constexpr int retryUploadCount = 3;
 constexpr double delayUploadSecond = 2;
 
-// Moves a downloaded file to its place, if it can be read. An error page of the mobile provider or a damaged file
-// also arrives with the status of a success.
+// Replaces the old file by the downloaded one, if that is readable. A successful download may still be unreadable,
+// for example because the mobile provider has sent an error page.
 bool TryInstall(const ISettingData& setting, const Text& downloadedPath, const Text& path) {
   bool isReadable = setting.CanRead(readFile(downloadedPath));
   return isReadable && moveFile(downloadedPath, path);
 }
 
-// The names are parameters, because those of `setting` may change during the download.
+// Downloads a file in up to three attempts. Its names are parameters, because the names that `setting` returns may
+// change during the download.
 Task<bool> Download(std::shared_ptr<const ISettingData> setting, Text name, Text address, Text path) {
   if (path.empty()) co_return false;      // not a safe file name
 
@@ -52,7 +53,8 @@ bool ISettingData::Read(const Text& name, const Text& json, void* record, const 
     readData(json, record, type);
     return true;
   } catch (const BadData& problem) {
-    // readData stops at the first error. readAnswer skips the wrong values and reads the others.
+    // readData has stopped at the first wrong value. Read the text again with readAnswer, which skips wrong
+    // values and reads all others.
     logError(name + ".json: " + problem.what());
     return readAnswer(json, record, type);
   }
@@ -64,7 +66,7 @@ Task<Text> ISettingData::Request(Text address) {
   co_return co_await NetworkController::Request(address, /*postData=*/std::nullopt, /*isSilent=*/false);
 }
 
-// Leaves the file alone if its content stays the same, because many callers save without a change.
+// Writes the file only if its content has changed, because many callers save although nothing is different.
 void ISettingData::Write(const void* record, const Type& type) const {
   auto path = LocalFilePath();
   if (path.empty()) return;      // not a safe file name

@@ -1,5 +1,5 @@
-// The base of all configuration files and local saves. Each kind of file is a record whose fields are the keys of a
-// JSON file:
+// The base classes of all configuration files and local saves. Each file has a struct whose fields are the keys of
+// the JSON file:
 //
 //   struct SaveMapSettingData : SettingData<SaveMapSettingData> {
 //     RECORD(SaveMapSettingData);
@@ -7,8 +7,8 @@
 //     Text FileName() const override { return "save_map"; }
 //   };
 //
-// There is one current record of each kind, Instance(). LoadFromFile replaces the current record and SaveToFile
-// writes it, whatever object of that kind they are called on:
+// The values that the game uses are in one object of each struct, Instance(). LoadFromFile replaces this object, and
+// SaveToFile writes it. Both work on Instance(), even if you call them on another object:
 //
 //   make<SaveMapSettingData>()->LoadFromFile();
 //   SaveMapSettingData::Instance()->data.push_back("pier");
@@ -18,8 +18,8 @@
 #include "engine/task/waits.h"
 #include "game/core/singleton.h"
 
-// The part that doesn't depend on the kind, so that files of different kinds can be loaded in one loop. Create
-// objects with make<T>(), because UploadFile keeps its object alive.
+// The common interface of all files, so that a loop can load different ones. Create objects with make<T>(), because
+// UploadFile needs a shared pointer to its object.
 class ISettingData : public std::enable_shared_from_this<ISettingData> {
  public:
   virtual ~ISettingData() = default;
@@ -33,28 +33,28 @@ class ISettingData : public std::enable_shared_from_this<ISettingData> {
   bool IsFileExists() const;              // on this device
   Text ReadFile() const;                  // the local file's text; "" if there is none
 
-  // Downloads the file into the data folder (in spite of the name), in up to three attempts. Returns false if no
-  // attempt brought a readable file. The old file stays then.
+  // Downloads the file from the server, in spite of its name. Tries up to three times. If no attempt succeeds,
+  // returns false and keeps the old file.
   Task<bool> UploadFile() const;
 
-  // Replaces the current record by one with the file's values, or with default values if the file can't be read.
+  // Reads the local file into a new Instance(). If the file can't be read, Instance() has default values.
   virtual void LoadFromFile() = 0;
-  // Writes the current record. If the program is interrupted, the old file stays complete.
+  // Writes Instance() to the local file. If the program is interrupted while writing, the old file isn't damaged.
   virtual void SaveToFile() const = 0;
-  // Returns whether this text is a file of this kind.
+  // Returns whether `json` is a readable file for this struct. An error page or the content of another file isn't.
   virtual bool CanRead(const Text& json) const = 0;
 
   bool IsComplete = false;                // the values come from a file; otherwise they are defaults
   bool IsLoaded = false;                  // set by StaticHashSettingData: the local file is up to date
 
  protected:
-  // Reads `json` into `record`. A value of the wrong type is logged and skipped. Returns false if `json` isn't a
-  // JSON object. `name` is only for the log.
+  // Reads `json` into `record`. If a value has the wrong type, logs this and skips the value. Returns false if
+  // `json` isn't a JSON object. `name` is the file's name for the log.
   static bool Read(const Text& name, const Text& json, void* record, const Type& type);
-  // Returns whether `json` has at least one key of this type. Read accepts any JSON object, even an empty one or an
-  // error message of the server.
+  // Returns whether `json` has at least one key that is a field of `type`. Read() doesn't check this: it also
+  // accepts an empty object or an error message from the server.
   static bool IsOfKind(const Text& json, const Type& type);
-  // Downloads a text. If that fails, it returns a text that isn't JSON.
+  // Downloads a text. If the download fails, the result isn't valid JSON.
   static Task<Text> Request(Text address);
   void Write(const void* record, const Type& type) const;
 };
@@ -74,7 +74,7 @@ class SettingData : public ISettingData {
     record->OnLoaded();
   }
 
-  // Changes only those fields of the current record that the file has.
+  // Reads the local file into the existing Instance(). Fields that aren't in the file keep their values.
   void OverideFromFile() const {
     auto json = ReadFile();
     auto record = Instance();
@@ -89,12 +89,12 @@ class SettingData : public ISettingData {
     return Read(FileName(), json, &trial, T::type()) && IsOfKind(json, T::type());
   }
 
-  // Downloads the file into a new record, and changes neither the local file nor the current record. Returns null
-  // if the download fails.
+  // Downloads the file and returns its values. Changes neither the local file nor Instance(). Returns null if the
+  // download fails.
   Task<Ptr<T>> Get() const { return Download(FileName(), LoadFilePath()); }
 
  private:
-  // Static, because the object may be gone before the download ends.
+  // This function is static, because the object may be destroyed before the download ends.
   static Task<Ptr<T>> Download(Text name, Text address) {
     auto json = co_await Request(address);
     auto record = make<T>();
@@ -103,7 +103,8 @@ class SettingData : public ISettingData {
   }
 };
 
-// GlobalSettingData is so large that only its own source file instantiates this function (`extern template`).
+// Returns the object with the values that the game uses. For GlobalSettingData, only one source file compiles this
+// template (`extern template`), because the struct is so large.
 template <class T>
 const Ptr<T>& SettingData<T>::Instance() {
   if (!singletons::slot<Ptr<T>>()) Instance(make<T>());

@@ -10,7 +10,7 @@
 DESCRIBE(StaticHashSettingData);
 
 namespace {
-// Returns 0 if the table doesn't have the file.
+// Returns the hash of a file, or 0 if the table doesn't contain the file.
 uint64_t HashIn(const TextTable& table, std::string_view name) {
   auto found = std::find_if(table.begin(), table.end(), [&](const auto& entry) { return entry.first == name; });
   return found == table.end() ? 0 : StringExtensions::ToUlong(found->second);
@@ -31,8 +31,8 @@ void StaticHashSettingData::SaveToFile() const {
   NewFile file(LocalFilePath());
   bool isWritten = file.write(writeTable(_fileHash));
 
-  // This runs after each downloaded file, so it doesn't wait for the disk. If a power cut damages the table, the
-  // files are only downloaded again.
+  // Don't wait until the disk has written the table, because this function runs after each downloaded file. If a
+  // power cut damages the table, the files are simply downloaded again.
   if (isWritten) file.finish(/*forGood=*/false);
 }
 
@@ -78,6 +78,7 @@ Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> prog
   co_return true;
 }
 
+// Compares the hashes of the server and the device, and downloads the file only if necessary.
 Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInErrors) {
   auto name = setting->FileName();
   uint64_t serverHash = self->GetServerHash(name);
@@ -86,7 +87,8 @@ Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> settin
     co_return false;
   }
 
-  // The file may be damaged even if its hash is the right one.
+  // Skip the download if the file hasn't changed. Also check that it is readable, because a file may have been
+  // damaged after its download.
   bool hasSameHash = serverHash == self->GetFileHash(name);
   if (hasSameHash && setting->CanRead(setting->ReadFile())) co_return true;
 

@@ -1,6 +1,6 @@
-// Tells which configuration files on this device are up to date. The server publishes a table with a hash of each
-// file. The device has its own table, with the hashes of the files that it has downloaded. A file is downloaded again
-// if the two hashes differ. Both tables are flat JSON objects: {"bots": "184467440737"}.
+// Downloads configuration files, but only if they have changed. The server has a table with the hash of each file,
+// and the device has a table with the hashes of the files that it has downloaded. If the two hashes of a file differ,
+// the file is downloaded again. A table looks like this: {"bots": "184467440737"}.
 //
 //   auto hashes = StaticHashSettingData::Instance();
 //   bool hasTable = co_await hashes->Initialization(progress);
@@ -15,13 +15,13 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
 
   Text FileName() const override { return "static_hash"; }
 
-  // Downloads the server's table and reads the device's own. Returns false if the download fails. From now on, each
-  // file that UploadSetting has made ready counts as a step of `progress`.
+  // Downloads the server's table of hashes, and reads the device's table. Returns false if the download fails.
+  // After this call, UploadSetting reports each loaded file to `progress`.
   Task<bool> Initialization(Ptr<DownloadProgress> progress);
-  // Downloads a configuration file if it has changed, and loads it. Returns false if the file isn't available.
+  // Loads a configuration file. Downloads it first if it has changed on the server. Returns false if that fails.
   Task<bool> UploadSetting(Ptr<ISettingData> setting);
-  // Replaces some of the global settings by those of the file "ab_<name>". The server gives different players
-  // different files, to find out which settings are better.
+  // Loads the file "ab_<name>", which replaces some of the global settings. This is for A/B tests: different groups
+  // of players get different files.
   Task<bool> OverrideSetting(Text name, Ptr<DownloadProgress> progress);
 
   uint64_t GetServerHash(std::string_view name) const;  // 0 if the server has no such file
@@ -31,13 +31,14 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
   void SaveToFile() const override;
 
  private:
-  // The tasks are static and hold their object, because it may be replaced while they run.
+  // The tasks are static functions with a shared pointer `self`, because Instance() may be replaced while they run.
   using Self = Ptr<StaticHashSettingData>;
   Self Shared() { return std::static_pointer_cast<StaticHashSettingData>(shared_from_this()); }
   static Task<bool> DownloadTable(Self self, Ptr<DownloadProgress> progress);
   static Task<bool> Upload(Self self, Ptr<ISettingData> setting);
   static Task<bool> Override(Self self, Ptr<DownloadProgress> progress, Text name);
-  // Makes sure that the local file of `setting` is up to date. `nameInErrors` is only for the log.
+  // Downloads the file of `setting` if it has changed or is damaged. Returns false if that fails. `nameInErrors` is
+  // the file's name for the log.
   static Task<bool> UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInErrors);
 
   TextTable _serverHash;

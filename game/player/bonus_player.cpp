@@ -36,8 +36,8 @@ constexpr Reduction reductions[] = {{Bonus::pvp_opp_crit_chance_reduction, Bonus
                                     {Bonus::pvp_opp_reflect_chance_reduction, Bonus::reflection},
                                     {Bonus::pvp_opp_vampiric_chance_reduction, Bonus::vampiric_hit}};
 
-// Returns value * factor as a whole number; halves are rounded up. A negative result becomes 0, and one that is too
-// large becomes the largest number.
+// Returns value * factor, rounded to a whole number. A negative result becomes 0, and a result that doesn't fit into
+// uint64_t becomes UINT64_MAX.
 uint64_t Scaled(uint64_t value, double factor) {
   constexpr double beyondLargest = 0x1p64;
   double scaled = std::round(factor * static_cast<double>(value));
@@ -48,21 +48,24 @@ uint64_t Scaled(uint64_t value, double factor) {
   return static_cast<uint64_t>(scaled);
 }
 
+// Returns the value plus `percent` per cent: 120 for 100 and 20.
 uint64_t Raised(uint64_t value, double percent) { return Scaled(value, percent / 100 + 1); }
 
+// Returns the value minus `percent` per cent: 80 for 100 and 20.
 uint64_t Reduced(uint64_t value, double percent) {
   float share = std::clamp(static_cast<float>(percent) / 100, 0.f, 1.f);
   uint64_t reduction = Scaled(value, share);
   return value - std::min(value, reduction);
 }
 
-// What a talent brings at the level that the player has reached.
+// What a talent does at the level that the player has bought.
 struct TalentEffect {
   int value = 0;
   Text choice;                             // the EquipmentType that the player has chosen for the talent
 };
 
-// Returns an empty effect if the player doesn't have the talent, or if the configuration has switched it off.
+// Returns the effect of the player's talent `id`. The value is 0 if the player doesn't have the talent, or if the
+// configuration has switched it off.
 TalentEffect EffectOf(const TalentsSettingData& config, const TalentData& talents, int id) {
   if (id < 1) return {};
 
@@ -88,7 +91,7 @@ uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentBy
   return (damageInPercent * Decimal(0.01)).rounded(0).whole();
 }
 
-// The bonuses are unlocked one after the other. While one is locked, all that follow are locked, too.
+// The bonuses of a jewel are unlocked in their order: a bonus stays locked while one before it is locked.
 int JewelryBonusLockLevel(const List<int>& levelsByLine, size_t line, int slotLevel) {
   if (line >= levelsByLine.size()) return 0;
 
@@ -113,6 +116,8 @@ BonusPlayer::BonusPlayer() {
   EnumExtensions::Foreach<BonusesType>([this](BonusesType type) { _bonuses[type] = 0; });
 }
 
+// Computes all bonuses of the player from the beginning. Full health and damage come last, because they depend on the
+// bonuses.
 void BonusPlayer::Init(const MainPack& main, BonusRules rules) {
   _rules = std::move(rules);
   ClearChangeHD();
@@ -147,7 +152,7 @@ void BonusPlayer::AddWornItems(const MainPack& main) {
   for (auto figure : HeroSlots::gadgets) add(main.GetEquipGadget(figure));
 }
 
-// Only legendary jewels have bonuses.
+// Adds the unlocked bonuses of the worn jewels. Only legendary jewels have bonuses.
 void BonusPlayer::AddJewelry(const MainPack& main) {
   for (auto slot : HeroSlots::jewelry) {
     auto jewel = main.GetEquipJewelry(slot);
@@ -162,7 +167,7 @@ void BonusPlayer::AddJewelry(const MainPack& main) {
   }
 }
 
-// All gloves that the player owns count, not only those that the hero wears.
+// Adds the bonuses of all gloves that the player owns, not only of those that the hero wears.
 void BonusPlayer::AddGloves(const MainPack& main) {
   for (const auto& info : _rules.gloves->items) {
     if (!info) continue;
@@ -173,7 +178,8 @@ void BonusPlayer::AddGloves(const MainPack& main) {
   }
 }
 
-// Each level of a room has a bonus. The bonuses of all levels that are built add up.
+// Adds the bonuses of the clan's rooms. Each level of a room has its own bonus, so a room with level 3 gives the
+// bonuses of levels 1, 2 and 3.
 void BonusPlayer::AddClanRooms(const MainPack& main) {
   if (!main.clan) return;
 
@@ -208,11 +214,13 @@ void BonusPlayer::AddTower(const MainPack& main) {
   for (const auto& perk : main.tower_perks) _bonuses[perk->BonusesType()] += perk->value;
 }
 
+// Returns the health from the worn helmet, armour and boots. The health of each piece is raised by bonuses and
+// talents.
 uint64_t BonusPlayer::CalculateEqupmentHealth(const Profile& profile, const List<Ptr<ItemData>>& equipments,
                                               const TalentData& talents) const {
   const auto& config = _rules.talents ? *_rules.talents : *AppSettings::Talents();
-  // Two talents strengthen a single piece: one if the piece is legendary, the other if the player has chosen its
-  // type.
+  // One talent strengthens legendary pieces. Another strengthens the type of equipment that the player has chosen,
+  // such as the helmet.
   auto legendaryTalent = EffectOf(config, talents, config.GetIdTalentLegendaryArmorSlot());
   auto choiceTalent = EffectOf(config, talents, config.GetIdTalentSelectArmorSlot());
   auto chosenType = enumOfNameOrNumber(choiceTalent.choice, EquipmentType::none);
@@ -271,6 +279,7 @@ void BonusPlayer::BonusReduction(const BonusPlayer& enemy, BonusesType enemyType
 void BonusPlayer::ArenaAddHD(int arena_add_hd_prcnt) { Change(arena_add_hd_prcnt / 100.0 + 1); }
 void BonusPlayer::ArenaSubHD(int arena_sub_hd_prcnt) { Change(1 - arena_sub_hd_prcnt / 100.0); }
 
+// Sets the health and damage for the next battle.
 void BonusPlayer::Change(double factor) {
   _changeHealth = Scaled(_fullHealth, factor);
   _changeDamage = Scaled(_fullDamage, factor);

@@ -6,7 +6,7 @@
 //   bonuses.ArenaAddHD(10);                      // only if the player has bought more strength for this battle
 //   uint64_t health = bonuses.ChangeHealth();
 //
-// MainPack has a BonusPlayer of its own, which has to be prepared in the same way.
+// Each MainPack contains a BonusPlayer. Call Init for it before you use it, too.
 #pragma once
 #include <functional>
 
@@ -24,7 +24,8 @@ struct Profile;
 struct TalentData;
 struct TalentsSettingData;
 
-// The configuration files that BonusPlayer needs. The local server uses files of its own.
+// The configuration files that BonusPlayer reads. The client passes the files that it has loaded, and the local
+// server passes its own.
 struct BonusRules {
   Ptr<GlobalSettingData> global;
   Ptr<TalentsSettingData> talents;
@@ -33,7 +34,7 @@ struct BonusRules {
   Ptr<ClanFortSettingData> forts;
   Ptr<PerksLimitSettingData> limits;
 
-  // Returns the files that the client has loaded.
+  // Returns the configuration files that the client has loaded.
   static BonusRules Loaded();
 };
 
@@ -42,12 +43,14 @@ class BonusPlayer {
   BonusPlayer();
   void Init(const MainPack& main, BonusRules rules = BonusRules::Loaded());
 
-  // Applies the bonuses by which another player weakens this hero.
+  // Some bonuses of a player weaken the opponent. Applies those of the opponent to this hero.
   void SetEnemyBonus(const BonusPlayer& enemyBonus);
-  // Lowers the bonus `type` of this hero by the bonus `enemyType` of the other one.
+  // Lowers this hero's bonus `type` by the opponent's bonus `enemyType`. Example: 20 % dodge becomes 15 % if the
+  // opponent lowers dodge by 5 %.
   void BonusReduction(const BonusPlayer& enemy, BonusesType enemyType, BonusesType type);
 
-  // Raise or lower health and damage for the next battle, by per cent. A second call replaces the first.
+  // Raise or lower the hero's health and damage for the next battle. The parameter is in per cent. A second call
+  // replaces the first.
   void ArenaAddHD(int arena_add_hd_prcnt);
   void ArenaSubHD(int arena_sub_hd_prcnt);
   void ClearChangeHD() { _changeHealth = _changeDamage = 0; }
@@ -55,16 +58,19 @@ class BonusPlayer {
   // The hero's health and damage with all bonuses.
   uint64_t FullHealth() const { return _fullHealth; }
   uint64_t FullDamage() const { return _fullDamage; }
-  // The same with the change for the next battle, if there is one.
+  // The hero's health and damage for the next battle: like FullHealth and FullDamage, but with the change by
+  // ArenaAddHD or ArenaSubHD.
   uint64_t ChangeHealth() const { return _changeHealth ? _changeHealth : _fullHealth; }
   uint64_t ChangeDamage() const { return _changeDamage ? _changeDamage : _fullDamage; }
 
-  // Returns a bonus, but not more than its limit. Returns 0 for a type that has no limit.
+  // Returns the hero's bonus of this type, but at most its limit in the file "perks_limit". Returns 0 if the file
+  // has no limit for the type.
   double GetBonus(BonusesType type) const;
-  // Calls `callback` for each type, with the whole sum. That may be above the limit.
+  // Calls `callback` with each bonus type and the sum of all its bonuses. Unlike GetBonus, this ignores the limits.
   void ForeachBonus(const std::function<void(BonusesType, double)>& callback) const;
 
-  // The parts of FullHealth and FullDamage, before GetBonus(health) and GetBonus(damage) are applied.
+  // FullHealth is BaseHealth + EqupmentHealth, raised by the bonus `health`. FullDamage is BaseDamage +
+  // JewelryDamage, raised by the bonus `damage`.
   uint64_t BaseHealth = 0;
   uint64_t BaseDamage = 0;
   uint64_t EqupmentHealth = 0;  // from worn equipment and its slots
@@ -75,7 +81,7 @@ class BonusPlayer {
   static uint64_t CalculateJewelryDamage(const MainPack& main);
 
  private:
-  // The sources of bonuses.
+  // Each adds the bonuses from one source to _bonuses.
   void AddWornItems(const MainPack& main);
   void AddJewelry(const MainPack& main);
   void AddGloves(const MainPack& main);
@@ -94,12 +100,12 @@ class BonusPlayer {
   BonusRules _rules;                  // from the last Init
 };
 
-// Prepares the BonusPlayers of two players who fight against each other.
+// Computes the bonuses of two players who fight against each other, and lets each weaken the other.
 void PrepareBattleBonuses(MainPack& hero, MainPack& rival);
 
 // Returns the damage that a jewelry slot adds to the jewel in it.
 uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentByLevel);
 
-// A legendary jewel has several bonuses. Some count only when the slot has reached a level. Returns the level that
-// the bonus with the index `line` still needs, or 0 if the bonus counts already.
+// A legendary jewel has several bonuses. Each is locked until the jewel's slot has reached a certain level. Returns
+// the slot level that unlocks the bonus with the index `line`, or 0 if the bonus is unlocked.
 int JewelryBonusLockLevel(const List<int>& levelsByLine, size_t line, int slotLevel);

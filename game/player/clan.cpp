@@ -20,11 +20,11 @@ using namespace StringExtensions;
 using namespace ListExtensions;
 
 namespace {
-// A key such as "lab_2" stands for the type of a room and its level.
+// Read the parts of a key such as "lab_2", which stands for the room `lab` at level 2.
 ClanBuildType RoomType(const Text& key) { return GetEnumByInidex(ToStrings(key, '_'), 0, ClanBuildType::none); }
 int32_t RoomLevel(const Text& key) { return GetIntByInidex(ToStrings(key, '_'), 1); }
 
-// Returns "#ff8800", without the opacity.
+// Returns a colour as text without its opacity: "#ff8800".
 Text ColorText(const Color& color) {
   constexpr size_t lengthWithoutOpacity = 7;
   return lowered(printValue(color).substr(0, lengthWithoutOpacity));
@@ -55,6 +55,7 @@ Text Emblem::GetString() const {
                      ColorText(SecondColor));
 }
 
+// Reads the texts of the server's record: the emblem and the rooms.
 void Clan::Init(bool isMy) {
   IsMy = isMy;
   _initTime = gameClock.real;
@@ -101,13 +102,14 @@ void Clan::SetRank(int32_t rank) {
   ChangeRankAction();
 }
 
+// Sets the clan's tokens. If there are more than before, the difference also counts towards clan_tokens_all.
 void Clan::SetTokens(uint64_t count) {
   if (count > clan_tokens) clan_tokens_all += count - clan_tokens;
   clan_tokens = count;
   ChangeTokensAction();
 }
 
-// The clan can build the next level of each room and of the fort. For some of them the fort needs a certain level.
+// A clan can only build the next level of a room. Some levels also require that the fort has reached a certain level.
 bool Clan::CanBuild() const {
   if (!MayManage() || IsBuilding()) return false;
 
@@ -150,6 +152,7 @@ Text ClanTextData::OppClanName() const {
 void ClanMessage::InitTimer() { _initTime = gameClock.real; }
 int64_t ClanMessage::GetUptime() const { return uptime + WholeSeconds(gameClock.real - _initTime); }
 
+// Completes the sender's data. If the message is a notice, also reads its details.
 void ClanMessage::SetData(const Ptr<ClanUser>& user) {
   if (user) {
     if (priv_lvl == -1) priv_lvl = user->priv_lvl;

@@ -1,7 +1,7 @@
 // Clans ("crews"): a clan with its fort, its members, and its chat.
 //
-// The server sends times as seconds that count from its answer. Call Init or InitTimer once when a record has
-// arrived. Then the getters return the seconds of now.
+// The server sends a time as a number of seconds from its answer. Call Init or InitTimer once when a record has
+// arrived. After that, the getters return the number of seconds from now.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/color.h"
@@ -23,7 +23,7 @@ struct Emblem {
   Action<> ChangeAction;    // runs after SetData
 
   Emblem() = default;
-  // Copies the emblem without ColorsIndex and without the callbacks.
+  // Copies the emblem, but neither ColorsIndex nor the callbacks of ChangeAction.
   Emblem(const Emblem& other);
   Emblem& operator=(const Emblem&) = default;
   // Read and write "form,symbol,pattern,colour,colour", for example "2,5,1,#ff8800,#ffffff". An empty text changes
@@ -72,7 +72,7 @@ struct Clan {
   ::Emblem Emblem;
   double ExpireEmblem = 0;      // when the clan loses its emblem, in seconds since 1970
 
-  // Callbacks. Each runs after the function that changes the value.
+  // Callbacks. Each runs after the change that its name says.
   Action<> ChangeTokensAction;
   Action<> ChangeUsersAction;
   Action<> ChangeRankAction;
@@ -106,22 +106,25 @@ struct Clan {
   int32_t GetChangeNameExpTime() const { return SecondsLeft(name_chg_stamp, _initTime); }
   void SetChangeNameExpTime(int32_t secondsFromNow) { name_chg_stamp += secondsFromNow - GetChangeNameExpTime(); }
 
-  // The built rooms and their levels. The fort may be among them, but its level is always in `level`.
+  // The built rooms and their levels. Read the fort's level from `level` and not from Rooms(), because Rooms() may
+  // lack the fort.
   const Map<ClanBuildType, int32_t>& Rooms() const { return _roomIndex; }
   int32_t GetRoomIndex(ClanBuildType type) const;  // the level of a room; 0 if it isn't built
   bool HasBuilt(ClanBuildType type, int32_t index) const { return index <= BuiltLevel(type); }
   bool HasRooms() const;                           // whether any room is built besides the fort
   void AddRoom(const Text& entry);                 // takes an entry of `rooms`: "lab_2"
 
-  // Building. Only one room is built at a time. BuildingType and BuildingIndex tell which one, and its new level.
-  // Returns whether the player may build, and the clan has enough tokens for some room.
+  // Returns whether the player can start to build a room now: the player's rank allows it, no other room is being
+  // built, and the clan has enough tokens.
   bool CanBuild() const;
+  // The room that is being built now, and the level that it will have. The clan builds only one room at a time.
   bool IsBuilding() const { return !build_key.empty(); }
   ClanBuildType BuildingType() const;
   int32_t BuildingIndex() const;
   int32_t GetBuildExpTime() const { return SecondsLeft(build_exp, _initTime); }
   void SetBuildExpTime(int32_t secondsFromNow) { build_exp += secondsFromNow - GetBuildExpTime(); }
-  // These four are defined in game/clans/chat/clan_news.cpp.
+  // Start, speed up and finish the building of a room. These functions are defined in
+  // game/clans/chat/clan_news.cpp.
   void SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack);
   void SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack);
   void SetFromBuildCheck(const ClansBuildCheckPack& pack);
@@ -171,7 +174,8 @@ struct ClanUser {
   double _initTime = 0;
 };
 
-// The details of a chat notice. Each kind of notice uses only some of the fields.
+// The details of a notice in the clan's chat, for example that a room has been built. Each kind of notice uses only
+// some of the fields.
 struct ClanTextData {
   MEMBER_ENUM(TextType, none, duels, clans);
   RECORD(ClanTextData);
@@ -199,8 +203,8 @@ struct ClanTextData {
   TextType Type() const { return enumOf(type_, TextType::none); }
 };
 
-// An entry of the clan's chat: a message that a member has written, or a notice that something has happened. In a
-// notice, the fields `prf_…` tell who has done it, and the fields `prf_…_to` to whom.
+// An entry of the clan's chat: a message that a member has written, or a notice that something has happened. If a
+// notice says "Ann has promoted Ben", the fields `prf_…` describe Ann, and the fields `prf_…_to` describe Ben.
 struct ClanMessage {
   using TextData = ClanTextData;
   RECORD(ClanMessage);
@@ -225,9 +229,11 @@ struct ClanMessage {
   int64_t GetUptime() const;  // the age of the message now
   ChatMessageType MessageType() const { return enumOf(type_, ChatMessageType::none); }
   ClanRankType RankType() const { return static_cast<ClanRankType>(priv_lvl); }
-  // Reads Data, and fills in what the message doesn't say about the acting member. `user` may be null.
+  // Reads Data from `text`. If the message lacks the sender's name, level or rank, takes them from `user`, who is
+  // the sender. `user` may be null.
   void SetData(const Ptr<ClanUser>& user);
-  // Fills in what the message doesn't say about the other member. `user` may be null.
+  // If the message lacks the name or level of the member whom it is about (`prf_…_to`), takes them from `user`.
+  // `user` may be null.
   void SetFromData(const Ptr<ClanUser>& user);
 
  private:

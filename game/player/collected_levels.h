@@ -4,11 +4,11 @@
 
 #include "engine/core/base.h"
 
-// No battle pass and no tower path has more levels. This limits the loop below, in case the server sends an absurd
-// number.
+// More levels than any battle pass or tower path has. CollectUpTo stops there, in case the server sends a wrong
+// number such as 2000000000.
 constexpr int32_t mostLevels = 1000;
 
-// Adds all levels from 0 to `highest` that are missing in `collected`.
+// Marks the rewards of all levels from 0 to `highest` as collected, by adding the missing levels to `collected`.
 inline void CollectUpTo(List<int32_t>& collected, int32_t highest) {
   int32_t lastLevel = std::min(highest, mostLevels);
   for (int32_t level = 0; level <= lastLevel; ++level)

@@ -1,13 +1,13 @@
 // Records of competitions: battle pass, clan duels, arena seasons, leaderboard rewards and announcements.
 //
-// The server sends times as seconds that count from its answer. Call Init() once when a record has arrived. Then the
-// getters return the seconds that are left now.
+// The server sends a time as a number of seconds from its answer. Call Init() once when a record has arrived. After
+// that, the getters return the number of seconds from now.
 #pragma once
 #include "game/core/item_data.h"
 #include "game/player/timed_data.h"
 
 // The player's progress in the battle pass. Each level has up to three rewards, one in each row: free, advanced and
-// luxury. The rows are BattlePassType.
+// luxury. The enum BattlePassType lists the rows.
 struct Battlepass {
   RECORD(Battlepass);
   FIELD(level, int32_t) = 0;         // the highest level that the player has reached
@@ -25,16 +25,18 @@ struct Battlepass {
   void Init();
   bool HasAdvanced() const { return advanced_buy > 0; }
   bool HasLuxury() const { return luxury_buy > 0; }
-  // Returns whether the player has this row. Everybody has the free one.
+  // Returns whether the player can collect rewards from this row. The free row is open to everybody, the advanced
+  // row to players with premium, and the luxury row to players in a high arena league.
   bool Owns(BattlePassType type) const;
   bool IsCollected(BattlePassType type, int32_t level) const;
-  // Returns whether the player can still get this reward. The level needn't be reached yet.
+  // Returns whether the reward of this row and level is still uncollected and the row is open to the player. The
+  // player may still have to reach the level.
   bool IsPending(BattlePassType type, int32_t level) const { return Owns(type) && !IsCollected(type, level); }
   // Returns whether the player can collect a reward now.
   bool HasAwards() const;
 };
 
-// The present season of the battle pass.
+// The current season of the battle pass.
 struct CurrentBattlepass {
   RECORD(CurrentBattlepass);
   FIELD(season_id, int32_t) = 0;
@@ -52,7 +54,8 @@ struct CurrentBattlepass {
   double _initTime = 0;
 };
 
-// `new_`: the next duel hasn't begun yet. `run`: it runs. `fin`: it is over.
+// The state of a duel between two clans. `new_`: the duel will begin later. `run`: the clans fight now. `fin`: the
+// duel is over.
 ENUM(DuelStatus, none = 1, fin, run, new_);
 
 // The duel between the player's clan and another one.
@@ -66,13 +69,13 @@ struct DuelData {
 
   void Init();
   DuelStatus Status() const { return enumOf(status, DuelStatus::none); }
-  // Returns whether the duel runs, or begins within a day.
+  // Returns whether the duel is running, or begins within the next 24 hours.
   bool IsOnStatus() const;
   int32_t TillStartTime() const { return SecondsLeft(till_start, InitTime); }
   int32_t TillEndTime() const { return SecondsLeft(till_end, InitTime); }
 };
 
-// The result of the last duel.
+// The result of the clan's last duel.
 struct DuelFinishedData {
   MEMBER_ENUM(FinishedStatus, none = 1, win, lose);
   RECORD(DuelFinishedData);
@@ -103,7 +106,7 @@ struct DuelSeason {
   void SetClan(const Text& id, const Text& name);
 };
 
-// The result of the arena season that has just ended. Without one, `season` is -1.
+// The result of the arena season that has just ended. If there is no new result, `season` is -1.
 struct LastArenaSeason {
   RECORD(LastArenaSeason);
   FIELD(season, int32_t) = -1;
@@ -132,7 +135,7 @@ struct TopWin {
 
   TopBonusType BonusType() const { return enumOf(type_, TopBonusType::none); }
   ::TopType TopType() const { return enumOf(keyword, ::TopType::none); }
-  // Returns the reward for the screens. The player has received it already.
+  // Returns the rewards for this place, only to show them. The player's totals contain them already.
   List<Ptr<AwardItem>> GetAwards() const;
 };
 

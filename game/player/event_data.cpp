@@ -29,6 +29,8 @@ int32_t CurrentEvent::GetNexTimeByState(EventState state) const {
   }
 }
 
+// Starts the countdown of the next state, because the server's record only has the countdown of the state at that
+// time.
 void CurrentEvent::SetNexState() {
   auto next = EnumExtensions::Next(State());
   state = nameOf(next);
@@ -36,8 +38,8 @@ void CurrentEvent::SetNexState() {
   _initTime = gameClock.real;
 }
 
-// Returns the type of the pass for index 0, and its seconds for index 1. If the server has sent no complete pass, the
-// type is `no_data`.
+// Returns an entry of `event_pass`: the type of the pass for index 0, its remaining seconds for index 1. If the
+// server hasn't sent both entries, the type is `no_data` and the seconds are 0.
 int32_t CurrentEvent::PassEntry(size_t index) const {
   bool isComplete = event_pass.size() >= 2;
   if (isComplete) return event_pass[index];

@@ -1,17 +1,17 @@
-// The event that runs now, and the calendar.
+// The current event, and the advent calendar.
 //
-// The server sends most times as seconds that count from its answer. Call Init() once when the record has arrived.
-// Then the getters return the seconds that are left now.
+// The server sends most times as a number of seconds from its answer. Call Init() once when a record has arrived.
+// After that, the getters return the number of seconds from now.
 #pragma once
 #include "engine/core/action.h"
 #include "game/core/item_data.h"
 #include "game/player/timed_data.h"
 
-// An event is announced, runs, and then stays open for a while, so that the player can collect the rewards. The
-// calendar has the same states.
+// The states of an event, in their order. In the state `ending`, the event is over, but the player can still collect
+// rewards. The advent calendar has the same states.
 ENUM(EventState, none, announce, inprogress, ending);
 
-// The current event. It also holds the event pass, with which the player gets more out of the event.
+// The current event, and the player's event pass. A player with an event pass gets more rewards from the event.
 struct CurrentEvent {
   RECORD(CurrentEvent);
   FIELD(id, int32_t) = 0;                        // counts up with each event
@@ -40,15 +40,15 @@ struct CurrentEvent {
   int32_t GetExpTime() const { return SecondsLeft(exp_stamp, _initTime); }
   // Returns how many seconds a state lasts.
   int32_t GetNexTimeByState(EventState state) const;
-  // Moves on to the next state.
+  // Switches to the next state, for example from `announce` to `inprogress`.
   void SetNexState();
 
-  // The event pass. Without a pass, or after its time, PassType() is 0.
+  // The event pass. PassType() is 0 if the player has no pass, or if the pass has expired.
   bool HasDataEventPass() const { return PassEntry(0) != -1; }
   bool HasEventPass() const { return GetPassExpTime() >= 1 && PassType() != 0; }
   int32_t PassType() const { return GetPassExpTime() < 1 ? 0 : PassEntry(0); }
   int32_t GetPassExpTime() const { return SecondsLeft(PassEntry(1), _eventTime); }
-  // Sets both entries of `event_pass`, and the gadget.
+  // Sets the event pass: its type and remaining seconds in `pass`, and the gadget that belongs to it.
   void InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>& gadget);
 
  private:
@@ -58,7 +58,7 @@ struct CurrentEvent {
   double _eventTime = 0;  // when `event_pass` was set
 };
 
-// The player's part in one event.
+// The player's data for one event.
 struct MainEventData {
   RECORD(MainEventData);
   FIELD(not_joined, bool) = false;
@@ -66,7 +66,7 @@ struct MainEventData {
   FIELD(day_spins, int32_t) = 1;  // today's free spins that the player hasn't claimed yet
 };
 
-// The calendar, in which one box opens each day. The player can also open the boxes of the days before.
+// The advent calendar. Each day, one more box can be opened. The player can also open the boxes of earlier days.
 struct AdventEvent {
   RECORD(AdventEvent);
   FIELD(state, Text);           // the name of an EventState
@@ -79,7 +79,7 @@ struct AdventEvent {
 
   void Init();
   EventState State() const { return enumOf(state, EventState::none); }
-  // Returns whether the player has opened all boxes up to today's.
+  // Returns whether the player has opened today's box and all boxes of earlier days.
   bool IsOpened() const { return static_cast<int64_t>(_collected.size()) >= day; }
   bool IsCollected(int32_t id) const { return _collected.has(id); }
   // Marks the box of a day as opened.

@@ -13,8 +13,8 @@ namespace {
 int32_t Stored(const char* name) { return Preferences::current().getInt(name); }
 void Store(const char* name, int32_t value) { Preferences::current().setInt(name, value); }
 
-// Lists the worn items: "helmet:gale_rare/boots:tide_common". `slotField` is the field that names the item's slot. If
-// nothing is worn, the parameter keeps its value.
+// Sets an analytics parameter to the list of worn items: "helmet:gale_rare/boots:tide_common". `slotField` is the
+// field with the item's slot, here "helmet". If the hero wears nothing, the parameter keeps its old value.
 void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, Text ItemData::* slotField) {
   StatText worn;
   for (const auto& item : items)
@@ -23,11 +23,13 @@ void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, Text ItemData::*
   if (!worn.text.empty()) parameter = worn.text;
 }
 
-// Saves the amount, unless it is 0. So the events of a player without tickets report the last amount above 0.
+// Saves an amount on the device, unless it is 0. If a player has used up all tickets, analytics therefore still gets
+// the last amount above 0.
 void StoreIfAny(const char* name, uint64_t amount) {
   if (amount > 0) Store(name, static_cast<int32_t>(std::min<uint64_t>(amount, INT32_MAX)));
 }
 
+// Adds "key:amount" to the text, unless the amount is 0.
 void AddIfAny(StatText& text, const Text& key, int32_t amount) {
   if (amount > 0) text.add(key, amount);
 }
@@ -52,9 +54,22 @@ void GlobalStatData::SetMain(const Ptr<MainPack>& main) {
   _isInit = true;
 }
 
+// Updates all parameters from the player's state and the saved numbers. Also adds the time since the last call to the
+// saved playtime.
 void GlobalStatData::CalculateFinish() {
   if (!_main) return;
 
+  SetFromState();
+  AddPlaytime();
+  SetBattleCurrencies();
+  SetAchievements();
+  payer = Payer();
+
+  auto [wins, losses] = ArenaResults();
+  pvp_result = std::to_string(wins) + "/" + std::to_string(losses);
+}
+
+void GlobalStatData::SetFromState() {
   const auto& profile = *_main->profile;
   soft_balance = static_cast<int64_t>(_main->GetResource(ResourceType::coins));
   hard_balance = static_cast<int64_t>(_main->GetResource(ResourceType::ruby));
@@ -64,30 +79,35 @@ void GlobalStatData::CalculateFinish() {
   global_level = profile.level;
   no_ads = _main->premium && _main->premium->HasPremium();
   is_clan = _main->HasClan();
+  premium_pass = _main->current_event->PassType() == static_cast<int32_t>(EventPassType::event_pass_prem);
   SetWorn(equip, _main->equipment, &ItemData::type_);
   SetWorn(gadget, _main->gadgets, &ItemData::slot);
+}
 
+// Adds the time since the last call to the playtime that is saved on the device.
+void GlobalStatData::AddPlaytime() {
   double now = gameClock.now();
   double secondsSinceLastTime = now - _lastTime;
   Preferences::current().setFloat("PlayTime", static_cast<float>(PlayTime() + secondsSinceLastTime));
   _lastTime = now;
   playtime = static_cast<int64_t>(PlayTime());
-  premium_pass = _main->current_event->PassType() == static_cast<int32_t>(EventPassType::event_pass_prem);
+}
 
+// Reports tickets and keys: "arena_ticket:3/tower_keys:1".
+void GlobalStatData::SetBattleCurrencies() {
   StoreIfAny("ArenaTicket", _main->GetResource(ResourceType::tickets));
   StoreIfAny("EventTicket", _main->GetResource(ResourceType::event_tickets));
   StoreIfAny("TowerKeys", _main->GetResource(ResourceType::tower_keys));
+
   StatText currencies;
   AddIfAny(currencies, "arena_ticket", ArenaTicket());
   AddIfAny(currencies, "event_ticket", EventTicket());
   AddIfAny(currencies, "tower_keys", TowerKeys());
   battle_currency_balance = currencies.text;
+}
 
+void GlobalStatData::SetAchievements() {
   achievements_сount = AchComplete();
   if (_main->ach_info->rank > 0) Store("AchLevel", _main->ach_info->rank);
   achievements_level = AchLevel();
-  payer = Payer();
-
-  auto [wins, losses] = ArenaResults();
-  pvp_result = std::to_string(wins) + "/" + std::to_string(losses);
 }

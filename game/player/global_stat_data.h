@@ -1,4 +1,4 @@
-// The parameters that nearly every analytics event contains: facts about the player, such as level and balance.
+// The parameters that nearly every analytics event contains, such as the player's level and coins.
 #pragma once
 #include <functional>
 
@@ -6,8 +6,8 @@
 
 struct MainPack;
 
-// There is one object of this class for the whole program. Its values are computed again before each event. They come
-// from the player's state, and from numbers that are saved on the device.
+// The values come from the player's state, and from numbers that are saved on the device. The program has one object
+// of this class, and updates it before each event.
 //
 //   stat.SetMain(main);            // once, when the player's state has arrived
 //   stat.CalculateFinish();        // before each event
@@ -47,10 +47,17 @@ struct GlobalStatData : StatData {
   static int32_t AchLevel();
   static int32_t Payer();
 
-  // Returns the wins and losses in the arena. The arena sets this function; until then it returns 0 and 0.
+  // Returns the player's wins and losses in the arena. The arena's code replaces this function, because this file
+  // can't include the arena. The default returns 0 and 0.
   static std::function<std::pair<int32_t, int32_t>()> ArenaResults;
 
  private:
+  // Steps of CalculateFinish.
+  void SetFromState();
+  void AddPlaytime();
+  void SetBattleCurrencies();
+  void SetAchievements();
+
   Ptr<MainPack> _main;
   double _lastTime = 0;  // when CalculateFinish ran last, by gameClock.now()
   bool _isInit = false;

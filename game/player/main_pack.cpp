@@ -20,7 +20,8 @@ void Complete(Ptr<T>& record) {
   if (!record) record = make<T>();
 }
 
-// Adds a leaderboard place. A place of 0 means that there is none.
+// Adds a place in a leaderboard, for which the player gets a reward. Place 0 means that the player isn't in the
+// leaderboard.
 void AddTopWin(List<Ptr<TopWin>>& wins, TopType leaderboard, int32_t place) {
   if (place <= 0) return;
 
@@ -36,7 +37,7 @@ MainPack::MainPack(MainPack&&) = default;
 MainPack& MainPack::operator=(MainPack&&) = default;
 MainPack::~MainPack() = default;
 
-// Makes an empty record for each one that the answer has left out, so that readers don't have to check for null.
+// Creates the records that the server's answer doesn't contain, so that other code needn't check them for null.
 void MainPack::CompleteRecords() {
   Complete(profile);
   Complete(ach_info);
@@ -64,6 +65,7 @@ void MainPack::CompleteRecords() {
   Complete(BonusPlayer);
 }
 
+// Prepares what every player's state needs: the items, the clan, the talents and the tower perks.
 void MainPack::Init() {
   CompleteRecords();
 
@@ -79,6 +81,7 @@ void MainPack::Init() {
   CalculateJwelrySlot();
 }
 
+// Also prepares what only the player on this device has, such as countdowns and leaderboard rewards.
 void MainPack::InitMy() {
   IsMy = true;
   Init();
@@ -99,7 +102,8 @@ void MainPack::InitMy() {
   current_battlepass->Init();
 }
 
-// Adds an entry for each type of booster that the player has none of, and marks the one that is cheaper today.
+// The server only sends the boosters that the player owns. Adds the other types with a count of 0, and marks the type
+// that is cheaper today.
 void MainPack::CompleteBoosters() {
   EnumExtensions::ForeachName<BoosterType>([this](const Text& name) {
     auto booster = GetBooster(name);
@@ -115,14 +119,16 @@ void MainPack::CompleteBoosters() {
   });
 }
 
-// The player is also rewarded for the places of the clan in the weekly leaderboards.
+// Adds the places of the player's clan in the weekly leaderboards to `top_wins`, because every member gets a reward
+// for them.
 void MainPack::AddClanTopWins() {
   AddTopWin(top_wins, TopType::arenawins_week, clan->top_arenawins_week_place);
   AddTopWin(top_wins, TopType::tokens_week, clan->top_tokens_week_place);
   AddTopWin(top_wins, TopType::clan_stones_week, clan->top_tower_stones_week_place);
 }
 
-// Adds up the awards of all leaderboard places, so that the player gets one award of each type.
+// Fills TopAwards with the sum of all leaderboard rewards: 5 rubies for one place and 10 for another become one award
+// of 15 rubies.
 void MainPack::GatherTopAwards() {
   for (const auto& win : top_wins) {
     for (const auto& award : win->GetAwards()) {
@@ -145,7 +151,8 @@ void MainPack::CalculateJwelrySlot() {
   }
 }
 
-// Each configured value is the whole bonus of a level. So the value of the level before is taken away again.
+// Raises a tower perk to a level. The configuration has the whole bonus of each level, for example 5 % and 8 %. So
+// when the player buys the second level, this adds 8 and subtracts 5.
 void MainPack::SetTowerPerk(BonusesType type, int32_t level) {
   const auto& values = GlobalSettingData::Instance()->tower_perk_upgrade_vals;
   float value = ListExtensions::GetByIndex(values, level);
@@ -162,7 +169,8 @@ void MainPack::SetTowerPerk(BonusesType type, int32_t level) {
 
 // --- Resources ---
 
-// Most resources are fields of the profile that are called like their type.
+// Most resources are stored in a field of the profile with the name of the resource, for example `coins`. The cases
+// are the exceptions.
 uint64_t* MainPack::ResourceField(ResourceType type) {
   switch (type) {
     case ResourceType::talents: return &profile->tal_pts;
@@ -179,6 +187,8 @@ uint64_t* MainPack::ResourceField(ResourceType type) {
   }
 }
 
+// Some amounts have to be computed, for example the energy, which grows with the time. All others are stored in a
+// field.
 uint64_t MainPack::GetResource(ResourceType type) const {
   switch (type) {
     case ResourceType::talents: return profile->TalentsFree();
@@ -192,6 +202,7 @@ uint64_t MainPack::GetResource(ResourceType type) const {
   return field ? *field : 0;
 }
 
+// The order matters: the callbacks run last, because they read the new amount.
 void MainPack::AddResource(ResourceType type, uint64_t amount, CategoryType category, ReasonType reason) {
   if (amount == 0) return;
 
@@ -203,6 +214,7 @@ void MainPack::AddResource(ResourceType type, uint64_t amount, CategoryType cate
   ChangeResourceAction(type, GetResource(type));
 }
 
+// Adds an amount to the place where the resource is stored.
 void MainPack::AddToStock(ResourceType type, uint64_t amount) {
   switch (type) {
     case ResourceType::energy:
@@ -230,7 +242,8 @@ void MainPack::SetResource(ResourceType type, uint64_t total, CategoryType categ
   ChangeResourceAction(type, GetResource(type));
 }
 
-// Stores a new total and returns the old one. If the total can't be stored, returns `total`, since nothing changes.
+// Stores the new total of a resource and returns the old total. If the player has no such resource, returns `total`,
+// so that the caller sees no change.
 uint64_t MainPack::ReplaceStock(ResourceType type, uint64_t total) {
   if (type == ResourceType::energy) {
     if (!energy) return total;

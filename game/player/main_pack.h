@@ -1,14 +1,13 @@
-// The whole state of one player: profile, items, resources, map, events, clan.
+// MainPack is the whole state of one player: profile, items, resources, map, events and clan.
 //
-// MainServerData::Own() is the state of the player who plays on this device. It is one object for as long as the
-// program runs, and every answer of "/main" replaces its contents. Other MainPacks hold the states of rivals and
-// other players.
+// MainServerData::Own() is the state of the player on this device. It is always the same object: each answer of
+// "/main" replaces its contents. Other MainPacks hold the states of rivals and other players.
 //
 //   const auto& main = *MainServerData::Own();
 //   uint64_t coins = main.GetResource(ResourceType::coins);
 //
-// Between two answers of "/main", each feature adds what its own requests have changed. It does so by the functions
-// below, for example in game/shop/shop_merges.h:
+// Other requests also change the player's state, for example a purchase. The feature that sends such a request then
+// updates the MainPack from the answer. It does this in a function like the following, from game/shop/shop_merges.h:
 //
 //   SetFromBuyCoins(*MainServerData::Own(), *answer);
 #pragma once
@@ -29,8 +28,8 @@ struct JewelryCollectionData;
 
 ENUM(ArenaResultType, none, win, lose);
 
-// The callbacks for changes of a resource. When an answer of "/main" replaces the contents of a MainPack, these
-// callbacks stay. The main controller clears them before it loads the game again.
+// The callbacks for changes of a resource. Moving does nothing, so that the callbacks stay subscribed when an answer
+// of "/main" is moved into MainServerData::Own().
 struct ResourceAction : Action<ResourceType, uint64_t> {
   ResourceAction() = default;
   ResourceAction(ResourceAction&&) noexcept {}
@@ -100,7 +99,7 @@ struct MainPack : ReceiveData {
   FIELD(battlepass, Ptr<Battlepass>);
   FIELD(JewelryBox, Ptr<JewelryBoxData>);
 
-  // The server doesn't send the rest.
+  // The fields below are set by the client. The server doesn't send them.
   bool IsMy = false;                    // this is the state of the player on this device
   ::TalentData TalentData;
   Ptr<::BonusPlayer> BonusPlayer;
@@ -119,20 +118,22 @@ struct MainPack : ReceiveData {
 
   // --- Preparing the state ---
 
-  // Call one of these once after the server's answer has been read: Init for another player, InitMy for the own
-  // state.
+  // Prepare a state that has just been read from a server's answer. Call InitMy for the player on this device, and
+  // Init for any other player.
   void Init();
   void InitMy();
-  // Computes the damage that the jewelry slots add. Call it when a jewel or the level of a slot has changed.
+  // Computes the damage that each jewelry slot adds. Call it when the hero has changed a jewel, or when a slot has
+  // a new level.
   void CalculateJwelrySlot();
   void SetId(const Text& id) { profile->id = id; }
 
   // --- Resources ---
 
-  // Returns 0 for a type that has no amount.
+  // Returns how much of a resource the player has. Returns 0 for a type that isn't counted.
   uint64_t GetResource(ResourceType type) const;
-  // AddResource ignores amounts that aren't above 0. SetResource ignores totals below 0, because an answer that
-  // leaves a total out is read as -1. `category` and `reason` are for analytics.
+  // AddResource adds an amount to a resource, and SetResource replaces the total. Both run ChangeResourceAction and
+  // report the change to analytics with `category` and `reason`. A negative number changes nothing, because -1
+  // means that the server's answer has no number.
   void AddResource(ResourceType type, uint64_t amount, CategoryType category, ReasonType reason);
   template <std::signed_integral T>
   void AddResource(ResourceType type, T amount, CategoryType category, ReasonType reason) {
@@ -143,28 +144,33 @@ struct MainPack : ReceiveData {
   void SetResource(ResourceType type, T total, CategoryType category, ReasonType reason) {
     if (total >= 0) SetResource(type, static_cast<uint64_t>(total), category, reason);
   }
-  // Runs ChangeResourceAction for energy, because a point has regenerated.
+  // Runs ChangeResourceAction for the energy. Call it when the player has regained a point, because energy grows
+  // without a call of AddResource.
   void UpdateEnergy();
-  // Returns where an amount is stored, or null if it isn't a plain number. Writing there runs no callbacks.
+  // Returns a pointer to the field that stores the amount of a resource. Returns null for resources that aren't
+  // stored as one number, such as energy. Writing to the field runs no callbacks.
   uint64_t* ResourceField(ResourceType type);
 
   // --- Awards ---
 
-  // Add what the player has been awarded, and set IsHowSubResource in each award. An award that has this flag already
-  // is skipped, because the state contains it: it came with the totals of an answer, or it has been added before.
+  // Add awards to the player's state. Each award is added only once: the functions set its flag IsHowSubResource,
+  // and skip awards that have the flag. The flag is also set for awards that the server has already included in the
+  // player's totals.
   void SetAwards(AwardItem& award, CategoryType category, ReasonType reason);
   void SetAwards(const List<Ptr<AwardItem>>& awards, CategoryType category, ReasonType reason);
 
   // --- Gloves, artifacts and banners ---
 
-  // If the player has no such record yet, these add one with level 0. They never return null.
+  // Return the player's record of a pair of gloves, an artifact or a banner. If the player has none with this id,
+  // they add a record with level 0. They never return null.
   Ptr<GlovesData> GetGloves(int32_t id);
   Ptr<ArtifactsData> GetArtifacts(int32_t id);
   Ptr<BannerData> GetBannerById(int32_t id);
   Ptr<GlovesData> WearingGloves();
   Ptr<GlovesData> EventGloves();  // the gloves that the current event awards
 
-  // These return null if there is none.
+  // The artifact and the banner of the current event, and the banner that the player has chosen. Each is null if
+  // there is none.
   Ptr<ArtifactsData> EventArtifact();
   Ptr<BannerData> EventBanner();
   Ptr<BannerData> EqipedBanner();
@@ -177,12 +183,12 @@ struct MainPack : ReceiveData {
 
   // --- Items ---
 
-  // Return null if there is no such item.
+  // Return the item with this id, or null.
   Ptr<ItemData> GetGadget(std::string_view id) const;
   Ptr<ItemData> GetEquipment(std::string_view id) const;
   Ptr<ItemData> GetJewelry(std::string_view id) const;
 
-  // Return the worn item of a type, or null.
+  // Return the item that the hero wears in this slot, or null.
   Ptr<ItemData> GetEquipGadget(FigureType type) const;
   Ptr<ItemData> GetEquipEquipment(EquipmentType type) const;
   Ptr<ItemData> GetEquipJewelry(JewelrySlotType slot) const;
@@ -190,11 +196,11 @@ struct MainPack : ReceiveData {
 
   List<Ptr<ItemData>> GetWearingGadgets() const;
   List<Ptr<ItemData>> GetWearingEquipment(bool visibleOnly = false) const;
-  // New items are those that the player hasn't looked at yet.
+  // Return the items of a type that the player has won but not looked at yet.
   List<Ptr<ItemData>> GetNewGadgets(FigureType type) const;  // without worn ones
   List<Ptr<ItemData>> GetNewEquipment(EquipmentType type) const;  // without worn ones
   List<Ptr<ItemData>> GetNewJewelries(JewelryType type) const;  // with worn ones
-  // Free items are those that the hero doesn't wear.
+  // Return the items of a type that the hero doesn't wear.
   List<Ptr<ItemData>> GetFreeGadgets(FigureType type) const;
   List<Ptr<ItemData>> GetFreeEquipment(EquipmentType type) const;
   List<Ptr<ItemData>> GetFreeJewelry(JewelryType type) const;
@@ -204,17 +210,18 @@ struct MainPack : ReceiveData {
   bool HasJewelryType(JewelryType type) const;
   bool HasNewJewelries(JewelryType type) const;
 
-  // Change what the hero wears: the item `from` comes off, the item `to` goes on. Both are ids and may be empty.
+  // The hero takes off the item `from` and puts on the item `to`. Both parameters are ids of items, and can be
+  // empty.
   void EquipGadget(std::string_view from, std::string_view to);
   void EquipArmor(std::string_view from, std::string_view to);
   void EquipJewelry(std::string_view from, std::string_view to, JewelrySlotType slot);
-  // The player has looked at the item.
+  // Mark an item as seen, because the player has looked at it.
   void ClearGadgetNew(std::string_view id);
   void ClearEquipmentNew(std::string_view id);
   void ClearJewelryNew(std::string_view id);
 
-  // Add an item, or replace the one with the same id. `price` is what the player has paid for it in rubies. For whole
-  // awards call SetAwards.
+  // Add an item. If the player has an item with the same id, the new one replaces it. `price` is what the player
+  // has paid, in rubies. To add a list of awards, call SetAwards.
   void AddGadget(const Ptr<ItemData>& item, int64_t price, CategoryType category, ReasonType reason);
   void AddGadget(const AwardItem& award, CategoryType category, ReasonType reason);
   void AddEquipment(const Ptr<ItemData>& item, int64_t price, CategoryType category, ReasonType reason);
@@ -228,8 +235,8 @@ struct MainPack : ReceiveData {
   // --- Jewelry collections ---
 
   bool IsCollectionComplete(std::string_view keyword) const;
-  // Returns whether the gloves or the banner that a collection awards have all stars. Then completing it again is
-  // useless.
+  // Returns whether the player has nothing more to win from a collection: its gloves or its banner have all stars
+  // already.
   bool IsCollectionDone(const JewelryCollectionData& entry);
   bool HasCollectionJewelry(std::string_view keyword, const Text& key) const;
   void AddCollectionJewelry(const Text& keyword, const Text& key);
@@ -240,9 +247,9 @@ struct MainPack : ReceiveData {
   Ptr<Booster> GetBooster(std::string_view keyword) const;  // null if there is none
   uint64_t GetCountBooster() const;  // of all types together
   void AddBoosters(std::string_view keyword, int64_t count);
-  // Sets how many of today's cheaper boosters the player has bought. Numbers below 1 change nothing.
+  // Sets how many boosters of this type the player has bought at today's discount. Numbers below 1 change nothing.
   void SetBoosterDiscount(BoosterType type, int32_t used);
-  // Returns the reason that analytics expects for the purchase of a booster.
+  // Returns the ReasonType with which analytics reports the purchase of a booster.
   static ReasonType BoosterReason(BoosterType type);
 
   List<Text> Skins() const;
@@ -261,17 +268,17 @@ struct MainPack : ReceiveData {
   int64_t ServerTime() const;  // seconds by the server's clock, now
 
  private:
-  // Preparing the state.
+  // Steps of Init and InitMy.
   void CompleteRecords();
   void CompleteBoosters();
   void AddClanTopWins();
   void GatherTopAwards();
 
-  // Changing resources.
+  // Steps of AddResource and SetResource.
   void AddToStock(ResourceType type, uint64_t amount);
   uint64_t ReplaceStock(ResourceType type, uint64_t total);
 
-  // Adding awards, by their types.
+  // Steps of SetAwards. Each function is for certain types of awards.
   void AddAward(AwardItem& award, CategoryType category, ReasonType reason);
   void AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, int64_t price, AwardType kind,
                CategoryType category, ReasonType reason);

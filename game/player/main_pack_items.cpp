@@ -13,13 +13,13 @@
 #include "game/player/main_pack.h"
 
 namespace {
-// Analytics expects the price of an item as a text: "ruby:250". An item that was free has an empty price.
+// Returns the price of an item as analytics expects it: "ruby:250", or an empty text for a free item.
 Text RubyPrice(int64_t price) {
   if (price == 0) return "";
   return "ruby:" + std::to_string(price);
 }
 
-// Takes one item off and puts the other one on. Each may be null.
+// The hero takes off the item `from` and puts on the item `to`. Each may be null.
 void ChangeWorn(const Ptr<ItemData>& from, const Ptr<ItemData>& to) {
   if (from) from->is_wearing = false;
   if (to) to->is_wearing = true;
@@ -38,6 +38,7 @@ void MainPack::SetAwards(AwardItem& award, CategoryType category, ReasonType rea
   AddAward(award, category, reason);
 }
 
+// Adds an award to the player's state, depending on its type.
 void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reason) {
   const auto& global = *GlobalSettingData::Instance();
 
@@ -78,8 +79,9 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
   }
 }
 
-// Adds pieces that become something whole, such as talent pieces. For a full set the server sends the whole as an
-// award of its own. So only the pieces that are left over stay here.
+// Adds pieces that are exchanged for something when the player has enough, such as talent pieces. Example: 4 pieces
+// make a talent point, and the player has 3 and gets 2. The server sends the talent point as an award of its own, so
+// this only has to leave 1 piece.
 void MainPack::AddPieces(AwardItem& award, int32_t piecesForWhole, CategoryType category, ReasonType reason) {
   auto type = award.ResourceType;
   award.AmountBefore = GetResource(type);
@@ -90,14 +92,16 @@ void MainPack::AddPieces(AwardItem& award, int32_t piecesForWhole, CategoryType 
   if (pieces >= fullSet) SetResource(type, pieces % fullSet, CategoryType::none, ReasonType::none);
 }
 
-// Adds pieces for the gloves of the current event. The screen of the award shows their progress from before.
+// Adds pieces for the gloves of the current event. Also stores the old number of pieces and stars in the award,
+// because the award screen shows the progress from there.
 void MainPack::AddEventPieces(AwardItem& award, CategoryType category, ReasonType reason) {
   award.AmountBefore = GetResource(award.ResourceType);
   award.LevelBefore = EventGloves()->lvl;
   AddResource(award.ResourceType, award.Value(), category, reason);
 }
 
-// Adds pieces of the current event's artifact. If there are enough of them, the artifact reaches the next levels.
+// Adds pieces of the current event's artifact. Each level costs a number of pieces. If the player has enough of them,
+// the artifact rises by one or more levels.
 void MainPack::AddArtifactPieces(AwardItem& award) {
   auto artifact = EventArtifact();
   if (!artifact) return;
@@ -116,7 +120,8 @@ void MainPack::AddArtifactPieces(AwardItem& award) {
   }
 }
 
-// Prolongs premium. If the player has no premium at the moment, it also brings some rubies at once.
+// Extends the player's premium time. A player who has no premium at the moment also gets some rubies in the ruby
+// mine.
 void MainPack::AddPremium(uint64_t days) {
   if (!premium) premium = make<PremiumData>();
 
@@ -130,6 +135,7 @@ void MainPack::AddPremium(uint64_t days) {
   premium->Init();
 }
 
+// Copies the hero's new damage and health from an award that upgrades them.
 void MainPack::AddHeroLevels(const ItemData& upgrade) {
   profile->damage_level = upgrade.damage_level;
   profile->damage = upgrade.damage;
@@ -142,15 +148,16 @@ void MainPack::AddHeroLevels(const ItemData& upgrade) {
   profile->health_up_coins = upgrade.health_up_coins;
 }
 
-// The pass lasts as long as the event. A premium pass isn't replaced by a common one.
+// Gives the player an event pass, which lasts until the event ends. If the player has a premium pass already, it
+// stays.
 void MainPack::AddEventPass(EventPassType type) {
   auto& event = *current_event;
   int32_t bestPass = std::max(event.PassType(), static_cast<int32_t>(type));
   event.InitEventPass({bestPass, event.GetExpTime()}, event.event_pass_prem_gadget);
 }
 
-// Adds an item and reports it to analytics. It replaces the item with the same id. If the hero wears that one, the
-// hero wears the new one now.
+// Adds an item to one of the player's lists and reports it to analytics. If the list has an item with the same id,
+// the new item replaces it, and the hero wears the new item if the old one was worn.
 void MainPack::AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, int64_t price, AwardType kind,
                        CategoryType category, ReasonType reason) {
   auto replaced = FindFirst(items, &ItemData::id, item->id);
@@ -199,8 +206,8 @@ void MainPack::AddJewelry(AwardItem& award, CategoryType category, ReasonType re
   if (isLegendary) AddPieceToCollection(award);
 }
 
-// Each legendary jewel is a piece of a collection. Its keyword names both: "kraken_ring1" is the piece "ring1" of the
-// collection "kraken".
+// Marks a legendary jewel as found in its collection. The jewel's keyword names the collection and the piece:
+// "kraken_ring1" is the piece "ring1" of the collection "kraken".
 void MainPack::AddPieceToCollection(AwardItem& award) {
   auto parts = StringExtensions::ToStrings(award.data->keyword, '_');
   Text name = ListExtensions::GetByIndex(parts, 0);
@@ -212,14 +219,15 @@ void MainPack::AddPieceToCollection(AwardItem& award) {
   if (!isKnownPiece) return;
   if (HasCollectionJewelry(name, piece)) return;
 
-  // The screen of the award shows the pieces from before, unless the player has nothing to gain from the collection.
+  // The award screen shows the collection as it was before, unless the player has nothing more to win from it.
   auto found = FindFirst(collection, &Collection::keyword, name);
   if (!IsCollectionDone(*config)) award.PiecesBefore = found ? found->keys : List<Text>();
 
   AddCollectionJewelry(name, piece);
 }
 
-// Empties the collection, so that the player can complete it once more.
+// The player has received the award of a complete collection. Removes its pieces, so that the player can collect them
+// again.
 void MainPack::CompleteCollection(const Text& keyword) {
   ClearCollection(keyword);
 
@@ -227,7 +235,7 @@ void MainPack::CompleteCollection(const Text& keyword) {
   if (found) ++found->level;
 }
 
-// Adds a pair of gloves, or one more star if the player has it already.
+// Gives the player a pair of gloves. If the player has the pair already, it gets one more star.
 void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType reason) {
   auto id = static_cast<int32_t>(award.Value());
   auto pair = GetGloves(id);
@@ -242,6 +250,7 @@ void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType rea
                                           RubyPrice(award.RubyPrice), RarityType::none);
 }
 
+// Sets the level of an artifact that the player has won, and reports it to analytics.
 void MainPack::AddArtifact(const AwardItem& award, CategoryType category, ReasonType reason) {
   auto artifact = GetArtifacts(static_cast<int32_t>(award.Value()));
   artifact->lvl = award.level;
@@ -252,6 +261,7 @@ void MainPack::AddArtifact(const AwardItem& award, CategoryType category, Reason
                                           artifact->lvl, "", RarityType::none);
 }
 
+// Sets the level of a banner that the player has won, and marks the banner as new.
 void MainPack::AddBattleBanner(const AwardItem& award, CategoryType category, ReasonType reason) {
   auto id = static_cast<int32_t>(award.Value());
   auto info = AppSettings::Banners()->GetById(id);
@@ -281,7 +291,8 @@ void MainPack::AddBoosters(std::string_view keyword, int64_t count) {
   booster->AddCount(static_cast<int32_t>(std::clamp<int64_t>(count, INT32_MIN, INT32_MAX)));
 }
 
-// Most boosters have a reason of their own, for example ReasonType::booster_hammer.
+// Most boosters have their own ReasonType, for example `booster_hammer` for BoosterType::hammer. The others have
+// `none`.
 ReasonType MainPack::BoosterReason(BoosterType type) {
   bool hasOwnReason = type >= BoosterType::hammer && type <= BoosterType::rage;
   if (!hasOwnReason) return ReasonType::none;

@@ -1,4 +1,5 @@
-// The functions of MainPack that look something up and change nothing, except that some add an empty record.
+// The functions of MainPack that only look something up. Some of them add an empty record if they find none, for
+// example GetGloves.
 #include "engine/core/clock.h"
 #include "game/config/files/global_records.h"
 #include "game/core/field_named.h"
@@ -16,7 +17,7 @@ List<Ptr<T>> FindAll(const List<Ptr<T>>& list, const Test& test) {
   return found;
 }
 
-// Returns the record with this id. If there is none, adds an empty one to the list.
+// Returns the record with this id. If the list has none, adds an empty record with the id and returns it.
 template <class T>
 Ptr<T> FindOrAdd(List<Ptr<T>>& list, int32_t id) {
   auto found = FindFirst(list, &T::id, id);
@@ -49,7 +50,8 @@ Ptr<BannerData> MainPack::EqipedBanner() {
 Ptr<GlovesData> MainPack::WearingGloves() { return GetGloves(profile->GlovesId()); }
 Ptr<GlovesData> MainPack::EventGloves() { return GetGloves(current_event->GlovesId()); }
 
-// The data of each spin event is a field that is called like the event: "spin_moon" has spin_moon_event_data.
+// Returns the player's data for the current spin event. The name of the field is made from the event's keyword:
+// `spin_moon_event_data` for "spin_moon".
 Ptr<MainEventData> MainPack::SpinData() const {
   if (current_event->EventType() != GameEventType::spin) return nullptr;
 

@@ -24,11 +24,11 @@ void MainServerData::PostReceive(MainPack& pack) {
   pack.InitMy();
 }
 
-// Moves the answer into the object that Own() returns.
+// Moves the new answer into the object that Own() returns, so that pointers to this object stay valid.
 Ptr<ReceiveData> MainServerData::KeepAnswer(Ptr<ReceiveData> fresh) {
   auto& answer = static_cast<MainPack&>(*fresh);
 
-  // "/main" doesn't contain these two. Only the requests of the arena set them.
+  // Keep the two values that only requests of the arena set, because the answer of "/main" doesn't contain them.
   answer.ValorMarks = Own()->ValorMarks;
   answer.RatingBooster = Own()->RatingBooster;
 
@@ -36,12 +36,14 @@ Ptr<ReceiveData> MainServerData::KeepAnswer(Ptr<ReceiveData> fresh) {
   return Own();
 }
 
-// The answer contains all offers, so the old ones are removed first.
+// Replaces all offers. The old ones are removed first, because the answer of "/main" contains every current offer.
 void MainServerData::InitOffersData(ReceiveData& data) {
   ServerHooks::RemoveOffers();
   SendServerData::InitOffersData(data);
 }
 
+// Decides what happens if "/main" fails. Without a connection, it retries: the first time at once, and later after
+// two seconds each.
 Task<ServerRequest::Reaction> MainServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
   switch (errorState) {
     case ErrorState::none:

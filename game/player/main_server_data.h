@@ -9,14 +9,15 @@ struct MainPost {
   FIELD(login, int);  // 1 if "/main" hasn't been answered yet since the program started, else 0
 };
 
-// If the connection is bad, this request is repeated until it succeeds, because the game can't go on without its
-// answer.
+// The request "/main". It is repeated until the server answers, because the game can't continue without the player's
+// state.
 class MainServerData : public State<MainServerData, MainPack, MainPost> {
  public:
   using ItemData = ::ItemData;
   using AwardItem = ::AwardItem;
 
-  // Returns the player's own state. It is always the same object, and never null. Each answer replaces its contents.
+  // Returns the state of the player on this device. It is always the same object and never null. Each answer of
+  // "/main" replaces its contents.
   static const Ptr<MainPack>& Own();
 
   static bool IsFirstLogin;  // no answer has arrived yet since the program started

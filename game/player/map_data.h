@@ -27,13 +27,15 @@ struct GmDatum {
   bool IsAllowMineUpgrade() const { return mine_upg_lvl < highestMineLevel && am_sec > 0; }
   bool IsAllowStorageUpgrade() const { return capacity_upg_lvl >= 0 && capacity_upg_lvl < highestMineLevel; }
   bool IsFull() const { return GetExpTime() <= 0; }
-  // Returns the seconds until the storage is full.
+  // Returns the seconds until the mine's storage is full. The result is 0 or negative if the storage is full
+  // already.
   int32_t GetExpTime() const;
-  // Returns the coins that have been produced by now. The result may exceed the capacity.
+  // Returns the coins that the mine has produced until now. The result can be larger than `capacity`, so the caller
+  // has to limit it.
   Decimal GetAmount() const;
 };
 
-// An opponent who appears at a place of the map for a while.
+// An activity: an opponent who appears at a place of the map and disappears again after some time.
 struct TimeActivity {
   RECORD(TimeActivity);
   FIELD(glo_id, int32_t) = 0;        // the id of its place on the map
@@ -54,5 +56,6 @@ struct TimeActivity {
   int32_t GetNextTime() const { return SecondsLeft(restart_time, EngineTime); }
 };
 
-// Prepares the records of a new answer. Removes activities of a type that this version doesn't know.
+// Starts the countdowns of mines and activities that have just arrived from the server. Also removes activities of an
+// unknown type, which only a newer version of the game can show.
 void InitMapRecords(const List<Ptr<GmDatum>>& mines, List<Ptr<TimeActivity>>& activities);

@@ -13,7 +13,8 @@ int32_t SecondsToNextEnd(const MainPack& main) {
   int32_t clanBuilding = clan.IsBuilding() ? clan.GetBuildExpTime() : 0;
   int32_t clanEmblem = clan.HasEmblem() ? WholeSeconds(clan.ExpireEmblem - gameClock.wall()) : 0;
 
-  // In seconds. What has ended already, or doesn't exist, is 0 or less.
+  // The remaining seconds of each thing that can expire. If it has expired already or doesn't exist, the number is
+  // 0 or negative.
   const int32_t countdowns[] = {
       main.profile->GetExpTime(),
       premium,
@@ -55,6 +56,6 @@ void ResetDailyCounters(MainPack& main) {
     main.premium->chest_day_cnt = 0;
   }
 
-  // Another booster is cheaper today, but only the server knows which one.
+  // Yesterday's discount is over. Only the server knows which booster is cheaper today.
   for (const auto& booster : main.boosters) booster->SetDiscount(false);
 }

@@ -9,13 +9,15 @@
 DESCRIBE(Profile);
 
 namespace {
-// A price is the amount and the currency, for example {"250", "tokens"}.
+// Returns the amount of a price if it is in this currency, otherwise 0. A price is a list of the amount and the
+// currency: {"250", "tokens"}.
 uint64_t PriceIn(std::string_view currency, const List<Text>& price) {
   if (price.size() < 2 || price[1] != currency) return 0;
   return StringExtensions::ToUlong(price[0]);
 }
 
-// GadgetSlot and EquipmentSlot return references that callers may write to. The getters below only read them.
+// Removes `const`, so that getters can use GadgetSlot and EquipmentSlot, which aren't const. The getters only read
+// the slot.
 Profile& Writable(const Profile& profile) { return const_cast<Profile&>(profile); }
 }  // namespace
 

@@ -3,7 +3,8 @@
 #include "engine/core/type.h"
 #include "game/core/enums.h"
 
-// The profile as the server sends it, with getters that find the fields of a slot by its type.
+// The player's profile as the server sends it. For the hero's slots, there are getters that choose the field by the
+// slot's type.
 //
 // Two formats occur in several fields:
 // - Some levels are texts. They keep the decimal number as it was sent: "12".
@@ -19,7 +20,7 @@ struct Profile {
   FIELD(resources_cnt, uint64_t) = 0;  // ResourceType::common_resource
   FIELD(level, int32_t) = 0;           // the campaign stage that the player fights next
 
-  // The hero's own strength, without items.
+  // The hero's health and damage without items and bonuses.
   FIELD(health_level, Text);
   FIELD(health, uint64_t) = 0;
   FIELD(health_upgraded, uint64_t) = 0;  // the health after the next upgrade
@@ -29,8 +30,8 @@ struct Profile {
   FIELD(damage_upgraded, uint64_t) = 0;
   FIELD(damage_up_coins, uint64_t) = 0;
 
-  // Equipment slots. Each has a level, the health that the slot adds, that health after the next upgrade, and the
-  // price of the upgrade.
+  // Equipment slots. Each has four fields: its level, the health that the slot adds now, the health that it will
+  // add after the next upgrade, and the price of the upgrade.
   FIELD(es_helmet_level, Text);
   FIELD(es_helmet_health, uint64_t) = 0;
   FIELD(es_helmet_health_upg, uint64_t) = 0;
@@ -44,7 +45,8 @@ struct Profile {
   FIELD(es_boots_health_upg, uint64_t) = 0;
   FIELD(es_boots_up_tokens, List<Text>);
 
-  // Gadget slots. They have the same four fields, but add damage.
+  // Gadget slots. Each has four fields: its level, the damage that the slot adds now, the damage that it will add
+  // after the next upgrade, and the price of the upgrade.
   FIELD(gs_fire_level, Text);
   FIELD(gs_fire_damage, uint64_t) = 0;
   FIELD(gs_fire_damage_upg, uint64_t) = 0;
@@ -93,7 +95,7 @@ struct Profile {
   FIELD(tal_pcs, uint64_t) = 0;                // talent pieces; a full set becomes a talent point
   FIELD(banner_vis, int32_t) = 0;              // 1 if the player's banner is shown
 
-  // Resources. Each field is called like its ResourceType, except for the last one.
+  // Resources. Each field has the name of its ResourceType, except for `legendary_parts`.
   FIELD(jewelry_tokens, uint64_t) = 0;
   FIELD(gadget_tokens, uint64_t) = 0;
   FIELD(gadget_tokens_gold, uint64_t) = 0;
@@ -107,7 +109,8 @@ struct Profile {
   FIELD(free_spins, uint64_t) = 0;
   FIELD(legendary_parts, uint64_t) = 0;  // ResourceType::legendary_part
 
-  // If the player has paid for an upgrade, the game doesn't offer a video for it any more.
+  // Whether the player has paid for an upgrade of damage or health. If so, the game no longer offers this upgrade
+  // for watching a video.
   bool HasDamageUpgrade = false;
   bool HasHealthUpgrade = false;
   double EngineTime = 0;  // when `ads_exp` was set, by gameClock.real
@@ -122,32 +125,33 @@ struct Profile {
   // Raises `level`. A lower or equal level changes nothing.
   void SetLevel(int32_t newLevel);
 
-  // The time until the daily counters start again.
+  // The countdown to the next day, when the daily counters are set back to 0.
   void InitTimer();            // call it once when the profile has arrived
   void ResetAdsTimer();        // a new day has begun
   int32_t GetExpTime() const;  // seconds
 
-  // Gadget slots, by the figures that charge the gadget. For a figure without a slot, the level is "0", and damage
-  // and prices are 0.
+  // The values of a gadget slot. `type` is the figure that charges the gadget, for example `fire`. For a figure
+  // without a gadget slot, the functions return 0.
   Text GetLevelUpgradeGadget(FigureType type) const;
   uint64_t GetDamageUpgradeGadget(FigureType type) const;
   uint64_t GetDamageUpgradeGadgetNext(FigureType type) const;
   uint64_t GetTokenUpgradeGadget(FigureType type) const;
   uint64_t GetGoldTokenUpgradeGadget(FigureType type) const;
 
-  // Equipment slots. The names say "Armor", but they mean all equipment.
+  // The values of an equipment slot: helmet, armour or boots. Some names say "Armor", but they work for all three.
   Text GetLevelUpgradeArmor(EquipmentType type) const;
   uint64_t GetHealthUpgradeEquipment(EquipmentType type) const;
   uint64_t GetHealthUpgradeArmorNext(EquipmentType type) const;
   uint64_t GetTokenUpgradeArmor(EquipmentType type) const;
   uint64_t GetGoldTokenUpgradeArmor(EquipmentType type) const;
 
-  // Jewelry slots. The server doesn't send the damage that they add: MainPack::CalculateJwelrySlot sets it.
+  // The values of a jewelry slot. The server sends only its level. MainPack::CalculateJwelrySlot computes the
+  // damage that the slot adds, and stores it here.
   int32_t GetLevelUpgradeJewelry(JewelrySlotType type) const;
   uint64_t GetDamageUpgradeJewelry(JewelrySlotType type) const;
   void SetDamageUpgradeJewelry(JewelrySlotType type, uint64_t damage);
 
-  // Return the amount of a price, or 0 if it has to be paid in another currency.
+  // Return the amount of a price if it is in tokens or in golden tokens, otherwise 0.
   static uint64_t PriceToToken(const List<Text>& price);
   static uint64_t PriceToGoldToken(const List<Text>& price);
 
@@ -158,7 +162,7 @@ struct Profile {
     uint64_t& next;     // the same after the next upgrade
     List<Text>& price;  // of the next upgrade
   };
-  // Return nothing if there is no slot for this type.
+  // Return the fields of the slot for this type, or nothing if there is no such slot.
   std::optional<Slot> GadgetSlot(FigureType type);
   std::optional<Slot> EquipmentSlot(EquipmentType type);
 

@@ -13,8 +13,8 @@ struct TalentItemData {
   Text type;  // the EquipmentType that the player has chosen for the talent; only some talents have a choice
 
   TalentItemData(int32_t id, int32_t level, Text type) : id(id), level(level), type(std::move(type)) {}
-  // Reads "id:level:type", for example "7:2:helmet". If one of the three parts is missing, all fields keep their
-  // defaults.
+  // Reads a text "id:level:type", for example "7:2:helmet". If one of the three parts is missing, all fields keep
+  // their default values.
   explicit TalentItemData(const Text& text);
 };
 
@@ -24,12 +24,14 @@ struct TalentData {
   List<Ptr<TalentItemData>> talentItems;
 
   TalentData() = default;
-  // Reads a list such as "7:2:helmet,9:1:".
+  // Reads a list of talents, each with its id, level and type: "7:2:helmet,9:1:".
   explicit TalentData(const Text& text);
 
-  // Returns null if the player doesn't have the talent, or if the configuration has switched it off.
+  // Returns the talent with this id. Returns null if the player doesn't have it, or if the configuration has
+  // switched it off.
   Ptr<TalentItemData> GetTalentData(int32_t id) const;
-  // Sets the level of a talent. `type` counts only if the talent is new.
+  // Sets the level of a talent, and adds the talent if the player doesn't have it yet. `type` is only used for a
+  // talent that is added.
   void SetTalentProgress(int32_t id, int32_t progress, const Text& type);
 };
 
@@ -70,7 +72,7 @@ struct ArtifactsData {
   FIELD(lvl, int32_t) = 0;
   FIELD(val, int32_t) = 0;  // the artifact pieces that the player has collected for the next level
 
-  // Returns the highest level if the artifact has reached it already.
+  // Returns the level after the current one, or the highest level if the artifact has reached it.
   int32_t NextLevel() const;
 };
 
@@ -82,7 +84,7 @@ struct JewelryBoxData {
   FIELD(legendary_parts, uint64_t) = 0;
 };
 
-// The stars that the player has got for achievements, and the rewards for them.
+// The stars that the player has earned with achievements, and the rewards for these stars.
 struct AchInfo {
   RECORD(AchInfo);
   FIELD(rank, int32_t) = 0;
@@ -92,7 +94,7 @@ struct AchInfo {
   FIELD(win_coins, uint64_t) = 0;      // the coins for a won battle; the coins for the next rank depend on it
 };
 
-// The campaign chapter that the player has reached. Its stages all have the same location.
+// The campaign chapter that the player has reached. All stages of a chapter are at the same location.
 struct CampaignData {
   RECORD(CampaignData);
   FIELD(location, Text);

@@ -16,6 +16,8 @@ int SecondsPerPoint() { return GlobalSettingData::Instance()->energy_seconds_con
 void EnergyData::InitTimer() { EngineTime = gameClock.real; }
 uint64_t EnergyData::Limit() const { return static_cast<uint64_t>(std::max(limit, 0)); }
 
+// Returns the current energy with its fraction: 4.5 if the next point is half regained. `count` is the energy at the
+// time `stamp`.
 float EnergyData::GetEnergyFloat() const {
   auto highest = static_cast<float>(limit);
   if (count >= highest) return count;

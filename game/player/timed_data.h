@@ -1,12 +1,12 @@
-// The player's energy and premium time. Both change as time passes, without a new answer of the server.
+// The player's energy and premium time. Both change with the time, without a new answer from the server.
 //
-// The server sends seconds that count from its answer. Therefore each record keeps the moment at which it arrived,
-// and its getters return the values of now.
+// The server sends the values at the time of its answer. Each record also stores when it arrived. So its getters can
+// compute the current values.
 #pragma once
 #include "engine/core/type.h"
 #include "game/core/countdown.h"
 
-// The player's energy. It regenerates up to `limit`, one point after the other.
+// The player's energy. Battles cost energy, and the player regains it point by point, up to `limit`.
 struct EnergyData {
   RECORD(EnergyData);
   FIELD(count, float) = 0;      // the energy at the time `stamp`; may be above the limit
@@ -17,7 +17,7 @@ struct EnergyData {
 
   double EngineTime = 0;  // when the record arrived, by gameClock.real
 
-  // Call it once when the record has arrived.
+  // Stores the time at which the record arrived. Call it once for each new record.
   void InitTimer();
 
   uint64_t Limit() const;
@@ -36,7 +36,7 @@ struct PremiumData {
 
   double EngineTime = 0;  // when the record arrived, by gameClock.real
 
-  // Call it once when the record has arrived, and after every change of `expire`.
+  // Starts the countdown. Call it when the record has arrived, and after every change of `expire`.
   void Init();
 
   int32_t GetExpTime() const { return SecondsLeft(expire, EngineTime); }

@@ -16,8 +16,8 @@ DESCRIBE(TowerPerkData);
 namespace {
 constexpr int32_t freeChoiceDay = 7;
 
-// Returns the field t1 to t6 that belongs to an amplifier, or null if the type is no amplifier. `Record` is
-// TowerLevels, TowerAmps or TowerAmpVals.
+// Returns a pointer to the field of an amplifier: t1 for the first TowerType, t6 for the last. Returns null if there
+// is no amplifier of this type. `Record` is TowerLevels, TowerAmps or TowerAmpVals.
 template <class Record>
 auto* FieldOf(Record& record, TowerType type) {
   switch (static_cast<int>(type)) {
@@ -59,6 +59,7 @@ void TowerData::Init() {
   PathCollectedMaster = StringExtensions::ToInts(path_collected_master, ',');
 }
 
+// Returns today's amplifier. On day 7, that is the one that the player has chosen.
 TowerType TowerData::TowerType() const {
   if (tower_weekday == freeChoiceDay) return static_cast<::TowerType>(tower_sunday);
 
@@ -93,11 +94,12 @@ bool TowerData::HasPathCollected(int32_t master, int32_t level) const {
   return master == 1 && PathCollectedMaster.has(level);
 }
 
+// Looks for a reached level whose reward isn't collected.
 bool TowerData::HasFreeCollect(int32_t master) const {
   const auto& collected = master == 1 ? PathCollectedMaster : PathCollectedAdept;
 
-  // If there are more levels than entries, one of them must be missing. This also avoids a very long loop, in case
-  // the server sends an absurd level.
+  // If the player has reached more levels than there are collected rewards, at least one reward isn't collected.
+  // This check also avoids a very long loop if the server sends a wrong level, such as 2000000000.
   if (path_level > 0 && static_cast<size_t>(path_level) > collected.size()) return true;
 
   for (int32_t level = 1; level <= path_level; ++level)

@@ -1,12 +1,14 @@
 // The tower ("Lighthouse"): its levels, keys and boxes, the amplifiers and the tower path.
 //
-// There are six amplifiers, one for each TowerType from red_stone to onix_stone. On each day of the week, the player
-// fights for another one. The server sends the values of the six as fields t1 to t6, in the order of TowerType.
+// An amplifier raises one of the hero's bonuses. There are six, one for each TowerType from red_stone to onix_stone.
+// From Monday to Saturday, each day has its own amplifier. On Sundays, the player chooses one. Battles in the tower
+// improve the amplifier of the day. The server sends the values of the six amplifiers as fields t1 to t6, in the
+// order of TowerType.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/timed_data.h"
 
-// For each amplifier, the level of the tower that the player fights next.
+// The next level of the tower that the player has to win, for each of the six amplifiers.
 struct TowerLevels {
   RECORD(TowerLevels);
   FIELD(t1, int32_t) = 0;
@@ -16,7 +18,7 @@ struct TowerLevels {
   FIELD(t5, int32_t) = 0;
   FIELD(t6, int32_t) = 0;
 
-  // Returns 1 if the type is no amplifier.
+  // Returns the next level to win for an amplifier, or 1 if there is no amplifier of this type.
   int32_t GetLevel(TowerType type) const;
 };
 
@@ -37,7 +39,7 @@ struct TowerAmps {
   FIELD(t5, Ptr<::StoneProgress>);
   FIELD(t6, Ptr<::StoneProgress>);
 
-  // Returns null if the type is no amplifier.
+  // Returns the progress of an amplifier, or null if there is no amplifier of this type.
   Ptr<::StoneProgress> GetProgress(TowerType type) const;
 };
 
@@ -51,9 +53,10 @@ struct TowerAmpVals {
   FIELD(t5, float) = 0;
   FIELD(t6, float) = 0;
 
-  // Returns a fraction, not per cent: 0.05 for 5 %. Returns 1 if the type is no amplifier.
+  // Returns the damage that an amplifier adds, as a fraction: 0.05 for 5 %. Returns 1 if there is no amplifier of
+  // this type.
   float GetDamagePercent(TowerType type) const;
-  // Takes per cent.
+  // Sets the damage that an amplifier adds. Unlike GetDamagePercent, this uses per cent: 5 for 5 %.
   void SetDamagePercent(TowerType type, float value);
 };
 
@@ -74,7 +77,8 @@ struct TowerData : ReceiveData {
   FIELD(box_ads_day_cnt, int32_t) = 0;  // boxes opened for a video today
   FIELD(keys_free_cnt, int32_t) = 0;    // free keys taken today
 
-  // The tower path. It has two rows of rewards: row 0 is called "adept", row 1 "master".
+  // The tower path: rewards for won battles in the tower. It has two rows of rewards: row 0 ("adept") for
+  // everybody, and row 1 ("master") for players who have won it as a prize.
   FIELD(path_battle_cnt, int32_t) = 0;  // won battles that count towards the next level of the path
   FIELD(path_level, int32_t) = 0;
   FIELD(path_collected_adept, Text);    // the levels whose reward the player has collected: "1,2,3"
@@ -86,31 +90,32 @@ struct TowerData : ReceiveData {
   List<int32_t> PathCollectedMaster;
   double InitTimePath = 0;           // when `path_exp` was set, by gameClock.real
 
-  // Call it once when the record has arrived.
+  // Starts the countdowns, and reads the lists of collected rewards. Call it once for each new record.
   void Init();
 
-  // The day, and today's amplifier.
+  // The weekday, and the amplifier that belongs to it.
   int32_t DayType() const { return tower_weekday; }
   int32_t TowerSelected() const { return tower_sunday; }
   int32_t GetTowerExpTime() const { return SecondsLeft(tower_exp, _initTimeTower); }
   ::TowerType TowerType() const;
-  // Pretends that today is the day of this amplifier.
+  // Changes the current day to the day of this amplifier. On day 7, chooses this amplifier instead.
   void SetTowerType(::TowerType type);
-  // Set values of today's amplifier. SetProgress ignores negative numbers.
+  // Set the damage (in per cent), the level and the stones of today's amplifier. SetProgress ignores negative
+  // numbers.
   void SetPercentDamage(float value);
   void SetProgress(int32_t level, int32_t progress);
 
-  // Any amplifier.
+  // The values of any amplifier, not only of today's.
   int32_t GetTowerLevel(::TowerType type) const { return tower_levels.GetLevel(type); }
   Ptr<StoneProgress> GetStoneProgress(::TowerType type) const { return tower_amps.GetProgress(type); }
   float GetDamagePercent(::TowerType type) const { return tower_amp_vals.GetDamagePercent(type); }
 
   bool HasFreeKey() const { return keys_free_cnt < 1; }
 
-  // The tower path. `master` is the number of the row.
+  // The rewards of the tower path. The parameter `master` is the number of the row: 0 for "adept", 1 for "master".
   bool HasMaster() const { return path_master == 1; }
   bool HasPathCollected(int32_t master, int32_t level) const;
-  // Returns whether a reward of the row waits to be collected.
+  // Returns whether the player has reached a level whose reward in this row isn't collected yet.
   bool HasFreeCollect(int32_t master) const;
   bool HasAdeptCollect() const { return HasFreeCollect(0); }
   bool HasMasterCollect() const { return HasMaster() && HasFreeCollect(1); }

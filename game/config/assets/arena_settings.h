@@ -1,4 +1,5 @@
-// Built-in settings: the icons of the tabs in the arena dialog. They are a part of IconSetting.
+// The icons of the tabs in the arena dialog. They are a part of IconSetting, a settings file that comes with the
+// game.
 #pragma once
 #include "engine/core/type.h"
 #include "engine/draw/sprite.h"

@@ -1,11 +1,11 @@
-// Built-in settings of battles: the words over the fighters, the effects and the camera. They are parts of
-// GameSetting.
+// Settings for battles: the words over the fighters, the effects and the camera. They are parts of GameSetting, a
+// settings file that comes with the game.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
 
-// The templates of the words that appear over a fighter, such as "Blocked". Those that end in `_enemy` are shown on
-// the enemy's side, the others on the player's.
+// The templates of the words that appear over a fighter, such as "Blocked". Fields that end in `_enemy` are for the
+// opponent, the others for the player.
 struct BattleHintSettings {
   RECORD(BattleHintSettings);
   FIELD(blockHint, Template);
@@ -31,13 +31,14 @@ struct BattleHintSettings {
   FIELD(extraturnGadget_enemy, Template);
   FIELD(crit_enemy, Template);
 
-  // These return an empty template if there is no word for the event.
+  // Return the template for a special hit, an attack or a bonus figure. Return an empty template if no word is
+  // shown for it.
   Template GetPrefab(HitSpecialType type, bool isPlayer) const;
   Template GetPrefab(HitAttackType type, FigureType effect, bool isPlayer) const;
   Template GetBonusPrefab(FigureType figure, bool isPlayer) const;
 };
 
-// One effect for each element.
+// The templates of an effect, one for each element.
 struct ElementEffects {
   RECORD(ElementEffects);
   FIELD(Poison, Template);
@@ -63,7 +64,8 @@ struct EffectSettings {
   Template GetDamagePrefab(FigureType figure) const { return damageEffect.Get(figure); }
 };
 
-// The height of the part of the scene that the camera shows, in world units.
+// Settings of the camera in battles. `heighMin` and `heighMax` limit the height of the visible part of the scene, in
+// world units.
 struct CameraSettings {
   RECORD(CameraSettings);
   FIELD(bossZoomRatio, float) = 1.5f;     // widens the margin beside a boss by this factor

@@ -1,4 +1,5 @@
-// Built-in settings of the board, its figures and the chains. They are parts of GameSetting. Times are in seconds.
+// Settings for the board, its figures and the chains. They are parts of GameSetting, a settings file that comes with
+// the game. Times are in seconds.
 #pragma once
 #include "engine/motion/curve.h"
 #include "engine/template/template.h"
@@ -54,7 +55,8 @@ struct BoardSettings {
   FIELD(freezePrefab, Template);
   FIELD(securityDronPrefab, Template);
 
-  // Returns an empty template if the booster shows nothing on the board.
+  // Returns the template that is shown on the board when the player uses a booster. Returns an empty template if
+  // nothing is shown.
   Template GetBoosterPrefab(BoosterType booster) const;
 };
 

@@ -1,4 +1,4 @@
-// Built-in settings: the pictures of clans. They are parts of IconSetting.
+// The icons for clans. They are parts of IconSetting, a settings file that comes with the game.
 #pragma once
 #include "engine/core/type.h"
 #include "engine/draw/sprite.h"
@@ -14,8 +14,8 @@ struct ClanMenuIcons {
   FIELD(quest, Sprite);
 };
 
-// The parts of clan emblems. An emblem has a form with its border, a pattern and a symbol. A clan chooses each of
-// them by a number that starts at 1.
+// The pictures from which clan emblems are made. An emblem has a form with a border, a pattern and a symbol. The
+// server stores each of them as a number, which starts at 1.
 struct ClanEmblemIcons {
   RECORD(ClanEmblemIcons);
   FIELD(_forms, List<Sprite>);
@@ -78,7 +78,8 @@ struct ClanEmblemIcons {
 
   int CountForm() const { return static_cast<int>(_forms.size()); }
 
-  // An unknown number gives the default pattern or symbol, and no form or border.
+  // Return the picture for a number. For an unknown number, GetSymbol and GetPattern return a default picture, and
+  // GetForm and GetBorder return an empty one.
   Sprite GetForm(int number) const;
   Sprite GetBorder(int number) const;
   Sprite GetSymbol(int number) const;

@@ -21,6 +21,7 @@ Ptr<GadgetPrefab> GadgetInfo::GetGadgetByEvent(int key) const {
   return FindFirst(prefabs, &GadgetPrefab::eventAnimation, key);
 }
 
+// Uses the template that comes with the game. If there is none, downloads the one that `refModel` names.
 Task<Template> GadgetPrefab::InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation,
                                         Ptr<AddressableHandler> handler) {
   if (self->prefab) {

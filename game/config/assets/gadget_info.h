@@ -1,5 +1,5 @@
-// How a gadget looks, and how the hero moves while using it. There is a built-in file for each gadget and rarity:
-// "Settings/Gadgets/coil_rare.json".
+// The look of a gadget, and the hero's animations when using it. The game has a file for each gadget and rarity, for
+// example "Settings/Gadgets/coil_rare.json".
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -7,7 +7,7 @@
 
 class AddressableHandler;
 
-// A model of the gadget. Some gadgets consist of several.
+// One model of a gadget. Some gadgets have several models, for example one in each hand.
 struct GadgetPrefab {
   RECORD(GadgetPrefab);
   FIELD(eventAnimation, int) = 0;         // the hero's clip uses this number to make the model act
@@ -20,7 +20,7 @@ struct GadgetPrefab {
   Template Prefab;                        // the loaded template; set by InitPrefab
   bool IsErrorPrefab = false;             // InitPrefab found no template
 
-  // Finds the template, and downloads it if necessary.
+  // Sets and returns the template `Prefab`. Downloads it first if necessary.
   static Task<Template> InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation, Ptr<AddressableHandler> handler);
 };
 
@@ -32,7 +32,7 @@ struct GadgetInfo {
   FIELD(beforeActivateDistance, float) = 0;  // how near the hero goes to the enemy first; 0 = stays
   FIELD(distance, float) = 3;                // how near the hero goes to the enemy to use the gadget
 
-  // The clips that the hero plays.
+  // The names of the hero's animations for the gadget.
   FIELD(idle, Text);
   FIELD(activate, Text);
   FIELD(deactivate, Text);
@@ -44,10 +44,10 @@ struct GadgetInfo {
   const List<Ptr<GadgetPrefab>>& GetGadgets() const { return prefabs; }
   Text GetAnimation(GadgetAnimationType type) const;
   Ptr<GadgetPrefab> GetGadgetByEvent(int key) const;  // by GadgetPrefab::eventAnimation
-  // Returns the value of the animator's parameter "gadget_activate" that ends the use: -1 plays the clip
-  // `deactivate`.
+  // When the hero stops using the gadget, the animator's parameter "gadget_activate" gets this value. -1 plays the
+  // clip `deactivate`. 0 means that there is no such clip.
   int DeactivateIndex() const { return deactivate.empty() ? 0 : -1; }
 
-  // Loads the templates of all models. They stay loaded for later battles.
+  // Loads the templates of all models of a gadget. They remain in memory for later battles.
   static Task<> LoadPrefabsTask(Ptr<GadgetInfo> self, Cancellation cancellation, Ptr<AddressableHandler> handler);
 };

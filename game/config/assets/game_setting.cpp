@@ -143,7 +143,7 @@ const Template& MapObjectsSettings::GetTarget(MapType map) const {
   }
 }
 
-// Most awards have a field of the same name. The cases are the exceptions.
+// Most awards have a field with the name of the AwardType, for example `ruby`. The cases are the exceptions.
 Template GameSlot::GetResource(AwardType award) const {
   switch (award) {
     case AwardType::coins_dollar: return coins;

@@ -1,4 +1,5 @@
-// The built-in file "Settings/GameSetting.json": the templates, colours and times that many screens share.
+// The file "Settings/GameSetting.json", which comes with the game. It contains templates, colours and times that many
+// screens use.
 //
 //   float delay = GameSetting::Board().HelpChainDelay;
 //   Color colour = GameSetting::Colors().rarityColor.Get(RarityType::rare);
@@ -22,14 +23,14 @@ struct PlayerResource {
   FIELD(fly, ResourceFlySettings);
 };
 
-// Templates with the hero's animator: one for battles, one for menus.
+// The templates with the hero's animations: one for battles, one for menus.
 struct PlayerPartSetting {
   RECORD(PlayerPartSetting);
   FIELD(partBattle, Template);
   FIELD(partMenu, Template);
 };
 
-// Colours from top to bottom.
+// The colours of a gradient, from top to bottom.
 using Gradient = List<Color>;
 
 struct SettingForColor {
@@ -82,7 +83,7 @@ struct SettingForColor {
 
     Color Get(BoosterType booster) const;
   };
-  // The backgrounds of the rows in leaderboards.
+  // The background colours of the rows in leaderboards, by the place.
   struct TopPlaceColor {
     RECORD(TopPlaceColor);
     FIELD(_firstPlaceColor, Color);
@@ -148,7 +149,7 @@ struct MapObjectsSettings {
   const Template& GetTarget(MapType map) const;    // for a place that the player hasn't won yet
 };
 
-// The templates of the slots (squares) that show awards and goods.
+// The templates of slots. A slot is a small square on the screen that shows an award or goods.
 struct GameSlot {
   RECORD(GameSlot);
   FIELD(ruby, Template);
@@ -197,12 +198,12 @@ struct GameSlot {
   FIELD(equipment, Template);
   FIELD(gloves_slot, Template);
 
-  // Returns an empty template if the award isn't shown in a slot.
+  // Returns the slot for an award, or an empty template if there is none.
   Template GetResource(AwardType award) const;
   const Template& GetBooster() const { return booster; }
   const Template& GetGlovesSlot() const { return gloves_slot; }
 
-  // Returns the slot of a resource that belongs to the current event. GameEventController sets this function.
+  // Returns the slot for a resource that only the current event has. GameEventController sets this function.
   static std::function<Template(AwardType)> EventSlot;
 };
 

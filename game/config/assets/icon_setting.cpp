@@ -44,7 +44,8 @@ std::function<Sprite(ResourceType)> IconSetting::EventIcon;
 std::function<Sprite(ResourceType)> IconSetting::EventScreenIcon;
 
 namespace {
-// Asks the current event for the icon, through IconSetting::EventIcon or EventScreenIcon.
+// Returns the icon of a resource that only the current event has. `find` is IconSetting::EventIcon or
+// EventScreenIcon, which may not be set.
 Sprite IconOfEvent(const std::function<Sprite(ResourceType)>& find, ResourceType resource) {
   return find ? find(resource) : Sprite();
 }

@@ -1,10 +1,10 @@
-// The built-in file "Settings/IconSetting.json": the icons of resources, awards, figures, chests, places and so on.
-// Every screen gets its icons here:
+// The file "Settings/IconSetting.json", which comes with the game. It contains the icons of resources, awards,
+// figures, chests and so on. All screens get their icons here:
 //
 //   Sprite icon = IconSetting::Icons().resourcePad.Get(ResourceType::ruby);
 //
-// If something has no icon, the functions return the default icon of its group. If there is none, they return an
-// empty sprite.
+// If something has no icon of its own, the functions return the default icon of the group, for example of all
+// boosters. If the group has no default icon, they return an empty sprite.
 #pragma once
 #include "game/config/assets/arena_settings.h"
 #include "game/config/assets/clan_settings.h"
@@ -13,8 +13,8 @@
 #include "game/config/files/achievement_group.h"
 #include "game/core/enums.h"
 
-// The icon of a keyword. In the file it is one text: "line_damage_ice=tower/ice_stone". The keyword may be left out
-// if the picture's file has the same name: "talents/1" is the icon of talent 1.
+// An icon with a name, by which it is found. The file has both as one text: "line_damage_ice=tower/ice_stone".
+// Without a name, the picture's file name counts: "talents/1" is the icon with the name "1".
 struct NamedSprite {
   Text name;
   Sprite sprite;
@@ -29,7 +29,7 @@ template <>
 struct describe::Of<NamedSprites> : describe::Of<List<NamedSprite>> {};
 
 struct SettingForIcon {
-  // The icons of bonuses, which players call perks.
+  // The icons of bonuses. On the screen, bonuses are called perks.
   struct BonusInfo {
     RECORD(BonusInfo);
     FIELD(icons, NamedSprites);
@@ -39,7 +39,7 @@ struct SettingForIcon {
     Sprite GetForTower(BonusesType bonus) const { return iconForTower.Get(nameOf(bonus)); }
   };
 
-  // The icons of values in the inventory.
+  // The icons of the hero's values in the inventory, such as health and damage.
   struct RowInfo {
     RECORD(RowInfo);
     FIELD(Health, Sprite);
@@ -83,8 +83,8 @@ struct SettingForIcon {
     Sprite Get(std::string_view name) const { return items.Get(name); }
   };
 
-  // The figures and blocks of the board. Colours stand for elements: Red is fire, Green poison, Blue ice, Orange
-  // electro and Purple beast.
+  // The pictures of the figures and blocks on the board. Each colour is an element: Red is fire, Green is poison,
+  // Blue is ice, Orange is electro and Purple is beast.
   struct FigureIcon {
     struct FigureBorder {
       RECORD(FigureBorder);
@@ -112,8 +112,9 @@ struct SettingForIcon {
 
       Color Get(FigureType figure) const;
     };
-    // Soft blocks. The numbers count the damage: Block1 is shown for a health of 3, Block2 for 2 and Block3 for
-    // 1. The stronger blocks have Block4 for a health of 6, Block5 for 5 and Block6 for 4.
+    // The pictures of soft blocks, which look more damaged with each hit. A common block has a health of 3
+    // (Block1), 2 (Block2) and 1 (Block3). A stronger block starts with a health of 6 (Block4), 5 (Block5) and 4
+    // (Block6).
     struct SoftBlockIcon {
       RECORD(SoftBlockIcon);
       FIELD(Block1, Sprite);
@@ -387,7 +388,7 @@ struct SettingForIcon {
     FIELD(jewelry, BundleIcons);
   };
 
-  // The icons of what leaderboards count.
+  // Leaderboards rank players by different values, such as stars or wins. These are the icons of the values.
   struct TopsIcons {
     RECORD(TopsIcons);
     FIELD(stars, Sprite);
@@ -418,7 +419,7 @@ struct SettingForIcon {
     Sprite GetPageIcon(std::string_view page) const { return pageIcons.Get(page); }
   };
 
-  // Like BonusInfo, but for the perks of gloves and banners.
+  // The icons for the bonuses of gloves and banners.
   struct PerksIcon {
     RECORD(PerksIcon);
     FIELD(icons, NamedSprites);
@@ -440,7 +441,7 @@ struct SettingForIcon {
   };
 
   struct ClansIcon {
-    // The icons beside the game's messages in the clan's chat.
+    // The icons beside automatic messages in the clan's chat, for example that a member has bought tokens.
     struct ChatIcon {
       RECORD(ChatIcon);
       FIELD(tokens_buy, Sprite);
@@ -485,7 +486,7 @@ struct SettingForIcon {
     Sprite GetPerk(std::string_view perk) const { return perks.Get(perk, _perkDefault); }
   };
 
-  // The icons of the buffs in the event "hunt".
+  // The icons of the buffs in the event "hunt". A buff makes the boss or the player stronger.
   struct HuntIcon {
     RECORD(HuntIcon);
     FIELD(bossBuff, NamedSprites);
@@ -579,8 +580,8 @@ struct IconSetting : Setting<IconSetting> {
 
   static const SettingForIcon& Icons() { return Instance()->_icons; }
 
-  // Return the small and the large picture of a resource that belongs to the current event. GameEventController
-  // sets these functions.
+  // Return the small and the large icon of a resource that only the current event has. GameEventController sets
+  // these functions.
   static std::function<Sprite(ResourceType)> EventIcon;
   static std::function<Sprite(ResourceType)> EventScreenIcon;
 };

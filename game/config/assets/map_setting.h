@@ -1,5 +1,5 @@
-// The built-in file "Settings/MapSetting.json": the pictures of the bosses on the global map. The map shows each boss
-// in front of his tent.
+// The file "Settings/MapSetting.json", which comes with the game. It contains the pictures of the bosses on the
+// global map.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/config/assets/setting.h"

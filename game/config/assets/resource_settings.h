@@ -1,5 +1,5 @@
-// Built-in settings of the resource bar at the top of the screen: its counters, and the icons that fly to them when
-// the player wins something. They are parts of GameSetting. Times are in seconds.
+// Settings for the resource bar at the top of the screen, and for the icons that fly to its counters when the player
+// wins something. They are parts of GameSetting, a settings file that comes with the game. Times are in seconds.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/core/type.h"
@@ -17,7 +17,7 @@ struct ResourceFlySettings {
   FIELD(SpeedAnimationCurve, Curve);
 };
 
-// The background of a price.
+// The background colours of a price.
 struct ResourcePadSettings {
   RECORD(ResourcePadSettings);
   FIELD(backgroundValueToShopColor, Color) = Color { 1, 0, 0, 1 };  // if the player can't pay it

@@ -1,6 +1,6 @@
-// Built-in settings: files that ship with the game and say which sprites, colours and templates the screens use. Each
-// kind is a record in the file "Settings/<name of the type>.json". Instance() reads the file when it is first called,
-// and returns the same record from then on:
+// The base class of settings files that come with the game. They contain the sprites, colours and templates that the
+// screens use. The struct MapSetting is read from the file "Settings/MapSetting.json". The first call of Instance()
+// reads the file, and all calls return the same object:
 //
 //   struct MapSetting : Setting<MapSetting> { RECORD(MapSetting); … };
 //   const auto& settings = *MapSetting::Instance();
@@ -10,24 +10,25 @@
 #include "game/core/singleton.h"
 
 namespace setting {
-// Reads the file of this type into `record`. If the file is missing or broken, it logs the error and returns false.
+// Reads the settings file of `type` into `record`. If the file is missing or damaged, logs the error and returns
+// false.
 bool load(void* record, const Type& type);
 }  // namespace setting
 
 template <class T>
 class Setting {
  public:
-  // Returns null if the file can't be read.
+  // Returns the settings from the file, or null if the file can't be read.
   static const Ptr<T>& Instance();
-  // Reads the file now, so that the first screen needn't wait for it.
+  // Reads the file in advance, so that the first screen that needs it opens without a delay.
   static Task<> PreloadTask() {
     Instance();
     co_return;
   }
 };
 
-// GameSetting and IconSetting are so large that only their own source files instantiate this function (`extern
-// template`).
+// Reads the file when it is called for the first time. For GameSetting and IconSetting, only one source file compiles
+// this template (`extern template`), because the structs are so large.
 template <class T>
 const Ptr<T>& Setting<T>::Instance() {
   const Ptr<T>& current = singletons::slot<Ptr<T>>();

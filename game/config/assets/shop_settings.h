@@ -1,11 +1,12 @@
-// Built-in settings of the shop. They are parts of GameSetting and IconSetting.
+// Settings for the shop. They are parts of GameSetting and IconSetting, two settings files that come with the game.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
 #include "game/core/enums.h"
 
-// The pictures of a small, a middle and a large bundle of a resource. Their keys are "1", "2" and "3".
+// The pictures for bundles of a resource in the shop. Key "1" is the small bundle, "2" the middle one and "3" the
+// large one.
 struct BundleIcons {
   RECORD(BundleIcons);
   FIELD(iconKey_1, Sprite);
@@ -31,7 +32,7 @@ struct ShopMenuIcons {
   Sprite Get(ShopMenuType tab) const;
 };
 
-// The backgrounds of the shop's slots.
+// The background colours of the slots in the shop.
 struct ShopSlotColors {
   RECORD(ShopSlotColors);
   FIELD(gray, Color);

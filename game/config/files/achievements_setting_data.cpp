@@ -15,7 +15,7 @@ DESCRIBE(AchDatum);
 DESCRIBE(SaveAchievementSettingData);
 
 namespace {
-// Reads "5,20,50". The list has at least one number.
+// Reads a list of numbers: "5,20,50". If the text is empty, returns a list with the number 0.
 List<int> ReadNumbers(const Text& text) {
   List<int> numbers;
   for (const auto& part : StringExtensions::ToStrings(text, ',')) numbers.push_back(StringExtensions::ToInt(part));
@@ -23,7 +23,7 @@ List<int> ReadNumbers(const Text& text) {
   return numbers;
 }
 
-// Maps the key of a purchase in the shop to the achievement that counts it.
+// For each kind of goods, a map from the key of the goods to the achievement that counts their purchases.
 using ShopAchievements = Map<Text, AchShopType>;
 const ShopAchievements coinAchievements{
     {"1", AchShopType::coins_1}, {"2", AchShopType::coins_2}, {"3", AchShopType::coins_3}};
@@ -37,13 +37,15 @@ const ShopAchievements tokenAchievements{
     {"gadget_tokens", AchShopType::token_gadget},         {"gadget_tokens_gold", AchShopType::token_gadget_gold},
     {"equipment_tokens", AchShopType::token_equipment},   {"equipment_tokens_gold", AchShopType::token_equipment_gold}};
 
+// Counts a purchase if an achievement exists for these goods. Returns whether the achievement is completed now.
 bool CountPurchase(SaveAchievementSettingData& save, const ShopAchievements& achievements, std::string_view key) {
   auto found = achievements.find(key);
   if (found == achievements.end()) return false;
   return save.ProgressByShop(static_cast<int>(found->second), 1);
 }
 
-// Sums of the server's numbers may exceed the range of int.
+// Converts a sum to int. A sum that is too large becomes the largest int, in case the server has sent very large
+// numbers.
 int Clamped(int64_t sum) { return static_cast<int>(std::clamp<int64_t>(sum, INT_MIN, INT_MAX)); }
 }  // namespace
 
@@ -91,11 +93,13 @@ Ptr<AchRank> AchievementsSettingData::GetAchRank(int rank) const {
   return last;
 }
 
+// Goes through the table row by row, because a row can be valid for many ranks.
 AchRank AchievementsSettingData::CalculateUsedAchRank(int rank) const {
   AchRank sum;
   int first = 1;
   while (first < rank) {
-    // One row of the table holds for the ranks from `first` to the one before `next`.
+    // Find the rank `next` at which the next row of the table begins. The current row is valid for the ranks from
+    // `first` to `next` - 1.
     int next = rank;
     for (const auto& row : ach_ranks) {
       if (row && row->rank > first) next = std::min(next, row->rank);
@@ -161,6 +165,7 @@ void SaveAchievementSettingData::Clear() {
   SaveToFile();
 }
 
+// Adds `count` to the client's own progress of an achievement. Returns whether the next goal is reached.
 bool SaveAchievementSettingData::ProgressByShop(int id, int count) {
   auto achievement = AppSettings::Achievements()->GetById(id);
   if (!achievement || !achievement->IsReady()) return false;

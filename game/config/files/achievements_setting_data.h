@@ -1,12 +1,12 @@
-// The configuration file "achievements" with all achievements, and the local save "save_achievement" with the
-// player's progress.
+// Two files: the configuration file "achievements" lists all achievements, and the local save "save_achievement"
+// stores the player's progress.
 #pragma once
 #include "game/config/files/achievement_group.h"
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
-// One achievement. The player can reach it several times. Each time, called an iteration, asks for more and gives
-// more stars.
+// An achievement, for example "win battles". It has several goals, called iterations: 5 wins, then 20, then 50. Each
+// iteration gives more stars.
 struct Achievement {
   RECORD(Achievement);
   FIELD(id, int) = 0;
@@ -29,8 +29,8 @@ struct Achievement {
   List<int> _limits, _stars;
 };
 
-// A row in the table of ranks, which the player reaches by earning stars. The row is also valid for the ranks after
-// it, up to the next row.
+// A row in the table of ranks. The player reaches ranks by earning stars. The table doesn't have a row for each rank:
+// with rows for ranks 1 and 10, the first row is valid for ranks 1 to 9.
 struct AchRank {
   RECORD(AchRank);
   FIELD(rank, int) = 0;
@@ -41,7 +41,7 @@ struct AchRank {
   uint64_t Coins(uint64_t winCoins) const;        // the reward, if a won battle gives `winCoins`
 };
 
-// The stars that the player has for the next rank, and the stars that it costs.
+// The progress towards the next rank: how many stars the player has earned for it, and how many it costs.
 struct AchRankProgress {
   int earned = 0;
   int needed = 0;
@@ -58,7 +58,8 @@ struct AchievementsSettingData : SettingData<AchievementsSettingData> {
   Ptr<Achievement> GetById(int id) const;
   Ptr<AchRank> GetAchRank(int rank) const;       // the row that holds for this rank
   AchRank CalculateUsedAchRank(int rank) const;  // the sum of all ranks below this one
-  // `rank`: the rank that the player has. `allStars`: the stars that the player has ever earned.
+  // Returns the progress towards the next rank. `rank` is the player's current rank, and `allStars` are all stars
+  // that the player has ever earned.
   AchRankProgress GetRankProgress(int rank, uint64_t allStars) const;
 };
 
@@ -76,7 +77,7 @@ struct AchDatum {
   Ptr<AchDatum> Clone() const { return make<AchDatum>(*this); }
 };
 
-// The ids of the achievements for purchases in the shop.
+// The achievements that count purchases in the shop. The values are their ids in the configuration file.
 enum class AchShopType {
   coins_1 = 133,
   coins_2,
@@ -102,7 +103,8 @@ enum class AchShopType {
 struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   RECORD(SaveAchievementSettingData);
   FIELD(ach_data, List<Ptr<AchDatum>>);
-  // A copy of ach_data. Purchases are added here at once, so that the red dot needn't wait for the server's answer.
+  // A copy of ach_data in which the client counts purchases itself. So the red dot for a reached achievement can
+  // appear before the server has sent the new progress.
   FIELD(ach_data_indicator_progress, List<Ptr<AchDatum>>);
 
   Text FileName() const override { return "save_achievement"; }
@@ -110,12 +112,12 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   Ptr<AchDatum> GetById(int id) const;
   bool HasStars() const;                  // whether the player can claim stars
   void ResetView(int id);
-  // Saves the list that the server has sent. `isSaved` is the caller's flag that this list was saved before.
-  // Nothing is written if it was, and if it still is the current one. The flag is true afterwards.
+  // Saves a list of progress from the server. `isSaved` belongs to the caller and tells whether this list has been
+  // saved before. If it has and nothing has changed since, the file isn't written again. Sets `isSaved` to true.
   void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);
   void Clear();
 
-  // These count a purchase. They return whether an achievement is reached now.
+  // Count a purchase in the shop, and return whether it has completed an achievement.
   bool ProgressByShop(int id, int count);
   bool ProgressByChest(ChestType type);
   bool ProgressByBooster(std::string_view keyword);

@@ -1,5 +1,5 @@
-// The configuration file "artifacts". Players collect the pieces of an artifact in events, and the artifact then
-// helps in battles.
+// The configuration file "artifacts". Players collect pieces of artifacts in events. A complete artifact helps the
+// player in battles.
 #pragma once
 #include "game/config/setting_data.h"
 

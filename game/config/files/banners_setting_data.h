@@ -1,5 +1,5 @@
-// The configuration file "banners". A banner stands behind the player in battles. It gives a bonus, which grows with
-// the banner's level.
+// The configuration file "banners". A banner is shown behind the player in battles and gives the player a bonus. The
+// bonus grows with the banner's level.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"

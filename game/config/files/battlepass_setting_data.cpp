@@ -10,6 +10,7 @@ DESCRIBE(BattlepassTmplDefault);
 DESCRIBE(BattlepassSettingData);
 
 namespace {
+// Returns the award type of a prize such as "jewelry_item:ring".
 AwardType AwardTypeOf(const Text& prize) {
   auto parts = StringExtensions::ToStrings(prize, ':');
   return Enums::FixAwardType(ListExtensions::GetEnumByInidex<AwardType>(parts, 0));

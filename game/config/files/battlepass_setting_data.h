@@ -1,6 +1,6 @@
-// The configuration file "battlepass": the prizes for each level of the battle pass. There are several tables of
-// prizes, called templates, and each season uses one of them. Call Init with the template of the current season
-// before the functions below it.
+// The configuration file "battlepass" with the prizes for each level of the battle pass. The file has several tables
+// of prizes, called templates. Each season uses one of them. So call Init with the template of the current season
+// first.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -21,9 +21,9 @@ struct PassPrize {
   uint64_t amount = 0;
 };
 
-// The prizes of one level. There are three lines of prizes: one for everybody (free), one for players with premium
-// (advanced) and one for players in a high arena league (luxury). A prize is an AwardType name, for some with an
-// addition: "gadget_tokens", "jewelry_item:ring".
+// The prizes of one level of the battle pass. A level has up to three prizes: one for everybody (free), one for
+// players with premium (advanced) and one for players in a high arena league (luxury). A prize is the name of an
+// AwardType, such as "gadget_tokens". Some have a detail after a colon, such as "jewelry_item:ring".
 struct BattlepassTmplDefault {
   RECORD(BattlepassTmplDefault);
   FIELD(level, int) = 0;

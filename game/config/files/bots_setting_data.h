@@ -1,4 +1,4 @@
-// The configuration file "bots": the opponents that aren't other players.
+// The configuration file "bots" with the opponents that the computer plays.
 #pragma once
 #include "game/config/setting_data.h"
 

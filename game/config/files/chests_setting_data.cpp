@@ -10,6 +10,7 @@ DESCRIBE(ChestsSettingData);
 namespace {
 constexpr int bonusesPart = 5;      // where the bonuses stand in "equipment:rare:helmet:sailcloth::(health=5)"
 
+// Returns "health=5" for "(health=5)".
 Text WithoutBrackets(const Text& text) {
   size_t first = text.find_first_not_of("()");
   if (first == Text::npos) return "";
@@ -18,7 +19,7 @@ Text WithoutBrackets(const Text& text) {
   return text.substr(first, last - first + 1);
 }
 
-// Returns the equipment of a line. `bonuses` is "(health=5,block=2)".
+// Creates the piece of equipment that `award` describes. `bonuses` is a text such as "(health=5,block=2)".
 Ptr<ItemData> EquipmentWithBonuses(const ChestInfoAward& award, const Text& bonuses) {
   auto item = make<ItemData>();
   item->keyword = award.ItemKeyword;
@@ -33,6 +34,7 @@ Ptr<ItemData> EquipmentWithBonuses(const ChestInfoAward& award, const Text& bonu
 }
 }  // namespace
 
+// Reads a line of a chest's contents. chests_setting_data.h shows the format for each type of award.
 ChestInfoAward::ChestInfoAward(const Text& line) {
   auto parts = StringExtensions::ToStrings(line, ':');
   awardType = ListExtensions::GetEnumByInidex<AwardType>(parts, 0);

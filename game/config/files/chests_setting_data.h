@@ -1,12 +1,13 @@
-// The configuration file "chests": what the game shows about the contents of a chest before the player opens it. The
-// server decides what a chest really holds.
+// The configuration file "chests" with the possible contents of each chest. The game shows them before the player
+// opens a chest. The server decides what the player really gets.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
 struct ItemData;
 
-// One line of a chest's contents. It begins with an AwardType name, and the rest depends on the type:
+// One possible award in a chest. It is read from a text that begins with the name of an AwardType. What follows
+// depends on the type:
 //
 //   "ruby:5"                                          an amount
 //   "coins:dynamic"                                   the server decides the amount
@@ -39,8 +40,8 @@ struct InfoChest {
   List<Ptr<ChestInfoAward>> infoAwards;
 
   void Init();
-  // Returns the equipment that the chest lists with its bonuses, or null. If several lines match, the last one
-  // counts.
+  // Returns a piece of equipment from the chest's list, with its bonuses. Returns null if the list doesn't contain
+  // it. If the list contains it several times, returns the last one.
   Ptr<ItemData> FindEquipmentData(EquipmentType type, RarityType rarity, std::string_view keyword) const;
 };
 

@@ -1,5 +1,5 @@
-// The part of GlobalSettingData about battles and the hero. Fields that end in `open_level` hold the campaign level
-// at which the player gets the feature.
+// The settings for battles and the hero. GlobalSettingData inherits them. Fields that end in `open_level` hold the
+// campaign level at which the player can use the feature for the first time.
 #pragma once
 #include "game/config/files/global_records.h"
 
@@ -53,7 +53,7 @@ struct GlobalBattleSetting {
   FIELD(pvp_battle_health_up_prcnt, int) = 0;      // extra health of both players, in per cent
   FIELD(pvp_battle_valor_marks_win, int) = 0;      // valor marks for a win
 
-  // Battle values that only the server reads
+  // Settings for battles that only the server uses
   FIELD(battle_vampiric_hit, int) = 0;          // health that the attacker regains, in per cent
   FIELD(battle_block, int) = 0;                 // how much a block lowers the damage, in per cent
   FIELD(battle_reflection, int) = 0;            // damage that goes back to the attacker, in per cent
@@ -62,7 +62,7 @@ struct GlobalBattleSetting {
   FIELD(battle_boss_resist, int) = 0;           // lower damage if the opponent resists it, in per cent
   FIELD(pvp_battle_valor_marks_lose, int) = 0;  // valor marks for a defeat
 
-  // Battle values that nothing reads
+  // Settings for battles that the program doesn't use
   FIELD(battle_bot_hits, List<Text>);
   FIELD(battle_crystals_slot_effects, BattleCrystalsSlotEffects);
   FIELD(battle_dodge, int) = 0;
@@ -99,13 +99,14 @@ struct GlobalBattleSetting {
   FIELD(jewelry_tokens_buy_list, List<Ptr<TokenPrice>>);
   FIELD(jewelry_box_pity_cnt, int) = 0;                            // nothing reads it
 
-  // These return null if there is no such booster. If a type has several, the one that opens first counts.
+  // Return the settings of a booster, or null if there are none. If the file has several entries for a booster,
+  // they return the one with the lowest `open_level`.
   Ptr<BoostersConfig> GetBooster(std::string_view keyword) const;
   Ptr<BoostersConfig> GetBooster(BoosterType type) const { return GetBoostersConfigByType(type); }
   Ptr<BoostersConfig> GetBoostersConfigByType(BoosterType type) const;
 
-  // Return how many spins or pieces a banner or artifact of this level needs for the next level. Beyond the end of
-  // the list, the last number counts.
+  // Return what the next level costs: a number of spins for a banner, or of pieces for an artifact. The parameter
+  // is the current level. If it is beyond the end of the list, the last number in the list is returned.
   int GetBannerLimitByLevel(int bannerLevel) const;
   int GetArtifactLimitByLevel(int artifactLevel) const;
 };

@@ -1,5 +1,6 @@
-// The part of GlobalSettingData about leaderboards, the arena, clans and their duels, events and the battle pass.
-// Fields that end in `open_level` hold the campaign level at which the player gets the feature.
+// The settings for leaderboards, the arena, clans and their duels, events and the battle pass. GlobalSettingData
+// inherits them. Fields that end in `open_level` hold the campaign level at which the player can use the feature for
+// the first time.
 #pragma once
 #include "game/config/files/global_shop_setting.h"
 
@@ -46,7 +47,7 @@ struct GlobalEventSetting : GlobalShopSetting {
   FIELD(duels_refresh_interval_sec, int) = 0;    // how often the game asks for the duel's state
   FIELD(duels_pool_interval_sec, int) = 0;       // how long the duel screen shows each battle of the other players
 
-  // Duels: only the server reads these
+  // Settings for duels that only the server uses
   FIELD(duels_end_activity_max, DuelsEndAward);  // the most that a clan can win in a duel
   FIELD(duels_clan_min_level, int) = 0;
   FIELD(duels_hour_till_end, int) = 0;           // how many hours a duel lasts
@@ -79,13 +80,14 @@ struct GlobalEventSetting : GlobalShopSetting {
   FIELD(chat_update_global_delay, int) = 15;        // seconds between two requests while the chat is closed
   FIELD(chat_update_local_delay, int) = 10;         // the same while it is open
 
-  // Clans: only the server reads these
+  // Settings for clans that only the server uses
   FIELD(clans_users_max_default, int) = 0;  // members that a new clan can have
   FIELD(clans_emblem_exp_days, int) = 0;    // for how many days the emblem is lit up
   FIELD(clans_tokens_buy_cnt, int) = 0;
   FIELD(clans_tokens_buy_price, int) = 0;   // nothing reads it
 
-  // Events. Most values exist twice: `hunt_…` for the event "hunt" and `moon_…` for all events with a map.
+  // Events. Most settings exist twice: fields with `hunt_` are for the event "hunt", and fields with `moon_` are
+  // for all events with a map.
   FIELD(hunt_open_level, int) = 0;
   FIELD(moon_open_level, int) = 0;
   FIELD(spin_open_level, int) = 0;
@@ -136,7 +138,7 @@ struct GlobalEventSetting : GlobalShopSetting {
   FIELD(spin_day_win_spins, int) = 0;                  // spins that can be earned like this each day
   FIELD(advent_open_level, int) = 0;                   // of the advent calendar
 
-  // Events: only the server reads these
+  // Settings for events that only the server uses
   FIELD(hunt_expire_time_hours, int) = 0;       // how long a run lasts
   FIELD(hunt_event_pass_free_tokens, int) = 0;  // hunt tokens that an owner of the event pass has at the start
   FIELD(moon_event_pass_free_event_tickets, int) = 0;
@@ -144,7 +146,7 @@ struct GlobalEventSetting : GlobalShopSetting {
   FIELD(spin_day_free_spins, int) = 0;
   FIELD(spin_event_offers_hunt, List<Ptr<SpinEventOfferInfo>>);
 
-  // Events: nothing reads these
+  // Settings for events that the program doesn't use
   FIELD(hunt_box_open_free_count, int) = 0;
   FIELD(hunt_trophy_while_gp_limit, int) = 0;
   FIELD(hunt_event_passes, List<Ptr<EventPassesInfo>>);
@@ -174,30 +176,31 @@ struct GlobalEventSetting : GlobalShopSetting {
   // Quests
   FIELD(quests_expire_hours, int) = 0;    // nothing reads it
 
-  // Returns the player id of the rival in everybody's first arena battle.
+  // Returns the id of the player who is the opponent in every new player's first arena battle.
   const Text& ArenaMasterId() const;
 
-  // The price of more health and damage in an arena battle, from arena_add_hd_price.
+  // The player can buy more health and damage for an arena battle. Return the currency and the amount of the price.
   ResourceType ArenaHealtType() const;
   int ArenaHealtPrice() const { return ListExtensions::GetIntByInidex(arena_add_hd_price, 1); }
-  // The price of weakening the rival in a duel, from duels_weaking_hd_price.
+  // The player can pay to weaken the opponent in a duel between clans. Return the currency and the amount of the
+  // price.
   ResourceType DuelsHealtType() const {
     return ListExtensions::GetEnumByInidex<ResourceType>(duels_weaking_hd_price, 0);
   }
   int DuelsHealtPrice() const { return ListExtensions::GetIntByInidex(duels_weaking_hd_price, 1); }
 
-  // The awards for a place in the duel season, from duels_season_top_awards.
+  // Return the awards that a clan gets for its place at the end of a duel season.
   bool HasAwardsByPlace(int place) const { return static_cast<bool>(AwardByPlace(place)); }
   DuelEmblemType GetDuelEmblemByPlace(int place) const;
   uint64_t GetDuelTokensByPlace(int place) const;
 
   Ptr<HuntBossWeaking> GetBossWeakingByKey(std::string_view key) const;  // null if there is no such key
 
-  // How many forms, symbols and patterns a clan can choose for its emblem.
+  // Return how many forms, symbols and patterns there are for clan emblems.
   int GetClanEmblemFormMax() const { return ListExtensions::GetByIndex(clans_emblem_parts, 0); }
   int GetClanEmblemSymbolMax() const { return ListExtensions::GetByIndex(clans_emblem_parts, 1); }
   int GetClanEmblemPatternMax() const { return ListExtensions::GetByIndex(clans_emblem_parts, 2); }
-  // The colours that a clan can choose for its emblem.
+  // The pairs of colours that are available for clan emblems.
   const List<EmblemColor>& EmblemColors() const { return _emblemColors; }
 
  protected:

@@ -1,5 +1,5 @@
-// The functions of GlobalSettingData that save values on the device, and those that use them to decide when an
-// advertisement opens by itself.
+// Functions of GlobalSettingData for values that are saved on the device. One of these values counts battles, to
+// decide when an advertisement opens by itself.
 #include <algorithm>
 
 #include "engine/files/preferences.h"
@@ -16,10 +16,12 @@ void GlobalSettingData::OpenedGloves(bool opened) { Stored().setInt("OpenGloves"
 bool GlobalSettingData::ShownPrivacyPolicy() const { return Stored().getInt("PrivacyPolicy") != 0; }
 void GlobalSettingData::ShownPrivacyPolicy(bool accepted) { Stored().setInt("PrivacyPolicy", accepted); }
 
-// Before the first battle, the count is one step from its end. So the first battle is followed by an advertisement.
+// Returns the battles since the last advertisement that opened by itself. A new player starts with the highest count,
+// so that the first battle is followed by an advertisement.
 int GlobalSettingData::PlayBattleCount() const { return Stored().getInt("PlayBattleCount", autoads_end_repeat()); }
 void GlobalSettingData::PlayBattleCount(int count) { Stored().setInt("PlayBattleCount", count); }
 
+// Counts a battle. When the count reaches its limit, it starts again at 0, and HasAutoads returns true.
 void GlobalSettingData::EndBattle(int level) {
   if (!IsAutoads(level)) return;
 
@@ -28,6 +30,8 @@ void GlobalSettingData::EndBattle(int level) {
   PlayBattleCount(isAdDue ? 0 : count);
 }
 
+// Lowers the count of battles, because the player has watched another advertisement. So it takes more battles until
+// the next advertisement opens by itself.
 void GlobalSettingData::ShowAds(int level) {
   if (!IsAutoads(level)) return;
 

@@ -38,15 +38,16 @@ DESCRIBE(SpinDrawAwards);
 DESCRIBE(SpinEventOfferInfo);
 
 namespace {
-// Returns whether a player of this level can't use the kind yet. `levels` has a field for each kind, with the level
-// that opens it. A kind without a field never opens.
+// Returns whether something is still locked for a player of this level, for example the gadget slot for the element
+// `fire`. `levels` has a field with the name of each kind, which holds the level that opens it. A kind without a
+// field is always locked.
 template <class Record, class Kind>
 bool IsLockedIn(const Record& levels, Kind kind, int level) {
   const int* openLevel = FieldNamed<int>(levels, nameOf(kind));
   return !openLevel || level < *openLevel;
 }
 
-// Reads awards that are separated by semicolons: "coins:10;ruby:2".
+// Reads a list of awards: "coins:10;ruby:2".
 List<Ptr<AwardItem>> AwardsOf(const Text& texts) {
   List<Ptr<AwardItem>> awards;
   for (const auto& text : StringExtensions::ToStrings(texts, ';')) {

@@ -1,6 +1,7 @@
-// The records inside the global settings: prices, limits and awards. Some fields are texts that stand for something
-// else, such as a price or an enum value. A function reads such a text: BoostersConfig::Price() reads `price_format`.
-// If a text can't be read, the function returns 0 or the value `none`.
+// The structs that are used in the global settings, for example for prices, limits and awards. Some of their fields
+// are texts with a special format, such as the price "ruby,150". Each of these fields has a function that reads it,
+// for example BoostersConfig::Price() for `price_format`. If the text has a wrong format, the function returns 0 or
+// `none`.
 #pragma once
 #include <functional>
 
@@ -11,11 +12,11 @@
 struct AwardItem;
 struct ItemData;
 
-// Read a price: "ruby,150".
+// Return the currency and the amount of a price such as "ruby,150".
 ResourceType CurrencyOfPrice(const Text& price);
 uint64_t AmountOfPrice(const Text& price);
 
-// Reads an award and its amount: "coins:500". An unknown award has the type `none`.
+// Reads a text with an award and its amount: "coins:500". If the award is unknown, the result has the type `none`.
 Ptr<AwardItem> AwardOfText(const Text& text);
 
 // --- General ---
@@ -35,7 +36,8 @@ struct GameLanguage {
   FIELD(name, Text);                      // the name that the player reads
 };
 
-// A topic of push notifications, and the condition for receiving them. Each topic uses one of the conditions.
+// A topic of push notifications. A player gets the notifications after reaching a certain level, clan level or arena
+// rating. Each topic has only one of these conditions.
 struct NotificationTopic {
   RECORD(NotificationTopic);
   FIELD(topic, Text);
@@ -68,7 +70,7 @@ struct EnergyPrice {
 
 // --- Battle ---
 
-// Not used. The elements of the gadget slots.
+// The elements of the gadget slots. The program doesn't use this struct.
 struct BattleCrystalsSlotEffects {
   RECORD(BattleCrystalsSlotEffects);
   FIELD(_1, Text);
@@ -96,7 +98,8 @@ struct BoostersConfig {
   FIELD(open_level, int) = 0;             // the campaign level at which the player gets the booster
 
   ::BoosterType BoosterType() const { return enumOf<::BoosterType>(keyword); }
-  // Returns ruby, coins or ads, or `none` if the booster isn't for sale.
+  // Returns how the player pays for the booster: with rubies, with coins or by watching an advertisement (`ads`).
+  // Returns `none` if the booster isn't for sale.
   ResourceType BuyType() const;
   uint64_t Price() const { return AmountOfPrice(price_format); }
 };
@@ -136,7 +139,7 @@ struct JewelryTypeFromCampLevel {
   int GetByType(JewelryType type) const;
 };
 
-// What a jewelry box can hold, with the amounts.
+// The possible contents of a jewelry box, with their amounts.
 struct JewelryBoxValues {
   RECORD(JewelryBoxValues);
   FIELD(legendary_part, uint64_t) = 0;
@@ -147,7 +150,7 @@ struct JewelryBoxValues {
   FIELD(jewelry_tokens, uint64_t) = 0;
 
   uint64_t GetByType(AwardType award) const;
-  // Calls `action` with each award and its amount, in the order in which the shop shows them.
+  // Calls `action` with each possible award and its amount. The order is the one in the shop.
   void ForeachAwards(const std::function<void(AwardType, uint64_t)>& action) const;
 };
 
@@ -210,7 +213,7 @@ struct ShopResource {
   bool BonusType() const { return !bestval.empty(); }  // whether the bundle has the badge with `bestval`
 };
 
-// A bundle of tokens that the player buys for rubies. The fields hold the same as in ShopResource.
+// A bundle of tokens that the player buys for rubies. ShopResource explains the fields.
 struct TokenPrice {
   RECORD(TokenPrice);
   FIELD(key, Text);
@@ -221,7 +224,7 @@ struct TokenPrice {
   bool BonusType() const { return !bestval.empty(); }
 };
 
-// How many awards of each kind a workshop box holds.
+// The contents of a workshop box: how many awards of each kind the player gets.
 struct WorkshopBoxLut {
   RECORD(WorkshopBoxLut);
   FIELD(resources, int) = 0;              // AwardType::common_resource
@@ -247,7 +250,8 @@ struct GlobalmapTimeactivitiesFromLevel {
 
 // --- Tower ---
 
-// The tower has an amplifier for each weekday. The player feeds it with stones, and it increases a bonus.
+// An amplifier of the tower. It raises one of the hero's bonuses, and the player improves it with stones. From Monday
+// to Saturday, each day has its own amplifier.
 struct TowerAmpsInfo {
   RECORD(TowerAmpsInfo);
   FIELD(key, Text);                       // the weekday: "1" for Monday to "7"
@@ -260,12 +264,12 @@ struct TowerAmpsInfo {
   ::BonusesType BonusesType() const { return enumOf<::BonusesType>(amp); }
 };
 
-// The tower path is a row of awards for won battles in the tower. This is one step of it.
+// One step of the tower path. The path has awards for won battles in the tower.
 struct TowerPathData {
   RECORD(TowerPathData);
   FIELD(level, int) = 0;                  // the step's number, from 1
   FIELD(adept, Text);                     // awards for everybody: "coins:10;ruby:2"
-  FIELD(master, Text);                    // awards for players who have bought the master row
+  FIELD(master, Text);                    // more awards, for players with TowerData::path_master
 
   List<Ptr<AwardItem>> AdeptAwards;       // set by Init
   List<Ptr<AwardItem>> MasterAwards;      // set by Init
@@ -324,7 +328,7 @@ struct DuelsShopData {
   uint64_t Count() const { return StringExtensions::ToUlong(value, 1); }
 };
 
-// What a clan gets at the end of a duel.
+// The rating and the tokens that a clan gets at the end of a duel.
 struct DuelsEndAward {
   RECORD(DuelsEndAward);
   FIELD(rating, int) = 0;
@@ -350,7 +354,7 @@ struct EmblemColor {
 
 // --- Events ---
 
-// A way to weaken the boss in the event "hunt".
+// In the event "hunt", the player can buy effects that weaken the boss. This is one of them.
 struct HuntBossWeaking {
   RECORD(HuntBossWeaking);
   FIELD(keyword, Text);                   // a DebuffBossType name
@@ -369,7 +373,7 @@ struct EventTopsAwards {
   int Place() const { return StringExtensions::ToInt(place); }
 };
 
-// What the player gets with an event pass. The fields with numbers are amounts of resources.
+// The contents of an event pass. The fields of the type `int` are amounts of resources.
 struct EventPassesInfo {
   RECORD(EventPassesInfo);
   FIELD(key, Text);

@@ -20,7 +20,7 @@ void InitAll(std::initializer_list<const List<Ptr<T>>*> lists) {
   }
 }
 
-// Reads pairs of colours: "FF5A36/961C25".
+// Reads the pairs of colours for clan emblems. Each text has two colours: "FF5A36/961C25".
 List<EmblemColor> ReadEmblemColors(const List<Text>& texts) {
   List<EmblemColor> colors;
   for (const auto& text : texts) {
@@ -30,7 +30,7 @@ List<EmblemColor> ReadEmblemColors(const List<Text>& texts) {
   return colors;
 }
 
-// Reads awards, without those of an unknown kind.
+// Reads a list of awards such as "coins:500". Awards of an unknown type are skipped.
 List<Ptr<AwardItem>> ReadKnownAwards(const List<Text>& texts) {
   List<Ptr<AwardItem>> awards;
   for (const auto& text : texts) {
@@ -92,8 +92,9 @@ Ptr<HuntBossWeaking> GlobalEventSetting::GetBossWeakingByKey(std::string_view ke
   return FindFirst(hunt_boss_weakings, &HuntBossWeaking::keyword, key);
 }
 
+// Reads the texts in the settings, such as awards and colours, so that this isn't repeated for each use.
 void GlobalSettingData::OnLoaded() {
-  // The shop shows the boosters in this order.
+  // Sort the boosters by the level that opens them, because the shop shows them in this order.
   std::erase(boosters_config, nullptr);
   std::sort(boosters_config.begin(), boosters_config.end(),
             [](const auto& a, const auto& b) { return a->open_level < b->open_level; });

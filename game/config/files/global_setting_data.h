@@ -1,9 +1,9 @@
-// The configuration file "global": prices, limits and switches of the whole game. Most screens read it:
+// The configuration file "global" with prices, limits and other settings for the whole game. Example:
 //
 //   bool isOpen = level >= AppSettings::Global()->shop_open_level;
 //
-// The file has so many keys that the record is split into four. Each inherits the one before: GlobalBattleSetting,
-// GlobalShopSetting, GlobalEventSetting and GlobalSettingData, which has the general settings.
+// The file has so many settings that they are split into four structs, each of which inherits from the previous one:
+// GlobalBattleSetting, GlobalShopSetting, GlobalEventSetting, and GlobalSettingData with the general settings.
 #pragma once
 #include "game/config/files/global_event_setting.h"
 #include "game/config/setting_data.h"
@@ -22,13 +22,14 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   FIELD(server_announce_show_speed, int) = 0;   // seconds for which each is shown
   FIELD(notifications_topics_list, List<Ptr<NotificationTopic>>);
 
-  // Nothing reads these
+  // Settings that the program doesn't use
   FIELD(addressables_url_dev, Text);
   FIELD(addressables_url_real, Text);
   FIELD(social_deeplink_award, Text);
   FIELD(off_stats_exclude_ids, List<Text>);
 
-  // Advertisements. The file has these values for each platform, so use the functions without `android_` below.
+  // Advertisements. These values differ between platforms. So don't read the fields, but use the functions with the
+  // same names without `android_`.
   FIELD(android_autoads_open_level, int) = 0;             // the level from which they open by themselves; 0 = never
   FIELD(android_autoads_middle_repeat, int) = 0;          // how often one opens in the middle of a battle
   FIELD(android_autoads_end_repeat, int) = 0;             // one opens after so many battles
@@ -42,7 +43,7 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   FIELD(android_battle_ads_win_coins_prcnt, int) = 0;     // for an advertisement after a win, in per cent
   FIELD(android_battle_revive_ads_day_limit, int) = 0;    // for going on after a defeat; -1 = no limit
 
-  // Energy. Each battle costs some
+  // Energy. The player needs it for battles
   FIELD(android_energy_state, bool) = false;     // whether battles cost energy at all
   FIELD(android_energy_seconds_const, int) = 0;  // seconds until the player regains a point
   FIELD(android_energy_buy_value, int) = 0;      // points for one purchase, …
@@ -50,12 +51,12 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   FIELD(android_energy_ads_day_limit, int) = 0;  // purchases for an advertisement each day
   FIELD(android_energy_price_arr, EnergyPrice);
 
-  // Only the server reads these
+  // Settings that only the server uses
   FIELD(android_battle_ads_win_coins_day_limit, int) = 0;  // how often an advertisement gives extra coins each day
   FIELD(android_energy_count, int) = 0;                    // points that a new player has
   FIELD(android_energy_limit, int) = 0;                    // the points up to which energy grows by itself
 
-  // Nothing reads these
+  // Settings that the program doesn't use
   FIELD(android_hd_ads_upgrade_day_limit, int) = 0;
   FIELD(android_quests_ads_refresh_day_limit_hunt, int) = 0;
   FIELD(android_energy_premium_value, int) = 0;
@@ -63,12 +64,13 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   static constexpr int StartLeagueProgress = 6;      // players who reach this league begin the next season in it
   static constexpr int ClansDescrLimitLenght = 500;  // letters in a clan's description
 
-  // The name of a file with other values for some of the settings. See StaticHashSettingData::OverrideSetting.
+  // The name of a file that replaces some of these settings, for A/B tests. See
+  // StaticHashSettingData::OverrideSetting.
   Text OveradeFileName;
   Text FileName() const override { return OveradeFileName.empty() ? "global" : OveradeFileName; }
   void OnLoaded() override;
 
-  // The values for this platform, which are those of Android for now.
+  // The settings for the current platform. At the moment, all platforms use the values of Android.
   int hd_ads_upgrade_day_limit() const { return android_hd_ads_upgrade_day_limit; }
   int autoads_open_level() const { return android_autoads_open_level; }
   int autoads_middle_repeat() const { return android_autoads_middle_repeat; }
@@ -97,27 +99,28 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
 
   // Returns the oldest version of the game that can still be played on this platform: "1.4.0".
   const Text& GetAppVersion() const;
-  // These translate between a language's key, "EN", and the name of its files, "English". They return "" if the
-  // game doesn't have the language.
+  // Convert the key of a language ("EN") to the name of its files ("English"), and back. Return "" if the game
+  // doesn't have the language.
   Text GetLanguageLocale(std::string_view key) const;
   Text GetLanguageKey(std::string_view language) const;
   Text GetFigureKeyword(FigureType figure) const { return nameOf(figure); }
 
-  // These decide when an advertisement opens by itself. Call EndBattle after each battle, and show an advertisement
-  // if HasAutoads then returns true. Call ShowAds when the player has watched one for an award, so that the next
-  // one comes later.
+  // Decide when an advertisement opens by itself. After each battle, call EndBattle, and show an advertisement if
+  // HasAutoads returns true. When the player has watched another advertisement to get an award, call ShowAds, so
+  // that the next one comes later.
   bool IsAutoads(int level) const { return autoads_open_level() != 0 && level >= autoads_open_level(); }
   bool HasAutoads(int level) const { return IsAutoads(level) && PlayBattleCount() == 0; }
-  // Whether the battle with this number has an advertisement between two opponents.
+  // Returns whether an advertisement opens in the middle of a battle. `indexPlay` is the number of the battle.
   bool HasAutoadsMiddle(int indexPlay) const {
     return autoads_middle_repeat() != 0 && indexPlay % autoads_middle_repeat() == 0;
   }
   void EndBattle(int level);
   void ShowAds(int level);
-  // Whether the player can still go on after a defeat by watching an advertisement.
+  // Returns whether the player can watch another advertisement today to continue a battle after a defeat.
   bool IsAdsDayRevive(int usedToday) const;
 
-  // Values that are saved on the device, in Preferences. Each has a function to read and one to write it.
+  // Values that are saved on the device. For each value, the function without a parameter reads it, and the one
+  // with a parameter writes it.
   static int StartGameCount();            // how often the main screen was reached
   static void StartGameCount(int count);
   static bool IsFirstLaunch() { return StartGameCount() == 0; }

@@ -1,4 +1,4 @@
-// The part of GlobalSettingData about the shop, the global map and the tower.
+// The settings for the shop, the global map and the tower. GlobalSettingData inherits them.
 #pragma once
 #include "game/config/files/global_battle_setting.h"
 
@@ -25,7 +25,7 @@ struct GlobalShopSetting : GlobalBattleSetting {
   FIELD(premium_ruby_mine_capacity, int) = 0;  // the most rubies that the ruby mine holds
   FIELD(premium_ruby_mine_seconds, int) = 0;   // the time for one ruby; only the server reads it
 
-  // Nothing reads these
+  // Settings that the program doesn't use
   FIELD(shop_chests_v106, List<Ptr<ShopChest>>);
   FIELD(shop_chests_v107, List<Ptr<ShopChest>>);
   FIELD(shop_chests_v150, List<Ptr<ShopChest>>);
@@ -59,7 +59,7 @@ struct GlobalShopSetting : GlobalBattleSetting {
 
   const List<Ptr<ShopChest>>& ShopChests() const { return shop_chests_v180; }
   Ptr<ShopChest> GetChestByType(ChestType type) const;  // null if the chest isn't on sale
-  // The awards that a tower box can hold.
+  // The possible contents of a tower box.
   const List<Ptr<AwardItem>>& TowerBoxesLoot() const { return _towerBoxesLoot; }
 
  protected:

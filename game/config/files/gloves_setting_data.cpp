@@ -6,6 +6,7 @@
 DESCRIBE(GlovesInfo);
 DESCRIBE(GlovesSettingData);
 
+// Reads the prices and the bonuses from the texts of the file.
 void GlovesInfo::Init() {
   _prices.clear();
   for (const auto& price : StringExtensions::ToStrings(prices, ','))

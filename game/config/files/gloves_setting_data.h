@@ -1,5 +1,5 @@
-// The configuration file "gloves". A pair of gloves has one to three stars and up to three bonuses, which grow with
-// the stars. In most functions here, `level` is the number of stars.
+// The configuration file "gloves". A pair of gloves has one to three stars, and up to three bonuses that grow with
+// the stars. The functions call the number of stars `level`.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -23,7 +23,7 @@ struct GlovesInfo {
   FIELD(points, Text);                    // not used
   FIELD(prices, Text);                    // rubies for the first, second and third star: "300,500,900"
 
-  // One of the pair's bonuses.
+  // One of the bonuses of a pair of gloves.
   struct GlovesBonusInfo {
     BonusesType bonus = BonusesType::none;
     List<int> _values;                    // at one, two and three stars

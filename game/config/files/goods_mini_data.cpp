@@ -3,7 +3,8 @@
 #include "game/core/string_extensions.h"
 
 namespace {
-// Gadgets and equipment of the same rarity share one award type here.
+// Returns the award type for a name. In the short list of an offer, gadgets and equipment of the same rarity have the
+// same award type.
 ::AwardType AwardTypeOf(const Text& name) {
   switch (enumOf<ExtAwardType>(name)) {
     case ExtAwardType::gadget_common:
@@ -23,7 +24,7 @@ GoodsMiniData::GoodsMiniData(const Text& entry) {
   ResourceType = enumOf<::ResourceType>(fields[0]);
   if (fields.size() < 2) return;
 
-  // If the entry has no such field, the count stays 1.
+  // Reads the amount from a field of the text. If the text doesn't have the field, the amount stays 1.
   auto readCount = [&](size_t index) {
     if (index < fields.size()) Count = StringExtensions::ToUlong(fields[index]);
   };

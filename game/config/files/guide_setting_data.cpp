@@ -10,8 +10,8 @@ DESCRIBE(GuideSettingData);
 using namespace GuideData;
 
 namespace {
-// Calls visit(key, fields) for each part of a text like "level:8:more;target:button_map". For the first part, `key`
-// is "level" and `fields` are "level", "8" and "more". Parts without a value are skipped.
+// Calls visit(key, fields) for each part of a text such as "level:8:more;target:button_map". For the first part,
+// `key` is "level", and `fields` is the list "level", "8", "more". Parts without a colon are skipped.
 template <class Visit>
 void ForEachPart(const Text& data, const Visit& visit) {
   for (const auto& part : StringExtensions::ToStrings(data, ';')) {
@@ -20,9 +20,11 @@ void ForEachPart(const Text& data, const Visit& visit) {
   }
 }
 
-// Returns the number in the second field, or nothing if that isn't a number.
+// Returns the number in the second field: 8 for the fields "level", "8", "more". Returns nothing if the field isn't a
+// number.
 std::optional<int> NumberIn(const List<Text>& fields) { return numberOf<int>(trimmed(fields[1])); }
 
+// Reads the text `data` of a step into the struct for this type of step. Returns null for types without data.
 Ptr<NodeData> DataOf(GuideType type, const Text& data) {
   switch (type) {
     case GuideType::popup: return make<PopupNodeData>(data);
@@ -107,8 +109,8 @@ void GuideSettingData::InitNodes(const Text& completed) {
   }
 }
 
-// Links copies of the steps that `root` names. The chain ends early at a step that doesn't exist or begins another
-// chain.
+// Builds the chain that begins with `root`. The field `id` of `root` lists the ids of all steps: "15;16;17". If a
+// step doesn't exist or is the first step of another chain, the chain ends before it.
 void GuideSettingData::BuildChain(const Ptr<GuideNode>& root) const {
   root->ChildNode = nullptr;
 

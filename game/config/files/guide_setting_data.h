@@ -1,27 +1,29 @@
-// The configuration file "guide": the steps of the tutorial. Some steps belong together and form a chain, which
-// GuideController plays from the first step to the last:
+// The configuration file "guide" with the steps of the tutorial. Steps that belong together form a chain, which
+// GuideController plays from the first to the last step. The first step lists the ids of all steps in its chain:
 //
 //   {"id": "15;16;17", "save": "1", …}      the first step, 15, and the steps that follow it
 //   {"id": "16", "save": "", …}, {"id": "17", "save": "", …}
 //
-// When a chain is finished, the server saves the id of its first step.
+// When the player has finished a chain, the server stores the id of its first step.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
-// The field `data` of a step, read. Its format depends on the type of the step.
+// The structs that hold the content of GuideNode::data. There is one for each type of step, because each type has a
+// different text format.
 namespace GuideData {
 struct NodeData {
   explicit NodeData(Text data) : data(std::move(data)) {}
   virtual ~NodeData() = default;
   Text data;
 };
-// Opens a dialog: "popup:intro".
+// A step that opens a dialog: "popup:intro".
 struct PopupNodeData : NodeData {
   using NodeData::NodeData;
   GuidePopupType GetPopupType() const;
 };
-// Points at a chain in the first battle, in these turns: "step:1;step:2".
+// A step that suggests a chain of figures in the first battle. The text lists the turns in which it does so:
+// "step:1;step:2".
 struct BattleArrowNodeData : NodeData {
   explicit BattleArrowNodeData(Text data);
   bool IsStep(int step) const { return _steps.has(step); }
@@ -29,7 +31,8 @@ struct BattleArrowNodeData : NodeData {
  private:
   List<int> _steps;
 };
-// Points at a button: "level:8:more;target:button_map". The level is the player's, and "equal" or "more" follows it.
+// A step that points at a button if the player has the right level. "level:8:more;target:button_map" points at the
+// button "button_map" from level 8, and "level:8:equal" would do so only at level 8.
 struct ArrowNodeData : NodeData {
   explicit ArrowNodeData(Text data);
   int level = 0;
@@ -41,7 +44,8 @@ struct ArrowNodeData : NodeData {
  private:
   void ReadLevel(const List<Text>& fields);
 };
-// Starts a chain if the player is at this level and has this booster: "level:4;booster:hammer".
+// A step that starts a chain only under certain conditions. "level:4;booster:hammer" requires level 4 and the booster
+// `hammer`.
 struct StartNodeData : NodeData {
   explicit StartNodeData(Text data);
   int level = 0;
@@ -67,7 +71,8 @@ struct GuideNode {
   ::GuideTrigger GuideTrigger = ::GuideTrigger::none;
   Ptr<GuideData::NodeData> NodeData;      // null if this type of step has no data
 
-  // Set by GuideSettingData::InitNodes. The steps after the first one are copies.
+  // Set by GuideSettingData::InitNodes, which builds the chains. In a chain, all steps after the first one are
+  // copies.
   bool IsComplete = false;
   bool IsChild = false;                   // the step before this one wasn't complete when the chain was built
   Ptr<GuideNode> ChildNode;               // the next step of the chain
@@ -88,7 +93,8 @@ struct GuideSettingData : SettingData<GuideSettingData> {
   Text FileName() const override { return "guide"; }
   void OnLoaded() override;
   Ptr<GuideNode> GetById(int id) const;
-  // Builds all chains. `completed` lists the ids of the steps that the player has finished: "3,7,12".
+  // Builds all chains and marks the steps that the player has finished. `completed` is the list of their ids:
+  // "3,7,12".
   void InitNodes(const Text& completed);
 
   static Ptr<GuideNode> GetRootNode(Ptr<GuideNode> node);       // the first step of the chain

@@ -1,6 +1,6 @@
-// The configuration file of the current event. The event "hunt" is a row of bosses, and has the file "hunt". The
-// other events have a map with places to win, and share the file "moon". AppSettings::DownloadEvent loads the right
-// file.
+// The configuration file of the current event. In the event "hunt", the player fights against one boss after the
+// other. It has the file "hunt". All other events have a map with places to win, and are in the file "moon".
+// AppSettings::DownloadEvent loads the file.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -14,7 +14,7 @@ struct HuntBoss {
   FIELD(awards, Text);                    // "gold_parts:2;hunt_tokens:3"
 };
 
-// Something that makes a boss stronger.
+// A buff that makes a boss stronger.
 struct HuntBossBuff {
   RECORD(HuntBossBuff);
   FIELD(keyword, Text);                   // a BossBuffType name
@@ -26,7 +26,7 @@ struct HuntBossBuff {
   std::array<int, 2> Params() const { return {value1, value2}; }
 };
 
-// Something that makes the player stronger during the event.
+// A buff that makes the player stronger during the event.
 struct HuntMyBuff {
   RECORD(HuntMyBuff);
   FIELD(keyword, Text);                   // a PlayerBuffType name
@@ -72,17 +72,20 @@ struct HuntSettingData : SettingData<HuntSettingData> {
   FIELD(bandits_eventmap, List<Ptr<EventMapInfo>>);
   FIELD(current_eventmap, List<Ptr<EventMapInfo>>);  // the map of the current event
 
-  // The ids of the last places of both tracks. Set by InitCurrentEventmapData.
+  // The id of the last place on each of the two tracks of the map: for everybody, and for owners of the event pass.
+  // Set by InitCurrentEventmapData.
   int MoonLastCommonId = 0;
   int MoonLastPassId = 0;
 
   Text FileName() const override { return _key; }
   void SetLoadKey(const Text& key) { _key = key; }  // "hunt" or "moon"
 
-  // Makes the map of this event the current one. Call it after loading; the next two functions use the current map.
+  // Chooses the map of an event, for example "moon". Call it after the file has been loaded and before
+  // GetMapInfoByKey and GetStateMapByKeyword.
   void InitCurrentEventmapData(std::string_view key);
   Ptr<EventMapInfo> GetMapInfoByKey(std::string_view key) const;
-  // Returns the state of a place. `progress` is the id of the last place that the player has won on its track.
+  // Returns whether the player has won a place, can win it now or can't fight there yet. `key` is the place.
+  // `progress` is the id of the last place that the player has won on the same track.
   EvenMapState GetStateMapByKeyword(std::string_view key, int progress) const;
 
   Ptr<HuntBoss> GetById(int id) const;

@@ -6,6 +6,7 @@
 DESCRIBE(LeagueData);
 DESCRIBE(LeaguesSettingData);
 
+// Reads the texts of the step. `before` is the previous step, or null for the first one.
 void LeagueData::Init(const Ptr<LeagueData>& before) {
   BeforeLeague = before;
 
@@ -29,6 +30,7 @@ void LeagueData::Init(const Ptr<LeagueData>& before) {
   if (before && IsNewLeague()) before->IsLastAward = true;
 }
 
+// Sorts the steps by rating, tells each step about the one before it, and finds the first step of each league.
 void LeaguesSettingData::OnLoaded() {
   std::erase(items, nullptr);
   std::sort(items.begin(), items.end(), [](const auto& a, const auto& b) { return a->rating_need < b->rating_need; });

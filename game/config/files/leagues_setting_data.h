@@ -1,5 +1,5 @@
-// The configuration file "leagues". The arena has several leagues, and each league has several steps. A player
-// reaches the next step with a certain rating and gets an award for it.
+// The configuration file "leagues". The arena has several leagues, and each league has several steps. When the
+// player's rating is high enough, the player reaches the next step and gets an award.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -42,11 +42,14 @@ struct LeaguesSettingData : SettingData<LeaguesSettingData> {
   Text FileName() const override { return "leagues"; }
   void OnLoaded() override;
 
-  // Returns the next step that a player with this rating can reach. After the last step, it returns that one.
+  // Returns the next step for a player with this rating. If the player has reached the last step, returns the last
+  // step.
   Ptr<LeagueData> GetByRating(int rating) const;
-  // Returns the keyword of the league that a player with this rating is in, or "" after the last step.
+  // Returns the keyword of the league for a player with this rating, for example "breeze". Returns "" if the player
+  // has reached the last step of all.
   Text GetKeywordByRating(int rating) const;
-  // Returns the next step if it begins a new league, otherwise null.
+  // Returns the next step for a player with this rating if it is the first step of a new league. Otherwise returns
+  // null.
   Ptr<LeagueData> GetNextLeague(int rating) const;
   Ptr<LeagueData> GetById(int league) const;           // the first step of a league
   Ptr<LeagueData> GetById(std::string_view id) const;  // "2_1"

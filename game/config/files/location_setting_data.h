@@ -1,12 +1,12 @@
-// The configuration file "location_colors": the colours of the board at each location.
+// The configuration file "location_colors" with the colours of the board. They depend on the location of the battle.
 #pragma once
 #include "engine/core/color.h"
 #include "game/config/setting_data.h"
 
-// The parts of the board that have a colour. LocationColorData has a field for each.
+// The parts of the board whose colour depends on the location. LocationColorData has a field for each.
 ENUM(ColorObjectType, open, close, cells, back, skill_panel);
 
-// The set of colours for a location.
+// Assigns a set of colours to a location.
 struct LocationColor {
   RECORD(LocationColor);
   FIELD(location_key, Text);              // "harbour"
@@ -34,8 +34,8 @@ struct LocationSettingData : SettingData<LocationSettingData> {
 
   Text FileName() const override { return "location_colors"; }
   void OnLoaded() override { _defaultColorKey = GetColorData("default"); }
-  // Returns the colours of a location. If it has none, it returns those of the location "default", or null if there
-  // are none either.
+  // Returns the colours for a location. If the file doesn't contain the location, returns the colours of the
+  // location "default". Returns null if these are missing, too.
   Ptr<LocationColorData> GetColorData(std::string_view location) const;
 
  private:

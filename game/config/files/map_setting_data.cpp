@@ -7,17 +7,18 @@ DESCRIBE(Globalmap);
 DESCRIBE(GmTimeActivity);
 DESCRIBE(MapSettingData);
 
+// Completes the list of places, and removes places whose id occurs twice.
 void MapSettingData::OnLoaded() {
   if (globalmap.empty()) return;
 
-  // The file doesn't list the ruby mine.
+  // Add the ruby mine, because the file doesn't contain it.
   auto rubyMine = make<Globalmap>();
   rubyMine->type_ = nameOf(MapType::ruby_mine);
   globalmap.push_back(rubyMine);
   std::erase(globalmap, nullptr);
 
-  // If several places have the same id, only the first stays. For the ruby mine that is no error: it is there
-  // already if this function is called a second time.
+  // If several places have the same id, keep only the first one and log an error. A second ruby mine isn't an
+  // error: it appears if this function runs twice.
   _items.clear();
   List<Ptr<Globalmap>> places;
   for (const auto& place : globalmap) {

@@ -1,10 +1,10 @@
-// The configuration file "globalmap": the permanent places on the global map, and the activities that appear there
-// for some time.
+// The configuration file "globalmap" with the permanent places on the global map, and with the kinds of activities
+// that appear there for a limited time.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
-// A permanent place. The ruby mine always has the id 0, and the main base has the id 1.
+// A permanent place on the global map. The ruby mine has the id 0, and the main base has the id 1.
 struct Globalmap {
   RECORD(Globalmap);
   FIELD(id, int) = 0;
@@ -19,7 +19,7 @@ struct Globalmap {
   ::ChestType ChestType() const { return enumOf<::ChestType>(chest_key); }
 };
 
-// A kind of activity that appears for some time.
+// A kind of activity that appears on the global map for a limited time.
 struct GmTimeActivity {
   RECORD(GmTimeActivity);
   FIELD(keyword, Text);                   // a MapIconType name

@@ -23,10 +23,11 @@ Ptr<T> MakeInfo(ResourceType resource) {
   return info;
 }
 
-// Reads the goods of one offer. Gadgets, equipment and skins get numbers, which continue from one text to the next.
+// Reads the goods of one offer from texts. Use one reader for the whole offer, because it numbers the offer's items
+// and skins.
 class GoodsReader {
  public:
-  // Reads one kind of goods: "chest:premium:2". Returns null if it is unknown.
+  // Reads a text such as "chest:premium:2". Returns null if the type of goods is unknown.
   Ptr<Info> Read(const Text& text) {
     auto fields = StringExtensions::ToStrings(text, ':');
     auto type = ListExtensions::GetEnumByInidex<AwardType>(fields, 0);
@@ -132,7 +133,8 @@ class GoodsReader {
   int _skinCount = 0;
 };
 
-// Reads the text on the badge. If it has no number, PercentProfit stays as it was.
+// Reads the text on the offer's badge, for example "140%". PercentProfit is set from the number in the text. If there
+// is no number, PercentProfit doesn't change.
 void ReadProfit(const Text& text, GoodsData& goods) {
   goods.Profit = text;
 
@@ -147,8 +149,9 @@ void ReadProfit(const Text& text, GoodsData& goods) {
 
 Ptr<Info> GoodsData::GetInfoByType(AwardType type) const { return FindFirst(infos, &Info::awardType, type); }
 
+// Reads the goods, the short list of goods and the badge from the texts of the file.
 void OfferInfo::Init() {
-  // The short list has at least one entry, which may be empty.
+  // Even without a text, the short list gets one entry, which is empty.
   auto entries = StringExtensions::ToStrings(goods_mini, ',');
   if (entries.empty()) entries.push_back("");
   goodsMinies.clear();
@@ -163,7 +166,7 @@ void OfferInfo::Init() {
     }
   }
 
-  // If a text has several parts, the last one counts.
+  // Both texts may have several parts, separated by ";". The last part is the one that is used.
   for (const auto& value : StringExtensions::ToStrings(bestval_val, ';')) ReadProfit(value, _goodsData);
   for (const auto& key : StringExtensions::ToStrings(bestval_key, ';')) _goodsData.SetProfitType(key);
 }

@@ -1,13 +1,13 @@
-// The configuration file "o_trigger": the offers in the shop, with their goods and their look. The server decides
-// when a player gets an offer, and sends its id.
+// The configuration file "o_trigger" with all offers of the shop, their goods and their look. The server decides
+// which player gets which offer, and sends only the offer's id.
 #pragma once
 #include "game/config/files/goods_mini_data.h"
 #include "game/config/setting_data.h"
 
 struct ItemData;
 
-// The kinds of goods that an offer can have. There is a struct for each, because each has other details. If a struct
-// has no amount, the server sends it with the offer.
+// The kinds of goods in an offer. Each kind has its own struct, because the details differ. Some structs have no
+// amount, because the server sends it together with the offer.
 namespace OfferGoods {
 struct Info {
   AwardType awardType = AwardType::none;
@@ -76,7 +76,7 @@ struct GoodsData {
 
   void SetProfit(const Text& text) { Profit = text; }
   void SetProfitType(std::string_view key) { BonusType = Enums::StringToOfferBonusType(key); }
-  // These return the first goods of this type, or null. GetInfo also casts them to their struct:
+  // Return the first goods of a type, or null if the offer has none. GetInfo returns them as the right struct:
   // GetInfo<OfferGoods::RubyInfo>(AwardType::ruby).
   Ptr<OfferGoods::Info> GetInfoByType(AwardType type) const;
   template <class T>
@@ -99,7 +99,7 @@ struct OfferInfo {
   FIELD(expire, Text);                    // how long the offer lasts: "1 day"
   FIELD(cooldown, Text);                  // the time until it can come again; only the server reads it
 
-  // Nothing reads these
+  // Fields that the program doesn't use
   FIELD(name, Text);
   FIELD(marker, Text);
   FIELD(triggers, Text);
@@ -118,9 +118,10 @@ struct OfferInfo {
   bool IsOff() const { return state == "off"; }
   GoodsData& GetGoodsData() { return _goodsData; }
   const GoodsData& GetGoodsData() const { return _goodsData; }
-  // Adds gadgets and equipment that the server has chosen.
+  // Adds the gadgets and equipment that the server has chosen for this player's offer.
   void AddItemToInfo(const List<Ptr<ItemData>>& items);
-  // Adds the goods of an event's offer to the short list. It only shows coins, rubies, stars and skins.
+  // Adds the goods of an event's offer to the short list `goodsMinies`. Only coins, rubies, stars and skins are
+  // added.
   void SetGoodsMiniEvent(const Text& goods);
 
  private:

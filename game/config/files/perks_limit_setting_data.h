@@ -1,4 +1,4 @@
-// The configuration file "perks_limit": the highest value of each bonus that the hero can reach.
+// The configuration file "perks_limit" with the highest value that each of the hero's bonuses can have.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -18,6 +18,7 @@ struct PerksLimitSettingData : SettingData<PerksLimitSettingData> {
   FIELD(items, List<Ptr<PerkLimitData>>);
 
   Text FileName() const override { return "perks_limit"; }
-  // Returns 0 if the file doesn't have the bonus, so such a bonus has no effect.
+  // Returns the highest value of a bonus. Returns 0 if the file doesn't contain the bonus. The bonus then has no
+  // effect.
   double GetLimitByType(BonusesType type) const;
 };

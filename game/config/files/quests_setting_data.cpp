@@ -9,7 +9,7 @@ DESCRIBE(QuestData);
 DESCRIBE(SaveQuestsSettingData);
 
 namespace {
-// Returns a chest that looks like a quest to collect keys.
+// Returns the entry for a chest in the list of quests. The chest opens with `keys` keys.
 Ptr<QuestItem> ChestItem(int id, int keys) {
   auto item = make<QuestItem>();
   item->id = id;
@@ -39,6 +39,7 @@ Ptr<QuestData> SaveQuestsSettingData::GetById(int id, QuestType type) const {
   }
 }
 
+// Each type of quests has its own list and its own end time.
 void SaveQuestsSettingData::SetData(const List<Ptr<QuestData>>& quests, double end, QuestType type) {
   switch (type) {
     case QuestType::common:

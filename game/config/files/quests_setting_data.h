@@ -1,6 +1,6 @@
-// The configuration file "quests" with all quests, and the local save "save_quests" with the quests that the player
-// has seen last. There are separate lists of quests for the campaign (common), the arena and the clan. Each list ends
-// after some time, and a new one begins.
+// Two files: the configuration file "quests" contains all quests, and the local save "save_quests" stores which
+// quests the player has seen. A player has three lists of quests: for the campaign (common), for the arena and for
+// the clan. Each list expires after some time and is replaced by a new one.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -21,7 +21,8 @@ struct QuestsSettingData : SettingData<QuestsSettingData> {
   RECORD(QuestsSettingData);
   FIELD(items, List<Ptr<QuestItem>>);
 
-  // Finished quests give keys, and enough keys open a chest. The list shows the chests as quests with these ids.
+  // The player gets a key for each finished quest, and opens a chest with a certain number of keys. The chests are
+  // shown in the list like quests. These are their ids, and the keys that they need.
   static constexpr int bigChest = 0;
   static constexpr int keysForBigChest = 3;
   static constexpr int clanChest = 1000;
@@ -44,8 +45,8 @@ struct QuestData {
   bool Is(QuestState which) const { return state == static_cast<int>(which); }
 };
 
-// The quests that the player has seen last in each list. The end times are in seconds on the device's clock, see
-// LocalSeconds.
+// The quests that the player has seen in each list, and the times when the lists expire. The times are in seconds by
+// the device's clock, see LocalSeconds.
 struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
   RECORD(SaveQuestsSettingData);
   FIELD(data, List<Ptr<QuestData>>);      // the common quests
@@ -58,7 +59,8 @@ struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
 
   Text FileName() const override { return "save_quests"; }
 
-  // These return whether a list hasn't ended yet. If so, the player has seen the current quests.
+  // Return whether the saved list of quests hasn't expired yet. If it hasn't, the player has already seen the
+  // current quests.
   bool IsTimeline() const;
   bool IsArenaTimeline() const;
   bool IsClanTimeline() const;
@@ -68,9 +70,9 @@ struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
   bool IsOldQuestClan() const { return IsClanTimeline(); }
   bool IsOldQuestHunt() const { return IsHuntTimeline(); }
 
-  // Returns null if the list has ended or doesn't have the quest.
+  // Returns the saved progress of a quest. Returns null if the list has expired or doesn't contain the quest.
   Ptr<QuestData> GetById(int id, QuestType type) const;
-  // Replaces a list and writes the file. `end` is the time when the list ends.
+  // Replaces the saved list of this type and writes the file. `end` is the time when the new list expires.
   void SetData(const List<Ptr<QuestData>>& quests, double end, QuestType type);
   void Clear(QuestType type);
 };

@@ -9,6 +9,7 @@ namespace {
 constexpr int hammerTalent = 9;      // unlike those of other talents, its value isn't in per cent
 }
 
+// Reads the prices, the values and the possible choices from the texts of the file.
 void TalentInfo::Init() {
   _points.clear();
   for (const auto& price : StringExtensions::ToStrings(points, ',')) _points.push_back(StringExtensions::ToInt(price));

@@ -1,4 +1,4 @@
-// The configuration file "talents". A talent is a bonus that the player buys for talent points, level by level.
+// The configuration file "talents". A talent gives the player a bonus. The player buys its levels with talent points.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -40,11 +40,12 @@ struct TalentsSettingData : SettingData<TalentsSettingData> {
   void OnLoaded() override;
   Ptr<TalentInfo> GetById(int id) const;
 
-  // These return the id of the talent that increases a bonus or strengthens a booster, or 0 if there is none.
+  // Return the id of the talent that raises a bonus or makes a booster stronger. Return 0 if there is no such
+  // talent.
   int GetIdTalenBonus(BonusesType bonus) const;
   int GetIdTalentBooster(std::string_view keyword) const;
 
-  // The ids of other talents that the game knows.
+  // The ids of talents with a special effect, which the program has to know.
   int GetIdTalentSelectArmorSlot() const { return 14; }     // more health from a chosen kind of equipment
   int GetIdTalentLegendaryArmorSlot() const { return 22; }  // more health from legendary equipment
   int GetIdBattleGadgetBonus() const { return 24; }         // the gadget of a chosen element charges faster

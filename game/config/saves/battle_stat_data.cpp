@@ -15,7 +15,8 @@ DESCRIBE(StageFinishStatData);
 DESCRIBE(ResultBattleStatData);
 
 namespace {
-// The result of a record that has no result yet. It is sent if the game is closed before the end.
+// The result of a battle that is still running. Analytics gets this result if the player closes the game during the
+// battle.
 const Text unfinished = nameOf(BattleResult::game_closed);
 
 template <class Record>
@@ -53,7 +54,7 @@ Text Joined(const Entries& entries) {
   return text.text;
 }
 
-// The same, in the order of the keys.
+// Returns the counters as one text, sorted by their keys: "3:2/5:1".
 template <class Entries>
 Text JoinedByKey(Entries entries) {
   std::sort(entries.begin(), entries.end());
@@ -153,7 +154,8 @@ void LevelFinishStatData::SetFinishData(BattleResult battleResult, int32_t secon
   enemy_hp = enemyHealth;
   Recompute();
 
-  // The caller sends the record now, so it must not be sent again at the next start.
+  // The caller sends the record now. Remove the saved copy, so that the next start of the game doesn't send it
+  // again.
   SaveSettingData::Instance()->SaveFinishLevelStats(nullptr);
 }
 
@@ -199,6 +201,7 @@ void StageFinishStatData::SetStartData(int32_t fightIndex, bool isBoss) {
   Changed();
 }
 
+// Completes the record at the end of a fight.
 void StageFinishStatData::SetFinishData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth,
                                         BattleResult fightResult) {
   SetStage(fightIndex, isBoss);
@@ -208,7 +211,8 @@ void StageFinishStatData::SetFinishData(int32_t fightIndex, bool isBoss, int64_t
   time = static_cast<int32_t>(gameClock.now() - _engineTime);
   WriteCounts(*this);
 
-  // The caller sends the record now, so it must not be sent again at the next start.
+  // The caller sends the record now. Remove the saved copy, so that the next start of the game doesn't send it
+  // again.
   SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
 }
 
@@ -223,8 +227,8 @@ void StageFinishStatData::Clear() {
   SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
 }
 
-// Unlike LevelFinishStatData, the saved record has the texts of the fight's start. They are only written again at its
-// end.
+// Saves the record in case the player closes the game. Unlike LevelFinishStatData, this doesn't update the texts with
+// the counters. They are only written at the start and at the end of a fight.
 void StageFinishStatData::Changed() { SaveSettingData::Instance()->SaveFinishStageStats(shared_from_this()); }
 
 void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) {

@@ -1,15 +1,16 @@
-// The analytics events about battles. In these events a whole battle is a "level", and the fight against one opponent
-// is a "stage". BattleReport fills and sends the records:
+// The analytics events about battles. Analytics calls a whole battle a "level", and the fight against one of its
+// opponents a "stage". BattleReport fills these records and sends them in this order:
 //
 //   LevelStartStatData, then StageStartStatData and StageFinishStatData for each opponent,
 //   then LevelFinishStatData and ResultBattleStatData.
 //
-// The two finish records are also kept in SaveSettingData while the battle runs. If the game is closed during the
-// battle, StatFirebase sends them at the next start.
+// While the battle runs, LevelFinishStatData and StageFinishStatData are also saved on the device, in
+// SaveSettingData. If the player closes the game during the battle, StatFirebase sends them at the next start.
 #pragma once
 #include "game/core/analytics/stat_data.h"
 
-// Counts how often each key was added. The entries stay in the order in which their keys were first added.
+// Counts how often each key was added. The entries are in the order in which their keys were added for the first
+// time.
 template <class Key, class Count = int32_t>
 class Counts {
  public:
@@ -66,7 +67,8 @@ struct StageStartStatData : StatData {
   Text _level_name;                       // only the location
 };
 
-// The counters that both finish records have. They grow while the battle or the fight runs.
+// The base of LevelFinishStatData and StageFinishStatData. It counts what the player does during the battle, for
+// example the boosters that are used.
 struct FinishStatData : StatData {
   STAT_DATA(FinishStatData);
 
@@ -77,9 +79,11 @@ struct FinishStatData : StatData {
   void SpendRuby(uint64_t ruby);
 
  protected:
-  // Called after each change. The records save themselves here, in case the game is closed.
+  // Runs after each change. Derived records save themselves here, so that they aren't lost if the player closes the
+  // game.
   virtual void Changed() {}
-  // Writes the counters into the fields of `record`, as texts.
+  // Writes the counters as texts into the fields of `record`, for example "rage:2/hammer:1" into
+  // `booster_use_details`.
   template <class Record>
   void WriteCounts(Record& record) const;
   void ClearCounts();
@@ -129,8 +133,8 @@ struct LevelFinishStatData : FinishStatData, std::enable_shared_from_this<LevelF
   Text _level_name;                       // only the location
 };
 
-// The fields hold the same as in StageStartStatData and LevelFinishStatData. One record serves all fights of a
-// battle: SetStartData, SetFinishData and Clear are called for each.
+// The result of the fight against one opponent. StageStartStatData and LevelFinishStatData explain the fields. One
+// object is used for all fights of a battle. For each fight, call SetStartData, SetFinishData and Clear.
 struct StageFinishStatData : FinishStatData, std::enable_shared_from_this<StageFinishStatData> {
   RECORD(StageFinishStatData, FinishStatData);
   const Type& dynamicType() const override { return type(); }
@@ -158,7 +162,8 @@ struct StageFinishStatData : FinishStatData, std::enable_shared_from_this<StageF
   void SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber);
   void AddRevive();
   void SetStartData(int32_t fightIndex, bool isBoss);
-  // A negative `fightIndex` keeps the number that SetStartData has set.
+  // Call it at the end of the fight. If `fightIndex` is negative, the record keeps the opponent's number from
+  // SetStartData.
   void SetFinishData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth, BattleResult fightResult);
   void Clear();                           // prepares the record for the next fight
 

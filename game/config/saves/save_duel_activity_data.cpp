@@ -6,7 +6,7 @@ DESCRIBE(ActivityPoolData);
 DESCRIBE(SaveDuelActivityData);
 
 namespace {
-// Returns a test for the battle with this timestamp.
+// Returns a predicate for FindFirst, which finds the battle with this timestamp.
 auto HasTimestamp(uint64_t time) {
   return [time](const ActivityPoolData& battle) { return battle.Timestamp() == time; };
 }
@@ -21,6 +21,8 @@ Ptr<ActivityPoolData> SaveDuelActivityData::GetCurrent() {
   return pools[0];
 }
 
+// `timestamp` belongs to the battle on the screen. Battles up to this time have been shown, so they aren't added
+// again.
 void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
   bool hasChanged = false;
   if (duel_id != id) {

@@ -1,5 +1,5 @@
-// The local save "save_duel_activity": the latest battles of the current duel between two clans. The duel screen
-// shows them one after the other and removes each one that it has shown:
+// The local save "save_duel_activity" with the latest battles of the current duel between two clans. The duel screen
+// shows one battle after the other, and removes each battle after showing it:
 //
 //   auto battle = save->GetCurrent();
 //   …
@@ -9,7 +9,8 @@
 #include "game/core/enums.h"
 #include "game/core/string_extensions.h"
 
-// One battle of the duel. The server sends it as a list of ten texts, which the functions below read.
+// One battle of the duel. The server sends it as a list of ten texts. The functions return the texts by their
+// meaning.
 struct ActivityPoolData {
   RECORD(ActivityPoolData);
   FIELD(obj, List<Text>);
@@ -35,15 +36,16 @@ struct SaveDuelActivityData : SettingData<SaveDuelActivityData> {
 
   Text FileName() const override { return "save_duel_activity"; }
 
-  // Returns the battle to show now, or null.
+  // Returns the battle that the duel screen has to show now, or null if there is none.
   Ptr<ActivityPoolData> GetCurrent();
-  // Adds the battles that are newer than the one on the screen. If `duel_id` is another duel, the old battles are
-  // removed.
+  // Adds battles from the server's answer, except those that are older than the battle on the screen. If `duel_id`
+  // is a new duel, first removes all battles of the previous duel.
   void Add(const List<List<Text>>& list, int duel_id);
-  // Removes this battle and all older ones. A single battle stays, so that the screen always has one to show.
+  // Removes the battle with this timestamp and all older ones. Does nothing if there is only one battle, so that
+  // the duel screen isn't empty.
   void Remove(uint64_t timestamp);
 
-  // Replaces the list of sold-out goods.
+  // Replaces the list of goods that are sold out in the duel shop.
   void AddShopData(const List<AwardType>& soldOut);
   bool CanBuy(AwardType type) const { return !_locks.has(static_cast<int>(type)); }
   void Clear();                           // removes the battles

@@ -1,11 +1,11 @@
-// The local save "save_indicators": the state of the red dots (indicators) that must survive a restart. A red dot
-// marks a button behind which the player finds something new.
+// The local save "save_indicators" with the state of red dots that must survive a restart. A red dot on a button
+// tells the player that there is something new.
 #pragma once
 #include "game/config/setting_data.h"
 
 ENUM(IndicatorTimeType, none, eventmap_new_chest, eventmap_opened_chest, duel_has_rival, duel_new_rival);
 
-// Hides a red dot until `endTime`, because the player has already followed it.
+// Hides a red dot until `endTime`, because the player has already opened the screen that it points to.
 struct TimeSignal {
   RECORD(TimeSignal);
   FIELD(key, IndicatorTimeType) = IndicatorTimeType::none;
@@ -16,8 +16,8 @@ struct TimeSignal {
   void SetEndTime(int expTime);           // in seconds from now
 };
 
-// Items that the player has won but not looked at yet. The Add and Remove functions return whether the list has
-// changed.
+// The items that the player has won but not looked at yet. The functions that add or remove an item return whether
+// this has changed the list.
 struct ItemSignal {
   RECORD(ItemSignal);
   FIELD(skin, List<Text>);                // names of skins
@@ -54,22 +54,22 @@ struct SaveIndicatorSettingData : SettingData<SaveIndicatorSettingData> {
 
   Text FileName() const override { return "save_indicators"; }
 
-  // Red dots that are switched on and off by name.
-  // Get adds those that the server has sent, and returns all.
+  // Functions for `data`, the list of red dots that are switched on. Get() adds the names that the server has sent,
+  // and returns the whole list.
   const List<Text>& Get(const List<Text>& indicators);
   bool IsSave(const Text& indicator) const { return data.has(indicator); }
   void Add(const Text& indicator);
   void Remove(const Text& indicator);
   void Clear();                           // forgets everything, also the two groups below
 
-  // Red dots that are hidden for some time.
+  // Functions for `signals`, the red dots that are hidden for some time.
   void SaveTimeSignal(IndicatorTimeType key, int expTime);  // hides the dot for `expTime` seconds
   bool HasTimeSignal(IndicatorTimeType key) const;          // whether the dot is hidden now
   void DeleteTimeSignal(IndicatorTimeType key);
   void RemoveTimeSignal(IndicatorTimeType key);             // like DeleteTimeSignal, but doesn't write the file
 
-  // Red dots for new items. Save adds an item when the player wins it, Delete removes it when the player has seen
-  // it.
+  // Functions for `items`, the new items with a red dot. Call a Save function when the player has won an item, and
+  // a Delete function when the player has looked at it.
   static void SaveSkin(const Text& type);
   static void DeleteSkin(const Text& type);
   static bool HasSkins() { return Instance()->items.HasSkins(); }

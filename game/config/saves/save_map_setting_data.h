@@ -1,5 +1,5 @@
-// The local save "save_map": the places of the timed activities on the map. The game chooses a random place when an
-// activity appears, and saves it, so that the activity is still there after a restart.
+// The local save "save_map" with the places of activities on the map. When an activity appears, the game chooses a
+// random place for it. The place is saved, so that the activity is at the same place after a restart.
 #pragma once
 #include "game/config/setting_data.h"
 
@@ -27,12 +27,12 @@ struct SaveMapSettingData : SettingData<SaveMapSettingData> {
 
   Text FileName() const override { return "save_map"; }
 
-  // These three only change the record. Call SaveToFile afterwards.
+  // Change the saved places in memory. Call SaveToFile afterwards to write the file.
   void Add(const Text& id, MapCell pos);  // does nothing if the activity has a place already
   void Clear(const List<Text>& liveIds);  // removes all activities except these
   void AddAlienBase(const Text& id, int gid);
 
-  // These two also write the file.
+  // Remove saved places and write the file.
   void ClearAll();                        // keeps the takeover
   void ClearAlienBase();
 

@@ -1,5 +1,5 @@
-// The local save "save_offers": the offers that were shown lately. While an offer is in this list, its dialog doesn't
-// open by itself again.
+// The local save "save_offers" with the offers that were shown recently. The dialog of an offer doesn't open by
+// itself again as long as the offer is in this list.
 #pragma once
 #include "game/config/setting_data.h"
 
@@ -15,7 +15,7 @@ struct SaveOfferSettingData : SettingData<SaveOfferSettingData> {
 
   Text FileName() const override { return "save_offers"; }
 
-  // `exp_time` is the time when the offer ends.
+  // Call it when an offer has been shown. `exp_time` is the time when the offer expires.
   void AddOffer(int id, int64_t exp_time, int64_t serverTime);
   void DeleteOldOffers(int64_t serverTime);
   bool IsShow(int id) const;              // whether the offer's dialog may open by itself

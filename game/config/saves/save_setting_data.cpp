@@ -9,8 +9,8 @@
 DESCRIBE(SaveSettingData);
 
 namespace {
-// Writes the file on another thread. The records of a battle change with every move, and a move must not wait for the
-// disk.
+// Writes the file on another thread. The analytics records change with every move in a battle, and the game would
+// stutter if it waited for the disk.
 void SaveSoon() {
   const auto& save = *SaveSettingData::Instance();
   writeFileSoon(save.LocalFilePath(), writeJson(save));

@@ -1,5 +1,6 @@
-// The local save "save_setting": the player's settings on this device, which prompts were shown, and the analytics
-// records of the running battle. Each function that changes something also writes the file.
+// The local save "save_setting". It contains the player's settings on this device, which questions the player has
+// already been asked, and the analytics records of the running battle. The functions that change something also write
+// the file.
 #pragma once
 #include "game/config/setting_data.h"
 
@@ -19,12 +20,12 @@ struct SaveSettingData : SettingData<SaveSettingData> {
 
   Text FileName() const override { return "save_setting"; }
 
-  // Returns false if the player should be asked now to sign in to the app store's game service. After that, it
-  // returns true until the player reaches the next multiple of 50 levels.
+  // The game asks the player to sign in to the app store's game service at levels 50, 100, 150 and so on. Returns
+  // false if it has to ask now. After that, returns true until the next of these levels.
   bool WasShownPlayMarket(int level);
   void SaveShowRate();
 
-  // Null removes the record, because it was sent.
+  // Save the analytics records of the running battle. Null removes a record, because it has been sent.
   void SaveFinishLevelStats(Ptr<LevelFinishStatData> record);
   void SaveFinishStageStats(Ptr<StageFinishStatData> record);
   void RemoveStartLevel() { SaveFinishLevelStats(nullptr); }

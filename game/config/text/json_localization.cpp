@@ -26,7 +26,7 @@ void ReplaceAll(Text& text, const Text& what, const Text& by) {
   }
 }
 
-// Returns the places for values in a text, in their order: "{0}", "{1}".
+// Returns the placeholders that occur in a text, for example "{0}" and "{1}".
 List<Text> PlacesIn(const Text& text) {
   List<Text> places;
   size_t open = text.find('{');
@@ -47,7 +47,7 @@ Task<std::optional<bool>> LanguageHashSettingData::IsNeedUpload(Ptr<LanguageHash
   self->LoadFromFile();
   if (!remote) co_return std::nullopt;
 
-  // The record has the new hash from now on. GetLanguage writes it to the file when the texts have arrived.
+  // Store the new hash only in memory. GetLanguage writes it to the file when the new texts have been downloaded.
   uint64_t& localHash = Instance()->locale;
   bool hasChanged = localHash != remote->locale;
   localHash = remote->locale;
@@ -58,7 +58,7 @@ bool LanguageSettingData::CanRead(const Text& json) const {
   auto table = readTable(json).value_or(TextTable());
   if (table.empty()) return false;
 
-  // The server answers with a table that has the key "error" if something went wrong.
+  // If something has gone wrong, the server sends a table with the key "error".
   bool isError = std::ranges::find(table, "error", &TextTable::value_type::first) != table.end();
   return !isError;
 }
@@ -69,8 +69,8 @@ Task<Text> LanguageSettingData::GetLanguage(Ptr<LanguageSettingData> self, Text 
 
   bool hasTexts = self->CanRead(self->ReadFile());
   if (isUpload || !hasTexts) {
-    // The hash is written after the texts. If the download fails, the old hash stays and the next start tries
-    // again.
+    // Write the hash only after the texts have been downloaded. If the download fails, the old hash remains in
+    // the file, so the next start tries again.
     bool hasArrived = co_await self->UploadFile();
     if (hasArrived) hash->SaveToFile();
   }
@@ -90,6 +90,7 @@ Text JsonLocalization::GetStartLanguage() const {
   return deviceKey.empty() ? defaultLanguage : deviceKey;
 }
 
+// Only one language is loaded at a time. `_isInstalling` is reset at the end, whatever happens.
 Task<> JsonLocalization::SetLanguage(Text languageKey, Ptr<DownloadProgress> progress) {
   while (_isInstalling) co_await _installed;
 
@@ -107,6 +108,8 @@ Task<> JsonLocalization::SetLanguage(Text languageKey, Ptr<DownloadProgress> pro
   if (progress) progress->SubWait();
 }
 
+// Loads the texts of a language, saves the player's choice and runs ChangedAction. If the texts aren't available,
+// changes nothing.
 Task<> JsonLocalization::Install(Text languageKey) {
   bool isInstalled = languageKey == _currentKey && !_localeNode.empty();
   if (isInstalled) co_return;
@@ -114,7 +117,7 @@ Task<> JsonLocalization::Install(Text languageKey) {
   auto language = AppSettings::Global()->GetLanguageLocale(languageKey);
   if (language.empty()) co_return;
 
-  // If the server can't be asked, the texts on the device are good enough.
+  // Without a connection, use the texts that are on the device.
   auto hasChanged = co_await LanguageHashSettingData::IsNeedUpload(_languageHash, language);
   bool isUpload = hasChanged.value_or(false);
   Text json = co_await LanguageSettingData::GetLanguage(_languageData, language, isUpload, _languageHash);
@@ -149,6 +152,7 @@ Text JsonLocalization::Get(const Text& key, const TextArgs& args, const Color* c
   return Fill(Get(key), args, color);
 }
 
+// Placeholders without a value stay in the text.
 Text JsonLocalization::Fill(Text text, const TextArgs& args, const Color* color) {
   for (const auto& place : PlacesIn(text)) {
     Text numberText = place.substr(1, place.size() - 2);      // without the braces

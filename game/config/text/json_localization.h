@@ -1,9 +1,11 @@
-// The texts of the game in the player's language. Each text has a key, and places for values: {0}, {1}, …
+// The texts of the game in the player's language. Each text has a key. It can contain placeholders for values: {0},
+// {1} and so on.
 //
 //   co_await JsonLocalization::Instance().SetLanguage("EN");
 //   Text label = JsonLocalization::Localize("Popup.Top.place_label", {7});      // "Place 7"
 //
-// LocalizeKey has a function for most keys. In a template, LocalizedText shows a text and follows the language.
+// The class LocalizeKey has a function for most texts. In templates, the component LocalizedText shows a text, and
+// updates it when the language changes.
 #pragma once
 #include "engine/core/color.h"
 #include "game/config/download_progress.h"
@@ -11,8 +13,8 @@
 #include "game/core/singleton_component.h"
 #include "game/core/text_arg.h"
 
-// The file "<language>-hash" with the hash of a language's texts. The server's file tells whether the texts on the
-// device are out of date.
+// The file "<language>-hash" with the hash of a language's texts. If the server's hash differs from the one on the
+// device, the texts have changed.
 struct LanguageHashSettingData : SettingData<LanguageHashSettingData> {
   RECORD(LanguageHashSettingData);
   FIELD(locale, uint64_t) = 0;            // the hash
@@ -20,16 +22,16 @@ struct LanguageHashSettingData : SettingData<LanguageHashSettingData> {
   Text Folder() const override { return "locale/"; }
   Text FileName() const override { return _language + "-hash"; }
 
-  // Returns whether the server's texts differ from those on the device, or nothing if the server can't be asked.
-  // `language` is the name of the files: "English".
+  // Returns whether the texts have changed on the server. Returns nothing if there is no connection. `language` is
+  // the first part of the file names: "English".
   static Task<std::optional<bool>> IsNeedUpload(Ptr<LanguageHashSettingData> self, Text language);
 
  private:
   Text _language;
 };
 
-// The file "<language>-locale" with the texts of a language. It is a flat table from key to text, so it has no fields
-// here.
+// The file "<language>-locale" with the texts of a language. The struct has no fields, because the file is a simple
+// table of keys and texts.
 struct LanguageSettingData : SettingData<LanguageSettingData> {
   RECORD(LanguageSettingData);
 
@@ -37,8 +39,8 @@ struct LanguageSettingData : SettingData<LanguageSettingData> {
   Text FileName() const override { return _language + "-locale"; }
   bool CanRead(const Text& json) const override;
 
-  // Returns the file's text, or "" if it isn't available. Downloads the file first if `isUpload` is true or if the
-  // device doesn't have it. `hash` is then saved, too.
+  // Returns the content of the file, or "" if it isn't available. If `isUpload` is true or the device doesn't have
+  // the file, downloads it first and then also saves `hash`.
   static Task<Text> GetLanguage(Ptr<LanguageSettingData> self, Text language, bool isUpload,
                                 Ptr<LanguageHashSettingData> hash);
 
@@ -53,23 +55,26 @@ class JsonLocalization : public SingletonComponent<JsonLocalization> {
   static Action<const Text&> ChangedAction;  // raised with the key of the new language
 
   static const Text& LanguageKey() { return Instance()._currentKey; }  // "EN"; "" before the first language
-  // Returns the language that the player chose, or that of the device, or "EN".
+  // Returns the key of the language for the start of the game: the one that the player has chosen, otherwise the
+  // one of the device. Returns "EN" if the game has neither.
   Text GetStartLanguage() const;
-  // Loads a language, and keeps the old one if that fails. If another call is still running, this one waits for it.
-  // Finishes one step of `progress` in any case.
+  // Loads the texts of a language. If that fails, the old language stays. If another call is still running, waits
+  // for it first. At the end, reports one finished step to `progress`, even after a failure.
   Task<> SetLanguage(Text languageKey, Ptr<DownloadProgress> progress = nullptr);
 
-  // Returns the text, or the key if the language doesn't have it.
+  // Returns the text with this key. If the language doesn't have it, returns the key itself.
   Text Get(const Text& key) const;
-  // The same, with the values filled in. They are shown in `color` if it is given.
+  // Returns the text with this key, with `args` in the places {0}, {1} and so on. If `color` isn't null, the values
+  // have this colour.
   Text Get(const Text& key, const TextArgs& args, const Color* color = nullptr) const;
   // Replaces {0} in `text` by the first value, {1} by the second, and so on.
   static Text Fill(Text text, const TextArgs& args, const Color* color = nullptr);
 
-  // Returns an optional text, or "" if the language doesn't have it. Use it only for what the player needn't know.
+  // Returns the text with this key, or "" if the language doesn't have it. Use it only for texts that may be
+  // missing.
   static Text Extra(const Text& key, const TextArgs& args = {}) { return Fill(Instance().Find(key), args); }
 
-  // Short forms of Get.
+  // Shorter ways to call Get.
   static Text Localize(const Text& key) { return Instance().Get(key); }
   static Text Localize(const Text& key, const TextArgs& args) { return Instance().Get(key, args); }
   static Text Localize(const Text& key, const Color& color, const TextArgs& args) {

@@ -7,8 +7,8 @@ namespace {
 Text Localize(const Text& key) { return JsonLocalization::Localize(key); }
 Text Localize(const Text& key, const TextArgs& values) { return JsonLocalization::Instance().Get(key, values); }
 
-// Fills the numbers into a text: "Level {0}" becomes "Level 3". In some languages the text has no place for them, as
-// in "lvl". The numbers then stand before the text: "3 lvl", or "3-5 lvl" for two numbers.
+// Returns a text with one or two numbers: "Level {0}" becomes "Level 3". In some languages, the text has no
+// placeholder, for example "lvl". The numbers are then written before the text: "3 lvl" or "3-5 lvl".
 Text Numbered(const Text& key, const TextArgs& numbers) {
   Text words = Localize(key);
   Text filled = JsonLocalization::Fill(words, numbers);
@@ -239,7 +239,7 @@ Text LocalizeKey::GetConfirmExitBattleHeader() { return Localize("Popup.Confirm.
 Text LocalizeKey::GetConfirmExitBattleReview(BattleType type) {
   Text review = Localize("Popup.Confirm.exit_battle_review");
 
-  // Some kinds of battles have another warning: "Leaving costs rating."
+  // For some kinds of battles, the dialog has an additional warning: "Leaving costs rating."
   Text warning = JsonLocalization::Extra("Popup.Confirm.exit_" + nameOf(type) + "_review");
   return warning.empty() ? review : review + " " + warning;
 }

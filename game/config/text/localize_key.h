@@ -102,7 +102,7 @@ class LocalizeKey {
   static Text GetTooltipHuntTrophyReward();
   static Text GetResourceEventName(const TextArg& type, const TextArg& evenkey);
   static Text GetStoneProgressLabel(TowerType type, const TextArg& val);
-  // Unlike the others, these three return the key of a text.
+  // Return the key of a text, and not the text itself like the other functions.
   static Text GetHuntTimeEndLabel();
   static Text GetHuntTimeStartLabel();
   static Text GetHuntTimeCompleteLabel();
@@ -151,11 +151,11 @@ class LocalizeKey {
   static Text GetClanHintInvite();
   static Text GetClanHintRequestNone();
   static Text GetClanType(const TextArg& type);
-  // A message that the game writes into the clan's chat. `first` and `second` fill its places {0} and {1}, and may
-  // be empty.
+  // An automatic message in the clan's chat. `first` and `second` replace {0} and {1} in the text. They may be
+  // empty.
   static Text GetChatMessage(const TextArg& type, const TextArg& first, const TextArg& second);
 
-  // Confirmation dialogs: the header, the question and the button.
+  // The texts of confirmation dialogs: title, question and button.
   static Text GetResetTalentConfirmTitle();
   static Text GetResetTalentConfirmText();
   static Text GetChangeNickConfirmTitle();

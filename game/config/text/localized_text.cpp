@@ -10,7 +10,7 @@ DESCRIBE_COMPONENT(LocalizedRichText);
 namespace {
 TextArgs ArgsOf(const Text& value) { return value.empty() ? TextArgs{} : TextArgs{value}; }
 
-// Writes the text into the label of the component's object.
+// Shows a text in the label that belongs to the same object as `component`.
 void Write(const Component& component, const Text& text, bool isUppercase) {
   auto label = component.get<Label>();
   if (label) label->setText(isUppercase ? upperCase(text) : text);

@@ -1,9 +1,10 @@
-// Shows a text in the player's language in the Label of the same object, and changes it when the language changes. In
-// a template:
+// Shows a text of the game in the Label of the same object, in the player's language. When the player changes the
+// language, the label is updated. Example of a template:
 //
 //   <Label LocalizedText.LocalizationKey="Popup.Arena.lose_header"/>
 //
-// SetValue fills the {0} of the text. Until the first language is loaded, the label keeps the text of its template.
+// SetValue sets the value that replaces {0} in the text. Until a language has been loaded, the label shows the text
+// from its template.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
@@ -29,7 +30,7 @@ class LocalizedText : public Component {
   FIELD(_valueColor, Color);
 };
 
-// The same for a label that is empty in some languages.
+// Like LocalizedText, but the label can be empty in some languages.
 class LocalizedRichText : public Component {
  public:
   static constexpr bool joinsParent = true;

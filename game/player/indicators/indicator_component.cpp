@@ -8,6 +8,7 @@ void IndicatorExtensions::Show(const Ref<IndicatorComponent>& indicator, bool st
   if (indicator) indicator->object().setActive(state);
 }
 
+// Adds a signal, which is off until OnSignal reports it. A dot with signals starts hidden.
 void IndicatorComponent::Listen(const std::type_info& signal) {
   bool isFirstSignal = _signals.empty();
   if (isFirstSignal) IndicatorExtensions::Show(this, false);

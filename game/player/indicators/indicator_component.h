@@ -1,4 +1,5 @@
-// A red dot. It is visible while any of its signals is on.
+// A red dot on a button. A signal is a reason to show it, for example that a reward is ready. The dot is visible
+// while at least one of its signals is on.
 //
 //   dot->Add<MapRubyMineSignal, TowerFreeKeySignal>();     // single signals
 //   dot->InitType(IndicatorMainType::home);                // or a whole group of them
@@ -9,7 +10,7 @@ class IndicatorComponent : public Component {
  public:
   COMPONENT(IndicatorComponent, Component);
 
-  // Adds all signals of a group.
+  // Adds all signals of a group, for example those of the shop.
   void InitType(IndicatorMainType type) { IndicatorController::AddIndicator(type, *this); }
 
   template <class... Signals>
@@ -17,7 +18,7 @@ class IndicatorComponent : public Component {
     (AddOne<Signals>(), ...);
   }
 
-  // Runs when one of the signals has changed.
+  // Runs when one of the dot's signals has been switched on or off. Shows or hides the dot.
   virtual void OnSignal(const IndicatorSignal& signal);
 
   void destroyed() override { _signals.clear(); }
@@ -26,7 +27,7 @@ class IndicatorComponent : public Component {
   template <class T>
   void AddOne() {
     Listen(typeid(T));
-    // This brings the signal up to date, so that Subscribe hands over its present state.
+    // Subscribe calls OnSignal at once with the last known state of the signal. So update this state first.
     IndicatorController::IsSignal<T>();
     IndicatorController::SignalBus().Subscribe<T>(this, &IndicatorComponent::OnSignal, /*lastNotify=*/true);
   }
@@ -36,6 +37,6 @@ class IndicatorComponent : public Component {
 };
 
 namespace IndicatorExtensions {
-// Shows or hides a dot. Does nothing if the template has no dot.
+// Shows or hides a red dot. Does nothing if `indicator` is null, because some templates have no dot.
 void Show(const Ref<IndicatorComponent>& indicator, bool state);
 }  // namespace IndicatorExtensions

@@ -10,8 +10,8 @@ DESCRIBE_COMPONENT(IndicatorTime);
 namespace {
 constexpr double secondsBetweenUpdates = 0.2;
 
-// For these groups, each "/main" tells whether they are on. The server may name the other groups only once, so they
-// stay on until the player has looked.
+// Groups of red dots whose state is in every answer of "/main": if the answer doesn't name them, they are off. The
+// server may name other groups only once, so those stay on until the player has looked at them.
 constexpr IndicatorMainType groupsOfEachAnswer[] = {IndicatorMainType::shop, IndicatorMainType::achievements,
                                                     IndicatorMainType::quests, IndicatorMainType::quests_arena,
                                                     IndicatorMainType::quests_clans};

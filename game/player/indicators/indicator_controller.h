@@ -2,7 +2,7 @@
 //
 // A signal is a reason for a red dot, for example TowerFreeKeySignal. Each signal has a rule, a function that
 // computes from the player's state whether the signal is on. While the menus are open, all rules run several times a
-// second. So no other code has to switch a dot on or off:
+// second. So features only write a rule, and never switch a dot on or off themselves:
 //
 //   controller.SetRule<TowerFreeKeySignal>([](const MainPack& main) { return main.tower_data->HasFreeKey(); });
 //   dot->Add<TowerFreeKeySignal>();          // an IndicatorComponent; it is visible while the signal is on
@@ -19,8 +19,8 @@
 class IndicatorComponent;
 struct MainPack;
 
-// Groups of signals. Most groups belong to a tab of the main menu, whose dot is visible while any signal of the group
-// is on. The server can switch on a whole group, too. It sends these names, and they are saved on the device.
+// Groups of signals for red dots. Most groups belong to a tab of the main menu: the tab's dot is visible while any
+// signal of the group is on. The server can also switch on a group by its name.
 ENUM(IndicatorMainType,
      none, shop, achievements, talents, quests, map, hero, home, tops, arena, quests_arena, clans, clans_msg, quests_clans,
      skin_barbarian, skin_amazonian);
@@ -29,8 +29,8 @@ class IndicatorController : public Singleton<IndicatorController> {
  public:
   using Rule = std::function<bool(const MainPack& main)>;
 
-  // Tell whether a feature is open to the player. Each feature sets its own function. Until then its dots stay
-  // hidden.
+  // Functions that return whether the player can use a feature already. The code of each feature sets its own
+  // function. The red dots of a feature without a function stay hidden.
   struct Available {
     std::function<bool()> Events;
     std::function<bool()> Calendar;
@@ -39,10 +39,10 @@ class IndicatorController : public Singleton<IndicatorController> {
   };
   static Available IsAvailable;
 
-  // Sets the rules of indicator_rules.cpp.
+  // Sets the rules that are written in indicator_rules.cpp.
   IndicatorController();
 
-  // Sets the rule of a signal, or replaces it.
+  // Sets the rule of a signal. If the signal has a rule already, the new one replaces it.
   template <class T>
   void SetRule(Rule rule) {
     _updates[typeid(T)] = [rule = std::move(rule)](const MainPack& main) {
@@ -53,7 +53,7 @@ class IndicatorController : public Singleton<IndicatorController> {
     };
   }
 
-  // Returns whether a signal is on now.
+  // Runs the rule of a signal and returns whether the signal is on.
   template <class T>
   static bool IsSignal() {
     Instance().UpdateSignal(typeid(T));
@@ -67,35 +67,37 @@ class IndicatorController : public Singleton<IndicatorController> {
     SignalBus().Fire(T(state));
   }
 
-  // The bus that hands the signals on to the dots.
+  // The bus to which the red dots subscribe. It tells them when a signal has changed.
   static ::SignalBus& SignalBus();
-  // Removes all dots from the bus. Call it before the player's state is loaded again.
+  // Removes all subscriptions of red dots. Call it before the game is loaded again.
   static void Initialization() { SignalBus().Clear(); }
 
-  // Takes over the groups that the server has switched on, and starts to run the rules. Call it after every "/main".
+  // Switches on the groups that the server has named in its answer, and starts to run the rules. Call it after
+  // every answer of "/main".
   static void SetMainData(const MainPack& main);
-  // Runs all rules once.
+  // Runs the rules of all signals once.
   static void Update();
   // Stops running the rules until the next SetMainData.
   static void StopTimers();
 
-  // Groups that are switched on. They stay on, also after a restart, until the player has looked at them and
-  // RemoveSave is called.
+  // Switch a group of red dots on (AddSave) or off (RemoveSave), or return whether it is on (IsExists). The state
+  // is saved on the device. Call RemoveSave when the player has looked at the screen that the dot points to.
   static void AddSave(IndicatorMainType type);
   static void RemoveSave(IndicatorMainType type);
   static bool IsExists(IndicatorMainType type);
 
-  // Shows a dot while any signal of the group is on. IndicatorComponent::InitType calls this.
+  // Adds all signals of a group to a red dot. Call IndicatorComponent::InitType instead.
   static void AddIndicator(IndicatorMainType type, IndicatorComponent& indicator);
 
  private:
   void UpdateSignal(std::type_index signal) const;
 
-  // For each signal with a rule, the function that runs the rule and fires the signal if it has changed.
+  // The signals that have a rule. Each function runs the signal's rule and tells the red dots if the result has
+  // changed.
   std::map<std::type_index, std::function<void(const MainPack& main)>> _updates;
 };
 
-// Runs the rules again and again. It is needed because some signals depend on the time.
+// Runs the rules of all signals several times a second, because some of them depend on the time.
 class IndicatorTime : public SingletonComponent<IndicatorTime> {
  public:
   COMPONENT(IndicatorTime, Component);

@@ -1,5 +1,5 @@
-// The rules of the signals that depend on MainPack alone. A rule also checks whether the player can use that part of
-// the game already, since a red dot promises that there is something to see or to do now.
+// The rules that switch most red dots on and off. Each rule decides by the player's state in MainPack. A rule also
+// checks whether the player can use the feature already, because a red dot mustn't lead to a locked screen.
 #include <algorithm>
 
 #include "game/config/app_settings.h"
@@ -24,19 +24,21 @@ bool HasResource(const MainPack& main, ResourceType type, int64_t amount) {
   return std::cmp_greater_equal(main.GetResource(type), amount);
 }
 
-// Asks one of the functions in IndicatorController::IsAvailable, which may not be set yet.
+// Calls a function of IndicatorController::IsAvailable. Returns false if the feature hasn't set its function yet.
 bool IsFeatureOpen(const std::function<bool()>& isOpen) { return isOpen && isOpen(); }
 
-// Returns whether a group is switched on: the server has named it, and the player hasn't looked at it yet.
+// Returns whether the server has switched on this group of red dots, and the player hasn't looked at it yet.
 bool IsGroupOn(IndicatorMainType group) { return IndicatorController::IsExists(group); }
 
+// Returns a rule for a signal that is on while the server has switched on its group.
 Rule GroupRule(IndicatorMainType group) {
   return [group](const MainPack&) { return IsGroupOn(group); };
 }
 
 // --- The hero ---
 
-// The hero's own levels can't be higher than the player's campaign level.
+// Returns whether the player can upgrade the hero's damage or health now. Its level can't be higher than the campaign
+// level.
 bool CanUpgradeHero(const MainPack& main, const Text& heroLevel, uint64_t price) {
   bool isBelowLimit = StringExtensions::ToInt(heroLevel) < main.profile->level;
   return isBelowLimit && main.GetResource(ResourceType::coins) >= price;
@@ -54,7 +56,7 @@ bool HasNewGloves(const MainPack& main) {
   return HasLevel(main, AppSettings::Global()->gloves_open_level) && SaveIndicatorSettingData::HasGloves();
 }
 
-// When the gloves become available, the dot stays until the player has looked at them for the first time.
+// When the player reaches the level that opens the gloves, a red dot stays until the player has looked at them.
 bool MustDiscoverGloves(const MainPack& main) {
   const auto& global = *AppSettings::Global();
   return HasLevel(main, global.gloves_open_level) && !global.OpenedGloves();
@@ -73,11 +75,12 @@ void AddHeroRules(IndicatorController& controller) {
 
 // --- New items ---
 
-// Returns whether the player has reached the level of one of the items, and so can wear it.
+// Returns whether the player's level is high enough to wear at least one of the items.
 bool CanWearAny(const MainPack& main, const List<Ptr<ItemData>>& items) {
   return std::ranges::any_of(items, [&](const auto& item) { return HasLevel(main, item->level); });
 }
 
+// Returns the rule for new gadgets of an element: the player has one that can be worn now.
 Rule NewGadgetRule(FigureType type) {
   return [type](const MainPack& main) {
     const auto& openLevels = AppSettings::Global()->gadget_slot_from_camp_level;
@@ -94,8 +97,8 @@ Rule NewEquipmentRule(EquipmentType type) {
   };
 }
 
-// The hero puts on the first jewel of a type without being asked. So if no jewel of the type is worn, the player
-// can't use the slot yet.
+// Returns the rule for new jewels of a type. The game puts on the first jewel of each type by itself. So if the hero
+// wears none, the player can't use the slot yet.
 Rule NewJewelryRule(JewelryType type) {
   return [type](const MainPack& main) {
     bool isSlotOpen = main.GetEquipJewelry(type) != nullptr;
@@ -105,13 +108,16 @@ Rule NewJewelryRule(JewelryType type) {
 
 // --- Slots that can be upgraded ---
 
-// An upgrade costs either tokens or golden tokens. If it costs golden ones, `price` is 0.
+// Returns whether the player can pay for the upgrade of a slot. An upgrade costs either tokens (`price`) or golden
+// tokens (`goldPrice`). The other price is 0.
 bool CanPayTokens(const MainPack& main, uint64_t price, ResourceType tokens, uint64_t goldPrice,
                   ResourceType goldTokens) {
   if (price != 0) return main.GetResource(tokens) >= price;
   return main.GetResource(goldTokens) >= goldPrice;
 }
 
+// The UpgradeRule functions return the rule for a slot of the hero: the slot holds an item, and the player can pay
+// for an upgrade of the slot.
 Rule UpgradeRule(FigureType type) {
   return [type](const MainPack& main) {
     bool isOpen = HasLevel(main, AppSettings::Global()->gadget_slot_upgrade_open_level);
@@ -189,7 +195,7 @@ bool IsMainBaseFull(const MainPack& main) {
   return mine && mine->IsFull();
 }
 
-// Returns whether there is a base or a boss that the player can fight, and hasn't beaten yet.
+// Returns whether the map has a base or a boss that the player can fight but hasn't beaten yet.
 bool CanAttackPlace(const MainPack& main) {
   if (!IsMapOpen(main)) return false;
 
@@ -199,8 +205,8 @@ bool CanAttackPlace(const MainPack& main) {
   });
 }
 
-// Returns whether the map shows an activity that passes the test. At the player's own places, activities aren't
-// shown.
+// Returns whether the map shows an activity for which `test` returns true. The map hides activities at places that
+// belong to the player.
 template <class Test>
 bool HasActivity(const MainPack& main, const Test& test) {
   if (!IsMapOpen(main)) return false;
@@ -227,14 +233,15 @@ bool IsRubyMineFull(const MainPack& main) {
   return main.premium->ruby_amount >= AppSettings::Global()->premium_ruby_mine_capacity;
 }
 
-// Free tickets are only for players who have almost none left.
+// Returns whether the player can take today's free arena tickets. Players who still have several tickets get none.
 bool CanTakeArenaTickets(const MainPack& main) {
   bool isInLeague = IsArenaOpen(main) && main.profile->league > 0;
   if (!isInLeague || !main.HasFreeTickets()) return false;
   return !HasResource(main, ResourceType::tickets, AppSettings::Global()->arena_limit_free_ticket);
 }
 
-// The client switches on the group `arena` when the player enters the arena for the first time.
+// Returns whether the arena is open but the player has never entered it. The client switches on the group `arena`
+// when the player enters it for the first time.
 bool MustDiscoverArena(const MainPack& main) { return IsArenaOpen(main) && !IsGroupOn(IndicatorMainType::arena); }
 
 void AddMapRules(IndicatorController& controller) {
@@ -251,14 +258,15 @@ void AddMapRules(IndicatorController& controller) {
 
 bool HasPathReward(const TowerData& tower) { return tower.HasAdeptCollect() || tower.HasMasterCollect(); }
 
-// When the player has reached the end of the tower path, the path starts again after some time. Only players with the
-// master row can start it again at once.
+// Returns whether the player can restart the tower path now. A finished path restarts by itself after some time.
+// Players who have the master row of rewards needn't wait.
 bool CanRestartPath(const TowerData& tower) {
   auto lastLevel = std::ssize(AppSettings::Global()->tower_path_list);
   bool isFinished = lastLevel > 0 && tower.path_level == lastLevel;
   return isFinished && tower.HasMaster();
 }
 
+// Returns a rule that is only on if the tower is open to the player.
 Rule TowerRule(bool (*rule)(const TowerData& tower)) {
   return [rule](const MainPack& main) {
     return IsFeatureOpen(IndicatorController::IsAvailable.Tower) && rule(*main.tower_data);
@@ -300,6 +308,7 @@ void AddQuestRules(IndicatorController& controller) {
 
 bool IsShopOpen(const MainPack& main) { return HasLevel(main, AppSettings::Global()->shop_open_level); }
 
+// Returns whether a player with premium can still open a free premium chest today.
 bool HasPremiumChest(const MainPack& main) {
   bool hasPremium = main.premium && main.premium->HasPremium();
   if (!IsShopOpen(main) || !hasPremium) return false;
@@ -330,7 +339,7 @@ void AddShopAndClanRules(IndicatorController& controller) {
 
 // --- Events, the calendar, duels and the battle pass ---
 
-// Returns whether an event of one of these types runs, and is in one of these states.
+// Returns whether the current event has one of the given types and one of the given states.
 bool IsEvent(const MainPack& main, std::initializer_list<GameEventType> types,
              std::initializer_list<EventState> states) {
   if (!IsFeatureOpen(IndicatorController::IsAvailable.Events)) return false;

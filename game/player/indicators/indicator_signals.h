@@ -1,4 +1,5 @@
-// The signals: the reasons for red dots. Each one is a type of its own. See indicator_controller.h.
+// The signals. A signal is a reason to show a red dot on a button, for example that the player has a new helmet. Each
+// signal is a type of its own. See indicator_controller.h.
 #pragma once
 
 struct IndicatorSignal {
@@ -34,7 +35,7 @@ INDICATOR_SIGNAL(HeroNewSkinSignal)
 INDICATOR_SIGNAL(BannerNewSignal)
 INDICATOR_SIGNAL(GlovesNewSignal)
 
-// Equipment: new pieces, and slots that can be upgraded ("Up")
+// New equipment, and equipment slots that can be upgraded (with "Up" in the name)
 INDICATOR_SIGNAL(HeroEquipHelmetSignal)
 INDICATOR_SIGNAL(HeroEquipArmorSignal)
 INDICATOR_SIGNAL(HeroEquipBootsSignal)
@@ -42,7 +43,7 @@ INDICATOR_SIGNAL(HeroEquipUpHelmetSignal)
 INDICATOR_SIGNAL(HeroEquipUpArmorSignal)
 INDICATOR_SIGNAL(HeroEquipUpBootsSignal)
 
-// Gadgets: new ones of each element
+// New gadgets, for each element
 INDICATOR_SIGNAL(HeroGadgetFireSignal)
 INDICATOR_SIGNAL(HeroGadgetIceSignal)
 INDICATOR_SIGNAL(HeroGadgetPoisonSignal)

@@ -7,6 +7,7 @@ void AnimateMoveTo::startAnim() {
   start(Begin());
 }
 
+// Finds out where the movement starts and ends, waits for the configured delay, and lets update() move the object.
 Task<> AnimateMoveTo::Begin() {
   if (!isPlaced) {
     isPlaced = true;
@@ -19,6 +20,7 @@ Task<> AnimateMoveTo::Begin() {
   goToDestination = true;
 }
 
+// Moves the object along the way. The curve `ac` decides how much of the way is done at which time.
 void AnimateMoveTo::update() {
   if (!goToDestination) return;
 

@@ -1,4 +1,4 @@
-// Moves its object to another object, or to a point. It starts by itself.
+// Moves its object to another object, or to a point in the world. The movement starts when the object is created.
 #pragma once
 #include "engine/motion/curve.h"
 #include "engine/scene/component.h"
@@ -8,7 +8,7 @@ class AnimateMoveTo : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(AnimateMoveTo, Component);
 
-  // Plays the movement again, from the place where it began the first time.
+  // Plays the movement again from its first starting position.
   void startAnim();
   void finalDestination(Vec2 worldPosition) { endPosition = worldPosition; }
 

@@ -1,4 +1,5 @@
-// Hides its object some time after it has been shown. This happens each time when the object becomes active.
+// Hides its object some seconds after the object has been shown. The countdown starts each time the object becomes
+// active.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -9,7 +10,7 @@ class AutoDisable : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(AutoDisable, Component);
 
-  // The action runs each time after the object has been hidden.
+  // Sets an action that runs after this component has hidden the object.
   void SetDisableEvent(std::function<void()> action) { _disableAction = std::move(action); }
 
   void created() override;

@@ -15,8 +15,10 @@ constexpr Vec2 bounceScale{0.06f, 0.06f};
 
 Tween DarkeningPopup_Anim::Grow() { return scaleFrom(object(), startScale, growSeconds).ease(Ease::back_out); }
 
+// Prepares both parts of the animation: the popup grows, and some of its items bounce.
 void DarkeningPopup_Anim::started() {
-  // All items bounce at the same time: the first one is appended to the pause, and the others join it.
+  // Let all items bounce at the same time. In a sequence, `append` starts an animation after the previous one, and
+  // `join` starts it together with the previous one.
   auto bounce = Sequence(this).interval(secondsBeforeBounce);
   for (size_t i = 0; i < bouncingItems.size(); ++i) {
     auto itemBounce = punchScale(bouncingItems[i], bounceScale, bounceSeconds);

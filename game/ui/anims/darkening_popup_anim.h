@@ -1,4 +1,4 @@
-// The animation with which a popup opens: the popup grows to its size, then some of its items bounce. It plays once.
+// The opening animation of a popup: the popup grows to its full size, then some of its items bounce. It plays once.
 //
 //   co_await animation->FinishTask();            // before something points at a part of the popup
 #pragma once
@@ -9,7 +9,7 @@ class DarkeningPopup_Anim : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(DarkeningPopup_Anim, Component);
 
-  // Starts the animation again. Does nothing if it has ended already.
+  // Plays the animation from the beginning. Does nothing if the animation has already reached its end.
   void StartAnimation() { animationSq.restart(); }
   Task<> FinishTask() const { return _finishCommand.wait(); }
 
@@ -18,7 +18,7 @@ class DarkeningPopup_Anim : public Component {
   void destroyed() override { _finishCommand.dispose(); }
 
  protected:
-  // Returns the first part of the animation, in which the popup grows.
+  // Returns the animation in which the popup grows. Derived classes can replace it.
   virtual Tween Grow();
 
  private:

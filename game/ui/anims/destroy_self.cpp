@@ -5,6 +5,7 @@
 DESCRIBE_COMPONENT(DestroySelf);
 
 namespace {
+// Destroys the object after `delay` seconds, if it still exists.
 Task<> DestroyLater(Ref<SceneObject> effect, double delay) {
   co_await seconds(delay);
   if (effect) effect->destroy();
@@ -15,6 +16,7 @@ void DestroySelf::started() {
   auto animator = get<Animator>();
   double animationSeconds = animator ? animator->stateLength() : 0;
 
-  // This doesn't belong to the component, so it also runs if the object is hidden meanwhile.
+  // The component's own tasks stop while the object is hidden. A global task makes sure that the object is
+  // destroyed in any case.
   run(DestroyLater(object(), animationSeconds + delayAfterAnimEnd));
 }

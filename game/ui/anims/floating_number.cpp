@@ -36,12 +36,13 @@ void FloatingNumber::ResetPosition() {
   hp->setRotation(0);
 }
 
+// Shows the text and lets it fly. At first it grows and moves away, after half a second it shrinks and disappears.
 void FloatingNumber::StartAnimation(const Text& text, const Flight& flight) {
   animationSq.kill();
   ResetPosition();
   damageText->setText(text);
 
-  // The first number of each step is the second at which it begins.
+  // The first parameter of `insert` is the time at which the step begins, in seconds.
   animationSq = Sequence(this)
                     .insert(0, moveXTo(hp, flight.randomX, 0.45).ease(Ease::quint_out))
                     .insert(0, scaleTo(hp, flight.randomScale, 0.3).from(0.4f).ease(Ease::expo_out))

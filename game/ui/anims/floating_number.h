@@ -1,5 +1,5 @@
-// The base class of numbers that jump out of a fighter, fly a short way and disappear. Derived classes add an Init
-// that calls StartAnimation.
+// The base class of numbers that appear over a fighter, such as "+120", fly a short way and disappear. Derived
+// classes need an Init function that calls StartAnimation.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/core/memory_pool.h"
@@ -11,13 +11,14 @@ class FloatingNumber : public PoolItem {
   COMPONENT(FloatingNumber, PoolItem);
 
   void SetPosion(Vec2 worldPosition) { object().setWorldPosition(worldPosition); }
-  // The action runs when the number has disappeared.
+  // Sets an action that runs when the animation is over.
   void SetComplete(std::function<void()> action) { _completeAction = std::move(action); }
-  // Hides the number, so that a newer one can be read. The action still runs at the usual time.
+  // Hides the number at once, so that it doesn't cover a newer one. The action of SetComplete still runs at the end
+  // of the animation.
   void HideEarly() { hp->setActive(false); }
 
  protected:
-  // Where the number flies and how it looks on the way.
+  // Where the number flies to, and its size and rotation on the way.
   struct Flight {
     float randomX = 0;          // the end of the way
     float randomY = 0;
@@ -26,7 +27,7 @@ class FloatingNumber : public PoolItem {
     float randomRotateEnd = 0;  // degrees at the end
   };
 
-  // Returns a random flight. `sideways` are the choices for randomX.
+  // Returns a flight with random values. randomX is one of the values in `sideways`.
   static Flight DoRandomize(std::initializer_list<float> sideways);
   void StartAnimation(const Text& text, const Flight& flight);
 

@@ -1,4 +1,4 @@
-// The number that appears over the hero after an upgrade or a healing: "+120".
+// The number that flies up over the hero after an upgrade or when the hero regains health: "+120".
 #pragma once
 #include "game/ui/anims/floating_number.h"
 
@@ -7,6 +7,6 @@ class HeroUpgradeText_Anim : public FloatingNumber {
   using Pool = MemoryPool<HeroUpgradeText_Anim>;
   COMPONENT(HeroUpgradeText_Anim, FloatingNumber);
 
-  // `complete` must give the number back to its pool.
+  // Starts the animation. `complete` runs at its end and must return this object to its pool.
   void Init(Vec2 worldPosition, uint64_t damage, std::function<void()> complete);
 };

@@ -1,5 +1,5 @@
-// Small animations that repeat for ever. They start by themselves. They animate their own object, unless the template
-// names another one.
+// Small animations that start by themselves and repeat for ever. They animate the object that has the component,
+// unless the template sets another one.
 #pragma once
 #include "engine/motion/tween.h"
 
@@ -20,7 +20,7 @@ class Clock_Anim : public Component {
   Tween _hour;
 };
 
-// Makes a button a little smaller and larger.
+// Lets a button shrink a little and grow again, to draw the player's attention to it.
 class Button_Anim : public Component {
  public:
   static constexpr bool joinsParent = true;

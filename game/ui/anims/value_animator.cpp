@@ -5,6 +5,7 @@
 
 DESCRIBE_COMPONENT(ValueAnimator);
 
+// An animation that is still running is replaced by the new one. It starts at the number that the label shows now.
 void ValueAnimator::setValue(int value, bool animated, float delay) {
   if (!targetText) targetText = get<Label>();
   counting.stop();
@@ -18,7 +19,7 @@ void ValueAnimator::setValue(int value, bool animated, float delay) {
   }
 }
 
-// Counts the label from currentValue to `value`, which takes timeToChange seconds.
+// Lets the label count from currentValue to `value` within timeToChange seconds.
 Task<> ValueAnimator::Count(int value, float delay) {
   if (delay > 0) co_await seconds(delay);
 

@@ -9,7 +9,8 @@ class ValueAnimator : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(ValueAnimator, Component);
 
-  // With `animated` the label starts to count after `delay` seconds. Otherwise it shows the new value at once.
+  // Shows a new value. If `animated` is true, the label waits `delay` seconds and then counts to the value.
+  // Otherwise it shows the value at once.
   void setValue(int value, bool animated, float delay);
 
  private:

@@ -1,4 +1,4 @@
-// A small spinner, shown where content is still being downloaded.
+// A small spinner that is shown in place of content that is still being downloaded.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/core/content/addressable_handler.h"
@@ -9,7 +9,7 @@ class CircleLoading : public Component {
  public:
   COMPONENT(CircleLoading, Component);
 
-  // Shows the spinner with the progress of this download.
+  // Shows the spinner, and the progress of the download that `handler` belongs to.
   void Init(Ptr<AddressableHandler> handler);
   void Show(bool state);
 

@@ -2,6 +2,7 @@
 
 DESCRIBE_COMPONENT(Curtain);
 
+// Starts the curtain with its first Hold, and ends it with the last one.
 void Curtain::Add(int holders) {
   bool wasHeld = IsHeld();
   _holders += holders;
@@ -12,7 +13,8 @@ void Curtain::Add(int holders) {
 }
 
 void Curtain::Begin() {
-  // If one hold has ended and the next begins in the same frame, the player sees no change.
+  // If the last Hold has ended in this frame and a new one begins, the curtain continues as if it had never ended.
+  // Otherwise it would disappear for half a second.
   bool isContinued = gameClock.real <= _lastEnd;
   if (!isContinued) _isSeen = false;
   if (!isContinued || !_wait.isRunning()) WaitAnew();

@@ -1,7 +1,7 @@
-// The base class of panels that cover the screen while the game is busy: ScreenLoading and RequestLocker.
+// The base class of panels that block the screen while the game is busy: ScreenLoading and RequestLocker.
 //
-// A curtain is held while at least one Curtain::Hold lives. From the first moment it takes all touches. The player
-// sees it only after half a second, because a panel that disappears at once would flicker.
+// A curtain blocks all touches as long as at least one object of the class Curtain::Hold exists. It stays invisible
+// for the first half second, because a panel that appears only for a short time would flicker.
 //
 //   {
 //     Curtain::Hold hold(ScreenLoading::Instance);
@@ -29,15 +29,16 @@ class Curtain : public Component {
   };
 
   bool IsHeld() const { return _holders > 0; }
-  // Returns whether the player sees the curtain.
+  // Returns whether the curtain has become visible, half a second after its first Hold.
   bool IsSeen() const { return IsHeld() && _isSeen; }
 
  protected:
-  // Changes the number of holders. A negative number takes some away.
+  // Adds `holders` to the number of existing Holds. -1 removes one.
   void Add(int holders);
-  // Starts the half second again, after which the player sees the curtain.
+  // Restarts the half second in which the curtain stays invisible.
   void WaitAnew();
-  // Runs when `isHeld` or `isSeen` has changed. Derived classes show and hide their panels here.
+  // Derived classes show and hide their panels here. `isHeld`: the curtain has to block touches. `isSeen`: the
+  // player also has to see it.
   virtual void Show(bool isHeld, bool isSeen) = 0;
 
  private:

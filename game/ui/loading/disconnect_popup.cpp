@@ -7,7 +7,7 @@
 DESCRIBE_COMPONENT(DisconnectPopup);
 
 void DisconnectPopup::activated() {
-  // Until the texts have been loaded, the template's own text stays.
+  // If the game hasn't loaded a language yet, the popup shows the text that is written in its template.
   bool hasTexts = !JsonLocalization::LanguageKey().empty();
   if (hasTexts) {
     headerText->setText(JsonLocalization::Localize("Popup.NoInternet.Header"));

@@ -23,7 +23,8 @@ void RequestLocker::Show(bool isHeld, bool /*isSeen*/) { lockPanel->setActive(is
 
 void RequestLocker::update() { awaitPanel->setActive(IsSeen() && NeedsSign()); }
 
-// Returns false if something else on the screen already says that the game is waiting.
+// Returns whether the waiting sign is needed. It isn't if another part of the screen already shows that the game is
+// waiting.
 bool RequestLocker::NeedsSign() const {
   if (NetworkController::IsDisconnected()) return false;  // DisconnectPopup is open
   if (ScreenLoading::Instance->IsSeen()) return false;

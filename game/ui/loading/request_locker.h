@@ -1,5 +1,5 @@
-// Blocks the screen while the game waits for the server, so that the player can't press a button twice. If the wait
-// takes long, a sign appears. Requests do this by themselves.
+// Blocks the screen while the game waits for the server, so that the player can't press a button twice. After half a
+// second, a waiting sign appears. Requests to the server use this class automatically.
 //
 //   WaitScreen waiting;          // blocks the screen until the end of the scope
 //   ScreenLock lock;             // the same, but the sign never appears
@@ -12,7 +12,8 @@ class RequestLocker : public Curtain {
 
   static inline Ref<RequestLocker> Instance;
 
-  // Blocks the screen until each call with `true` has been followed by one with `false`. Prefer ScreenLock.
+  // `true` blocks the screen and `false` releases it. After two calls with `true`, two calls with `false` are
+  // needed. Prefer the class ScreenLock, which does both.
   static void SetLockScreen(bool state);
 
   void created() override;

@@ -8,8 +8,8 @@
 DESCRIBE_COMPONENT(ScreenLoading);
 
 namespace {
-// Logs that the loading screen is gone. The start-up time is measured by this line, so it waits until the next
-// picture has been drawn.
+// Writes "Loaded" to the log when the first frame without the loading screen has been drawn. The start-up time is
+// measured by this line.
 Task<> LogWhenGone() {
   co_await endOfFrame();
   co_await nextFrame();
@@ -34,6 +34,8 @@ void ScreenLoading::Show(bool isHeld, bool isSeen) {
   if (!isHeld) start(LogWhenGone());
 }
 
+// While the loading screen is still invisible, checks whether a new popup or page has opened. If so, the screen keeps
+// showing the last frame from before, until the loading is over or the loading screen appears.
 void ScreenLoading::update() {
   auto topPopup = PopupManager::GetLastPopup();
   auto view = topPopup ? topPopup->Shown() : Ref<Component>();
@@ -45,7 +47,8 @@ void ScreenLoading::update() {
   bool keptPicture = Scene::current().keepsPicture;
   Scene::current().keepsPicture = isNewViewLoading;
 
-  // The new window will probably be ready soon, so the loading screen needn't appear yet.
+  // A window has just opened, so the loading is probably almost finished. Give it another half second before the
+  // loading screen appears.
   if (isNewViewLoading && !keptPicture) WaitAnew();
 }
 

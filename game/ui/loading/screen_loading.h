@@ -1,4 +1,4 @@
-// The loading screen. It covers everything while the game loads something large, such as a battle.
+// The loading screen. It covers the whole screen while the game loads something large, such as a battle.
 //
 //   {
 //     Loading loading;                                     // shows the loading screen until the end of the scope
@@ -6,8 +6,8 @@
 //     co_await LoadBattle();
 //   }
 //
-// During the first half second the loading screen is invisible. If another popup or page opens in this time, the
-// screen keeps the old picture. So the player never sees a window that is only half ready.
+// The loading screen stays invisible for the first half second. If a new popup or page opens in this time, the game
+// keeps showing the last frame from before, so that the player never sees a window whose content is incomplete.
 #pragma once
 #include "game/core/content/addressable_handler.h"
 #include "game/ui/loading/curtain.h"
@@ -21,7 +21,8 @@ class ScreenLoading : public Curtain {
   static inline Ref<ScreenLoading> Instance;
 
   static bool IsShown() { return Instance && Instance->IsHeld(); }
-  // Sets the download whose progress the bar shows. It counts until the loading screen closes.
+  // Sets the download whose progress is shown on the loading screen. When the loading screen closes, the download
+  // is removed from it.
   static void SetHandler(Ptr<AddressableHandler> handler) { _addressableHandler = std::move(handler); }
 
   void created() override;
@@ -39,7 +40,8 @@ class ScreenLoading : public Curtain {
   Ref<Component> _lastView;     // the popup or page that was in front when the loading began
 };
 
-// If a window is open already and only gets new contents, pass `false`: then there is no loading screen.
+// Shows the loading screen as long as this object exists. With `false` it does nothing, for example because a window
+// is already open and only gets new data.
 struct Loading : Curtain::Hold {
   explicit Loading(bool isNeeded = true) : Hold(isNeeded ? ScreenLoading::Instance : nullptr) {}
 };

@@ -14,7 +14,8 @@ constexpr double shortestDelay = 1;        // seconds, because the server's cloc
 constexpr int largestRandomDelayMs = 5000;  // so that not all phones ask in the same second after midnight
 constexpr double quietSeconds = 60;        // after this time without a renewal, the delay is short again
 
-// The state is fetched again at least this often, because the server may have news that the client can't foresee.
+// The player's state is requested at least this often, because the server may have changed something that has no
+// countdown.
 constexpr double longestAge = 15 * secondsOfMinute;
 }  // namespace
 
@@ -29,12 +30,14 @@ void Turnover::Leave(const Ptr<MainPack>& main) {
   start(WatchEnds(main, &PopupManager::Refresh));
 }
 
-// Calls `ended` each time when something in the state ends.
+// Waits until something in the player's state expires, for example an event, and then calls `ended`. Repeats this for
+// ever.
 Task<> Turnover::WatchEnds(Ptr<MainPack> main, std::function<void()> ended) {
   while (true) {
     double nextEnd = gameClock.real + SecondsToNextEnd(*main);
     while (gameClock.real < nextEnd) {
-      // Another answer of the server may bring an earlier end. So this looks again at least once a minute.
+      // Another request may have changed the state, so that something expires earlier. So check the state again
+      // at least once a minute.
       double wait = std::min<double>(nextEnd - gameClock.real, secondsOfMinute);
       co_await realSeconds(wait);
       nextEnd = std::min(nextEnd, gameClock.real + SecondsToNextEnd(*main));
@@ -46,6 +49,7 @@ Task<> Turnover::WatchEnds(Ptr<MainPack> main, std::function<void()> ended) {
   }
 }
 
+// Requests the player's state every 15 minutes.
 Task<> Turnover::RenewRegularly() {
   while (true) {
     co_await realSeconds(longestAge);
@@ -57,8 +61,9 @@ void Turnover::Ended() {
   if (!_renewal.isRunning()) _renewal = start(Renew());
 }
 
-// If the new state has ended already when it arrives, it is asked for again. Each time the delay is twice as long, so
-// that the server isn't flooded with requests.
+// Requests the player's state after a short delay. If the server's clock is behind, the new state may still contain
+// what has expired, and another request follows at once. Each repetition doubles the delay, so that the server
+// doesn't get too many requests.
 Task<> Turnover::Renew() {
   bool isRepeated = gameClock.real <= _delayGrowsUntil;
   _delay = isRepeated ? _delay * 2 : shortestDelay;

@@ -1,7 +1,9 @@
-// Keeps the player's state up to date as time passes. When something ends while the game is open, such as the day, an
-// event or premium, this class asks for a new state. The player can go on playing meanwhile.
+// Keeps the player's state up to date as time passes. When something expires while the game is open, such as the day,
+// an event or premium, this class requests the state from the server again. The player can continue to play
+// meanwhile.
 //
-// A TimerItem without an action of its own calls Ended() when its time is over. So countdowns need no further code.
+// A countdown on the screen (TimerItem) calls Ended() when its time is over, unless it has an action of its own. So
+// most countdowns need no further code.
 #pragma once
 #include "game/core/singleton_component.h"
 
@@ -11,12 +13,13 @@ class Turnover : public SingletonComponent<Turnover> {
  public:
   COMPONENT(Turnover, Component);
 
-  // Watches a new state. Call it after each "/main" while the menus are open.
+  // Starts to watch the player's state. Call it after each answer of "/main" while the menus are open.
   void Init(const Ptr<MainPack>& main);
-  // Call it when a battle begins. During a battle the state isn't fetched again. Instead, the open popups are
-  // refreshed when something ends, so that they show that it is over.
+  // Call it when a battle begins. During a battle, the player's state isn't requested from the server. If something
+  // expires, this class only refreshes the open popups, so that they show that it is over.
   void Leave(const Ptr<MainPack>& main);
-  // Asks for a new state, because something on the screen has ended and only the server knows what follows.
+  // Requests the player's state from the server. Call it when something on the screen has expired, because only the
+  // server knows what comes next.
   void Ended();
 
  private:

@@ -1,5 +1,5 @@
-// The popup that asks the player to confirm something. It has a title, a message and one button. If the player closes
-// it without the button, the answer is no.
+// A popup that asks the player to confirm something. It has a title, a message and one button. The player confirms by
+// pressing the button, and declines by closing the popup.
 //
 //   auto popup = PopupManager::Open<ConfirmPopup>();
 //   if (!popup) return;
@@ -7,7 +7,7 @@
 //   popup->SetMessage(message);
 //   popup->InitBuy([popup] { popup->Close(); Buy(); }, ResourceType::ruby, 50);      // or InitFree, or InitSell
 //
-// The popup doesn't close when the button is pressed. The action has to do that.
+// The button only runs the action. The popup stays open until the action closes it.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/core/enums.h"
@@ -30,16 +30,18 @@ class ConfirmPopup : public Popup {
   void SetMessage(const Text& text);
   void SetButtonText(const Text& text);
 
-  // The button has a text and no price.
+  // Shows a button with a text and without a price.
   void InitFree(std::function<void()> action, const Text& textButton);
-  // The button shows a price. If the player can't pay it, the button leads to the shop instead of running the action.
+  // Shows a button with a price. If the player can't pay the price, the button opens the shop instead of running
+  // the action.
   void InitBuy(std::function<void()> action, ResourceType type, uint64_t price);
-  // Shows the item that the question is about, above the message.
+  // Shows an item above the message, for example the item that the player wants to sell.
   void ShowItem(const Sprite& icon, RarityType rarity);
-  // The button shows what the player gets.
+  // Shows a button with the amount that the player gets, for example "+50" for selling an item.
   void InitSell(std::function<void()> action, ResourceType type, uint64_t price);
 
-  // Gives the button of InitFree a less inviting look, because the player will lose something for good.
+  // Changes the look of the button of InitFree, to warn the player. Use it if the player will lose something that
+  // can't be restored.
   void WarnOfLoss();
 
  protected:

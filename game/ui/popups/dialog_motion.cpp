@@ -8,7 +8,7 @@
 DESCRIBE_COMPONENT(DialogMotion);
 
 namespace {
-// Lets a row rise to its place and fade in.
+// Plays the animation of one row: it moves up to its place and fades in.
 void ShowRow(SceneObject& row, double delay) {
   double seconds = styleNumber("row_seconds");
   shiftFrom(row, {0, -styleNumber("row_rise")}, seconds).ease(Ease::cubic_out).delay(delay);
@@ -20,6 +20,7 @@ Tween DialogMotion::Grow() {
   return scaleFrom(object(), styleNumber("dialog_open_scale"), styleNumber("dialog_open_seconds")).ease(Ease::back_out);
 }
 
+// In addition to the growing panel, lets its visible rows appear one after the other.
 void DialogMotion::started() {
   DarkeningPopup_Anim::started();
 
@@ -35,14 +36,14 @@ void DialogMotion::started() {
 }
 
 void DialogMotion::Leave(SceneObject& dialog) {
-  // Move the panel into a new object, which takes the place of the dialog.
+  // Move the panel into a new object at the same place, because the dialog will be destroyed.
   Ref<SceneObject> panel(&object());
   Ref<SceneObject> holder = dialog.parent()->addChild("closing");
   holder->place(dialog.placement());
   holder->setSiblingIndex(dialog.siblingIndex() + 1);
   panel->setParent(*holder, true);
 
-  // Keep only the components that draw something.
+  // Remove all components except those that draw something, so that the panel no longer reacts to touches.
   for (const auto& part : panel->all<Component>(true))
     if (!ComponentClass::of(*part).draws) part->destroyComponent();
 

@@ -1,7 +1,7 @@
-// Opens popups that need data from the server, and keeps this data up to date.
+// Helpers for popups and pages that show data from the server: they request the data and keep it up to date.
 //
-// Both functions take two callbacks. `ask(isSilent)` requests the data. `fill(view, answer)` shows it in the popup or
-// page:
+// Each function needs two callbacks: `ask(isSilent)` requests the data, and `fill(view, answer)` shows the data in
+// the popup or page. Example:
 //
 //   co_await OpenWindow<KitePopup>(KiteServerData::Request,
 //                                  [](KitePopup& window, const Ptr<KitePack>& kites) { window.Init(*kites); });
@@ -10,8 +10,8 @@
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_manager.h"
 
-// From now on, each new state of the player also makes `view` request its data again, without a loading screen. If
-// there is no answer, the view keeps its old data.
+// Makes a popup or page request its data again whenever the player's state has been fetched again. This happens
+// without a loading screen. If the request fails, the view keeps its old data.
 template <class View, class Ask, class Fill>
 void KeepFresh(const Ref<View>& view, Ask ask, Fill fill) {
   auto renew = [view, ask, fill](this auto) -> Task<> {
@@ -21,8 +21,8 @@ void KeepFresh(const Ref<View>& view, Ask ask, Fill fill) {
   view->SetRefresh([renew] { run(renew()); });
 }
 
-// Requests the data behind a loading screen, then opens the popup and fills it. If the popup is open already, it is
-// only filled. Returns null if there is no answer, or no such popup.
+// Requests the data, then opens the popup and fills it. The loading screen is shown meanwhile. If the popup is open
+// already, it is only filled again. Returns null if the request fails, or if there is no template for the popup.
 template <class Window, class Ask, class Fill>
 Task<Ref<Window>> OpenWindow(Ask ask, Fill fill) {
   Loading loading;

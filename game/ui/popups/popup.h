@@ -1,15 +1,14 @@
-// The base class of all popups. A popup is everything that the player opens and closes again: dialogs, and also
-// windows that fill the screen.
+// The base class of all popups: dialogs, and also windows that fill the whole screen.
 //
-// Derived classes get an Init function, and override the hooks OnCreate to OnRefresh where they need them. The
-// template sets the public fields. Open and close popups by PopupManager (popup_manager.h).
+// Derived classes usually have an Init function, and override hooks such as OnCreate or OnRefresh. The template sets
+// the public fields. Use PopupManager (popup_manager.h) to open and close popups.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
 #include "game/ui/popups/refreshed.h"
 
-// The layers on which popups open. The main scene has an object with the name of each.
+// The layers on which popups open. Each layer is an object of the main scene with the same name.
 ENUM(PopupContainerType,
      FullScreen,   // fills the screen and hides the popups below it
      TopScreen,    // a dialog; what is below it stays visible, but dimmed
@@ -21,7 +20,7 @@ class Popup : public Component, public Refreshed {
  public:
   COMPONENT(Popup, Component);
 
-  // "On top" means that no other popup is above this one.
+  // Settings of the popup, from its template. "On top" means that no other popup is above this one.
   FIELD(containerType, PopupContainerType) = PopupContainerType::FullScreen;
   FIELD(useCloseButton, bool) = true;         // shows the scene's close button while the popup is on top
   FIELD(closeButtonPlace, Ref<SceneObject>);  // where the close button is shown; if it isn't set, at its usual place
@@ -31,26 +30,28 @@ class Popup : public Component, public Refreshed {
   FIELD(IsHideTransparentInBack, bool) = false;  // hides the popup while another one is above it
   FIELD(showsLoading, bool) = false;          // the popup itself shows that the game is loading
 
-  // Callers can add what has to happen when the popup closes. PopupManager has added the closing itself.
+  // Runs when the popup closes. Callers can add their own callbacks. The first callback belongs to PopupManager and
+  // destroys the popup.
   Action<Ref<Popup>> CloseAction;
-  // Runs when the player presses the scene's close button. After that it is cleared.
+  // Runs once, when the player presses the scene's close button. Its callbacks are removed after that.
   Action<> ClickBackButtonAction;
   bool IsBack = false;  // hidden because another popup is above it
 
   void Close();
-  // Waits until the popup has been closed.
+  // Ends when the popup has been closed.
   Task<> CloseTask() const { return _closeCommand.wait(); }
-  // Shows the close button from now on. For popups that can't be closed before the player has done something.
+  // Shows the close button. Use it for a popup that the player can't close at first, for example before choosing a
+  // name.
   void AllowClosing();
 
-  // Returns what the resource bar has to show: the `resources` of the open page, or those of the popup.
+  // Returns the resources that the resource bar shows for this popup. If a page is open, the page's list counts.
   const List<ResourceType>& Counters() const;
   // Returns the open page, or the popup itself if it has no pages.
   Ref<Component> Shown();
   // Returns the seconds since the popup was last shown.
   int GetShownSecond() const;
 
-  // The hooks, in the order in which they run.
+  // Hooks that derived classes can override. OnCreate runs first and OnClose runs last.
   virtual void OnCreate();   // once, before the popup is shown for the first time
   virtual void OnShow();     // each time when the popup becomes visible
   virtual void OnBack() {}   // another popup opens above this one

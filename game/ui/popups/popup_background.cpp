@@ -12,6 +12,7 @@ void PopupBackground::created() {
   if (image) _opacity = image->color().a;
 }
 
+// The blocker stops touches at once, while the colour fades in or out.
 void PopupBackground::Show(bool state) {
   if (state == _isShown) return;
   _isShown = state;

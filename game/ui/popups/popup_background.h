@@ -1,5 +1,5 @@
-// The background of the top popup. It dims the rest of the screen and takes its touches away. There is only one,
-// which moves from popup to popup.
+// The dark layer behind the popup on top. It dims the rest of the screen and blocks its touches. There is only one
+// such layer, which is moved when another popup is on top.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/scene/component.h"
@@ -10,11 +10,11 @@ class PopupBackground : public Component {
  public:
   COMPONENT(PopupBackground, Component);
 
-  // Fades in or out. When it begins to fade out, it takes no touches any more.
+  // Lets the background fade in or out. It stops blocking touches as soon as it begins to fade out.
   void Show(bool state);
-  // Without dimming, the background still takes the touches.
+  // `true` makes the background invisible, but it still blocks touches. `false` makes it dark again.
   void SerTransparent(bool state);
-  // Moves the background right below a popup.
+  // Moves the background directly behind a popup.
   void PutUnder(SceneObject& popup);
 
   void created() override;

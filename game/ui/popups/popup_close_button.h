@@ -1,4 +1,4 @@
-// Makes a button within a popup close that popup. Templates add it to the button.
+// Closes a popup when the player presses a button in it. Templates add this component to the button.
 #pragma once
 #include <functional>
 
@@ -9,7 +9,7 @@ class PopupCloseButton : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(PopupCloseButton, Component);
 
-  // PopupManager sets the action when it opens the popup.
+  // Sets what the button does. PopupManager calls this when it opens the popup.
   void SetClick(std::function<void()> action) { _clickButtonAction = std::move(action); }
 
   void created() override;

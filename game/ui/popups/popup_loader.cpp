@@ -36,8 +36,8 @@ void PopupLoader::RemovePopups(const List<TemplateOf<Popup>>& popups) {
   }
 }
 
-// To find the type of a template, its file has to be read. A folder may have hundreds of files, so several threads
-// read them.
+// Adds all popups in a folder. The class of each popup is only known after its file has been read. A folder may have
+// hundreds of files, so several threads read them.
 void PopupLoader::AddFolder(const Text& folder) {
   auto paths = allTemplatePaths();
   std::erase_if(paths, [&](const Text& path) { return !path.starts_with(folder); });
@@ -47,6 +47,7 @@ void PopupLoader::AddFolder(const Text& folder) {
       [&](size_t i) { AddPopup(paths[i], kinds[i]); });
 }
 
+// Adds a template if its class is derived from Popup.
 void PopupLoader::AddPopup(const TemplateOf<Popup>& popup, const ComponentClass* kind) {
   bool isPopup = kind && kind->type().is(Popup::type());
   if (isPopup) _dicPopups.emplace(&kind->type(), popup);

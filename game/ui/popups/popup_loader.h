@@ -1,7 +1,7 @@
-// Finds the template of a popup by the popup's type. PopupManager uses this to open popups.
+// Finds the template of a popup by the popup's class. PopupManager uses this to open popups.
 //
-// The templates become known step by step: the download popup of the main scene is known from the beginning, all
-// popups of the installed game after Initialization(), and those of downloaded content after AddPopups().
+// At first, only the popup for download progress is known. Initialization() adds all popups of the installed game,
+// and AddPopups() adds those of downloaded content.
 #pragma once
 #include <unordered_map>
 
@@ -15,13 +15,13 @@ class PopupLoader : public Singleton<PopupLoader> {
 
   PopupLoader();
 
-  // Adds the popups of the installed game, and creates the background.
+  // Adds the popups of the installed game, and creates the dark background that is shown behind popups.
   void Initialization();
 
-  // Adds templates. A path that ends with "/" stands for all popups in that folder. If a type is known already, its
-  // template stays.
+  // Adds templates of popups. A path that ends with "/" adds all popups in that folder. If there is already a
+  // template for the same class, the old one is kept.
   void AddPopups(const List<TemplateOf<Popup>>& popups);
-  // Removes templates, for example when an event is over. Popups that are open stay open.
+  // Removes templates, for example those of an event that is over. Open popups stay open.
   void RemovePopups(const List<TemplateOf<Popup>>& popups);
 
   // Returns null if there is no template for this type.

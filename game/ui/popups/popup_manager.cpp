@@ -7,11 +7,12 @@
 #include "game/ui/popups/popup_loader.h"
 #include "game/ui/popups/popup_scena_data.h"
 
-// The hooks and callbacks of a popup may open or close other popups. Therefore this file copies the list before it
-// loops over popups, and checks after each callback whether a popup still exists.
+// A callback of a popup, such as OnShow, may open or close other popups. Therefore the loops in this file run over a
+// copy of the list, and check whether each popup still exists.
 
 namespace {
-// Calls one of the hooks, such as OnShow. If it throws an exception, the exception is logged, and the stack goes on.
+// Calls a hook of a popup, such as OnShow. An exception is only logged, so that a faulty popup doesn't prevent the
+// others from working.
 void CallHook(const Ref<Popup>& popup, void (Popup::*hook)()) {
   try {
     ((*popup).*hook)();
@@ -20,9 +21,9 @@ void CallHook(const Ref<Popup>& popup, void (Popup::*hook)()) {
   }
 }
 
-// Returns the layer for a new popup. Usually that is its own one. But if the popup on top is on the System layer, the
-// new one opens there, too, because it would be hidden otherwise. The exception is a System popup that the player
-// can't close: nothing may cover it.
+// Returns the layer on which a new popup opens. Usually this is the layer that the popup's template names. But if the
+// popup on top is on the layer `System`, the new popup would be hidden behind it, so it also opens on `System`. The
+// exception is a `System` popup without a close button: no other popup may cover it.
 Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
   auto ownLayer = PopupScenaData::Instance->GetContainerByType(popup.containerType);
   if (!top) return ownLayer;
@@ -33,11 +34,13 @@ Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
   return isTopOnSystemLayer && !mustStayOnTop ? systemLayer : ownLayer;
 }
 
+// Returns whether a dialog has to disappear while another popup is above it.
 bool IsHiddenUnderOthers(const Popup& popup) {
   return popup.containerType == PopupContainerType::TopScreen && popup.IsHideTransparentInBack;
 }
 }  // namespace
 
+// Opens a popup above all others. If it fills the screen, hides the popups below it.
 Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
   if (isOnce) {
     auto open = Find(type);
@@ -61,13 +64,7 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
   }
 
   auto popup = prefab->instantiate(ContainerFor(*authored, top));
-  popup->CloseAction.add([](Ref<Popup> closing) { Instance().Close(closing); });
-  for (const auto& button : popup->object().all<PopupCloseButton>(/*alsoHidden=*/true)) {
-    button->SetClick([popup] {
-      popup->Close();
-      Instance().Close(popup);  // in case somebody has cleared CloseAction
-    });
-  }
+  ConnectClosing(popup);
   CallHook(popup, &Popup::OnCreate);
 
   bool hidesOthers =
@@ -82,6 +79,19 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
   return popup;
 }
 
+// Lets Popup::Close and the close buttons in the popup close it.
+void PopupManager::ConnectClosing(const Ref<Popup>& popup) {
+  popup->CloseAction.add([](Ref<Popup> closing) { Instance().Close(closing); });
+
+  for (const auto& button : popup->object().all<PopupCloseButton>(/*alsoHidden=*/true)) {
+    button->SetClick([popup] {
+      popup->Close();
+      Instance().Close(popup);  // in case somebody has cleared CloseAction
+    });
+  }
+}
+
+// Shows or hides an open popup and calls its hook, if this changes anything.
 void PopupManager::Show(const Ref<Popup>& popup, bool state) {
   if (!popup || popup->object().isActiveSelf() == state) return;
 
@@ -97,6 +107,7 @@ void PopupManager::Show(const Ref<Popup>& popup, bool state) {
   }
 }
 
+// Destroys a popup and shows the ones that it has covered.
 void PopupManager::Close(Ref<Popup> popup) {
   if (!IsOpen(popup)) return;
 
@@ -117,7 +128,8 @@ void PopupManager::Close(Ref<Popup> popup) {
   popup->_closeCommand.execute();
 }
 
-// Shows the popups that are visible now that another one has closed: all from the top down to the first full screen.
+// After a popup has closed, shows the popups that it has covered. It goes from the top downwards and stops at the
+// first popup that fills the screen, because that one hides all others.
 void PopupManager::ShowDownFromTop() {
   const List<Ref<Popup>> popups(_popups);
   for (size_t i = popups.size(); i-- > 0;) {
@@ -132,7 +144,7 @@ void PopupManager::ShowDownFromTop() {
   }
 }
 
-// Moves the background, the resource bar and the close button to the popup on top.
+// Adapts the scene to the popup on top: the dark background, the resource bar and the close button.
 void PopupManager::FollowTop() {
   auto top = GetLastPopup();
   SetBackPopup(top);
@@ -146,27 +158,33 @@ const List<ResourceType>& PopupManager::Counters() {
   return top ? top->Counters() : none;
 }
 
-// Puts the background below a popup. If the popup has no background, the next popup below that has one gets it.
+// Returns the popup behind which the dark background belongs, or null if no background is needed. This is the popup
+// on top. If `top` has no background, it is the next popup below that has one. Popups that fill the screen need none.
+Ref<Popup> PopupManager::FindBackgroundOwner(const Ref<Popup>& top) const {
+  if (!top || top->containerType == PopupContainerType::FullScreen) return nullptr;
+  if (top->useBackground) return top;
+
+  for (size_t i = _popups.size(); i-- > 0;) {
+    const auto& popup = _popups[i];
+    if (!popup->useBackground) continue;
+
+    if (popup->containerType == PopupContainerType::FullScreen) return nullptr;
+    return popup;
+  }
+  return nullptr;
+}
+
+// Moves the dark background behind the right popup, or hides it. `popup` is the popup on top.
 void PopupManager::SetBackPopup(Ref<Popup> popup) {
   const auto& background = PopupLoader::Instance().Background();
-
-  bool needsNone = !popup || popup->containerType == PopupContainerType::FullScreen;
-  if (needsNone) {
-    if (background) background->Show(false);
-    return;
-  }
-
-  if (!popup->useBackground) {
-    for (size_t i = _popups.size(); i-- > 0;)
-      if (_popups[i]->useBackground) return SetBackPopup(_popups[i]);
-    if (background) background->Show(false);
-    return;
-  }
-
   if (!background) return;
-  background->PutUnder(popup->object());
+
+  auto owner = FindBackgroundOwner(popup);
+  if (!owner) return background->Show(false);
+
+  background->PutUnder(owner->object());
   background->Show(true);
-  if (popup->containerType == PopupContainerType::TopScreen) background->SerTransparent(popup->isTransparentBackground);
+  if (owner->containerType == PopupContainerType::TopScreen) background->SerTransparent(owner->isTransparentBackground);
 }
 
 void PopupManager::ShowBackButton() {

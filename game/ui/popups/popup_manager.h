@@ -1,19 +1,20 @@
-// Opens, finds and closes popups. Each popup is named by its class:
+// Opens, finds and closes popups. The class of a popup is the template parameter:
 //
 //   auto popup = PopupManager::Open<ShopPopup>();
 //   if (!popup) co_return;                       // there is no template for this class (yet)
 //   popup->Init(goods);
 //   co_await popup->CloseTask();
 //
-// The open popups form a stack: a new popup opens above all others. Close<T> and Get<T> find only popups whose class
-// is exactly T, and not a derived class.
+// A new popup opens above all others. Close<T> and Get<T> only find popups whose class is exactly T, not those of a
+// derived class.
 #pragma once
 #include "game/core/singleton.h"
 #include "game/ui/popups/popup.h"
 
 class PopupManager : public Singleton<PopupManager> {
  public:
-  // Opens a popup above all others. If `isOnce` is set and such a popup is open already, returns that one unchanged.
+  // Opens a popup above all others. Returns null if there is no template for the class. If `isOnce` is true and a
+  // popup of this class is already open, returns the open one and changes nothing.
   template <class T>
   static Ref<T> Open(bool isOnce = false) {
     return As<T>(Instance().Create(T::type(), isOnce));
@@ -29,20 +30,21 @@ class PopupManager : public Singleton<PopupManager> {
     Instance().CloseFirst(T::type());
   }
   static void CloseAll(const List<Ref<Popup>>& except = {});
-  // Returns true while CloseAll runs. So a popup can tell that the player hasn't closed it.
+  // Returns whether CloseAll is running. A popup can use this in OnClose to find out that the program closes it,
+  // and not the player.
   static bool IsClosingAll() { return Instance()._isClosingAll; }
 
   // Returns the popup on top, or null.
   static Ref<Popup> GetLastPopup();
-  // Returns what the resource bar has to show for the popup on top.
+  // Returns the resources that the resource bar shows for the popup on top.
   static const List<ResourceType>& Counters();
-  // Shows or hides the scene's close button, depending on Popup::useCloseButton of the popup on top.
+  // Shows the scene's close button if the popup on top has set Popup::useCloseButton. Otherwise hides it.
   static void ShowBackButton();
 
   // Calls OnRefresh for all open popups. Call it when the player's state has been fetched again.
   static void Refresh();
 
-  // Runs each time when a popup becomes visible, also if it was hidden under another one before.
+  // Runs whenever a popup becomes visible: when it opens, and when the popup that has covered it closes.
   static inline Action<Ref<Popup>> ShowAction;
 
  private:
@@ -53,16 +55,18 @@ class PopupManager : public Singleton<PopupManager> {
 
   // Opening and closing.
   Ref<Popup> Create(const Type& type, bool isOnce);
+  static void ConnectClosing(const Ref<Popup>& popup);
   Ref<Popup> Find(const Type& type) const;
   void CloseFirst(const Type& type);
   void Close(Ref<Popup> popup);
   bool IsOpen(const Ref<Popup>& popup) const { return _popups.has(popup); }
 
-  // Showing the right parts of the stack.
+  // Showing the popups that are visible now, and hiding the others.
   void Show(const Ref<Popup>& popup, bool state);
   void ShowDownFromTop();
   void FollowTop();
   void SetBackPopup(Ref<Popup> popup);
+  Ref<Popup> FindBackgroundOwner(const Ref<Popup>& top) const;
 
   List<Ref<Popup>> _popups;  // in the order in which they were opened; the last one is on top
   bool _isClosingAll = false;

@@ -1,5 +1,5 @@
-// The base class of pages. A page is the part of a popup that belongs to one tab, for example the shop in the main
-// menu. game/ui/widgets/tabs.h switches between the pages.
+// The base class of pages. A page is the content of one tab of a popup, for example the shop in the main menu. The
+// class Tabs (game/ui/widgets/tabs.h) switches between the pages.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -16,7 +16,7 @@ class PopupPage : public Component, public Refreshed {
   Action<> CompleteInitAction;           // the main menu runs it when it has set up the page
 
   bool IsShow() const { return _isShow; }
-  // Opens or closes the page.
+  // Shows or hides the page, and calls OnOpen or OnClose if this changes anything.
   virtual void Show(bool state);
 
   virtual void OnOpen() {}   // the page has been opened

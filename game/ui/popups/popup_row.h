@@ -1,4 +1,4 @@
-// The heading of a section in a popup about an item: a title and, for some sections, the rarity of the item.
+// The heading of a section in a popup that describes an item. It has a title and can also show the item's rarity.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"

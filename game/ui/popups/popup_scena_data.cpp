@@ -42,8 +42,8 @@ void PopupScenaData::SetOnClickClose(Ref<Popup> popup) {
   });
 }
 
-// Moves the close button in each frame to the place that the popup has for it, because the popup may still be
-// growing. If the popup has no such place, the button stays at its usual one.
+// Keeps the close button at the place that the popup on top has for it (Popup::closeButtonPlace). This runs in each
+// frame, because the popup may still be growing. If the popup has no such place, the button is at its usual position.
 Task<> PopupScenaData::KeepCloseButtonInPlace() {
   if (!_closeButtonHolder) co_return;
 

@@ -1,4 +1,4 @@
-// The objects of the main scene that all popups share: the layers on which they open, and the close button.
+// The objects of the main scene that popups use: the layers on which they open, and the close button.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"
@@ -11,16 +11,18 @@ class PopupScenaData : public Component {
 
   static inline Ref<PopupScenaData> Instance;
 
-  // Returns the object of a layer, or null if the scene has none.
+  // Returns the scene object of a layer, or null if the scene doesn't have it.
   Ref<SceneObject> GetContainerByType(PopupContainerType type) const;
-  // Moves the resource bar and the close button above the layer of this popup.
+  // Moves the resource bar and the close button above the layer of this popup, so that the popup doesn't cover
+  // them.
   void PutTopLayerOver(const Popup& popup);
 
   void ShowCloseButton(bool state);
-  // Sets the popup that the close button closes. It may be null.
+  // Sets the popup that the close button closes. With null, the button does nothing.
   void SetOnClickClose(Ref<Popup> popup);
 
-  // Returns the popup that shows the progress of a download. It is needed before the list of popups has been loaded.
+  // Returns the template of the popup that shows the progress of a download. The scene has it because the game
+  // needs it before it has loaded the list of popups.
   const TemplateOf<Popup>& DownloadPopupPrefab() const { return _downloadPopup; }
 
   void created() override;

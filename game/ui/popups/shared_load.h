@@ -1,5 +1,6 @@
-// Downloads a content package that has popups of its own, for example the look of an event. All callers share one
-// download. When it has arrived, its popups can be opened by PopupManager, until Clear() is called.
+// Downloads a content package with additional popups, for example those of an event. If several callers need the
+// package at the same time, it is downloaded only once. After the download, PopupManager can open its popups until
+// Clear() is called.
 //
 //   auto look = co_await _load->GetInfoTask(path, untilDestroyed(), handler);
 //   if (!look) co_return;
@@ -17,8 +18,9 @@ class SharedLoad : public Object {
   // Returns the package, or null if it hasn't been loaded.
   const Ptr<Look>& Info() const { return _info; }
 
-  // Returns the package, and loads it first if necessary. Returns null if the download has failed; the next call
-  // tries again. `cancellation` ends only the wait of this caller. `handler` shows the progress and may be null.
+  // Returns the package. Downloads it first if necessary. Returns null if the download fails, and the next call
+  // tries again. `cancellation` ends the waiting of this caller, but not the download, because others may need it.
+  // `handler` gets the progress and may be null.
   Task<Ptr<Look>> GetInfoTask(Text path, Cancellation cancellation, Ptr<AddressableHandler> handler) {
     if (_info) co_return _info;
 
@@ -28,7 +30,8 @@ class SharedLoad : public Object {
     co_return co_await orCancelled(*_loadInfoTask, cancellation);
   }
 
-  // Removes the package and its popups. If the download still runs, its result is ignored.
+  // Removes the package and the templates of its popups. If the download is still running, its result will be
+  // ignored.
   void Clear() {
     if (_info) PopupLoader::Instance().RemovePopups(_info->Popups());
     _info = nullptr;

@@ -30,11 +30,12 @@ void ChargeResourcePad::OnChangeAnim(float) {
       punchScale(object(), punchScaleChange, punchSeconds).ease(Ease::back_out).then([this] { object().setScale(1); });
 }
 
-// Each step covers the share of the rest that belongs to its share of the remaining time.
+// Moves the shown number towards the new amount. Example: if 0.5 seconds remain and a step takes 0.1 seconds, the
+// step adds a fifth of the missing amount.
 void ChargeResourcePad::fixedStep() {
   if (_countView == _countResource) return;
 
-  // The counter runs equally fast, whatever the speed of the game is.
+  // Divide by the game's speed, so that the number counts equally fast at any speed.
   const auto stepSeconds = static_cast<float>(fixedStepSeconds / gameClock.scale);
   bool isLastStep = _addTime <= stepSeconds;
   if (isLastStep) return ViewRes(_countResource, /*isRound=*/true);

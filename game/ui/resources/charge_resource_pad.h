@@ -9,11 +9,11 @@ class ChargeResourcePad : public ResourcePad, public RunningText {
   COMPONENT(ChargeResourcePad, ResourcePad);
 
   void Show(bool state) { object().setActive(state); }
-  // Counts to a new amount within `time` seconds. If `time` is 0, shows the amount at once.
+  // Lets the number count to a new amount within `time` seconds. If `time` is 0, shows the new amount at once.
   void Change(uint64_t count, float time) override;
-  // Counts from 0 to the amount of an award. Small amounts are shown at once.
+  // Lets the number count up to the amount of an award. Amounts up to 10 are shown at once.
   void CountUp(uint64_t award);
-  // Plays the animation of a change: the whole pad becomes larger for a moment. `time` has no effect.
+  // Plays the animation for a changed amount: the pad grows and shrinks again. The parameter is ignored.
   void OnChangeAnim(float time);
 
   void fixedStep() override;

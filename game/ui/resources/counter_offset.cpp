@@ -2,6 +2,7 @@
 
 #include "game/player/main_server_data.h"
 
+// Replaces the offset of this object, and corrects the sum of all offsets by the difference.
 void CounterOffset::Set(int64_t amount) {
   _sums[_type] += amount - _amount;
   _amount = amount;

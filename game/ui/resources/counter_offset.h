@@ -1,4 +1,4 @@
-// Makes the counters of the resource bar differ from what the player owns, for as long as the object lives.
+// Makes a counter of the resource bar show more or less than the player owns, until the object is destroyed.
 //
 //   CounterOffset hidden(ResourceType::coins, -50);     // the player has 50 coins more, but shall see them arrive
 //   later CounterOffset landed(ResourceType::coins, 20);      // 20 coins have arrived on the screen, but aren't
@@ -16,7 +16,8 @@ class CounterOffset {
   void Set(int64_t amount);
   void Add(int64_t amount) { Set(_amount + amount); }
 
-  // Returns the amount that a counter has to show: what the player owns, changed by all offsets of this resource.
+  // Returns the amount that a counter has to show: the amount that the player owns, plus all existing offsets for
+  // this resource.
   static uint64_t ShownAmount(ResourceType type);
 
  private:

@@ -33,7 +33,8 @@ void Fly__group::SetFlyReciever(Ref<IFlyReciever> receiver) {
   if (flyReciever) flyReciever->OnBreakAction.add(this, &Fly__group::Break);
 }
 
-// The callbacks of the tweens keep this object alive until the flight is over.
+// Creates the icons and starts their animations. The callbacks of the animations hold a pointer to this object, so it
+// exists until all icons have arrived.
 void Fly__group::Launch(const Sprite& resSprite) {
   auto animationSq = Sequence(nullptr).then([self = Keep<Fly__group>(this)] { self->Complete(); });
 
@@ -46,7 +47,8 @@ void Fly__group::Launch(const Sprite& resSprite) {
     icon->object().setLocalPosition(startCoords);
     _items.push_back(icon->object());
 
-    // If the amount can't be divided evenly, the last icon carries the rest, too.
+    // Divide the amount among the icons. The last icon also gets the remainder: 25 coins with 10 icons are 9
+    // times 2, and 7.
     uint64_t share = qty / count;
     bool isLast = number == count;
     if (isLast) share = qty - share * (count - 1);
@@ -54,6 +56,7 @@ void Fly__group::Launch(const Sprite& resSprite) {
   }
 }
 
+// Returns the animation of one icon: it grows, moves to its goal and shrinks shortly before it arrives.
 Tween Fly__group::FlyItem(const Ref<SceneObject>& item, uint64_t share) {
   auto land = [self = Keep<Fly__group>(this), item, share] { self->Land(item, share); };
   return Sequence(nullptr)
@@ -62,6 +65,7 @@ Tween Fly__group::FlyItem(const Ref<SceneObject>& item, uint64_t share) {
       .join(scaleTo(item, landingScale, shrinkSeconds).delay(moveSeconds - shrinkSeconds).then(land));
 }
 
+// Removes an icon that has arrived, and adds its part of the amount to the receiver.
 void Fly__group::Land(const Ref<SceneObject>& item, uint64_t share) {
   if (flyReciever) flyReciever->FlyAdd(share);
   std::erase(_items, item);
@@ -74,7 +78,7 @@ void Fly__group::Complete() {
   CallCompleteAction();
 }
 
-// Destroys the icons, so that their tweens end.
+// Ends the flight early, because the receiver is gone. Destroying the icons also ends their animations.
 void Fly__group::Break() {
   SetFlyReciever(nullptr);
 

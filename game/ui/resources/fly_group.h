@@ -1,9 +1,9 @@
-// Shows that the player gets something: up to ten icons fly one after the other from one place to another. Each icon
-// carries a part of the amount, and hands it to the receiver when it lands.
+// An animation for an award: up to ten icons fly one after the other, for example from a chest to the counter of
+// coins. The amount is divided among the icons. When an icon arrives, its part is added to the receiver.
 //
 //   makeObject<Fly__group>(icon, _flyContainer, 25, from, to, _flyPrefab, counter, [] { … });
 //
-// The flight starts at once. The object destroys itself when the flight is over, so nobody has to keep it.
+// The animation starts at once. The object destroys itself at the end, so the caller needn't store it.
 #pragma once
 #include <functional>
 
@@ -16,8 +16,9 @@ class Image;
 
 class Fly__group : public Object {
  public:
-  // The coordinates are world positions. `flyReciever` may be null. `completeAction` runs once: when the last icon
-  // has landed, or when the receiver has broken the flight off.
+  // `qty` is the whole amount. `startCoords` and `finalCoords` are world positions. `flyReciever` may be null.
+  // `completeAction` runs once: when the last icon has arrived, or when the receiver has been hidden or destroyed
+  // before.
   Fly__group(const Sprite& resSprite, Ref<SceneObject> container, uint64_t qty, Vec2 startCoords, Vec2 finalCoords,
              TemplateOf<Image> spawnPrefab, Ref<IFlyReciever> flyReciever, std::function<void()> completeAction);
 

@@ -1,4 +1,5 @@
-// The base class of counters and bars to which resource icons can fly. See fly_group.h.
+// The base class of counters and progress bars to which resource icons can fly. The class Fly__group lets the icons
+// fly and calls these functions.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"

@@ -50,6 +50,7 @@ Ref<ResourceCounter> ResourceBar::GetResourcePad(ResourceType type) {
   return {};
 }
 
+// Shows the counters that the popup on top has asked for, and those to which icons are flying.
 void ResourceBar::update() {
   const auto& wanted = PopupManager::Counters();
   bool hasEnergy = GlobalSettingData::Instance()->IsUsedEnergy();
@@ -69,6 +70,7 @@ Task<> ResourceBar::FlyToResourceTask(ResourceType type, Ref<SceneObject> from, 
   if (Instance) co_await Instance->Fly(type, from, qty);
 }
 
+// Shows the counter, lets the icons fly there and waits until they have arrived.
 Task<> ResourceBar::Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty) {
   auto pad = GetResourcePad(type);
   if (!pad || !from) co_return;
@@ -100,8 +102,8 @@ void ResourceBar::Launch(ResourceType type, const Ref<SceneObject>& from, const 
                          std::move(complete));
 }
 
-// After a flight the counter stays visible for a moment, so that the player can read the new amount. It goes at once
-// if another popup opens or closes, because it could cover the title of that popup.
+// Keeps a counter visible for a short time after icons have arrived, so that the player can read the new amount. If
+// another popup opens or closes, the counter disappears at once, because it could cover the popup's title.
 Task<> ResourceBar::DelayHide(ResourceType type, Ref<Popup> front) {
   const double end = gameClock.game + GameSetting::PlayerResources().bar.DelayHide;
   while (gameClock.game < end && PopupManager::GetLastPopup() == front) co_await nextFrame();

@@ -1,10 +1,11 @@
-// The resource bar at the top of the screen. It has a counter for each resource, and shows those that belong to the
-// popup or page in front (Popup::Counters). The counters follow the player's state by themselves.
+// The resource bar at the top of the screen. It has a counter for each resource. It shows only the counters that the
+// popup or page on top has asked for (Popup::resources). The counters update themselves when the player's state
+// changes.
 //
 //   ResourceBar::FlyToResource(ResourceType::coins, button->object(), 25);      // 25 coins fly from a button to the
 //   bar
 //
-// If the bar has no counter for a resource, the functions do nothing but log a warning.
+// If the bar has no counter for a resource, the functions only log a warning.
 #pragma once
 #include "engine/template/template.h"
 #include "game/config/assets/resource_settings.h"
@@ -19,24 +20,28 @@ class ResourceBar : public Component {
 
   static inline Ref<ResourceBar> Instance;
 
-  // Creates the counters. Call it when the installed settings have been loaded.
+  // Creates the counters. Call it once, after the game's built-in settings have been loaded.
   static void Initialization();
-  // Adds a counter with a button that leads to the shop. Does nothing if the counter exists.
+  // Adds a counter with a button that opens the shop. Does nothing if the bar already has a counter for the
+  // resource.
   static void AddResourceToShop(ResourceType type);
 
   static bool HasPad(ResourceType type);
-  // Returns null if there is no such counter.
+  // Returns the counter for a resource, or null if the bar has none.
   static Ref<ResourceCounter> GetResourcePad(ResourceType type);
 
-  // Let icons fly from an object to a counter. Meanwhile the counter is visible in any case. The player must own the
-  // amount already: the counter hides it until the icons land. The task ends when the last icon has landed.
+  // Let icons fly from an object to the counter of a resource. Add `qty` to the player's state before this call.
+  // The counter subtracts it at first, and adds it again as the icons arrive. The task ends when the last icon has
+  // arrived.
   static void FlyToResource(ResourceType type, Ref<SceneObject> from, uint64_t qty);
   static Task<> FlyToResourceTask(ResourceType type, Ref<SceneObject> from, uint64_t qty);
-  // Lets icons fly from an object to any other, for example to a progress bar. `complete` runs in any case.
+  // Lets icons fly from an object to any other object, for example to a progress bar. `complete` runs at the end,
+  // or at once if no icons can fly.
   static void FlyTarget(ResourceType type, Ref<SceneObject> from, Ref<SceneObject> to, uint64_t qty,
                         Ref<IFlyReciever> flyReciever, std::function<void()> complete);
 
-  // Returns whether the button of a counter does nothing at the moment. The shop sets this function.
+  // Returns whether the shop is closed for a resource at the moment, so that the button of its counter does
+  // nothing. The shop's code sets this function.
   static inline std::function<bool(ResourceType)> IsShopBarred = [](ResourceType) { return false; };
 
   void created() override { Instance = this; }

@@ -1,7 +1,7 @@
-// Moves the resource bar to its place in the menus, or to its place in a battle.
+// Moves the resource bar, because it has one position in the menus and another one in battles.
 //
-// In a battle, the object also keeps to the safe area of the screen. In the menus, it fills the screen as its
-// template says.
+// In a battle, the object also stays within the safe area of the screen, which excludes the notch. In the menus, it
+// has the size that its template sets.
 #pragma once
 #include "engine/core/enum.h"
 #include "engine/scene/component.h"

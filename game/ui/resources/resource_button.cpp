@@ -26,13 +26,14 @@ void ResourceButton::Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std:
   _resourcePad->InitChangeResource();
 }
 
+// Dims the button if the player can't pay the price. `state` is true if the player has too little.
 void ResourceButton::LowResource(bool state) {
   _isOpenShop = state;
   _wasCheck = IsCheck;
   _button->setDimmed(state && IsCheck);
 }
 
-// Dims or undims the button if somebody has changed IsCheck.
+// IsCheck is a public field. When its value has changed, the button has to be dimmed or undimmed again.
 void ResourceButton::update() {
   if (_button && IsCheck != _wasCheck) LowResource(_isOpenShop);
 }

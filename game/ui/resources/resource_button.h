@@ -17,13 +17,13 @@ class ResourceButton : public Component {
 
   bool IsCheck = true;  // if it is false, the button always runs its action
 
-  // `resourcePad` shows the price. Calling it again for the same button replaces the price and the action. Returns
-  // null if the button or the pad is missing.
+  // Adds a price check to `button`. `resourcePad` shows the price. A second call for the same button replaces the
+  // price and the action. Returns null if `button` or `resourcePad` is null.
   static Ref<ResourceButton> Create(Ref<Button> button, Ref<ResourcePad> resourcePad,
                                     std::function<void()> clickAction);
   void Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std::function<void()> clickAction);
 
-  // Opens the place in the shop where the player gets more of a resource. The shop adds its function here.
+  // Opens the shop at the goods that contain this resource. The shop's code subscribes to this action.
   static inline Action<ResourceType> OpenShopAction;
 
   void update() override;

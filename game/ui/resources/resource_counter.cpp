@@ -7,12 +7,13 @@
 DESCRIBE_COMPONENT(ResourceCounter);
 
 namespace {
-// Returns amount - part, but at least 0.
+// Returns amount - part, or 0 if `part` is larger.
 uint64_t Subtract(uint64_t amount, uint64_t part) { return amount - std::min(amount, part); }
 }  // namespace
 
 uint64_t ResourceCounter::Amount() const { return Subtract(CounterOffset::ShownAmount(_type), _inTheAir); }
 
+// Small changes are shown at once. For a large change, the number counts to the new amount.
 void ResourceCounter::Follow(bool isShown) {
   bool wasShown = object().isActiveSelf();
   Show(isShown);

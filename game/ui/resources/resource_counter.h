@@ -1,4 +1,4 @@
-// A counter of the resource bar. It shows what the player owns, without the icons that are still flying to it.
+// A counter of the resource bar. While icons fly to the counter, it doesn't include their amount yet.
 #pragma once
 #include "game/ui/resources/charge_resource_pad.h"
 
@@ -6,9 +6,11 @@ class ResourceCounter : public ChargeResourcePad {
  public:
   COMPONENT(ResourceCounter, ChargeResourcePad);
 
-  // Shows or hides the counter, and brings its amount up to date. The resource bar calls this in each frame.
+  // Shows or hides the counter, and updates its amount from the player's state. The resource bar calls this in each
+  // frame.
   void Follow(bool isShown);
-  // Shows the new amount at once, with a sound. Call it when icons have landed that this counter doesn't know of.
+  // Shows the current amount at once and plays a sound. Call it when icons have arrived that weren't started by
+  // ResourceBar.
   void Arrive();
 
   void FlyStart(uint64_t qty) override;

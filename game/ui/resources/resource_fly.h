@@ -1,5 +1,5 @@
-// A single flying icon. The battle uses it for the coins of a beaten opponent. To let several icons fly to a counter,
-// use ResourceBar::FlyToResource.
+// A single resource icon that flies across the screen. Battles use it for the coins of a beaten opponent. To let
+// several icons fly to a counter of the resource bar, use ResourceBar::FlyToResource.
 #pragma once
 #include "game/core/enums.h"
 #include "game/core/memory_pool.h"

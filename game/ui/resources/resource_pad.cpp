@@ -85,6 +85,7 @@ void ResourcePad::InitChangeResource() {
   OnChangeResource(_type, main->GetResource(_type));
 }
 
+// Runs when the player's amount of some resource has changed. `stock` is the new amount.
 void ResourcePad::OnChangeResource(::ResourceType type, uint64_t stock) {
   if (type != _type) return;
 

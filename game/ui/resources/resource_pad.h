@@ -1,4 +1,5 @@
-// Shows an amount of a resource with its icon. It is used as a price on a button, and as a counter.
+// Shows an amount of a resource beside the resource's icon. Buttons use it for their price, and the resource bar for
+// its counters.
 //
 //   _pricePad->Init(ResourceType::ruby, 50);
 #pragma once
@@ -20,14 +21,16 @@ class ResourcePad : public IFlyReciever {
     Init(type);
     Set(count);
   }
-  // Takes the resource with the same name as the award. If there is none, does nothing.
+  // Shows the resource that has the same name as the award type, for example coins. Does nothing if there is no
+  // such resource.
   void Init(AwardType type);
 
   virtual void Set(uint64_t count);
-  // The same with a sound. Derived classes let the number run to the new amount within `time` seconds.
+  // Shows a new amount and plays a sound. In derived classes, the number counts to the new amount within `time`
+  // seconds.
   virtual void Change(uint64_t count, float time);
 
-  // How the amount looks. The first two take effect when the amount is set the next time.
+  // Change how the amount looks. SetMaximum and SetShowPlus only take effect with the next call of Set.
   void SetMaximum(uint64_t count);   // adds a maximum: "25/30"
   void SetShowPlus(bool state);      // puts a "+" before the amount: "+25"
   void SetOldPrice(uint64_t value);  // shows a crossed-out price beside the amount; 0 hides it
@@ -35,8 +38,9 @@ class ResourcePad : public IFlyReciever {
   void SetIcon(const Sprite& sprite);
   void SetBackColor(const Color& color);
 
-  // Compares the amount with what the player owns, now and after each change. If the player owns less, the amount is
-  // shown in a warning colour. The two callbacks tell what the player owns, and whether that is less.
+  // Use the amount as a price. If the player owns less than the price, the amount gets a warning colour. This is
+  // checked now and whenever the player's amount changes. ChangeResourceAction then runs with the player's amount,
+  // and LowResourceAction tells whether it is too low.
   void InitChangeResource();
   Action<uint64_t> ChangeResourceAction;
   Action<bool> LowResourceAction;
@@ -51,9 +55,10 @@ class ResourcePad : public IFlyReciever {
   void FlyStop() override {}
 
  protected:
-  // Writes an amount without changing Count(). With `isRound`, zeros are left out: "12K" instead of "12.00K".
+  // Writes an amount to the label without changing Count(). If `isRound` is true, zeros after the point are
+  // omitted: "12K" instead of "12.00K".
   void ViewRes(uint64_t count, bool isRound);
-  // Plays the sound of a growing amount, if the resource has one. Limits how often it is heard.
+  // Plays the sound for a changed amount, at most ten times a second. Only some resources have this sound.
   void PlayTick();
   void OnChangeResource(::ResourceType type, uint64_t stock);
   void ShowLow(bool isLow);

@@ -18,7 +18,8 @@ class GlovesSlot : public Slot {
   void SetRarity(GlovesType type);
   void SetLevel(int level);    // the number of stars
   void HideStars(bool state);
-  // Covers the slot with a half-transparent layer, for gloves that the player doesn't have or can't use.
+  // Shows or hides a half-transparent layer over the slot. It marks gloves that the player doesn't have or can't
+  // use.
   void SetOpacity(bool state);
   bool IsTransporent() const;  // whether this layer is shown
 

@@ -1,4 +1,5 @@
-// A slot whose background shows the rarity of the item: by its colours, and by a number of small marks (pips).
+// A slot whose background shows the rarity of the item. Each rarity has its colours, and a number of small marks
+// (pips): one for common, two for rare, four for legendary items.
 #pragma once
 #include "engine/core/color.h"
 #include "game/core/enums.h"
@@ -9,7 +10,7 @@ class GradientSlot : public Slot {
   COMPONENT(GradientSlot, Slot);
 
   void SetRarity(RarityType rarity);
-  // Sets only the colours. The background runs from the first colour to the last one.
+  // Sets only the colours of the background, which is a gradient from the first colour to the last one.
   void SetGradient(const List<Color>& gradient);
   void HideRarity();
 

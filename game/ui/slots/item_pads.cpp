@@ -30,7 +30,7 @@ void LevelPad::SetLevel(int level, bool postfix) {
   setText(_levelText, hasWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
 }
 
-// Remembers the colours of the template, before SetLevel changes them for the first time.
+// Stores the label's original colours when SetLevel runs for the first time, so that SetLevel can restore them later.
 void LevelPad::KeepDefaultColors() {
   if (_hasDefaultColors) return;
   _hasDefaultColors = true;

@@ -1,4 +1,4 @@
-// Two labels for the heading of an item: IconTypePad shows its type, and LevelPad shows its level.
+// Two small labels in the heading of an item. IconTypePad shows the item's type, and LevelPad shows its level.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
@@ -19,14 +19,14 @@ class IconTypePad : public Component {
   FIELD(_typeText, Ref<Label>);
 };
 
-// If the player hasn't reached the level of the item, the label gets other colours.
+// Shows the level that an item requires. If the player hasn't reached this level, the label has warning colours.
 class LevelPad : public Component {
  public:
   COMPONENT(LevelPad, Component);
 
-  // With `false` the colours never change, because the item belongs to another player.
+  // Call it with `false` if the item belongs to another player. The label then never gets warning colours.
   void SetMyProfile(bool state) { _myProfile = state; }
-  // With `postfix` the text has a word beside the number: "12 level".
+  // Shows a level. If `postfix` is true, the text also contains the word "level".
   virtual void SetLevel(int level, bool postfix);
 
  protected:

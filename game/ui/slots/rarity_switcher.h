@@ -1,5 +1,5 @@
-// Switches between objects by rarity. The template lists the objects for each rarity. Set shows those of one rarity
-// and hides the others.
+// Shows different objects for each rarity, for example different frames. The template lists the objects for each
+// rarity. Set() shows the objects of one rarity and hides all others.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"

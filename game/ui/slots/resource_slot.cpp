@@ -19,7 +19,7 @@
 DESCRIBE_COMPONENT(ResourceSlot);
 
 namespace {
-// Loads the picture of a gadget or a piece of equipment. Returns an empty sprite if the picture can't be loaded.
+// Loads the icon of a gadget or a piece of equipment. Returns an empty sprite if that fails.
 Task<Sprite> LoadItemIcon(Ptr<ChestInfoAward> info) {
   bool isGadget = info->awardType == AwardType::gadget;
   Sprite icon;
@@ -34,6 +34,7 @@ Task<Sprite> LoadItemIcon(Ptr<ChestInfoAward> info) {
 }
 }  // namespace
 
+// Creates a slot from a template. Returns null if `prefab` is empty.
 Ref<ResourceSlot> ResourceSlot::Make(const Template& prefab, const Ref<SceneObject>& container, ::AwardType type) {
   if (!prefab) return nullptr;
 
@@ -47,7 +48,7 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType t
   if (!slot) return slot;
 
   switch (type) {
-    // For these there are other functions, or SetInfo fills the slot.
+    // For the following awards, another function fills the slot, for example SetInfo.
     case AwardType::chest:
     case AwardType::gadget:
     case AwardType::equipment:
@@ -162,6 +163,8 @@ void ResourceSlot::SetInfo(Ptr<ChestInfoAward> info, std::function<void()> compl
   ::run(Fill(info, std::move(completeAction)));
 }
 
+// Fills the slot for SetInfo. While an icon is being loaded, the slot may be destroyed, so this is checked after the
+// loading.
 Task<> ResourceSlot::Fill(Ptr<ChestInfoAward> info, std::function<void()> completeAction) {
   bool isItem = info->awardType == AwardType::gadget || info->awardType == AwardType::equipment;
   if (isItem && _itemSlot) co_await FillItem(info);
@@ -170,7 +173,7 @@ Task<> ResourceSlot::Fill(Ptr<ChestInfoAward> info, std::function<void()> comple
   if (info->awardType == AwardType::none) {
     SetIcon({});
   } else {
-    // If there is no icon for this type, the template's own icon stays.
+    // If this type of award has no icon, keep the icon of the template.
     Sprite icon = IconSetting::Icons().awardIcons.Get(info->awardType);
     if (icon) SetIcon(icon);
     SetTooltip(LocalizeKey::GetResourceName(info->awardType));
@@ -179,8 +182,8 @@ Task<> ResourceSlot::Fill(Ptr<ChestInfoAward> info, std::function<void()> comple
   if (completeAction) completeAction();
 }
 
-// Shows a gadget or a piece of equipment in the inner slot. If the chest may contain any item of its type, the inner
-// slot stays hidden.
+// Shows a gadget or a piece of equipment in the inner slot. If the chest doesn't name a certain item, only its type,
+// the inner slot stays hidden.
 Task<> ResourceSlot::FillItem(Ptr<ChestInfoAward> info) {
   bool isCertainItem = !info->ItemKeyword.empty();
   show(_itemSlot, isCertainItem);
@@ -206,7 +209,7 @@ Task<> ResourceSlot::FillItem(Ptr<ChestInfoAward> info) {
   _itemSlot->SelectAction.set([name = upperCase(name)](Ref<ISlot> slot) { Tooltip::Show(slot, name); });
 }
 
-// Shows an empty slot with the icon of the item's type.
+// Shows only the icon of the item's type, because the icon of the item itself couldn't be loaded.
 void ResourceSlot::ShowUnknownItem(const ChestInfoAward& info) {
   _itemSlot->SetEmpty(true);
   _itemSlot->ShowSkill(false);

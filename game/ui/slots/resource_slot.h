@@ -1,10 +1,10 @@
-// A small slot that shows an award or goods: coins, a chest, a booster, gloves, a skin or an item. When the player
-// touches it, it tells what it shows.
+// A small slot that shows an award or goods, such as coins, a chest or a skin. When the player taps it, a description
+// appears.
 //
 //   auto slot = ResourceSlot::Create(_awards, AwardType::coins, 1500);
 //   if (slot) slot->SetScale(0.8f);
 //
-// GameSetting::Slots has a template for each type. If there is none, the functions return null.
+// The templates of the slots are in GameSetting::Slots. If a type has no template, the functions return null.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/slots/i_slot.h"
@@ -25,8 +25,8 @@ class ResourceSlot : public ISlot {
   ::AwardType AwardType = ::AwardType::none;
   uint64_t Count = 0;
 
-  // Each creates a slot within `container`. Create with an AwardType is for everything that has no function of its
-  // own.
+  // Each function creates a slot for a certain kind of award, as a child of `container`. The first function, with
+  // an AwardType, is for all awards that none of the other functions is for.
   static Ref<ResourceSlot> Create(Ref<SceneObject> container, ::AwardType type, uint64_t count);
   static Ref<ResourceSlot> Create(Ref<SceneObject> container, BoosterType booster, uint64_t count);
   static Ref<ResourceSlot> Create(Ref<SceneObject> container, ChestType type, uint64_t count);
@@ -40,8 +40,8 @@ class ResourceSlot : public ISlot {
   void SetComplete(bool state);                 // marks what the player has already
   void SetLock(bool state);
   void SetScale(float value) { object().setScale(value); }
-  // Shows an award that a chest may contain. `completeAction` runs when the picture has been loaded, or if that has
-  // failed.
+  // Fills the slot with an award that a chest may contain. This may have to load a picture first. `completeAction`
+  // runs when the slot is ready, even if the picture couldn't be loaded.
   void SetInfo(Ptr<ChestInfoAward> info, std::function<void()> completeAction);
 
   void Init() override {}

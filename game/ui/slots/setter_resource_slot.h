@@ -11,8 +11,8 @@ class SetterResourceSlot : public Component {
   using GoodsMiniData = ::GoodsMiniData;
   COMPONENT(SetterResourceSlot, Component);
 
-  // `info` is the configuration of the offer. `offer` is what the server offers to this player. If it has other
-  // amounts, those are shown. It may be null.
+  // Replaces the row by the contents of an offer. `info` is the offer's configuration. `offer` is the offer as the
+  // server has sent it to this player, and may be null. If both have an amount, the one in `offer` is shown.
   void InitGoodsMini(Ptr<OfferInfo> info, Ptr<Offer> offer);
   void Clear() { object().destroyChildren(); }
 };

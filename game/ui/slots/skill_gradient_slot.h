@@ -1,5 +1,5 @@
-// A slot that shows a gadget, a piece of equipment or a jewel. A badge tells the item's type. The names call it
-// "skill".
+// A slot that shows a gadget, a piece of equipment or a jewel. A badge on the slot shows the item's type. Functions
+// for this badge have "Skill" in their names.
 #pragma once
 #include "game/ui/slots/gradient_slot.h"
 
@@ -19,13 +19,14 @@ class SkillGradientSlot : public GradientSlot {
   void SetSkill(JewelrySlotType type) { SetSkill(Enums::JewelrySlotToType(type)); }
   void ShowSkill(bool state);
 
-  // Effects. An empty or locked slot never shows the first two.
+  // Visual effects. An empty or locked slot shows neither the border effect nor the charge effect.
   void ShowBorderEffect(bool state);
   bool IsBorderEffect() const;
   void ShowChargeEffect(bool state);     // the slot shines and becomes a little larger
   void SetLockDarkenSwitch(bool state);  // darkens the slot
 
-  // The button with which the player decides whether the hero is drawn with the item. SetVisibility sets its icon.
+  // The slot can have a button with which the player hides the item on the hero. SetVisibility shows on the button
+  // whether the item is visible.
   void SetVisibility(bool state);
   void ShowButtonVisibility(bool state);
   void SetClickVisibility(std::function<void()> action);

@@ -1,5 +1,5 @@
-// The base class of slots for the player's items. It shows an icon and several marks: empty, locked, selected,
-// complete, new. The template may leave out any of these parts. Then the functions for them do nothing.
+// The base class of slots for the player's items. It shows an icon, and marks for states such as empty, locked,
+// selected or new. A template may lack some of these parts. The functions for a missing part do nothing.
 //
 //   slot->Init();
 //   slot->SetIcon(icon);
@@ -37,7 +37,8 @@ class Slot : public ISlot, public PointerTarget {
   void SetCollectionSwitch(bool state);     // marks a piece of a collection that the player has
   void SetScale(float value);
 
-  // The progress bar; see progress_bar.h. Except for the first function, these need a template with a progress bar.
+  // Change the slot's progress bar. The functions with the same names in progress_bar.h explain how. Except for
+  // SetProgressMaxValue, call them only if the template has a progress bar.
   void SetProgressMaxValue(uint64_t max);
   void SetProgress(uint64_t value);
   void ChangeProgress(uint64_t value);
@@ -51,7 +52,8 @@ class Slot : public ISlot, public PointerTarget {
   bool IsLock() const;
 
   void deactivated() override { _motion.reset(*this); }
-  // Without a SelectAction, touches go to what lies behind the slot.
+  // Returns the area that reacts to touches. If the slot has no SelectAction, it is empty, so that objects behind
+  // the slot get the touches.
   Box reach(const SceneObject& object) const override;
   void pressed(const Pointer&) override { _motion.press(*this); }
   void released(const Pointer&) override { _motion.release(*this); }

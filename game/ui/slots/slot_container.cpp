@@ -34,6 +34,7 @@ Ref<ResourceSlot> SlotContainer::Add(Ref<ResourceSlot> slot) {
   return slot;
 }
 
+// Gloves have their own kind of slot. All other awards use the slot for their type.
 void SlotContainer::Create(Ptr<ChestInfoAward> info, uint64_t count) {
   if (info->awardType == AwardType::gloves) {
     Add(ResourceSlot::CreateGloves(Container(), info->GlovesId));
@@ -73,7 +74,7 @@ void SlotContainer::ShowSelect(const Ref<ISlot>& slot) {
   auto found = std::find(_slots.begin(), _slots.end(), slot);
   _selectedItemIndex = found == _slots.end() ? -1 : static_cast<int>(found - _slots.begin());
 
-  // This loops over a copy, because SetSelect may change the list.
+  // Loop over a copy of the list, because SetSelect may add or remove slots.
   for (const auto& other : List<Ref<ISlot>>(_slots))
     if (other) other->SetSelect(other == slot);
 }
@@ -93,8 +94,9 @@ Ref<ISlot> SlotContainer::GetLastSlot() const {
   };
   if (HasSelection() && isFilled(_slots[_selectedItemIndex])) return _slots[_selectedItemIndex];
 
-  auto last = std::find_if(_slots.rbegin(), _slots.rend(), isFilled);
-  return last == _slots.rend() ? nullptr : *last;
+  for (size_t i = _slots.size(); i-- > 0;)
+    if (isFilled(_slots[i])) return _slots[i];
+  return nullptr;
 }
 
 void SlotContainer::RemoveSlot(const Ref<ISlot>& slot) {

@@ -1,4 +1,4 @@
-// A row of slots. It creates the slots, keeps their order, and remembers which one is selected.
+// A row of slots. It creates the slots and stores which of them is selected.
 //
 //   auto slot = _slotContainer->Create<GlovesSlot>();      // from the row's template
 //   _slotContainer->Create(AwardType::coins, 1500);        // or a ResourceSlot for an award
@@ -16,37 +16,38 @@ class SlotContainer : public Component {
  public:
   COMPONENT(SlotContainer, Component);
 
-  // Creates a slot from the row's template. If `prefab` is given, it becomes the row's template. Returns null if
-  // there is no template, or if its slot isn't a T.
+  // Creates a slot from the row's template. If `prefab` isn't empty, it replaces the row's template first. Returns
+  // null if there is no template, or if the new slot isn't of the class T.
   template <class T>
   Ref<T> Create(const Template& prefab = {}) {
     if (prefab) _slotPrefab = prefab;
     return dynamic_cast<T*>(CreateSlot().get());
   }
 
-  // Create a ResourceSlot. They return null if there is no template for this type.
+  // Add a ResourceSlot to the row. Return null if there is no template for this type of award.
   Ref<ResourceSlot> Create(BoosterType booster, uint64_t count);
   Ref<ResourceSlot> Create(ChestType type, uint64_t count);
   Ref<ResourceSlot> Create(AwardType type, uint64_t count);
-  // Creates a ResourceSlot for an award that a chest may contain. It stays hidden until its picture has been loaded.
+  // Adds a ResourceSlot for an award that a chest may contain. The slot is hidden until its icon has been loaded.
   void Create(Ptr<ChestInfoAward> info, uint64_t count);
 
-  // Creates a slot with the look of a locked one.
+  // Adds a slot that looks locked. Its template is _lockSlot.
   Ref<Slot> CreateLock();
 
-  // Selects this slot and no other. With null, no slot is selected.
+  // Selects one slot and deselects all others. With null, no slot is selected.
   void ShowSelect(const Ref<ISlot>& slot);
-  // Selects the slot again that was selected last.
+  // Calls ShowSelect again for the selected slot. Does nothing if no slot is selected.
   void ShowLastSlot();
-  // Returns the selected slot. If that is empty, or none is selected, returns the last slot that isn't empty.
+  // Returns the selected slot if it contains an item. Otherwise returns the last slot in the row that contains one,
+  // or null.
   Ref<ISlot> GetLastSlot() const;
 
-  // These also destroy the slots.
+  // Remove one slot or all slots from the row, and destroy them.
   void RemoveSlot(const Ref<ISlot>& slot);
   void RemoveAll();
 
   const List<Ref<ISlot>>& Slots() const { return _slots; }
-  // Returns only the slots of the class T.
+  // Returns all slots of the row that are of the class T.
   template <class T>
   List<Ref<T>> GetSlots() const {
     List<Ref<T>> found;

@@ -1,4 +1,4 @@
-// The badge of a slot that shows the type of the item: the element of a gadget, or the kind of equipment or jewelry.
+// A badge on a slot that shows the item's type: the element of a gadget, or the kind of equipment or jewelry.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"

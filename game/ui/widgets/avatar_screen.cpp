@@ -11,6 +11,7 @@ namespace {
 const Text folder = "avatars/";
 }
 
+// Shows the hero for one frame and saves the part of the screen where the hero is.
 Task<Sprite> AvatarScreen::Capture(Text fileName) {
   if (!isSafeFileName(fileName)) co_return Sprite();
 

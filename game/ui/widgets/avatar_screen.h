@@ -1,4 +1,5 @@
-// Takes photos of heroes, which are used as avatars. Each photo is a file in the folder "avatars" of the game's data.
+// Makes pictures of heroes, which the game uses as avatars. Each picture is saved as a file in the folder "avatars"
+// of the game's data.
 //
 //   auto& screen = AvatarScreen::Instance();
 //   // add the hero to screen.Container(), then:
@@ -11,17 +12,18 @@ class AvatarScreen : public SingletonComponent<AvatarScreen> {
  public:
   COMPONENT(AvatarScreen, Component);
 
-  // The parent for the hero. It is visible only while a photo is taken.
+  // The parent object for the hero. It is visible only while Capture runs.
   const Ref<SceneObject>& Container() const { return _container; }
-  // Returns an empty sprite if the photo can't be taken or saved.
+  // Saves a picture of the hero in Container() and returns it. Returns an empty sprite if that fails.
   Task<Sprite> Capture(Text fileName);
   static Text GetFileName(const Text& helmet, const Text& body, const Text& skin) {
     return helmet + "_" + body + "_" + skin + ".png";
   }
-  // Returns the photo in an existing file.
+  // Returns the picture from a file that Capture has saved before.
   static Sprite CreateSprite(const Text& fileName);
 
-  // Photos that are kept in memory. If there is one of this name already, it stays.
+  // Store pictures in memory and return them by their names. AddTemp does nothing if the name already has a
+  // picture.
   void AddTemp(const Text& name, const Sprite& sprite) { _temp.emplace(name, sprite); }
   Sprite GetTemp(std::string_view name) const;
   void ClearTemp() { _temp.clear(); }

@@ -9,9 +9,9 @@ class CopyPad : public Component {
  public:
   COMPONENT(CopyPad, Component);
 
-  // The label shows the prefix and the text, but only the text is copied.
+  // Shows `prefix` and `text` in the label. The button copies only `text`.
   void Init(const Text& text, const Text& prefix);
-  // The action has to copy the text that it is given.
+  // Sets the function that copies the text when the player presses the button.
   void SetClick(std::function<void(const Text&)> action) { _clickAction = std::move(action); }
 
  private:

@@ -1,4 +1,4 @@
-// Shows a number as a row of dots, for example how many battles have been won.
+// A row of dots that shows a number: with 2 of 3 won battles, two of the three dots are lit.
 #pragma once
 #include "engine/template/template.h"
 
@@ -15,7 +15,7 @@ class DotProgress : public Component {
  public:
   COMPONENT(DotProgress, Component);
 
-  // Creates `count` dots. All are dark at first.
+  // Replaces the row by `count` dots. None of them is lit.
   void Init(int count);
   // Lights the first `count` dots.
   void SetLevel(int count);

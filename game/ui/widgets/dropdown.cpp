@@ -5,6 +5,7 @@
 
 DESCRIBE_COMPONENT(Dropdown);
 
+// Creates an entry in the list for each option. The list stays closed until the player presses the button.
 void Dropdown::Init(List<Option> options, int index) {
   _options = std::move(options);
 
@@ -23,6 +24,7 @@ void Dropdown::Init(List<Option> options, int index) {
   ShowList(false);
 }
 
+// Runs when the player taps an option in the open list.
 void Dropdown::Choose(int index) {
   ShowList(false);
   if (index == _index) return;
@@ -31,6 +33,7 @@ void Dropdown::Choose(int index) {
   ChangeAction(index);
 }
 
+// Shows an option on the button and marks it in the list.
 void Dropdown::ShowOption(int index) {
   _index = index;
   const Option& option = _options[index];

@@ -23,7 +23,7 @@ class Dropdown : public Component {
 
   Action<int> ChangeAction;  // runs when the player has selected another option, with its index
 
-  // `index` is the selected option.
+  // Sets the options. `index` is the option that is selected at first.
   void Init(List<Option> options, int index);
   void deactivated() override { ShowList(false); }
 

@@ -6,6 +6,7 @@
 
 DESCRIBE_COMPONENT(ErrorHint);
 
+// Copies the first row of the background for each further line of the text.
 void ErrorHint::started() {
   auto text = object().find("Text");
   hintText = text ? text->get<Label>() : nullptr;

@@ -1,4 +1,4 @@
-// A hint whose background grows with its text. The background consists of rows, one for each line of the text.
+// A hint with a background that fits its text: it has one row for each line of the text.
 #pragma once
 #include "engine/scene/component.h"
 

@@ -35,7 +35,7 @@ void Hint::Show(const Text& text) {
   hint->LiftOlderHints();
 }
 
-// Makes the label as wide as the text. If the text is too long for that, it gets several lines.
+// Sets the text and makes the label as wide as the text. A text that is wider than the limit gets several lines.
 void Hint::Write(const Text& text) {
   _hintText->setText(text);
 
@@ -45,6 +45,7 @@ void Hint::Write(const Text& text) {
   label.relayout();
 }
 
+// Plays the animation of the hint: it grows, rises and disappears.
 void Hint::Rise() {
   object().setLocalPosition({});
   _plate->setPosition({});
@@ -56,12 +57,12 @@ void Hint::Rise() {
       .then([this] { Despawn(); });
 }
 
-// Moves the backgrounds of older hints up, so that no hint covers another one. This is needed only once for each new
-// hint: all hints rise equally fast, so the distances between them stay the same.
+// Moves older hints up, so that the new one doesn't cover them. All hints rise at the same speed, so it is enough to
+// do this once for each new hint.
 void Hint::LiftOlderHints() {
   float freeFrom = 0;  // the height above which there is no hint yet
 
-  // From the newest hint to the oldest.
+  // Go from the newest hint, which is the last child, to the oldest.
   for (const auto& child : object().parent()->children() | std::views::reverse) {
     auto hint = child->get<Hint>();
     if (!hint || !child->isActive()) continue;

@@ -1,5 +1,5 @@
-// A short text that appears above everything, rises and disappears. It tells why the player can't do something now.
-// Several hints can be visible at the same time: the older ones move up, so that each can be read.
+// A short message that tells the player why something isn't possible now. It appears above everything else, rises and
+// disappears. If several hints are visible, the older ones move up, so that they don't cover each other.
 //
 //   Hint::Show("The shop opens at level 5");
 //   Hint::Add(_shopButton, "The shop opens at level 5", isLocked);      // shows the hint when the button is pressed
@@ -16,9 +16,9 @@ class Hint : public PoolItem {
 
   static void Initialization(Ref<SceneObject> container, const Template& prefab);
   static void Show(const Text& text);
-  // With `isLock`, the button looks locked, and only shows the hint when it is pressed. This replaces the button's
-  // action. Without `isLock`, the button gets its usual look again, but the caller has to set the action again. If
-  // the button has a child named "lock", it is visible while the button is locked.
+  // Locks or unlocks a button. A locked button is tinted and shows the hint instead of running its action. After
+  // unlocking, the caller has to set the button's action again. If the button has a child object named "lock", it
+  // is visible only while the button is locked.
   static void Add(const Ref<Button>& button, const Text& text, bool isLock = true);
 
  private:

@@ -1,9 +1,10 @@
-// Makes room above or below a list, for example for a header that appears and disappears.
+// A helper that makes room above or below a list, for example for a header that isn't always visible.
 #pragma once
 #include "engine/scene/component.h"
 
-// Sets the distance of an object to the top and to the bottom of its parent. An edge without a value stays where it
-// is. The object must be anchored to both edges of the parent.
+// Sets the distances from the object's top and bottom edge to those of its parent. If a distance isn't given, the
+// edge doesn't move. The object must be anchored to the top and the bottom of the parent, so that it stretches with
+// it.
 inline void SetInsets(SceneObject& object, std::optional<float> top, std::optional<float> bottom) {
   auto placement = object.placement();
   float oldBottom = placement.position.y - placement.size.y * placement.pivot.y;

@@ -1,4 +1,4 @@
-// Colours the image of its object.
+// Sets the colour of the image on the same object.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"

@@ -5,8 +5,8 @@
 
 DESCRIBE_COMPONENT(PointerClickSound);
 
-// Usually the object has another component that takes touches, such as a button. Then that component decides where
-// the object can be touched. All components of the object get the events.
+// Returns the area in which taps play the sound. Usually the object also has a button, and the button's area counts
+// for all components of the object. So this component needs an area only if no other component reacts to touches.
 Box PointerClickSound::reach(const SceneObject& object) const {
   bool hasOtherTarget = std::ranges::any_of(object.components(), [this](const auto& component) {
     return component.get() != this && dynamic_cast<const PointerTarget*>(component.get());

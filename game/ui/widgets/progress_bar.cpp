@@ -28,7 +28,7 @@ void ProgressBar::SetText(uint64_t value, bool isRound) {
   setText(valueText, BigDigitFormat::Get(value, zeros));
 }
 
-// Returns a share from 0 to 1.
+// Returns how much of the bar a value fills, from 0 to 1.
 float ProgressBar::Percent(uint64_t value) const {
   if (_maxValue <= _minValue || value <= _minValue) return 0;
 
@@ -50,6 +50,8 @@ void ProgressBar::SetValue(uint64_t value) {
   _lastValue = value;
 }
 
+// For a gain, moves the lower slider, so that it sticks out from behind the upper one. For a loss, moves the upper
+// slider, so that the old value stays visible behind it.
 void ProgressBar::ChangeValue(uint64_t value) {
   _isOverall = true;
   value = std::min(value, _maxValue);
@@ -71,6 +73,7 @@ void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
   OverallSlider();
 }
 
+// After ChangeValue has moved one slider, moves the other one slowly to the same value.
 void ProgressBar::OverallSlider(std::function<void()> action) {
   bool isVisible = isAlive() && isActive() && _downSlider && _downSlider->object().isActiveSelf() && _upSlider;
   if (!isVisible || !_isOverall) {
@@ -81,25 +84,25 @@ void ProgressBar::OverallSlider(std::function<void()> action) {
   _isOverall = false;
   StopOverall();
 
-  // The slider that has moved already is the one at _lastPercent. The other one follows it.
-  bool hasUpperMoved = _lastPercent == _upSlider->value();
-  bool hasLowerMoved = _lastPercent == _downSlider->value();
-  if (!hasUpperMoved && !hasLowerMoved) {
-    if (action) action();
-    return;
-  }
-  auto moved = hasUpperMoved ? _upSlider : _downSlider;
-  auto following = hasUpperMoved ? _downSlider : _upSlider;
+  // ChangeValue has moved one slider to _lastPercent, so the other slider has to follow.
+  bool hasUpperMoved = _upSlider->value() == _lastPercent;
+  bool hasLowerMoved = _downSlider->value() == _lastPercent;
+  if (hasUpperMoved) MoveSlowly(_downSlider, std::move(action));
+  else if (hasLowerMoved) MoveSlowly(_upSlider, std::move(action));
+  else if (action) action();
+}
 
+// Moves a slider to _lastPercent, and then runs the action.
+void ProgressBar::MoveSlowly(const Ref<Slider>& slider, std::function<void()> action) {
   _overallAction = std::move(action);
-  _overall = slideTo(following, moved->value(), _overallTime)
+  _overall = slideTo(slider, _lastPercent, _overallTime)
                  .ease(_overallProgressCurve)
                  .delay(_overallPause)
                  .ownedBy(this)
                  .then([this] { StopOverall(); });
 }
 
-// Runs the action that waits for the animation, also if the animation hasn't reached its end.
+// Stops the animation of OverallSlider and runs its action, even if the animation hasn't reached its end.
 void ProgressBar::StopOverall() {
   _overall.kill();
   auto action = std::exchange(_overallAction, {});

@@ -1,14 +1,15 @@
 // Shows a value out of a maximum, for example 3 of 10 pieces.
 //
-// There are two sliders, one above the other. When the value changes, one of them moves at once, so that the player
-// sees the difference between the old value and the new one. Then OverallSlider moves the other one slowly:
+// The bar has two sliders, and the upper one is drawn over the lower one. When the value changes, one slider jumps to
+// the new value and the other one stays, so that the player sees the difference. Then OverallSlider moves the other
+// slider slowly:
 //
 //   bar->Init(10, true);
 //   bar->SetValue(3);              // both sliders show 3
 //   bar->ChangeValue(5);           // the lower slider jumps to 5
 //   bar->OverallSlider();          // the upper slider follows slowly
 //
-// RunUp does all of this. For a loss it is the other way round: the upper slider jumps, and the lower one follows.
+// RunUp does all four steps. If the value becomes smaller, the upper slider jumps, and the lower one follows slowly.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/ui/pointer.h"
@@ -21,29 +22,31 @@ class ProgressBar : public IFlyReciever, public RunningText {
  public:
   COMPONENT(ProgressBar, IFlyReciever);
 
-  // Sets the maximum, and moves both sliders to 0. With `isOneDefault` the sliders run from 0 to 1, which is what the
-  // other functions expect. Otherwise they keep the range of the template.
+  // Sets the maximum, and moves both sliders to 0. Pass `true` for `isOneDefault`: the sliders then have a range
+  // from 0 to 1, which the other functions need. With `false` they keep the range of the template.
   void Init(uint64_t maxValue, bool isOneDefault);
   void SetValueMax(uint64_t value);
   void SetMinValue(uint64_t value) { _minValue = value; }
 
-  // Shows a value at once.
+  // Moves both sliders to a value at once.
   void SetValue(uint64_t value);
-  // Moves one slider, and prepares OverallSlider.
+  // Moves one slider to a new value at once. Call OverallSlider afterwards, which moves the other one.
   void ChangeValue(uint64_t value);
-  // Lets the other slider follow. `action` runs afterwards, or at once if there is nothing to follow.
+  // After ChangeValue, moves the second slider slowly to the new value. `action` runs when it has arrived, or at
+  // once if it needn't move.
   void OverallSlider(std::function<void()> action = {});
-  // Ends this animation at once.
+  // Ends the animation of OverallSlider, and moves both sliders to the current value.
   void CompleteOverall();
-  // Starts at `from` and runs up to `to`.
+  // Shows the value `from`, and then plays the change to the value `to`. `limit` is the maximum.
   void RunUp(uint64_t limit, uint64_t from, uint64_t to);
 
-  // Shows how far the bar would get if `value` were added. The value itself doesn't change.
+  // Previews a gain: the lower slider shows the current value plus `value`. The current value doesn't change.
   void SetSliderOverallValue(uint64_t value);
-  // Moves only the upper slider, by `value`.
+  // Adds `value` to the upper slider only.
   void AddSliderUp(uint64_t value);
   bool IsFullUpSlider() const;
-  // Writes a number without moving the sliders. With `isRound`, zeros are left out: "12K" instead of "12.00K".
+  // Writes a number on the bar without moving the sliders. If `isRound` is true, zeros after the point are omitted:
+  // "12K" instead of "12.00K".
   void SetText(uint64_t value, bool isRound);
 
   void FlyStart(uint64_t) override {}
@@ -56,6 +59,7 @@ class ProgressBar : public IFlyReciever, public RunningText {
  private:
   float Percent(uint64_t value) const;
   void Slide(const Ref<Slider>& slider, float percent);
+  void MoveSlowly(const Ref<Slider>& slider, std::function<void()> action);
   void StopOverall();
 
   FIELD(valueText, Ref<Label>);

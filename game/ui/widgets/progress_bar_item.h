@@ -1,4 +1,4 @@
-// A simple progress bar: an object that becomes wider.
+// A simple progress bar. It changes the width of an object.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -6,9 +6,10 @@ class ProgressBarItem : public Component {
  public:
   COMPONENT(ProgressBarItem, Component);
 
-  // Call it first. It takes the width that the bar has now as the full width. Then it empties the bar.
+  // Call it once before Set(). It stores the bar's current width as the full width, and then sets the progress to
+  // 0.
   void Init();
-  // Takes a share from 0 to 1.
+  // Sets the progress, from 0 to 1.
   void Set(float value);
 
  private:

@@ -6,8 +6,9 @@
 #include "game/core/extensions.h"
 
 namespace {
-// Move one edge of an object along an axis: the left or lower one, or the right or upper one. `offset` is the new
-// distance from the edge's anchor. The opposite edge stays, so both the size and the position of the pivot change.
+// SetLowEdge moves the left edge (x axis) or the lower edge (y axis) of an object, and SetHighEdge moves the right or
+// the upper edge. `offset` is the edge's new distance from its anchor. The opposite edge doesn't move, so the
+// object's size and position both change.
 void SetLowEdge(SceneObject& rt, float Vec2::* axis, float offset) {
   auto placement = rt.placement();
   float pivot = placement.pivot.*axis;
@@ -56,7 +57,8 @@ void Misc::fixSizeForSafeArea(const Ref<SceneObject>& container) {
   RectTransformExtensions::SetRight(*container, inset);
 }
 
-// Goes a fifth of the remaining way in each step, until the distance is small enough.
+// Moves a fifth of the remaining distance in each step of the loop, and stops close to the target. So the object
+// doesn't reach the target exactly.
 void Misc::CalculateScrollToPosition(SceneObject& moved, Vec2 target) {
   constexpr float closeEnough = 10;
   constexpr float shareOfStep = 0.2f;

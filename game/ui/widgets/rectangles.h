@@ -6,22 +6,22 @@ class Grid;
 class ScrollView;
 
 namespace RectTransformExtensions {
-// Each moves one edge of the object. The number is the distance from the edge's anchor towards the middle of the
-// parent. The other edges stay where they are.
+// Each function moves one edge of the object and leaves the other three where they are. The number is the distance
+// from the edge's anchor, for example 50 for an edge that is 50 units inside the parent.
 void SetLeft(SceneObject& rt, float left);
 void SetRight(SceneObject& rt, float right);
 void SetTop(SceneObject& rt, float top);
 void SetBottom(SceneObject& rt, float bottom);
 
-// Returns whether the upper or the lower edge of the object is on the screen. Looks only at the height.
+// Returns whether the upper or the lower edge of the object is on the screen. Ignores the horizontal position.
 bool IsScreenSpaceY(const SceneObject& rt);
 }  // namespace RectTransformExtensions
 
 namespace Misc {
-// Keeps an object away from the left and the right edge of a wide phone.
+// On wide phones, adds a margin at the left and the right side of an object.
 void fixSizeForSafeArea(const Ref<SceneObject>& container);
-// Moves an object nearly to a position.
+// Moves an object to a position, but stops when less than 10 units of the horizontal distance are left.
 void CalculateScrollToPosition(SceneObject& moved, Vec2 target);
-// If the row of a slot is below the visible part of a scrolled grid, scrolls to it.
+// Scrolls down to a slot of a grid if the slot isn't visible at the top position.
 void AlignSlotInGrid(const SceneObject& slot, ScrollView& scroll, const Grid& grid);
 }  // namespace Misc

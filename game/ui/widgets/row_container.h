@@ -7,13 +7,13 @@ class RowContainer : public Component {
  public:
   COMPONENT(RowContainer, Component);
 
-  // Create a row at the end of the list. They return null if the template is missing, or if its row isn't a T.
+  // Add a row at the end of the list. Return null if there is no template, or if the new row isn't of the class T.
   Ref<RowInfo> Create();
   template <class T>
   Ref<T> Create() {
     return dynamic_cast<T*>(Create().get());
   }
-  // These also destroy the rows.
+  // Remove one row or all rows from the list, and destroy them.
   void Delete(const Ref<RowInfo>& row);
   void RemoveAll();
   const List<Ref<RowInfo>>& Infos() const { return _infos; }

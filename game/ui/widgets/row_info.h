@@ -1,5 +1,5 @@
-// A row with an icon and a text. It may be locked until the player has reached a level. Leaderboards and other lists
-// derive their rows from this class. RowContainer holds a list of them.
+// A row with an icon and a text. It can be shown as locked, with the level that opens it. The rows of leaderboards
+// and other lists are derived from this class. The class RowContainer holds a list of rows.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -14,9 +14,9 @@ class RowInfo : public Component {
   void SetIcon(const Sprite& sprite);
   void SetText(const Text& text);
   void SetPlace(int place) { SetText(std::to_string(place)); }
-  // Describes a bonus. `text` is the name of its BonusesType.
+  // Shows the description of a bonus with its value. `text` is the name of a BonusesType.
   void SetValueText(const Text& text, double value);
-  // `state` tells whether the row is locked. `level` is the level that opens it.
+  // Shows whether the row is locked. `level` is the level that opens it.
   void SetLockLevel(bool state, int level);
   void ShowDownLine(bool state);  // the line below the row
   Ref<SceneObject> Icon() const;

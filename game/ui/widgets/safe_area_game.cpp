@@ -5,8 +5,7 @@
 DESCRIBE_COMPONENT(SafeAreaGame);
 
 namespace {
-// If the margin at the bottom is larger than the first number, the second one replaces it. Both are shares of the
-// screen's height.
+// If the safe area excludes more than 2 % of the screen's height at the bottom, the margin there is reduced to 0.6 %.
 constexpr float largestBottomMargin = 0.02f;
 constexpr float smallBottomMargin = 0.006f;
 }  // namespace
@@ -18,12 +17,14 @@ void SafeAreaGame::created() {
   Screen::current().changed.add(this, &SafeAreaGame::Refresh);
 }
 
+// Anchors the object to the corners of the safe area, so that it keeps its place if the screen changes its size.
 void SafeAreaGame::Refresh() {
   const auto& screen = Screen::current();
   Vec2 pixels = screen.devicePixels();
   if (pixels.x <= 0 || pixels.y <= 0) return;
 
-  // The corners of the safe area as shares of the screen, from 0 to 1.
+  // The corners of the safe area as fractions of the screen: {0, 0} is the lower left corner of the screen, {1, 1}
+  // the upper right one.
   Box safe = screen.safeArea();
   const Vec2 middle{0.5f, 0.5f};
   Vec2 min = safe.min / screen.size() + middle;
@@ -37,14 +38,10 @@ void SafeAreaGame::Refresh() {
     max.y = 1;
   }
 
-  if (Logging) {
-    Vec2 corner = min * pixels, size = (max - min) * pixels;
-    logInfo(fmt::format("New safe area applied to {0}: x={1}, y={2}, w={3}, h={4} on full extents w={5}, h={6}",
-                        object().name, corner.x, corner.y, size.x, size.y, pixels.x, pixels.y));
-  }
-
+  if (Logging) LogArea(min * pixels, (max - min) * pixels);
   if (min.y > largestBottomMargin) min.y = smallBottomMargin;
 
+  // If a parent is already within the safe area, this object fills the parent.
   bool isParentFitted = object().parent()->above<SafeAreaGame>() != nullptr;
   if (isParentFitted) {
     min = {0, 0};
@@ -56,4 +53,11 @@ void SafeAreaGame::Refresh() {
   placement.anchorMin = min;
   placement.anchorMax = max;
   object().place(placement);
+}
+
+// Writes the safe area to the log, in pixels of the device.
+void SafeAreaGame::LogArea(Vec2 corner, Vec2 size) const {
+  Vec2 pixels = Screen::current().devicePixels();
+  logInfo(fmt::format("New safe area applied to {0}: x={1}, y={2}, w={3}, h={4} on full extents w={5}, h={6}",
+                      object().name, corner.x, corner.y, size.x, size.y, pixels.x, pixels.y));
 }

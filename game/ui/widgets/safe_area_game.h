@@ -1,5 +1,5 @@
-// Fits its object into the safe area: the part of the screen that isn't covered by a notch or by rounded corners. At
-// the bottom, the object may use nearly all of the screen, because only the swipe bar of the system is there.
+// Fits its object into the safe area of the screen, which excludes the notch and rounded corners. At the bottom, the
+// object may leave the safe area, because only the system's swipe bar is there.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -8,12 +8,14 @@ class SafeAreaGame : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(SafeAreaGame, Component);
 
-  // Fits the object into the present safe area.
+  // Fits the object into the current safe area of the screen.
   void Refresh();
 
   void created() override;
 
  private:
+  void LogArea(Vec2 corner, Vec2 size) const;
+
   FIELD(FollowsScreen, bool) = false;  // calls Refresh at the start and whenever the safe area changes
   FIELD(ConformX, bool) = true;        // respects the safe area at the left and the right
   FIELD(ConformY, bool) = true;        // respects it at the top and the bottom

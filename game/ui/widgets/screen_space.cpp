@@ -7,20 +7,20 @@ DESCRIBE_COMPONENT(CheckInScreenSpace);
 DESCRIBE_COMPONENT(ScreenSpace);
 
 namespace {
-// Returns whether an object belongs to the UI.
+// Returns whether an object is part of the UI, and not of the scene behind it.
 bool IsInCanvas(const SceneObject& element) {
   for (const auto* ancestor = &element; ancestor; ancestor = ancestor->parent())
     if (ancestor == &Screen::current().canvas()) return true;
   return false;
 }
 
-// Converts a world position to pixels, counted from the lower left corner of the screen.
+// Converts a world position to pixels on the screen. {0, 0} is the lower left corner of the screen.
 Vec2 ToScreen(Vec2 world) {
   Vec2 pixels = Screen::current().toPixels(world);
   return {pixels.x, Screen::current().pixels().y - pixels.y};
 }
 
-// Stores a new state. If it differs from the old one, runs the action.
+// Sets `state` to `newState`. If this is a change, runs `action`.
 void UpdateState(bool& state, bool newState, const Action<bool>& action) {
   if (newState == state) return;
 
@@ -49,28 +49,38 @@ void ScreenSpace::created() {
   else if (get<SpriteView>()) _mode = ModeType::sprite_render;
 }
 
+// Checks the visibility only if the object or the camera has moved since the last frame.
 void ScreenSpace::update() {
-  const auto& screen = Screen::current();
+  if (_mode == ModeType::none) return;
 
-  // The UI moves together with the camera. So for a UI element, only its position on the screen counts.
+  bool hasMoved = UpdatePositions();
+  if (hasMoved) UpdateState(_isScreen, IsOnScreen(), OnScreenAction);
+}
+
+// Stores the current positions of the object and the camera. Returns whether the object has moved on the screen.
+bool ScreenSpace::UpdatePositions() {
+  // The UI moves together with the camera. So a UI element has only moved if its position on the screen has
+  // changed.
+  bool isUi = _mode == ModeType::ui;
   Vec2 position = object().worldPosition();
-  if (_mode == ModeType::ui) position = ToScreen(position);
-  bool hasMoved = !samePlace(position, _lastPosition);
+  if (isUi) position = ToScreen(position);
+  bool hasObjectMoved = !samePlace(position, _lastPosition);
   _lastPosition = position;
 
-  Vec2 cameraPosition = screen.camera.position();
+  Vec2 cameraPosition = Screen::current().camera.position();
   bool hasCameraMoved = !samePlace(cameraPosition, _lastCameraPosition);
   _lastCameraPosition = cameraPosition;
 
-  const Box wholeScreen{{0, 0}, screen.pixels()};
-  if (_mode == ModeType::ui && hasMoved) {
-    Box box = RectTransformToScreenSpace(object());
-    bool isPartlyVisible =
-        box.max.x >= 0 && box.max.y >= 0 && box.min.x <= wholeScreen.max.x && box.min.y <= wholeScreen.max.y;
-    UpdateState(_isScreen, isPartlyVisible, OnScreenAction);
-  } else if (_mode == ModeType::sprite_render && (hasMoved || hasCameraMoved)) {
-    UpdateState(_isScreen, wholeScreen.contains(ToScreen(position)), OnScreenAction);
-  }
+  return hasObjectMoved || (hasCameraMoved && !isUi);
+}
+
+// For a UI element, it is enough if a part of it is on the screen. For a sprite, its position counts.
+bool ScreenSpace::IsOnScreen() const {
+  const Box screen{{0, 0}, Screen::current().pixels()};
+  if (_mode == ModeType::sprite_render) return screen.contains(ToScreen(object().worldPosition()));
+
+  Box box = RectTransformToScreenSpace(object());
+  return box.max.x >= 0 && box.max.y >= 0 && box.min.x <= screen.max.x && box.min.y <= screen.max.y;
 }
 
 Box ScreenSpace::RectTransformToScreenSpace(const SceneObject& element) {

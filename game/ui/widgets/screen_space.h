@@ -1,12 +1,13 @@
-// Two components that report whether their object is visible on the screen. So heavy content can be loaded only when
-// it is needed.
+// Two components that report whether their object is on the screen. Use them to load large content only when the
+// player can see it.
 //
-// ScreenSpace is for any UI element or sprite. CheckInScreenSpace is for the rows of a long list.
+// ScreenSpace works for any UI element or sprite. CheckInScreenSpace is for the rows of a long list.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
 
-// Checks only the height of its object, and only after Init.
+// Reports when a row of a vertical list appears on the screen or disappears. It only checks the vertical position. It
+// starts after Init() has been called.
 class CheckInScreenSpace : public Component {
  public:
   COMPONENT(CheckInScreenSpace, Component);
@@ -23,13 +24,14 @@ class CheckInScreenSpace : public Component {
  private:
   bool IsOnScreen(Vec2 position) const;
 
-  // The lowest position that counts as visible, in pixels of the device from the bottom of the screen. Below 0 it is
-  // under the screen, so that rows are loaded a little before they appear.
+  // How far from the bottom of the screen a row counts as visible, in pixels. With -200, a row counts as visible
+  // when it is still 200 pixels below the screen, so that its content is loaded before it appears.
   FIELD(_downOffset, float) = -200;
   Vec2 _lastPosition;
 };
 
-// Reports when a UI element or a sprite enters or leaves the screen, also if only the camera has moved.
+// Reports when a UI element or a sprite enters or leaves the screen. For a sprite, this also works if only the camera
+// moves.
 class ScreenSpace : public Component {
  public:
   MEMBER_ENUM(ModeType, none, ui, sprite_render);
@@ -38,13 +40,16 @@ class ScreenSpace : public Component {
   Action<bool> OnScreenAction;  // runs when IsScreen() changes, with the new value
   bool IsScreen() const { return _isScreen; }
 
-  // Returns the rectangle of an element in pixels, counted from the lower left corner of the screen.
+  // Returns the rectangle of an element on the screen in pixels. {0, 0} is the lower left corner of the screen.
   static Box RectTransformToScreenSpace(const SceneObject& element);
 
   void created() override;
   void update() override;
 
  private:
+  bool UpdatePositions();
+  bool IsOnScreen() const;
+
   ModeType _mode = ModeType::none;  // whether the object belongs to the UI or is a sprite in the world
   bool _isScreen = false;
   Vec2 _lastPosition;

@@ -22,7 +22,7 @@ void SelectBox::RemoveItems() {
 }
 
 void SelectBox::ShowItem(const Ref<SelectItem>& item) {
-  // This loops over a copy, because ShowSelect may change the list.
+  // Loop over a copy of the list, because ShowSelect may add or remove entries.
   for (const auto& other : List<Ref<SelectItem>>(_selectItems))
     if (other) other->ShowSelect(other == item);
 }

@@ -1,5 +1,5 @@
-// A row of tabs or other entries of which one is selected. game/ui/widgets/tabs.h also switches the pages that belong
-// to the tabs.
+// A row of tabs or other entries, one of which is selected. If each tab has a page, use the class Tabs
+// (game/ui/widgets/tabs.h), which also switches the pages.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/widgets/select_item.h"
@@ -8,16 +8,18 @@ class SelectBox : public Component {
  public:
   COMPONENT(SelectBox, Component);
 
-  // Create an entry at the end. They return null if the template is missing, or if its entry isn't a T.
+  // Add an entry at the end of the row. Return null if there is no template, or if the new entry isn't of the class
+  // T.
   Ref<SelectItem> CreateItem();
   template <class T>
   Ref<T> CreateItem() {
     return dynamic_cast<T*>(CreateItem().get());
   }
-  // These also destroy the entries.
+  // Remove one entry or all entries, and destroy them.
   void RemoveItem(const Ref<SelectItem>& item);
   void RemoveItems();
-  // Makes this entry look selected, and no other. With null, no entry looks selected. This doesn't run SelectAction.
+  // Shows one entry as selected and all others as not selected. With null, no entry is shown as selected. This
+  // doesn't run the entry's SelectAction.
   void ShowItem(const Ref<SelectItem>& item);
   const List<Ref<SelectItem>>& Items() const { return _selectItems; }
 

@@ -1,4 +1,4 @@
-// A tab, or another entry of a SelectBox. It reacts when the finger comes down, not when the finger leaves the
+// A tab, or another entry of a SelectBox. It reacts as soon as the player touches it, not when the finger leaves the
 // screen.
 #pragma once
 #include "engine/core/action.h"
@@ -20,9 +20,9 @@ class SelectItem : public Component, public PointerTarget {
   virtual void ShowSelect(bool state);
   virtual void Select() { SelectAction(); }
 
-  // With `false`, the entry never looks selected.
+  // Call it with `false` for an entry that is never shown as selected.
   void ActiveSelectSwitch(bool state) { _isUseSelectSwitch = state; }
-  // Sets an object that is visible while the entry is selected.
+  // Sets an object that is shown while the entry is selected, for example the page of a tab.
   void SetPage(Ref<SceneObject> page) { _page = std::move(page); }
   void ShowIcon(bool state);
   void SetIcon(const Sprite& sprite, bool nativeSize = false);

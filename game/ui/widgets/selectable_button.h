@@ -8,7 +8,8 @@ class SelectableButton : public Component {
  public:
   COMPONENT(SelectableButton, Component);
 
-  // `switchAction` runs with the state after each change. It also runs once now.
+  // Sets whether the switch is on. `switchAction` runs at once with this state, and again with the new state after
+  // each change.
   void Init(bool isOn, std::function<void(bool)> switchAction);
   void SetSwitch(bool isOn);
 

@@ -6,7 +6,7 @@ DESCRIBE_COMPONENT(SquareButtons);
 
 void SquareButtons::SetTextButton(const Text& text) { setText(_buttonText, text); }
 
-// Remembers the colours of the template, before ShowLock changes them for the first time.
+// Stores the button's original colours, so that ShowLock can restore them.
 void SquareButtons::activated() {
   if (_isInit) return;
   _isInit = true;
@@ -22,6 +22,7 @@ void SquareButtons::started() {
   if (_isButtonChangeStyle) ShowLock(_isGraphicLock);
 }
 
+// Shows the button in the colours of a locked or an unlocked button.
 void SquareButtons::ShowLock(bool state) {
   _buttonIco->setColor(state ? _lockIcoColor : _defaultIcoColor);
   _buttonText->setColor(state ? _lockTextColor : _defaultTextColor);

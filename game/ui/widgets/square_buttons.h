@@ -1,4 +1,5 @@
-// A button that can be locked. Slots and counters use it, and also screens that close when the player taps anywhere.
+// A button that can be locked. It is used in slots and counters, and for screens that close when the player taps
+// anywhere.
 #pragma once
 #include "engine/ui/button.h"
 
@@ -9,11 +10,12 @@ class SquareButtons : public Button {
   COMPONENT(SquareButtons, Button);
 
   void SetTextButton(const Text& text);
-  // Sets the action. It replaces all others.
+  // Sets the action of the button, and removes all earlier ones.
   void ClickDown(std::function<void()> action) { onClick.set(std::move(action)); }
   // A locked button doesn't react to taps. Its look stays the same.
   void SetLock(bool state) { _isLock = state; }
-  // Gives the button the look of a locked one. This takes effect only before the button's first frame.
+  // Makes the button look locked. Call it before the button is shown for the first time, because later calls have
+  // no effect.
   void SetGraphicLock(bool state) { _isGraphicLock = state; }
 
   void activated() override;

@@ -1,5 +1,4 @@
-// The tabs of a popup, and the page that belongs to each tab. `Type` is an enum with a value for each tab, and
-// `none`.
+// The tabs of a popup and their pages. `Type` is an enum that has a value for each tab, and `none`.
 //
 //   _tabs.pages = {{MenuType::fight, _fightPage}, {MenuType::shop, _shopPage}};
 //   _tabs.Add(*_selectBox, MenuType::fight, "fight", [this] { _tabs.Select(MenuType::fight); });
@@ -14,8 +13,8 @@ class Tabs {
  public:
   Map<Type, Ref<PopupPage>> pages;
 
-  // Adds a tab at the end. The text "Tab.shop" is shown on the tab of the type `shop`. `select` runs when the player
-  // touches the tab. `name` is the name of the tab's scene object.
+  // Adds a tab at the end of the strip. `name` is the name of its scene object. `select` runs when the player
+  // touches the tab. The tab shows a text whose key contains the type: "Tab.shop" for the type `shop`.
   SelectItem& Add(SelectBox& strip, Type type, Text name, std::function<void()> select) {
     _strip = &strip;
     auto tab = strip.CreateItem();
@@ -31,8 +30,8 @@ class Tabs {
     _tabs.clear();
   }
 
-  // Selects a tab, closes the open page and opens the page of this type. For `none`, no tab is selected and no page
-  // is open afterwards.
+  // Selects a tab and opens its page. The page of the previous tab is closed. With `none`, no tab is selected and
+  // no page is open.
   void Select(Type type) {
     _current = type;
     if (_strip) _strip->ShowItem(Has(type) ? _tabs[type] : nullptr);
@@ -43,8 +42,8 @@ class Tabs {
     if (page) page->Show(true);
   }
 
-  // Call it each time when the popup has got new data. The first time it opens the page `first`. Later it refreshes
-  // the open page.
+  // Call it whenever the popup has received new data. If no page is open yet, opens the page `first`. Otherwise
+  // refreshes the open page.
   void Reopen(Type first) {
     auto page = Has(_current) ? PageOf(_current) : nullptr;
     bool isPageOpen = page && page->IsShow();
@@ -54,7 +53,7 @@ class Tabs {
     page->OnRefresh();
   }
 
-  // Call it in Popup::OnFront.
+  // Tells the open page that the popup is on top again. Call it from the popup's own OnFront.
   void OnFront() const {
     auto page = PageOf(_current);
     if (page) page->OnFront();
@@ -62,7 +61,7 @@ class Tabs {
 
   bool Has(Type type) const { return _tabs.contains(type); }
   Type Current() const { return _current; }
-  // Return null if there is no such page or tab.
+  // Return the page or the red dot of a tab. Both can be null.
   Ref<PopupPage> PageOf(Type type) const { return pages.contains(type) ? pages.at(type) : nullptr; }
   Ref<IndicatorComponent> IndicatorOf(Type type) const { return Has(type) ? _tabs.at(type)->Indicator() : nullptr; }
 

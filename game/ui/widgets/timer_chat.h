@@ -1,5 +1,5 @@
-// A label that tells how long ago something happened: "5m", "3h", "12d". Below a minute, it says "online" or "now".
-// Chat messages and lists of members use it.
+// A label that tells how long ago something happened: "5m", "3h", "12d". For less than a minute, it says "online" or
+// "now". It is used for chat messages and for lists of clan members.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/ui/widgets/time_parts.h"
@@ -12,11 +12,11 @@ class TimerChat : public Component {
   MEMBER_ENUM(LocalizeMode, online, now);
   COMPONENT(TimerChat, Component);
 
-  // `seconds` is how long ago it was. From then on, the label follows the time by itself.
+  // Shows that something happened `seconds` ago. The label then keeps its text up to date.
   void ShowTime(int64_t seconds);
-  // Sets the text for less than a minute.
+  // Sets which text is shown for less than a minute: "online" or "now".
   void SetLocalizeMode(LocalizeMode mode) { _localizeMode = nameOf(mode); }
-  // With `false`, the label doesn't follow the time.
+  // Call it with `false` to stop the label from updating its text.
   void SetTimerActive(bool state) { _isCountdown = state; }
 
   void fixedStep() override;

@@ -25,6 +25,7 @@ void TimerItem::SetEndTimeAction(std::function<void()> action) {
 
 double TimerItem::GetOnTimer() const { return _timeSpan - (gameClock.real - _startTimeEngine); }
 
+// Starts the countdown again when the label is shown, because it stops while the label is hidden.
 void TimerItem::activated() {
   if (!_isInit || !isActive()) return;
 
@@ -32,20 +33,23 @@ void TimerItem::activated() {
   start(Countdown(GetOnTimer()));
 }
 
+// Updates the label every second. At the end, runs the action, or requests the player's state if there is no action.
 Task<> TimerItem::Countdown(double span) {
   const double start = gameClock.real;
   double secondsLeft = span;
   while (secondsLeft > 0) {
     ShowTime(secondsLeft);
 
-    // Wait until the next whole second since the start. So the label doesn't fall behind if frames come late.
+    // Wait until the next whole second since the start, and not simply for one second. Otherwise late frames
+    // would add up and the countdown would be too slow.
     double nextTick = start + std::floor(gameClock.real - start) + 1;
     co_await realSeconds(nextTick - gameClock.now());
     secondsLeft = span - std::floor(gameClock.real - start);
   }
   setText(timeText, GetLocalizeByTimeFormat(TimeFormat::None));
 
-  // If Init was called with no time left, the caller may set the action only after that. So give it a frame.
+  // If Init was called with 0 seconds, the countdown ends before the caller has called SetEndTimeAction. So wait
+  // for one frame before running the action.
   co_await nextFrame();
   auto action = std::exchange(_endTimerAction, {});
   if (!action) co_return Turnover::Instance().Ended();

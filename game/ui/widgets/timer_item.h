@@ -1,10 +1,10 @@
-// A label that counts down: "2d 14h", "18h 5m", "4m 10s", "9s". It follows real time, also while the game is paused.
+// A label that counts down: "2d 14h", "18h 5m", "4m 10s", "9s". It also counts while the game is paused.
 //
 //   _timer->Init(event.GetExpTime());
 //   _timer->SetEndTimeAction([this] { Close(); });      // optional
 //
-// If there is no action, the end of the time makes the game fetch the player's state again. Then the popups show what
-// comes next. See game/ui/loading/turnover.h.
+// If no action is set, the end of the countdown makes the game request the player's state from the server, because
+// something has probably expired. See game/ui/loading/turnover.h.
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/ui/pointer.h"
@@ -16,17 +16,19 @@ class TimerItem : public Component, public RunningText {
   MEMBER_ENUM(TimeFormat, None, S, HM, MS, DH);
   COMPONENT(TimerItem, Component);
 
-  // Starts the countdown. The time is in seconds.
+  // Starts the countdown with `leftTime` seconds.
   void Init(double leftTime);
   void Show(bool state) { object().setActive(state); }
-  // The action runs once, when the time is over. If it is over already, the action runs soon after this call.
+  // Sets an action that runs once, at the end of the countdown. If the countdown has ended already, the action runs
+  // shortly after this call.
   void SetEndTimeAction(std::function<void()> action);
   // Returns the seconds that are left.
   double GetOnTimer() const;
 
-  // Returns what the label would show. For 0 seconds, returns an empty text.
+  // Returns a duration as the label shows it: "4m 10s" for 250 seconds. Returns an empty text for 0 seconds.
   static Text GetExpTimeBySecond(int seconds);
-  // The steps of that function: find the format, get its pattern, such as "{0}h {1}m", and fill in the numbers.
+  // The steps of GetExpTimeBySecond: choose the format, get the pattern of the format, such as "{0}h {1}m", and
+  // fill in the numbers.
   static TimeFormat GetFormatBySpan(double seconds);
   static Text GetLocalizeByTimeFormat(TimeFormat format);
   static Text GetTime(double seconds, TimeFormat format, const Text& pattern);

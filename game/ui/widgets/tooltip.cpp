@@ -8,6 +8,19 @@
 
 DESCRIBE_COMPONENT(Tooltip);
 
+namespace {
+// Returns how far the bubble has to move to the left (negative) or to the right, so that it is between the edges of
+// the screen. `centre` is the middle of the bubble.
+float ShiftOntoScreen(float centre, float halfWidth, float leftEdge, float rightEdge) {
+  float distanceToLeft = centre - halfWidth - leftEdge;
+  float distanceToRight = rightEdge - (centre + halfWidth);
+
+  if (distanceToLeft < 0) return -distanceToLeft;
+  if (distanceToRight < 0) return distanceToRight;
+  return 0;
+}
+}  // namespace
+
 void Tooltip::created() {
   Instance = this;
   _switch->setActive(false);
@@ -19,6 +32,7 @@ void Tooltip::Show(Ref<SceneObject> target, const Text& text, const Sprite& spri
   if (Instance && target) Instance->ShowAt(*target, text, sprite);
 }
 
+// Shows the bubble above the target. If there isn't enough space, shows it below.
 void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite) {
   _target = target;
   _screen = PopupManager::GetLastPopup();
@@ -31,7 +45,7 @@ void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite
   if (!hasRoomAbove) Place(target, ArrowType::top);
 }
 
-// Makes the bubble as wide as its contents. If the text is too long for that, it gets several lines.
+// Makes the bubble as wide as its text or image, up to a limit. A longer text gets several lines.
 void Tooltip::FitWidth() {
   if (!_containerLayout) return;
 
@@ -44,8 +58,9 @@ void Tooltip::FitWidth() {
   _containerLayout->setWidth(std::min(_maxWidth, width));
 }
 
-// Puts the bubble above its target if the arrow is at the bottom, and below it if the arrow is at the top. Returns
-// false if there is no room above. All lengths are in the coordinates of this object.
+// Moves the bubble to its target. With the arrow at the bottom, the bubble is above the target, and with the arrow at
+// the top it is below. Returns false if there isn't enough space above the target. Positions are relative to this
+// object.
 bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
   bool isAbove = arrow == ArrowType::bottom;
   show(_arrowBottomSwitch, isAbove);
@@ -65,25 +80,23 @@ bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
   bool isTooHigh = centre.y + halfSize.y >= screen.max.y - _screenPadding;
   if (isAbove && isTooHigh) return false;
 
-  // If the bubble would leave the screen at a side, it is shifted back.
-  float shift = 0;
-  float distanceToLeft = centre.x - halfSize.x - (screen.min.x + _screenPadding);
-  float distanceToRight = screen.max.x - _screenPadding - (centre.x + halfSize.x);
-  if (distanceToLeft < 0) shift = -distanceToLeft;
-  else if (distanceToRight < 0) shift = distanceToRight;
+  float shift = ShiftOntoScreen(centre.x, halfSize.x, screen.min.x + _screenPadding, screen.max.x - _screenPadding);
   _container->setWorldPosition(object().toWorld() * (centre + Vec2{shift, 0}));
-
-  // The arrow is shifted the other way, so that it still points at the target.
-  for (const auto& slider : {_arrowBottom, _arrowTop}) {
-    if (!slider) continue;
-    float length = slider->object().size().x;
-    slider->setValue(length > 0 ? 0.5f - shift / length : 0.5f);
-  }
+  ShiftArrows(-shift);
   return true;
 }
 
-// Hides the bubble if its target has disappeared, or if another popup is on top now. Otherwise the bubble would cover
-// that popup and take the first touch.
+// Moves the arrows along the bubble, so that they still point at the target after the bubble has been shifted.
+void Tooltip::ShiftArrows(float distance) const {
+  for (const auto& slider : {_arrowBottom, _arrowTop}) {
+    if (!slider) continue;
+    float length = slider->object().size().x;
+    slider->setValue(length > 0 ? 0.5f + distance / length : 0.5f);
+  }
+}
+
+// Hides the bubble if its target has disappeared, or if another popup has opened or closed. Otherwise the bubble
+// would cover the other popup and block the player's first touch there.
 void Tooltip::update() {
   if (!_switch->isActiveSelf()) return;
 

@@ -1,5 +1,5 @@
-// A speech bubble that explains something which the player has touched. It appears above the object, or below it if
-// there is no room. There is only one bubble. The next touch hides it.
+// A speech bubble that describes the object that the player has touched. It appears above the object, or below it if
+// there isn't enough space. Only one bubble is visible at a time. The next touch hides it.
 //
 //   Tooltip::Show(slot, "Gadget tokens");
 #pragma once
@@ -20,7 +20,7 @@ class Tooltip : public Component, public PointerTarget {
 
   static inline Ref<Tooltip> Instance;
 
-  // Nothing without a bubble in the scene.
+  // Show the bubble at an object. Do nothing if the object is null, or if the scene has no bubble.
   static void Show(Ref<SceneObject> target, const Text& text);
   static void Show(Ref<SceneObject> target, const Text& text, const Sprite& sprite);
   template <std::derived_from<Component> T>
@@ -30,7 +30,7 @@ class Tooltip : public Component, public PointerTarget {
 
   void created() override;
   void update() override;
-  // While the bubble is shown, it takes all touches.
+  // While the bubble is visible, it reacts to touches on the whole screen, so that any touch hides it.
   Box reach(const SceneObject& object) const override;
   Appearance appearance() const override { return Appearance::invisible; }  // the screen is seen all around the bubble
   void pressed(const Pointer&) override;
@@ -39,6 +39,7 @@ class Tooltip : public Component, public PointerTarget {
   void ShowAt(SceneObject& target, const Text& text, const Sprite& sprite);
   void FitWidth();
   bool Place(const SceneObject& target, ArrowType arrow);
+  void ShiftArrows(float distance) const;
 
   FIELD(_horizontalPadding, float) = 0;  // between the target and the bubble
   FIELD(_screenPadding, float) = 0;  // to the edges of the screen
