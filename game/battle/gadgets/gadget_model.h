@@ -66,9 +66,9 @@ class GadgetModel : public Component {
   Task<> PutAway() { return Play("gadget_deactivate", "gadget_dead"); }
   void SetWorldX(float x);
 
-  FIELD(slot, Ref<SceneObject>);     // where the projectiles start
+  FIELD(slot, Ref<SceneObject>);  // where the projectiles start
   FIELD(isAnimation, bool) = false;  // the model has a clip of its own
-  FIELD(distance, float) = 0;        // the distance from the target during the attack
+  FIELD(distance, float) = 0;  // the distance from the target during the attack
 
   Ref<Animator> _animator;
   Ref<AnimEvents> _animEvents;
