@@ -1,5 +1,5 @@
-// How the player gets from the menu into a battle. The menu stays open until the server has allowed the battle. After
-// the battle, the menu opens where the player has started it.
+// Starts battles from the main menu. The menu stays open until the server has allowed the battle. After the battle,
+// the menu opens at the page or popup from which the player started it.
 #include "game/battle/pvp_battle_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_setting_data.h"
@@ -15,6 +15,8 @@
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_manager.h"
 
+// Closes the menu and stops everything that runs only while it is open. After the battle, the menu opens at
+// `returnTo`.
 void MainController::LeaveMenu(OpenMainType returnTo) {
   OpenMain = returnTo;
   StopLoading();
@@ -33,6 +35,7 @@ Task<> MainController::OnClickBattle() {
   auto battle = co_await BattleSendServerData::Request();
   if (!HasBattle(battle)) {
     logInfo("Error get BattleData");
+    // The player stays in the menu. It opens again if it has been closed during the request.
     _mainPopup = PopupManager::Get<MainPopup>();
     if (!_mainPopup) co_await InitMainPopup();
     co_return;

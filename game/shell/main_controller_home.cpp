@@ -22,7 +22,8 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-// Tells analytics that the player has raised the hero's health or damage. The difference of the coins is the price.
+// Reports an upgrade of the hero's health or damage to analytics. The price is the difference between the coins
+// before and after the upgrade.
 void ReportUpgrade(UpgradeHeroStatData::UpgradeType type, int32_t level, uint64_t value, uint64_t coinsBefore,
                    uint64_t coinsAfter) {
   if (EventController::UpgradeHeroAction.empty()) return;
@@ -63,13 +64,14 @@ void MainController::ShowPlayerUpgrade() {
   _mainPopup->SetRowUpgrageDamage();
 }
 
-// Shows the new value after an upgrade, and lets the gain float over the hero. Both rows are drawn anew, because the
-// player has fewer coins for the other upgrade now.
+// Updates the home page after an upgrade, and shows the increase ("+120") above the hero. Both upgrade rows are
+// updated, because the player now has fewer coins for the other upgrade, too.
 void MainController::ShowUpgraded(uint64_t before, uint64_t value) {
   if (_mainPopup && value > before) _mainPopup->ShowHintHeroUpgrade(value - before);
   ShowPlayerUpgrade();
 }
 
+// Buys the next upgrade of the hero's health.
 Task<> MainController::OnClickHitpointUpgrade() {
   auto answer = co_await UpgradeHealthServerData::Request();
   if (!answer) co_return;
@@ -84,6 +86,7 @@ Task<> MainController::OnClickHitpointUpgrade() {
   _character->AnimUpgradeHitpoint();
 }
 
+// Buys the next upgrade of the hero's damage.
 Task<> MainController::OnClickDamageUpgrade() {
   auto answer = co_await UpgradeDamageServerData::Request();
   if (!answer) co_return;
@@ -135,7 +138,8 @@ Task<> MainController::OnClickChangeNick(Text nick) {
   OpenTops();
 }
 
-// Only the first change is free. For a later one, the server would take the price without asking.
+// Only the first change of the name is free. For later changes, the server takes the price without asking the
+// player, so the menu sends only the first one.
 Task<bool> MainController::IsNickFree() {
   WaitScreen waiting;
   co_await Refresh();

@@ -146,8 +146,8 @@ void MainHomePage::InitPassBlock() {
   _passBlock->Init(_main);
 }
 
-// Puts the player's hero on this page. Other pages show the same object, so this must run whenever the page becomes
-// visible again.
+// Shows the player's hero on this page. Other pages show the same Character object and remove it from here, so this
+// must run whenever the home page becomes visible again.
 void MainHomePage::SetCharacter() {
   if (!_character || !_main) return;
 
@@ -186,6 +186,8 @@ void MainHomePage::OnFront() {
   GameEventController::IsFrontBanner = true;
 }
 
+// Starts the guide for this page. It points at the buttons, so it waits until the opening animation has moved them
+// to their places.
 void MainHomePage::OnGuideTrigger() {
   auto startGuide = [] { GuideController::Instance().OnTrigger(GuideTrigger::home_page, {}); };
   if (_homePage_Anim->IsPlaying()) {

@@ -67,7 +67,8 @@ class MainPopup : public Popup {
   void ShowHintHeroUpgrade(uint64_t count);  // lets "+count" float over the hero
   void UpdateLanguage();
 
-  // Call this when all popups that open by themselves have been closed. Then the guide and the event banner start.
+  // Call this when the popups that appear at the start have been closed. It starts the guide and the event banner,
+  // if the home page is open.
   void EndOpenAfterStart();
 
   void OnFront() override;
@@ -96,5 +97,5 @@ class MainPopup : public Popup {
   Keep<Character> _character;
   Template _prefabLocation;
   Ptr<MainPack> _main;
-  bool _isFirstOpen = false;  // the menu has opened its first page
+  bool _isFirstOpen = false;  // becomes true when the menu has opened its first page
 };

@@ -1,5 +1,5 @@
-// The tabs of the main menu. Each tab belongs to a page. If the player presses a tab, the menu is only told which page
-// he wants. It then calls ShowPage if the page may open.
+// The tabs of the main menu. Each tab belongs to a page. A press on a tab doesn't open its page: it only calls the
+// action that was passed to Init. If the page may open, the action calls ShowPage.
 //
 //   menuSelect->Init([this](const Ref<PopupPage>& page) { … });
 //   menuSelect->ShowPage(page);
