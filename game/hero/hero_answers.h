@@ -51,7 +51,8 @@ struct UpgradeGadgetSlotPost {
   FIELD(slot_type, Text);                          // "fire"
 };
 
-// Each element has a slot for one gadget. The answer contains only the fields of the slot that was upgraded.
+// The new values of a gadget slot. There is one slot for each element, and the answer contains only the fields of
+// the slot that was upgraded.
 struct UpgradeGadgetSlotPack : ReceiveData {
   RECORD(UpgradeGadgetSlotPack, ReceiveData);
   FIELD(gadget_tokens, int64_t) = -1;

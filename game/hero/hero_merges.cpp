@@ -24,6 +24,7 @@ void SetSlot(const Profile::Slot& slot, const UpgradedSlot& answer) {
   slot.price = answer.price;
 }
 
+// Returns the values of the slot for this element.
 UpgradedSlot GetUpgradedSlot(const UpgradeGadgetSlotPack& answer, FigureType type) {
   switch (type) {
     case FigureType::fire:
@@ -55,11 +56,11 @@ UpgradedSlot GetUpgradedSlot(const UpgradeArmorSlotPack& answer, EquipmentType t
 
 struct TokenTotal {
   Res type;
-  int64_t total;                   // what the player has left; -1 if the upgrade didn't cost this kind of tokens
+  int64_t total;                   // the player's tokens after the upgrade; -1 if their number hasn't changed
 };
 
-// Returns what the upgrade cost, for the analytics: "gadget_tokens:-120". Call this before the new totals are
-// merged.
+// Returns the price of an upgrade for analytics, for example "gadget_tokens:-120". Call this before the new totals
+// are stored in `main`, because the price is the difference between the old and the new total.
 Text PriceText(const MainPack& main, const TokenTotal& plain, const TokenTotal& gold) {
   for (const auto& tokens : {plain, gold}) {
     if (tokens.total < 1) continue;
@@ -76,6 +77,7 @@ void ReportSlotUpgrade(AwardType kind, R reason, const Text& slot, int32_t level
 }
 }  // namespace
 
+// Replaces the items, collections and tokens in the player's state.
 void SetFromHero(MainPack& main, const HeroPack& answer) {
   const auto& hero = answer.hero_data;
 

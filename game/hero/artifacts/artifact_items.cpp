@@ -27,7 +27,7 @@ uint64_t PiecesNeeded(const ArtifactsData& data) {
   return std::max(ArtifactProgressItem::GetLimitByLevel(data.lvl), 0);
 }
 
-// At the highest level, the progress bar stays full.
+// Returns the value of the progress bar. At the highest level, the bar is always full.
 uint64_t PiecesCollected(const ArtifactsData& data) {
   return HasHighestLevel(data) ? PiecesNeeded(data) : std::max(data.val, 0);
 }
@@ -90,6 +90,7 @@ void ArtifactShardItem::SetClick(std::function<void()> action) { setClick(_butto
 
 int ArtifactProgressItem::GetLimitByLevel(int level) { return AppSettings::Global()->GetArtifactLimitByLevel(level); }
 
+// Shows the artifact at its next level, and how many of that level's pieces the player has.
 void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
   if (!data) return;
 
@@ -113,7 +114,7 @@ void ArtifactProgressItem::ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add)
   Init(data);
 
   uint64_t needed = PiecesNeeded(*data);
-  uint64_t added = std::min(add, needed);      // `add` may be so large that the sum would overflow
+  uint64_t added = std::min(add, needed);      // avoids an overflow of the sum if `add` is very large
   uint64_t reached = std::min(PiecesCollected(*data) + added, needed);
   bool isComplete = reached >= needed;
 

@@ -37,7 +37,7 @@ Task<> BannerAwardScreen::SetBanner(int id) {
   auto info = co_await BannerInfo::GetInfoTask(id, untilDestroyed(), nullptr);
   if (!info || !isAlive()) co_return;
 
-  // The icon is only for banners that have no template.
+  // The icon is shown only for banners that have no template.
   if (info->Prefab()) {
     showSprite(_iconImage, Sprite());
     info->Prefab().instantiate(_bannerContainer)->setLocalPosition({});

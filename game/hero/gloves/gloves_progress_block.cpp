@@ -21,8 +21,8 @@ void GlovesProgressBlock::SetProgress(const Ptr<GlovesData>& gloves, ResourceTyp
 }
 
 void GlovesProgressBlock::ShowGain(const AwardItem& parts) {
-  // The player's state contains the award already, so the gloves may have a new star. The block shows them as they
-  // were.
+  // The player's state contains the award already, so the gloves may have a new star. The block must show the number
+  // of stars before the award.
   Ptr<GlovesData> glovesBefore;
   bool isForEventGloves = parts.ResourceType != ResourceType::common_resource;
   if (isForEventGloves) {

@@ -37,7 +37,7 @@ class InventoryPopup : public Popup {
                            ItemAction equip, NewItemAction seen);
   void InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type, std::function<void(EquipmentType)> upgrade,
                               ItemAction equip, NewItemAction seen);
-  // Call the functions SetClick… before this one, because it selects an item at once.
+  // Call the SetClick… functions before this one, because it selects an item immediately.
   void InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type);
 
   void SetClickNewItem(NewItemAction action) { _clickNewItemAction = std::move(action); }
@@ -113,8 +113,8 @@ class InventoryPopup : public Popup {
   REQUIRED_FIELD(_sellButton, Ref<Button>);
   REQUIRED_FIELD(_equipButton, Ref<Button>);
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);          // says that the hero wears the selected item
-  REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);          // these two are hidden for other players
+  REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // says that the hero wears the selected item
+  REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);  // this block and the next one are hidden for other players
   REQUIRED_FIELD(_footerUpgradeBlock, Ref<SceneObject>);
   FIELD(figureTypes, List<FigureType>);                    // in the order of their tabs
 

@@ -59,7 +59,7 @@ void UpgradeInventoryRow::Init(const Ptr<MainPack>& main, const Stat& stat) {
   AddValue("+" + BigDigitFormat::Get(gain));
   SetCost(ResourceType::coins, stat.price);
 
-  // The hero's health and damage can't get ahead of the player's level.
+  // An upgrade may not raise the hero's health or damage to a higher level than the player's own.
   int level = StringExtensions::ToInt(stat.level);
   bool isOpen = level < main->profile->level;
   Text lockHint = LocalizeKey::GetLockLevel(level + 1);

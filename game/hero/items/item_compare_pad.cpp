@@ -86,6 +86,7 @@ void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
   else if (data && data->offer) CompareOfferedUpgrade(*data, main);
 }
 
+// Compares the offered item with the one in `_compareWithTemplate`, or with the item that the hero wears.
 void ItemComparePad::CompareOfferedItem(const MainPack& main) {
   if (auto gadget = _template->GetGadget()) {
     if (!_compareWithTemplate) return CompareGadget(gadget, main);
@@ -102,6 +103,7 @@ void ItemComparePad::CompareOfferedItem(const MainPack& main) {
   }
 }
 
+// Shows what the offered upgrade adds to the value that the player has now.
 void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack& main) {
   const auto& contents = data.offer->GetBuffer();
   switch (awardType) {
@@ -118,7 +120,7 @@ void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack
   }
 }
 
-// Shows the damage or health that the hero will have, and how many levels that are.
+// Shows the hero's damage or health after the upgrade, and the number of levels that it adds.
 void ItemComparePad::CompareOfferedLevels(const OfferData& data, uint64_t currentValue) {
   uint64_t offeredValue = data.offer->GetResourceCount(awardType);
   SetValue(offeredValue);
@@ -176,7 +178,7 @@ void ItemComparePad::Arrow(std::string_view direction) {
   show(_diffImage, hasArrow);
   if (!_diffImage || !hasArrow) return;
 
-  // The picture is an arrow that points up. The other one is its mirror image.
+  // The picture is an arrow that points up. It is mirrored to point down.
   _diffImage->object().setScale(Vec2{1, isUp ? 1.f : -1.f});
   _diffImage->setColor(Difference::ColorOf(isUp ? 1 : -1));
 }

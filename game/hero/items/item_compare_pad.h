@@ -19,8 +19,8 @@ struct OfferData;
 // Colour and text of a difference. All popups about heroes and items use them.
 namespace Difference {
 Color ColorOf(const Decimal& difference);
-Text TextOf(const Decimal& difference);      // "+120", "-30", "0"
-}  // namespace Difference
+Text TextOf(const Decimal& difference);  // "+120", "-30", "0"
+}                                        // namespace Difference
 
 class ItemComparePad : public Component {
  public:
@@ -30,11 +30,11 @@ class ItemComparePad : public Component {
   void CompareGadget(const Ptr<ItemData>& gadget, const MainPack& main);
   void CompareEquipment(const Ptr<ItemData>& item, const MainPack& main);
 
-  // Compare an item with `current`, which may be null. The value includes what the hero's slot adds. The difference
-  // doesn't, because the slot adds the same to both items.
+  // Compare an item with `current`, which may be null. The shown value includes the bonus of the hero's slot. The
+  // difference doesn't include it, because both items would get the same bonus.
   void InitGadget(const Ptr<ItemData>& gadget, const Ptr<ItemData>& current, uint64_t slotDamage);
   void InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData>& current, uint64_t slotHealth);
-  // A slot for jewelry adds a percentage of the jewel's damage. So here the difference includes the slot.
+  // The difference includes the bonus of the slot, because this bonus is a percentage of the jewel's damage.
   void InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel);
 
   // For offers: shows the item of `_template`, or the upgrade of the type `awardType`.
@@ -44,7 +44,7 @@ class ItemComparePad : public Component {
 
   // These set a single part.
   void SetDiff(const Decimal& difference);
-  // Shows only an arrow: up if this value is higher than the other one.
+  // Shows only an arrow: up if `otherMinusThis` is negative, which means that this value is the higher one.
   void SetDiffArrow(const Decimal& otherMinusThis);
   void HideDiffValueBlock();
   void SetDiffColor(const Color& color);

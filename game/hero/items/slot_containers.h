@@ -16,7 +16,7 @@ class GadgetSlotContainer : public SlotContainer {
   virtual void InitGadgets(const Ptr<MainPack>& main, std::function<void(FigureType)> select);
   const List<FigureType>& SlotTypes() const { return _slotTypes; }
   bool HasSlotType(FigureType type) const { return _slotTypes.has(type); }
-  // These leave out locked slots.
+  // Return null if the slot is locked.
   Ref<SkillGradientSlot> GetGadgetSlot(FigureType type) const;
   const Map<FigureType, Ref<SkillGradientSlot>>& GadgetSlots() const { return _gadgetSlots; }
   void ShowSelect(FigureType type);

@@ -36,6 +36,8 @@ constexpr Flight flights[] = {{"ring1", "ItemFly1"},
                               {"bracelet2", "ItemFly5"}};
 }  // namespace
 
+// Shows the jewel and compares it with the one that the hero wears. If it is a new piece of a collection, stores
+// what the second part of the screen needs.
 void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
   const auto& item = award->data;
   if (!item) return;

@@ -34,6 +34,7 @@ void SetRewardClick(Slot& slot, const Ref<Button>& heroButton, const std::functi
 JewelryCollectionsBlock::JewelryCollectionsBlock() = default;
 JewelryCollectionsBlock::~JewelryCollectionsBlock() = default;
 
+// Shows the pieces of the collection. Until it is complete, its reward is shown, too.
 void JewelryCollectionsBlock::Init(const Ptr<MainPack>& main, const JewelryCollectionData& collection) {
   _collectionName->setText(LocalizeKey::GetCollectionName(collection.keyword));
   _cameraImage->Init();
@@ -55,6 +56,7 @@ void JewelryCollectionsBlock::Init(const Ptr<MainPack>& main, const JewelryColle
   }
 }
 
+// Shows the gloves that are the reward for the collection, in their slot and on the hero.
 void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   auto info = AppSettings::Gloves()->GetById(id);
   if (!info) return;

@@ -18,8 +18,8 @@ DESCRIBE_COMPONENT(SelectCharacterPopup);
 DESCRIBE_COMPONENT(SkinPage);
 
 namespace {
-// Makes the box as wide as its tiles, but at least as wide as the shelf. A few tiles then stand in the middle of
-// the shelf. If there are too many for it, they begin at its left end, and the player can scroll.
+// Makes the box as wide as its tiles, but at least as wide as the shelf. So a few tiles are centred on the shelf,
+// and many tiles can be scrolled.
 void FitShelf(SceneObject& box) {
   float shelfWidth = box.parent()->size().x;
   float tilesWidth = box.get<Row>()->contentSize(shelfWidth).x;
@@ -27,6 +27,7 @@ void FitShelf(SceneObject& box) {
 }
 }  // namespace
 
+// Creates a tile for each skin that the player can have.
 void SelectCharacterBlock::Init(bool isGuide) {
   _mainData = MainServerData::Own();
   _isGuide = isGuide;
@@ -43,8 +44,8 @@ void SelectCharacterBlock::Init(bool isGuide) {
   show(_selectButtonCurrent, false);
 }
 
-// Collects the player's own skins and those that everybody can have. Skins whose look hasn't been loaded are left
-// out.
+// Collects the skins that the player owns and those that every player can use. Skins are left out if their record
+// hasn't been loaded.
 void SelectCharacterBlock::FindSkins() {
   _skinInfos.clear();
   for (const auto& skins : {_mainData->Skins(), AppSettings::Global()->skins_list}) {

@@ -26,13 +26,14 @@ namespace {
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.2;
 
-// Lets a part of the page grow to its size quickly, so that the player notices it.
+// Animates a part of the page that has changed, so that the player notices it.
 void Pop(Component& part) {
   tween::completeAll(part);
   scaleFrom(part, popScale, popSeconds).ease(Ease::back_out);
 }
 }  // namespace
 
+// Creates a slot for each talent. Only the player's own talents can be upgraded and reset.
 void TalentPage::Init(const Ptr<MainPack>& main) {
   _main = main;
   if (!main->IsMy) resources.clear();
@@ -106,7 +107,7 @@ void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {
 }
 
 void TalentPage::ShowDescription(const TalentInfo& item) {
-  // The values begin with that of level 1. A talent that the player doesn't have is described at level 1, too.
+  // `valueIndex` 0 is level 1. If the player doesn't have the talent yet, the text describes level 1, too.
   int valueIndex = std::max(LevelOf(item) - 1, 0);
   Text description = LocalizeKey::GetTalentDescription(item.id, item.GetValue(valueIndex));
 
@@ -119,6 +120,7 @@ void TalentPage::ShowDescription(const TalentInfo& item) {
   setText(_reviewTalentNameText, upperCase(LocalizeKey::GetTalentName(item.id)));
 }
 
+// Shows what the next level of the talent brings and costs, or why the player can't buy it.
 void TalentPage::ShowNextLevel(const TalentInfo& item) {
   int level = LevelOf(item);
   int64_t missingPoints = MissingPoints(item);
@@ -213,8 +215,7 @@ void TalentPage::OnClickResetConfirm() {
   if (_resetAction) _resetAction(WhileAlive(this, &TalentPage::OnRefresh));
 }
 
-// The red dot tells the player that he can spend talent points. It isn't needed any more when he has seen this
-// page.
+// Removes the red dot for unspent talent points from the menu, because the player has seen this page.
 void TalentPage::RemoveRedDot() const {
   if (_main->IsMy) IndicatorController::RemoveSave(IndicatorMainType::talents);
 }
