@@ -1,12 +1,12 @@
-// The data behind the clan tab: the player's clan with its members and its chat. If the player has no clan, it holds
-// the clans that he can join. The popup about another clan has a LiveClan of its own.
+// The data of the clan tab: the player's clan with its members and its chat. If the player has no clan, it contains
+// the clans that he can join. The popup about another clan has its own LiveClan.
 //
 //   data->Take(answer);                  // the player's own clan, or
 //   data->TakeOther(answer);             // any other clan
 //
-// Later, the controller passes on what has changed: each new chat message to AddNewMessage, and the answers to the
-// player's actions to the functions From… and SetFrom…. These functions change the data and call the events, so that
-// the screens are redrawn.
+// Later, the controller reports all changes: it passes each new chat message to AddNewMessage, and the answers to
+// the player's actions to the functions From… and SetFrom…. These functions change the data and run the events,
+// which update the screens.
 #pragma once
 #include "game/clans/clan_answers.h"
 
@@ -37,10 +37,10 @@ struct LiveClan {
   Action<int> DeleteKickAction;              // (the clan's id) the player has deleted this notice
   Action<int> RejectInviteAction;            // (the clan's id) the player has rejected the invitation
 
-  // Takes all data of the player's clan. It may be called again for the same clan. The object and its events stay
-  // the same, so the screens that show it go on.
+  // Stores all data of the player's clan. A later call for the same clan updates this object. Its events keep their
+  // handlers, so open screens needn't subscribe again.
   void Take(const ClansPack& answer);
-  // Takes the clan, its members and its duels, but no chat.
+  // Stores the clan, its members and its duels, but no chat.
   void TakeOther(const ClansPack& answer);
 
   int GetCountUserRank(ClanRankType type) const;  // how many members have this rank
@@ -95,5 +95,5 @@ struct LiveClan {
 
   int _lastWholeId = 0;
   bool _isAllMessagesReceived = false;
-  uint64_t _unpaid = 0;  // the price of builds whose message came before the message about the tokens for them
+  uint64_t _unpaid = 0;  // the price of builds that the clan's known tokens couldn't pay; see PayForBuild()
 };

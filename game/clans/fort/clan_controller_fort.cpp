@@ -101,7 +101,8 @@ Task<> ClanController::OnClickBuildSpeedup() {
   if (!hasEnded) co_return;
   co_await OnBuildCheck();
 
-  // The build has ended on the server. If the check didn't tell so, the player's state must be loaded anew.
+  // The player has shortened the build to its end. If the answer to OnBuildCheck() didn't say so, the player's state
+  // is out of date and must be loaded again.
   if (OwnClan()->IsBuilding()) ServerHooks::StateIsOld();
 }
 

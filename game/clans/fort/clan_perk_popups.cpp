@@ -95,11 +95,11 @@ void ClanRoomInfoPopup::Draw() {
   auto info = RoomBlock::LevelOf(*_clan, _type);
   show(_roomBlock, info != nullptr);
   if (info) _roomBlock->Init(info, _clan, /*isConstruct=*/builtLevel > 0, _actions);
-  _roomBlock->SetClickInfoRoom(nullptr);  // this popup is the info
+  _roomBlock->SetClickInfoRoom(nullptr);  // this popup is what the info button would open
   _perks->SetActive(builtLevel);
 }
 
-// Lists what the next level of the fort makes possible: new rooms, and higher levels of the rooms that are there.
+// Lists what the next level of the fort allows: new rooms, and higher levels of the existing rooms.
 void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   for (auto type : _roomTypes) {
     auto levels = AppSettings::Forts()->GetListByType(type);

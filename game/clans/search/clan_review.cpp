@@ -58,7 +58,7 @@ void ClanReviewPage::SetClickSetting(std::function<void()> action) {
 }
 void ClanReviewPage::SetClickProfile(std::function<void(Text)> action) { _clanUsers->SetClickUser(std::move(action)); }
 
-// The popup with the settings may have changed the name, which doesn't run EditAction.
+// Updates the clan when the popup with the settings has closed. A new name doesn't run EditAction.
 void ClanReviewPage::OnFront() {
   UpdateEditFilds();
   _clanUsers->SortUsers();

@@ -16,7 +16,7 @@ DESCRIBE_COMPONENT(ClanSearchPage);
 DESCRIBE_COMPONENT(ClanSearchPopup);
 
 namespace {
-// Names of clans are in capital letters, so the searched text is, too.
+// Returns the text that is searched for. It is in capital letters, like all names of clans.
 Text SearchText(std::string_view typed) { return ClanTexts::FirstLetters(upperCase(typed), Clan::longestName); }
 }  // namespace
 
@@ -56,13 +56,14 @@ void ClanSearchBlock::Refill() {
   _scrollRect->setContentPosition(scrollPosition);
 }
 
-// Shows these clans below the player's requests, invitations and removals. This counts as a search without a text.
-// Otherwise the player couldn't repeat the search before it.
+// Shows these clans, and above them the player's requests, invitations and removals. Also stores this as the last
+// search, with an empty text. Otherwise OnSearch() would ignore a repeated search for the text before it.
 void ClanSearchBlock::ShowWithNotices(const Clans& clans) {
   _lastSearch = {"", _searchToggle->isOn()};
   UpdateClans(clans, _data->invitations, _data->requests, _data->kicks);
 }
 
+// Searches for the text in the input, unless the result is known already.
 void ClanSearchBlock::OnSearch() {
   const auto& text = _searchInputField->text();
   bool canJoin = _searchToggle->isOn();
@@ -105,7 +106,7 @@ void ClanSearchBlock::UpdateClans(const Clans& clans, const Clans& invitations, 
   _scrollRect->setContentPosition({});
 }
 
-// Returns nothing if the clan has a card of this kind already.
+// Adds a card for the clan. Returns null if the clan has a card of this kind already.
 Ref<ClanBlock> ClanSearchBlock::AddCard(Cards& cards, const TemplateOf<ClanBlock>& prefab, const Ptr<Clan>& clan) {
   if (cards.contains(clan->Id())) return {};
 

@@ -65,7 +65,7 @@ Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered
     if (review) review->ClanData()->FromChangeRank(id, *answer);
     FromClanChangeRank(*player, *answer);
 
-    // If the other player is the owner now, this player has handed the clan over to him.
+    // If the other player has become the owner, this player isn't the owner any more.
     bool isNewOwner = answer->priv_lvl == static_cast<int32_t>(ClanRankType::OWNER);
     if (isNewOwner) _main->clan->priv_lvl = static_cast<int32_t>(ClanRankType::SUPERVISOR);
 
@@ -117,7 +117,7 @@ Task<> ClanController::OnClickConfirmChangeName(Text name, Done complete) {
   PopupManager::Close<ClanChangeNamePopup>();
 }
 
-// Explains how the clan earns its emblem. From there, a button leads to the leaderboards.
+// Opens a popup that explains how the clan earns its emblem. A button there opens the leaderboards.
 void ClanController::OnClickEmblemInfo() {
   auto popup = PopupManager::Open<ClanTokenInfoPopup>();
   if (!popup) return;
@@ -139,6 +139,7 @@ void ClanController::OnClickEmblemEdit() {
   popup->SetClickSaveAction(Handler(&ClanController::OnClickSaveEmblem));
 }
 
+// Saves the emblem that the player has edited. Does nothing if it hasn't changed.
 Task<> ClanController::OnClickSaveEmblem(Done complete, Ptr<Emblem> emblem) {
   if (!_data) co_return;
   auto text = emblem->GetString();
