@@ -22,7 +22,8 @@
 #include "game/ui/popups/open_window.h"
 
 namespace {
-// The last state that the server has sent. Each request for the state replaces it.
+// Returns the last state of the arena that the server has sent. Don't keep this reference: the next answer replaces
+// the object.
 ArenaPack& Arena() { return *ArenaServerData::Own(); }
 
 // The keys under which the counters are saved.
@@ -51,7 +52,8 @@ Task<> ShowBoughtBooster(Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
   co_await ShowBooster(booster, 1);
 }
 
-// Reports a purchase in the arena's shop, and shows what the player has got. `spent` is the price in valor marks.
+// Reports a purchase in the arena's shop to analytics, and shows the award screen. `spent` is the price in valor
+// marks.
 Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
   switch (type) {
     case AwardType::chest: co_await ShowBoughtChest(answer, spent); break;
@@ -82,7 +84,7 @@ Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) 
   }
 }
 
-// The player pays either with rubies or by watching a video.
+// Reports to analytics that the player has bought more health and damage, either for rubies or by watching a video.
 void ReportAddedHealth(const ArenaAddHealthPack& answer) {
   auto currency = AppSettings::Global()->ArenaHealtType();
   auto& payment = EventController::VirtualCurrencyPayment;
@@ -118,7 +120,7 @@ Task<> ArenaController::Open(BattleAction battleAction, Done complete) {
   if (complete) complete();
 }
 
-// Asks for the arena's state behind a loading screen. Returns false if there is no answer.
+// Requests the arena's state and shows a loading screen meanwhile. Returns false if the server doesn't answer.
 Task<bool> ArenaController::Refresh() {
   Loading loading;
   ClearTops();
@@ -140,7 +142,7 @@ Task<Ptr<ArenaPack>> ArenaController::UpdateState(bool isSilent) {
   _validUntil = gameClock.real + secondsValid;
   SetFromArena(*_main, *answer);
 
-  // A new season brings new rivals, so the player can't fight the one on this screen any more.
+  // In a new season, the player has new rivals. So he can't fight the rival on this screen any more.
   if (answer->season != oldSeason) PopupManager::Close<ArenaStartBattlePopup>();
   co_return answer;
 }
@@ -156,6 +158,7 @@ void ArenaController::OpenFirstBattle(const BattleAction& battleAction) {
   });
 }
 
+// Opens ArenaPopup with the loaded state, and sets what its buttons do.
 void ArenaController::OpenWindow(const BattleAction& battleAction) {
   _popup = PopupManager::Open<ArenaPopup>();
   if (!_popup) return;
@@ -211,8 +214,8 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
   if (arena && _popup) _popup->UpdateChangeRival(arena);
 }
 
-// Call it while the state still contains the old rivals, because their results are reported, too:
-// "win:1/none:1/lose:1".
+// Reports a change of the rivals to analytics, with the results of the old rivals: "win:1/none:1/lose:1". Call this
+// before the new rivals are stored.
 void ArenaController::ReportChangeOfRivals(ResourceType currency, uint64_t spent) const {
   EventController::VirtualCurrencyPayment.report("Arena", "change_rivals", 1, currency, spent);
 

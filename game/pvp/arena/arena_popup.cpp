@@ -58,7 +58,7 @@ void ArenaPopup::UpdateChangeRival(const Ptr<ArenaPack>& pack) {
   _fightPage->InitPlayers(pack);
   _fightPage->InitReroll();
 
-  // The cards in the shop must belong to the new state, because purchases are counted there.
+  // The shop must use the new state as well, because it stores how many products the player has bought.
   _shopPage->ShowGoods(pack->shop_data);
 }
 

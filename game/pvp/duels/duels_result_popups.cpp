@@ -47,7 +47,8 @@ Ptr<Clan> BeforeLastVictory(const Ptr<Clan>& clan) {
   return copy;
 }
 
-// Returns for example "7". A clan without a place is behind all places with a reward: "100+".
+// Returns the place as a text, for example "7". If the clan has no place, returns "100+", because it is behind all
+// places with a reward.
 Text PlaceText(int place) {
   if (place > 0) return std::to_string(place);
 
@@ -93,7 +94,8 @@ void DuelsFinishVictoryPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<
   AllowTap(Clock::real, [this, totalRating = data->rating] { ShowBattleRewards(totalRating); });
 }
 
-// The second part, after the first tap.
+// Shows the second part of the popup: the reward for the won battles. Called when the player has tapped the first
+// part.
 void DuelsFinishVictoryPopup::ShowBattleRewards(int totalRating) {
   _animator->setTrigger("next");
   CountRatingTo(totalRating);

@@ -13,6 +13,7 @@
 
 TopController::TopController() : _topPackages(makeObject<TopCache>(&TopSendServerData::Fetch)) {}
 
+// Opens the popup with the leaderboards, and requests the first one.
 void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Text)>& playerInfoAction) {
   Instance = this;
   _main = main;
