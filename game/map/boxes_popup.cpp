@@ -32,8 +32,10 @@ void BoxesPopup::OnClickChestButton(const Ref<PartChestItem>& chest) {
   if (_clickChestAction) _clickChestAction(chest->ChestOpenType, WhileAlive(this, &BoxesPopup::UpdateAfterBuy));
 }
 
+// Opens the selected box and shows its prizes. `prizes` is null if the request has failed.
 void BoxesPopup::UpdateAfterBuy(const Prizes* prizes) {
-  // The player may leave after the first attempt. That includes a failed one, so that he is never locked in.
+  // From the first attempt on, the player can close the popup. This is also true after a failed request, because he
+  // might never get a box open.
   AllowClosing();
 
   auto chest = std::exchange(_openChest, nullptr);
@@ -56,7 +58,8 @@ bool BoxesPopup::HasOpened() const {
   return std::ranges::any_of(_chests, [](const auto& chest) { return chest->ChestOpenType == ChestOpenType::opened; });
 }
 
-// Offers the last closed box for a video, if there is one left today, and the others for rubies.
+// The remaining boxes cost something. The last one can be opened by watching a video, if the player has one left
+// today, and the others for rubies.
 void BoxesPopup::AskForPayment() {
   bool isVideoLeft = _terms.hasAds;
   for (const auto& chest : std::views::reverse(_chests)) {

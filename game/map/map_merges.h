@@ -1,5 +1,5 @@
-// Functions that copy the server's answers about the global map into the player's state, and report them to analytics.
-// An `id` is that of the mine on the map.
+// Functions that store the server's answers about the global map in the player's state, and report them to
+// analytics. `id` is the id of the mine on the map.
 #pragma once
 #include "game/map/map_answers.h"
 

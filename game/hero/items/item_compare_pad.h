@@ -20,7 +20,7 @@ struct OfferData;
 namespace Difference {
 Color ColorOf(const Decimal& difference);
 Text TextOf(const Decimal& difference);  // "+120", "-30", "0"
-}                                        // namespace Difference
+}  // namespace Difference
 
 class ItemComparePad : public Component {
  public:

@@ -1,7 +1,7 @@
-// The popup of a place or a timed activity on the global map. In a place that the player has won, he can claim the
-// coins and upgrade it here. Everything else offers a battle.
+// The popup of a place or a timed activity on the global map. If the player has won the place, he can claim its
+// coins and upgrade it here. For all other objects, the popup offers a battle.
 //
-// Set the callbacks first, then call the Init function that fits the object.
+// Set the callbacks first. Then call the Init function for this kind of object.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/ui/popups/popup.h"

@@ -22,8 +22,8 @@ void TowerChestPopup::Init(const BattleStepPack& battle) {
   ShowProgress();
 }
 
-// Lists what the boxes contain. The settings say how many stones; the battle's answer says how much of everything else,
-// because that depends on the player.
+// Lists what the boxes contain. The number of stones comes from the settings. All other amounts depend on the
+// player, so they come from the server.
 void TowerChestPopup::CreateAwards(const Prizes& awards) {
   _rewardContainer->destroyChildren();
   _slots.clear();

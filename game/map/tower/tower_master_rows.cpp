@@ -12,7 +12,8 @@ DESCRIBE_COMPONENT(TowerMasterRewardRow);
 DESCRIBE_COMPONENT(TowerMasterBlock);
 
 namespace {
-// The settings don't contain how many coins this player gets, so `coins` replaces that amount.
+// Creates a slot for each award. The number of coins depends on the player. It isn't in the settings, so `coins` is
+// shown instead.
 List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const List<Ptr<AwardItem>>& awards,
                                     std::optional<uint64_t> coins = {}) {
   container->destroyChildren();
@@ -74,6 +75,7 @@ void TowerMasterRewardRow::ShowProgress() {
   show(_completeSwitchHide, isCurrent);
 }
 
+// Shows both rewards of the step, and whether the player can collect them or has collected them.
 void TowerMasterRewardRow::ShowRewards() {
   bool hasMaster = _data->HasMaster();
   bool isAdeptCollected = _data->HasPathCollected(adeptLine, _info->level);

@@ -51,6 +51,6 @@ class TowerSelectPopup : public TowerWeekPopup {
  public:
   COMPONENT(TowerSelectPopup, TowerWeekPopup);
 
-  void SetContentWidth();                        // makes room for two cards in a row
+  void SetContentWidth();                        // makes the content wide enough for two cards in a row
   void started() override { SetContentWidth(); }
 };

@@ -21,7 +21,7 @@ DESCRIBE_COMPONENT(DuelsStatsPopup);
 namespace {
 // If the player is at this place or further down, his row is also shown below the list.
 constexpr int firstFooterPlace = 9;
-}
+}  // namespace
 
 void DuelsStatsMenuItem::Init(const Ptr<Clan>& clan) {
   if (!clan) {
