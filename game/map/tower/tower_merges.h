@@ -8,8 +8,8 @@ struct MainPack;
 // `type` is the amp that the player has chosen for Sunday.
 void SetFromSelectTower(MainPack& main, const TowerSetSundayPack& answer, TowerType type);
 
-// Keys, perks and boxes. These functions only store the payment. Call TakeAwards() to add the keys or the content of
-// a box, and MainPack::SetTowerPerk() to raise a perk.
+// Keys, perks and boxes. These functions don't add the keys or the content of a box, and don't raise the perk.
+// Afterwards, call TakeAwards() for keys and boxes, or MainPack::SetTowerPerk() for a perk.
 void SetFromBuyTowerKey(MainPack& main, const TowerBuyKeyPack& answer);
 void SetFromTowerUpgradePerk(MainPack& main, const TowerPerkUpgradePack& answer);
 void SetFromTowerBoxOpen(MainPack& main, const TowerBoxOpenPack& answer, ChestOpenType type);

@@ -37,6 +37,7 @@ void BattlePassController::OpenPopup(const Ptr<BattlepassListPack>& levels) {
   popup->OnCollectAllClick([this](const Done& refresh) { run(ClickCollectAll(refresh)); });
 }
 
+// Collects one prize of a level, and shows the award screens.
 Task<> BattlePassController::ClickCollect(BattlePassType type, int level, Done complete) {
   Ptr<BattlepassCollectPack> answer;
   bool isCollected = _main->battlepass->IsCollected(type, level);
