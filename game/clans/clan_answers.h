@@ -173,7 +173,7 @@ struct ClansBuildSpeedupPack : PaidPack {
   FIELD(cms_id, int32_t) = 0;
   FIELD(build_exp, int32_t) = 0;  // seconds until it is built
 };
-// The build that has ended last.
+// Contains the build of the clan that has ended last.
 struct ClansBuildCheckPack : ReceiveData {
   RECORD(ClansBuildCheckPack, ReceiveData);
   FIELD(build_key, Text);

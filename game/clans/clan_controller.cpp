@@ -156,6 +156,8 @@ void ClanController::OnClose() {
   ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/true);
 }
 
+// Called when a sub-page has opened. In the chat, new messages are requested more often, and all messages count as
+// seen.
 void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   if (type == ClanMenuType::search && _isUpdateInvite) {
     _isUpdateInvite = false;

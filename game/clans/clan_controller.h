@@ -101,7 +101,7 @@ class ClanController : public Object {
   static void AddSpendRuby(int64_t rubies);
   static void OnClickProfile(const Text& id);
 
-  // The tab.
+  // Opening, loading and closing the clan tab.
   Task<> GetClanData(Ref<MainPopup> mainPopup, Done complete);
   void ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete);
   void ApplyClan(const ClansPack& answer);
@@ -114,7 +114,7 @@ class ClanController : public Object {
   bool IsPageShown() const;
   void OnLeaveClanAction();
 
-  // Membership.
+  // Founding, joining and leaving a clan.
   void OnClickOpenCreate();
   Task<> OnClickCreatePopup(Text name, Text descr, int minLevel, Text type, Done complete);
   void OnClickSearchPopup();
@@ -134,7 +134,7 @@ class ClanController : public Object {
   void OnClickMembers(const Ptr<LiveClan>& clan);
   static void OnClickCopyId(const Text& id);
 
-  // Ranks and settings.
+  // Changing the ranks of members and the settings of the clan.
   Task<> ChangeRank(Ptr<MainPack> player, Text direction, Answered complete);
   void OnClickSetting();
   Task<> OnClickSaveSetting(Text descr, int minLevel, Text type);
@@ -144,7 +144,7 @@ class ClanController : public Object {
   void OnClickEmblemEdit();
   Task<> OnClickSaveEmblem(Done complete, Ptr<Emblem> emblem);
 
-  // The chat.
+  // Sending and receiving messages.
   void MessageReceived(const Map<Text, Text>& data);
   void OnPushAboutPlayer(const ClanMessage& message);
   void OnPushedInvitation();
@@ -154,12 +154,13 @@ class ClanController : public Object {
   void LightRedDot();
   void OnAccepted(const ClanMessage& message);
   Task<> GetNewMessages();
+  Task<std::optional<List<Ptr<ClanMessage>>>> LoadMessagesBackTo(int lastKnownId);
   Task<> GetMessagesAfter(int cmsId);
   Task<> GetOffsetMessage(int cmsId);
   Task<> GetMessageById(int cmsId);
   Task<> OnClickSendMessage(Text text, Answered showSending);
 
-  // The fort and the leaderboards.
+  // Building the fort, and showing the leaderboards.
   void ClearTops();
   Task<> BuyClanTokens(Text key);
   static void OnClickPerks(const Ptr<Clan>& clan);

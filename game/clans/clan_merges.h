@@ -16,7 +16,7 @@ void DeleteClan(MainPack& main);
 void FromClanInvite(MainPack& main);
 void FromClanChangeRank(MainPack& main, const ClansChangeRankPack& answer);
 
-// The fort.
+// Answers about the clan's fort.
 void SetFromBuildRoom(MainPack& main, const ClansBuildStartPack& answer);
 void SetFromBuildSpeedup(MainPack& main, const ClansBuildSpeedupPack& answer);
 void SetFromBuyClanTokens(MainPack& main, const ClansBuyTokensPack& answer, int32_t count);

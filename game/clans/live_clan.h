@@ -25,7 +25,7 @@ struct LiveClan {
   Clans invitations;                // clans that have invited the player
   Clans kicks;                      // clans that have thrown the player out
 
-  // Events.
+  // Events that run when the data has changed.
   Action<> UpdateMessageAction;              // there are new messages
   Action<int> DeleteMessageAction;           // (the message's id) the chat must remove or redraw this message
   Action<> EditAction;                       // the settings have changed
@@ -59,16 +59,16 @@ struct LiveClan {
   void FromReject(const Ptr<ClanMessage>& message);
   void FromAccept(const Ptr<ClanMessage>& message);
 
-  // Members.
+  // Changes of the members.
   void FromChangeRank(const Text& userId, const ClansChangeRankPack& pack);
   void SetFromBuyClanTokens(const MainPack& main, uint64_t count);
 
-  // Settings.
+  // Changes of the clan's settings.
   void SetFromEdit(const Text& descr, int32_t minLevel, const Text& type);
   void SetFromChangeName(const Text& name);
   void SetFromSaveEmblem(const Text& emblem);
 
-  // Searching and joining.
+  // Results of a search, and changes of requests and invitations.
   void SetFromSearch(const Clans& clans, const Clans& invited, const Clans& asked) {
     SearchAction(clans, invited, asked);
   }
@@ -82,7 +82,7 @@ struct LiveClan {
   void SetDataMessageFromUser(ClanMessage& message) const;
   void CorrectRank(ClanMessage& shown, const ClanMessage& received);
 
-  // These apply what a new message tells about the clan.
+  // Change the clan's data as a new message says.
   void ApplyMessage(const ClanMessage& message);
   void CloseRequests(const Text& userId);
   void UpdateMember(const Text& userId, const ClanMessage& message);

@@ -62,7 +62,7 @@ class MainClanPage : public PopupPage {
   void OpenTopPage() { SelectMenu(MenuType::tops); }
   MenuType CurrenPage() const { return _tabs.Current(); }
 
-  // Callbacks.
+  // Callbacks for the buttons of the sub-pages.
   void OpenSubPage(On<MenuType> action) { _openSubMenuAction.set(action); }
   void SetClosePage(On<> action) { _closePageAction.set(action); }
   void SetClickClan(On<Text> action);

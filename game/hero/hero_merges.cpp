@@ -42,6 +42,7 @@ UpgradedSlot GetUpgradedSlot(const UpgradeGadgetSlotPack& answer, FigureType typ
   }
 }
 
+// Returns the values of the slot for this type of equipment.
 UpgradedSlot GetUpgradedSlot(const UpgradeArmorSlotPack& answer, EquipmentType type) {
   switch (type) {
     case EquipmentType::helmet:
@@ -112,6 +113,7 @@ void SetFromUpgradeDamage(MainPack& main, const UpgradeDamagePack& answer) {
   TakeIfSent(main.profile->ads_upgrade_damage_cnt, answer.ads_upgrade_damage_cnt, 1);
 }
 
+// Stores the new values of the slot and the player's tokens. The price must be calculated before the tokens change.
 void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadgetSlotPack& answer) {
   auto upgraded = GetUpgradedSlot(answer, type);
   auto slot = main.profile->GadgetSlot(type);
@@ -125,6 +127,7 @@ void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadg
   main.SetResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold, upgrade, R::gadget_slot);
 }
 
+// Stores the new values of the slot and the player's tokens. The price must be calculated before the tokens change.
 void SetFromUpgradeArmorSlot(MainPack& main, EquipmentType type, const UpgradeArmorSlotPack& answer) {
   auto upgraded = GetUpgradedSlot(answer, type);
   auto slot = main.profile->EquipmentSlot(type);

@@ -8,6 +8,7 @@
 
 DESCRIBE_COMPONENT(BoxesPopup);
 
+// Creates the boxes. If the player has no free one, they cost something from the beginning.
 void BoxesPopup::CreateChests(const Terms& terms) {
   _terms = terms;
   for (int i = 0; i < _chestCount; ++i) {

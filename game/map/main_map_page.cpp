@@ -404,6 +404,7 @@ void MainMapPage::SetClickInfoRubyCollect() {
   _rubyMineObjectInfo->SetClickClaimCollect([this] { OnClickRubyCollect(); });
 }
 
+// Claims the rubies in the ruby mine, or opens its popup if there is nothing to claim.
 void MainMapPage::OnClickRubyCollect() {
   // Without premium, an empty ruby mine has no rubies to claim. So the click opens its popup, which explains
   // premium.

@@ -71,14 +71,14 @@ class MainMapPage : public PopupPage {
   void OnRefresh() override;
 
  private:
-  // Places.
+  // Showing the permanent places.
   void ShowPlaces();
   void CollectPlaces();
   void InitPoint(const Ptr<Globalmap>& place);
   void UpdateClouds();
   Ref<MapObjectInfo> FirstOfKind(MapType kind) const;
 
-  // Timed activities, except takeovers.
+  // Showing the timed activities, except for takeovers.
   void PlaceActivities();
   List<Ptr<TimeActivity>> TimeActivities() const;
   void InitTimePoint(const Ptr<TimeActivity>& activity, bool isFromSave);
@@ -96,12 +96,12 @@ class MainMapPage : public PopupPage {
   Ptr<TimeActivity> FindTakeover(MapIconType kind) const;
   void TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeover);
 
-  // Clicks.
+  // Handling clicks on the map.
   void OnClickObjectInfo(int id);
   void SetClickInfoRubyCollect();
   void OnClickRubyCollect();
 
-  // Entrances to other modes.
+  // Showing the entrances to other modes, for example to the arena.
   void InitArena();
   void InitEvent();
   void InitClan();

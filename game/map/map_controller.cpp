@@ -25,7 +25,7 @@ Task<std::optional<uint64_t>> Claim(int id) {
   co_return answer->coins_add;
 }
 
-// `what` is "mine" or "capacity".
+// Buys an upgrade of a mine. `what` is "mine" (coins per second) or "capacity".
 Task<Ptr<MapUpgradePack>> Upgrade(int id, const Text& what) {
   return MapUpgradeSendServerData::Request(make<MapUpgradePost>(MapUpgradePost{.id = id, .what = what}));
 }

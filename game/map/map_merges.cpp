@@ -42,7 +42,7 @@ void Empty(GmDatum& mine) {
   mine.Init();
 }
 
-// Returns for example "coins:500".
+// Returns an amount of coins for analytics, for example "coins:500".
 Text CoinsText(uint64_t coins) { return "coins:" + std::to_string(coins); }
 
 // Returns the price of an upgrade for analytics, for example "coins:-500". `coinsLeft` is the number of coins after

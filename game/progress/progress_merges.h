@@ -4,7 +4,7 @@
 
 struct MainPack;
 
-// Achievements.
+// Answers about achievements.
 void SetFromAchievementClaimStars(MainPack& main, const AchievementClaimStarPack& answer);
 void SetFromAchievementClaimAllStars(MainPack& main, const AchievementClaimAllStarPack& answer);
 void SetFromAchievementClaimReward(MainPack& main, const Ptr<AchInfo>& info);  // adds the rewards that `info` contains

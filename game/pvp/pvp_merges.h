@@ -5,7 +5,7 @@
 
 struct MainPack;
 
-// Arena
+// Answers about the arena.
 void SetFromArena(MainPack& main, const ArenaPack& answer);
 void SetFromChangeRival(MainPack& main, const ArenaChangeRivalsPack& answer);
 void SetFromArenaAddHealth(MainPack& main, const ArenaAddHealthPack& answer);
@@ -14,7 +14,7 @@ void SetFromArenaAddHealth(MainPack& main, const ArenaAddHealthPack& answer);
 void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPack& answer, bool inBattle);
 void SetFromArenaBuyShop(MainPack& main, const ArenaShopBuyPack& answer);
 
-// Duels
+// Answers about the clan duels.
 void SetFromDuelsData(MainPack& main, const DuelsPack& answer);
 void SetFromDuelsRivalChange(MainPack& main, const DuelsRivalChangePack& answer);
 // The player has paid to weaken the rival.

@@ -63,7 +63,7 @@ class MainController : public SingletonComponent<MainController> {
   ~MainController() override;
   void created() override;
 
-  // The session.
+  // Signing in and loading the player's state.
 
   // Signs in and then calls InitMain. If Initialization is running already, it is cancelled and starts again.
   void Initialization();
@@ -77,13 +77,13 @@ class MainController : public SingletonComponent<MainController> {
   void Stop();                  // ends everything that runs, including a battle and all requests
   static void PlayMenuMusic();  // does nothing if the music plays already
 
-  // The menu.
+  // Opening the menu.
   const Ref<MainPopup>& Menu() const { return _mainPopup; }
   Task<> InitMainPopup();  // opens the menu and waits until it has been drawn
   // Opens the popups that appear without a press after a page has opened: quests, offers and others.
   Task<> EndOpenPage();
 
-  // Each of these opens a page of the menu.
+  // Open a page of the menu, if it isn't locked. The callback runs in any case.
   void HomeSelectPage(const Done& actionComplete);
   Task<> HeroSelectPage(Done actionComplete);
   void MapSelectPage(const Done& closeAction);
@@ -93,7 +93,7 @@ class MainController : public SingletonComponent<MainController> {
   void OpenShopJewelry();
   void OpenShopChest();
 
-  // The home page.
+  // Actions of the home page.
   Task<> OnClickHitpointUpgrade();
   Task<> OnClickDamageUpgrade();
   void ShowPlayerUpgrade();  // updates the hero's health and damage on the home page after they have changed
@@ -104,7 +104,7 @@ class MainController : public SingletonComponent<MainController> {
   Task<bool> IsNickFree();
   void OnClickOffer(int id, const Text& type);
 
-  // Heroes.
+  // Actions for heroes.
   void OpenArena(const Done& completeAction);
   Task<> OnClickHero(Text id);  // opens the sheet of another player's hero
   static void OpenProfile(const Text& id) { run(Instance().OnClickHero(id)); }
@@ -116,12 +116,12 @@ class MainController : public SingletonComponent<MainController> {
   static void ForeachGadgets(const std::function<void(FigureType)>& action);
   static void ForeachJewelries(const std::function<void(JewelrySlotType)>& action);
 
-  // The map.
+  // Loading the map and its activities.
   void OnActivityPopup();
   Task<> UpdateMapData();  // loads the map without locking the screen
   Task<> DataUpdate();     // loads the map if MapServerData::NeedUpdate is true
 
-  // Battles.
+  // Starting battles.
   Task<> OnClickBattle();            // starts the next battle of the campaign
   Task<> OnClickBattlePVP(Text id);  // starts an arena battle against this player
   // Starts a battle for a place on the map. `startBattle` runs when the server has allowed it. `popupId` tells
@@ -133,7 +133,7 @@ class MainController : public SingletonComponent<MainController> {
   void ResultClickBattleEvent(bool result);
   void ResultClickBattleDuels(bool result);
 
-  // The controllers.
+  // The controllers of the features.
   ::TalentController& TalentController() const { return *_talentController; }
   ::SettingController& SettingController() const { return *_settingController; }
   ::GloveController& GloveController() const { return *_gloveController; }

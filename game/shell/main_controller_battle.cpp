@@ -15,6 +15,16 @@
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_manager.h"
 
+namespace {
+// If the player has bought more health and damage for his next arena battle, adds them to this one.
+void AddBoughtBonus(BattleData& arenaBattle) {
+  if (!ArenaServerData::Own()->IsUpHD()) return;
+
+  auto percent = std::to_string(AppSettings::Global()->arena_add_hd_prcnt);
+  arenaBattle.SetStartBooster(percent + "_more_hp," + percent + "_more_damage");
+}
+}  // namespace
+
 // Closes the menu and stops everything that runs only while it is open. After the battle, the menu opens at
 // `returnTo`.
 void MainController::LeaveMenu(OpenMainType returnTo) {
@@ -30,6 +40,7 @@ void MainController::ReloadAll() {
   InitMain();
 }
 
+// Starts the next battle of the campaign.
 Task<> MainController::OnClickBattle() {
   Loading loading;
   auto battle = co_await BattleSendServerData::Request();
@@ -47,6 +58,7 @@ Task<> MainController::OnClickBattle() {
   co_await _battleController->Initialization(battle);
 }
 
+// Starts an arena battle against this player.
 Task<> MainController::OnClickBattlePVP(Text id) {
   Loading loading;
   auto battle = co_await BattlePVPSendServerData::Request(make<BattlePVPPost>(id));
@@ -62,14 +74,11 @@ Task<> MainController::OnClickBattlePVP(Text id) {
   ClickBattleAction();
 
   auto& data = *battle->battle_data;
-  const auto& global = *AppSettings::Global();
   data.SetBattleType(BattleType::pvp, "arena", 0);
-  if (ArenaServerData::Own()->IsUpHD()) {
-    auto percent = std::to_string(global.arena_add_hd_prcnt);
-    data.SetStartBooster(percent + "_more_hp," + percent + "_more_damage");
-  }
+  AddBoughtBonus(data);
 
   // Battles against the arena master are free.
+  const auto& global = *AppSettings::Global();
   bool isFree = id == global.ArenaMasterId();
   int tickets = isFree ? 0 : global.arena_play_tickets;
   if (tickets) data.SetBattleCost(ResourceType::tickets, tickets);
@@ -78,6 +87,7 @@ Task<> MainController::OnClickBattlePVP(Text id) {
   co_await _pvpBattleController->Initialization(battle);
 }
 
+// Starts a battle for a place or an activity on the map.
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
   Loading loading;
   auto activity = _mainData->GetTimeActiveById(id);

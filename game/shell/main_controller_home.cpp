@@ -40,6 +40,7 @@ Task<> MainController::OpenQuests() {
   co_await quests.OpenQuestPopup(data);
 }
 
+// Opens the home page, and sets what its buttons do.
 void MainController::HomeSelectPage(const Done& actionComplete) {
   _mainPopup->InitHomePage({
       .Battle = [this] { run(OnClickBattle()); },

@@ -97,6 +97,7 @@ Task<> MainController::LoadState() {
   GuideController::Initialization(main);
 }
 
+// Loads the player's state again, because it is out of date.
 Task<> MainController::Refresh() {
   _isStateOld = true;
 
@@ -243,7 +244,7 @@ void MainController::ResetScena() {
   GameEventController::ClearData();
   SoundManager::StopMusic(0);
 
-  // Files on the device.
+  // Data that is stored in files on the device.
   SaveOfferSettingData::Instance()->Clear();
   OfferController::Clear();
   SaveMapSettingData::Instance()->ClearAll();

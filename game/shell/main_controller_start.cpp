@@ -37,6 +37,19 @@ constexpr float musicFadeSeconds = 3;
 Task<> ShowAwards(AwardControler::Awards awards, ReasonType reason) {
   return untilCalled([&](auto done) { AwardControler::Show(awards, CategoryType::reward, reason, done); });
 }
+
+// Counts this start of the game, and reports to analytics that the menu has opened.
+void CountGameStart() {
+  EventController::TechnicalAction.report("11_GameScene", GlobalSettingData::IsFirstLaunch());
+  GlobalSettingData::StartGameCount(GlobalSettingData::StartGameCount() + 1);
+}
+
+// Makes the tabs look locked whose pages need a higher level than the player's.
+void LockTabs(MainPopup& menu, int playerLevel) {
+  const auto& global = *AppSettings::Global();
+  if (playerLevel < global.globalmap_open_level) menu.SetLock<MainMapPage>(true);
+  if (playerLevel < global.shop_open_level) menu.SetLock<ShopPopupPage>(true);
+}
 }  // namespace
 
 // Shows the places that the player has reached in leaderboards, one popup for each, and then all awards for them.
@@ -84,10 +97,7 @@ Task<> MainController::InitMainPopup() {
 
   bool isFirstMenu = !IsEndInitialization;
   IsEndInitialization = true;
-  if (isFirstMenu) {
-    EventController::TechnicalAction.report("11_GameScene", GlobalSettingData::IsFirstLaunch());
-    GlobalSettingData::StartGameCount(GlobalSettingData::StartGameCount() + 1);
-  }
+  if (isFirstMenu) CountGameStart();
 
   const auto& campaign = _mainData->campaign_data;
   if (campaign) AddressablesUtility::PreloadLocation(campaign->next_location);
@@ -96,10 +106,7 @@ Task<> MainController::InitMainPopup() {
   _mainPopup = PopupManager::Open<MainPopup>();
   _mainPopup->Init(_character, _mainData, _prefabLocation);
 
-  const auto& global = *AppSettings::Global();
-  int level = _mainData->profile->level;
-  if (level < global.globalmap_open_level) _mainPopup->SetLock<MainMapPage>(true);
-  if (level < global.shop_open_level) _mainPopup->SetLock<ShopPopupPage>(true);
+  LockTabs(*_mainPopup, _mainData->profile->level);
 
   SetPageActions();
   OpenFirstPage();
@@ -115,6 +122,7 @@ void MainController::SetPageActions() {
   _mainPopup->SetClanSelectPage([this, onOpened] { ClanSelectPage(onOpened); });
 }
 
+// Opens the page or popup that `OpenMain` names. After a battle, it is the one from which the player started.
 void MainController::OpenFirstPage() {
   switch (OpenMain) {
     case OpenMainType::map: _mainPopup->ShowPage<MainMapPage>(); break;

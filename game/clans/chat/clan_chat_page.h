@@ -35,7 +35,7 @@ class ClanChatPage : public PopupPage {
   using Message = const Ptr<ClanMessage>&;
   using Prefab = const TemplateOf<ChatRow>&;
 
-  // The list of messages.
+  // Updating the list of messages.
   void RemoveOldRows(const LiveClan& data);
   void UpdateMessage();
   Task<> AddMessages();
@@ -55,7 +55,7 @@ class ClanChatPage : public PopupPage {
   Ref<ChatRow> AnnounceRow(Message message);
   Ref<ChatRow> DuelSeasonRow(Message message);
 
-  // Scrolling.
+  // Scrolling the list of messages.
   bool IsLongerThanView() const;
   void ScrollDown();
   void ShiftNewMessage(const ChatRow& row);

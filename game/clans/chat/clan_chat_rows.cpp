@@ -146,6 +146,7 @@ Ref<ChatRow> ClanChatPage::RequestRow(Message message) {
   return row;
 }
 
+// Creates a row about a finished build: a new level of the fort, or a room with its perk.
 Ref<ChatRow> ClanChatPage::BuiltRow(Message message) {
   auto type = message->Data->BuildingType();
   int level = message->Data->BuildingIndex();
@@ -161,6 +162,7 @@ Ref<ChatRow> ClanChatPage::BuiltRow(Message message) {
   return row;
 }
 
+// Creates a row about a special success of a member. It has the same content as the announcement on the home page.
 Ref<ChatRow> ClanChatPage::AnnounceRow(Message message) {
   auto announce = make<AnnounceData>(AnnounceData{.prf_id = message->prf_id,
                                                   .nick = message->prf_nick,

@@ -19,6 +19,7 @@ void AskForMessages() {
 }
 }  // namespace
 
+// Starts the rare requests for new messages that run outside of the chat.
 void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
   bool needsPolling = main && NeedsPolling(main->clan);
   if (!needsPolling) {

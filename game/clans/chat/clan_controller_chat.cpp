@@ -38,6 +38,17 @@ void StopPolling() {
 Task<Ptr<ClansMessagesPack>> AskForMessages(int cmsId, int direction) {
   return AskClans<ClansOffsetMessageServerData>({.offset = cmsId, .new_ = direction}, silently);
 }
+
+// Returns a message of the player on this device, as the server will send it to the other members.
+Ptr<ClanMessage> OwnMessage(int cmsId, const Text& text, const Profile& author) {
+  auto message = make<ClanMessage>();
+  message->cms_id = cmsId;
+  message->text = text;
+  message->type_ = nameOf(ChatMessageType::msg);
+  message->prf_id = author.id;
+  message->prf_skin = author.Skin();
+  return message;
+}
 }  // namespace
 
 void ClanController::FromFirebase(const Map<Text, Text>& data) {
@@ -83,6 +94,7 @@ void ClanController::OnPushAboutPlayer(const ClanMessage& message) {
   if (message.MessageType() == ChatMessageType::kick) OnLeft();
 }
 
+// Called when another clan has invited the player. Shows the invitation, or a red dot if its page isn't open.
 void ClanController::OnPushedInvitation() {
   StopPolling();
 
@@ -133,6 +145,25 @@ void ClanController::OnAccepted(const ClanMessage& message) {
   else LightRedDot();
 }
 
+// Loads the latest messages, page by page, until a page contains the message `lastKnownId` or is the last one. The
+// newest message comes first. Returns nothing if a request fails, or if the clan tab gets other data meanwhile.
+Task<std::optional<List<Ptr<ClanMessage>>>> ClanController::LoadMessagesBackTo(int lastKnownId) {
+  auto data = _data;
+  List<Ptr<ClanMessage>> latest;
+  bool isComplete = false;
+  while (!isComplete) {
+    bool isFirstPage = latest.empty();
+    int offset = isFirstPage ? 1 : latest.back()->cms_id;
+    auto page = co_await AskForMessages(offset, isFirstPage ? latestAfter : justBefore);
+    if (!page || _data != data) co_return std::nullopt;
+
+    latest.insert(latest.end(), page->messages.begin(), page->messages.end());
+    bool isLastPage = page->messages.size() < ClansMessagesPack::pageSize;
+    isComplete = isLastPage || latest.back()->cms_id <= lastKnownId;
+  }
+  co_return latest;
+}
+
 // Fetches all messages that are newer than the known ones. After a long pause, they may fill several pages.
 Task<> ClanController::GetNewMessages() {
   if (_isWaitMessage || _isWaitOlder) co_return;
@@ -143,18 +174,9 @@ Task<> ClanController::GetNewMessages() {
   auto data = _data;
   int lastKnownId = data ? data->LastWholeId() : INT_MAX;
 
-  List<Ptr<ClanMessage>> latest;
-  bool isComplete = false;
-  while (!isComplete) {
-    bool isFirstPage = latest.empty();
-    int offset = isFirstPage ? 1 : latest.back()->cms_id;
-    auto page = co_await AskForMessages(offset, isFirstPage ? latestAfter : justBefore);
-    if (!page || _data != data) co_return;
-
-    latest.insert(latest.end(), page->messages.begin(), page->messages.end());
-    bool isLastPage = page->messages.size() < ClansMessagesPack::pageSize;
-    isComplete = isLastPage || latest.back()->cms_id <= lastKnownId;
-  }
+  auto loaded = co_await LoadMessagesBackTo(lastKnownId);
+  if (!loaded || _data != data) co_return;
+  const auto& latest = *loaded;
 
   // If the server doesn't have the messages that are loaded here, the player is in another clan now.
   bool isOtherChat = data && lastKnownId > 0 && (latest.empty() || latest.back()->cms_id > lastKnownId);
@@ -227,12 +249,6 @@ Task<> ClanController::OnClickSendMessage(Text text, Answered showSending) {
   }
   if (!_data) co_return;
 
-  auto message = make<ClanMessage>();
-  message->cms_id = answer->cms_id;
-  message->text = text;
-  message->type_ = nameOf(ChatMessageType::msg);
-  message->prf_id = _main->profile->id;
-  message->prf_skin = _main->profile->Skin();
-  DataFromNewMessage(message);
+  DataFromNewMessage(OwnMessage(answer->cms_id, text, *_main->profile));
   if (!GameCenter::HasNotifications()) CheckNewMessages();
 }

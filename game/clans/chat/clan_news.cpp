@@ -211,6 +211,7 @@ void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
   if (userId == OwnId()) clan->SetRank(level);
 }
 
+// Adds the author of a message to the members of the clan.
 void LiveClan::AddUser(const ClanMessage& author, ClanRankType rank) {
   auto user = make<ClanUser>();
   user->id = author.prf_id;
@@ -275,6 +276,7 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   clan->SetFromBuildRoom(room->keyword, started);
 }
 
+// Shortens the current build, because another member has paid for that.
 void LiveClan::ApplyBuildSpeedup(const ClanMessage& message) {
   if (message.prf_id == OwnId()) return;  // applied with the answer to the player's request
   if (!clan->IsBuilding()) return;

@@ -67,6 +67,7 @@ void ClanController::OnClickInfoRoom(ClanBuildType type) {
   popup->Init(OwnClan(), type);
 }
 
+// Starts to build a room, or its next level. `key` is the room with its new level, for example "lab_2".
 Task<> ClanController::OnClickBuildRoom(Text key) {
   auto answer = co_await AskClans<ClansBuildStartServerData>({.key = key});
   if (!answer) {

@@ -31,6 +31,7 @@ void ClanPerkBlock::SetLock(bool state) {
   show(_lockSwitch, state);
 }
 
+// Lists the perks that the room gives at each of its levels.
 void ClanRoomPerkBlock::Init(ClanBuildType type) {
   setText(_name, LocalizeKey::GetClanBuildName(type));
   if (_roomObject) _roomObject->Init(type);
@@ -53,6 +54,7 @@ void ClanRoomPerkBlock::ShowActive(int index) {
   for (const auto& [level, perk] : _perks) show(perk, level <= index);
 }
 
+// Shows the perks of all rooms. If the clan has any, the player can hide the others.
 void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
   bool hasPerks = clan && clan->Id() >= 0 && clan->HasRooms();
   _clan = hasPerks ? clan : make<Clan>();

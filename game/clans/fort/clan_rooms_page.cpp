@@ -71,6 +71,7 @@ void ClanRoomsPage::BuildFort() {
   _fortConstruct->Init(*_clan, _actions);
 }
 
+// Shows the fort and its rooms, instead of the offer to build the fort.
 void ClanRoomsPage::BuildRooms() {
   if (_fortConstruct) _fortConstruct->object().destroy();
 

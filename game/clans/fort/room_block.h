@@ -23,7 +23,7 @@ struct FortActions {
   std::function<void(ClanBuildType)> InfoRoom = [](ClanBuildType) {};  // opens ClanRoomInfoPopup
 };
 
-// The picture of a room.
+// Shows the picture of a room.
 class ClanRoomObject : public Component {
  public:
   COMPONENT(ClanRoomObject, Component);

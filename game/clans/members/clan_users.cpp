@@ -15,6 +15,7 @@ DESCRIBE_COMPONENT(ClanPlayers__Li);
 DESCRIBE_COMPONENT(ClanUsers);
 DESCRIBE_COMPONENT(ClanMembersPopup);
 
+// Shows a member, and updates the row when his rank or his last visit changes.
 void ClanUserRow::Init(const Ptr<ClanUser>& user, bool isMyClan) {
   _user = user;
   _rankTextColor = _rank->color();
@@ -53,6 +54,7 @@ void ClanPlayers__Li::SetEven(bool state) {
   bg->setColor(isEven ? evenBgColor : Color{});
 }
 
+// Lists the members of the clan, and updates the list when somebody joins or leaves.
 void ClanUsers::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   _data = data;
   data->AddUserAction.set(this, [this](Ptr<ClanUser> user) { AddUser(user); });

@@ -50,6 +50,7 @@ void HeroInviteBlock::ShowInvitation() {
   Bind(_inviteButton, _clickInviteAction, obstacle);
 }
 
+// Shows the buttons that change the other player's rank, if he is in the same clan and has a lower rank.
 void HeroInviteBlock::ShowRanks() {
   bool isSameClan = _user->HasClan() && _user->clan->id == _clan->id;
   bool mayChangeRank = isSameClan && _clan->MayManage() && _user->clan->RankType() < _clan->RankType();

@@ -26,6 +26,7 @@ void ClanController::OnClickOpenCreate() {
   });
 }
 
+// Creates a clan. `complete` runs only if the server has accepted it.
 Task<> ClanController::OnClickCreatePopup(Text name, Text descr, int minLevel, Text type, Done complete) {
   auto answer =
       co_await AskClans<ClansCreateServerData>({.name = name, .descr = descr, .min_level = minLevel, .type_ = type});
@@ -206,6 +207,7 @@ void ClanController::OnClickLeaveClan(const Done& complete) {
   Confirm(isOwner ? dissolve : leave, [this, complete] { run(LeaveClan(complete)); });
 }
 
+// Leaves the clan. `complete` always runs, also if the request has failed.
 Task<> ClanController::LeaveClan(Done complete) {
   auto answer = co_await ClansLeaveServerData::Request();
   CallIfSet(complete);

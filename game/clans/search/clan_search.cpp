@@ -20,6 +20,7 @@ namespace {
 Text SearchText(std::string_view typed) { return ClanTexts::FirstLetters(upperCase(typed), Clan::longestName); }
 }  // namespace
 
+// Subscribes to the events of LiveClan, so that the cards follow its data.
 void ClanSearchBlock::Init(const Ptr<LiveClan>& data) {
   _data = data;
   data->DeleteRequestAction.set(this, [this](int id) { Delete(_requestBlocks, id); });

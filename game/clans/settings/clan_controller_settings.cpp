@@ -54,7 +54,7 @@ void ClanController::OnClickDownRank(const Ptr<MainPack>& player, const Answered
   }
 }
 
-// `direction` is "up" or "down".
+// Raises or lowers the rank of another member. `direction` is "up" or "down".
 Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered complete) {
   auto id = player->profile->id;
   auto answer = co_await AskClans<ClansChangeRankServerData>({.prf_id = id, .direction = direction});

@@ -121,7 +121,7 @@ void ClanChangeNamePopup::Init(const Ptr<Clan>& clan) {
   _lockTimer->SetEndTimeAction([this] { Init(_clan); });
   _lockTimer->Init(clan->GetChangeNameExpTime());
 
-  // The input.
+  // The input for the new name.
   _infoTimeChange->SetValue(AppSettings::Global()->clans_name_change_days_interval);
   _nameInputField->setSilently(clan->name);
   ClanName::Guard(_nameInputField);

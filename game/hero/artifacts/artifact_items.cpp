@@ -47,6 +47,7 @@ void ArtifactItem::Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>&
   InitLevel(info, data ? data->lvl : 0);
 }
 
+// Shows the picture, the name and the effect of the artifact at this level.
 void ArtifactItem::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   _info = info;
   if (!info) return;
@@ -109,6 +110,7 @@ void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
       [this] { Tooltip::Show(_shardItem, LocalizeKey::GetResourceName(ResourceType::artifact_part)); });
 }
 
+// Moves the bar forward by the new pieces. The mark for a complete level appears when the bar has arrived.
 void ArtifactProgressItem::ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add) {
   if (!data) return;
   Init(data);

@@ -29,7 +29,7 @@ class ArtifactPopup : public Popup {
   std::function<void(int)> _clickProgressInfoAction;
 };
 
-// Shows one artifact at one level.
+// Shows an artifact at one of its levels.
 class ArtifactInfoPopup : public Popup {
  public:
   COMPONENT(ArtifactInfoPopup, Popup);

@@ -33,6 +33,7 @@ void BannerAwardScreen::ShowBonus(BonusesType bonus, int value) {
   _bonusText->setText(upperCase(LocalizeKey::GetBonusDescription(bonus, value)));
 }
 
+// Loads the banner, and then shows it on the screen.
 Task<> BannerAwardScreen::SetBanner(int id) {
   auto info = co_await BannerInfo::GetInfoTask(id, untilDestroyed(), nullptr);
   if (!info || !isAlive()) co_return;

@@ -27,6 +27,7 @@ Task<> LoadOwnedBanners(Ptr<MainPack> main) {
 }
 }  // namespace
 
+// Opens the popup with the player's banners. If he has none, a hint says how to get one.
 Task<> BattleBannerController::OpenBanners(Ptr<MainPack> main) {
   _main = main;
   if (!main->HasBanners()) {

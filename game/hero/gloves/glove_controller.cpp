@@ -30,6 +30,7 @@ void GloveController::Initialization() {
 
 void GloveController::Init(const Keep<Character>& character) { run(Open(character)); }
 
+// Opens the popup with all gloves, and fills it when their pictures have been loaded.
 Task<> GloveController::Open(Keep<Character> character) {
   _main = MainServerData::Own();
   auto popup = PopupManager::Open<GlovePopup>();

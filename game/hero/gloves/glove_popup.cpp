@@ -38,6 +38,7 @@ bool IsCollectionReward(int id) {
 }
 }  // namespace
 
+// Shows the slots with all gloves, and the hero with the gloves that he wears.
 void GlovePopup::Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves, const Keep<Character>& character) {
   _infoItems = gloves.items;
   std::erase(_infoItems, nullptr);

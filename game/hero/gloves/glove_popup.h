@@ -50,14 +50,14 @@ class GlovePopup : public Popup {
   void OnClose() override;
 
  private:
-  // The slots.
+  // Showing the slots with all gloves.
   void SetEquipment();
   void ShowWornStars();
   void CreateSlots();
   void SortingSlot();
   bool IsWorn(int id) const;
 
-  // The selected gloves.
+  // Showing the selected gloves.
   void SelectSlot(Ptr<GlovesInfo> entry);
   void MarkSelected();
   void ShowGloves(const GlovesInfo& entry);
@@ -68,7 +68,7 @@ class GlovePopup : public Popup {
   void OnClickWear();
   void ManualFitter();
 
-  // The hero.
+  // Showing the hero, who tries on the gloves.
   void SetCharacter();
   void StartPose();
   Task<> WaitAndPose();

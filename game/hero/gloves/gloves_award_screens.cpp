@@ -57,6 +57,7 @@ void GlovesAwardScreen::Fill(const Ptr<AwardItem>& award) {
   for (size_t i = usedRows; i < _perks.size(); ++i) _perks[i]->object().destroy();
 }
 
+// Shows the gloves with their old stars, and starts the animation that adds the new star.
 void ScreenGlovesUpgradePopup::Fill(const Ptr<AwardItem>& award) {
   GlovesAwardScreen::Fill(award);
   auto gloves = GlovesOf(*award);

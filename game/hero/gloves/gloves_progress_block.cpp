@@ -51,6 +51,7 @@ void GlovesProgressBlock::ShowCommonParts(Progress progress) {
   SetTooltip(_partButton, LocalizeKey::GetResourceName("gloves"));
 }
 
+// Shows the gloves at their next star, and how much of the material for this star the player has.
 void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType partType, Progress progress) {
   SetTooltip(_resourceButton, GameEventController::GetResourceName(nameOf(partType)));
 

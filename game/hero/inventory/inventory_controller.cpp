@@ -61,6 +61,7 @@ List<Task<>> MissingRewardInfos(const Ptr<AddressableHandler>& handler) {
   return loads;
 }
 
+// Opens the popup with the jewelry collections, and fills it when the pictures of the rewards have been loaded.
 Task<> OpenCollections(Ptr<MainPack> main) {
   auto popup = PopupManager::Open<JewelryCollectionsPopup>(/*isOnce=*/true);
   if (!popup) co_return;
@@ -129,6 +130,7 @@ Task<> InventoryController::OpenEquipment(EquipmentType type, Ptr<MainPack> main
   _popup->SetClickItemSell([this](const Item& item, const Sold&) { run(OnClickEquipmentSell(item)); });
 }
 
+// Opens the inventory at this slot for jewelry. Only the player's own jewels can be worn, sold and upgraded.
 Task<> InventoryController::OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main) {
   auto infos = JewelryInfo::InitTask(main->jewelry);
   bool isOpen = co_await Open(std::move(infos), /*isOnce=*/true);

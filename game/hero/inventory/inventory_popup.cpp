@@ -281,6 +281,7 @@ void InventoryPopup::Select(const Ref<ISlot>& tapped) {
   }
 }
 
+// Shows the buttons to wear and to sell the selected item. A worn item has none.
 void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   _equipSwitch->setActive(isWorn);
   show(_sellButton, item && !isWorn);
@@ -296,6 +297,7 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   Hint::Add(_equipButton, LocalizeKey::GetLockLevel(item->level), /*isLock=*/isLevelTooLow);
 }
 
+// Shows the name, the rarity, the values and the bonuses of the selected item.
 void InventoryPopup::ShowDetails(const Item& item) {
   // The details are also shown again after an upgrade of the slot. The animation only runs for another item.
   bool isOtherItem = _shownId != item->id;
@@ -313,6 +315,7 @@ void InventoryPopup::ShowDetails(const Item& item) {
   ShowItemBonuses(*item, /*isAnimated=*/isOtherItem);
 }
 
+// Lists the bonuses of the item. Some work only from a certain level of the slot on.
 void InventoryPopup::ShowItemBonuses(const ItemData& item, bool isAnimated) {
   ShowBonuses(*_rowContainer, item);
 
@@ -351,21 +354,27 @@ void InventoryPopup::UpdateMenuEquipment(EquipmentType type, const Text& soldId,
   UpdateMenu(*InventoryPage::Of(type), soldId, tokens, goldTokens);
 }
 
+// Removes the sold item, and animates the received tokens, which fly to their counter.
 void InventoryPopup::UpdateMenu(const InventoryPage& page, const Text& soldId, uint64_t tokens, uint64_t goldTokens) {
   RemoveSold(soldId);
   AddEmptySlots();
 
-  if (HasTab(page)) {
-    uint64_t gain = std::max(tokens, goldTokens);
-    if (gain == 0) return;
-
-    // resources[0] are the plain tokens, and resources[1] the golden ones.
-    auto tokenType = resources[tokens > 0 ? 0 : 1];
-    ResourceBar::FlyToResource(tokenType, _sellResPad->IconTransform(), gain);
+  bool isPageEmpty = !HasTab(page);
+  if (isPageEmpty) {
+    RemoveTab(page);
     return;
   }
 
-  // The page has no items any more, so its tab is removed, too.
+  uint64_t gain = std::max(tokens, goldTokens);
+  if (gain == 0) return;
+
+  // resources[0] are the plain tokens, and resources[1] the golden ones.
+  auto tokenType = resources[tokens > 0 ? 0 : 1];
+  ResourceBar::FlyToResource(tokenType, _sellResPad->IconTransform(), gain);
+}
+
+// Removes the tab of a page that has no items any more, and opens the first of the other pages.
+void InventoryPopup::RemoveTab(const InventoryPage& page) {
   auto tab = FindTab(page);
   if (tab != _tabs.end()) {
     _selectBox->RemoveItem(tab->item);

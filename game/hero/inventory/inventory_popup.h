@@ -71,13 +71,14 @@ class InventoryPopup : public Popup {
     Done upgrade;
   };
 
-  // The tabs.
+  // Creating and removing tabs.
   void Begin(const Ptr<MainPack>& main, List<ResourceType> tokens, const Sprite& valueIcon, int upgradeOpenLevel);
   bool HasTab(const InventoryPage& page) const;
   void AddTab(const Ptr<InventoryPage>& page, Done open);
   List<Tab>::iterator FindTab(const InventoryPage& page);
+  void RemoveTab(const InventoryPage& page);
 
-  // The current page.
+  // Showing the current page.
   void ShowPage(Ptr<InventoryPage> page, Actions actions);
   void ShowUpgrade(bool isWorn);
   void AddWaitingSlots();
@@ -85,13 +86,13 @@ class InventoryPopup : public Popup {
   void FillSlot(const Ref<GradientSlot>& slot, const Item& item);
   void ShowEmpty(GradientSlot& slot);
 
-  // The selected item.
+  // Showing the selected item.
   void Select(const Ref<ISlot>& tapped);
   void ShowButtons(const Item& item, bool isWorn);
   void ShowDetails(const Item& item);
   void ShowItemBonuses(const ItemData& item, bool isAnimated);
 
-  // Sales.
+  // Selling items.
   void SellEquipmentConfirm(const Item& item);
   void SellJewel(const Item& jewel);
   void RemoveSold(const Text& id);

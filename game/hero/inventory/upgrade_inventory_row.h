@@ -59,6 +59,7 @@ class UpgradeInventoryRow : public Component {
  private:
   struct Stat;                                   // the hero's health or damage
   void Init(const Ptr<MainPack>& main, const Stat& stat);
+  void InitStatButton(const Ptr<MainPack>& main, const Stat& stat);
 
   FIELD(iconImage, Ref<Image>);
   FIELD(levelText, Ref<Label>);

@@ -52,6 +52,7 @@ void ItemComparePad::InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData
   Compare(IconSetting::Icons().rowInfo.Health, &ItemData::health, *item, current, slotHealth);
 }
 
+// Shows the damage of the jewel in a slot of this level, and the difference to the jewel `current`.
 void ItemComparePad::InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel) {
   float percentPerLevel = AppSettings::Global()->jewelry_slot_upgrade_damage_prcnt_from_level;
   auto damageInSlot = [&](const ItemData& item) {

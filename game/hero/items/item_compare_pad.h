@@ -42,7 +42,7 @@ class ItemComparePad : public Component {
   void SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, const MainPack& main);
   void SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPack& main);
 
-  // These set a single part.
+  // These functions set a single part of the pad.
   void SetDiff(const Decimal& difference);
   // Shows only an arrow: up if `otherMinusThis` is negative, which means that this value is the higher one.
   void SetDiffArrow(const Decimal& otherMinusThis);
@@ -53,7 +53,7 @@ class ItemComparePad : public Component {
   void SetIcon(const Sprite& sprite);
   void SetGreenColor(bool state);
   void SetRedColor(bool state);
-  void SetHidden(bool state) { _isHidden = state; }        // for offers only
+  void SetHidden(bool state) { _isHidden = state; }        // used only in offers
 
  private:
   void Compare(const Sprite& icon, uint64_t ItemData::* field, const ItemData& item, const Ptr<ItemData>& current,
@@ -72,7 +72,7 @@ class ItemComparePad : public Component {
   FIELD(_arrowDownSwitch, Ref<SceneObject>);
   FIELD(_localizedText, Ref<LocalizedText>);               // the number of levels that an offered upgrade brings
 
-  // Only for offers.
+  // These fields are only used in offers.
   FIELD(_isHidden, bool) = false;                          // InitTemplate() doesn't show the pad
   FIELD(_template, Ref<OfferTemplate>);                    // contains the offered item
   FIELD(_compareWithTemplate, Ref<OfferTemplate>);         // compares with this, or if null, with the worn item

@@ -76,6 +76,7 @@ void ScreenJewelryItemPopup::SetNextAnim() {
   run(AllowTap([this] { ShowCollection(); }));
 }
 
+// Shows the collection to which the jewel belongs, and the animation that moves the jewel to its slot there.
 void ScreenJewelryItemPopup::ShowCollection() {
   SetContinueButton();
   for (const auto& flight : flights) {
@@ -108,6 +109,7 @@ Task<> ScreenJewelryItemPopup::SetJewelry(Ref<SkillGradientSlot> slot) {
   SoundManager::PlaySound(AppSounds::CreateBonus);
 }
 
+// Shows all pieces of the collection, and the gloves or the banner that the player receives for it.
 void ScreenJewelryCollectionPopup::Fill(const Ptr<AwardItem>& award) {
   const Text& collection = award->keyword;
   _collectionName->setText(LocalizeKey::GetCollectionName(collection));

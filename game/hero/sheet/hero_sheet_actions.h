@@ -36,7 +36,7 @@ class HeroSheetActions {
   }
   void SetClickBannerVisibility(std::function<void(Answered)> action) { _clickBannerVisibility = std::move(action); }
 
-  // Only for other players.
+  // These actions exist only for the heroes of other players.
   void SetClickDownRank(std::function<void(Answered)> action) { _clickDownRankAction = std::move(action); }
   void SetClickUpRank(std::function<void(Answered)> action) { _clickUpRankAction = std::move(action); }
   void SetClickInvite(std::function<void(Answered)> action) { _clickInviteAction = std::move(action); }

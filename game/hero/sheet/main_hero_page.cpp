@@ -39,6 +39,7 @@ void MainHeroPage::Init(const Ptr<MainPack>& main) {
   if (IsShow()) StartPage();
 }
 
+// Creates the tabs. The tab for skins exists only for the player's own hero.
 void MainHeroPage::InitMenu() {
   Dispose();
   _menuTypes = {hero, skins, achievement, talent, overview};
@@ -126,6 +127,7 @@ void MainHeroPage::OnClickSelectMenu(MenuType type) {
   ShowSelectedMenu(type);
 }
 
+// Creates the page with the hero, and connects its buttons to the actions that MainController sets.
 void MainHeroPage::InitHeroPage() {
   auto page = GetOrCreatePage(hero, _heroPagePrefab);
   page->Init(_main);

@@ -75,6 +75,7 @@ void SelectCharacterBlock::Refill() {
 
 void SelectCharacterBlock::OnOpen() { OnSelectItem(_mainData->profile->Skin()); }
 
+// Selects the tile of this skin, and marks the tile of the skin that the hero wears now.
 void SelectCharacterBlock::OnSelectItem(Text skin) {
   for (const auto& tile : _skinItems) {
     if (tile->SkinName() != skin) continue;

@@ -15,6 +15,7 @@ void SkinCharacterItem::Init(const Text& skin) {
   run(SetIcon(skin));
 }
 
+// Shows the portrait of the skin. If it isn't in memory, it is loaded first.
 Task<> SkinCharacterItem::SetIcon(Text skin) {
   auto info = ItemController::GetPlayer(skin);
   if (!info) {

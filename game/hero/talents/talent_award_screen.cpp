@@ -26,6 +26,7 @@ ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::GetBarMovement(uint64_t st
   return {.from = stockBefore, .to = whole};
 }
 
+// Shows the new shards, and how the progress towards the next talent point changes.
 void ScreenTalentShardsPopup::Fill(const Ptr<AwardItem>& award) {
   AmountAwardScreen::Fill(award);
 

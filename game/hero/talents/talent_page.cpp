@@ -106,6 +106,7 @@ void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {
   ShowNextLevel(*item);
 }
 
+// Shows the name and the effect of the selected talent.
 void TalentPage::ShowDescription(const TalentInfo& item) {
   // `valueIndex` 0 is level 1. If the player doesn't have the talent yet, the text describes level 1, too.
   int valueIndex = std::max(LevelOf(item) - 1, 0);
@@ -159,6 +160,7 @@ void TalentPage::OnClickUpgrade() {
   else Upgrade(item->id, /*selector=*/"");
 }
 
+// Lets the player choose the element or the equipment for the talent, and then buys its first level.
 void TalentPage::AskForChoice(const Ptr<TalentInfo>& item) {
   auto popup = PopupManager::Open<TalentSelectSlotPopup>();
   if (!popup) return;

@@ -58,6 +58,7 @@ void MapActivityPopup::OfferBattle(MapActivityItem& row, int id) {
   row.SetClickBattle([this, id] { _clickBattleAction(id, WhileAlive(this, &MapActivityPopup::Close)); });
 }
 
+// Lists the activities that begin later, in the order of their start.
 void MapActivityPopup::ListComing() {
   for (const auto& activity : _main->time_activities_new) {
     bool hasNext = activity->GetNextTime() > 0;

@@ -13,6 +13,7 @@ constexpr int extraSeconds = 3;
 constexpr int retrySeconds = 60;
 }  // namespace
 
+// Waits until the next activity begins. If none is known, waits for the longest allowed time.
 void MapNextActivity::Init(const Ptr<MainPack>& main) {
   if (!isAlive()) return;
 

@@ -40,7 +40,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   // itself when the activity ends.
   void Init(const Ptr<TimeActivity>& activity, MapIconType icon = MapIconType::none);
 
-  // These show the entrances to other modes, and the ruby mine.
+  // Show an entrance to another mode, or the ruby mine.
   void SetRubyMine();
   void SetArenaTickets(bool hasFreeTickets);
   static void AddArenaSignals(IndicatorComponent& indicator);  // the red dot shows all that is new in the arena

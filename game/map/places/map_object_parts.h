@@ -48,7 +48,7 @@ class MapLevelPad : public LevelPad {
   FIELD(_warningOutline, Color);
 };
 
-// The name plate.
+// The name plate of an object on the map.
 class MapObjectPad : public Component {
  public:
   COMPONENT(MapObjectPad, Component);

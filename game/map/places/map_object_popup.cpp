@@ -57,6 +57,7 @@ void MapObjectPopup::InitJewelry(const Ptr<TimeActivity>& activity) {
   ShowActivity(*activity, *_pawnshopPanel);
 }
 
+// Shows a place that the player has won, with its upgrades.
 void MapObjectPopup::ShowHeld() {
   // Gets the current record of the mine, because each answer of the server replaces the records in the player's
   // state.
@@ -78,6 +79,7 @@ void MapObjectPopup::ShowFight(MapFightPanel& panel, int level) {
   };
 }
 
+// Shows a timed activity in this panel. The popup closes when the activity ends.
 void MapObjectPopup::ShowActivity(const TimeActivity& activity, MapFightPanel& panel) {
   ShowFight(panel, activity.level);
 

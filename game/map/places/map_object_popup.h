@@ -26,9 +26,10 @@ class MapObjectPopup : public Popup {
   using Click = std::function<void()>;
   COMPONENT(MapObjectPopup, Popup);
 
-  // For a place. `mine` is null while the player hasn't won it. `preview` says what a victory brings; it may be null.
+  // Shows a place. `mine` is null if the player hasn't won it. `preview` contains the prizes for a victory; it may
+  // be null.
   void Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place, const Ptr<ChestPreviewPack>& preview);
-  // For an activity. These popups close when the activity ends.
+  // Show an activity. The popup closes when the activity ends.
   void Init(const Ptr<TimeActivity>& activity, const Ptr<ChestPreviewPack>& preview);
   void InitWorkshop(const Ptr<TimeActivity>& activity);
   void InitJewelry(const Ptr<TimeActivity>& activity);

@@ -27,7 +27,7 @@ DESCRIBE_COMPONENT(MapWorkshopPanel);
 DESCRIBE_COMPONENT(MapPawnshopPanel);
 
 namespace {
-// Returns for example "1.2K/h".
+// Returns how many coins a mine produces in an hour, for example "1.2K/h".
 Text CoinsPerHourText(const Decimal& coins) { return BigDigitFormat::Get(coins) + LocalizeKey::EveryHourLabel(); }
 
 // Returns a callback that runs the current value of `action`. It holds a reference instead of a copy, because
@@ -158,6 +158,7 @@ Task<> MapUpgradePanel::MiningPanel() {
   }
 }
 
+// Shows the button for the battle, with its price in energy if it has one.
 void MapFightPanel::SetPlayButton(MapIconType kind) {
   const auto& global = *AppSettings::Global();
   bool costsEnergy = global.IsUsedEnergy() && kind != MapIconType::none;

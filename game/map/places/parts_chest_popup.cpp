@@ -53,8 +53,8 @@ void PartsChestPopup::ShowPrizes(const Prizes* prizes) {
   ShowCounters({ResourceType::ruby});
   _glovesProgress->SetProgress(nullptr, ResourceType::common_resource);
   for (const auto& prize : *prizes) {
-    // The list contains a general slot for a random booster, but the prize is a booster of a certain type. So any
-    // booster matches this slot.
+    // The list shows boosters only as `booster_random`. The prize is a booster of a certain type, so this looks for
+    // the general slot.
     bool isBooster = prize->AwardType == AwardType::booster;
     MarkWon(isBooster ? AwardType::booster_random : prize->AwardType);
   }

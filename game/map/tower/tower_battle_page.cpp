@@ -34,6 +34,7 @@ void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& 
   SetBuyKeyButton();
 }
 
+// Shows today's amp, and the player's progress towards its next level.
 void TowerBattlePage::ShowTower() {
   const auto& tower = *_main->tower_data;
   auto amp = tower.TowerType();

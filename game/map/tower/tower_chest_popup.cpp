@@ -10,6 +10,7 @@
 
 DESCRIBE_COMPONENT(TowerChestPopup);
 
+// Shows the boxes for a won battle, and what they contain.
 void TowerChestPopup::Init(const BattleStepPack& battle) {
   const auto& global = *GlobalSettingData::Instance();
   _main = MainServerData::Own();
@@ -55,6 +56,7 @@ void TowerChestPopup::ShowProgress() {
   _stoneProgress->Init(*_main, _main->tower_data->TowerType());
 }
 
+// Marks the prize as won in the list of awards.
 void TowerChestPopup::MarkWon(const AwardItem& prize) {
   // The value of a perk is its name, not an amount.
   bool isPerk = prize.AwardType == AwardType::tower_perk;

@@ -182,6 +182,7 @@ Task<> TowerController::ClickSelectTower(TowerType type, Done complete) {
 
 // --- Leaderboards ---
 
+// Loads a leaderboard, reports to analytics that it was opened, and passes it to `receiver`.
 Task<> TowerController::ClickTop(TopType type, TowerType tower, std::function<void(Ptr<TopPack>)> receiver) {
   auto top = co_await GetTopByType(type, tower);
   if (!top) co_return;

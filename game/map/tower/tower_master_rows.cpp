@@ -29,6 +29,7 @@ List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const Lis
 }
 }  // namespace
 
+// Shows the step with its two rewards, and connects the buttons that collect them.
 void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerData>& data, const TowerPack& answer) {
   _info = info;
   _data = data;
@@ -92,6 +93,7 @@ void TowerMasterRewardRow::ShowRewards() {
   }
 }
 
+// Adds up the rewards of the master path, and shows one slot for each type.
 void TowerMasterBlock::Init(const MainPack& main) {
   const auto& global = *GlobalSettingData::Instance();
   _reviewLocText->SetValue(global.tower_path_battle_limit);

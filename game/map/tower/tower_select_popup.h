@@ -26,7 +26,7 @@ class TowerSelectInfoBlock : public TowerAmpView {
   REQUIRED_FIELD(_dayText, Ref<Label>);
 };
 
-// The base of both popups.
+// The base of TowerCalendarPopup and TowerSelectPopup.
 class TowerWeekPopup : public Popup {
  public:
   COMPONENT(TowerWeekPopup, Popup);

@@ -74,6 +74,7 @@ void AchievementSelectedBlock::ShowComplete() {
 
 void AchievementSelectedBlock::LockRewardButton() { _rewardButton->setInteractable(false); }
 
+// Shows the player's rank, and either a reward that he can claim or his progress towards the next rank.
 void AchievementProgressBlock::Init(bool isShowProgress) {
   _achInfo = MainServerData::Own()->ach_info;
   _achRank = AppSettings::Achievements()->GetAchRank(_achInfo->rank + 1);

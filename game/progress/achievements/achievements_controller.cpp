@@ -17,7 +17,7 @@ AchRankProgress ProgressOf(const AchInfo& info) {
   return AppSettings::Achievements()->GetRankProgress(info.rank, info.stars);
 }
 
-// Returns for example "3/10".
+// Returns the progress for analytics, for example "3/10".
 Text Fraction(int earned, int needed) { return std::to_string(earned) + "/" + std::to_string(needed); }
 }  // namespace
 

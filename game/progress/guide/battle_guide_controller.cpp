@@ -89,6 +89,7 @@ void BattleGuideController::HideHelp() {
   _board->StopGuideHand();
 }
 
+// Uses a booster that charges the gadgets, so that the guide can show how to use a gadget.
 Task<> BattleGuideController::UseBoosterBattery() {
   auto battle = _battleController;
   auto screen = battle ? battle->BattleMatchPopup() : nullptr;

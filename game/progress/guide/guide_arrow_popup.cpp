@@ -32,6 +32,7 @@ void GuideArrowPopup::Show(bool state) {
   }
 }
 
+// Points at the target in each frame until the player has pressed it, or until the target is destroyed.
 Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
   if (!target) co_return false;
 

@@ -86,6 +86,7 @@ Ref<GuideTargetArrow> FindTarget(const Text& key) {
 }
 }  // namespace
 
+// Collects the first steps of all chains that this player hasn't finished.
 void GuideController::InitNodes(const Ptr<MainPack>& main) {
   _run.stop();
   _mainData = main;
@@ -196,6 +197,7 @@ Task<GuideController::Then> GuideController::NextGuide(Node node) {
   co_return Then::goOn;
 }
 
+// Opens a popup, and waits until the player has closed it.
 Task<GuideController::Then> GuideController::DoPopupType(Node node, GuidePopupType type) {
   Ref<Popup> popup;
   if (type == GuidePopupType::intro) popup = OpenIntro();

@@ -142,6 +142,7 @@ void GuideTargetArrow::pressed(const Pointer&) {
   if (isTab) OnClickButton();
 }
 
+// Ends the guide's hint, because the player has pressed the object.
 void GuideTargetArrow::OnClickButton() {
   if (!_isLifted) return;
 

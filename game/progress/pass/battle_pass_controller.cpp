@@ -23,6 +23,7 @@ Task<> BattlePassController::Opening(Done closeEventPopupAction) {
   if (closeEventPopupAction) closeEventPopupAction();
 }
 
+// Opens the popup of the battle pass, and sets what its buttons do.
 void BattlePassController::OpenPopup(const Ptr<BattlepassListPack>& levels) {
   auto popup = PopupManager::Open<BattlePassPopup>(/*isOnce=*/true);
   if (!popup) return;

@@ -246,6 +246,7 @@ void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestTy
   SaveSeenList(*data, type);
 }
 
+// Shows the clan's quests, sets what the buttons do, and saves what the player has seen.
 void QuestController::Show(ClanQuestBlock& view, const Ptr<QuestPack>& data) {
   constexpr auto type = QuestType::clans;
   view.SetClickReset([this](const Done& redraw) { OnClickResetClan(redraw); });
@@ -268,6 +269,7 @@ void QuestController::OnEndTimer(const Done& completeAction, QuestType type) {
   CallIfSet(completeAction);
 }
 
+// Gets a new list of quests, because the player has watched a video.
 Task<> QuestController::OnClickAdsRefresh(Done completeAction, QuestType type) {
   auto data = co_await GetShown(type);
   if (!data) co_return;
@@ -346,6 +348,7 @@ void QuestController::OnClickResetClan(const Done& complete) {
   question->SetTitle(JsonLocalization::Localize("Popup.Confirm.ChangeQuestTitle"));
 }
 
+// Replaces the clan's current quest by another one, for rubies.
 Task<> QuestController::ResetClan(Done complete) {
   auto data = co_await GetShown(QuestType::clans);
   if (!data) co_return;
@@ -358,6 +361,7 @@ Task<> QuestController::ResetClan(Done complete) {
   CallIfSet(complete);
 }
 
+// Buys the clan's next quest for rubies, so that the clan needn't wait for it.
 Task<> QuestController::OnClickBuyQuest(Done complete) {
   auto data = co_await GetShown(QuestType::clans);
   if (!data) co_return;

@@ -115,6 +115,7 @@ void QuestPopup::OnClickClaimAward(int id) {
                          _keyQuestRows->ProgressBar(), claim);
 }
 
+// Claims the reward when the key has arrived at the chest.
 void QuestPopup::ClaimAfterFlight(int id) {
   // If the player has closed the popup during the animation, the reward isn't claimed, and the quest doesn't change.
   bool canClaim = isActive() && _claimAwardAction;

@@ -78,6 +78,7 @@ Ptr<QuestData> QuestPack::GetKeyQuestClan(int max, int chests) const {
   return ChestQuest(QuestsSettingData::clanChest, info_clans->keys, state);
 }
 
+// Marks the quest as claimed, and adds its keys.
 void QuestPack::SetFromClaimAward(const QuestClaimRewardPack& answer, int id) {
   info->keys += answer.keys_add;
   auto quest = GetById(id);

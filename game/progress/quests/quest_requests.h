@@ -10,7 +10,7 @@ struct QuestInfo {
   FIELD(keys, int) = 0;                    // the keys for the chest that the player or the clan has collected
   FIELD(chest_collected, int) = 0;         // 1 if the player has claimed the chest
   FIELD(ads_refresh_cnt, int) = 0;         // how often the player has watched a video today to get a new list
-  // Only for the clan's quests.
+  // The server sends the following fields only for the clan's quests.
   FIELD(count, int) = 0;                   // the number of quests that the clan has started this week
   FIELD(chests, int) = 0;                  // the number of chests that the player can claim
   FIELD(collect_coins, uint64_t) = 0;      // the coins for each quest

@@ -107,6 +107,7 @@ ArenaController::ArenaController() : _topPackages(makeObject<TopCache>(&ArenaTop
 
 // --- Opening ---
 
+// Opens the arena. Its state is requested first if the cached one is out of date.
 Task<> ArenaController::Open(BattleAction battleAction, Done complete) {
   _main = MainServerData::Own();
 
@@ -132,6 +133,7 @@ Task<bool> ArenaController::Refresh() {
   co_return true;
 }
 
+// Requests the arena's state, and stores until when it is valid: the end of the day or of the season.
 Task<Ptr<ArenaPack>> ArenaController::UpdateState(bool isSilent) {
   int oldSeason = Arena().season;
   auto answer = co_await ArenaServerData::Request(isSilent);
@@ -185,6 +187,7 @@ void ArenaController::OpenWindow(const BattleAction& battleAction) {
   _popup->SetClickTopReward(OnClickTopReward);
 }
 
+// Opens the popup before a battle. From there, the player can start it or look at the rival's hero.
 void ArenaController::OpenArenaPreloadBattle(const Text& id, const BattleAction& battleAction) {
   bool isRivalKnown = Arena().GetRivalById(id) != nullptr;
   if (!isRivalKnown) return;
@@ -200,6 +203,7 @@ void ArenaController::OpenArenaPreloadBattle(const Text& id, const BattleAction&
 
 // --- Purchases ---
 
+// Replaces the rivals, for free or for rubies, and loads the new ones.
 Task<> ArenaController::OnClickReroll(ResourceType currency) {
   auto answer = co_await ArenaChangeRivalsSendServerData::Request(make<ArenaChangeRivalsPost>(nameOf(currency)));
   if (!answer || !answer->done) co_return;
@@ -227,6 +231,7 @@ void ArenaController::ReportChangeOfRivals(ResourceType currency, uint64_t spent
   EventController::PvpChangeEnemyAction(change);
 }
 
+// Buys a rating booster for rubies. `complete` always runs at the end.
 Task<> ArenaController::OnClickBuyRatinBooster(bool inBattle, Done complete) {
   auto post = make<ArenaBuyRatingBoosterPost>(inBattle ? 1 : 0);
   auto answer = co_await ArenaBuyRatingBoosterSendServerData::Request(post);
@@ -252,6 +257,7 @@ Task<> ArenaController::OnClickAddHD(Done complete) {
   if (complete) complete();
 }
 
+// Buys a product for valor marks. `complete` always runs at the end.
 Task<> ArenaController::OnClickBuyShop(AwardType type, Done complete) {
   auto answer = co_await ArenaShopBuySendServerData::Request(make<ArenaShopBuyPost>(nameOf(type)));
 

@@ -57,6 +57,7 @@ void ArenaFightPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main)
   InitBuyTickets();
 }
 
+// Shows a card for each rival.
 void ArenaFightPage::InitPlayers(const Ptr<ArenaPack>& data) {
   _data = data;
 

@@ -73,6 +73,7 @@ void ArenaLeaguesPage::Init(const Ptr<ArenaPack>& data, const MainPack& main) {
   _seasonTimer->Init(data->GetSeasonExpTime());
 }
 
+// Creates an entry for each step of the leagues, the highest one on top.
 void ArenaLeaguesPage::Build() {
   const auto& leagues = *AppSettings::Leagues();
   auto current = leagues.GetByRating(_rating);

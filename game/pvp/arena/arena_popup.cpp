@@ -37,6 +37,7 @@ void ArenaPopup::Init(const Ptr<ArenaPack>& pack, const Ptr<MainPack>& main) {
   _tabs.Reopen(MenuType::fight);
 }
 
+// Creates the tabs of the popup.
 void ArenaPopup::InitMenu() {
   _tabs.pages = {{MenuType::fight, _fightPage},
                  {MenuType::shop, _shopPage},

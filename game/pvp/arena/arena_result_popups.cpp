@@ -26,7 +26,7 @@ constexpr double secondsBetweenSteps = 1;  // a pause in which the player sees t
 constexpr double iconGrowSeconds = 0.5;
 constexpr float countSeconds = 1;
 
-// Returns "+5", "0" or "-5".
+// Returns the change with its sign: "+5", "0" or "-5".
 Text Signed(int change) { return (change > 0 ? "+" : "") + std::to_string(change); }
 }  // namespace
 
@@ -75,6 +75,7 @@ void ArenaWinPopup::Init(const Ptr<BattleStepPack>& battle) {
   else SetClose();
 }
 
+// Shows the new rating, and whether a rating booster was used. If not, the player can buy one.
 void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
   Text boosterRating = Signed(AppSettings::Global()->arena_rating_booster_value);
   show(_boosterActiveSwitch, battle->rb_used);

@@ -90,6 +90,7 @@ void ArenaStartBattlePopup::BuyAddHealth() {
   _clickBuyAddHealthAction(WhileAlive(this, &ArenaStartBattlePopup::InitAddHealth));
 }
 
+// Shows the arena's master, and the button for the battle if the player's level is high enough.
 void ArenaStartFirst::Init(const MainPack& main) {
   int openLevel = AppSettings::Global()->arena_open_level;
   bool canFight = main.profile->level >= openLevel;

@@ -78,7 +78,7 @@ Task<> DuelsActivityPoolBlock::ShowAll() {
 }
 
 // Shows the winner and the loser of a battle, in the colours of their clans. If another battle was shown before, the
-// block turns over.
+// new one appears with an animation.
 void DuelsActivityPoolBlock::Show(const ActivityPoolData& battle) {
   const auto& clan = MainServerData::Own()->clan;
   bool hasAllyWon = clan && clan->Id() == battle.IdClanWin();

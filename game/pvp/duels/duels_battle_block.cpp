@@ -62,6 +62,7 @@ Ptr<MainPack> DuelsBattleBlock::RivalHero() const {
   return isKnown ? rival->Data : nullptr;
 }
 
+// Shows the next rival, and the buttons to replace and to weaken him.
 void DuelsBattleBlock::SetRival() {
   InitChangeRival();
 

@@ -21,6 +21,7 @@ void DuelsClanItem::Init(const Ptr<Clan>& clan) {
   setText(_rating, BigDigitFormat::Get(clan->rating));
 }
 
+// Shows both clans, their score, and which one is leading.
 void DuelsClanBlock::Init(const Ptr<Clan>& allyClan, const Ptr<Clan>& enemyClan) {
   _allyOpponentItem->Init(allyClan);
   _enemyOpponentItem->Init(enemyClan);
@@ -42,6 +43,7 @@ void DuelsClanBlock::SetClick(SquareButtons& button, const Ptr<Clan>& clan) {
   else button.ClickDown({});
 }
 
+// Shows the victories of both clans as numbers and as a bar.
 void DuelsClanBlock::ShowScore(int allyWins, int enemyWins) {
   setText(_allyWins, std::to_string(allyWins));
   setText(_enemyWins, std::to_string(enemyWins));

@@ -9,7 +9,7 @@ class SquareButtons;
 class TimerItem;
 struct Clan;
 
-// One of the two clans.
+// Shows one of the two clans of a duel.
 class DuelsClanItem : public Component {
  public:
   COMPONENT(DuelsClanItem, Component);

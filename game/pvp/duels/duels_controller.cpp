@@ -202,6 +202,7 @@ Task<Ptr<DuelsPack>> DuelsController::GetActivityData() {
   co_return answer;
 }
 
+// Loads the battles of the current or the last duel, and lists them in a popup.
 Task<> DuelsController::ClickDuelsStats(DuelsStatsPopup::StatType type) {
   auto answer = co_await DuelsStatsServerData::Request();
   if (!answer) co_return;
@@ -282,6 +283,7 @@ Task<> DuelsController::ClickSubHealthRival(Done completeAction) {
   if (completeAction) completeAction();
 }
 
+// Buys a product for trophies. `completeAction` always runs at the end.
 Task<> DuelsController::OnClickBuyShop(AwardType type, Done completeAction) {
   auto answer = co_await DuelsShopBuySendServerData::Request(make<DuelsShopBuyPost>(nameOf(type)));
 

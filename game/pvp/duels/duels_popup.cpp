@@ -62,6 +62,7 @@ void DuelsPopup::InitMenu() {
 
 // --- Timers. They also run while another popup covers this one. ---
 
+// Waits until the duel starts or ends. If that time is over already, requests the new state.
 void DuelsPopup::InitTimers() {
   auto oldTimers = std::exchange(_destroyCancellation, {});
   oldTimers.cancel();

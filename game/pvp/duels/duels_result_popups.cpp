@@ -58,6 +58,7 @@ Text PlaceText(int place) {
 }
 }  // namespace
 
+// Ignores taps for some seconds. After that, a tap runs `action`, or closes the popup if `action` is empty.
 Task<> DuelsResultPopup::WaitForTap(Clock clock, std::function<void()> action) {
   show(_tapToContinue, false);
   _tapScreen->ClickDown({});
@@ -82,6 +83,7 @@ void DuelsFinishPopup::CountRatingTo(int rating) {
   _rating->Change(static_cast<uint64_t>(std::max(rating, 0)), _tapBlockTime);
 }
 
+// Shows the first part of the popup: the reward for the victory.
 void DuelsFinishVictoryPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<MainPack>& main) {
   SoundManager::PlaySound("Popup_win");
 

@@ -53,6 +53,7 @@ void DuelsStatsPlaceItem::Init(const ClanUser& user, const Ptr<Clan>& clan,
   _infoButton->ClickDown([infoAction, id = user.id] { infoAction(id); });
 }
 
+// Creates a tab for each clan, and opens the one of the player's clan.
 void DuelsStatsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>& data, StatType type) {
   _main = main;
   _data = data;

@@ -34,7 +34,7 @@ class DuelsStatsMenuItem : public SelectItem {
   REQUIRED_FIELD(_leaderSwitch, Ref<SceneObject>);
 };
 
-// The row of a member.
+// The row of a clan's member.
 class DuelsStatsPlaceItem : public Component {
  public:
   COMPONENT(DuelsStatsPlaceItem, Component);

@@ -12,6 +12,7 @@ DESCRIBE_COMPONENT(HuntTopsPage);
 DESCRIBE_COMPONENT(MoonTopsPage);
 DESCRIBE_COMPONENT(SpinTopsPage);
 
+// Prepares the page with the rewards of the event. The leaderboard is requested later.
 void EventTopsPage::Init(const Ptr<MainPack>& main) {
   if (ShowsValidTop()) return;
 

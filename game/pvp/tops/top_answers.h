@@ -15,7 +15,7 @@ struct TopEquipmentData {
   Text keyword;
   RarityType rarity = RarityType::none;
 
-  // Returns for example "gale_rare".
+  // Returns the key of the record with the item's pictures, for example "gale_rare".
   Text EquipmentKey() const { return keyword.empty() ? "" : keyword + "_" + nameOf(rarity); }
 };
 

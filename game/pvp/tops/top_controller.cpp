@@ -42,6 +42,7 @@ Task<> TopController::OnClickTopPage(TopType type, TopReceiver completeAction) {
 
 void TopController::OnClickTopReward() { TopRewardPopup::Open(AppSettings::Global()->tops_awards); }
 
+// Draws the popup once without showing it, so that its first opening is fast.
 Task<> TopController::PaintAhead(Ptr<MainPack> main) {
   bool canOpenTops = main->profile->level >= AppSettings::Global()->tops_open_level;
   if (!canOpenTops || _isPainted) co_return;

@@ -69,6 +69,7 @@ void ClanWinnerScreen::PlaceObject::Init(const TopWin& win) const {
 
 void ClanWinnerScreen::PlaceObject::DeInit() const { show(_switches, false); }
 
+// Shows the place of the clan, with the parts of the template for this place.
 void ClanWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction) {
   _squareButton->ClickDown(std::move(closeAction));
   setText(_placeText, WinnerText(win));
@@ -101,6 +102,7 @@ void TopWinnerPopup::ShowScreen(const TemplateOf<Screen>& prefab, const TopWin& 
   screen->Init(win, [this] { Close(); });
 }
 
+// Shows the screen for a player's or a clan's place. The popup closes if there is no screen for this leaderboard.
 void TopWinnerPopup::Init(const Ptr<TopWin>& win) {
   bool isPlayerTop = std::ranges::count(playerTops, win->TopType()) > 0;
   bool isClanTop = std::ranges::count(clanTops, win->TopType()) > 0;

@@ -209,6 +209,7 @@ void TopsPage::DrawRows(int count) {
   }
 }
 
+// Adds the row for the next entry. Only the rows that are visible at first are animated.
 void TopsPage::DrawRow(const TopData& entry) {
   bool isMine = !_ownId.empty() && entry.id == _ownId;
   auto row = NextRow(isMine);

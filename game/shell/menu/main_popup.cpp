@@ -25,6 +25,7 @@ void InitRedDot(const Ref<MenuItem_Anim>& tab, IndicatorMainType type) {
 }
 }  // namespace
 
+// Prepares the tabs and the red dots. No page is open yet.
 void MainPopup::Init(const Keep<Character>& character, const Ptr<MainPack>& main, const Template& prefabLocation) {
   _isFirstOpen = false;
   _main = main;
@@ -142,6 +143,7 @@ void MainPopup::UpdateLanguage() {
   if (auto page = GetPage<MainHomePage>()) page->ChangedLanguage();
 }
 
+// Starts the event banner and the guide, if the player sees the home page.
 void MainPopup::EndOpenAfterStart() {
   auto page = HomePage();
   bool isCovered = PopupManager::GetLastPopup() != this;

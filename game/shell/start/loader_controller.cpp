@@ -187,6 +187,7 @@ Task<> LoaderController::LoadTexts(Ptr<DownloadProgress> progress) {
   }
 }
 
+// Starts the services that need the settings, and signs in to the platform's game account.
 Task<> LoaderController::StartServices() {
   LoadingMessage("GameCenter.Initialization");
   GameCenter::Initialization();
