@@ -1,4 +1,4 @@
-// The clan tab: how it opens, loads its data, connects its buttons and closes.
+// The part of ClanController that opens the clan tab, loads its data and connects its buttons.
 #include "game/clans/clan_controller.h"
 
 #include "engine/files/preferences.h"

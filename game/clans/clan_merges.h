@@ -12,7 +12,8 @@ void FromClanLeave(MainPack& main);
 // Sets the id in the Clan object to empty, so that all users of this object see the change.
 void DeleteClan(MainPack& main);
 
-// Another player whom the player on this device has invited, promoted or demoted. `main` is the other player's state.
+// These change the state of another player (`main`), after the player on this device has invited, promoted or
+// demoted him.
 void FromClanInvite(MainPack& main);
 void FromClanChangeRank(MainPack& main, const ClansChangeRankPack& answer);
 

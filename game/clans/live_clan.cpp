@@ -97,7 +97,7 @@ void LiveClan::SetFromChangeName(const Text& name) {
   clan->SetChangeNameExpTime(AppSettings::Global()->clans_name_change_days_interval * secondsOfDay);
 }
 
-// The clan's record in the list of clans gets the new emblem, too.
+// Stores the new emblem of the clan, also in the list of clans.
 void LiveClan::SetFromSaveEmblem(const Text& emblem) {
   auto listed = GetClanById(clan->Id());
   for (const auto& record : {clan, listed}) {

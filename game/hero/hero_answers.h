@@ -59,7 +59,7 @@ struct UpgradeGadgetSlotPack : ReceiveData {
   FIELD(gadget_tokens_gold, int64_t) = -1;
   FIELD(gs_fire_level, int32_t) = 0;
   FIELD(gs_fire_damage, uint64_t) = 0;             // the damage that the slot adds to its gadget
-  FIELD(gs_fire_damage_upg, uint64_t) = 0;         // the same after the next upgrade
+  FIELD(gs_fire_damage_upg, uint64_t) = 0;         // the damage that the slot adds after its next upgrade
   FIELD(gs_fire_up_tokens, List<Text>);            // the price of the next upgrade: "250", "tokens_gold"
   FIELD(gs_ice_level, int32_t) = 0;
   FIELD(gs_ice_damage, uint64_t) = 0;
@@ -91,7 +91,7 @@ struct UpgradeArmorSlotPack : ReceiveData {
   FIELD(equipment_tokens_gold, int64_t) = -1;
   FIELD(es_helmet_level, int32_t) = 0;
   FIELD(es_helmet_health, uint64_t) = 0;           // the health that the slot adds to its piece of equipment
-  FIELD(es_helmet_health_upg, uint64_t) = 0;       // the same after the next upgrade
+  FIELD(es_helmet_health_upg, uint64_t) = 0;       // the health that the slot adds after its next upgrade
   FIELD(es_helmet_up_tokens, List<Text>);          // the price of the next upgrade: "250", "tokens_gold"
   FIELD(es_armor_level, int32_t) = 0;
   FIELD(es_armor_health, uint64_t) = 0;

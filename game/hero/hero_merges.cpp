@@ -13,8 +13,8 @@ namespace {
 struct UpgradedSlot {
   int32_t level = 0;
   uint64_t amount = 0;             // the damage or the health that the slot adds
-  uint64_t next = 0;               // the same after the next upgrade
-  List<Text> price;                // of the next upgrade
+  uint64_t next = 0;               // the amount after the next upgrade
+  List<Text> price;                // the price of the next upgrade
 };
 
 void SetSlot(const Profile::Slot& slot, const UpgradedSlot& answer) {

@@ -50,7 +50,7 @@ void BoxesPopup::UpdateAfterBuy(const Prizes* prizes) {
   chest->OpenChest();
   if (wasFree && !HasFree()) AskForPayment();
 
-  // `prizes` is valid only during this call, so the callback keeps a copy.
+  // The callback needs its own copy, because `prizes` is only valid during this call.
   auto showPrizes = [this, prizesCopy = *prizes] { ShowPrizes(&prizesCopy); };
   Sequence(this).interval(PartChestItem::lidSeconds).call(showPrizes);
 }

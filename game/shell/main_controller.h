@@ -51,7 +51,7 @@ class MainController : public SingletonComponent<MainController> {
   static int TopPlace();
   static void TopPlace(int place);
 
-  // Events.
+  // Events that other classes can subscribe to.
   Action<Ptr<MainPack>> ChangeMainData;  // the player's state has been loaded
   Action<Ptr<MainPack>> ChangeMapData;   // the map has been loaded again
   Action<> ClickBattleAction;            // the player leaves the menu for a battle

@@ -109,7 +109,8 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
 void MainController::ResultClickBattleTower(bool result) { ResultClickBattle(result, OpenMainType::tower); }
 void MainController::ResultClickBattleEvent(bool result) { ResultClickBattle(result, OpenMainType::gameevent); }
 
-// `result` tells whether the server has allowed the battle.
+// Closes the menu if the server has allowed the battle (`result` is true). Otherwise, loads the player's state
+// again.
 void MainController::ResultClickBattle(bool result, OpenMainType returnTo) {
   if (!result) {
     ReloadAll();

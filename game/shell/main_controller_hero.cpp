@@ -1,4 +1,5 @@
-// The sheets of heroes: the player's own on the hero page of the menu, and those of other players in a popup.
+// Shows heroes with all their items: the player's own hero on the hero page of the menu, and those of other players
+// in a popup.
 #include "game/board/fighters/character.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/files/gloves_setting_data.h"
@@ -126,7 +127,7 @@ void MainController::SetOtherHeroActions(HeroSheetActions& sheet, const Ptr<Main
       [this, player](const Answered& complete) { run(_clanController->OnClickInvite(player, complete)); });
 }
 
-// Loads the pictures and other content of all that this player wears.
+// Loads the pictures of all items that this player's hero wears.
 Task<> MainController::LoadInfosOf(Ptr<MainPack> player) {
   auto handler = make<AddressableHandler>();
   ScreenLoading::SetHandler(handler);

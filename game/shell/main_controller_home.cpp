@@ -1,4 +1,4 @@
-// The home page of the menu: what its buttons do.
+// The actions behind the buttons of the home page.
 #include "game/board/fighters/character.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
@@ -104,7 +104,7 @@ Task<> MainController::OnClickDamageUpgrade() {
 
 void MainController::OpenTops() { _topController->Init(_mainData, OpenProfile); }
 
-// Opens the leaderboards. A player who still has the name that everybody starts with is asked for another name first.
+// Opens the leaderboards. If the player still has the default name, he is asked to choose another one first.
 void MainController::OnClickTop() {
   bool needsName = _mainData->profile->IsDefaultNick() && _mainData->profile->nick_chg_cnt == 0;
   if (!needsName) {

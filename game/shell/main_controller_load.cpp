@@ -133,7 +133,7 @@ void MainController::StopLoading() {
   _news.stop();
 }
 
-// Passes a newly loaded state to all features.
+// Passes the loaded state of the player to all features.
 Task<> MainController::ApplyState() {
   auto main = _mainData;
   main->SetId(SessionSendServerData::GetReceive()->prf_id);
@@ -143,7 +143,7 @@ Task<> MainController::ApplyState() {
 
   co_await JsonLocalization::Instance().SetLanguage(main->profile->lang, nullptr);
   co_await GameEventController::Initialization(main);
-  co_await Succeeds(LoadInfos());  // without some pictures, the game goes on
+  co_await Succeeds(LoadInfos());  // if some pictures are missing, the game continues without them
   co_await _clanController->StartMainTask(main);
 
   TowerController::Instance().Initialization(main);

@@ -210,7 +210,7 @@ Task<> MainController::StartOffers() {
 // Asks the player to connect an account, unless he has one.
 Task<> MainController::StartPlayMarket() {
   if (GameCenter::IsSigned()) co_return;
-  // If this returns false, it also stores that the popup is shown at this level.
+  // If this returns false, it also stores the next level at which the popup may appear.
   bool wasShown = SaveSettingData::Instance()->WasShownPlayMarket(_mainData->profile->level);
   if (wasShown) co_return;
   auto popup = PopupManager::Open<PlayMarketPopup>();

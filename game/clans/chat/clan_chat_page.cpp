@@ -16,7 +16,7 @@ DESCRIBE_COMPONENT(ClanChatPage);
 namespace {
 constexpr int maxTextLength = 255;
 
-// Distances in pixels.
+// Distances for the scroll position, in pixels.
 constexpr float nearTop = 500;           // if the player is closer to the top, the page loads older messages
 constexpr float bottomTolerance = 0.5f;  // if the player is closer to the bottom, the list counts as scrolled down
 
@@ -77,8 +77,8 @@ void ClanChatPage::OnFront() {
   IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
 }
 
-// The text stays in the input until it is being sent. If the server refuses it, the text is put back, unless the
-// player has typed something new.
+// Sends the text. The input is emptied when the request starts. If the server refuses the text, the input shows it
+// again, unless the player has typed something new.
 void ClanChatPage::OnSubmit(const Text& text) {
   Text message(trimmed(text));
   if (message.empty()) return;
@@ -90,7 +90,8 @@ void ClanChatPage::OnSubmit(const Text& text) {
   _sendMessageActive(message, WhileAlive(Ref<ClanChatPage>(this), showSending));
 }
 
-// Adds rows for the messages that have none yet. While the player sees the page, the rows appear one after the other.
+// Adds a row for each message that doesn't have one yet. If the page is visible, the rows appear one after the
+// other.
 void ClanChatPage::UpdateMessage() {
   if (!_data) return;
 

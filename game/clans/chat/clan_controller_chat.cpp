@@ -164,7 +164,8 @@ Task<std::optional<List<Ptr<ClanMessage>>>> ClanController::LoadMessagesBackTo(i
   co_return latest;
 }
 
-// Fetches all messages that are newer than the known ones. After a long pause, they may fill several pages.
+// Loads all messages that are newer than those in the chat, and applies them. After a long time without a
+// connection, there may be several pages of them.
 Task<> ClanController::GetNewMessages() {
   if (_isWaitMessage || _isWaitOlder) co_return;
   Scoped waiting(_isWaitMessage, true);

@@ -111,7 +111,7 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   if (hadAllMessages) _isAllMessagesReceived = true;
 }
 
-// Completes a message with what the list of members tells about its author and the member that it is about.
+// Adds the data of the author, and of the member whom the message is about, from the list of members to the message.
 void LiveClan::SetDataMessageFromUser(ClanMessage& message) const {
   message.InitTimer();
   message.SetData(message.prf_id.empty() ? nullptr : GetUserById(message.prf_id));
@@ -195,7 +195,7 @@ void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
   bool isMember = rank != ClanRankType::NONE;
 
   if (!user) {
-    // A message tells enough to add a member only about its author.
+    // Only the author can be added as a new member, because the message contains no data about anybody else.
     bool isAuthor = message.prf_id == userId;
     if (isMember && isAuthor) AddUser(message, rank);
     return;
@@ -231,7 +231,7 @@ void LiveClan::DeleteUser(const Ptr<ClanUser>& user) {
   clan->SubUser();
 }
 
-// Applies the tokens that another member has bought for the clan. If the player himself has bought them, the answer to
+// Adds the tokens that another member has bought for the clan. If the player has bought them himself, the answer to
 // his purchase has added them already.
 void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
   if (message.prf_id == OwnId()) return;
@@ -256,7 +256,8 @@ void LiveClan::PayForBuild(uint64_t price) {
   main.SetResource(clan_tokens, tokens - paid, CategoryType::none, ReasonType::none);
 }
 
-// The message names only the room. Its price and its building time are in the configuration.
+// Starts the build that the message reports. The message contains only the room. Its price and its building time are
+// in the settings.
 void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   auto room = RoomOf(message);
   if (!room) return;

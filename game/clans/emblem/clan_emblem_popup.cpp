@@ -117,7 +117,7 @@ void ClanEmblemPopup::OnClickRandom() {
   }
 }
 
-// The emblem can be saved only if it has been changed.
+// Unlocks the save button if the player has changed the emblem.
 void ClanEmblemPopup::CheckSave() {
   auto onSaved = WhileAlive(this, &ClanEmblemPopup::CheckSave);
   setClick(_saveButton, this, [this, onSaved] { _clickSaveAction(onSaved, _dataEdit); });

@@ -71,7 +71,7 @@ void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
   ShowActive(hasPerks && _activeToggle->isOn());
 }
 
-// Shows all perks, or only those that the clan has.
+// Shows the perks of all rooms, or only those that the clan has.
 void ClanPerkPopup::ShowActive(bool isOnlyActive) {
   for (const auto& [type, block] : _blocks) {
     int builtLevel = _clan->GetRoomIndex(type);

@@ -196,7 +196,7 @@ Task<> ClanController::OnClickDeleteKick(Text cmsId) {
   if (answer && answer->done && _data) _data->FromDeleteKick(cmsId);
 }
 
-// Asks the player first. If he is the owner, the clan is dissolved.
+// Leaves the clan after the player has confirmed it. If he is the owner, the clan is deleted.
 void ClanController::OnClickLeaveClan(const Done& complete) {
   using Key = LocalizeKey;
   Question dissolve{Key::GetConfirmDeleteClanHeader(), Key::GetConfirmDeleteClanReview(),

@@ -77,7 +77,7 @@ void ClanReviewPopup::InitTopPlace() {
   _topPlaceBlock->SetPlayers(_data->users);
 }
 
-// Shows the button for the type of the clan: "Join", "Ask to join", or only that the clan is closed.
+// Shows the button that fits the type of the clan: "Join", "Ask to join", or a text that the clan is closed.
 void ClanReviewPopup::InitJoin(const Ptr<LiveClan>& myData, const MainPack& main) {
   const auto& clan = *_data->clan;
   bool mayJoin = !main.HasClan();

@@ -142,7 +142,7 @@ void ClanSearchBlock::AddRequest(const Ptr<Clan>& clan) {
   card->object().moveFirst();
 }
 
-// The player has asked to join this clan: adds a card for his request and scrolls up to it.
+// Adds a card for the player's new request to join a clan, and scrolls to it.
 void ClanSearchBlock::OnJoinRequestAction(int id) {
   for (const auto& clan : _data->requests) {
     if (clan->Id() == id) AddRequest(clan);

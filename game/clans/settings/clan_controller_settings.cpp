@@ -19,8 +19,8 @@ using Key = LocalizeKey;
 ClanRankType RankOf(const MainPack& player) { return player.clan ? player.clan->RankType() : ClanRankType::NONE; }
 }  // namespace
 
-// Promotions to a rank that may manage the clan must be confirmed: from officer to supervisor, and from supervisor to
-// owner, which hands the clan over.
+// Promotes a member. If his new rank may manage the clan, the player must confirm it first. A supervisor who is
+// promoted becomes the owner, and the player loses this rank.
 void ClanController::OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete) {
   auto promote = [=, this] { run(ChangeRank(player, "up", complete)); };
 
@@ -40,7 +40,8 @@ void ClanController::OnClickUpRank(const Ptr<MainPack>& player, const Answered& 
   }
 }
 
-// A member with the lowest rank is thrown out of the clan, which must be confirmed.
+// Demotes a member. If he has the lowest rank already, he is thrown out of the clan, which the player must confirm
+// first.
 void ClanController::OnClickDownRank(const Ptr<MainPack>& player, const Answered& complete) {
   auto demote = [=, this] { run(ChangeRank(player, "down", complete)); };
 
@@ -97,7 +98,8 @@ Task<> ClanController::OnClickSaveSetting(Text descr, int minLevel, Text type) {
   if (answer && answer->done && _data) _data->SetFromEdit(descr, minLevel, type);
 }
 
-// `complete` runs once the name has been changed.
+// Opens the popup in which the player changes the clan's name. `complete` runs when the server has stored the new
+// name.
 void ClanController::OnClickChangeName(Done complete) {
   if (!_data) return;
   auto popup = PopupManager::Open<ClanChangeNamePopup>(/*isOnce=*/true);

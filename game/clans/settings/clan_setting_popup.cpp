@@ -61,7 +61,7 @@ void ClanSettingPopup::UpdateEditFilds() {
   CheckEdit();
 }
 
-// The settings can be saved only if they have been changed.
+// Unlocks the save button if the player has changed the settings.
 void ClanSettingPopup::CheckEdit() {
   auto terms = _terms->Terms();
   bool isUnchanged = terms == TermsOf(*_data->clan);

@@ -175,7 +175,8 @@ void GlovePopup::ShowSource(GlovesInfo& entry) {
   show(_footerSwitch, true);
 
   if (IsCollectionReward(entry.id)) {
-    // The configuration may give these gloves another type, but GlovesEliteRowInfo needs this one.
+    // These gloves may have another type in the settings. GlovesEliteRowInfo shows the right text only for the type
+    // `jewelry`.
     entry.type_ = nameOf(GlovesType::jewelry);
     return ShowSourceInfo(entry, [this](int) { _clickToCollection(); });
   }
@@ -193,7 +194,7 @@ void GlovePopup::ShowSourceInfo(const GlovesInfo& entry, const WithGloves& open)
   _eliteRowInfo->Init(entry, open);
 }
 
-// The price is in rubies. Gloves with the price 0 are not for sale.
+// Shows the price in rubies and the button to buy. Gloves with the price 0 can't be bought.
 void GlovePopup::ShowPrice(uint64_t price) {
   show(_commonInfoSwitch, price > 0);
   if (price == 0) return;
@@ -211,12 +212,12 @@ void GlovePopup::OnClickWear() {
 
 // Changes the height of the card to the number of perks, and places the hero on the upper edge of the card.
 void GlovePopup::ManualFitter() {
-  layoutNow();      // updates the height of _content
+  layoutNow();  // updates the height of _content
   float perksHeight = std::min(_content->size().y, _maxHeight);
   bool hasPerks = perksHeight >= minPerksHeight;
   _scroll->setHeight(hasPerks ? perksHeight : 0);
 
-  layoutNow();      // updates the height of _card
+  layoutNow();  // updates the height of _card
   float cardTop = _card->position().y + _card->size().y;
   _stageMove.kill();
   _stageMove = moveYTo(_stage, cardTop, stageMoveSeconds);

@@ -16,7 +16,7 @@
 namespace {
 using SlotUpgrade = UpgradeInventoryRow::SlotUpgrade;
 
-// The price is either in plain or in golden tokens.
+// Returns the texts and the price for the next upgrade of a slot. The price is either in plain or in golden tokens.
 SlotUpgrade UpgradeOf(const Profile::Slot& slot, ResourceType plainType, ResourceType goldenType) {
   uint64_t gain = slot.next > slot.amount ? slot.next - slot.amount : 0;
   uint64_t plainPrice = Profile::PriceToToken(slot.price);

@@ -105,7 +105,7 @@ void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, Equipment
   OnSelectMenuEquipment(type);
 }
 
-// Jewelry has a tab for each slot, but the tabs of empty slots are hidden.
+// Opens the inventory for jewelry. The popup has a tab for each slot, but the tabs of empty slots are hidden.
 void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type) {
   Begin(main, {ResourceType::jewelry_tokens}, IconSetting::Icons().rowInfo.Damage, /*upgradeOpenLevel=*/0);
 

@@ -117,7 +117,7 @@ class InventoryPopup : public Popup {
   REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // says that the hero wears the selected item
   REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);  // this block and the next one are hidden for other players
   REQUIRED_FIELD(_footerUpgradeBlock, Ref<SceneObject>);
-  FIELD(figureTypes, List<FigureType>);                    // in the order of their tabs
+  FIELD(figureTypes, List<FigureType>);                    // the elements in the order of their tabs
 
   Ptr<MainPack> _main;
   List<Tab> _tabs;

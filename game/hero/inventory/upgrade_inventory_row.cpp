@@ -114,7 +114,7 @@ void UpgradeInventoryRow::SetCost(ResourceType type, uint64_t count) {
   if (resourcePad) resourcePad->Init(type, count);
 }
 
-// Shows the button for a video in place of the one with the price.
+// Shows either the button for a video (true), or the one with the price.
 void UpgradeInventoryRow::ShowAdsButton(bool state) {
   show(_adsButton, state);
   show(upgrageButton, !state);

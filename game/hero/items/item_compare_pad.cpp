@@ -66,7 +66,8 @@ void ItemComparePad::InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>
   SetDiff(Decimal(damage) - currentDamage);
 }
 
-// `field` is the value that is compared: the damage or the health of the items.
+// Shows the damage or the health of an item, and the difference to another item. `field` says which of the two
+// values it is.
 void ItemComparePad::Compare(const Sprite& icon, uint64_t ItemData::* field, const ItemData& item,
                              const Ptr<ItemData>& current, uint64_t slotValue) {
   uint64_t value = item.*field;

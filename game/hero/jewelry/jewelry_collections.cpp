@@ -91,7 +91,7 @@ void JewelryCollectionsBlock::ShowHeroWithBanner(const MainPack& main, int banne
   ShowHero(main, main.profile->GlovesId(), bannerId, /*showsGloves=*/false);
 }
 
-// If `showsGloves` is true, the hero holds up his gloves.
+// Shows the hero with these gloves and this banner. If `showsGloves` is true, he holds up his gloves.
 void JewelryCollectionsBlock::ShowHero(const MainPack& main, int glovesId, int bannerId, bool showsGloves) {
   if (!_character) _character = makeObject<Character>();
 

@@ -38,8 +38,8 @@ class HeroPage : public PopupPage {
   void SetClickVisibility(std::function<void(EquipmentType, Done)> action) { _clickVisibility = std::move(action); }
   void SeClickBannerVisibility(Ask action) { _clickBannerVisibility = std::move(action); }
   void SetClickGloves(Done action) { _clickGlovesAction = std::move(action); }
-  void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);      // for a slot
-  void SetClickJewelry(Done action);                                            // for the button of the collections
+  void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);      // a press on a slot for jewelry
+  void SetClickJewelry(Done action);  // a press on the button of the collections
   void SetClickArtifact(Done action);
   void SetClickBattleBanner(Done action);
   void SetClickInvite(Ask action);

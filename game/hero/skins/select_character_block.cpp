@@ -112,7 +112,7 @@ void SelectCharacterBlock::Highlight(SkinCharacterItem& selectedTile) {
 void SelectCharacterBlock::OnClickSelect() {
   if (!_selectAction) return;
 
-  // The action gets a copy of the name, because the player may select another skin while it runs.
+  // This copies the name of the skin, because the player may select another skin while the action runs.
   Text skin = _selectedSKin;
   _selectAction(skin, [block = Ref(this)] {
     if (block) block->OnSelectItem(block->_selectedSKin);

@@ -154,7 +154,8 @@ void TalentPage::OnClickUpgrade() {
   const auto& item = _selectSlot->Item();
   if (MissingPoints(*item) > 0) return;
 
-  // The player chooses the element or the equipment only when he buys the first level.
+  // Some talents improve only one element or one type of equipment. The player chooses it when he buys the first
+  // level.
   bool hasChoice = item->IsSelectArmor() || item->IsSelectFigure();
   if (hasChoice && LevelOf(*item) == 0) AskForChoice(item);
   else Upgrade(item->id, /*selector=*/"");

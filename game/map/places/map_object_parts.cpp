@@ -75,7 +75,7 @@ void MapLevelPad::ShowIconTarget(bool state) { show(_iconTarget, state); }
 Text MapObjectPad::NameOf(const Globalmap& place, bool isHeld) {
   auto kind = place.MapType();
 
-  // Every place that the player has won is called a windmill, except the main base.
+  // All places that the player has won have the name "windmill", except for the main base.
   bool isWonBase = isHeld && kind != MapType::main_baza;
   if (isWonBase) return LocalizeKey::GetMapObjectName(nameOf(MapIconType::baza_completed));
 

@@ -62,7 +62,7 @@ struct MapUpgradePanel::Upgrade {
   int level;
   Text value;            // the current value
   Text gain;             // how much the next level adds
-  uint64_t price;        // of the next level, in coins
+  uint64_t price;        // the price of the next level, in coins
   bool isPossible;       // there is a next level
 };
 

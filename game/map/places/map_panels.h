@@ -54,7 +54,7 @@ class MapUpgradePanel : public Component {
   void activated() override;
 
  private:
-  struct Upgrade;                                // what one of the two rows shows
+  struct Upgrade;                                // the texts and the price of one upgrade
   void OnClickClaim();
   void ShowMiningRow();
   void ShowStorageRow();

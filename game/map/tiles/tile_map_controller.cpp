@@ -30,7 +30,8 @@ void TileMapController::Init() {
 
 // Returns the last stage that is open, which is the one after the furthest place that the player owns.
 TileMapController::Stage TileMapController::Revealed(const List<Stage>& owned) {
-  // The chapter isn't reset when a higher level follows, so the result depends on the order of the places.
+  // `highest.chapter` keeps its value when a place has a higher level. So the result depends on the order of
+  // `owned`.
   Stage highest;
   for (const auto& stage : owned) {
     if (stage.level < highest.level) continue;

@@ -5,8 +5,8 @@
 #include "game/player/tower_data.h"
 
 // The two rows of rewards on the tower path. The server uses the same numbers.
-constexpr int32_t adeptLine = 0;         // for all players
-constexpr int32_t masterLine = 1;        // for those who have the master path
+constexpr int32_t adeptLine = 0;         // the rewards for all players
+constexpr int32_t masterLine = 1;        // the rewards for players who own the master path
 constexpr int32_t lastPerkLevel = 5;
 
 // One level of an amp.

@@ -93,7 +93,7 @@ void SaveSeenList(const QuestPack& data, QuestType type) {
   AppSettings::QuestSave()->SetData(data.Line(type), data.EndTime(type), type);
 }
 
-// Tells the clan that the player has claimed a reward of its quests.
+// If this is a quest of the clan, adds the clan tokens of its reward to the player's score in the clan.
 void NotifyClan(QuestType type, uint64_t clanTokens = 0) {
   bool isClanQuest = type == QuestType::clans;
   if (isClanQuest && ClanController::Instance) ClanController::Instance->OnBroughtTokens(clanTokens);

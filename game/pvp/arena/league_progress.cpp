@@ -93,7 +93,7 @@ void LeagueProgress::ShowTop(const LeagueData& last, int rating) {
   ShowLeague(last.keyword, _leagueText, _leagueImage);
 }
 
-// `lowest` and `highest` are the ratings at the two ends of the bar.
+// Moves the bar from one rating to another. `lowest` and `highest` are the ratings at its two ends.
 void LeagueProgress::MoveBar(int64_t lowest, int64_t highest, int64_t from, int64_t to) {
   auto withoutSign = [](int64_t rating) { return static_cast<uint64_t>(std::max<int64_t>(rating, 0)); };
   _ratingProgressBar->Init(withoutSign(highest), /*isOneDefault=*/true);

@@ -39,10 +39,10 @@ struct DuelsPack : ReceiveData {
   FIELD(duel_status, Text);    // the name of a DuelStatus
   FIELD(no_duel, Text);        // `fin` if the client can request the battles of the last duel; otherwise `none`
   FIELD(duel_id, int32_t) = 0;
-  FIELD(season_exp, int32_t) = 0;  // seconds until the season ends; the next three fields are seconds, too
-  FIELD(till_start, int32_t) = 0;  // until the duel starts
-  FIELD(till_end, int32_t) = 0;    // until the duel ends
-  FIELD(till_renew, int32_t) = 0;  // until the next duel is announced
+  FIELD(season_exp, int32_t) = 0;  // seconds until the season ends
+  FIELD(till_start, int32_t) = 0;  // seconds until the duel starts
+  FIELD(till_end, int32_t) = 0;    // seconds until the duel ends
+  FIELD(till_renew, int32_t) = 0;  // seconds until the next duel is announced
   FIELD(not_in_clan, bool) = false;
   FIELD(duel_forbidden, bool) = false;  // the clan has too few members or too low a level
   FIELD(attack_data, Ptr<AttackData>);

@@ -48,7 +48,8 @@ Task<> TopController::PaintAhead(Ptr<MainPack> main) {
   if (!canOpenTops || _isPainted) co_return;
   _isPainted = true;
 
-  // The first frame of the popup also shows the close button and the loading indicator.
+  // The close button and the loading indicator are drawn, too, because they are visible in the first frame of the
+  // popup.
   auto locker = RequestLocker::Instance;
   auto loadingIndicator = Ref<SceneObject>(locker ? &locker->object() : nullptr);
   co_await all(paintAhead(Template("Prefabs/Tops/TopPopup"), Screen::current().canvas()),

@@ -28,7 +28,8 @@ void AnimateRow(SceneObject& row, int index) {
       .delay(index * styleNumber("row_delay"));
 }
 
-// Return an entry for a player or a clan that isn't in the leaderboard. It is only used for the fixed row.
+// Return an entry for a player or a clan that isn't in the list of the leaderboard. It is used for the fixed row
+// below the list.
 Ptr<TopData> UnlistedPlayer(const MainPack& main, uint64_t value, int place) {
   const auto& hero = *main.profile;
   return make<TopData>(TopData{.id = hero.id,

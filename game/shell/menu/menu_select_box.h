@@ -16,7 +16,7 @@ class MenuSelectItem : public SelectItem {
 
 class MenuSelectBox : public SelectBox {
  public:
-  // A tab and its page.
+  // A tab with the page that it opens.
   struct SelectSwitch {
     RECORD(SelectSwitch);
     REQUIRED_FIELD(item, Ref<MenuItem_Anim>);

@@ -120,7 +120,7 @@ Task<> LoaderController::Start() {
   UserConsentManager::Instance().StartFlow([progress] { OnConsent(progress); });
 }
 
-// The player has answered whether his data may be used. The game goes on, whatever he has answered.
+// Called when the player has answered whether his data may be used. The start continues after either answer.
 void LoaderController::OnConsent(Ptr<DownloadProgress> progress) {
   bool hasConsent = UserConsentManager::Instance().GdprConsent();
   AppSettings::Global()->ShownPrivacyPolicy(hasConsent);
