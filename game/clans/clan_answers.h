@@ -1,7 +1,7 @@
-// The records that the clans' requests send and receive. For each request in clan_requests.h, `…Post` is its form and
-// `…Pack` its answer.
+// The records that the requests about clans send and receive. For each request in clan_requests.h, `…Post` is what
+// the client sends, and `…Pack` is what the server answers.
 //
-// Many answers contain `cms_id`: the id of the chat message in which the clan reads about the action.
+// Many answers contain `cms_id`. This is the id of the chat message that tells the clan about the action.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/clan.h"
@@ -49,7 +49,7 @@ struct ClansJoinPost {
   RECORD(ClansJoinPost);
   FIELD(id, int32_t) = -1;
 };
-// `done` tells that the player has joined the clan.
+// If `done` is true, the player has joined the clan.
 struct ClansJoinPack : DonePack {
   RECORD(ClansJoinPack, DonePack);
   FIELD(cms_id, int32_t) = 0;
@@ -173,7 +173,7 @@ struct ClansBuildSpeedupPack : PaidPack {
   FIELD(cms_id, int32_t) = 0;
   FIELD(build_exp, int32_t) = 0;  // seconds until it is built
 };
-// Tells about the build that has ended last.
+// Contains the build of the clan that has ended last.
 struct ClansBuildCheckPack : ReceiveData {
   RECORD(ClansBuildCheckPack, ReceiveData);
   FIELD(build_key, Text);

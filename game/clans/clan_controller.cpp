@@ -1,4 +1,4 @@
-// The clan tab: how it opens, loads its data, connects its buttons and closes.
+// The part of ClanController that opens the clan tab, loads its data and connects its buttons.
 #include "game/clans/clan_controller.h"
 
 #include "engine/files/preferences.h"
@@ -22,7 +22,8 @@
 
 namespace {
 constexpr const char* levelKey = "ClanLevel";
-constexpr const char* spendRubyKey = " ClanSpendRuby";  // begins with a blank, because devices have stored it so
+// Begins with a space, because earlier versions have stored the value under this key.
+constexpr const char* spendRubyKey = " ClanSpendRuby";
 }  // namespace
 
 ClanController::ClanController()
@@ -36,7 +37,7 @@ ClanController::~ClanController() = default;
 Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   _main = main;
 
-  // If the page isn't shown, its menu has been closed, and the data that it showed is out of date.
+  // If the page isn't shown, the menu with the clan tab has been closed. Its data may be out of date.
   if (!IsPageShown()) _data = nullptr;
 
   auto clan = main->clan;
@@ -87,10 +88,11 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   CallIfSet(complete);
 }
 
-// Applies a newly loaded clan. From now on, the player's state and the tab share its record. Since the last answer,
-// the player may have been accepted by a clan or thrown out of his clan.
+// Stores a newly loaded clan. The clan tab and the player's state then use the same Clan object. The player may have
+// joined or left a clan since the last answer, so this also runs the events about that.
 void ClanController::ApplyClan(const ClansPack& answer) {
-  // If the tab shows this clan already, its data stays the same object, so that the screens can go on with it.
+  // If the tab shows this clan already, the LiveClan object is updated and not replaced, because the open pages use
+  // it.
   bool isShown = IsPageShown() && _data && _data->clan->id == answer.clan->id;
   auto data = isShown ? _data : make<LiveClan>();
   data->Take(answer);
@@ -113,6 +115,7 @@ void ClanController::ApplyClan(const ClansPack& answer) {
   ClanChatUpdate::Instance().InitClan(_data);
 }
 
+// Sets what the buttons of the clan tab do, and fills the tab.
 void ClanController::InitPage() {
   auto& page = *_page;
   page.SetClickClan(OnClickReviewClan);
@@ -153,6 +156,8 @@ void ClanController::OnClose() {
   ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/true);
 }
 
+// Called when a sub-page has opened. In the chat, new messages are requested more often, and all messages count as
+// seen.
 void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   if (type == ClanMenuType::search && _isUpdateInvite) {
     _isUpdateInvite = false;
@@ -168,7 +173,7 @@ void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   if (_data && !_data->messages.empty()) _lastSeenId = _data->messages.front()->cms_id;
 }
 
-// Loads the tab anew and opens it at its first page. If the server doesn't answer, the tab stays as it is.
+// Loads the clan again and opens the first page of the tab. If the server doesn't answer, the tab doesn't change.
 Task<> ClanController::Reload(ClanResetType type) {
   if (!IsPageShown()) co_return;
 
@@ -181,7 +186,8 @@ Task<> ClanController::Reload(ClanResetType type) {
   if (IsPageShown()) InitPage();
 }
 
-// Loads the tab's data anew without interrupting the player: he stays on his page and keeps what he has typed.
+// Loads the clan again without interrupting the player. The tab stays at the same page, and keeps the text that the
+// player has typed.
 Task<> ClanController::Refresh() {
   if (!_data) co_return;
 

@@ -1,14 +1,15 @@
-// The controller of the player's clan ("crew"). It opens the clan tab of the main menu and runs everything that the
-// player can do there: join and leave a clan, chat, change ranks and settings, build the fort, see the leaderboards.
+// The controller of the player's clan ("crew" on the screen). It opens the clan tab of the main menu and handles
+// what the player does there: join and leave a clan, chat, change ranks and settings, build the fort, see the
+// leaderboards.
 //
-// MainController owns it, and calls StartMainTask when the player's state has been loaded, and Init when the player
-// opens the tab:
+// MainController owns this object. It calls StartMainTask when the player's state has been loaded, and Init when the
+// player opens the tab:
 //
 //   co_await clanController->StartMainTask(main);
 //   clanController->Init(mainPopup, [] { … });
 //
-// Each action of the player sends one request. The controller applies the answer to the tab's data (LiveClan), and the
-// events of that data redraw the screens.
+// Each action of the player sends one request. The controller writes the answer into the tab's data (LiveClan). The
+// events of LiveClan then update the screens.
 #pragma once
 #include <functional>
 
@@ -43,15 +44,15 @@ class ClanController : public Object {
   ClanController();
   ~ClanController() override;
 
-  // Prepares the clan before the menu opens. If a build has ended since the server wrote the state, the server is
-  // asked for the result.
+  // Prepares the clan before the menu opens. If a build should have ended by now, this asks the server for its
+  // result.
   Task<> StartMainTask(Ptr<MainPack> main);
-  // Opens the clan tab. A player without a clan first sees a start screen, and the tab is loaded when he presses its
-  // button. `complete` runs once the tab has been loaded, also if the server hasn't answered.
+  // Opens the clan tab. A player without a clan first sees a start screen. For him, the tab is loaded when he
+  // presses the button there. `complete` runs when the tab has been loaded, also if the server hasn't answered.
   void Init(const Ref<MainPopup>& mainPopup, const Done& complete);
   // Makes the next Init open the tab at the fort, if the player has a clan.
   void SetOpenPopupFromMap(const Ptr<MainPack>& main);
-  // Forgets what the previous player has read, before somebody else signs in.
+  // Call this before another player signs in on this device. It resets which messages have been read.
   void ForgetPlayer() { _lastSeenId = unknown; }
 
   static void UpLevel(int level);  // reports a level of the clan that the player hasn't seen yet
@@ -62,16 +63,16 @@ class ClanController : public Object {
   // Opens the popup about any clan.
   static void OnClickReviewClan(const Text& id);
 
-  // What an officer can do with another player. `player` is the state of that player. `complete` gets false if the
-  // action should not be offered any more.
+  // The actions of an officer for another player, whose state is `player`. `complete` gets false if the button for
+  // the action must be hidden.
   Task<> OnClickInvite(Ptr<MainPack> player, Answered complete);
   void OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete);
   void OnClickDownRank(const Ptr<MainPack>& player, const Answered& complete);
 
-  // Takes a push notification about the clan.
+  // Handles a push notification about the clan.
   static void FromFirebase(const Map<Text, Text>& data);
-  // Fetches the latest messages and applies what they tell about the clan. While the tab is closed, they only light
-  // its red dot.
+  // Loads the latest messages and applies their changes to the clan. While the clan tab is closed, this only turns
+  // on its red dot.
   void CheckNewMessages() { run(GetNewMessages()); }
 
   void OnClickBuyClanTokens(const Text& key) { run(BuyClanTokens(key)); }
@@ -95,12 +96,12 @@ class ClanController : public Object {
   static void Confirm(const Question& question, Done action);
 
   // Reports an action to analytics, with the level of the clan. `gains` are the rubies and tokens that the player
-  // has got by it. What he has paid is negative.
+  // has received. Payments are negative.
   static void Report(const Text& action, int level, const List<std::pair<ResourceType, int64_t>>& gains = {});
   static void AddSpendRuby(int64_t rubies);
   static void OnClickProfile(const Text& id);
 
-  // The tab.
+  // Opening, loading and closing the clan tab.
   Task<> GetClanData(Ref<MainPopup> mainPopup, Done complete);
   void ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete);
   void ApplyClan(const ClansPack& answer);
@@ -113,7 +114,7 @@ class ClanController : public Object {
   bool IsPageShown() const;
   void OnLeaveClanAction();
 
-  // Membership.
+  // Founding, joining and leaving a clan.
   void OnClickOpenCreate();
   Task<> OnClickCreatePopup(Text name, Text descr, int minLevel, Text type, Done complete);
   void OnClickSearchPopup();
@@ -133,7 +134,7 @@ class ClanController : public Object {
   void OnClickMembers(const Ptr<LiveClan>& clan);
   static void OnClickCopyId(const Text& id);
 
-  // Ranks and settings.
+  // Changing the ranks of members and the settings of the clan.
   Task<> ChangeRank(Ptr<MainPack> player, Text direction, Answered complete);
   void OnClickSetting();
   Task<> OnClickSaveSetting(Text descr, int minLevel, Text type);
@@ -143,7 +144,7 @@ class ClanController : public Object {
   void OnClickEmblemEdit();
   Task<> OnClickSaveEmblem(Done complete, Ptr<Emblem> emblem);
 
-  // The chat.
+  // Sending and receiving messages.
   void MessageReceived(const Map<Text, Text>& data);
   void OnPushAboutPlayer(const ClanMessage& message);
   void OnPushedInvitation();
@@ -153,12 +154,13 @@ class ClanController : public Object {
   void LightRedDot();
   void OnAccepted(const ClanMessage& message);
   Task<> GetNewMessages();
+  Task<std::optional<List<Ptr<ClanMessage>>>> LoadMessagesBackTo(int lastKnownId);
   Task<> GetMessagesAfter(int cmsId);
   Task<> GetOffsetMessage(int cmsId);
   Task<> GetMessageById(int cmsId);
   Task<> OnClickSendMessage(Text text, Answered showSending);
 
-  // The fort and the leaderboards.
+  // Building the fort, and showing the leaderboards.
   void ClearTops();
   Task<> BuyClanTokens(Text key);
   static void OnClickPerks(const Ptr<Clan>& clan);
@@ -179,11 +181,11 @@ class ClanController : public Object {
   static constexpr int unknown = -1;
   int _lastSeenId = unknown;  // the newest message that the player has seen, or that was there when he signed in
 
-  // These prevent that the same request runs twice at the same time.
+  // True while the request is running, so that it isn't sent twice at the same time.
   bool _hasSendMessage = false;
   bool _isWaitMessage = false;
   bool _isWaitOlder = false;
 
-  bool _isOpenBuild = false;     // the tab will open at the fort
+  bool _isOpenBuild = false;     // the next Init() opens the tab at the fort
   bool _isUpdateInvite = false;  // the player has been invited, but the search page doesn't show the invitation yet
 };

@@ -23,16 +23,18 @@ void DeleteClan(MainPack& main) {
   if (main.clan) main.clan->id.clear();
 }
 
-// If the state holds the record of another clan, or none, it gets an empty one.
+// Stores `own` in the player's state. If the state had no clan, or the clan of another player, it gets an empty
+// record instead.
 void FromUpdateClan(MainPack& main, const Ptr<Clan>& own) {
   bool hasOwnClan = main.clan && main.clan->IsMy;
   main.clan = hasOwnClan ? own : make<Clan>();
 }
 
+// Stores the new rank of the other player. If he has been thrown out, his state no longer has a clan.
 void FromClanChangeRank(MainPack& main, const ClansChangeRankPack& answer) {
   if (!main.clan) return;
 
-  // A handler of the events may replace main.clan, so the record is kept here.
+  // Keeps the clan in memory, because an event handler may replace `main.clan`.
   auto clan = main.clan;
   if (answer.kick) {
     clan->id.clear();

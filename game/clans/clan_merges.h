@@ -1,4 +1,4 @@
-// Functions that apply the answers of the clans' requests to a player's state.
+// Functions that store the answers of the clans' requests in a player's state.
 #pragma once
 #include "game/clans/clan_answers.h"
 
@@ -9,13 +9,15 @@ void SetFromClanData(MainPack& main, const ClansPack& answer);  // takes only th
 void FromUpdateClan(MainPack& main, const Ptr<Clan>& own);
 void FromCreateClan(MainPack& main, const ClansCreatePack& answer);  // takes only the payment
 void FromClanLeave(MainPack& main);
-void DeleteClan(MainPack& main);  // empties the id in the clan's record; everybody who shares the record sees that
+// Sets the id in the Clan object to empty, so that all users of this object see the change.
+void DeleteClan(MainPack& main);
 
-// Another player whom the player on this device has invited, promoted or demoted. `main` is the other player's state.
+// These change the state of another player (`main`), after the player on this device has invited, promoted or
+// demoted him.
 void FromClanInvite(MainPack& main);
 void FromClanChangeRank(MainPack& main, const ClansChangeRankPack& answer);
 
-// The fort.
+// Answers about the clan's fort.
 void SetFromBuildRoom(MainPack& main, const ClansBuildStartPack& answer);
 void SetFromBuildSpeedup(MainPack& main, const ClansBuildSpeedupPack& answer);
 void SetFromBuyClanTokens(MainPack& main, const ClansBuyTokensPack& answer, int32_t count);

@@ -3,7 +3,7 @@
 #include "game/clans/clan_answers.h"
 #include "game/net/server_data.h"
 
-// Sends a request with a form, which can be written in place:
+// Sends a request with its form:
 //
 //   auto answer = co_await AskClans<ClansJoinServerData>({.id = id});
 template <class Request>
@@ -90,7 +90,8 @@ class ClansDeleteKickServerData : public Attempt<ClansDeleteKickServerData, Done
 class ClansChangeRankServerData : public Attempt<ClansChangeRankServerData, ClansChangeRankPack, ClansChangeRankPost> {
  public:
   Text Url() const override { return "/clans/user_priv"; }
-  // If the clan has as many supervisors as it may have, the caller gets an answer that says so, instead of null.
+  // If the clan can't have more supervisors, the caller gets an answer with `clan_superusers_limit`, instead of
+  // null.
   Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override {
     if (errorState != ErrorState::clan_superusers_limit)
       return ServerRequest::ErrorHandle(errorState, std::move(json), tries);

@@ -14,7 +14,7 @@ Text ClanTexts::OneLine(Text text) {
 Text ClanTexts::FirstLetters(const Text& text, size_t count) {
   size_t letters = 0;
   for (size_t place = 0; place < text.size(); ++place) {
-    // In UTF-8, all bytes of a letter but the first have the form 10xxxxxx.
+    // In UTF-8, the first byte of a letter never has the form 10xxxxxx. All its other bytes do.
     bool beginsLetter = (text[place] & 0xC0) != 0x80;
     if (!beginsLetter) continue;
 

@@ -12,7 +12,8 @@ namespace ClanTexts {
 Text OneLine(Text text);                            // replaces line breaks by blanks
 Text FirstLetters(const Text& text, size_t count);  // counts letters, not bytes
 Text Members(const Clan& clan);                     // "12/30"
-// Writes a member's rank: in green if he may manage the clan, otherwise in the colour `usual`.
+// Writes a member's rank into the label. Ranks that may manage the clan are green, all others have the colour
+// `usual`.
 void ShowRank(Label& label, ClanRankType rank, const Color& usual);
 // Writes the clan's id, which the player can copy.
 void ShowId(CopyPad& pad, const Clan& clan);

@@ -1,4 +1,4 @@
-// How a LiveClan follows the server's answers. What chat messages change is in chat/clan_news.cpp.
+// Stores the server's answers in a LiveClan. The changes by chat messages are in chat/clan_news.cpp.
 #include "game/clans/live_clan.h"
 #include "engine/core/language.h"
 #include "game/config/app_settings.h"
@@ -19,6 +19,7 @@ Ptr<Clan> TakeOut(LiveClan::Clans& clans, const Text& cmsId) {
 }
 }  // namespace
 
+// Replaces the data of the player's own clan, and the lists of clans that he can join.
 void LiveClan::Take(const ClansPack& answer) {
   TakeOther(answer);
   clan->IsMy = true;
@@ -58,6 +59,7 @@ Ptr<Clan> LiveClan::GetClanById(int clanId) const {
 
 // --- Members ---
 
+// Stores the new rank of a member, or removes him if he has been thrown out.
 void LiveClan::FromChangeRank(const Text& userId, const ClansChangeRankPack& pack) {
   auto user = GetUserById(userId);
   if (!user) return;
@@ -67,7 +69,7 @@ void LiveClan::FromChangeRank(const Text& userId, const ClansChangeRankPack& pac
     return;
   }
 
-  // A clan has one owner. If somebody becomes the owner, the player has handed the clan over to him.
+  // A clan has only one owner. If the player has given this rank to another member, he becomes a supervisor himself.
   if (pack.priv_lvl == owner) {
     clan->priv_lvl = supervisor;
     auto formerOwner = FindFirst(users, &ClanUser::priv_lvl, owner);
@@ -95,7 +97,7 @@ void LiveClan::SetFromChangeName(const Text& name) {
   clan->SetChangeNameExpTime(AppSettings::Global()->clans_name_change_days_interval * secondsOfDay);
 }
 
-// The clan's record in the list of clans gets the new emblem, too.
+// Stores the new emblem of the clan, also in the list of clans.
 void LiveClan::SetFromSaveEmblem(const Text& emblem) {
   auto listed = GetClanById(clan->Id());
   for (const auto& record : {clan, listed}) {
@@ -107,8 +109,8 @@ void LiveClan::SetFromSaveEmblem(const Text& emblem) {
 
 // --- Joining ---
 
-// `asked` comes from the popup about the clan. If the clan is also in clans_list, that record is changed, so that the
-// list shows the request. A clan from a search or a leaderboard needn't be there.
+// Marks the clan as requested, so that the screens show the player's request. `asked` is the record of the popup.
+// The list of clans may have its own record of the same clan, and then this one is changed.
 void LiveClan::FromJoinRequest(const ClansJoinPack& pack, const Ptr<Clan>& asked) {
   auto record = GetClanById(asked->Id());
   if (!record) record = asked;

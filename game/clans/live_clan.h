@@ -1,12 +1,12 @@
-// The data behind the clan tab: the player's clan with its members and its chat. If the player has no clan, it holds
-// the clans that he can join. The popup about another clan has a LiveClan of its own.
+// The data of the clan tab: the player's clan with its members and its chat. If the player has no clan, it contains
+// the clans that he can join. The popup about another clan has its own LiveClan.
 //
 //   data->Take(answer);                  // the player's own clan, or
 //   data->TakeOther(answer);             // any other clan
 //
-// Later, the controller passes on what has changed: each new chat message to AddNewMessage, and the answers to the
-// player's actions to the functions From… and SetFrom…. These functions change the data and call the events, so that
-// the screens are redrawn.
+// Later, the controller reports all changes: it passes each new chat message to AddNewMessage, and the answers to
+// the player's actions to the functions From… and SetFrom…. These functions change the data and run the events,
+// which update the screens.
 #pragma once
 #include "game/clans/clan_answers.h"
 
@@ -25,7 +25,7 @@ struct LiveClan {
   Clans invitations;                // clans that have invited the player
   Clans kicks;                      // clans that have thrown the player out
 
-  // Events.
+  // Events that run when the data has changed.
   Action<> UpdateMessageAction;              // there are new messages
   Action<int> DeleteMessageAction;           // (the message's id) the chat must remove or redraw this message
   Action<> EditAction;                       // the settings have changed
@@ -37,10 +37,10 @@ struct LiveClan {
   Action<int> DeleteKickAction;              // (the clan's id) the player has deleted this notice
   Action<int> RejectInviteAction;            // (the clan's id) the player has rejected the invitation
 
-  // Takes all data of the player's clan. It may be called again for the same clan. The object and its events stay
-  // the same, so the screens that show it go on.
+  // Stores all data of the player's clan. A later call for the same clan updates this object. Its events keep their
+  // handlers, so open screens needn't subscribe again.
   void Take(const ClansPack& answer);
-  // Takes the clan, its members and its duels, but no chat.
+  // Stores the clan, its members and its duels, but no chat.
   void TakeOther(const ClansPack& answer);
 
   int GetCountUserRank(ClanRankType type) const;  // how many members have this rank
@@ -59,16 +59,16 @@ struct LiveClan {
   void FromReject(const Ptr<ClanMessage>& message);
   void FromAccept(const Ptr<ClanMessage>& message);
 
-  // Members.
+  // Changes of the members.
   void FromChangeRank(const Text& userId, const ClansChangeRankPack& pack);
   void SetFromBuyClanTokens(const MainPack& main, uint64_t count);
 
-  // Settings.
+  // Changes of the clan's settings.
   void SetFromEdit(const Text& descr, int32_t minLevel, const Text& type);
   void SetFromChangeName(const Text& name);
   void SetFromSaveEmblem(const Text& emblem);
 
-  // Searching and joining.
+  // Results of a search, and changes of requests and invitations.
   void SetFromSearch(const Clans& clans, const Clans& invited, const Clans& asked) {
     SearchAction(clans, invited, asked);
   }
@@ -82,7 +82,7 @@ struct LiveClan {
   void SetDataMessageFromUser(ClanMessage& message) const;
   void CorrectRank(ClanMessage& shown, const ClanMessage& received);
 
-  // These apply what a new message tells about the clan.
+  // Change the clan's data as a new message says.
   void ApplyMessage(const ClanMessage& message);
   void CloseRequests(const Text& userId);
   void UpdateMember(const Text& userId, const ClanMessage& message);
@@ -95,5 +95,5 @@ struct LiveClan {
 
   int _lastWholeId = 0;
   bool _isAllMessagesReceived = false;
-  uint64_t _unpaid = 0;  // the price of builds whose message came before the message about the tokens for them
+  uint64_t _unpaid = 0;  // the price of builds that the clan's known tokens couldn't pay; see PayForBuild()
 };

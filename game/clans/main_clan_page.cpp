@@ -57,7 +57,7 @@ void MainClanPage::Open() {
   _tabs.pages.clear();
 }
 
-// Shows the strip of tabs and the place for the sub-pages. No tab is selected yet.
+// Shows the empty tabs, without a selected one.
 void MainClanPage::ShowFrame(bool isMember) {
   DestroyStartScreen();
   show(_menuSwitch, true);

@@ -27,8 +27,8 @@ struct LiveClan;
 struct MainPack;
 struct TopPack;
 
-// What a player without a clan sees when he opens the tab: a button that opens the search for a clan, and one that
-// shows what perks clans have.
+// The screen that a player without a clan sees first. One button opens the search for a clan, and another one shows
+// the perks that clans have.
 class ClanStartScreen : public Component {
  public:
   COMPONENT(ClanStartScreen, Component);
@@ -53,8 +53,8 @@ class MainClanPage : public PopupPage {
   void ShowStartScreen(const Ptr<MainPack>& main, Done clickClan, Done clickPerks);
   void Open();
   void Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
-  // Shows new data without leaving the open sub-page. Only if the player has joined or left a clan since, it does
-  // the same as Init.
+  // Shows new data. The open sub-page stays open, unless the player has joined or left a clan meanwhile. Then this
+  // does the same as Init.
   void Refill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
 
   void SelectMenu(MenuType type);  // does nothing if the strip has no such tab
@@ -62,7 +62,7 @@ class MainClanPage : public PopupPage {
   void OpenTopPage() { SelectMenu(MenuType::tops); }
   MenuType CurrenPage() const { return _tabs.Current(); }
 
-  // Callbacks.
+  // Callbacks for the buttons of the sub-pages.
   void OpenSubPage(On<MenuType> action) { _openSubMenuAction.set(action); }
   void SetClosePage(On<> action) { _closePageAction.set(action); }
   void SetClickClan(On<Text> action);

@@ -51,14 +51,15 @@ struct UpgradeGadgetSlotPost {
   FIELD(slot_type, Text);                          // "fire"
 };
 
-// Each element has a slot for one gadget. The answer contains only the fields of the slot that was upgraded.
+// The new values of a gadget slot. There is one slot for each element, and the answer contains only the fields of
+// the slot that was upgraded.
 struct UpgradeGadgetSlotPack : ReceiveData {
   RECORD(UpgradeGadgetSlotPack, ReceiveData);
   FIELD(gadget_tokens, int64_t) = -1;
   FIELD(gadget_tokens_gold, int64_t) = -1;
   FIELD(gs_fire_level, int32_t) = 0;
   FIELD(gs_fire_damage, uint64_t) = 0;             // the damage that the slot adds to its gadget
-  FIELD(gs_fire_damage_upg, uint64_t) = 0;         // the same after the next upgrade
+  FIELD(gs_fire_damage_upg, uint64_t) = 0;         // the damage that the slot adds after its next upgrade
   FIELD(gs_fire_up_tokens, List<Text>);            // the price of the next upgrade: "250", "tokens_gold"
   FIELD(gs_ice_level, int32_t) = 0;
   FIELD(gs_ice_damage, uint64_t) = 0;
@@ -90,7 +91,7 @@ struct UpgradeArmorSlotPack : ReceiveData {
   FIELD(equipment_tokens_gold, int64_t) = -1;
   FIELD(es_helmet_level, int32_t) = 0;
   FIELD(es_helmet_health, uint64_t) = 0;           // the health that the slot adds to its piece of equipment
-  FIELD(es_helmet_health_upg, uint64_t) = 0;       // the same after the next upgrade
+  FIELD(es_helmet_health_upg, uint64_t) = 0;       // the health that the slot adds after its next upgrade
   FIELD(es_helmet_up_tokens, List<Text>);          // the price of the next upgrade: "250", "tokens_gold"
   FIELD(es_armor_level, int32_t) = 0;
   FIELD(es_armor_health, uint64_t) = 0;

@@ -13,8 +13,8 @@ namespace {
 struct UpgradedSlot {
   int32_t level = 0;
   uint64_t amount = 0;             // the damage or the health that the slot adds
-  uint64_t next = 0;               // the same after the next upgrade
-  List<Text> price;                // of the next upgrade
+  uint64_t next = 0;               // the amount after the next upgrade
+  List<Text> price;                // the price of the next upgrade
 };
 
 void SetSlot(const Profile::Slot& slot, const UpgradedSlot& answer) {
@@ -24,6 +24,7 @@ void SetSlot(const Profile::Slot& slot, const UpgradedSlot& answer) {
   slot.price = answer.price;
 }
 
+// Returns the values of the slot for this element.
 UpgradedSlot GetUpgradedSlot(const UpgradeGadgetSlotPack& answer, FigureType type) {
   switch (type) {
     case FigureType::fire:
@@ -41,6 +42,7 @@ UpgradedSlot GetUpgradedSlot(const UpgradeGadgetSlotPack& answer, FigureType typ
   }
 }
 
+// Returns the values of the slot for this type of equipment.
 UpgradedSlot GetUpgradedSlot(const UpgradeArmorSlotPack& answer, EquipmentType type) {
   switch (type) {
     case EquipmentType::helmet:
@@ -55,11 +57,11 @@ UpgradedSlot GetUpgradedSlot(const UpgradeArmorSlotPack& answer, EquipmentType t
 
 struct TokenTotal {
   Res type;
-  int64_t total;                   // what the player has left; -1 if the upgrade didn't cost this kind of tokens
+  int64_t total;                   // the player's tokens after the upgrade; -1 if their number hasn't changed
 };
 
-// Returns what the upgrade cost, for the analytics: "gadget_tokens:-120". Call this before the new totals are
-// merged.
+// Returns the price of an upgrade for analytics, for example "gadget_tokens:-120". Call this before the new totals
+// are stored in `main`, because the price is the difference between the old and the new total.
 Text PriceText(const MainPack& main, const TokenTotal& plain, const TokenTotal& gold) {
   for (const auto& tokens : {plain, gold}) {
     if (tokens.total < 1) continue;
@@ -76,6 +78,7 @@ void ReportSlotUpgrade(AwardType kind, R reason, const Text& slot, int32_t level
 }
 }  // namespace
 
+// Replaces the items, collections and tokens in the player's state.
 void SetFromHero(MainPack& main, const HeroPack& answer) {
   const auto& hero = answer.hero_data;
 
@@ -110,6 +113,7 @@ void SetFromUpgradeDamage(MainPack& main, const UpgradeDamagePack& answer) {
   TakeIfSent(main.profile->ads_upgrade_damage_cnt, answer.ads_upgrade_damage_cnt, 1);
 }
 
+// Stores the new values of the slot and the player's tokens. The price must be calculated before the tokens change.
 void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadgetSlotPack& answer) {
   auto upgraded = GetUpgradedSlot(answer, type);
   auto slot = main.profile->GadgetSlot(type);
@@ -123,6 +127,7 @@ void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadg
   main.SetResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold, upgrade, R::gadget_slot);
 }
 
+// Stores the new values of the slot and the player's tokens. The price must be calculated before the tokens change.
 void SetFromUpgradeArmorSlot(MainPack& main, EquipmentType type, const UpgradeArmorSlotPack& answer) {
   auto upgraded = GetUpgradedSlot(answer, type);
   auto slot = main.profile->EquipmentSlot(type);

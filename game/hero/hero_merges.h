@@ -22,13 +22,13 @@ void SetFromUpgradeJewelrySlot(MainPack& main, JewelrySlotType type, const Upgra
 void SetFromUpgradeTalent(MainPack& main, const UpgradeTalentPack& answer, int32_t id, const Text& type);
 void SetFromResetTalent(MainPack& main, const ResetTalentPack& answer, uint64_t price);
 
-// Gloves and battle banners. SetFromBuyGloves only takes the price. Pass the gloves themselves to TakeAwards()
-// afterwards.
+// Gloves and battle banners. SetFromBuyGloves() only subtracts the price. Call TakeAwards() afterwards to add the
+// gloves.
 void SetFromBuyGloves(MainPack& main, int32_t id, const BuyGlovesPack& answer);
 void SetFromWearGloves(MainPack& main, int32_t id);
 void SetFromEquipBattleBanner(MainPack& main, int32_t id, const HeroWearBannerPack& answer);
 
-// Whether the hero shows his equipment and his banner.
+// These store whether the hero's equipment and banner are visible.
 void SetFromVisibility(MainPack& main, const VisibleEquipmentPack& answer);
 void SetFromVisibility(MainPack& main, const VisibleBannerPack& answer);
 

@@ -14,7 +14,7 @@ class HeroServerData : public Query<HeroServerData, HeroPack> {
 
 struct HeroPost {
   RECORD(HeroPost);
-  FIELD(id, Text);                 // of the other player
+  FIELD(id, Text);                 // the id of the other player
 };
 
 // Loads the state of another player. The answer has the same form as that of "/main".

@@ -12,6 +12,7 @@
 // without some of its pictures.
 Task<> LoadIfPossible(Task<> load);
 
-// Runs the loads at the same time, and covers the screen meanwhile. `handler` provides the progress for the loading
-// bar. Failures are treated as in LoadIfPossible(). If the list is empty, nothing happens.
+// Runs all tasks at the same time, and covers the screen with a loading bar until they have ended. `handler`
+// provides the progress for the bar. If a task fails, this only writes a warning to the log. If the list is empty,
+// nothing happens.
 Task<> LoadBehindOverlay(List<Task<>> loads, Ptr<AddressableHandler> handler);

@@ -32,7 +32,8 @@ void PerkSumsPopup::ShowRows() {
   FillRows(*_uncollectedContainer, _uncollected, /*isCollected=*/false);
 }
 
-// Perks that the player doesn't have yet are pale, and show no value.
+// Adds a row for each perk. If the player doesn't have the perks yet, the rows are half transparent and show no
+// value.
 void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCollected) {
   rows.RemoveAll();
   for (const auto& [type, sum] : sums) {
@@ -64,7 +65,7 @@ void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData
 void BattleBannerPerksPopup::Init(const Ptr<MainPack>& main) {
   Clear();
   for (const auto& banner : main->banners) {
-    // The state also has records for banners that the player has only looked at. These have no stars.
+    // The player's state also has records for banners that he has only looked at. They have no stars.
     bool isOwned = banner->lvl > 0;
     if (!isOwned) continue;
 

@@ -15,7 +15,7 @@ class PerkSumsPopup : public Popup {
   COMPONENT(PerkSumsPopup, Popup);
 
   void AddCollected(BonusesType type, int value) { AddPerk(_collected, type, value); }
-  // For perks of things that the player doesn't own yet.
+  // Adds a perk of gloves or a banner that the player doesn't own yet.
   void AddUncollected(BonusesType type, int value) { AddPerk(_uncollected, type, value); }
 
  protected:

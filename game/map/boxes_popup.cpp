@@ -8,6 +8,7 @@
 
 DESCRIBE_COMPONENT(BoxesPopup);
 
+// Creates the boxes. If the player has no free one, they cost something from the beginning.
 void BoxesPopup::CreateChests(const Terms& terms) {
   _terms = terms;
   for (int i = 0; i < _chestCount; ++i) {
@@ -32,8 +33,10 @@ void BoxesPopup::OnClickChestButton(const Ref<PartChestItem>& chest) {
   if (_clickChestAction) _clickChestAction(chest->ChestOpenType, WhileAlive(this, &BoxesPopup::UpdateAfterBuy));
 }
 
+// Opens the selected box and shows its prizes. `prizes` is null if the request has failed.
 void BoxesPopup::UpdateAfterBuy(const Prizes* prizes) {
-  // The player may leave after the first attempt. That includes a failed one, so that he is never locked in.
+  // From the first attempt on, the player can close the popup. This is also true after a failed request, because he
+  // might never get a box open.
   AllowClosing();
 
   auto chest = std::exchange(_openChest, nullptr);
@@ -47,7 +50,7 @@ void BoxesPopup::UpdateAfterBuy(const Prizes* prizes) {
   chest->OpenChest();
   if (wasFree && !HasFree()) AskForPayment();
 
-  // `prizes` is valid only during this call, so the callback keeps a copy.
+  // The callback needs its own copy, because `prizes` is only valid during this call.
   auto showPrizes = [this, prizesCopy = *prizes] { ShowPrizes(&prizesCopy); };
   Sequence(this).interval(PartChestItem::lidSeconds).call(showPrizes);
 }
@@ -56,7 +59,8 @@ bool BoxesPopup::HasOpened() const {
   return std::ranges::any_of(_chests, [](const auto& chest) { return chest->ChestOpenType == ChestOpenType::opened; });
 }
 
-// Offers the last closed box for a video, if there is one left today, and the others for rubies.
+// The remaining boxes cost something. The last one can be opened by watching a video, if the player has one left
+// today, and the others for rubies.
 void BoxesPopup::AskForPayment() {
   bool isVideoLeft = _terms.hasAds;
   for (const auto& chest : std::views::reverse(_chests)) {

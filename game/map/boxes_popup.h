@@ -22,7 +22,7 @@ class BoxesPopup : public Popup {
   void SetClick(OpenChest action) { _clickChestAction = std::move(action); }
 
  protected:
-  // How the player pays when no free box is left.
+  // What the player pays for a box when he has opened all free ones.
   struct Terms {
     AdsManager::PlacementType placement{};
     bool hasAds = false;  // the player may watch another video today
@@ -37,7 +37,8 @@ class BoxesPopup : public Popup {
   // Returns true if the player may open another box for free.
   virtual bool HasFree() const = 0;
   bool HasOpened() const;
-  // Called after each attempt to open a box, when the lid has flown off. `prizes` is null if the request has failed.
+  // Shows the prizes. Called after each attempt to open a box, when the animation of the lid has ended. `prizes` is
+  // null if the request has failed.
   virtual void ShowPrizes(const Prizes* prizes) = 0;
 
  private:

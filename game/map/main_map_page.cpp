@@ -32,7 +32,7 @@ namespace {
 constexpr double scrollSeconds = 0.2;
 constexpr int maxCellAttempts = 31;
 
-// Returns null if no view has the id. Destroyed views are skipped.
+// Returns the view with this id, or null. Views that have been destroyed are skipped.
 Ref<MapObjectInfo> FindById(const List<Ref<MapObjectInfo>>& views, int id) {
   for (const auto& view : views) {
     if (view && view->id == id) return view;
@@ -67,7 +67,7 @@ void MainMapPage::OnRefresh() {
   SetClickInfoRubyCollect();
 }
 
-// Builds the whole content of the map anew.
+// Shows all places, activities and clouds again.
 void MainMapPage::ShowPlaces() {
   CollectPlaces();
   for (const auto& view : Activities()) view->Delete();
@@ -110,7 +110,7 @@ void MainMapPage::OnFront() {
 
 // --- Places ---
 
-// Finds the views of the permanent places. The page's template contains them.
+// Collects the views of the permanent places, which are part of the page's template.
 void MainMapPage::CollectPlaces() {
   using enum MapType;
   const List<MapType> kindsWithOwnView = {none, arena, clan, eventmap};
@@ -119,10 +119,12 @@ void MainMapPage::CollectPlaces() {
   std::erase_if(_mapObjects,
                 [&](const auto& view) { return view->IsTimeActivity() || kindsWithOwnView.has(view->mapType); });
 
-  // Takeovers hide their bases. InitAlienBase hides them again if the takeovers still go on.
+  // A takeover hides the base that it occupies. This shows all bases again. If a takeover is still running,
+  // InitAlienBase() hides its base afterwards.
   show(_mapObjects, true);
 }
 
+// Shows a permanent place, and sets what a click on it does.
 void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
   auto view = GetById(place->id);
   if (!view) {
@@ -138,8 +140,8 @@ void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
   view->SetClickClaimCoins([this](int id) { CallIfSet(_clickMapClaimBaseAction, id); });
 }
 
-// Removes the clouds from the part of the map that the player has reached. Places under the other clouds become
-// invisible, because their name plates would stick out at the edge of the clouds.
+// Removes the clouds from the part of the map that the player has reached. The places below the other clouds are
+// hidden. Otherwise their name plates would be partly visible at the edge of the clouds.
 void MainMapPage::UpdateClouds() {
   _tileMapController->Init();
 
@@ -165,7 +167,8 @@ void MainMapPage::AfterClaimCoins(int id, uint64_t coins) {
 }
 
 void MainMapPage::AfterClaimCollect(uint64_t coins) {
-  // The coins fly from the button that has collected them, not from each place.
+  // The animation of the coins starts at the button that has collected them. So the places get 0 coins, and show no
+  // animation.
   for (const auto& view : _mapObjects) view->UpdateIndicatorCoins(0);
   _premiumCollect->UpdateAfterCollect(coins);
 }
@@ -180,7 +183,8 @@ void MainMapPage::UpdateAfterClaimRuby(uint64_t rubies) {
 
 // --- Timed activities ---
 
-// Places the activities that have a saved cell first, so that no new activity takes their cell.
+// Gives each activity a cell of the map. Activities with a saved cell come first, so that no new activity gets the
+// same cell.
 void MainMapPage::PlaceActivities() {
   List<Ptr<TimeActivity>> savedActivities, newActivities;
   for (const auto& activity : TimeActivities()) {
@@ -195,14 +199,14 @@ void MainMapPage::PlaceActivities() {
   for (const auto& activity : newActivities) InitTimePoint(activity, /*isFromSave=*/false);
 }
 
-// Returns all activities except takeovers, which need no cell because they stand on a base.
+// Returns all activities except for takeovers. They need no cell, because they are shown on a base.
 List<Ptr<TimeActivity>> MainMapPage::TimeActivities() const {
   auto activities = _main->time_activities_new;
   std::erase_if(activities, [](const auto& activity) { return IsTakeover(*activity); });
   return activities;
 }
 
-// Adds an activity to the map, on its saved cell or on a random one.
+// Adds an activity to the map, on its saved cell if `isFromSave` is true, or otherwise on a random one.
 void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity, bool isFromSave) {
   bool isBeaten = _main->GetGmDatumById(activity->glo_id) != nullptr;
   bool isOver = activity->GetExpTime() < 1;
@@ -221,8 +225,8 @@ void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity, bool isFromSa
   if (!isFromSave) AppSettings::MapSave()->Add(activity->uniq_id, *cell);
 }
 
-// Returns `cell` if no other activity stands there, else a random free cell. After too many attempts it returns a cell
-// that is taken.
+// Returns `cell` if it is free, or otherwise a random free cell. If no free cell is found after many attempts,
+// returns an occupied one.
 std::optional<MapCell> MainMapPage::GetRandomPosTile(std::optional<MapCell> cell) {
   for (int attempt = 0; attempt < maxCellAttempts; ++attempt) {
     bool isFree = cell && !_posActivePointTemp.has(*cell);
@@ -257,11 +261,12 @@ void MainMapPage::UpdateData(Ptr<MainPack> main) {
   UpdateTimeActivity();
 }
 
-// Adds the activities that are new. Those on the map keep their place.
+// Adds new activities to the map. Activities that are shown already stay on their cells.
 void MainMapPage::UpdateTimeActivity() {
   if (!isActive()) return;
 
-  // UpdateClouds makes all cells free again, also those of activities that have ended. So the others take theirs again.
+  // UpdateClouds() has marked all cells as free. Activities that are still running must mark their cells as occupied
+  // again.
   _timeMapObjects = Activities();
   _posActivePointTemp.clear();
   UpdateClouds();
@@ -277,8 +282,8 @@ void MainMapPage::UpdateTimeActivity() {
   SaveActivities();
 }
 
-// Writes the cells of the activities to the save. The red dot of the map reports each activity that isn't saved. So
-// activities without a cell, which are takeovers and those that have ended, are saved too.
+// Saves the cells of the activities. The map's red dot is shown for each activity that isn't saved. So this also
+// saves activities without a cell, which are takeovers and finished activities.
 void MainMapPage::SaveActivities() const {
   auto save = AppSettings::MapSave();
 
@@ -310,7 +315,8 @@ void MainMapPage::ShowMainBaseTakeover() {
   else show(mainBase, true);
 }
 
-// Lets a takeover occupy one of the player's other bases. The save keeps which one.
+// Shows a takeover on one of the player's bases, except for the main base. The id of this base is saved, so that the
+// takeover stays there.
 void MainMapPage::ShowBaseTakeover() {
   auto ownBases = _mapObjects;
   std::erase_if(ownBases, [](const auto& view) { return view->mapType != MapType::baza || !view->IsComplete(); });
@@ -329,7 +335,7 @@ void MainMapPage::ShowBaseTakeover() {
   TakeOver(*base, takeover);
 }
 
-// Returns the base that the takeover occupies according to the save, or a random one if the takeover is new.
+// Returns the base that was saved for this takeover. For a new takeover, returns a random base.
 Ref<MapObjectInfo> MainMapPage::ChooseBase(const TimeActivity& takeover,
                                            const List<Ref<MapObjectInfo>>& ownBases) const {
   const auto& saved = AppSettings::MapSave()->alienBase;
@@ -341,7 +347,7 @@ Ref<MapObjectInfo> MainMapPage::ChooseBase(const TimeActivity& takeover,
   return ownBases[static_cast<size_t>(index)];
 }
 
-// Returns null if there is no takeover of this kind, or if it has ended or is beaten.
+// Returns the running takeover of this kind, or null if there is none or if the player has beaten it.
 Ptr<TimeActivity> MainMapPage::FindTakeover(MapIconType kind) const {
   auto takeover = FindFirst(_main->time_activities_new,
                             [kind](const TimeActivity& activity) { return activity.MapIconType() == kind; });
@@ -353,7 +359,7 @@ Ptr<TimeActivity> MainMapPage::FindTakeover(MapIconType kind) const {
   return takeover;
 }
 
-// Shows the takeover in place of the base. When the takeover ends, the base appears again.
+// Shows the takeover instead of the base. When the takeover ends, the base is shown again.
 void MainMapPage::TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeover) {
   base.object().setActive(false);
 
@@ -398,8 +404,10 @@ void MainMapPage::SetClickInfoRubyCollect() {
   _rubyMineObjectInfo->SetClickClaimCollect([this] { OnClickRubyCollect(); });
 }
 
+// Claims the rubies in the ruby mine, or opens its popup if there is nothing to claim.
 void MainMapPage::OnClickRubyCollect() {
-  // Without premium, an empty ruby mine has nothing to claim. Its popup explains how to open it.
+  // Without premium, an empty ruby mine has no rubies to claim. So the click opens its popup, which explains
+  // premium.
   const auto& premium = _main->premium;
   bool canClaim = premium && (premium->HasPremium() || premium->ruby_amount >= 1);
   if (!canClaim) {
@@ -431,7 +439,8 @@ void MainMapPage::ScrollTo(int id, double seconds) {
 
 // --- Entrances to other modes ---
 
-// Scrolls to the object of the mode, so that the player finds it in view when he returns. Then it runs the action.
+// Opens another mode, for example the arena. First scrolls to its object on the map, so that the player sees this
+// object when he returns.
 void MainMapPage::EnterMode(const Ref<SceneObject>& mapObject, Click action) {
   _mapObjectsController->ScrollToTarget(mapObject, 0);
   if (action) action();
@@ -465,7 +474,7 @@ void MainMapPage::InitClan() {
 
 void MainMapPage::InitTower() {
   auto enter = [this] {
-    // A locked tower isn't scrolled to. The action then only says at which level the tower opens.
+    // Doesn't scroll to a locked tower. The action then only shows the level at which the tower opens.
     Ref<SceneObject> tower = TowerController::IsAvailable() ? _towerLoader->MapObject() : nullptr;
     EnterMode(tower, _clickTowerAction);
   };

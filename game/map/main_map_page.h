@@ -31,14 +31,15 @@ class MainMapPage : public PopupPage {
   using ClaimRuby = std::function<void(std::function<void(uint64_t rubies)> claimed)>;
   COMPONENT(MainMapPage, PopupPage);
 
-  // Draws the pictures of the map ahead, a few in each frame, so that the page opens without a delay.
+  // Draws the pictures of the map before the page opens, a few in each frame. Without this, the page would open with
+  // a delay.
   Task<> Preload();
   // Shows the map with the place or activity `lastId` in the middle.
   void Init(const Ptr<MainPack>& main, int lastId);
   // Call this when the server has sent new activities.
   void UpdateData(Ptr<MainPack> main);
 
-  // Callbacks for what the player presses. An id belongs to a place or to an activity.
+  // Callbacks for the buttons and the objects of the map. The `int` is the id of a place or an activity.
   void SetClickInfo(std::function<void(int)> action);
   void SetClickClaimAll(Click action);
   void SetClickClaimRuby(ClaimRuby action);
@@ -50,7 +51,7 @@ class MainMapPage : public PopupPage {
   void SetClickTower(Click action) { _clickTowerAction = std::move(action); }
   void SetClickDuels(Click action) { _clickDuelsAction = std::move(action); }
 
-  // Call these after a claim, when the player's state has changed. They show what the player has got.
+  // Call these after a claim, when the player's state has changed. They show the received coins and rubies.
   void AfterClaimCoins(int id, uint64_t coins);
   void AfterClaimCollect(uint64_t coins);
   void UpdateAfterClaimRuby(uint64_t rubies);
@@ -70,14 +71,14 @@ class MainMapPage : public PopupPage {
   void OnRefresh() override;
 
  private:
-  // Places.
+  // Showing the permanent places.
   void ShowPlaces();
   void CollectPlaces();
   void InitPoint(const Ptr<Globalmap>& place);
   void UpdateClouds();
   Ref<MapObjectInfo> FirstOfKind(MapType kind) const;
 
-  // Timed activities, except takeovers.
+  // Showing the timed activities, except for takeovers.
   void PlaceActivities();
   List<Ptr<TimeActivity>> TimeActivities() const;
   void InitTimePoint(const Ptr<TimeActivity>& activity, bool isFromSave);
@@ -95,12 +96,12 @@ class MainMapPage : public PopupPage {
   Ptr<TimeActivity> FindTakeover(MapIconType kind) const;
   void TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeover);
 
-  // Clicks.
+  // Handling clicks on the map.
   void OnClickObjectInfo(int id);
   void SetClickInfoRubyCollect();
   void OnClickRubyCollect();
 
-  // Entrances to other modes.
+  // Showing the entrances to other modes, for example to the arena.
   void InitArena();
   void InitEvent();
   void InitClan();
@@ -128,8 +129,9 @@ class MainMapPage : public PopupPage {
 
   Ptr<MainPack> _main;
   List<Ref<MapObjectInfo>> _mapObjects;  // the permanent places
-  List<Ref<MapObjectInfo>> _timeMapObjects;  // the timed activities, with takeovers; may contain destroyed ones
-  List<MapCell> _posActivePointTemp;  // the cells that activities got in the current refresh
+  // The timed activities, including takeovers; destroyed views may still be in the list.
+  List<Ref<MapObjectInfo>> _timeMapObjects;
+  List<MapCell> _posActivePointTemp;  // the cells of activities that have been placed in the current refresh
   Ref<MapObjectInfo> _rubyMineObjectInfo;
 
   std::function<void(int)> _clickMapObject, _clickMapClaimBaseAction;

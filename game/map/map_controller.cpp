@@ -25,19 +25,21 @@ Task<std::optional<uint64_t>> Claim(int id) {
   co_return answer->coins_add;
 }
 
-// `what` is "mine" or "capacity".
+// Buys an upgrade of a mine. `what` is "mine" (coins per second) or "capacity".
 Task<Ptr<MapUpgradePack>> Upgrade(int id, const Text& what) {
   return MapUpgradeSendServerData::Request(make<MapUpgradePost>(MapUpgradePost{.id = id, .what = what}));
 }
 
-// Asks the server what the player can win. `number` is that of the chest, if the map has several of this kind.
+// Loads the list of prizes that the player can win. `number` is the number of the chest, if the map has several
+// chests of this kind.
 Task<Ptr<ChestPreviewPack>> Preview(const Text& chest, int level, int number = -1) {
   auto form = make<ChestPreviewPost>(chest, level);
   form->no = number;
   return ChestPreviewSendServerdata::Request(form);
 }
 
-// The buttons of a place's popup. The player may have closed the popup before the answer comes.
+// These functions run when the player presses a button in the popup of a place. He may close the popup before the
+// server answers.
 Task<> OnClickClaim(int id, Ref<MapObjectPopup> popup) {
   auto coins = co_await Claim(id);
   if (popup) popup->ResetMining(coins.value_or(0));
@@ -79,6 +81,7 @@ Task<> MapController::Init(int id, Ref<MainMapPage> page, BattleAction battle) {
   if (activity) co_await OpenActivity(activity, battle);
 }
 
+// Opens the popup of a permanent place. For a boss, it first loads what the player can win.
 Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
   if (place->MapType() == MapType::ruby_mine) {
     OpenRubyMine(place);
@@ -98,8 +101,9 @@ Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
   popup->Init(OwnState().GetGmDatumById(id), place, preview);
 }
 
+// Opens the popup of a timed activity. For most of them, it first loads what the player can win.
 Task<> MapController::OpenActivity(Ptr<TimeActivity> activity, BattleAction battle) {
-  // The popups of these two show the player's progress instead of a preview.
+  // The popups for these two kinds show the player's progress instead of the prizes.
   auto kind = activity->MapIconType();
   bool isWorkshop = kind == MapIconType::enemy_workshop;
   bool isJewelry = kind == MapIconType::jewelry;
@@ -115,8 +119,8 @@ Task<> MapController::OpenActivity(Ptr<TimeActivity> activity, BattleAction batt
   else popup->Init(activity, preview);
 }
 
-// Opens the popup, and selects its object on the map until the popup closes. Returns null if the player has left the
-// map while the preview was loading.
+// Opens the popup, and highlights its object on the map until the popup closes. Returns null if the player has left
+// the map during the download of the prizes.
 Ref<MapObjectPopup> MapController::OpenPopup(int id, bool isActivity, const BattleAction& battle) {
   bool isMapOpen = _page && _page->IsShow();
   if (!isMapOpen) return nullptr;

@@ -17,10 +17,12 @@ class MapController : public Object {
   // Opens the popup of the place or activity `id`. The popup's battle button runs `battle`.
   Task<> Init(int id, Ref<MainMapPage> page, BattleAction battle);
 
-  // Each of these claims, adds the gain to the player's state, and then tells `page` or `claimed` how much it was.
+  // Each of these functions claims coins or rubies, adds them to the player's state, and then passes the amount to
+  // `page` or `claimed`.
   static Task<> OnClickClaimMap(int id, Ref<MainMapPage> page);
   static Task<> OnClickClaimMapAll(Ref<MainMapPage> page);
-  static Task<> OnClickClaimClaimRuby(std::function<void(uint64_t)> claimed);      // runs it with 0 after a failure
+  // `claimed` gets 0 if the request has failed.
+  static Task<> OnClickClaimClaimRuby(std::function<void(uint64_t)> claimed);
 
  private:
   Task<> OpenPlace(Ptr<Globalmap> place, BattleAction battle);

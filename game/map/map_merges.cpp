@@ -36,16 +36,17 @@ void Update(GmDatum& mine, const MapUpgradePack& answer) {
   mine.Init();
 }
 
-// The mine contains no coins from now on.
+// Sets the mine to empty. It begins to fill again now.
 void Empty(GmDatum& mine) {
   mine.amount = 0;
   mine.Init();
 }
 
-// Returns for example "coins:500".
+// Returns an amount of coins for analytics, for example "coins:500".
 Text CoinsText(uint64_t coins) { return "coins:" + std::to_string(coins); }
 
-// Returns how the player's coins change by an upgrade, for example "coins:-500". `coinsLeft` comes from the answer.
+// Returns the price of an upgrade for analytics, for example "coins:-500". `coinsLeft` is the number of coins after
+// the upgrade, from the answer.
 Text CoinsChangeText(const MainPack& main, uint64_t coinsLeft) {
   auto change = static_cast<int64_t>(coinsLeft - main.profile->coins);
   return "coins:" + std::to_string(change);

@@ -1,5 +1,5 @@
-// Functions that copy the server's answers about the global map into the player's state, and report them to analytics.
-// An `id` is that of the mine on the map.
+// Functions that store the server's answers about the global map in the player's state, and report them to
+// analytics. `id` is the id of the mine on the map.
 #pragma once
 #include "game/map/map_answers.h"
 
@@ -7,11 +7,11 @@ struct MainPack;
 
 void SetMapData(MainPack& main, const MapPack& answer);
 
-// After collecting.
+// Answers to claims of coins and rubies.
 void SetFromClaim(MainPack& main, const MapClaimResourcePack& answer, int32_t id);
 void SetFromMapAllCollect(MainPack& main, const MapClaimAllPack& answer);
 void SetFromRubyCollect(MainPack& main, const MapClaimRubyPack& answer);
 
-// After an upgrade.
+// Answers to upgrades of a mine.
 void SetFromUpgradeMine(MainPack& main, int32_t id, const MapUpgradePack& answer);
 void SetFromUpgradeStorage(MainPack& main, int32_t id, const MapUpgradePack& answer);

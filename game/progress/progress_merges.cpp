@@ -43,7 +43,7 @@ void SetFromBattlepassCollectAll(MainPack& main, const BattlepassCollectAllPack&
   auto& pass = *main.battlepass;
   CollectUpTo(pass.FreeLevels, pass.level);
 
-  // The levels after the base levels have only free prizes.
+  // Only base levels have prizes of all tiers. The levels after them have only free prizes.
   int32_t lastLevel = std::min(pass.level, GlobalSettingData::Instance()->battlepass_base_levels);
   if (pass.HasAdvanced()) CollectUpTo(pass.AdvancedLevels, lastLevel);
   if (pass.HasLuxury()) CollectUpTo(pass.LuxuryLevels, lastLevel);

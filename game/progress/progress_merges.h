@@ -1,15 +1,16 @@
-// Functions that copy the server's answers about achievements and the battle pass into the player's state.
+// Functions that store the server's answers about achievements and the battle pass in the player's state.
 #pragma once
 #include "game/progress/progress_answers.h"
 
 struct MainPack;
 
-// Achievements.
+// Answers about achievements.
 void SetFromAchievementClaimStars(MainPack& main, const AchievementClaimStarPack& answer);
 void SetFromAchievementClaimAllStars(MainPack& main, const AchievementClaimAllStarPack& answer);
 void SetFromAchievementClaimReward(MainPack& main, const Ptr<AchInfo>& info);  // adds the rewards that `info` contains
 
-// The battle pass. The functions for collecting only mark the levels as collected. Call TakeAwards to add the prizes.
+// The battle pass. The functions for collecting only mark the levels as collected. Call TakeAwards() to add the
+// prizes.
 void SetFromBuyLevelBattlepass(MainPack& main, const BattlepassLevelBuyPack& answer);
 void SetFromBattlepassCollect(MainPack& main, BattlePassType type, int32_t level, const BattlepassCollectPack& answer);
 void SetFromBattlepassCollectAll(MainPack& main, const BattlepassCollectAllPack& answer);

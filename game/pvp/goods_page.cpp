@@ -9,6 +9,7 @@
 
 DESCRIBE_COMPONENT(GoodsPage);
 
+// Creates a card for each product that this shop shows.
 void GoodsPage::ShowGoods(const List<Ptr<ShopDatum>>& goods) {
   _slotContainer->RemoveAll();
   auto buy = [this](AwardType type, const ShopAction::Done& complete) { CallIfSet(_clickBuyResource, type, complete); };

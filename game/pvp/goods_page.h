@@ -18,7 +18,7 @@ class GoodsPage : public PopupPage {
   COMPONENT(GoodsPage, PopupPage);
 
   void ShowGoods(const List<Ptr<ShopDatum>>& goods);
-  // `action` gets the kind of goods, and a callback that it has to call after the purchase.
+  // `action` gets the type of the product, and a callback. It must call the callback after the purchase.
   void SetClickBuyShop(ShopAction::Goods action) { _clickBuyResource = std::move(action); }
 
  protected:

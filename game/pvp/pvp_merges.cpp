@@ -8,7 +8,7 @@ using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
-// The shops sell a random booster. The answer tells which one it is.
+// Adds a bought booster to the player's state. The type of the booster is random, so it comes from the answer.
 void AddBoughtBooster(MainPack& main, const List<Ptr<JsonDatum>>& bought) {
   if (bought.empty()) return;
 
@@ -36,7 +36,8 @@ void SetFromArenaBuyShop(MainPack& main, const ArenaShopBuyPack& answer) {
 void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPack& answer, bool inBattle) {
   main.SetResource(Res::ruby, answer.ruby, buy, R::rating_booster);
 
-  // In a battle, the server may use a booster for this battle at once. So the new total counts, not the number bought.
+  // In a battle, the server may use the new booster immediately. So this stores the total from the answer, and
+  // doesn't add the bought number.
   if (inBattle) main.SetResource(Res::rating_booster, answer.rating_boosters, buy, R::ruby);
   else main.AddResource(Res::rating_booster, answer.rating_boosters_add, buy, R::ruby);
 

@@ -1,19 +1,20 @@
-// Functions that copy the server's answers about the arena and the clan duels into the player's state.
+// Functions that store the server's answers about the arena and the clan duels in the player's state.
 #pragma once
 #include "game/pvp/arena/arena_answers.h"
 #include "game/pvp/duels/duels_answers.h"
 
 struct MainPack;
 
-// Arena
+// Answers about the arena.
 void SetFromArena(MainPack& main, const ArenaPack& answer);
 void SetFromChangeRival(MainPack& main, const ArenaChangeRivalsPack& answer);
 void SetFromArenaAddHealth(MainPack& main, const ArenaAddHealthPack& answer);
-// `inBattle`: the booster was bought on the victory screen of a battle, not in the shop.
+// `inBattle` is true if the player has bought the booster on the victory screen of a battle, and false if he has
+// bought it in the shop.
 void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPack& answer, bool inBattle);
 void SetFromArenaBuyShop(MainPack& main, const ArenaShopBuyPack& answer);
 
-// Duels
+// Answers about the clan duels.
 void SetFromDuelsData(MainPack& main, const DuelsPack& answer);
 void SetFromDuelsRivalChange(MainPack& main, const DuelsRivalChangePack& answer);
 // The player has paid to weaken the rival.

@@ -41,7 +41,8 @@ DESCRIBE_COMPONENT(MainController);
 
 namespace {
 constexpr const char* topPlaceKey = "TopPlace";
-constexpr double secondsWithoutDialog = 5;  // until the next try, if the player can't be asked
+// The wait before the next try if the popup that asks the player can't open.
+constexpr double secondsWithoutDialog = 5;
 
 Ptr<SessionPost> LoginForm() {
   auto form = make<SessionPost>();
@@ -56,8 +57,8 @@ Ptr<SessionPost> LoginForm() {
   return form;
 }
 
-// If the player has chosen a language, the server must store it before the state is loaded. The game then takes the
-// language from the state.
+// Sends the language that the player has chosen, if any. This must happen before his state is loaded, because the
+// game takes its language from the state.
 Task<> SendChosenLanguage() {
   auto form = make<LanguagePost>();
   form->lang = std::exchange(Const::chosenLanguage, {});
@@ -126,6 +127,8 @@ Task<> MainController::SignIn() {
   InitMain();
 }
 
+// Logs in and sends the chosen language. At the first start of the game, it also checks whether the player has an
+// account already.
 Task<> MainController::EnterSession() {
   AppSettings::Guide()->OnLoaded();
   ApplicationPause::Instance().Initialization();
@@ -139,8 +142,8 @@ Task<> MainController::EnterSession() {
   co_await untilCalled([this](auto done) { _settingController->FirstRunCheckAccount(done); });
 }
 
-// Runs a task and returns whether it has ended without an error. Errors are logged. Only SessionOver is thrown on, so
-// that the calling task ends as well.
+// Runs a task and returns true if it has ended without an exception. Exceptions are logged. Only SessionOver is
+// thrown again, so that the calling task ends, too.
 Task<bool> MainController::Succeeds(Task<> flow) {
   try {
     co_await flow;
@@ -154,6 +157,7 @@ Task<bool> MainController::Succeeds(Task<> flow) {
 }
 
 std::function<bool()> MainController::SameMenu() const {
+  // Both references become null when the menu closes, so it isn't enough to compare them.
   bool wasOpen = static_cast<bool>(_mainPopup);
   return [this, menu = _mainPopup, wasOpen] {
     bool isOpen = static_cast<bool>(menu);
@@ -191,8 +195,8 @@ Task<> MainController::AskToRetry() {
   co_await popup->CloseTask();
 }
 
-// The server may have chosen a variant of the settings for this player, to compare variants. Loads it and lays it over
-// the common settings.
+// Loads the changed settings of the A/B test for which the server has selected this player, if any. They replace the
+// common settings.
 Task<> MainController::OverrideGlobal(Ptr<SessionData> answer) {
   if (answer->ab_var.empty()) co_return;
 
@@ -202,7 +206,7 @@ Task<> MainController::OverrideGlobal(Ptr<SessionData> answer) {
   co_await AppSettings::HashData()->OverrideSetting(answer->ab_var, progress);
 }
 
-// Sends the server the token for push notifications, unless it has it already.
+// Sends the token for push notifications to the server, unless it was sent before.
 Task<> MainController::SetFirebaseToken() {
   auto lastAnswer = GameCenterApnsToken::GetReceive();
   bool isSent = lastAnswer && lastAnswer->done;

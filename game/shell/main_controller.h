@@ -40,7 +40,8 @@ struct SessionData;
 class MainController : public SingletonComponent<MainController> {
  public:
   using Done = std::function<void()>;
-  // Where the main menu opens. After a battle, this is where the player started it.
+  // The page or popup that opens together with the main menu. After a battle, it is the one from which the player
+  // started the battle.
   MEMBER_ENUM(OpenMainType, home, map, arena = 3, arenaLose, gameevent, tower, duels);
   COMPONENT(MainController, Component);
 
@@ -50,7 +51,7 @@ class MainController : public SingletonComponent<MainController> {
   static int TopPlace();
   static void TopPlace(int place);
 
-  // Events.
+  // Events that other classes can subscribe to.
   Action<Ptr<MainPack>> ChangeMainData;  // the player's state has been loaded
   Action<Ptr<MainPack>> ChangeMapData;   // the map has been loaded again
   Action<> ClickBattleAction;            // the player leaves the menu for a battle
@@ -62,38 +63,40 @@ class MainController : public SingletonComponent<MainController> {
   ~MainController() override;
   void created() override;
 
-  // The session.
+  // Signing in and loading the player's state.
 
-  // Signs in and then calls InitMain. If it runs already, it starts again from the beginning.
+  // Signs in and then calls InitMain. If Initialization is running already, it is cancelled and starts again.
   void Initialization();
-  // Loads the player's state and opens the main menu. If it runs already, it starts again from the beginning.
+  // Loads the player's state and opens the main menu. If InitMain is running already, it is cancelled and starts
+  // again.
   void InitMain();
-  // Loads the player's state while he goes on playing. The menu and its popups stay open and show the new state. If
-  // no menu is open, nothing is loaded now, because the next menu does that anyway.
+  // Loads the player's state again while the menu is open. The menu and its popups stay open and show the new state.
+  // If no menu is open, nothing is loaded, because the state is loaded before each menu opens.
   Task<> Refresh();
   void ResetScena();            // deletes what the device stores about the player, and signs in again
   void Stop();                  // ends everything that runs, including a battle and all requests
   static void PlayMenuMusic();  // does nothing if the music plays already
 
-  // The menu.
+  // Opening the menu.
   const Ref<MainPopup>& Menu() const { return _mainPopup; }
   Task<> InitMainPopup();  // opens the menu and waits until it has been drawn
-  Task<> EndOpenPage();    // shows what opens by itself when the player has opened a page: quests, offers and others
+  // Opens the popups that appear without a press after a page has opened: quests, offers and others.
+  Task<> EndOpenPage();
 
-  // Each of these opens a page of the menu.
+  // Open a page of the menu, if it isn't locked. The callback runs in any case.
   void HomeSelectPage(const Done& actionComplete);
   Task<> HeroSelectPage(Done actionComplete);
   void MapSelectPage(const Done& closeAction);
   void ShopSelectPage(const Done& actionComplete);
   void ClanSelectPage(const Done& actionComplete);
-  // These open the shop at one of its shelves, from any popup.
+  // Close all popups and open this section of the shop.
   void OpenShopJewelry();
   void OpenShopChest();
 
-  // The home page.
+  // Actions of the home page.
   Task<> OnClickHitpointUpgrade();
   Task<> OnClickDamageUpgrade();
-  void ShowPlayerUpgrade();  // shows the hero's health and damage again, because they have changed elsewhere
+  void ShowPlayerUpgrade();  // updates the hero's health and damage on the home page after they have changed
   void OnClickTop();
   Task<> OnClickChangeNick(Text nick);
   // Returns whether the player can change his name without paying. This loads his state first, because he may have
@@ -101,7 +104,7 @@ class MainController : public SingletonComponent<MainController> {
   Task<bool> IsNickFree();
   void OnClickOffer(int id, const Text& type);
 
-  // Heroes.
+  // Actions for heroes.
   void OpenArena(const Done& completeAction);
   Task<> OnClickHero(Text id);  // opens the sheet of another player's hero
   static void OpenProfile(const Text& id) { run(Instance().OnClickHero(id)); }
@@ -113,23 +116,24 @@ class MainController : public SingletonComponent<MainController> {
   static void ForeachGadgets(const std::function<void(FigureType)>& action);
   static void ForeachJewelries(const std::function<void(JewelrySlotType)>& action);
 
-  // The map.
+  // Loading the map and its activities.
   void OnActivityPopup();
   Task<> UpdateMapData();  // loads the map without locking the screen
-  Task<> DataUpdate();     // loads the map if the known one is out of date
+  Task<> DataUpdate();     // loads the map if MapServerData::NeedUpdate is true
 
-  // Battles.
+  // Starting battles.
   Task<> OnClickBattle();            // starts the next battle of the campaign
   Task<> OnClickBattlePVP(Text id);  // starts an arena battle against this player
   // Starts a battle for a place on the map. `startBattle` runs when the server has allowed it. `popupId` tells
   // analytics where the player has started it.
   Task<> OnClickMapBattle(int id, Done startBattle, Text popupId);
-  // The other modes start their battles themselves, and report here whether the server has allowed it.
+  // The tower, events and duels ask the server for a battle themselves. They then call these functions. `result` is
+  // true if the server has allowed the battle.
   void ResultClickBattleTower(bool result);
   void ResultClickBattleEvent(bool result);
   void ResultClickBattleDuels(bool result);
 
-  // The controllers.
+  // The controllers of the features.
   ::TalentController& TalentController() const { return *_talentController; }
   ::SettingController& SettingController() const { return *_settingController; }
   ::GloveController& GloveController() const { return *_gloveController; }
@@ -151,8 +155,8 @@ class MainController : public SingletonComponent<MainController> {
   Task<> SetFirebaseToken();
   static Task<> AskToRetry();
   static Task<bool> Succeeds(Task<> flow);
-  // Returns a function that tells whether the same menu is still open. Call it after a wait: a battle or a reload
-  // may have closed the menu meanwhile.
+  // Call SameMenu() before a co_await, and the function that it returns afterwards. That function returns false if
+  // the menu has been closed or replaced meanwhile, for example because a battle has started.
   std::function<bool()> SameMenu() const;
 
   // Loading the player's state: main_controller_load.cpp.
@@ -226,10 +230,10 @@ class MainController : public SingletonComponent<MainController> {
   Keep<::ArtifactController> _artifactController;
   Keep<::BattleBannerController> _battleBannerController;
   Keep<::Character> _character;
-  int _lastBattleId = 1;     // the place on the map for which the player has fought last
+  int _lastBattleId = 1;     // the id of the place on the map where the player has fought last
   Template _prefabLocation;  // the background of the home page: the current location of the campaign
 
-  // What runs at the moment.
+  // The running tasks. The comment names the function that each one runs.
   Routine _session;          // SignIn
   Routine _loading;          // LoadMain
   Routine _refresh;          // RefreshState

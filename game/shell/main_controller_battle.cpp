@@ -1,5 +1,5 @@
-// How the player gets from the menu into a battle. The menu stays open until the server has allowed the battle. After
-// the battle, the menu opens where the player has started it.
+// Starts battles from the main menu. The menu stays open until the server has allowed the battle. After the battle,
+// the menu opens at the page or popup from which the player started it.
 #include "game/battle/pvp_battle_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_setting_data.h"
@@ -15,6 +15,18 @@
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_manager.h"
 
+namespace {
+// If the player has bought more health and damage for his next arena battle, adds them to this one.
+void AddBoughtBonus(BattleData& arenaBattle) {
+  if (!ArenaServerData::Own()->IsUpHD()) return;
+
+  auto percent = std::to_string(AppSettings::Global()->arena_add_hd_prcnt);
+  arenaBattle.SetStartBooster(percent + "_more_hp," + percent + "_more_damage");
+}
+}  // namespace
+
+// Closes the menu and stops everything that runs only while it is open. After the battle, the menu opens at
+// `returnTo`.
 void MainController::LeaveMenu(OpenMainType returnTo) {
   OpenMain = returnTo;
   StopLoading();
@@ -28,11 +40,13 @@ void MainController::ReloadAll() {
   InitMain();
 }
 
+// Starts the next battle of the campaign.
 Task<> MainController::OnClickBattle() {
   Loading loading;
   auto battle = co_await BattleSendServerData::Request();
   if (!HasBattle(battle)) {
     logInfo("Error get BattleData");
+    // The player stays in the menu. It opens again if it has been closed during the request.
     _mainPopup = PopupManager::Get<MainPopup>();
     if (!_mainPopup) co_await InitMainPopup();
     co_return;
@@ -44,6 +58,7 @@ Task<> MainController::OnClickBattle() {
   co_await _battleController->Initialization(battle);
 }
 
+// Starts an arena battle against this player.
 Task<> MainController::OnClickBattlePVP(Text id) {
   Loading loading;
   auto battle = co_await BattlePVPSendServerData::Request(make<BattlePVPPost>(id));
@@ -59,14 +74,11 @@ Task<> MainController::OnClickBattlePVP(Text id) {
   ClickBattleAction();
 
   auto& data = *battle->battle_data;
-  const auto& global = *AppSettings::Global();
   data.SetBattleType(BattleType::pvp, "arena", 0);
-  if (ArenaServerData::Own()->IsUpHD()) {
-    auto percent = std::to_string(global.arena_add_hd_prcnt);
-    data.SetStartBooster(percent + "_more_hp," + percent + "_more_damage");
-  }
+  AddBoughtBonus(data);
 
   // Battles against the arena master are free.
+  const auto& global = *AppSettings::Global();
   bool isFree = id == global.ArenaMasterId();
   int tickets = isFree ? 0 : global.arena_play_tickets;
   if (tickets) data.SetBattleCost(ResourceType::tickets, tickets);
@@ -75,6 +87,7 @@ Task<> MainController::OnClickBattlePVP(Text id) {
   co_await _pvpBattleController->Initialization(battle);
 }
 
+// Starts a battle for a place or an activity on the map.
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
   Loading loading;
   auto activity = _mainData->GetTimeActiveById(id);
@@ -96,7 +109,8 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
 void MainController::ResultClickBattleTower(bool result) { ResultClickBattle(result, OpenMainType::tower); }
 void MainController::ResultClickBattleEvent(bool result) { ResultClickBattle(result, OpenMainType::gameevent); }
 
-// `result` tells whether the server has allowed the battle.
+// Closes the menu if the server has allowed the battle (`result` is true). Otherwise, loads the player's state
+// again.
 void MainController::ResultClickBattle(bool result, OpenMainType returnTo) {
   if (!result) {
     ReloadAll();

@@ -1,4 +1,5 @@
-// The sheets of heroes: the player's own on the hero page of the menu, and those of other players in a popup.
+// Shows heroes with all their items: the player's own hero on the hero page of the menu, and those of other players
+// in a popup.
 #include "game/board/fighters/character.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/files/gloves_setting_data.h"
@@ -45,7 +46,7 @@ void MainController::ForeachJewelries(const std::function<void(JewelrySlotType)>
   Foreach(HeroSlots::jewelry, action);
 }
 
-// Opens the page with what is known, and fills it again when the server has answered.
+// Opens the hero page with the data that is loaded already, and updates it when the server has answered.
 Task<> MainController::HeroSelectPage(Done actionComplete) {
   auto menu = _mainPopup;
   menu->Open();
@@ -74,7 +75,7 @@ void MainController::SetOwnHeroActions(MainHeroPage& page) {
       [this](const Text& skin, const Done& complete) { _settingController->OnSelectSkin(skin, complete); });
 }
 
-// Sets what the player's own sheet and those of other players have in common.
+// Sets the actions that are the same for the player's own hero and for the heroes of other players.
 void MainController::SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player) {
   sheet.SetClickAchievement([this, player](AchievementsPage& page, const Done& complete) {
     _achievementsController->Open(player, page, complete);
@@ -90,6 +91,7 @@ void MainController::SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>
       [this, player](JewelrySlotType slot, const Done&) { _inventoryController->Init(slot, player); });
 }
 
+// Loads the state of another player and the pictures of his items, and then opens HeroPopup.
 Task<> MainController::OnClickHero(Text id) {
   auto isSameMenu = SameMenu();
   Loading loading;
@@ -110,6 +112,8 @@ Task<> MainController::OnClickHero(Text id) {
   SetOtherHeroActions(popup->Actions(), player);
 }
 
+// Sets the actions for the hero of another player. Gloves and banner can only be looked at. Clan officers can also
+// invite, promote and demote the player.
 void MainController::SetOtherHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player) {
   using Answered = HeroSheetActions::Answered;
   SetHeroActions(sheet, player);
@@ -123,7 +127,7 @@ void MainController::SetOtherHeroActions(HeroSheetActions& sheet, const Ptr<Main
       [this, player](const Answered& complete) { run(_clanController->OnClickInvite(player, complete)); });
 }
 
-// Loads the pictures and other content of all that this player wears.
+// Loads the pictures of all items that this player's hero wears.
 Task<> MainController::LoadInfosOf(Ptr<MainPack> player) {
   auto handler = make<AddressableHandler>();
   ScreenLoading::SetHandler(handler);

@@ -1,4 +1,4 @@
-// The home page of the menu: what its buttons do.
+// The actions behind the buttons of the home page.
 #include "game/board/fighters/character.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
@@ -22,7 +22,8 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-// Tells analytics that the player has raised the hero's health or damage. The difference of the coins is the price.
+// Reports an upgrade of the hero's health or damage to analytics. The price is the difference between the coins
+// before and after the upgrade.
 void ReportUpgrade(UpgradeHeroStatData::UpgradeType type, int32_t level, uint64_t value, uint64_t coinsBefore,
                    uint64_t coinsAfter) {
   if (EventController::UpgradeHeroAction.empty()) return;
@@ -39,6 +40,7 @@ Task<> MainController::OpenQuests() {
   co_await quests.OpenQuestPopup(data);
 }
 
+// Opens the home page, and sets what its buttons do.
 void MainController::HomeSelectPage(const Done& actionComplete) {
   _mainPopup->InitHomePage({
       .Battle = [this] { run(OnClickBattle()); },
@@ -63,13 +65,14 @@ void MainController::ShowPlayerUpgrade() {
   _mainPopup->SetRowUpgrageDamage();
 }
 
-// Shows the new value after an upgrade, and lets the gain float over the hero. Both rows are drawn anew, because the
-// player has fewer coins for the other upgrade now.
+// Updates the home page after an upgrade, and shows the increase ("+120") above the hero. Both upgrade rows are
+// updated, because the player now has fewer coins for the other upgrade, too.
 void MainController::ShowUpgraded(uint64_t before, uint64_t value) {
   if (_mainPopup && value > before) _mainPopup->ShowHintHeroUpgrade(value - before);
   ShowPlayerUpgrade();
 }
 
+// Buys the next upgrade of the hero's health.
 Task<> MainController::OnClickHitpointUpgrade() {
   auto answer = co_await UpgradeHealthServerData::Request();
   if (!answer) co_return;
@@ -84,6 +87,7 @@ Task<> MainController::OnClickHitpointUpgrade() {
   _character->AnimUpgradeHitpoint();
 }
 
+// Buys the next upgrade of the hero's damage.
 Task<> MainController::OnClickDamageUpgrade() {
   auto answer = co_await UpgradeDamageServerData::Request();
   if (!answer) co_return;
@@ -100,7 +104,7 @@ Task<> MainController::OnClickDamageUpgrade() {
 
 void MainController::OpenTops() { _topController->Init(_mainData, OpenProfile); }
 
-// Opens the leaderboards. A player who still has the name that everybody starts with is asked for another name first.
+// Opens the leaderboards. If the player still has the default name, he is asked to choose another one first.
 void MainController::OnClickTop() {
   bool needsName = _mainData->profile->IsDefaultNick() && _mainData->profile->nick_chg_cnt == 0;
   if (!needsName) {
@@ -135,7 +139,8 @@ Task<> MainController::OnClickChangeNick(Text nick) {
   OpenTops();
 }
 
-// Only the first change is free. For a later one, the server would take the price without asking.
+// Only the first change of the name is free. For later changes, the server takes the price without asking the
+// player, so the menu sends only the first one.
 Task<bool> MainController::IsNickFree() {
   WaitScreen waiting;
   co_await Refresh();

@@ -79,6 +79,7 @@ Task<> MainController::LoadOnce() {
   InitStats();
 }
 
+// Loads the player's state before the menu opens, and passes it to all features.
 Task<> MainController::LoadState() {
   IsBattle = false;
   BattleCamera::InitMenu();
@@ -96,10 +97,12 @@ Task<> MainController::LoadState() {
   GuideController::Initialization(main);
 }
 
+// Loads the player's state again, because it is out of date.
 Task<> MainController::Refresh() {
   _isStateOld = true;
 
-  // Without a menu, nothing happens now. The next menu loads the state, or calls this function again.
+  // Without an open menu, nothing is loaded now. Either the state is loaded before the next menu opens, or
+  // EndOpenPage() calls this function again because of `_isStateOld`.
   bool hasMenu = _mainPopup && !_session.isRunning() && !_loading.isRunning();
   if (!hasMenu) co_return;
 
@@ -107,8 +110,8 @@ Task<> MainController::Refresh() {
   co_await _refresh.ended();
 }
 
-// Loads the state until it is up to date. If Refresh is called while a request is on its way, the answer may be too
-// old already. Then another request follows.
+// Loads the player's state again while the menu is open. Refresh() may be called during a request and then sets
+// `_isStateOld`. The answer of that request may be out of date, so another request follows.
 Task<> MainController::RefreshState() {
   while (_isStateOld) {
     co_await endOfFrame();
@@ -130,7 +133,7 @@ void MainController::StopLoading() {
   _news.stop();
 }
 
-// Passes a newly loaded state to all features.
+// Passes the loaded state of the player to all features.
 Task<> MainController::ApplyState() {
   auto main = _mainData;
   main->SetId(SessionSendServerData::GetReceive()->prf_id);
@@ -140,7 +143,7 @@ Task<> MainController::ApplyState() {
 
   co_await JsonLocalization::Instance().SetLanguage(main->profile->lang, nullptr);
   co_await GameEventController::Initialization(main);
-  co_await Succeeds(LoadInfos());  // without some pictures, the game goes on
+  co_await Succeeds(LoadInfos());  // if some pictures are missing, the game continues without them
   co_await _clanController->StartMainTask(main);
 
   TowerController::Instance().Initialization(main);
@@ -164,7 +167,7 @@ Task<> MainController::ShowNews() {
   co_await duels.InitEndDuelSeasonPopupTask(_mainData->duel_season_finished);
 }
 
-// Waits until earlier news have been shown, so that their popups don't mix.
+// Shows the news after the task `earlier` has ended, so that the popups of both don't appear at the same time.
 Task<> MainController::ShowNewsAfter(Routine earlier) {
   co_await earlier.ended();
   co_await ShowNews();
@@ -200,7 +203,7 @@ Task<> MainController::GetLocationTask(Ptr<AddressableHandler> handler) {
   _prefabLocation = co_await AddressablesUtility::GetLocation(campaign->location, untilDestroyed(), handler);
 }
 
-// Starts what runs while a menu is open.
+// Starts the timers and the regular updates that run while the menu is open.
 void MainController::StartTimers() {
   EnergyUpdateTime::Instance().Init(_mainData);
   MapNextActivity::Instance().Init(_mainData);
@@ -235,12 +238,13 @@ Task<> MainController::DataUpdate() {
   if (map) SetMapData(*_mainData, *map);
 }
 
+// Deletes everything that the game has stored about the player, on the device and in memory, and signs in again.
 void MainController::ResetScena() {
   StopTimers();
   GameEventController::ClearData();
   SoundManager::StopMusic(0);
 
-  // Files on the device.
+  // Data that is stored in files on the device.
   SaveOfferSettingData::Instance()->Clear();
   OfferController::Clear();
   SaveMapSettingData::Instance()->ClearAll();
@@ -252,7 +256,7 @@ void MainController::ResetScena() {
   SaveDuelActivityData::Instance()->Clear();
   TowerController::SetTowerCompletePath(false);
 
-  // What the controllers remember.
+  // Data that the controllers keep in memory.
   MainServerData::Own()->ValorMarks = 0;
   MainServerData::Own()->RatingBooster = 0;
   GameCenterApnsToken::Clear();  // so that the token for push notifications is sent for the next player, too

@@ -1,5 +1,6 @@
-// Opens the main menu after the player's state has been loaded. Before the menu, popups show what the player has won
-// since his last visit. After each change of the page, EndOpenPage shows what opens by itself.
+// Opens the main menu after the player's state has been loaded. Before that, popups show what the player has won
+// since his last visit. Each time a page of the menu has opened, EndOpenPage() opens the popups that appear without
+// a press.
 #include "engine/app/paint_ahead.h"
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
@@ -31,10 +32,23 @@
 namespace {
 constexpr float musicFadeSeconds = 3;
 
-// Shows awards from the player's state. Each award leaves its list when it is shown. So none is shown twice if this is
-// stopped and starts again.
+// Shows awards from the player's state. An award is removed from its list as soon as it is shown. So it isn't shown
+// twice if this task is cancelled and started again.
 Task<> ShowAwards(AwardControler::Awards awards, ReasonType reason) {
   return untilCalled([&](auto done) { AwardControler::Show(awards, CategoryType::reward, reason, done); });
+}
+
+// Counts this start of the game, and reports to analytics that the menu has opened.
+void CountGameStart() {
+  EventController::TechnicalAction.report("11_GameScene", GlobalSettingData::IsFirstLaunch());
+  GlobalSettingData::StartGameCount(GlobalSettingData::StartGameCount() + 1);
+}
+
+// Makes the tabs look locked whose pages need a higher level than the player's.
+void LockTabs(MainPopup& menu, int playerLevel) {
+  const auto& global = *AppSettings::Global();
+  if (playerLevel < global.globalmap_open_level) menu.SetLock<MainMapPage>(true);
+  if (playerLevel < global.shop_open_level) menu.SetLock<ShopPopupPage>(true);
 }
 }  // namespace
 
@@ -72,20 +86,18 @@ Task<> MainController::InitEndLeaguePopupTask() {
   co_await ShowAwards(AwardControler::Awards(season, &season->Awards), ReasonType::league_end);
 }
 
-// A new player first sees popups of the guide. Then the menu opens.
+// Shows the popups of the guide, if the player is new, and then opens the menu.
 void MainController::MainGuide() {
   GuideController::Instance().OnTrigger(GuideTrigger::start_main, [this] { run(InitMainPopup()); });
 }
 
+// Opens the main menu, replaces an earlier one, and shows the page or popup that `OpenMain` names.
 Task<> MainController::InitMainPopup() {
   Loading loading;
 
   bool isFirstMenu = !IsEndInitialization;
   IsEndInitialization = true;
-  if (isFirstMenu) {
-    EventController::TechnicalAction.report("11_GameScene", GlobalSettingData::IsFirstLaunch());
-    GlobalSettingData::StartGameCount(GlobalSettingData::StartGameCount() + 1);
-  }
+  if (isFirstMenu) CountGameStart();
 
   const auto& campaign = _mainData->campaign_data;
   if (campaign) AddressablesUtility::PreloadLocation(campaign->next_location);
@@ -94,10 +106,7 @@ Task<> MainController::InitMainPopup() {
   _mainPopup = PopupManager::Open<MainPopup>();
   _mainPopup->Init(_character, _mainData, _prefabLocation);
 
-  const auto& global = *AppSettings::Global();
-  int level = _mainData->profile->level;
-  if (level < global.globalmap_open_level) _mainPopup->SetLock<MainMapPage>(true);
-  if (level < global.shop_open_level) _mainPopup->SetLock<ShopPopupPage>(true);
+  LockTabs(*_mainPopup, _mainData->profile->level);
 
   SetPageActions();
   OpenFirstPage();
@@ -113,6 +122,7 @@ void MainController::SetPageActions() {
   _mainPopup->SetClanSelectPage([this, onOpened] { ClanSelectPage(onOpened); });
 }
 
+// Opens the page or popup that `OpenMain` names. After a battle, it is the one from which the player started.
 void MainController::OpenFirstPage() {
   switch (OpenMain) {
     case OpenMainType::map: _mainPopup->ShowPage<MainMapPage>(); break;
@@ -124,16 +134,16 @@ void MainController::OpenFirstPage() {
     default: _mainPopup->ShowPage<MainHomePage>();
   }
 
-  // The map doesn't open if the player's level is too low. This happens after he has started anew.
+  // No page is open now if the map is still locked. This happens after the player has started a new game.
   if (!_mainPopup->SelectedPage()) _mainPopup->ShowPage<MainHomePage>();
 }
 
-// Opens the map, and then the popup from which the player started his battle. Other popups of the map run the same
-// callback when they close. From the second time on, it opens only the map.
+// Opens the map, and then the popup from which the player started his battle. The map calls the same callback again
+// each time one of its popups closes. Only the first call opens the popup.
 void MainController::OpenOnMap(ForceOpen forceOpen) {
   Done onOpened = [this] { run(EndOpenPage()); };
   MapSelectPage([this, onOpened, mode = OpenMain, forceOpen] {
-    bool isFirstTime = OpenMain == mode;
+    bool isFirstTime = OpenMain == mode;  // the first call changes OpenMain
     if (!isFirstTime) {
       MapSelectPage(onOpened);
       return;
@@ -157,8 +167,9 @@ void MainController::PlayMenuMusic() {
   SoundManager::PlayMusic(AppSounds::MainMusic, musicFadeSeconds);
 }
 
-// Each step remembers by itself whether it still has something to show. If a battle or a reload closes the menu, or
-// the player signs in anew, the remaining steps are skipped.
+// Opens the popups that appear without a press: quests, offers, and the questions to connect an account and to rate
+// the game. Each waits until the one before it has closed. If the menu closes meanwhile, for example because the
+// player starts a battle, the others are skipped.
 Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
   auto isMenuGone = [&] { return !menu || _session.isRunning(); };
@@ -175,7 +186,7 @@ Task<> MainController::EndOpenPage() {
 
   menu->EndOpenAfterStart();
   ShowAnnounce();
-  if (_isStateOld) run(Refresh());  // this was asked for while the menu was being opened
+  if (_isStateOld) run(Refresh());  // Refresh() was called while the menu was being opened, and has loaded nothing
 }
 
 Task<> MainController::StartOpenQuest() {
@@ -186,8 +197,8 @@ Task<> MainController::StartOpenQuest() {
   co_await OpenQuests();
 }
 
-// Shows the offers that appear only once, and then those that open on this screen. If the player is taken elsewhere
-// during the first ones, the others don't follow.
+// Shows the offers that appear only once, and then those for this screen. If one of the first offers leads the
+// player to another screen, the others aren't shown.
 Task<> MainController::StartOffers() {
   SaveOfferSettingData::Instance()->DeleteOldOffers(_mainData->ServerTime());
   co_await untilCalled([](auto done) {
@@ -199,7 +210,7 @@ Task<> MainController::StartOffers() {
 // Asks the player to connect an account, unless he has one.
 Task<> MainController::StartPlayMarket() {
   if (GameCenter::IsSigned()) co_return;
-  // If this returns false, it also stores that the popup is shown at this level.
+  // If this returns false, it also stores the next level at which the popup may appear.
   bool wasShown = SaveSettingData::Instance()->WasShownPlayMarket(_mainData->profile->level);
   if (wasShown) co_return;
   auto popup = PopupManager::Open<PlayMarketPopup>();
@@ -210,7 +221,7 @@ Task<> MainController::StartPlayMarket() {
   co_await popup->CloseTask();
 }
 
-// Asks the player once to rate the game, at a certain level.
+// Asks the player to rate the game when he reaches a certain level. He is asked only once.
 Task<> MainController::StartGameRate() {
   auto& save = *SaveSettingData::Instance();
   bool hasReachedLevel = _mainData->profile->level == AppSettings::Global()->app_rate_level;
@@ -220,8 +231,8 @@ Task<> MainController::StartGameRate() {
   co_await RateController::OpenRate();
 }
 
-// Shows the news about another player that the server has sent, if any. Only the home page has room for it. On other
-// pages it waits until the player comes back.
+// Shows the announcement that the server has sent with the player's state, if any. Announcements appear only on the
+// home page. If another page is open, the announcement is shown when the player returns to the home page.
 void MainController::ShowAnnounce() {
   bool isHomePage = _mainPopup->SelectedPage() == _mainPopup->GetPage<MainHomePage>();
   if (!isHomePage) return;

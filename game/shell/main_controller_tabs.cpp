@@ -1,4 +1,5 @@
-// The map, the shop and the clan in the main menu, and the popups that open by themselves after a battle.
+// Opens the map, the shop and the clan page of the main menu. After a battle, it also opens the popup from which the
+// player started the battle.
 #include "game/clans/clan_controller.h"
 #include "game/clans/main_clan_page.h"
 #include "game/config/app_settings.h"
@@ -23,6 +24,8 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
 
+// Opens the map, or says at which level it opens. `closeAction` runs at once, and again when the player closes the
+// popup of a hunt, the tower or the duels.
 void MainController::MapSelectPage(const Done& closeAction) {
   int requiredLevel = AppSettings::Global()->globalmap_open_level;
   bool isLocked = _mainData->profile->level < requiredLevel;
@@ -32,7 +35,8 @@ void MainController::MapSelectPage(const Done& closeAction) {
   if (closeAction) closeAction();
 }
 
-// `closeAction` runs when a popup that the player has opened from the map closes.
+// Shows the map and sets what its buttons do. `closeAction` runs when the player closes the popup of a hunt, the
+// tower or the duels.
 void MainController::OpenMap(const Done& closeAction) {
   run(DataUpdate());
 
@@ -72,6 +76,7 @@ void MainController::InitActivities(const Ref<MapActivityPopup>& popup) {
   popup->Init(_mainData, startBattle);
 }
 
+// Loads the map again while the player is looking at it, and updates the open popup with its activities.
 Task<> MainController::UpdateMapData() {
   auto map = co_await MapServerData::Request(/*isSilent=*/true);
   if (!map) co_return;
@@ -101,7 +106,7 @@ void MainController::ClanSelectPage(const Done& actionComplete) { _clanControlle
 void MainController::OpenShopJewelry() { run(OpenShop(ShopMenuType::jewelry)); }
 void MainController::OpenShopChest() { run(OpenShop(ShopMenuType::chests)); }
 
-// Closes all popups and opens the shop at this shelf.
+// Closes all popups and opens this section of the shop.
 Task<> MainController::OpenShop(ShopMenuType menu) {
   if (!_mainPopup) co_return;
   PopupManager::CloseAll({_mainPopup});
@@ -129,6 +134,7 @@ void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {
   OpenArena([this, completeAction] { run(ShowLostBattle(completeAction)); });
 }
 
+// Shows the result of the lost arena battle, and calls `completeAction` when the player has closed it.
 Task<> MainController::ShowLostBattle(Done completeAction) {
   const auto& arena = ArenaServerData::Own();
   if (!arena->no_league) {

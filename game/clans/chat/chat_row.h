@@ -1,8 +1,8 @@
-// One row of the clan's chat. Each kind of message has its own template, which contains only some of the parts below.
-// The setters do nothing if their part is missing.
+// One row of the clan's chat. Each kind of message has its own template. A template has only some of the parts
+// below, and the setters of the missing parts do nothing.
 //
 //   auto row = prefab.instantiate(container);
-//   row->Init(*message);                         // first: the face, the rank and the age of the message
+//   row->Init(*message);                         // call this first: it shows the face, the rank and the age
 //   row->SetText(text);
 #pragma once
 #include "engine/scene/component.h"
@@ -27,7 +27,7 @@ class ChatRow : public Component {
   void SetSkin(const Text& skin);
   void SetText(const Text& text);
   void SetIcon(const Sprite& sprite);
-  void SetPerkIcon(const Sprite& sprite);                      // shows a perk in place of the icon
+  void SetPerkIcon(const Sprite& sprite);                      // shows a perk instead of the icon
   void ShowSecondBlock(const Text& text, const Sprite& icon);  // a second text below the first
   void SetAccept(std::function<void()> action);
   void SetReject(std::function<void()> action);

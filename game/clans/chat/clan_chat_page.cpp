@@ -16,15 +16,16 @@ DESCRIBE_COMPONENT(ClanChatPage);
 namespace {
 constexpr int maxTextLength = 255;
 
-// Distances in pixels.
-constexpr float nearTop = 500;           // if less is above the view, the page asks for older messages
-constexpr float bottomTolerance = 0.5f;  // if less is below the view, the list counts as scrolled down
+// Distances for the scroll position, in pixels.
+constexpr float nearTop = 500;           // if the player is closer to the top, the page loads older messages
+constexpr float bottomTolerance = 0.5f;  // if the player is closer to the bottom, the list counts as scrolled down
 
-// How a new row moves up into its place.
+// The animation of a new row: it moves up into its place.
 constexpr float newRowOffset = 12;
 constexpr float newRowSeconds = 0.16f;
 }  // namespace
 
+// Shows the chat of this clan. If the page shows the same clan already, the rows are kept.
 void ClanChatPage::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   bool isSameClan = _data && _data->clan->id == data->clan->id;
   if (isSameClan) RemoveOldRows(*data);
@@ -51,7 +52,7 @@ void ClanChatPage::DeInit() {
   _rows.clear();
 }
 
-// Removes the rows whose messages are missing in the new data or have been answered meanwhile.
+// Removes the rows of messages that the new data doesn't contain, and of requests that have been answered.
 void ClanChatPage::RemoveOldRows(const LiveClan& data) {
   _data->UpdateMessageAction.remove(this);
 
@@ -70,14 +71,14 @@ void ClanChatPage::OnOpen() {
   ScrollDown();
 }
 
-// While a popup covers the page, no rows are added. This adds the missing ones.
+// Adds rows for the messages that have arrived while a popup covered the page.
 void ClanChatPage::OnFront() {
   UpdateMessage();
   IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
 }
 
-// The text stays in the input until it is being sent. If the server refuses it, the text is put back, unless the
-// player has typed something new.
+// Sends the text. The input is emptied when the request starts. If the server refuses the text, the input shows it
+// again, unless the player has typed something new.
 void ClanChatPage::OnSubmit(const Text& text) {
   Text message(trimmed(text));
   if (message.empty()) return;
@@ -89,7 +90,8 @@ void ClanChatPage::OnSubmit(const Text& text) {
   _sendMessageActive(message, WhileAlive(Ref<ClanChatPage>(this), showSending));
 }
 
-// Adds rows for the messages that have none yet. While the player sees the page, the rows appear one after the other.
+// Adds a row for each message that doesn't have one yet. If the page is visible, the rows appear one after the
+// other.
 void ClanChatPage::UpdateMessage() {
   if (!_data) return;
 
@@ -107,7 +109,7 @@ Task<> ClanChatPage::AddMessages() {
     Scoped adding(_isAddingMessage, true);
     co_await nextFixedStep();
 
-    auto messages = _data->messages;  // a copy, because messages may arrive between the steps
+    auto messages = _data->messages;  // a copy, because new messages may change the list while this task waits
     for (const auto& message : messages) {
       bool isAdded = static_cast<bool>(AddMessage(message));
       if (isAdded) co_await nextFixedStep();
@@ -121,11 +123,12 @@ void ClanChatPage::OnDeleteMessage(int cmsId) {
   auto entry = _rows.extract(cmsId);
   if (entry) entry.mapped()->DeInit();
 
-  // AddMessages may still run and add the removed message again, so it is started anew.
+  // Starts AddMessages() again. A run that began earlier might add the removed message once more.
   UpdateMessage();
 }
 
-// Adds the row of a message. Returns nothing if the message has a row already, or isn't shown in the chat.
+// Adds the row of a message. Returns null if the message has a row already, or if the chat doesn't show this kind of
+// message.
 Ref<ChatRow> ClanChatPage::AddMessage(Message message) {
   if (_rows.contains(message->cms_id)) return {};
   auto row = CreateRow(message);
@@ -137,7 +140,7 @@ Ref<ChatRow> ClanChatPage::AddMessage(Message message) {
 
   bool isOldest = entry == _rows.begin();
   bool isNewest = std::next(entry) == _rows.end();
-  if (isOldest || !isActive()) return row;  // nothing that the player sees has moved
+  if (isOldest || !isActive()) return row;  // the new row hasn't moved the rows that the player sees
 
   bool isOwn = message->prf_id == _main->profile->id;
   if (isNewest && isOwn) ScrollDown();
@@ -149,7 +152,7 @@ Ref<ChatRow> ClanChatPage::AddMessage(Message message) {
 
 bool ClanChatPage::IsLongerThanView() const { return _container->object().size().y > _scrollRect->viewSize().y; }
 
-// A chat that fits on the page can't be scrolled.
+// Allows scrolling only if the chat is longer than the page.
 void ClanChatPage::update() {
   bool isScrollable = IsLongerThanView();
   _scrollRect->setDirections(/*horizontal=*/false, /*vertical=*/isScrollable);
@@ -163,7 +166,8 @@ void ClanChatPage::ScrollDown() {
   _scrollRect->stop();
 }
 
-// Moves the list by the height of a new row, so that what the player reads stays in its place.
+// Moves the list by the height of a new row, so that the messages that the player is reading don't move on the
+// screen.
 void ClanChatPage::ShiftNewMessage(const ChatRow& row) {
   layoutNow();
   auto& list = _container->object();
@@ -189,7 +193,7 @@ void ClanChatPage::OnScroll() {
   bool showsFullNewestPage = _isScrollDown && IsLongerThanView();
   bool wantsOlder = isNearTop && !showsFullNewestPage && !_data->IsAllMessagesReceived();
 
-  // While older messages are on their way, the player can scroll beyond the top. They will fill the room there.
+  // While older messages are being loaded, the player can scroll past the top, because they will appear there.
   bool isFree = wantsOlder && !_isScrollDown;
   _scrollRect->setMovement(isFree ? ScrollMovement::free : ScrollMovement::elastic);
 

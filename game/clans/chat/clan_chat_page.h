@@ -1,6 +1,5 @@
-// The clan's chat: a list of messages, the newest at the bottom, and a line to write in. Rows that are added at the
-// top don't move what the player reads, because the list is anchored at its lower end. When he scrolls near the top,
-// the page asks for older messages.
+// The clan's chat: a list of messages, the newest at the bottom, and an input for a new message. When the player
+// scrolls near the top, the page asks for older messages. Their rows are added above the others, which don't move.
 #pragma once
 #include "engine/template/template.h"
 #include "game/clans/chat/chat_row.h"
@@ -18,14 +17,14 @@ class ClanChatPage : public PopupPage {
 
   // The page calls these when the player does something.
   Action<Text> _clickProfileAction;  // (the player's id)
-  // The player sends a text. The handler tells the page by the callback whether the text is being sent (true), or
-  // has been refused (false).
+  // The player sends a text. The handler must call the callback: with true if the text is being sent, or with false
+  // if it has been refused.
   Action<Text, std::function<void(bool)>> _sendMessageActive;
   Action<Ptr<ClanMessage>> _acceptRequestAction;
   Action<Ptr<ClanMessage>> _rejectRequestAction;
-  Action<int> _offsetMessageAction;  // (the id of the oldest loaded message) asks for older ones
+  Action<int> _offsetMessageAction;  // (the id of the oldest loaded message) asks for older messages
 
-  void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);  // again for the same clan, it keeps the rows
+  void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);  // a second call for the same clan keeps the rows
   void DeInit();
 
   void OnFront() override;
@@ -36,7 +35,7 @@ class ClanChatPage : public PopupPage {
   using Message = const Ptr<ClanMessage>&;
   using Prefab = const TemplateOf<ChatRow>&;
 
-  // The list of messages.
+  // Updating the list of messages.
   void RemoveOldRows(const LiveClan& data);
   void UpdateMessage();
   Task<> AddMessages();
@@ -56,7 +55,7 @@ class ClanChatPage : public PopupPage {
   Ref<ChatRow> AnnounceRow(Message message);
   Ref<ChatRow> DuelSeasonRow(Message message);
 
-  // Scrolling.
+  // Scrolling the list of messages.
   bool IsLongerThanView() const;
   void ScrollDown();
   void ShiftNewMessage(const ChatRow& row);

@@ -11,21 +11,23 @@
 #include "game/services/notifications/notification_data.h"
 
 namespace {
-// Returns the localized text of a notice. The key is a ChatMessageType, or a text if a type has several variants.
+// Returns the localized text for a message about an event, for example that somebody has joined. `key` is the
+// ChatMessageType, or a text for types with several variants.
 Text ChatText(const TextArg& key, const TextArg& first = {}, const TextArg& second = {}) {
   return LocalizeKey::GetChatMessage(key, first, second);
 }
 
 const auto& Icons() { return IconSetting::Icons().clans.chat; }
 
-// Tells the place of the clan in a leaderboard, and how many prestige marks it has got for that.
+// Returns the text about the clan's place in a leaderboard, and about the prestige marks that the clan has received
+// for it.
 Text TopWinText(const ClanTextData& data) {
   auto text = ChatText(ChatMessageType::top_win, data.place, LocalizeKey::GetTopWinnerLabel(data.topkey));
   if (data.prestige_marks == 0) return text;
   return text + " " + ChatText("top_win_add_marks", data.prestige_marks);
 }
 
-// "was raised to Bosun by Ann". The row names the promoted member before this text.
+// Returns a text like "was raised to Bosun by Ann". The row shows the name of the promoted member before this text.
 Text NewRankText(const ClanMessage& message) {
   return ChatText(message.MessageType(), message.prf_nick, LocalizeKey::GetClanRank(message.Data->RankType()));
 }
@@ -44,7 +46,7 @@ bool IsAnsweredRequest(const ClanMessage& message) {
 }
 }  // namespace
 
-// Returns nothing for messages that the chat doesn't show.
+// Creates the row for this kind of message. Returns null for messages that the chat doesn't show.
 Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
   using enum ChatMessageType;
   auto type = message->MessageType();
@@ -106,7 +108,7 @@ Ref<ChatRow> ClanChatPage::Create(Prefab prefab, Message message, const Text& te
   return row;
 }
 
-// A row about the player who has written the message, or has done what it tells.
+// Creates a row with the face of the player who has written the message or has caused the event.
 Ref<ChatRow> ClanChatPage::AuthorRow(Prefab prefab, Message message, const Text& text) {
   auto row = Create(prefab, message, text);
   row->SetPlayerInfo(message->prf_nick, message->prf_level);
@@ -114,8 +116,8 @@ Ref<ChatRow> ClanChatPage::AuthorRow(Prefab prefab, Message message, const Text&
   return row;
 }
 
-// A row about the member to whom something has been done. The message contains only the author's skin, so the member's
-// skin comes from the list of members.
+// Creates a row with the face of the member whom the event is about, for example the one who was promoted. The
+// message contains only the author's skin, so the member's skin comes from the list of members.
 Ref<ChatRow> ClanChatPage::TargetRow(Prefab prefab, Message message, const Text& text) {
   auto row = Create(prefab, message, text);
   row->SetPlayerInfo(message->prf_nick_to, message->prf_level_to);
@@ -144,6 +146,7 @@ Ref<ChatRow> ClanChatPage::RequestRow(Message message) {
   return row;
 }
 
+// Creates a row about a finished build: a new level of the fort, or a room with its perk.
 Ref<ChatRow> ClanChatPage::BuiltRow(Message message) {
   auto type = message->Data->BuildingType();
   int level = message->Data->BuildingIndex();
@@ -159,6 +162,7 @@ Ref<ChatRow> ClanChatPage::BuiltRow(Message message) {
   return row;
 }
 
+// Creates a row about a special success of a member. It has the same content as the announcement on the home page.
 Ref<ChatRow> ClanChatPage::AnnounceRow(Message message) {
   auto announce = make<AnnounceData>(AnnounceData{.prf_id = message->prf_id,
                                                   .nick = message->prf_nick,
@@ -174,7 +178,7 @@ Ref<ChatRow> ClanChatPage::AnnounceRow(Message message) {
   return row;
 }
 
-// The place of the clan in a season of duels, and in a second block what it has got for that.
+// Creates a row about the clan's place in a season of duels. A second block shows what the clan has received for it.
 Ref<ChatRow> ClanChatPage::DuelSeasonRow(Message message) {
   const auto& global = *AppSettings::Global();
   int place = message->Data->place;

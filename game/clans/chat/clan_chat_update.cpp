@@ -10,7 +10,8 @@
 DESCRIBE_COMPONENT(ClanChatUpdate);
 
 namespace {
-// Whether the player is in a clan whose messages don't come as push notifications.
+// Returns whether the device must ask for messages: the player is in a clan, and its messages don't arrive as push
+// notifications.
 bool NeedsPolling(const Ptr<Clan>& clan) { return clan && clan->Id() >= 0 && !GameCenter::HasNotifications(); }
 
 void AskForMessages() {
@@ -18,6 +19,7 @@ void AskForMessages() {
 }
 }  // namespace
 
+// Starts the rare requests for new messages that run outside of the chat.
 void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
   bool needsPolling = main && NeedsPolling(main->clan);
   if (!needsPolling) {
@@ -28,7 +30,7 @@ void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
   if (isNowUpdate) AskForMessages();
   if (_pace != Pace::main) Stop();
 
-  // Outside of the chat, new messages only light a red dot. If that is on already, there is nothing to ask for.
+  // Outside of the chat, new messages only turn on a red dot. If the dot is on already, no request is needed.
   bool hasRedDot = IndicatorController::IsSignal<ClanMessageSignal>();
   if (!hasRedDot) Start(Pace::main, AppSettings::Global()->chat_update_global_delay);
 }
@@ -39,7 +41,7 @@ void ClanChatUpdate::InitClan(const Ptr<LiveClan>& data) {
   else Stop();
 }
 
-// Asks every `delay` seconds from now on.
+// Asks for new messages every `delay` seconds, until Start() is called again or the updates are stopped.
 void ClanChatUpdate::Start(Pace pace, int delay) {
   if (_pace == pace) return;
 

@@ -10,9 +10,10 @@ class ClanChatUpdate : public SingletonComponent<ClanChatUpdate> {
  public:
   COMPONENT(ClanChatUpdate, Component);
 
-  // The player is in a menu, but not in the chat. `isNowUpdate` also asks at once.
+  // Call this when the player is in a menu, but not in the chat. If `isNowUpdate` is true, the first request is sent
+  // immediately.
   void InitMain(const Ptr<MainPack>& main, bool isNowUpdate);
-  // The chat of this clan is shown.
+  // Call this when the chat of this clan is shown.
   void InitClan(const Ptr<LiveClan>& data);
   void Stop();
   static void DeInit() { Instance().Stop(); }

@@ -1,5 +1,5 @@
-// The part of ClanController for the chat: how messages arrive as push notifications or as answers, and how the
-// player's own are sent. What a message changes in the clan is in clan_news.cpp.
+// The part of ClanController for the chat. It receives messages, both from push notifications and from answers of
+// the server, and sends the player's own messages. What a message changes in the clan is in clan_news.cpp.
 #include <ranges>
 
 #include "engine/core/json.h"
@@ -19,7 +19,7 @@
 namespace {
 constexpr bool silently = true;  // the request doesn't lock the screen
 
-// Which page of messages is asked for. See ClansOffsetMessagePost.
+// The values of ClansOffsetMessagePost::new_.
 constexpr int justBefore = 0;
 constexpr int latestAfter = 1;
 
@@ -28,15 +28,26 @@ Text ValueOf(const Map<Text, Text>& data, std::string_view key) {
   return found == data.end() ? "" : found->second;
 }
 
-// Once a push notification has arrived, the device needn't ask for messages any more.
+// Stops the regular requests for new messages. They aren't needed once a push notification has arrived.
 void StopPolling() {
   Device::current().push.isDelivered = true;
   ClanChatUpdate::DeInit();
 }
 
-// Asks for the latest messages after the message `cmsId`, or for those just before it.
+// Requests one page of messages: the latest ones after the message `cmsId`, or those just before it.
 Task<Ptr<ClansMessagesPack>> AskForMessages(int cmsId, int direction) {
   return AskClans<ClansOffsetMessageServerData>({.offset = cmsId, .new_ = direction}, silently);
+}
+
+// Returns a message of the player on this device, as the server will send it to the other members.
+Ptr<ClanMessage> OwnMessage(int cmsId, const Text& text, const Profile& author) {
+  auto message = make<ClanMessage>();
+  message->cms_id = cmsId;
+  message->text = text;
+  message->type_ = nameOf(ChatMessageType::msg);
+  message->prf_id = author.id;
+  message->prf_skin = author.Skin();
+  return message;
 }
 }  // namespace
 
@@ -44,6 +55,7 @@ void ClanController::FromFirebase(const Map<Text, Text>& data) {
   if (Instance) Instance->MessageReceived(data);
 }
 
+// Handles a push notification about the clan: an invitation, a new chat message, or a change for the player himself.
 void ClanController::MessageReceived(const Map<Text, Text>& data) {
   if (Const::is_dev) {
     logInfo("Clan push");
@@ -68,12 +80,13 @@ void ClanController::MessageReceived(const Map<Text, Text>& data) {
   else DataFromNewMessage(message);
 }
 
-// A late push notification may come from a clan that the player has left meanwhile.
+// Returns whether the message comes from another clan. This happens if the player has left that clan before the push
+// notification arrived.
 bool ClanController::IsOfOtherClan(const ClanMessage& message) const {
   return !message.cln_id.empty() && message.cln_id != _main->clan->id;
 }
 
-// The clan has done something with the player himself, for example thrown him out.
+// Handles a message about the player himself, for example that he has been thrown out of the clan.
 void ClanController::OnPushAboutPlayer(const ClanMessage& message) {
   if (IsOfOtherClan(message)) return;
 
@@ -81,6 +94,7 @@ void ClanController::OnPushAboutPlayer(const ClanMessage& message) {
   if (message.MessageType() == ChatMessageType::kick) OnLeft();
 }
 
+// Called when another clan has invited the player. Shows the invitation, or a red dot if its page isn't open.
 void ClanController::OnPushedInvitation() {
   StopPolling();
 
@@ -96,8 +110,8 @@ void ClanController::OnPushedInvitation() {
 
 bool ClanController::IsChatShown() const { return _data && _page && _page->CurrenPage() == ClanMenuType::chat; }
 
-// Takes a message into the clan. All messages come through this function, whether they were pushed or asked for. A new
-// message lights the red dot, unless the chat shows it at once.
+// Adds a message to the chat. All messages come through this function, from push notifications and from answers. A
+// new message turns on the red dot, unless the chat is open.
 void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   bool isOwn = message->prf_id == _main->profile->id;
   bool isAccepted = isOwn && message->MessageType() == ChatMessageType::req_a && !_main->HasClan();
@@ -118,11 +132,11 @@ void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
 void ClanController::LightRedDot() {
   IndicatorController::AddSave(IndicatorMainType::clans_msg);
 
-  // While the tab is closed, more messages would change nothing that the player sees.
+  // While the clan tab is closed, the red dot is all that the player sees, so no further requests are needed.
   if (!_data) ClanChatUpdate::DeInit();
 }
 
-// A clan has accepted the player's request to join.
+// Called when a clan has accepted the player's request to join.
 void ClanController::OnAccepted(const ClanMessage& message) {
   _main->clan->id = message.cln_id;
   JoinClanAction(StringExtensions::ToInt(message.cln_id));
@@ -131,36 +145,48 @@ void ClanController::OnAccepted(const ClanMessage& message) {
   else LightRedDot();
 }
 
-// Fetches all messages that are newer than the known ones. After a long pause, they may fill several pages.
-Task<> ClanController::GetNewMessages() {
-  if (_isWaitMessage || _isWaitOlder) co_return;
-  Scoped waiting(_isWaitMessage, true);
-
-  // While the tab is closed, only its red dot follows the messages, and one page is enough for that.
+// Loads the latest messages, page by page, until a page contains the message `lastKnownId` or is the last one. The
+// newest message comes first. Returns nothing if a request fails, or if the clan tab gets other data meanwhile.
+Task<std::optional<List<Ptr<ClanMessage>>>> ClanController::LoadMessagesBackTo(int lastKnownId) {
   auto data = _data;
-  int lastKnownId = data ? data->LastWholeId() : INT_MAX;
-
   List<Ptr<ClanMessage>> latest;
   bool isComplete = false;
   while (!isComplete) {
     bool isFirstPage = latest.empty();
     int offset = isFirstPage ? 1 : latest.back()->cms_id;
     auto page = co_await AskForMessages(offset, isFirstPage ? latestAfter : justBefore);
-    if (!page || _data != data) co_return;
+    if (!page || _data != data) co_return std::nullopt;
 
     latest.insert(latest.end(), page->messages.begin(), page->messages.end());
     bool isLastPage = page->messages.size() < ClansMessagesPack::pageSize;
     isComplete = isLastPage || latest.back()->cms_id <= lastKnownId;
   }
+  co_return latest;
+}
 
-  // If the known messages are missing on the server, this is the chat of another clan.
+// Loads all messages that are newer than those in the chat, and applies them. After a long time without a
+// connection, there may be several pages of them.
+Task<> ClanController::GetNewMessages() {
+  if (_isWaitMessage || _isWaitOlder) co_return;
+  Scoped waiting(_isWaitMessage, true);
+
+  // While the clan tab is closed, only its red dot shows new messages. One page is enough to know whether there are
+  // any.
+  auto data = _data;
+  int lastKnownId = data ? data->LastWholeId() : INT_MAX;
+
+  auto loaded = co_await LoadMessagesBackTo(lastKnownId);
+  if (!loaded || _data != data) co_return;
+  const auto& latest = *loaded;
+
+  // If the server doesn't have the messages that are loaded here, the player is in another clan now.
   bool isOtherChat = data && lastKnownId > 0 && (latest.empty() || latest.back()->cms_id > lastKnownId);
   if (isOtherChat) {
     ResetPage();
     co_return;
   }
 
-  // What was there when the player signed in doesn't count as new.
+  // Messages that existed before the player signed in don't count as new.
   int newestId = latest.empty() ? 0 : latest.front()->cms_id;
   if (!data && _lastSeenId == unknown) _lastSeenId = newestId;
 
@@ -168,7 +194,7 @@ Task<> ClanController::GetNewMessages() {
   if (data) data->SetLastWholeId(newestId);
 }
 
-// Fetches the messages after a request to join, which has just been answered.
+// Loads the messages that follow a request to join. Call this after the request has been answered.
 Task<> ClanController::GetMessagesAfter(int cmsId) {
   auto data = _data;
   auto page = co_await AskForMessages(cmsId, latestAfter);
@@ -177,7 +203,7 @@ Task<> ClanController::GetMessagesAfter(int cmsId) {
   for (const auto& message : std::views::reverse(page->messages)) DataFromNewMessage(message);
 }
 
-// Fetches one page of older messages: those just before the message `cmsId`.
+// Loads one page of older messages: those just before the message `cmsId`.
 Task<> ClanController::GetOffsetMessage(int cmsId) {
   if (_isWaitOlder) co_return;
   Scoped waiting(_isWaitOlder, true);
@@ -186,7 +212,8 @@ Task<> ClanController::GetOffsetMessage(int cmsId) {
   auto page = co_await AskForMessages(cmsId, justBefore);
   if (!page || !data || _data != data) co_return;
 
-  // If the chat has been loaded anew meanwhile, it begins later, and there would be a gap before this page.
+  // The chat may have been loaded again during the request. It then begins with a newer message, and some messages
+  // would be missing between this page and the chat.
   auto oldest = data->GetFirstMessage();
   bool isGap = !oldest || oldest->cms_id > cmsId;
   if (isGap) co_return;
@@ -203,7 +230,7 @@ Task<> ClanController::GetMessageById(int cmsId) {
   for (const auto& message : answer->messages) DataFromNewMessage(message);
 }
 
-// Sends a text and shows it in the chat. If the server refuses the text, the chat puts it back into the input.
+// Sends a text and shows it in the chat. If the server refuses the text, the chat page puts it back into the input.
 Task<> ClanController::OnClickSendMessage(Text text, Answered showSending) {
   if (_hasSendMessage || text.empty()) co_return;
   Scoped sending(_hasSendMessage, true);
@@ -223,12 +250,6 @@ Task<> ClanController::OnClickSendMessage(Text text, Answered showSending) {
   }
   if (!_data) co_return;
 
-  auto message = make<ClanMessage>();
-  message->cms_id = answer->cms_id;
-  message->text = text;
-  message->type_ = nameOf(ChatMessageType::msg);
-  message->prf_id = _main->profile->id;
-  message->prf_skin = _main->profile->Skin();
-  DataFromNewMessage(message);
+  DataFromNewMessage(OwnMessage(answer->cms_id, text, *_main->profile));
   if (!GameCenter::HasNotifications()) CheckNewMessages();
 }

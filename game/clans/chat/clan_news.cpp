@@ -1,8 +1,8 @@
-// The chat of a LiveClan, and what a new message changes in the clan.
+// The chat of a LiveClan, and the changes that a new message causes in the clan.
 //
-// The same message can arrive several times and in any order: as a push, as an answer to a request, or as a part of a
-// page. So each message is recognised by its id and applied only once. If two messages tell about the same thing, for
-// example a member's rank, the newer one counts.
+// The same message can arrive several times: as a push notification, and in answers to requests. So each message is
+// recognised by its id and applied only once. Messages can also arrive in the wrong order. If two of them are about
+// the same thing, for example a member's rank, the newer one counts.
 #include <ranges>
 
 #include "game/clans/clan_controller.h"
@@ -17,7 +17,8 @@ using enum ChatMessageType;
 using ResourceType::clan_tokens;
 
 namespace {
-// Returns the rank that a member has after a message, if he had `rank` before it. NONE stands for no member.
+// Returns the rank that a member has after a message, if he had `rank` before it. The rank NONE means that he isn't
+// a member.
 ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankType rank) {
   using enum ClanRankType;
   bool isAuthor = message.prf_id == userId;
@@ -34,7 +35,7 @@ ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankT
       if (rank == NONE) return NONE;
       if (isTarget) return message.Data->RankType();
 
-      // If somebody makes another member the owner, he hands the clan over and becomes a supervisor himself.
+      // A clan has only one owner. If the owner gives this rank to another member, he becomes a supervisor himself.
       bool hasHandedOver = isAuthor && message.Data->RankType() == OWNER;
       return hasHandedOver ? SUPERVISOR : rank;
     }
@@ -46,7 +47,7 @@ const Text& OwnId() { return MainServerData::Own()->profile->id; }
 Ptr<RoomInfo> RoomOf(const ClanMessage& message) {
   return AppSettings::Forts()->GetItem(message.Data->BuildingType(), message.Data->BuildingIndex());
 }
-// By how many seconds one speedup shortens a build.
+// Returns by how many seconds one speedup shortens a build.
 int SpeedupSeconds() { return AppSettings::Global()->clans_build_speedup_time * secondsOfMinute; }
 
 // Returns how many messages of this type are newer than `message`.
@@ -58,6 +59,7 @@ int64_t CountNewer(const List<Ptr<ClanMessage>>& messages, const ClanMessage& me
 
 // --- The chat ---
 
+// Inserts the message at its place in the chat. If it is newer than the loaded data, it also changes the clan.
 bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   auto shown = FindFirst(messages, &ClanMessage::cms_id, message->cms_id);
   if (shown) {
@@ -69,15 +71,15 @@ bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   auto place = std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id);
   messages.insert(place, message);
 
-  // What older messages tell is already in the clan's data, because that was loaded after them.
+  // The clan's data was loaded after the older messages, so it contains their changes already.
   bool isNews = message->cms_id > _lastWholeId;
   if (isNews) ApplyMessage(*message);
   UpdateMessageAction();
   return isNews;
 }
 
-// The chat shows the player's own text before the server sends it back, with the rank that the client knows. If the
-// server reports another rank, the row is created again.
+// The chat shows the player's own message before the server has confirmed it, with the rank that the client knows.
+// If the server reports another rank, this replaces the row.
 void LiveClan::CorrectRank(ClanMessage& shown, const ClanMessage& received) {
   if (received.RankType() == ClanRankType::NONE) return;
   if (received.priv_lvl == shown.priv_lvl) return;
@@ -88,8 +90,8 @@ void LiveClan::CorrectRank(ClanMessage& shown, const ClanMessage& received) {
 
 Ptr<ClanMessage> LiveClan::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
 
-// Replaces the messages by the latest page. Older messages that have been loaded before are kept, unless some messages
-// between them and the latest page are missing.
+// Replaces the messages by the latest page. Older messages that are loaded already are kept if the new page follows
+// them without a gap.
 void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   auto oldMessages = std::exchange(messages, latest);
   for (const auto& message : messages) SetDataMessageFromUser(*message);
@@ -109,7 +111,7 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   if (hadAllMessages) _isAllMessagesReceived = true;
 }
 
-// Completes a message with what the list of members tells about its author and the member that it is about.
+// Adds the data of the author, and of the member whom the message is about, from the list of members to the message.
 void LiveClan::SetDataMessageFromUser(ClanMessage& message) const {
   message.InitTimer();
   message.SetData(message.prf_id.empty() ? nullptr : GetUserById(message.prf_id));
@@ -117,7 +119,8 @@ void LiveClan::SetDataMessageFromUser(ClanMessage& message) const {
   if (message.prf_level == 0 && message.Data) message.prf_level = message.Data->level;
 }
 
-// The request stays in the list, marked as answered. So it is recognised and not shown if it arrives again.
+// Marks the request as answered. It isn't removed from the list, so that it is recognised and not shown if it
+// arrives again.
 void LiveClan::FromReject(const Ptr<ClanMessage>& message) {
   auto request = FindFirst(messages, &ClanMessage::cms_id, message->cms_id);
   if (request) request->flag = 1;
@@ -131,6 +134,7 @@ void LiveClan::FromAccept(const Ptr<ClanMessage>& message) {
 
 // --- What a new message changes in the clan ---
 
+// Changes the members, the tokens and the builds of the clan as the message says.
 void LiveClan::ApplyMessage(const ClanMessage& message) {
   auto author = GetUserById(message.prf_id);
   if (author) author->SetOnline();
@@ -165,8 +169,8 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
   }
 }
 
-// Closes the requests of this player that a member has answered. `messages` begins with the newest message, so an
-// answer comes before the request that it belongs to.
+// Closes the requests of this player that a member has answered. `messages` begins with the newest message, so the
+// loop finds an answer before the request.
 void LiveClan::CloseRequests(const Text& userId) {
   bool isAnswered = false;
   for (const auto& message : messages) {
@@ -180,8 +184,8 @@ void LiveClan::CloseRequests(const Text& userId) {
   }
 }
 
-// Adds the member, removes him or changes his rank. If the message comes late, newer ones about the same member have
-// been applied already. So they are applied again after this one.
+// Adds the member, removes him or changes his rank. If the message arrives late, newer messages about the same
+// member have changed him already. They are then applied again after this one.
 void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
   auto user = GetUserById(userId);
   auto rank = user ? std::max(user->RankType(), ClanRankType::USER) : ClanRankType::NONE;
@@ -191,7 +195,7 @@ void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
   bool isMember = rank != ClanRankType::NONE;
 
   if (!user) {
-    // A message tells enough to add a member only about its author.
+    // Only the author can be added as a new member, because the message contains no data about anybody else.
     bool isAuthor = message.prf_id == userId;
     if (isMember && isAuthor) AddUser(message, rank);
     return;
@@ -207,6 +211,7 @@ void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
   if (userId == OwnId()) clan->SetRank(level);
 }
 
+// Adds the author of a message to the members of the clan.
 void LiveClan::AddUser(const ClanMessage& author, ClanRankType rank) {
   auto user = make<ClanUser>();
   user->id = author.prf_id;
@@ -226,7 +231,7 @@ void LiveClan::DeleteUser(const Ptr<ClanUser>& user) {
   clan->SubUser();
 }
 
-// Applies the tokens that another member has bought for the clan. If the player himself has bought them, the answer to
+// Adds the tokens that another member has bought for the clan. If the player has bought them himself, the answer to
 // his purchase has added them already.
 void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
   if (message.prf_id == OwnId()) return;
@@ -236,11 +241,11 @@ void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
   if (buyer) buyer->AddTokens(tokens);
   MainServerData::Own()->AddResource(clan_tokens, tokens, CategoryType::none, ReasonType::none);
 
-  PayForBuild(0);  // pays what is left of earlier prices
+  PayForBuild(0);  // pays the rest of earlier builds with the new tokens
 }
 
-// Takes the price of a build from the clan's tokens. The message about the build may come before the message about the
-// tokens that pay for it. Then the rest is paid when these tokens arrive.
+// Subtracts the price of a build from the clan's tokens. The message about the build may arrive before the message
+// about the tokens that pay for it. Then the rest is stored in `_unpaid` and subtracted when these tokens arrive.
 void LiveClan::PayForBuild(uint64_t price) {
   auto& main = *MainServerData::Own();
   auto tokens = main.GetResource(clan_tokens);
@@ -251,12 +256,13 @@ void LiveClan::PayForBuild(uint64_t price) {
   main.SetResource(clan_tokens, tokens - paid, CategoryType::none, ReasonType::none);
 }
 
-// The message names only the room. Its price and its building time are in the configuration.
+// Starts the build that the message reports. The message contains only the room. Its price and its building time are
+// in the settings.
 void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   auto room = RoomOf(message);
   if (!room) return;
 
-  // If the player himself has started the build, the answer to his request has taken the price already.
+  // If the player has started this build himself, the answer to his request has subtracted the price already.
   if (message.prf_id != OwnId()) PayForBuild(static_cast<uint64_t>(room->tokens));
 
   if (clan->HasBuilt(room->BuildType(), room->Index)) return;
@@ -271,6 +277,7 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   clan->SetFromBuildRoom(room->keyword, started);
 }
 
+// Shortens the current build, because another member has paid for that.
 void LiveClan::ApplyBuildSpeedup(const ClanMessage& message) {
   if (message.prf_id == OwnId()) return;  // applied with the answer to the player's request
   if (!clan->IsBuilding()) return;
@@ -297,12 +304,15 @@ void Clan::SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack) {
   if (pack.build_exp >= 1) SpeedupAction();
 }
 
-// The answer names the build that has ended last. That may be an earlier one, while the current build still runs.
+// The answer contains the build that has ended last. This can be an earlier build, while the current one is still
+// running.
 void Clan::SetFromBuildCheck(const ClansBuildCheckPack& pack) {
   bool hasEnded = IsBuilding() && build_key == pack.build_key;
   if (hasEnded) FinishBuild(BuildingType(), BuildingIndex());
 }
 
+// Ends a build and stores the new level of the room. A higher level of the fort raises the level of the clan, and
+// one of the barracks allows more members.
 void Clan::FinishBuild(ClanBuildType type, int32_t index) {
   bool isCurrentBuild = type == BuildingType() && index == BuildingIndex();
   if (isCurrentBuild) {

@@ -6,6 +6,7 @@
 
 DESCRIBE_COMPONENT(ClanEmblem);
 
+// Shows the emblem, and updates the picture when the emblem changes.
 void ClanEmblem::Init(Ptr<Emblem> emblem) {
   if (_data) _data->ChangeAction.remove(this);
   _data = std::move(emblem);

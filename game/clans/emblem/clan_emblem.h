@@ -1,5 +1,4 @@
-// Shows the emblem of a clan, and redraws it when the emblem is changed. If the clan has no emblem, or has lost it, a
-// plain shield is shown.
+// Shows the emblem of a clan, and updates it when the emblem changes. A clan without an emblem has a plain shield.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -12,7 +11,7 @@ class ClanEmblem : public Component {
   COMPONENT(ClanEmblem, Component);
 
   void InitClan(const Ptr<Clan>& clan);
-  // The same for a single emblem, as in the editor. Null shows the plain shield.
+  // Shows an emblem that doesn't belong to a clan yet, for example in the editor. Null shows the plain shield.
   void Init(Ptr<Emblem> emblem);
 
  private:

@@ -27,6 +27,7 @@ void ClanEmblemEditItem::SetColor(const Color& first, const Color& second) {
   _colorSecond->setColor(second);
 }
 
+// Creates a copy of the emblem for editing, and the tabs for its four parts.
 void ClanEmblemPopup::Init(const Ptr<Emblem>& emblem) {
   const auto& global = *AppSettings::Global();
   int forms = std::min(IconSetting::Icons().clans.emblem.CountForm(), global.GetClanEmblemFormMax());
@@ -51,7 +52,7 @@ void ClanEmblemPopup::Init(const Ptr<Emblem>& emblem) {
   setClick(_randomButton, this, [this] { OnClickRandom(); });
 }
 
-// Returns the index of the emblem's colours among the pairs that can be chosen, or 0 if they aren't there.
+// Returns the index of the emblem's colours in ColorPairs(), or 0 if the list doesn't contain them.
 int ClanEmblemPopup::GetIndexColor(const Emblem& emblem) {
   const auto& pairs = ColorPairs();
   auto found = std::ranges::find_if(
@@ -59,7 +60,7 @@ int ClanEmblemPopup::GetIndexColor(const Emblem& emblem) {
   return found == pairs.end() ? 0 : static_cast<int>(found - pairs.begin());
 }
 
-// Shows a choice of this part on a card.
+// Draws one of the choices for this part of the emblem on its card.
 void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) {
   const auto& icons = IconSetting::Icons().clans.emblem;
   switch (type) {
@@ -71,6 +72,7 @@ void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) {
   }
 }
 
+// Shows one card for each choice of this part, for example for each form.
 void ClanEmblemPopup::SelectTab(TabType type) {
   _shownTab = type;
   for (const auto& [tabType, part] : _tabs) part.tab->SetSelect(tabType == type);
@@ -115,7 +117,7 @@ void ClanEmblemPopup::OnClickRandom() {
   }
 }
 
-// The emblem can be saved only if it has been changed.
+// Unlocks the save button if the player has changed the emblem.
 void ClanEmblemPopup::CheckSave() {
   auto onSaved = WhileAlive(this, &ClanEmblemPopup::CheckSave);
   setClick(_saveButton, this, [this, onSaved] { _clickSaveAction(onSaved, _dataEdit); });

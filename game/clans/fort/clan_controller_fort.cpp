@@ -67,6 +67,7 @@ void ClanController::OnClickInfoRoom(ClanBuildType type) {
   popup->Init(OwnClan(), type);
 }
 
+// Starts to build a room, or its next level. `key` is the room with its new level, for example "lab_2".
 Task<> ClanController::OnClickBuildRoom(Text key) {
   auto answer = co_await AskClans<ClansBuildStartServerData>({.key = key});
   if (!answer) {
@@ -101,7 +102,8 @@ Task<> ClanController::OnClickBuildSpeedup() {
   if (!hasEnded) co_return;
   co_await OnBuildCheck();
 
-  // The build has ended on the server. If the check didn't tell so, the player's state must be loaded anew.
+  // The player has shortened the build to its end. If the answer to OnBuildCheck() didn't say so, the player's state
+  // is out of date and must be loaded again.
   if (OwnClan()->IsBuilding()) ServerHooks::StateIsOld();
 }
 

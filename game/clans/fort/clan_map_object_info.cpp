@@ -8,6 +8,7 @@
 
 DESCRIBE_COMPONENT(ClanMapObjectInfo);
 
+// Shows the level of the fort and the current build.
 void ClanMapObjectInfo::InitClan(const Ptr<Clan>& clan) {
   bool hasFort = clan->level > 0;
   _levelText->setText(std::to_string(clan->level));
@@ -15,7 +16,7 @@ void ClanMapObjectInfo::InitClan(const Ptr<Clan>& clan) {
   show(_completeObjecthSwitch, hasFort);
   show(_uncompleteObjecthSwitch, !hasFort);
 
-  // A room's first level has the flag StartLevel.
+  // `StartLevel` is true for the first level of a room. So it tells whether the room is new or gets a higher level.
   auto room = AppSettings::Forts()->GetItem(clan->BuildingType(), clan->BuildingIndex());
   show(_buildEffecSwitch, room && room->StartLevel);
   show(_upgradeEffectSwitch, room && !room->StartLevel);

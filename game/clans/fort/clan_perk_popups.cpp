@@ -31,6 +31,7 @@ void ClanPerkBlock::SetLock(bool state) {
   show(_lockSwitch, state);
 }
 
+// Lists the perks that the room gives at each of its levels.
 void ClanRoomPerkBlock::Init(ClanBuildType type) {
   setText(_name, LocalizeKey::GetClanBuildName(type));
   if (_roomObject) _roomObject->Init(type);
@@ -53,6 +54,7 @@ void ClanRoomPerkBlock::ShowActive(int index) {
   for (const auto& [level, perk] : _perks) show(perk, level <= index);
 }
 
+// Shows the perks of all rooms. If the clan has any, the player can hide the others.
 void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
   bool hasPerks = clan && clan->Id() >= 0 && clan->HasRooms();
   _clan = hasPerks ? clan : make<Clan>();
@@ -69,7 +71,7 @@ void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
   ShowActive(hasPerks && _activeToggle->isOn());
 }
 
-// Shows all perks, or only those that the clan has.
+// Shows the perks of all rooms, or only those that the clan has.
 void ClanPerkPopup::ShowActive(bool isOnlyActive) {
   for (const auto& [type, block] : _blocks) {
     int builtLevel = _clan->GetRoomIndex(type);
@@ -95,11 +97,11 @@ void ClanRoomInfoPopup::Draw() {
   auto info = RoomBlock::LevelOf(*_clan, _type);
   show(_roomBlock, info != nullptr);
   if (info) _roomBlock->Init(info, _clan, /*isConstruct=*/builtLevel > 0, _actions);
-  _roomBlock->SetClickInfoRoom(nullptr);  // this popup is the info
+  _roomBlock->SetClickInfoRoom(nullptr);  // this popup is what the info button would open
   _perks->SetActive(builtLevel);
 }
 
-// Lists what the next level of the fort makes possible: new rooms, and higher levels of the rooms that are there.
+// Lists what the next level of the fort allows: new rooms, and higher levels of the existing rooms.
 void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   for (auto type : _roomTypes) {
     auto levels = AppSettings::Forts()->GetListByType(type);

@@ -6,7 +6,8 @@
 
 class Toggle;
 
-// The perk of one level of a room. It looks different while that level isn't built.
+// Shows the perk that a room gives at one level. The block has a different look if the clan hasn't built this level
+// yet.
 class ClanPerkBlock : public Component {
  public:
   COMPONENT(ClanPerkBlock, Component);
@@ -15,7 +16,7 @@ class ClanPerkBlock : public Component {
   void SetLock(bool state);
 
  private:
-  // Each of these lists has one part for either look.
+  // Each list has two entries: one for a level that is built, and one for a level that isn't.
   REQUIRED_FIELD(_levelText, List<Ref<Label>>);
   REQUIRED_FIELD(_perkText, List<Ref<Label>>);
   REQUIRED_FIELD(_iconPerk, List<Ref<Image>>);

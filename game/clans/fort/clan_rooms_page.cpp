@@ -13,6 +13,8 @@
 DESCRIBE_COMPONENT(FortConstruct);
 DESCRIBE_COMPONENT(ClanRoomsPage);
 
+// Shows the price of the fort and the button that starts its build. While the fort is being built, the countdown is
+// shown instead.
 void FortConstruct::Init(const Clan& clan, const FortActions& actions) {
   setClick(_perksInfoButton, this, actions.RoomsUpgradeInfo);
 
@@ -51,7 +53,7 @@ void ClanRoomsPage::OnOpen() {
   SelectView();
 }
 
-// Draws the page anew. A hidden page isn't drawn until it opens.
+// Updates the page. If it is hidden, this happens when it opens.
 void ClanRoomsPage::SelectView() {
   if (!IsShow()) return;
 
@@ -69,6 +71,7 @@ void ClanRoomsPage::BuildFort() {
   _fortConstruct->Init(*_clan, _actions);
 }
 
+// Shows the fort and its rooms, instead of the offer to build the fort.
 void ClanRoomsPage::BuildRooms() {
   if (_fortConstruct) _fortConstruct->object().destroy();
 
@@ -77,7 +80,7 @@ void ClanRoomsPage::BuildRooms() {
   if (fort) {
     _fortBlock->Init(fort, _clan, /*isConstruct=*/true, _actions);
 
-    // The info tells what the next level opens, so the last level has none.
+    // The info button explains the next level, so the fort has no such button at its last level.
     _fortBlock->SetClickInfoRoom(fort->EndLevel ? nullptr : _actions.RoomsUpgradeInfo);
   }
 
@@ -99,7 +102,7 @@ void ClanRoomsPage::BuildRoom(ClanBuildType type) {
   block->SetClickInfoRoom([this, type] { _actions.InfoRoom(type); });
 }
 
-// Offers the first bundle of tokens. The others are only in the shop.
+// Shows the first bundle of tokens. The other bundles are sold only in the shop.
 void ClanRoomsPage::OfferTokens() {
   const auto& bundles = AppSettings::Global()->clans_tokens_buy_list;
   show(_buyTokensSwitch, !bundles.empty());

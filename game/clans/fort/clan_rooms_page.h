@@ -1,5 +1,5 @@
-// The page of the clan tab with the clan's fort. It shows the fort and its rooms one above the other, as far as the
-// level of the fort allows them. While the clan has no fort, FortConstruct is shown instead.
+// The page of the clan tab with the clan's fort. It shows the fort and the rooms that its level allows. If the clan
+// has no fort, the page shows FortConstruct instead.
 #pragma once
 #include "game/clans/fort/room_block.h"
 #include "game/ui/popups/popup_page.h"
@@ -19,7 +19,7 @@ class FortConstruct : public Component {
   REQUIRED_FIELD(_buildButton, Ref<Button>);
   REQUIRED_FIELD(_buildResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buildIndicator, Ref<IndicatorComponent>);
-  REQUIRED_FIELD(_commonInfoSwitch, Ref<SceneObject>);  // in place of the button for members who may not build
+  REQUIRED_FIELD(_commonInfoSwitch, Ref<SceneObject>);  // shown instead of the button to members who may not build
   REQUIRED_FIELD(_buildInfoResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_constructInfoSwitch, Ref<BuildProgress>);
   REQUIRED_FIELD(_constructAnimSwitch, Ref<SceneObject>);

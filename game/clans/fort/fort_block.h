@@ -1,5 +1,5 @@
-// Shows the fort of a clan in short, on the clan's page and popup: its level, all tokens that the clan has ever had,
-// and a button that opens the perks.
+// Shows a summary of a clan's fort on the clan's page and popup: its level, the number of tokens that the clan has
+// ever received, and a button that opens the perks.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -22,7 +22,7 @@ class FortBlock : public Component {
   REQUIRED_FIELD(_level, Ref<Label>);
   REQUIRED_FIELD(_tokenResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_perksButton, Ref<Button>);
-  REQUIRED_FIELD(_closeSwitch, Ref<SceneObject>);  // shown while there is no fort
+  REQUIRED_FIELD(_closeSwitch, Ref<SceneObject>);  // shown if the clan has no fort
   REQUIRED_FIELD(_openSwitch, Ref<SceneObject>);
   Ptr<Clan> _clan;
   Action<> _clickPerksAction;

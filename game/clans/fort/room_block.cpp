@@ -33,7 +33,7 @@ void BuildProgress::Init(const Clan& clan, const FortActions& actions) {
   _speedupResPad->Init(ResourceType::ruby, static_cast<uint64_t>(global.clans_build_speedup_price));
   ResourceButton::Create(_speedupButton, _speedupResPad, actions.Speedup);
 
-  // The countdown ends a second late, so that the server has finished the build when it is asked for the result.
+  // The countdown ends one second late. So the server has finished the build when the client asks for the result.
   _processTimer->SetEndTimeAction(actions.EndUpgrade);
   _processTimer->Init(clan.GetBuildExpTime() + 1);
 }
@@ -45,6 +45,7 @@ Ptr<RoomInfo> RoomBlock::LevelOf(const Clan& clan, ClanBuildType type) {
   return ListExtensions::GetByIndex(forts.GetListByType(type), 0);
 }
 
+// Shows the picture and the level of a building, and its next level, if there is one.
 void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions) {
   auto type = info->BuildType();
   object().name = nameOf(type) + Text("Block");
@@ -61,7 +62,7 @@ void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isCo
   show(_maxLevelSwitch, !target);
   show(_upgradeInfoSwitch, target != nullptr);
 
-  // ShowTarget shows those of these parts that are needed.
+  // Hides all parts about the next level. ShowTarget() shows the ones that are needed.
   show(_perkSwitch, false);
   show(_needLevelSwitch, false);
   show(_buildEffectSwitch, false);
@@ -70,7 +71,8 @@ void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isCo
   if (target) ShowTarget(*target, *clan, /*isUpgrade=*/isConstruct, actions);
 }
 
-// Shows the next level: its perk, and what the player can do about it.
+// Shows the perk of the next level, and either the build button, the countdown, or the level of the fort that is
+// required.
 void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions) {
   _upgradeLevel->setText(std::to_string(target.Index));
   auto bonus = LocalizeKey::GetBonusDescription(target.Bonus, target.AmountBonus);
@@ -102,7 +104,7 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
   auto buttonText = isUpgrade ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton();
   _upgradeText->setText(upperCase(buttonText));
 
-  // The indicator tells that the clan has enough tokens.
+  // The red dot means that the clan has enough tokens.
   bool isLocked = clan.IsBuilding() || !clan.MayManage();
   auto showIndicator = [this, isLocked](bool hasTooFewTokens) { show(_buyIndicator, !hasTooFewTokens && !isLocked); };
   _upgradeResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(target.tokens));

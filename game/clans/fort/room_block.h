@@ -1,5 +1,5 @@
-// RoomBlock shows one building of a clan, which is the fort or one of its rooms. It shows the picture and the level,
-// and what can be done about the next level: build it, wait until it is built, or raise the level of the fort first.
+// RoomBlock shows one building of a clan: the fort, or one of its rooms. It shows the picture, the level, and how to
+// get the next level: start the build, wait for its end, or raise the level of the fort first.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -23,13 +23,13 @@ struct FortActions {
   std::function<void(ClanBuildType)> InfoRoom = [](ClanBuildType) {};  // opens ClanRoomInfoPopup
 };
 
-// The picture of a room.
+// Shows the picture of a room.
 class ClanRoomObject : public Component {
  public:
   COMPONENT(ClanRoomObject, Component);
 
   void Init(ClanBuildType type);
-  void SetDisable(bool state);  // looks boarded up, for a room that isn't built yet
+  void SetDisable(bool state);  // shows the picture of a closed room, because the clan hasn't built it yet
 
  private:
   REQUIRED_FIELD(_picture, Ref<Image>);
@@ -72,7 +72,7 @@ class RoomBlock : public Component {
   REQUIRED_FIELD(_level, Ref<Label>);
   REQUIRED_FIELD(_levelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_upgradeLevel, Ref<Label>);
-  REQUIRED_FIELD(_upgradeInfoSwitch, Ref<SceneObject>);  // all that is about the next level
+  REQUIRED_FIELD(_upgradeInfoSwitch, Ref<SceneObject>);  // contains all parts about the next level
   REQUIRED_FIELD(_perkSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_perkText, Ref<Label>);
   REQUIRED_FIELD(_perkImage, Ref<Image>);

@@ -15,6 +15,7 @@ DESCRIBE_COMPONENT(ClanPlayers__Li);
 DESCRIBE_COMPONENT(ClanUsers);
 DESCRIBE_COMPONENT(ClanMembersPopup);
 
+// Shows a member, and updates the row when his rank or his last visit changes.
 void ClanUserRow::Init(const Ptr<ClanUser>& user, bool isMyClan) {
   _user = user;
   _rankTextColor = _rank->color();
@@ -40,7 +41,7 @@ void ClanUserRow::SetWins(uint64_t value) {
   _pointsResPad->Set(value);
 }
 
-// The player himself is always online.
+// Marks the row as the player's own. He is always shown as online.
 void ClanUserRow::SetIsMy() {
   _nickname->setColor(_myNickColor);
   _user->ChangeUptameAction.remove(this);
@@ -53,6 +54,7 @@ void ClanPlayers__Li::SetEven(bool state) {
   bg->setColor(isEven ? evenBgColor : Color{});
 }
 
+// Lists the members of the clan, and updates the list when somebody joins or leaves.
 void ClanUsers::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   _data = data;
   data->AddUserAction.set(this, [this](Ptr<ClanUser> user) { AddUser(user); });
@@ -88,7 +90,7 @@ void ClanUsers::AddUser(const Ptr<ClanUser>& user) {
   row->SetClick([this, id = user->id] { _clickUserAction(id); });
   ShowScore(*row);
 
-  // The row is the owner of the handler, so that it ends with the row.
+  // The handler is removed together with the row.
   user->ChangeTokensAction.add(row.get(), [this, row](uint64_t) { ShowScore(*row); });
 }
 
@@ -134,7 +136,7 @@ void ClanUsers::SelectFilter(MenuType menu, SubMenuType subMenu) {
 void ClanMembersPopup::Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   _clanUsers->Init(data, main);
 
-  // The clan is captured without ownership, because it owns this handler.
+  // This captures a raw pointer, because the clan owns this handler. A Ptr would keep the clan in memory forever.
   auto showCount = [this, clan = data->clan.get()] { _playersCount->setText(ClanTexts::Members(*clan)); };
   data->clan->ChangeUsersAction.add(this, showCount);
   showCount();

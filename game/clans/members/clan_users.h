@@ -20,7 +20,7 @@ class ClanUserRow : public Component {
  public:
   COMPONENT(ClanUserRow, Component);
 
-  // `isMyClan` also shows when the member was last online. Only members of the same clan see that.
+  // If `isMyClan` is true, the row also shows when the member was last online.
   void Init(const Ptr<ClanUser>& user, bool isMyClan);
   void SetIsMy();  // marks the row of the player himself
   const ClanUser& User() const { return *_user; }

@@ -19,7 +19,7 @@ Text ReasonNotToPromote(ClanRankType ownRank, ClanRankType memberRank) {
   bool isRankTooLow = ownRank != OWNER && memberRank > USER;
   if (isRankTooLow) return LocalizeKey::GetClanHintLockRank();
 
-  // An officer would become a supervisor, of whom a clan can have only a few.
+  // A promoted officer becomes a supervisor, and the number of supervisors in a clan is limited.
   int supervisors = ClanController::Instance ? ClanController::Instance->GetCountSuperusers() : 0;
   bool hasMaxSupervisors = supervisors >= AppSettings::Global()->clans_superusers_limit;
   if (memberRank == OFFICER && hasMaxSupervisors) return LocalizeKey::GetClanHintLimitSuperusers();
@@ -50,6 +50,7 @@ void HeroInviteBlock::ShowInvitation() {
   Bind(_inviteButton, _clickInviteAction, obstacle);
 }
 
+// Shows the buttons that change the other player's rank, if he is in the same clan and has a lower rank.
 void HeroInviteBlock::ShowRanks() {
   bool isSameClan = _user->HasClan() && _user->clan->id == _clan->id;
   bool mayChangeRank = isSameClan && _clan->MayManage() && _user->clan->RankType() < _clan->RankType();

@@ -1,5 +1,5 @@
-// The buttons on another player's sheet by which the player can invite him into his clan, promote him or demote him.
-// It shows only what the player's rank allows.
+// The buttons to invite another player into the clan, to promote him and to demote him. They are shown on the page
+// of his hero. The block shows only the buttons that the player's own rank allows.
 //
 //   block->SetClickInvite(…);       // and the other callbacks
 //   block->Init(user, ownClan);
@@ -13,7 +13,7 @@ struct MainPack;
 
 class HeroInviteBlock : public Component {
  public:
-  // What a button does. The action gets a callback, which it must run when the server has answered. With false, the
+  // What a button does. The action must call its callback when the server has answered. If it passes false, the
   // block is hidden.
   using Ask = std::function<void(std::function<void(bool isDone)>)>;
   COMPONENT(HeroInviteBlock, Component);
@@ -27,7 +27,7 @@ class HeroInviteBlock : public Component {
  private:
   void ShowInvitation();
   void ShowRanks();
-  // Sets what the button does. If there is an `obstacle`, the button only shows this text.
+  // Sets what the button does. If `obstacle` isn't empty, the button only shows this text.
   void Bind(const Ref<Button>& button, const Ask& action, const Text& obstacle);
 
   REQUIRED_FIELD(_inviteSwitch, Ref<SceneObject>);

@@ -1,5 +1,5 @@
-// Components that show a clan in short: ClanLevel is the badge with its level, ClanTitleBlock its name and emblem, and
-// ClanBlock a whole card with buttons.
+// Components that show a summary of a clan: ClanLevel is the badge with its level, ClanTitleBlock its name and
+// emblem, and ClanBlock a whole card with buttons.
 #pragma once
 #include "engine/scene/component.h"
 

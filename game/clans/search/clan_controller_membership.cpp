@@ -26,6 +26,7 @@ void ClanController::OnClickOpenCreate() {
   });
 }
 
+// Creates a clan. `complete` runs only if the server has accepted it.
 Task<> ClanController::OnClickCreatePopup(Text name, Text descr, int minLevel, Text type, Done complete) {
   auto answer =
       co_await AskClans<ClansCreateServerData>({.name = name, .descr = descr, .min_level = minLevel, .type_ = type});
@@ -54,7 +55,7 @@ void ClanController::OnClickSearchPopup() {
 Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   if (!_data) co_return;
 
-  // The result of this search is the list of suggested clans, which is known already in most cases.
+  // This search returns the list of suggested clans. In most cases, it is loaded already.
   bool isDefaultSearch = canJoin && search.empty();
   if (isDefaultSearch && !_data->clans_list.empty()) {
     _data->SetFromSearch(_data->clans_list, _data->invitations, _data->requests);
@@ -97,7 +98,7 @@ Task<> ClanController::ReviewClan(Text id) {
   popup->SetClickMembers([this, data] { OnClickMembers(data); });
 }
 
-// Joins the clan, or asks to join it if it wants to decide about new members.
+// Joins the clan. If the clan wants to decide about new members, this sends a request to join.
 Task<> ClanController::OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan) {
   auto answer = co_await AskClans<ClansJoinServerData>({.id = clan->Id()});
   if (!answer) {
@@ -113,7 +114,7 @@ Task<> ClanController::OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan) {
   }
 }
 
-// The player is a member now: closes all popups and opens the tab with the new clan.
+// Called when the player has joined a clan. Closes all popups and opens the tab with the new clan.
 void ClanController::OpenJoinedClan(const Clan& clan) {
   _main->clan->id = clan.id;
   _main->clan->level = clan.level;
@@ -138,8 +139,8 @@ Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   if (complete) complete(true);
 }
 
-// The server refuses an invitation that is out of date, for example because another clan has accepted the player
-// meanwhile. In both cases the page is loaded anew.
+// Accepts an invitation and then loads the clan tab again. This is also needed if the server refuses, because the
+// invitation is then out of date. For example, another clan may have accepted the player.
 Task<> ClanController::OnClickAcceptInvite(int id) {
   auto answer = co_await AskClans<ClansInviteActionServerData>({.id = id, .action = ClanActionType::accept});
   bool isAccepted = answer && answer->accept;
@@ -195,7 +196,7 @@ Task<> ClanController::OnClickDeleteKick(Text cmsId) {
   if (answer && answer->done && _data) _data->FromDeleteKick(cmsId);
 }
 
-// Asks the player first. If he is the owner, the clan is dissolved.
+// Leaves the clan after the player has confirmed it. If he is the owner, the clan is deleted.
 void ClanController::OnClickLeaveClan(const Done& complete) {
   using Key = LocalizeKey;
   Question dissolve{Key::GetConfirmDeleteClanHeader(), Key::GetConfirmDeleteClanReview(),
@@ -206,6 +207,7 @@ void ClanController::OnClickLeaveClan(const Done& complete) {
   Confirm(isOwner ? dissolve : leave, [this, complete] { run(LeaveClan(complete)); });
 }
 
+// Leaves the clan. `complete` always runs, also if the request has failed.
 Task<> ClanController::LeaveClan(Done complete) {
   auto answer = co_await ClansLeaveServerData::Request();
   CallIfSet(complete);
@@ -220,7 +222,7 @@ Task<> ClanController::LeaveClan(Done complete) {
   OnLeft();
 }
 
-// The player is in no clan any more, because he has left it or has been thrown out.
+// Called when the player has left his clan or has been thrown out.
 void ClanController::OnLeft() {
   FromClanLeave(*_main);
   QuestController::Instance().ClearData();

@@ -58,7 +58,7 @@ void ClanReviewPage::SetClickSetting(std::function<void()> action) {
 }
 void ClanReviewPage::SetClickProfile(std::function<void(Text)> action) { _clanUsers->SetClickUser(std::move(action)); }
 
-// The popup with the settings may have changed the name, which doesn't run EditAction.
+// Updates the clan when the popup with the settings has closed. A new name doesn't run EditAction.
 void ClanReviewPage::OnFront() {
   UpdateEditFilds();
   _clanUsers->SortUsers();
@@ -77,7 +77,7 @@ void ClanReviewPopup::InitTopPlace() {
   _topPlaceBlock->SetPlayers(_data->users);
 }
 
-// Shows the button for the type of the clan: "Join", "Ask to join", or only that the clan is closed.
+// Shows the button that fits the type of the clan: "Join", "Ask to join", or a text that the clan is closed.
 void ClanReviewPopup::InitJoin(const Ptr<LiveClan>& myData, const MainPack& main) {
   const auto& clan = *_data->clan;
   bool mayJoin = !main.HasClan();

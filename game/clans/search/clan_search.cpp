@@ -16,10 +16,11 @@ DESCRIBE_COMPONENT(ClanSearchPage);
 DESCRIBE_COMPONENT(ClanSearchPopup);
 
 namespace {
-// Names of clans are in capital letters, so the searched text is, too.
+// Returns the text that is searched for. It is in capital letters, like all names of clans.
 Text SearchText(std::string_view typed) { return ClanTexts::FirstLetters(upperCase(typed), Clan::longestName); }
 }  // namespace
 
+// Subscribes to the events of LiveClan, so that the cards follow its data.
 void ClanSearchBlock::Init(const Ptr<LiveClan>& data) {
   _data = data;
   data->DeleteRequestAction.set(this, [this](int id) { Delete(_requestBlocks, id); });
@@ -56,13 +57,14 @@ void ClanSearchBlock::Refill() {
   _scrollRect->setContentPosition(scrollPosition);
 }
 
-// Shows these clans below the player's requests, invitations and removals. This counts as a search without a text.
-// Otherwise the player couldn't repeat the search before it.
+// Shows these clans, and above them the player's requests, invitations and removals. Also stores this as the last
+// search, with an empty text. Otherwise OnSearch() would ignore a repeated search for the text before it.
 void ClanSearchBlock::ShowWithNotices(const Clans& clans) {
   _lastSearch = {"", _searchToggle->isOn()};
   UpdateClans(clans, _data->invitations, _data->requests, _data->kicks);
 }
 
+// Searches for the text in the input, unless the result is known already.
 void ClanSearchBlock::OnSearch() {
   const auto& text = _searchInputField->text();
   bool canJoin = _searchToggle->isOn();
@@ -105,7 +107,7 @@ void ClanSearchBlock::UpdateClans(const Clans& clans, const Clans& invitations, 
   _scrollRect->setContentPosition({});
 }
 
-// Returns nothing if the clan has a card of this kind already.
+// Adds a card for the clan. Returns null if the clan has a card of this kind already.
 Ref<ClanBlock> ClanSearchBlock::AddCard(Cards& cards, const TemplateOf<ClanBlock>& prefab, const Ptr<Clan>& clan) {
   if (cards.contains(clan->Id())) return {};
 
@@ -140,7 +142,7 @@ void ClanSearchBlock::AddRequest(const Ptr<Clan>& clan) {
   card->object().moveFirst();
 }
 
-// The player has asked to join this clan: adds a card for his request and scrolls up to it.
+// Adds a card for the player's new request to join a clan, and scrolls to it.
 void ClanSearchBlock::OnJoinRequestAction(int id) {
   for (const auto& clan : _data->requests) {
     if (clan->Id() == id) AddRequest(clan);

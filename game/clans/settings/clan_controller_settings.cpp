@@ -19,8 +19,8 @@ using Key = LocalizeKey;
 ClanRankType RankOf(const MainPack& player) { return player.clan ? player.clan->RankType() : ClanRankType::NONE; }
 }  // namespace
 
-// Promotions to a rank that may manage the clan must be confirmed: from officer to supervisor, and from supervisor to
-// owner, which hands the clan over.
+// Promotes a member. If his new rank may manage the clan, the player must confirm it first. A supervisor who is
+// promoted becomes the owner, and the player loses this rank.
 void ClanController::OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete) {
   auto promote = [=, this] { run(ChangeRank(player, "up", complete)); };
 
@@ -40,7 +40,8 @@ void ClanController::OnClickUpRank(const Ptr<MainPack>& player, const Answered& 
   }
 }
 
-// A member with the lowest rank is thrown out of the clan, which must be confirmed.
+// Demotes a member. If he has the lowest rank already, he is thrown out of the clan, which the player must confirm
+// first.
 void ClanController::OnClickDownRank(const Ptr<MainPack>& player, const Answered& complete) {
   auto demote = [=, this] { run(ChangeRank(player, "down", complete)); };
 
@@ -54,7 +55,7 @@ void ClanController::OnClickDownRank(const Ptr<MainPack>& player, const Answered
   }
 }
 
-// `direction` is "up" or "down".
+// Raises or lowers the rank of another member. `direction` is "up" or "down".
 Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered complete) {
   auto id = player->profile->id;
   auto answer = co_await AskClans<ClansChangeRankServerData>({.prf_id = id, .direction = direction});
@@ -65,7 +66,7 @@ Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered
     if (review) review->ClanData()->FromChangeRank(id, *answer);
     FromClanChangeRank(*player, *answer);
 
-    // If the other player is the owner now, this player has handed the clan over to him.
+    // If the other player has become the owner, this player isn't the owner any more.
     bool isNewOwner = answer->priv_lvl == static_cast<int32_t>(ClanRankType::OWNER);
     if (isNewOwner) _main->clan->priv_lvl = static_cast<int32_t>(ClanRankType::SUPERVISOR);
 
@@ -97,7 +98,8 @@ Task<> ClanController::OnClickSaveSetting(Text descr, int minLevel, Text type) {
   if (answer && answer->done && _data) _data->SetFromEdit(descr, minLevel, type);
 }
 
-// `complete` runs once the name has been changed.
+// Opens the popup in which the player changes the clan's name. `complete` runs when the server has stored the new
+// name.
 void ClanController::OnClickChangeName(Done complete) {
   if (!_data) return;
   auto popup = PopupManager::Open<ClanChangeNamePopup>(/*isOnce=*/true);
@@ -117,7 +119,7 @@ Task<> ClanController::OnClickConfirmChangeName(Text name, Done complete) {
   PopupManager::Close<ClanChangeNamePopup>();
 }
 
-// Explains how the clan earns its emblem. From there, a button leads to the leaderboards.
+// Opens a popup that explains how the clan earns its emblem. A button there opens the leaderboards.
 void ClanController::OnClickEmblemInfo() {
   auto popup = PopupManager::Open<ClanTokenInfoPopup>();
   if (!popup) return;
@@ -139,6 +141,7 @@ void ClanController::OnClickEmblemEdit() {
   popup->SetClickSaveAction(Handler(&ClanController::OnClickSaveEmblem));
 }
 
+// Saves the emblem that the player has edited. Does nothing if it hasn't changed.
 Task<> ClanController::OnClickSaveEmblem(Done complete, Ptr<Emblem> emblem) {
   if (!_data) co_return;
   auto text = emblem->GetString();

@@ -20,7 +20,7 @@ void ClanCreatePopup::Init() {
   CheckEdit();
 }
 
-// The clan can be created only if its name is valid.
+// Unlocks the button that creates the clan if the name is valid.
 void ClanCreatePopup::CheckEdit() {
   ResourceButton::Create(_createButton, _createResPad, [this] { Create(); });
   Hint::Add(_createButton, LocalizeKey::GetClanHintCreate(), !ClanName::IsValid(_name->text()));

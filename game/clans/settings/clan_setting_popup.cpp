@@ -28,6 +28,7 @@ ClanTerms TermsOf(const Clan& clan) {
 }
 }  // namespace
 
+// Shows the settings of the clan. Only members who may edit them get the inputs and the save button.
 void ClanSettingPopup::Init(const Ptr<LiveClan>& data) {
   _data = data;
   data->EditAction.add(this, &ClanSettingPopup::UpdateEditFilds);
@@ -50,7 +51,7 @@ void ClanSettingPopup::Init(const Ptr<LiveClan>& data) {
 
 bool ClanSettingPopup::MayEdit() const { return _data->clan->MayManage(); }
 
-// Shows the saved settings, and forgets what the player has typed.
+// Shows the saved settings. Changes that the player has typed but not saved are discarded.
 void ClanSettingPopup::UpdateEditFilds() {
   const auto& clan = *_data->clan;
   _clanTypeText->setText(upperCase(LocalizeKey::GetClanType(clan.ClanType())));
@@ -60,7 +61,7 @@ void ClanSettingPopup::UpdateEditFilds() {
   CheckEdit();
 }
 
-// The settings can be saved only if they have been changed.
+// Unlocks the save button if the player has changed the settings.
 void ClanSettingPopup::CheckEdit() {
   auto terms = _terms->Terms();
   bool isUnchanged = terms == TermsOf(*_data->clan);
@@ -105,6 +106,7 @@ void ClanSettingPopup::SetClickCopyId(std::function<void(const Text&)> action) {
   _idcopyPad->SetClick(std::move(action));
 }
 
+// Shows the input for the new name. If the name has been changed recently, a countdown is shown instead.
 void ClanChangeNamePopup::Init(const Ptr<Clan>& clan) {
   if (!clan) {
     Close();
@@ -114,12 +116,12 @@ void ClanChangeNamePopup::Init(const Ptr<Clan>& clan) {
   show(_changeSwitch, clan->CanChangeName());
   show(_lockChangeSwitch, !clan->CanChangeName());
 
-  // While the name can't be changed: a countdown, after which the input appears.
+  // The countdown. When it ends, Init() runs again and shows the input.
   _lockClanName->setText(ClanTexts::OneLine(clan->name));
   _lockTimer->SetEndTimeAction([this] { Init(_clan); });
   _lockTimer->Init(clan->GetChangeNameExpTime());
 
-  // The input.
+  // The input for the new name.
   _infoTimeChange->SetValue(AppSettings::Global()->clans_name_change_days_interval);
   _nameInputField->setSilently(clan->name);
   ClanName::Guard(_nameInputField);

@@ -30,6 +30,7 @@ bool ClanName::IsValid(const Text& name) {
   return length >= Clan::shortestName && length <= Clan::longestName;
 }
 
+// Fills the inputs for the description, the required level, and the type of the clan.
 void ClanTermsBlock::Init(const ClanTerms& terms) {
   _descrInputField->setLongest(GlobalSettingData::ClansDescrLimitLenght);
   _descrInputField->setSilently(terms.descr);
@@ -40,7 +41,7 @@ void ClanTermsBlock::Init(const ClanTerms& terms) {
 
   _levelInputField->setSilently(std::to_string(terms.minLevel));
   _levelInputField->onEnd.set(this, [this](const Text&) {
-    int lowestLevel = AppSettings::Global()->clans_open_level;  // players below that can't join any clan
+    int lowestLevel = AppSettings::Global()->clans_open_level;  // players with a lower level can't join any clan
     _levelInputField->setSilently(std::to_string(std::max(Level(), lowestLevel)));
     EditAction();
   });

@@ -1,6 +1,6 @@
-// The inputs for what a clan's owner decides about it. ClanTermsBlock holds the description, the level that new
-// members need, and who may join. ClanName checks the input for the name. Both are used when a clan is created and in
-// its settings.
+// The inputs for the settings of a clan. ClanTermsBlock contains the description, the level that new members need,
+// and who may join. ClanName checks the input for the name. They are used in the popup that creates a clan, and in
+// the one with its settings.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -13,7 +13,7 @@ namespace ClanName {
 // Corrects what is typed into the field: names are in capital letters, have at most Clan::longestName letters, and
 // contain no "#", which marks ids.
 void Guard(const Ref<TextInput>& field);
-// Whether the name is long enough and not too long.
+// Returns whether the length of the name is allowed.
 bool IsValid(const Text& name);
 }  // namespace ClanName
 

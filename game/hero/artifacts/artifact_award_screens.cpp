@@ -19,6 +19,7 @@ void ScreenArtifactPopup::Fill(const Ptr<AwardItem>& award) {
   _resourceName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
 }
 
+// Shows the new pieces, and how the progress bar of their artifact moves forward.
 void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   AmountAwardScreen::Fill(award);
 
@@ -27,7 +28,7 @@ void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   show(_artifactProgress, info != nullptr);
   if (!info) return;
 
-  // The player's state contains the new pieces already. The progress bar starts at what he had before.
+  // The player's state contains the new pieces already. The progress bar must start at the count before them.
   auto before = make<ArtifactsData>();
   before->id = artifact->id;
   before->lvl = award->LevelBefore;

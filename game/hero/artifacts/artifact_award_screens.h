@@ -16,7 +16,7 @@ class ScreenArtifactPopup : public AwardScreen {
   REQUIRED_FIELD(_shardItem, Ref<ArtifactShardItem>);
 };
 
-// Shows new pieces for the artifact of the current event, and how many the next level still needs.
+// Shows new pieces for the artifact of the current event, and how many more pieces its next level needs.
 class ScreenArtifactPartsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenArtifactPartsPopup, AmountAwardScreen);

@@ -11,7 +11,7 @@ class ArtifactController : public Object {
 
   ArtifactController() { Instance = this; }
 
-  // Shows all artifacts.
+  // Opens the popup with all artifacts.
   static void Open(const Ptr<MainPack>& main);
   // Shows one artifact at its present level, and what its next levels bring.
   static void OnClickProgressInfo(const Ptr<MainPack>& main, int id);

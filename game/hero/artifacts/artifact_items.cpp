@@ -27,7 +27,7 @@ uint64_t PiecesNeeded(const ArtifactsData& data) {
   return std::max(ArtifactProgressItem::GetLimitByLevel(data.lvl), 0);
 }
 
-// At the highest level, the progress bar stays full.
+// Returns the value of the progress bar. At the highest level, the bar is always full.
 uint64_t PiecesCollected(const ArtifactsData& data) {
   return HasHighestLevel(data) ? PiecesNeeded(data) : std::max(data.val, 0);
 }
@@ -47,6 +47,7 @@ void ArtifactItem::Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>&
   InitLevel(info, data ? data->lvl : 0);
 }
 
+// Shows the picture, the name and the effect of the artifact at this level.
 void ArtifactItem::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   _info = info;
   if (!info) return;
@@ -90,6 +91,7 @@ void ArtifactShardItem::SetClick(std::function<void()> action) { setClick(_butto
 
 int ArtifactProgressItem::GetLimitByLevel(int level) { return AppSettings::Global()->GetArtifactLimitByLevel(level); }
 
+// Shows the artifact at its next level, and how many of that level's pieces the player has.
 void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
   if (!data) return;
 
@@ -108,12 +110,13 @@ void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
       [this] { Tooltip::Show(_shardItem, LocalizeKey::GetResourceName(ResourceType::artifact_part)); });
 }
 
+// Moves the bar forward by the new pieces. The mark for a complete level appears when the bar has arrived.
 void ArtifactProgressItem::ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add) {
   if (!data) return;
   Init(data);
 
   uint64_t needed = PiecesNeeded(*data);
-  uint64_t added = std::min(add, needed);      // `add` may be so large that the sum would overflow
+  uint64_t added = std::min(add, needed);      // avoids an overflow of the sum if `add` is very large
   uint64_t reached = std::min(PiecesCollected(*data) + added, needed);
   bool isComplete = reached >= needed;
 

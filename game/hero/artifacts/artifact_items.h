@@ -24,33 +24,34 @@ class ArtifactLevelPad : public Component {
   FIELD(_itemsSwitch, List<Ref<SceneObject>>);             // one mark for each level
 };
 
-// Shows an artifact at one of its levels. Level 0 means that the player doesn't own it; its picture is then pale.
+// Shows an artifact at one of its levels. Level 0 means that the player doesn't own it. The picture is then half
+// transparent.
 class ArtifactItem : public Component {
  public:
   COMPONENT(ArtifactItem, Component);
 
-  // Call one of these first. `data` is the player's record of the artifact, or null.
+  // Call one of these Init functions first. `data` says which level the player has; it may be null.
   void Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data);
   void InitLevel(const Ptr<ArtifactInfo>& info, int level);
-  void SetEmpty();                                         // shows a place without an artifact
+  void SetEmpty();                                         // shows an empty slot
 
   void SetClick(std::function<void(int)> action) { _clickAction = std::move(action); }
   void SetActiveState(bool active);
-  void SetAlphaIcon(bool state);                           // true: the picture is pale
+  void SetAlphaIcon(bool state);                           // true: the picture is half transparent
   void ShowSelect(int id);                                 // marks the artifact as selected if it has this id
 
  private:
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   FIELD(_levelPad, Ref<ArtifactLevelPad>);
-  FIELD(_alphaIcon, float) = 0.5f;                         // the opacity of a pale picture
+  FIELD(_alphaIcon, float) = 0.5f;                         // the opacity of a half transparent picture
   FIELD(_selectSwitch, Ref<SceneObject>);
   FIELD(_emptySwitch, Ref<SceneObject>);
-  FIELD(_bgSwitch, Ref<SceneObject>);                      // the background of an artifact that the player owns
-  FIELD(_bgNoneSwitch, Ref<SceneObject>);                  // the background of one that he doesn't own
+  FIELD(_bgSwitch, Ref<SceneObject>);      // the background of an artifact that the player owns
+  FIELD(_bgNoneSwitch, Ref<SceneObject>);  // the background of an artifact that the player doesn't own
   FIELD(_button, Ref<Button>);
   FIELD(_nameText, Ref<Label>);
   FIELD(_reviewText, Ref<Label>);
-  FIELD(_withoutBg, bool) = false;                         // true: no background, and the picture is never pale
+  FIELD(_withoutBg, bool) = false;                         // no background, and the picture is always opaque
 
   std::function<void(int)> _clickAction;
   Ptr<ArtifactInfo> _info;

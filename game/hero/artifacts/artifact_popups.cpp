@@ -12,6 +12,7 @@ DESCRIBE_COMPONENT(ArtifactInfoPopup);
 DESCRIBE_COMPONENT(ArtifactProgressBlock);
 DESCRIBE_COMPONENT(ArtifactProgressPopup);
 
+// Shows a slot for each artifact, and selects the first one.
 void ArtifactPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactsSettingData>& infos) {
   _main = main;
   _infos = infos;
@@ -48,6 +49,7 @@ void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, c
   if (isNextLevel) _progressItem->Init(data);
 }
 
+// Shows the artifact at its present level, and an entry for each higher level.
 void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactInfo>& info) {
   auto data = main->GetArtifacts(info->id);
   _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));

@@ -21,7 +21,7 @@ class ArtifactPopup : public Popup {
   REQUIRED_FIELD(_selectItem, Ref<ArtifactItem>);
   REQUIRED_FIELD(_progressInfoButton, Ref<Button>);
   REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);         // shown if the player owns the selected artifact
-  REQUIRED_FIELD(_deactiveSwitch, Ref<SceneObject>);       // shown if he doesn't own it yet
+  REQUIRED_FIELD(_deactiveSwitch, Ref<SceneObject>);       // shown if the player doesn't own the selected artifact
 
   List<Ref<ArtifactItem>> _items;
   Ptr<ArtifactsSettingData> _infos;
@@ -29,7 +29,7 @@ class ArtifactPopup : public Popup {
   std::function<void(int)> _clickProgressInfoAction;
 };
 
-// Shows one artifact at one level.
+// Shows an artifact at one of its levels.
 class ArtifactInfoPopup : public Popup {
  public:
   COMPONENT(ArtifactInfoPopup, Popup);
@@ -41,8 +41,8 @@ class ArtifactInfoPopup : public Popup {
   REQUIRED_FIELD(_item, Ref<ArtifactItem>);
 };
 
-// An entry of ArtifactProgressPopup: a level that the player hasn't reached yet. The entry for the very next level
-// also shows how many pieces he has collected for it.
+// An entry of ArtifactProgressPopup: one level that the player hasn't reached yet. For the next level, the entry
+// also shows how many pieces he has collected.
 class ArtifactProgressBlock : public Component {
  public:
   COMPONENT(ArtifactProgressBlock, Component);

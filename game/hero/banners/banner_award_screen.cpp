@@ -33,11 +33,12 @@ void BannerAwardScreen::ShowBonus(BonusesType bonus, int value) {
   _bonusText->setText(upperCase(LocalizeKey::GetBonusDescription(bonus, value)));
 }
 
+// Loads the banner, and then shows it on the screen.
 Task<> BannerAwardScreen::SetBanner(int id) {
   auto info = co_await BannerInfo::GetInfoTask(id, untilDestroyed(), nullptr);
   if (!info || !isAlive()) co_return;
 
-  // The icon is only for banners that have no template.
+  // The icon is shown only for banners that have no template.
   if (info->Prefab()) {
     showSprite(_iconImage, Sprite());
     info->Prefab().instantiate(_bannerContainer)->setLocalPosition({});

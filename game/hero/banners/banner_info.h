@@ -1,5 +1,5 @@
-// BannerInfo describes how a battle banner looks. There is one record for each banner. It is loaded once, and kept
-// until the program ends.
+// BannerInfo contains the pictures of a battle banner. There is one record for each banner. It is loaded once, and
+// then kept in memory until the program ends.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"
@@ -23,7 +23,7 @@ struct BannerInfo {
   // Downloads the files of the record without loading it. Returns false if that fails, or if the record is loaded
   // already.
   static Task<bool> PreloadTask(int id, Cancellation cancellation, Ptr<AddressableHandler> handler);
-  // Adds to `tasks` what loads the banner of the current event and the banner that this player carries.
+  // Adds tasks that load the banner of the current event and the banner that this player's hero carries.
   static void AddTaskInfo(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,
                           const Ptr<AddressableHandler>& handler);
 };

@@ -10,6 +10,7 @@
 
 DESCRIBE_COMPONENT(BannerProgressBlock);
 
+// Shows the banner of the current event, and how many of the spins for its next star the player has made.
 void BannerProgressBlock::Init(const Ptr<MainPack>& main, const SpinPack& data) {
   _main = main;
   auto banner = main->EventBanner();

@@ -14,7 +14,7 @@
 #include "game/ui/widgets/hint.h"
 
 namespace {
-// Loads the looks of all banners that the player owns.
+// Loads the pictures of all banners that the player owns.
 Task<> LoadOwnedBanners(Ptr<MainPack> main) {
   auto handler = make<AddressableHandler>();
   List<Task<>> loads;
@@ -27,6 +27,7 @@ Task<> LoadOwnedBanners(Ptr<MainPack> main) {
 }
 }  // namespace
 
+// Opens the popup with the player's banners. If he has none, a hint says how to get one.
 Task<> BattleBannerController::OpenBanners(Ptr<MainPack> main) {
   _main = main;
   if (!main->HasBanners()) {
@@ -38,7 +39,7 @@ Task<> BattleBannerController::OpenBanners(Ptr<MainPack> main) {
   if (!popup) co_return;
 
   co_await LoadOwnedBanners(main);
-  if (!popup) co_return;      // closed meanwhile
+  if (!popup) co_return;      // the player has closed the popup during the download
 
   popup->Init(main);
   popup->SetClickEquip([this](int id, const std::function<void()>& complete) { run(OnClickEquip(id, complete)); });

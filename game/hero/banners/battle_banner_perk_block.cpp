@@ -25,6 +25,7 @@ void BattleBannerPerkItem::SetLock(bool state) {
   show(_switchComplete, !state);
 }
 
+// Adds a row for each number of stars that the banner has or can still get.
 void BattleBannerPerkBlock::Init(const Ptr<MainPack>& main, int id) {
   setText(_nameText, LocalizeKey::GetBannerName(id));
   setClick(_equipButton, this, [this] { CallIfSet(_clickEquipAction); });

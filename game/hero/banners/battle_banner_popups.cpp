@@ -36,6 +36,7 @@ void BattleBannerPopup::AfterEquip() {
   SetCharacter(_main->profile->banner_id);
 }
 
+// Creates a slot for each banner that the player owns, and selects the banner that his hero carries.
 void BattleBannerPopup::InitBannerSlots() {
   _slots.clear();
   _container->destroyChildren();
@@ -65,6 +66,7 @@ void BattleBannerPopup::AddSlot(const Ref<BattleBannerSlot>& slot, int id) {
   _slots.emplace_back(id, slot);
 }
 
+// Shows the selected banner and its perk. The banner no longer counts as new.
 void BattleBannerPopup::OnSelectSlot(int id) {
   ShowBanner(id);
 
@@ -83,7 +85,7 @@ void BattleBannerPopup::OnSelectSlot(int id) {
   _perkBlock->SetClickEquip([this, id] { OnClickEquip(id); });
 }
 
-// Shows the selected banner beside the hero, before the player decides to carry it.
+// Shows the selected banner beside the hero, so that the player sees it before he chooses it.
 void BattleBannerPopup::ShowBanner(int id) {
   auto info = BannerInfo::GetBanner(id);
   if (info && _character->Body()) _character->SetBanner(info);

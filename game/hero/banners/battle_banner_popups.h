@@ -33,12 +33,12 @@ class BattleBannerPopup : public BattleBannerInfoPopup {
   using Equip = std::function<void(int id, std::function<void()> complete)>;
   COMPONENT(BattleBannerPopup, BattleBannerInfoPopup);
 
-  // The looks of the banners must have been loaded: banners without a BannerInfo are left out.
+  // Load the BannerInfo records first (see BattleBannerController). A banner without its record isn't shown.
   void Init(const Ptr<MainPack>& main);
   void SetClickEquip(Equip action) { _clickEquipAction = std::move(action); }
   void SetClickPerks(std::function<void()> action) { _clickPerksAction = std::move(action); }
 
-  // Called when the hero carries another banner.
+  // Updates the popup after the hero has changed his banner.
   void AfterEquip();
 
  private:

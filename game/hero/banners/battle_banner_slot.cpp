@@ -19,13 +19,14 @@ int ShownLevel(const Ptr<BannerData>& data, bool isNextLevel) {
   return isNextLevel ? NextAfter(data->lvl) : data->lvl;
 }
 
-// Returns null if the banner isn't configured or its look hasn't been loaded.
+// Returns the pictures of the banner, or null if they haven't been loaded or the banner isn't configured.
 Ptr<BannerInfo> FindInfo(int bannerId) {
   if (!AppSettings::Banners()->GetById(bannerId)) return nullptr;
   return BannerInfo::GetBanner(bannerId);
 }
 }  // namespace
 
+// Shows the banner with its stars. The slot stays empty if the player has no stars for the banner.
 void BattleBannerSlot::Init(const Ptr<BannerData>& data, bool isNextLevel) {
   ShowButtonVisibility(false);
   SetSelect(false);

@@ -13,8 +13,8 @@ class BattleBannerSlot : public Slot {
   COMPONENT(BattleBannerSlot, Slot);
   using Slot::Init;
 
-  // Shows the banner at its present number of stars, or with one star more. The slot stays empty if `data` is null,
-  // if there are no stars, or if the BannerInfo hasn't been loaded.
+  // Shows the banner with its stars. If `isNextLevel` is true, it shows one star more than the player has. The slot
+  // stays empty if `data` is null, if the banner has no stars, or if the BannerInfo hasn't been loaded.
   void Init(const Ptr<BannerData>& data, bool isNextLevel);
 
   // The button for the visibility is hidden until this is called after Init().

@@ -30,6 +30,7 @@ void GloveController::Initialization() {
 
 void GloveController::Init(const Keep<Character>& character) { run(Open(character)); }
 
+// Opens the popup with all gloves, and fills it when their pictures have been loaded.
 Task<> GloveController::Open(Keep<Character> character) {
   _main = MainServerData::Own();
   auto popup = PopupManager::Open<GlovePopup>();
@@ -37,14 +38,14 @@ Task<> GloveController::Open(Keep<Character> character) {
   if (!popup) co_return;
 
   co_await LoadInfos();
-  if (!popup) co_return;      // closed meanwhile
+  if (!popup) co_return;      // the player has closed the popup during the download
 
   popup->Init(_main, *AppSettings::Gloves(), character);
   SetActions();
   AppSettings::Global()->OpenedGloves(true);
 }
 
-// Loads the looks of all gloves that the popup may show.
+// Loads the pictures of all gloves that the popup may show.
 Task<> GloveController::LoadInfos() {
   auto handler = make<AddressableHandler>();
   List<Task<>> loads;
@@ -80,6 +81,8 @@ Task<> GloveController::OnClickWearGloves(int id) {
   if (_popup) _popup->AfterWear();
 }
 
+// Buys the gloves or their next star, and shows the award screen. `completeAction` runs only if the purchase has
+// succeeded.
 Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction) {
   auto form = make<BuyGlovesPost>();
   form->id = std::to_string(id);
@@ -94,8 +97,8 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
     SetFromBuyGloves(*_main, id, *answer);
     if (id < 0) co_return;
 
-    // TakeAwards adds the gloves to the player's state, and raises the level of the award to the new number of
-    // stars.
+    // TakeAwards() adds the gloves to the player's state. It also changes the level of the award to the new number
+    // of stars.
     auto award = make<AwardItem>(AwardType::gloves, static_cast<uint64_t>(id));
     award->RubyPrice = static_cast<int64_t>(price);
     award->level = starsBefore;

@@ -1,5 +1,5 @@
-// GloveInfo describes how a pair of gloves looks. There is one record for each pair. It is loaded once, and kept
-// until the program ends.
+// GloveInfo contains the pictures of a pair of gloves. There is one record for each pair. It is loaded once, and
+// then kept in memory until the program ends.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"
@@ -33,7 +33,7 @@ struct GloveInfo {
   // Downloads the files of the record without loading it. Returns false if that fails, or if the record is loaded
   // already.
   static Task<bool> PreloadTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
-  // Adds to `tasks` what loads the gloves that the player owns or can get.
+  // Adds tasks that load the gloves that the player owns or can get.
   static void AddTaskPlayerGloves(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,
                                   const Ptr<AddressableHandler>& handler);
 };

@@ -26,7 +26,7 @@ DESCRIBE_COMPONENT(GlovePopup);
 namespace {
 constexpr double poseDelay = 1;            // in seconds
 constexpr double stageMoveSeconds = 0.25;
-constexpr float minPerksHeight = 21;       // a lower block contains only its padding, but no perks
+constexpr float minPerksHeight = 21;       // if the block with the perks is lower, it contains no perks
 
 void ShowStars(GlovesSlot& slot, const GlovesData& record) {
   slot.SetLevel(record.lvl);
@@ -38,6 +38,7 @@ bool IsCollectionReward(int id) {
 }
 }  // namespace
 
+// Shows the slots with all gloves, and the hero with the gloves that he wears.
 void GlovePopup::Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves, const Keep<Character>& character) {
   _infoItems = gloves.items;
   std::erase(_infoItems, nullptr);
@@ -45,7 +46,7 @@ void GlovePopup::Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves
   _main = main;
 
   SetEquipment();
-  _stageMove.complete();      // the popup opens with the hero in his place
+  _stageMove.complete();      // moves the hero to his final place without an animation
   CreateSlots();
   SetCharacter();
 
@@ -72,7 +73,7 @@ void GlovePopup::AfterBuy() {
 
 bool GlovePopup::IsWorn(int id) const { return _main->profile->GlovesId() == id; }
 
-// Shows the gloves that the hero wears in their own slot, and selects them.
+// Shows the gloves that the hero wears in the separate slot for them, and selects them.
 void GlovePopup::SetEquipment() {
   auto wornGloves = FindFirst(_infoItems, &GlovesInfo::id, _main->profile->GlovesId());
   show(_equipSlot, wornGloves != nullptr);
@@ -89,6 +90,7 @@ void GlovePopup::ShowWornStars() {
   if (isShown(_equipSlot)) ShowStars(*_equipSlot, *_main->WearingGloves());
 }
 
+// Creates a slot for each pair of gloves that the player owns or can get, except for the pair that the hero wears.
 void GlovePopup::CreateSlots() {
   _slotContainer->RemoveAll();
   _slots.clear();
@@ -110,8 +112,8 @@ void GlovePopup::CreateSlots() {
   SortingSlot();
 }
 
-// Moves the gloves that the player owns to the front. Each of them becomes the first, so the last one is moved
-// first.
+// Moves the gloves that the player owns to the front of the list. The loop runs backwards, because each step moves a
+// slot to the first place. So the order of these gloves stays the same.
 void GlovePopup::SortingSlot() {
   auto slots = _slotContainer->GetSlots<GlovesSlot>();
   std::ranges::reverse(slots);
@@ -123,6 +125,7 @@ void GlovePopup::SortingSlot() {
 
 // --- The selected gloves ---
 
+// Shows the selected gloves on the hero, their perks, and the button to buy, upgrade or wear them.
 void GlovePopup::SelectSlot(Ptr<GlovesInfo> entry) {
   _selectedInfo = entry;
   MarkSelected();
@@ -151,7 +154,7 @@ void GlovePopup::MarkSelected() {
   for (const auto& [id, slot] : _slots) slot->SetSelect(id == _selectedInfo->id);
 }
 
-// Puts the gloves on the hero's hands. The player doesn't wear them yet.
+// Shows the gloves on the hero's hands as a preview. The player's state doesn't change.
 void GlovePopup::ShowGloves(const GlovesInfo& entry) {
   auto info = GloveInfo::GetGloves(entry.keyword);
   if (info && _character->Body()) _character->SetGlove(info);
@@ -172,7 +175,8 @@ void GlovePopup::ShowSource(GlovesInfo& entry) {
   show(_footerSwitch, true);
 
   if (IsCollectionReward(entry.id)) {
-    // The configuration may give these gloves another type, but GlovesEliteRowInfo needs this one.
+    // These gloves may have another type in the settings. GlovesEliteRowInfo shows the right text only for the type
+    // `jewelry`.
     entry.type_ = nameOf(GlovesType::jewelry);
     return ShowSourceInfo(entry, [this](int) { _clickToCollection(); });
   }
@@ -190,7 +194,7 @@ void GlovePopup::ShowSourceInfo(const GlovesInfo& entry, const WithGloves& open)
   _eliteRowInfo->Init(entry, open);
 }
 
-// The price is in rubies. Gloves with the price 0 are not for sale.
+// Shows the price in rubies and the button to buy. Gloves with the price 0 can't be bought.
 void GlovePopup::ShowPrice(uint64_t price) {
   show(_commonInfoSwitch, price > 0);
   if (price == 0) return;
@@ -206,14 +210,14 @@ void GlovePopup::OnClickWear() {
   if (!IsWorn(_selectedInfo->id)) _clickWearAction(_selectedInfo->id);
 }
 
-// Fits the height of the card to the number of perks, and moves the hero to its new upper edge.
+// Changes the height of the card to the number of perks, and places the hero on the upper edge of the card.
 void GlovePopup::ManualFitter() {
-  layoutNow();      // updates the height of _content
+  layoutNow();  // updates the height of _content
   float perksHeight = std::min(_content->size().y, _maxHeight);
   bool hasPerks = perksHeight >= minPerksHeight;
   _scroll->setHeight(hasPerks ? perksHeight : 0);
 
-  layoutNow();      // updates the height of _card
+  layoutNow();  // updates the height of _card
   float cardTop = _card->position().y + _card->size().y;
   _stageMove.kill();
   _stageMove = moveYTo(_stage, cardTop, stageMoveSeconds);
@@ -229,7 +233,7 @@ void GlovePopup::SetCharacter() {
   });
 }
 
-// Makes the hero hold up his gloves after a moment. The task stops when the popup is hidden.
+// Makes the hero hold up his gloves after a short delay. The task stops when the popup is hidden.
 void GlovePopup::StartPose() {
   _pose.stop();
   _pose = start(WaitAndPose());
@@ -246,7 +250,7 @@ void GlovePopup::SetPose(bool state) {
 
 void GlovePopup::OnFront() { StartPose(); }
 
-// Takes the hero out of the popup, so that he isn't destroyed with it.
+// The hero belongs to the main menu. Removes him from the popup, so that he isn't destroyed with it.
 void GlovePopup::OnClose() {
   _pose.stop();
   if (!_character || !_character->Body()) return;

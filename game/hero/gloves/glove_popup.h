@@ -30,11 +30,11 @@ class GlovePopup : public Popup {
   using Buy = std::function<void(int id, std::function<void()> complete)>;
   COMPONENT(GlovePopup, Popup);
 
-  // The popup borrows `character`, the hero of the main menu, and hides him when it closes. Gloves whose GloveInfo
-  // hasn't been loaded are left out.
+  // The popup shows `character`, the hero of the main menu, and hides him when it closes. A pair of gloves isn't
+  // shown if its GloveInfo hasn't been loaded.
   void Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves, const Keep<Character>& character);
 
-  // All of these actions must be set.
+  // Set all of these actions after Init().
   void SetClickWearGloves(WithGloves action) { _clickWearAction = std::move(action); }
   void SetClickBuy(Buy action) { _clickBuyAction = std::move(action); }
   void SetClickShop(WithGloves action) { _clickToShop = std::move(action); }
@@ -50,14 +50,14 @@ class GlovePopup : public Popup {
   void OnClose() override;
 
  private:
-  // The slots.
+  // Showing the slots with all gloves.
   void SetEquipment();
   void ShowWornStars();
   void CreateSlots();
   void SortingSlot();
   bool IsWorn(int id) const;
 
-  // The selected gloves.
+  // Showing the selected gloves.
   void SelectSlot(Ptr<GlovesInfo> entry);
   void MarkSelected();
   void ShowGloves(const GlovesInfo& entry);
@@ -68,7 +68,7 @@ class GlovePopup : public Popup {
   void OnClickWear();
   void ManualFitter();
 
-  // The hero.
+  // Showing the hero, who tries on the gloves.
   void SetCharacter();
   void StartPose();
   Task<> WaitAndPose();
@@ -77,7 +77,7 @@ class GlovePopup : public Popup {
   REQUIRED_FIELD(_stage, Ref<SceneObject>);                // the hero and the buttons beside him, above _card
   REQUIRED_FIELD(_card, Ref<SceneObject>);                 // the panel about the selected gloves
   REQUIRED_FIELD(_equipSlot, Ref<GlovesSlot>);             // the gloves that the hero wears
-  REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);      // all others
+  REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);      // all other gloves
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_characterContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_selectRow, Ref<PopupRow>);

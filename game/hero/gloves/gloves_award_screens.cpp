@@ -27,7 +27,7 @@ Ptr<GlovesInfo> GlovesOf(const AwardItem& award) {
   return AppSettings::Gloves()->GetById(id);
 }
 
-// Returns how many stars the gloves have with this award.
+// Returns the number of stars that the gloves have after this award.
 int StarsAfter(const AwardItem& award, const GlovesInfo& gloves) {
   if (award.level > 0) return award.level;
   return MainServerData::Own()->GetGloves(gloves.id)->lvl;
@@ -39,6 +39,7 @@ bool GlovesAwardScreen::CanShow(const AwardItem& award) const {
   return gloves && GloveInfo::GetGloves(gloves->keyword);
 }
 
+// Shows the name of the gloves, and one row for each perk that they have at their new number of stars.
 void GlovesAwardScreen::Fill(const Ptr<AwardItem>& award) {
   auto gloves = GlovesOf(*award);
   _nameText->setText(LocalizeKey::GetGlovesName(gloves->keyword));
@@ -56,6 +57,7 @@ void GlovesAwardScreen::Fill(const Ptr<AwardItem>& award) {
   for (size_t i = usedRows; i < _perks.size(); ++i) _perks[i]->object().destroy();
 }
 
+// Shows the gloves with their old stars, and starts the animation that adds the new star.
 void ScreenGlovesUpgradePopup::Fill(const Ptr<AwardItem>& award) {
   GlovesAwardScreen::Fill(award);
   auto gloves = GlovesOf(*award);

@@ -24,7 +24,7 @@ class GlovesAwardScreen : public AwardScreen {
   REQUIRED_FIELD(_perks, List<Ref<RowInfo>>);              // Fill() destroys the rows that it doesn't need
 };
 
-// The gloves have a new star. An animation adds it to the stars that they had before.
+// Shows gloves that have received a new star. An animation adds the star to the earlier ones.
 class ScreenGlovesUpgradePopup : public GlovesAwardScreen {
  public:
   COMPONENT(ScreenGlovesUpgradePopup, GlovesAwardScreen);
@@ -48,7 +48,7 @@ class ScreenGlovesPopup : public GlovesAwardScreen {
   REQUIRED_FIELD(_iconImage, Ref<Image>);
 };
 
-// The player has received material for gloves.
+// Shows the material for gloves that the player has received.
 class ScreenCommonPartsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenCommonPartsPopup, AmountAwardScreen);

@@ -17,6 +17,7 @@ ResourceType EventMaterial() {
 }
 }  // namespace
 
+// Shows an icon, a text and a button for the place where the player can get the gloves. It depends on their type.
 void GlovesEliteRowInfo::Init(const GlovesInfo& entry, std::function<void(int)> clickOpen) {
   show(_openButton, clickOpen != nullptr);
   setClick(_openButton, this, [clickOpen, id = entry.id] { clickOpen(id); });

@@ -13,6 +13,7 @@
 DESCRIBE_COMPONENT(GloveStarLevelRow);
 DESCRIBE_COMPONENT(GlovesPerkBlock);
 
+// Lists the perks that the gloves have at this number of stars.
 void GloveStarLevelRow::Init(int level, const GlovesInfo& entry) {
   int stars = std::max(level, 1);
   _levelPad->SetLevel(stars);
@@ -26,7 +27,7 @@ void GloveStarLevelRow::Init(int level, const GlovesInfo& entry) {
     _list.push_back(row);
   });
 
-  // A line separates the rows, so the last one has none.
+  // Each row has a line below it as a separator, except for the last row.
   for (const auto& row : _list) row->ShowDownLine(row != _list.back());
   object().setActive(!_list.empty());
 }

@@ -21,8 +21,8 @@ void GlovesProgressBlock::SetProgress(const Ptr<GlovesData>& gloves, ResourceTyp
 }
 
 void GlovesProgressBlock::ShowGain(const AwardItem& parts) {
-  // The player's state contains the award already, so the gloves may have a new star. The block shows them as they
-  // were.
+  // The player's state contains the award already, so the gloves may have a new star. The block must show the number
+  // of stars before the award.
   Ptr<GlovesData> glovesBefore;
   bool isForEventGloves = parts.ResourceType != ResourceType::common_resource;
   if (isForEventGloves) {
@@ -51,6 +51,7 @@ void GlovesProgressBlock::ShowCommonParts(Progress progress) {
   SetTooltip(_partButton, LocalizeKey::GetResourceName("gloves"));
 }
 
+// Shows the gloves at their next star, and how much of the material for this star the player has.
 void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType partType, Progress progress) {
   SetTooltip(_resourceButton, GameEventController::GetResourceName(nameOf(partType)));
 

@@ -24,7 +24,7 @@ class GlovesProgressBlock : public Component {
   void ShowGain(const AwardItem& parts);
 
  private:
-  // The amounts at which the bar starts and stops.
+  // The progress bar moves from one of these amounts to the other.
   struct Progress {
     uint64_t from;
     uint64_t to;

@@ -33,7 +33,7 @@ Ptr<Post> SlotForm(const Text& slot) {
 // Returns what the player got for an item, for the analytics: "gadget_tokens:120".
 Text SaleText(ResourceType type, uint64_t amount) { return fmt::format("{}:{}", nameOf(type), amount); }
 
-// The same for an item that is sold either for plain or for golden tokens.
+// Returns what the player got for an item that is sold either for plain or for golden tokens.
 Text SaleText(ResourceType plainType, uint64_t plainTokens, ResourceType goldenType, uint64_t goldenTokens) {
   if (plainTokens > 0) return SaleText(plainType, plainTokens);
   if (goldenTokens > 0) return SaleText(goldenType, goldenTokens);
@@ -46,8 +46,8 @@ void ReportSale(AwardType kind, const ItemData& item, const Text& gain) {
                                           item.RarityType());
 }
 
-// Returns what loads the looks of the gloves and banners that are rewards for collections, as far as they are
-// missing.
+// Returns tasks that load the pictures of all gloves and banners that are rewards for collections. Pictures that
+// have been loaded before are left out.
 List<Task<>> MissingRewardInfos(const Ptr<AddressableHandler>& handler) {
   List<Task<>> loads;
   for (const auto& collection : AppSettings::Global()->jewelry_collection_list) {
@@ -61,13 +61,14 @@ List<Task<>> MissingRewardInfos(const Ptr<AddressableHandler>& handler) {
   return loads;
 }
 
+// Opens the popup with the jewelry collections, and fills it when the pictures of the rewards have been loaded.
 Task<> OpenCollections(Ptr<MainPack> main) {
   auto popup = PopupManager::Open<JewelryCollectionsPopup>(/*isOnce=*/true);
   if (!popup) co_return;
 
   auto handler = make<AddressableHandler>();
   co_await LoadBehindOverlay(MissingRewardInfos(handler), handler);
-  if (!popup) co_return;      // closed meanwhile
+  if (!popup) co_return;      // the player has closed the popup during the download
 
   popup->Init(main);
   popup->SetClickShop([] { MainController::Instance().OpenShopJewelry(); });
@@ -76,8 +77,8 @@ Task<> OpenCollections(Ptr<MainPack> main) {
 
 // --- Opening ---
 
-// Loads the looks of the items, and then opens the popup. Returns false if it didn't open. If the player has closed
-// the popup from which he came, he doesn't want to see the inventory any more.
+// Runs `infos`, which loads the pictures of the items, and then opens InventoryPopup. Returns false if the popup
+// didn't open. That happens if the player has closed the popup below it during the download.
 Task<bool> InventoryController::Open(Task<> infos, bool isOnce) {
   auto previousPopup = PopupManager::GetLastPopup();
   bool hadPopup = static_cast<bool>(previousPopup);
@@ -92,6 +93,7 @@ Task<bool> InventoryController::Open(Task<> infos, bool isOnce) {
   co_return static_cast<bool>(_popup);
 }
 
+// Opens the inventory at the slot for this element. Only the player's own gadgets can be worn, sold and upgraded.
 Task<> InventoryController::OpenGadgets(FigureType type, Ptr<MainPack> main) {
   auto infos = ItemController::InitGadgetsTask(main->gadgets, /*isInit=*/false);
   bool isOpen = co_await Open(std::move(infos), /*isOnce=*/false);
@@ -109,6 +111,8 @@ Task<> InventoryController::OpenGadgets(FigureType type, Ptr<MainPack> main) {
   _popup->SetClickItemSell([this](const Item& gadget, const Sold&) { SellGadgetConfirm(gadget); });
 }
 
+// Opens the inventory at the slot for this type of equipment. Only the player's own items can be worn, sold and
+// upgraded.
 Task<> InventoryController::OpenEquipment(EquipmentType type, Ptr<MainPack> main) {
   auto infos = ItemController::InitEquipmentsTask(main->equipment, /*isInit=*/false);
   bool isOpen = co_await Open(std::move(infos), /*isOnce=*/false);
@@ -126,6 +130,7 @@ Task<> InventoryController::OpenEquipment(EquipmentType type, Ptr<MainPack> main
   _popup->SetClickItemSell([this](const Item& item, const Sold&) { run(OnClickEquipmentSell(item)); });
 }
 
+// Opens the inventory at this slot for jewelry. Only the player's own jewels can be worn, sold and upgraded.
 Task<> InventoryController::OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main) {
   auto infos = JewelryInfo::InitTask(main->jewelry);
   bool isOpen = co_await Open(std::move(infos), /*isOnce=*/true);

@@ -16,7 +16,7 @@
 namespace {
 using SlotUpgrade = UpgradeInventoryRow::SlotUpgrade;
 
-// The price is either in plain or in golden tokens.
+// Returns the texts and the price for the next upgrade of a slot. The price is either in plain or in golden tokens.
 SlotUpgrade UpgradeOf(const Profile::Slot& slot, ResourceType plainType, ResourceType goldenType) {
   uint64_t gain = slot.next > slot.amount ? slot.next - slot.amount : 0;
   uint64_t plainPrice = Profile::PriceToToken(slot.price);
@@ -95,7 +95,7 @@ class JewelryPage : public InventoryPage {
   void ListenOn(IndicatorComponent& dot) const override { ListenToSlot(dot, _slot); }
 
   Item Worn(const MainPack& main) const override { return main.GetEquipJewelry(_slot); }
-  // Leaves out jewels whose look hasn't been loaded.
+  // Jewels aren't shown if their JewelryInfo hasn't been loaded.
   List<Item> Free(const MainPack& main) const override {
     auto jewels = main.GetFreeJewelry(Enums::JewelrySlotToType(_slot));
     std::erase_if(jewels, [](const Item& jewel) { return !JewelryInfo::Get(*jewel); });

@@ -18,7 +18,7 @@ struct SalePrice {
   ResourceType currency;
   uint64_t amount;
 
-  // For gadgets and equipment.
+  // Returns the price of a gadget or a piece of equipment.
   static SalePrice Of(const ItemData& item) { return {item.ResourceSellType(), item.sell_amount}; }
   static SalePrice OfJewel(const ItemData& jewel);
 };
@@ -32,7 +32,7 @@ class InventoryPage {
   static Ptr<InventoryPage> Of(JewelrySlotType slot);
   virtual ~InventoryPage() = default;
 
-  // The slot.
+  // Properties of the hero's slot.
   virtual Text Name() const = 0;                                 // "fire", "ring_2"
   virtual Sprite EmptyIcon() const = 0;
   virtual Text EmptyHint() const = 0;                            // says that the slot contains no item
@@ -44,7 +44,7 @@ class InventoryPage {
   virtual List<Item> Free(const MainPack& main) const = 0;       // all other items that fit
   virtual UpgradeInventoryRow::SlotUpgrade Upgrade(const MainPack& main) const = 0;
 
-  // One item.
+  // Properties of a single item.
   virtual Sprite IconOf(const ItemData& item) const = 0;
   virtual Text NameOf(const ItemData& item) const = 0;
   virtual SalePrice PriceOf(const ItemData& item) const { return SalePrice::Of(item); }

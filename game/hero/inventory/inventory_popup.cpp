@@ -37,7 +37,7 @@ constexpr JewelrySlotType jewelryTypes[] = {JewelrySlotType::ring_1, JewelrySlot
                                             JewelrySlotType::necklace, JewelrySlotType::bracelet_2,
                                             JewelrySlotType::ring_2};
 constexpr size_t minSlots = 12;            // empty slots are added up to this number
-constexpr size_t slotsPerFrame = 30;       // more would make the frame too long
+constexpr size_t slotsPerFrame = 30;       // with more slots, the frame would take too long
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.32;
 
@@ -105,7 +105,7 @@ void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, Equipment
   OnSelectMenuEquipment(type);
 }
 
-// Jewelry has a tab for each slot, but the tabs of empty slots are hidden.
+// Opens the inventory for jewelry. The popup has a tab for each slot, but the tabs of empty slots are hidden.
 void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type) {
   Begin(main, {ResourceType::jewelry_tokens}, IconSetting::Icons().rowInfo.Damage, /*upgradeOpenLevel=*/0);
 
@@ -117,7 +117,7 @@ void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlot
   OnSelectMenuJewelry(type);
 }
 
-// Prepares everything that doesn't depend on the page.
+// Prepares the parts of the popup that are the same for all pages.
 void InventoryPopup::Begin(const Ptr<MainPack>& main, List<ResourceType> tokens, const Sprite& valueIcon,
                            int upgradeOpenLevel) {
   _main = main;
@@ -136,7 +136,8 @@ void InventoryPopup::Begin(const Ptr<MainPack>& main, List<ResourceType> tokens,
   _tabs.clear();
 }
 
-// Another player's items can only be seen if his hero wears them.
+// Returns whether the page has a tab. The player must have an item for this slot. For another player, the hero must
+// wear one, because his other items are hidden.
 bool InventoryPopup::HasTab(const InventoryPage& page) const {
   if (page.Worn(*_main)) return true;
   return _main->IsMy && !page.Free(*_main).empty();
@@ -174,7 +175,7 @@ void InventoryPopup::OnSelectMenuEquipment(EquipmentType type) {
 void InventoryPopup::OnSelectMenuJewelry(JewelrySlotType type) {
   _isUpgradeOpen = _main->GetEquipJewelry(type) != nullptr;
 
-  // The page is shown again when the server has answered. The popup may have been closed by then.
+  // Shows the page again when the server has answered. The popup may have been closed by then.
   auto showAgain = [popup = Ref<InventoryPopup>(this), type] {
     if (popup) popup->OnSelectMenuJewelry(type);
   };
@@ -184,6 +185,7 @@ void InventoryPopup::OnSelectMenuJewelry(JewelrySlotType type) {
   ShowPage(InventoryPage::Of(type), {.equip = equip, .sell = sell, .upgrade = upgrade});
 }
 
+// Shows the page of one slot of the hero, and selects the item that the hero wears there.
 void InventoryPopup::ShowPage(Ptr<InventoryPage> page, Actions actions) {
   _page = std::move(page);
   _actions = std::move(actions);
@@ -207,7 +209,8 @@ void InventoryPopup::ShowPage(Ptr<InventoryPage> page, Actions actions) {
   AddEmptySlots();
 }
 
-// An empty slot can't be upgraded. The button then only says so.
+// Shows the level of the slot and the button for its upgrade. If the slot is empty, the button only says that it
+// can't be upgraded.
 void InventoryPopup::ShowUpgrade(bool isWorn) {
   upgradePopupRow->Header(LocalizeKey::GetHeaderUpgrade(_page->Name()));
   show(upgradeInventory, _isUpgradeOpen);
@@ -231,9 +234,9 @@ void InventoryPopup::AddWaitingSlots() {
   _waitingItems.erase(_waitingItems.begin(), _waitingItems.begin() + static_cast<ptrdiff_t>(count));
 }
 
-// Adds empty slots until they fill the visible part of the grid, which is higher on a tall phone.
+// Adds empty slots until the visible part of the grid is full. A tall phone needs more of them.
 void InventoryPopup::AddEmptySlots() {
-  if (!_waitingItems.empty()) return;      // the items must come first
+  if (!_waitingItems.empty()) return;      // empty slots belong behind the items, and some items have no slot yet
 
   auto grid = _slotContainer->get<Grid>();
   float visibleHeight = _slotContainer->object().above<ScrollView>()->viewSize().y;
@@ -259,7 +262,7 @@ void InventoryPopup::ShowEmpty(GradientSlot& slot) {
 
 // --- The selected item ---
 
-// Selects a slot. If it is null or empty, the popup shows no item.
+// Selects the slot that the player has tapped. If `tapped` is null or has no item, the popup shows no details.
 void InventoryPopup::Select(const Ref<ISlot>& tapped) {
   auto* slot = dynamic_cast<Slot*>(tapped.get());
   auto item = slot ? slot->ItemData : nullptr;
@@ -278,6 +281,7 @@ void InventoryPopup::Select(const Ref<ISlot>& tapped) {
   }
 }
 
+// Shows the buttons to wear and to sell the selected item. A worn item has none.
 void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   _equipSwitch->setActive(isWorn);
   show(_sellButton, item && !isWorn);
@@ -293,8 +297,9 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   Hint::Add(_equipButton, LocalizeKey::GetLockLevel(item->level), /*isLock=*/isLevelTooLow);
 }
 
+// Shows the name, the rarity, the values and the bonuses of the selected item.
 void InventoryPopup::ShowDetails(const Item& item) {
-  // After an upgrade of the slot, the same item is shown again. It must not move then.
+  // The details are also shown again after an upgrade of the slot. The animation only runs for another item.
   bool isOtherItem = _shownId != item->id;
   _shownId = item->id;
 
@@ -310,6 +315,7 @@ void InventoryPopup::ShowDetails(const Item& item) {
   ShowItemBonuses(*item, /*isAnimated=*/isOtherItem);
 }
 
+// Lists the bonuses of the item. Some work only from a certain level of the slot on.
 void InventoryPopup::ShowItemBonuses(const ItemData& item, bool isAnimated) {
   ShowBonuses(*_rowContainer, item);
 
@@ -348,21 +354,27 @@ void InventoryPopup::UpdateMenuEquipment(EquipmentType type, const Text& soldId,
   UpdateMenu(*InventoryPage::Of(type), soldId, tokens, goldTokens);
 }
 
+// Removes the sold item, and animates the received tokens, which fly to their counter.
 void InventoryPopup::UpdateMenu(const InventoryPage& page, const Text& soldId, uint64_t tokens, uint64_t goldTokens) {
   RemoveSold(soldId);
   AddEmptySlots();
 
-  if (HasTab(page)) {
-    uint64_t gain = std::max(tokens, goldTokens);
-    if (gain == 0) return;
-
-    // The plain tokens are the first of the popup's resources, and the golden ones the second.
-    auto tokenType = resources[tokens > 0 ? 0 : 1];
-    ResourceBar::FlyToResource(tokenType, _sellResPad->IconTransform(), gain);
+  bool isPageEmpty = !HasTab(page);
+  if (isPageEmpty) {
+    RemoveTab(page);
     return;
   }
 
-  // That was the last item of the page, so its tab goes too.
+  uint64_t gain = std::max(tokens, goldTokens);
+  if (gain == 0) return;
+
+  // resources[0] are the plain tokens, and resources[1] the golden ones.
+  auto tokenType = resources[tokens > 0 ? 0 : 1];
+  ResourceBar::FlyToResource(tokenType, _sellResPad->IconTransform(), gain);
+}
+
+// Removes the tab of a page that has no items any more, and opens the first of the other pages.
+void InventoryPopup::RemoveTab(const InventoryPage& page) {
   auto tab = FindTab(page);
   if (tab != _tabs.end()) {
     _selectBox->RemoveItem(tab->item);

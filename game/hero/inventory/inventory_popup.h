@@ -37,7 +37,7 @@ class InventoryPopup : public Popup {
                            ItemAction equip, NewItemAction seen);
   void InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type, std::function<void(EquipmentType)> upgrade,
                               ItemAction equip, NewItemAction seen);
-  // Call the functions SetClick… before this one, because it selects an item at once.
+  // Call the SetClick… functions before this one, because it selects an item immediately.
   void InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type);
 
   void SetClickNewItem(NewItemAction action) { _clickNewItemAction = std::move(action); }
@@ -71,13 +71,14 @@ class InventoryPopup : public Popup {
     Done upgrade;
   };
 
-  // The tabs.
+  // Creating and removing tabs.
   void Begin(const Ptr<MainPack>& main, List<ResourceType> tokens, const Sprite& valueIcon, int upgradeOpenLevel);
   bool HasTab(const InventoryPage& page) const;
   void AddTab(const Ptr<InventoryPage>& page, Done open);
   List<Tab>::iterator FindTab(const InventoryPage& page);
+  void RemoveTab(const InventoryPage& page);
 
-  // The current page.
+  // Showing the current page.
   void ShowPage(Ptr<InventoryPage> page, Actions actions);
   void ShowUpgrade(bool isWorn);
   void AddWaitingSlots();
@@ -85,13 +86,13 @@ class InventoryPopup : public Popup {
   void FillSlot(const Ref<GradientSlot>& slot, const Item& item);
   void ShowEmpty(GradientSlot& slot);
 
-  // The selected item.
+  // Showing the selected item.
   void Select(const Ref<ISlot>& tapped);
   void ShowButtons(const Item& item, bool isWorn);
   void ShowDetails(const Item& item);
   void ShowItemBonuses(const ItemData& item, bool isAnimated);
 
-  // Sales.
+  // Selling items.
   void SellEquipmentConfirm(const Item& item);
   void SellJewel(const Item& jewel);
   void RemoveSold(const Text& id);
@@ -113,10 +114,10 @@ class InventoryPopup : public Popup {
   REQUIRED_FIELD(_sellButton, Ref<Button>);
   REQUIRED_FIELD(_equipButton, Ref<Button>);
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);          // says that the hero wears the selected item
-  REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);          // these two are hidden for other players
+  REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // says that the hero wears the selected item
+  REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);  // this block and the next one are hidden for other players
   REQUIRED_FIELD(_footerUpgradeBlock, Ref<SceneObject>);
-  FIELD(figureTypes, List<FigureType>);                    // in the order of their tabs
+  FIELD(figureTypes, List<FigureType>);                    // the elements in the order of their tabs
 
   Ptr<MainPack> _main;
   List<Tab> _tabs;

@@ -17,8 +17,8 @@ class InventorySelectItem : public SelectItem {
  private:
   void SetPlainIcon(const Sprite& icon);
 
-  REQUIRED_FIELD(backActiveImage, Ref<Image>);             // these two get the colour of the gadget's element
+  REQUIRED_FIELD(backActiveImage, Ref<Image>);  // this image and the next one get the colour of the gadget's element
   REQUIRED_FIELD(downBackActiveImage, Ref<Image>);
   REQUIRED_FIELD(skillIcon, Ref<SlotSkillIcon>);
-  REQUIRED_FIELD(_face, Ref<SceneObject>);                 // is larger while the tab is selected
+  REQUIRED_FIELD(_face, Ref<SceneObject>);                 // the part that becomes larger when the tab is selected
 };

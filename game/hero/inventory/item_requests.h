@@ -4,7 +4,7 @@
 #include "game/hero/hero_answers.h"
 #include "game/net/server_data.h"
 
-// For all requests that only need to know the item.
+// The form of all requests that only send the id of an item.
 struct ItemPost {
   RECORD(ItemPost);
   FIELD(id, Text);
@@ -21,8 +21,8 @@ struct EquipJewelryPost {
   EquipJewelryPost(Text id, JewelrySlotType slot) : id(std::move(id)), slot_type(nameOf(slot)) {}
 };
 
-// These answers contain the id of the item that the hero wore before, or "0" if the slot was empty. An empty text
-// means that the hero doesn't wear the new item.
+// The answers to the requests to wear an item. They contain the id of the item that the hero wore before, or "0" if
+// the slot was empty. If the text is empty, the server has refused the request.
 struct EquipGadgetPack : ReceiveData {
   RECORD(EquipGadgetPack, ReceiveData);
   FIELD(prev_gadget_id, Text);
@@ -53,7 +53,7 @@ class EquipJewelrySendServerData : public Mutation<EquipJewelrySendServerData, E
   Text Url() const override { return "/hero/wear_jewelry"; }
 };
 
-// These remove the mark `is_new` from an item.
+// Remove the mark `is_new` from an item.
 class GadgetClearNewSendServerData : public Mutation<GadgetClearNewSendServerData, DonePack, ItemPost> {
  public:
   Text Url() const override { return "/hero/clear_gadget_new"; }

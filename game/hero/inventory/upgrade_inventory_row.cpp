@@ -51,6 +51,7 @@ void UpgradeInventoryRow::InitDamageUpgrage(const Ptr<MainPack>& main) {
               .placement = AdsManager::PlacementType::damage_up});
 }
 
+// Shows the hero's health or damage, and what its next upgrade brings and costs.
 void UpgradeInventoryRow::Init(const Ptr<MainPack>& main, const Stat& stat) {
   uint64_t gain = stat.upgraded > stat.value ? stat.upgraded - stat.value : 0;
   ShowPlayerUpgrade(main->IsMy);
@@ -58,8 +59,12 @@ void UpgradeInventoryRow::Init(const Ptr<MainPack>& main, const Stat& stat) {
   Value(BigDigitFormat::Get(stat.value));
   AddValue("+" + BigDigitFormat::Get(gain));
   SetCost(ResourceType::coins, stat.price);
+  InitStatButton(main, stat);
+}
 
-  // The hero's health and damage can't get ahead of the player's level.
+// Sets the button for the upgrade. The player pays with coins or by watching a video.
+void UpgradeInventoryRow::InitStatButton(const Ptr<MainPack>& main, const Stat& stat) {
+  // An upgrade may not raise the hero's health or damage to a higher level than the player's own.
   int level = StringExtensions::ToInt(stat.level);
   bool isOpen = level < main->profile->level;
   Text lockHint = LocalizeKey::GetLockLevel(level + 1);
@@ -109,7 +114,7 @@ void UpgradeInventoryRow::SetCost(ResourceType type, uint64_t count) {
   if (resourcePad) resourcePad->Init(type, count);
 }
 
-// Shows the button for a video in place of the one with the price.
+// Shows either the button for a video (true), or the one with the price.
 void UpgradeInventoryRow::ShowAdsButton(bool state) {
   show(_adsButton, state);
   show(upgrageButton, !state);

@@ -39,7 +39,7 @@ class UpgradeInventoryRow : public Component {
   void SetClickUpgrade(std::function<void()> action) { UpgradeAction = std::move(action); }
   void OnClickUpgrade();
 
-  // These set a single part. Parts that the template doesn't have are ignored.
+  // These functions set a single part of the row. If the template lacks this part, they do nothing.
   void SetIcon(const Sprite& sprite);
   void Level(const Text& text);
   void Value(const Text& text);
@@ -59,6 +59,7 @@ class UpgradeInventoryRow : public Component {
  private:
   struct Stat;                                   // the hero's health or damage
   void Init(const Ptr<MainPack>& main, const Stat& stat);
+  void InitStatButton(const Ptr<MainPack>& main, const Stat& stat);
 
   FIELD(iconImage, Ref<Image>);
   FIELD(levelText, Ref<Label>);

@@ -42,7 +42,7 @@ class ItemAwardScreen : public AwardScreen {
   FIELD(_commonCard, Sprite);
 };
 
-// For gadgets and equipment.
+// Shows a new gadget or piece of equipment.
 class ScreenEquipmentPopup : public ItemAwardScreen {
  public:
   COMPONENT(ScreenEquipmentPopup, ItemAwardScreen);

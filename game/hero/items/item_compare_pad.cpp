@@ -52,6 +52,7 @@ void ItemComparePad::InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData
   Compare(IconSetting::Icons().rowInfo.Health, &ItemData::health, *item, current, slotHealth);
 }
 
+// Shows the damage of the jewel in a slot of this level, and the difference to the jewel `current`.
 void ItemComparePad::InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel) {
   float percentPerLevel = AppSettings::Global()->jewelry_slot_upgrade_damage_prcnt_from_level;
   auto damageInSlot = [&](const ItemData& item) {
@@ -65,7 +66,8 @@ void ItemComparePad::InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>
   SetDiff(Decimal(damage) - currentDamage);
 }
 
-// `field` is the value that is compared: the damage or the health of the items.
+// Shows the damage or the health of an item, and the difference to another item. `field` says which of the two
+// values it is.
 void ItemComparePad::Compare(const Sprite& icon, uint64_t ItemData::* field, const ItemData& item,
                              const Ptr<ItemData>& current, uint64_t slotValue) {
   uint64_t value = item.*field;
@@ -86,6 +88,7 @@ void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
   else if (data && data->offer) CompareOfferedUpgrade(*data, main);
 }
 
+// Compares the offered item with the one in `_compareWithTemplate`, or with the item that the hero wears.
 void ItemComparePad::CompareOfferedItem(const MainPack& main) {
   if (auto gadget = _template->GetGadget()) {
     if (!_compareWithTemplate) return CompareGadget(gadget, main);
@@ -102,6 +105,7 @@ void ItemComparePad::CompareOfferedItem(const MainPack& main) {
   }
 }
 
+// Shows what the offered upgrade adds to the value that the player has now.
 void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack& main) {
   const auto& contents = data.offer->GetBuffer();
   switch (awardType) {
@@ -118,7 +122,7 @@ void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack
   }
 }
 
-// Shows the damage or health that the hero will have, and how many levels that are.
+// Shows the hero's damage or health after the upgrade, and the number of levels that it adds.
 void ItemComparePad::CompareOfferedLevels(const OfferData& data, uint64_t currentValue) {
   uint64_t offeredValue = data.offer->GetResourceCount(awardType);
   SetValue(offeredValue);
@@ -176,7 +180,7 @@ void ItemComparePad::Arrow(std::string_view direction) {
   show(_diffImage, hasArrow);
   if (!_diffImage || !hasArrow) return;
 
-  // The picture is an arrow that points up. The other one is its mirror image.
+  // The picture is an arrow that points up. It is mirrored to point down.
   _diffImage->object().setScale(Vec2{1, isUp ? 1.f : -1.f});
   _diffImage->setColor(Difference::ColorOf(isUp ? 1 : -1));
 }

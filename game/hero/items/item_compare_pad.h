@@ -19,7 +19,7 @@ struct OfferData;
 // Colour and text of a difference. All popups about heroes and items use them.
 namespace Difference {
 Color ColorOf(const Decimal& difference);
-Text TextOf(const Decimal& difference);      // "+120", "-30", "0"
+Text TextOf(const Decimal& difference);  // "+120", "-30", "0"
 }  // namespace Difference
 
 class ItemComparePad : public Component {
@@ -30,11 +30,11 @@ class ItemComparePad : public Component {
   void CompareGadget(const Ptr<ItemData>& gadget, const MainPack& main);
   void CompareEquipment(const Ptr<ItemData>& item, const MainPack& main);
 
-  // Compare an item with `current`, which may be null. The value includes what the hero's slot adds. The difference
-  // doesn't, because the slot adds the same to both items.
+  // Compare an item with `current`, which may be null. The shown value includes the bonus of the hero's slot. The
+  // difference doesn't include it, because both items would get the same bonus.
   void InitGadget(const Ptr<ItemData>& gadget, const Ptr<ItemData>& current, uint64_t slotDamage);
   void InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData>& current, uint64_t slotHealth);
-  // A slot for jewelry adds a percentage of the jewel's damage. So here the difference includes the slot.
+  // The difference includes the bonus of the slot, because this bonus is a percentage of the jewel's damage.
   void InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel);
 
   // For offers: shows the item of `_template`, or the upgrade of the type `awardType`.
@@ -42,9 +42,9 @@ class ItemComparePad : public Component {
   void SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, const MainPack& main);
   void SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPack& main);
 
-  // These set a single part.
+  // These functions set a single part of the pad.
   void SetDiff(const Decimal& difference);
-  // Shows only an arrow: up if this value is higher than the other one.
+  // Shows only an arrow: up if `otherMinusThis` is negative, which means that this value is the higher one.
   void SetDiffArrow(const Decimal& otherMinusThis);
   void HideDiffValueBlock();
   void SetDiffColor(const Color& color);
@@ -53,7 +53,7 @@ class ItemComparePad : public Component {
   void SetIcon(const Sprite& sprite);
   void SetGreenColor(bool state);
   void SetRedColor(bool state);
-  void SetHidden(bool state) { _isHidden = state; }        // for offers only
+  void SetHidden(bool state) { _isHidden = state; }        // used only in offers
 
  private:
   void Compare(const Sprite& icon, uint64_t ItemData::* field, const ItemData& item, const Ptr<ItemData>& current,
@@ -72,7 +72,7 @@ class ItemComparePad : public Component {
   FIELD(_arrowDownSwitch, Ref<SceneObject>);
   FIELD(_localizedText, Ref<LocalizedText>);               // the number of levels that an offered upgrade brings
 
-  // Only for offers.
+  // These fields are only used in offers.
   FIELD(_isHidden, bool) = false;                          // InitTemplate() doesn't show the pad
   FIELD(_template, Ref<OfferTemplate>);                    // contains the offered item
   FIELD(_compareWithTemplate, Ref<OfferTemplate>);         // compares with this, or if null, with the worn item

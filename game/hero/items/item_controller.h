@@ -48,6 +48,6 @@ class ItemController : public Singleton<ItemController> {
   static Task<> InitGadgetsTask(Items gadgets, bool isInit, Cancellation cancellation = {}, Handler handler = nullptr);
   // Loads the records of all skins that the player owns or can choose.
   static Task<> InitSkinTask(Ptr<MainPack> player, Cancellation cancellation = {}, Handler handler = nullptr);
-  // Loads the records of the items among the awards. The player can't press anything meanwhile.
+  // Loads the records of all items in the list of awards. The screen is locked meanwhile.
   static Task<> AddAwardsTask(List<Ptr<AwardItem>> awards);
 };

@@ -1,5 +1,5 @@
-// Functions that show items: their pictures, names and bonuses. They never load anything, so the looks of the items
-// must have been loaded before (see ItemController and JewelryInfo).
+// Functions that show items: their pictures, names and bonuses. They load nothing, so load the records of the items
+// first (see ItemController and JewelryInfo).
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
@@ -8,11 +8,11 @@
 class GradientSlot;
 class RowContainer;
 
-// Return an empty picture if the look of the item hasn't been loaded.
+// Return an empty picture if the record of the item hasn't been loaded.
 Sprite GadgetIcon(const ItemData& gadget);
 Sprite JewelIcon(const ItemData& jewel);
 
-// Return the general picture for this kind of item if its look hasn't been loaded.
+// Return a general picture for this kind of item if the record of the item hasn't been loaded.
 Sprite GetArmorIconFromSetting(const ItemData& item);
 Sprite GetJwerlryIcon(const ItemData& item);
 

@@ -12,6 +12,7 @@
 
 DESCRIBE_COMPONENT(ItemInfoPopup);
 
+// Shows the item, and compares it with the one that the hero wears.
 void ItemInfoPopup::Init(AwardType type, const Ptr<ItemData>& item) {
   if (!item) return;
 

@@ -14,7 +14,7 @@ class OverviewRowInfo : public RowInfo {
   void SetValue(uint64_t value);
   void SetPercent(int percent);
   void SetPercent(float percent);
-  void ShowTransparent(bool state);        // for perks that the player doesn't have yet
+  void ShowTransparent(bool state);        // true: half transparent, because the player doesn't have this perk yet
   void ShowValue(bool state);
   void ShowCompare(bool state);
   void SetComapreValue(const Decimal& value);

@@ -51,6 +51,8 @@ void ShowLocked(Slot& slot, int openLevel) {
 }
 }  // namespace
 
+// Creates a slot for each element, with the gadget that the hero wears there. Slots are locked below a certain
+// level.
 void GadgetSlotContainer::InitGadgets(const Ptr<MainPack>& main, std::function<void(FigureType)> select) {
   _gadgetSlots.clear();
   RemoveAll();
@@ -83,6 +85,7 @@ Ref<SkillGradientSlot> GadgetSlotContainer::GetGadgetSlot(FigureType type) const
 }
 void GadgetSlotContainer::ShowSelect(FigureType type) { SelectOnly(_gadgetSlots, type); }
 
+// Creates a slot for each type of equipment, with the item that the hero wears there.
 void EquipmentSlotContainer::Init(const Ptr<MainPack>& main, std::function<void(EquipmentType)> select) {
   _armorSlots.clear();
   RemoveAll();
@@ -113,6 +116,7 @@ void EquipmentSlotContainer::Init(const Ptr<MainPack>& main, std::function<void(
 
 void EquipmentSlotContainer::ShowSelect(EquipmentType type) { SelectOnly(_armorSlots, type); }
 
+// Creates a slot for each jewel that a hero can wear. Slots are locked below a certain level.
 void JewelrySlotContainer::Init(const Ptr<MainPack>& main) {
   _jewelrySlots.clear();
   RemoveAll();

@@ -16,7 +16,7 @@ class GadgetSlotContainer : public SlotContainer {
   virtual void InitGadgets(const Ptr<MainPack>& main, std::function<void(FigureType)> select);
   const List<FigureType>& SlotTypes() const { return _slotTypes; }
   bool HasSlotType(FigureType type) const { return _slotTypes.has(type); }
-  // These leave out locked slots.
+  // Locked slots are left out: GetGadgetSlot() returns null for them, and GadgetSlots() doesn't contain them.
   Ref<SkillGradientSlot> GetGadgetSlot(FigureType type) const;
   const Map<FigureType, Ref<SkillGradientSlot>>& GadgetSlots() const { return _gadgetSlots; }
   void ShowSelect(FigureType type);
@@ -31,7 +31,7 @@ class EquipmentSlotContainer : public SlotContainer {
   COMPONENT(EquipmentSlotContainer, SlotContainer);
 
   virtual void Init(const Ptr<MainPack>& main, std::function<void(EquipmentType)> select);
-  // Leaves out locked slots.
+  // Returns all slots that aren't locked.
   const Map<EquipmentType, Ref<SkillGradientSlot>>& EquipmentSlots() const { return _armorSlots; }
   void ShowSelect(EquipmentType type);
 

@@ -18,7 +18,7 @@ struct CollectionPiece {
   static List<CollectionPiece> AllOf(const Text& collection, size_t places);
 
   JewelryType Type() const;
-  Text Name() const;                       // for the player
+  Text Name() const;                       // returns the name that the player sees
   // Returns an empty picture if it can't be loaded.
   Task<Sprite> LoadIcon(Cancellation cancellation) const;
   // Fills a slot with the piece. Pieces that the player doesn't own are dark.

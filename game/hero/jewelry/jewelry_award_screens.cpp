@@ -36,6 +36,8 @@ constexpr Flight flights[] = {{"ring1", "ItemFly1"},
                               {"bracelet2", "ItemFly5"}};
 }  // namespace
 
+// Shows the jewel and compares it with the one that the hero wears. If it is a new piece of a collection, stores
+// what the second part of the screen needs.
 void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
   const auto& item = award->data;
   if (!item) return;
@@ -74,6 +76,7 @@ void ScreenJewelryItemPopup::SetNextAnim() {
   run(AllowTap([this] { ShowCollection(); }));
 }
 
+// Shows the collection to which the jewel belongs, and the animation that moves the jewel to its slot there.
 void ScreenJewelryItemPopup::ShowCollection() {
   SetContinueButton();
   for (const auto& flight : flights) {
@@ -106,6 +109,7 @@ Task<> ScreenJewelryItemPopup::SetJewelry(Ref<SkillGradientSlot> slot) {
   SoundManager::PlaySound(AppSounds::CreateBonus);
 }
 
+// Shows all pieces of the collection, and the gloves or the banner that the player receives for it.
 void ScreenJewelryCollectionPopup::Fill(const Ptr<AwardItem>& award) {
   const Text& collection = award->keyword;
   _collectionName->setText(LocalizeKey::GetCollectionName(collection));

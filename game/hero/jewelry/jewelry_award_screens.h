@@ -34,7 +34,7 @@ class ScreenJewelryItemPopup : public ItemAwardScreen {
   List<Text> _piecesBefore;                      // the keys of the pieces that the player had already
 };
 
-// The player has completed a collection. Shows its pieces, and the gloves or the banner that he receives for it.
+// Shows a completed collection: its pieces, and the gloves or the banner that the player receives for it.
 class ScreenJewelryCollectionPopup : public BannerAwardScreen {
  public:
   COMPONENT(ScreenJewelryCollectionPopup, BannerAwardScreen);
@@ -49,7 +49,7 @@ class ScreenJewelryCollectionPopup : public BannerAwardScreen {
   REQUIRED_FIELD(_collectionIcons, List<Ref<Image>>);        // one for each piece
 };
 
-// Shows `legendary_part`, and how many of them the next legendary jewel still needs.
+// Shows new parts (`legendary_part`), and how many more of them the player needs for a legendary jewel.
 class ScreenJewelryPartsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenJewelryPartsPopup, AmountAwardScreen);

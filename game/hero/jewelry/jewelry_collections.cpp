@@ -34,6 +34,7 @@ void SetRewardClick(Slot& slot, const Ref<Button>& heroButton, const std::functi
 JewelryCollectionsBlock::JewelryCollectionsBlock() = default;
 JewelryCollectionsBlock::~JewelryCollectionsBlock() = default;
 
+// Shows the pieces of the collection. Until it is complete, its reward is shown, too.
 void JewelryCollectionsBlock::Init(const Ptr<MainPack>& main, const JewelryCollectionData& collection) {
   _collectionName->setText(LocalizeKey::GetCollectionName(collection.keyword));
   _cameraImage->Init();
@@ -55,6 +56,7 @@ void JewelryCollectionsBlock::Init(const Ptr<MainPack>& main, const JewelryColle
   }
 }
 
+// Shows the gloves that are the reward for the collection, in their slot and on the hero.
 void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   auto info = AppSettings::Gloves()->GetById(id);
   if (!info) return;
@@ -89,7 +91,7 @@ void JewelryCollectionsBlock::ShowHeroWithBanner(const MainPack& main, int banne
   ShowHero(main, main.profile->GlovesId(), bannerId, /*showsGloves=*/false);
 }
 
-// If `showsGloves` is true, the hero holds up his gloves.
+// Shows the hero with these gloves and this banner. If `showsGloves` is true, he holds up his gloves.
 void JewelryCollectionsBlock::ShowHero(const MainPack& main, int glovesId, int bannerId, bool showsGloves) {
   if (!_character) _character = makeObject<Character>();
 

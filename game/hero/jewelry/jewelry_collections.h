@@ -41,7 +41,7 @@ class JewelryCollectionsBlock : public Component {
   REQUIRED_FIELD(_awardText, Ref<Label>);
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
   REQUIRED_FIELD(_bannerSlot, Ref<BattleBannerSlot>);
-  REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);            // the hero; it moves into one of the next two
+  REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);  // the hero; his picture is moved into one of the next two objects
   REQUIRED_FIELD(_glovesHeroBox, Ref<SceneObject>);
   REQUIRED_FIELD(_bannerHeroBox, Ref<SceneObject>);
   REQUIRED_FIELD(_heroButton, Ref<Button>);

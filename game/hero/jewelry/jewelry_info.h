@@ -1,5 +1,5 @@
-// JewelryInfo describes how a jewel looks. There is one record for each combination of type, keyword and rarity. It
-// is loaded once, and kept until the program ends.
+// JewelryInfo contains the picture of a jewel. There is one record for each combination of type, keyword and rarity.
+// It is loaded once, and then kept in memory until the program ends.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"

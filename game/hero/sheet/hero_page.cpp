@@ -36,6 +36,7 @@ namespace {
 constexpr int minArtifactPlaces = 4;
 }  // namespace
 
+// Shows all parts of the page for this player.
 void HeroPage::Init(const Ptr<MainPack>& main) {
   _main = main;
   setText(levelText, std::to_string(main->profile->level));
@@ -53,7 +54,8 @@ void HeroPage::Init(const Ptr<MainPack>& main) {
   InitDuelsEmblem();
 }
 
-// Shows everything that the player can change in the popups that open above this page.
+// Shows the items that the hero wears. This runs again when a popup above the page closes, because the player can
+// change the items there.
 void HeroPage::InitWorn() {
   InitGadgets();
   InitEquipment();
@@ -120,6 +122,7 @@ void HeroPage::InitJewelry() {
   }
 }
 
+// Shows the gloves that the hero wears. Their slot is locked until the player has reached a certain level.
 void HeroPage::InitGloves() {
   const auto& hero = *_main->profile;
   auto gloves = AppSettings::Gloves()->GetById(hero.GlovesId());
@@ -156,6 +159,7 @@ void HeroPage::ChangeBannerVisibility(const std::function<void(bool)>& updateSlo
   });
 }
 
+// Shows the arena league of the hero. A tap shows its name and the hero's rating.
 void HeroPage::InitLeague() {
   const auto& hero = *_main->profile;
   bool hasLeague = hero.league >= 1;
@@ -172,6 +176,7 @@ void HeroPage::InitLeague() {
   setClick(_leagueButton, this, [this, tooltip] { Tooltip::Show(_leagueButton, tooltip); });
 }
 
+// Shows the clan of the hero. This runs again when he is thrown out of his clan.
 void HeroPage::InitClan() {
   const auto& clan = _main->clan;
   bool hasClan = _main->HasClan();
@@ -184,7 +189,7 @@ void HeroPage::InitClan() {
   setClick(_clanButton, this, [id = clan->id] { ClanController::OnClickReviewClan(id); });
 }
 
-// Shows the artifacts that the hero has. Empty places are added if there are only a few.
+// Shows the hero's artifacts. If he has only a few, empty slots are added.
 void HeroPage::InitArtifacts() {
   _artifactContainer->destroyChildren();
 

@@ -24,7 +24,7 @@ struct MainPack;
 class HeroPage : public PopupPage {
  public:
   using Done = std::function<void()>;
-  // An action that asks the server for a change. It must call `result` with the new state.
+  // Sends a change to the server. The action must then call `result` with the new state.
   using Ask = std::function<void(std::function<void(bool)> result)>;
   COMPONENT(HeroPage, PopupPage);
 
@@ -38,8 +38,8 @@ class HeroPage : public PopupPage {
   void SetClickVisibility(std::function<void(EquipmentType, Done)> action) { _clickVisibility = std::move(action); }
   void SeClickBannerVisibility(Ask action) { _clickBannerVisibility = std::move(action); }
   void SetClickGloves(Done action) { _clickGlovesAction = std::move(action); }
-  void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);      // for a slot
-  void SetClickJewelry(Done action);                                            // for the button of the collections
+  void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);      // a press on a slot for jewelry
+  void SetClickJewelry(Done action);  // a press on the button of the collections
   void SetClickArtifact(Done action);
   void SetClickBattleBanner(Done action);
   void SetClickInvite(Ask action);
@@ -88,7 +88,7 @@ class HeroPage : public PopupPage {
   REQUIRED_FIELD(_artifactPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_battleBannerSlot, Ref<BattleBannerSlot>);
   REQUIRED_FIELD(_jewelryButton, Ref<Button>);
-  FIELD(_characterScale, float) = 1;             // these two make room for the banner that the hero carries
+  FIELD(_characterScale, float) = 1;  // this scale and the next field make room for the banner that the hero carries
   FIELD(_characterShiftPosition, Vec2);
 
   Ptr<MainPack> _main;

@@ -1,7 +1,8 @@
 // HeroSheetActions stores what the buttons of MainHeroPage do. MainController sets the actions, both for the
 // player's own hero and for other players. A button without an action does nothing.
 //
-// An action that gets a `Done` or an `Answered` calls it when the server has answered. It may be empty.
+// Some actions get a callback of the type `Done` or `Answered`. They call it when the server has answered. The
+// callback may be empty.
 #pragma once
 #include <functional>
 
@@ -35,7 +36,7 @@ class HeroSheetActions {
   }
   void SetClickBannerVisibility(std::function<void(Answered)> action) { _clickBannerVisibility = std::move(action); }
 
-  // Only for other players.
+  // These actions exist only for the heroes of other players.
   void SetClickDownRank(std::function<void(Answered)> action) { _clickDownRankAction = std::move(action); }
   void SetClickUpRank(std::function<void(Answered)> action) { _clickUpRankAction = std::move(action); }
   void SetClickInvite(std::function<void(Answered)> action) { _clickInviteAction = std::move(action); }

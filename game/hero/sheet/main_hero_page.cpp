@@ -18,14 +18,14 @@ DESCRIBE_COMPONENT(MainHeroPage);
 namespace {
 using enum MainHeroPage::MenuType;
 
-// Returns a function that calls `action`. The action is read only at the time of the call, because it may be set
-// later than the page is created.
+// Returns a function that calls `action`. It holds a reference instead of a copy, because MainController may set the
+// action after the page has been created.
 template <class... Args>
 auto Forward(const std::function<void(Args...)>& action) {
   return [&action](Args... args) { CallIfSet(action, args...); };
 }
 
-// The same for actions of which the page doesn't need to know the end.
+// Does the same as Forward() for actions that expect a `Done` callback, and passes an empty one.
 auto ForwardClick(const std::function<void(HeroSheetActions::Done)>& action) {
   return [&action] { CallIfSet(action, nullptr); };
 }
@@ -39,6 +39,7 @@ void MainHeroPage::Init(const Ptr<MainPack>& main) {
   if (IsShow()) StartPage();
 }
 
+// Creates the tabs. The tab for skins exists only for the player's own hero.
 void MainHeroPage::InitMenu() {
   Dispose();
   _menuTypes = {hero, skins, achievement, talent, overview};
@@ -83,9 +84,9 @@ Ref<Page> MainHeroPage::GetOrCreatePage(MenuType type, const TemplateOf<Page>& p
   return page;
 }
 
-// Opens a page that MainController fills by the action `fill`, because this needs an answer of the server. The
-// first time, the page is shown when it has been filled. Later it is shown at once, and then refreshed. If the
-// server hasn't answered, the page stays hidden, and the next press of the tab fills it again.
+// Opens a page whose data comes from the server. MainController loads the data in the action `fill`. The first time,
+// the page stays hidden until it has been filled. Later, the page is shown with its old data, and then updated. If
+// the server doesn't answer the first time, the player can press the tab again.
 template <class Page>
 void MainHeroPage::OpenFilledPage(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill) {
   if (_filledPages.has(type)) {
@@ -102,6 +103,7 @@ void MainHeroPage::OpenFilledPage(MenuType type, Page& page, const std::function
   });
 }
 
+// Opens the page of a tab, and creates it the first time.
 void MainHeroPage::OnClickSelectMenu(MenuType type) {
   switch (type) {
     case hero:
@@ -125,6 +127,7 @@ void MainHeroPage::OnClickSelectMenu(MenuType type) {
   ShowSelectedMenu(type);
 }
 
+// Creates the page with the hero, and connects its buttons to the actions that MainController sets.
 void MainHeroPage::InitHeroPage() {
   auto page = GetOrCreatePage(hero, _heroPagePrefab);
   page->Init(_main);

@@ -58,6 +58,8 @@ OverviewPage::OverviewPage() {
   // clang-format on
 }
 
+// Lists the values and perks of this hero. If it is another player's hero, each row also shows the difference to the
+// player's own hero.
 void OverviewPage::Init(const Ptr<MainPack>& main) {
   _mainRowContainer->RemoveAll();
   _bonusRowContainer->RemoveAll();
@@ -67,7 +69,8 @@ void OverviewPage::Init(const Ptr<MainPack>& main) {
   bool isOwn = main->IsMy || main->profile->id == player.profile->id;
   show(_compareSwitch, !isOwn);
 
-  // SetEnemyBonus() changes the sums, so the page calculates its own ones. Those in the player's state must stay.
+  // The bonuses are calculated again for this page, because SetEnemyBonus() changes them. The bonuses in the
+  // player's state must not change.
   BonusPlayer ownBonuses;
   ownBonuses.Init(player);
   AddGlovesType(player.gloves);
@@ -98,7 +101,7 @@ void OverviewPage::InitTalentBonus() {
   }
 }
 
-// Adds the perks of all gloves that everybody can get, or that are in the list.
+// Adds rows for the perks of gloves: those that every player can get, and those in the list.
 void OverviewPage::AddGlovesType(const List<Ptr<GlovesData>>& gloves) {
   for (const auto& entry : AppSettings::Gloves()->items) {
     if (!entry) continue;

@@ -18,8 +18,8 @@ DESCRIBE_COMPONENT(SelectCharacterPopup);
 DESCRIBE_COMPONENT(SkinPage);
 
 namespace {
-// Makes the box as wide as its tiles, but at least as wide as the shelf. A few tiles then stand in the middle of
-// the shelf. If there are too many for it, they begin at its left end, and the player can scroll.
+// Makes the box as wide as its tiles, but at least as wide as the shelf. So a few tiles are centred on the shelf,
+// and many tiles can be scrolled.
 void FitShelf(SceneObject& box) {
   float shelfWidth = box.parent()->size().x;
   float tilesWidth = box.get<Row>()->contentSize(shelfWidth).x;
@@ -27,6 +27,7 @@ void FitShelf(SceneObject& box) {
 }
 }  // namespace
 
+// Creates a tile for each skin that the player can have.
 void SelectCharacterBlock::Init(bool isGuide) {
   _mainData = MainServerData::Own();
   _isGuide = isGuide;
@@ -43,8 +44,8 @@ void SelectCharacterBlock::Init(bool isGuide) {
   show(_selectButtonCurrent, false);
 }
 
-// Collects the player's own skins and those that everybody can have. Skins whose look hasn't been loaded are left
-// out.
+// Collects the skins that the player owns and those that every player can use. Skins are left out if their record
+// hasn't been loaded.
 void SelectCharacterBlock::FindSkins() {
   _skinInfos.clear();
   for (const auto& skins : {_mainData->Skins(), AppSettings::Global()->skins_list}) {
@@ -74,6 +75,7 @@ void SelectCharacterBlock::Refill() {
 
 void SelectCharacterBlock::OnOpen() { OnSelectItem(_mainData->profile->Skin()); }
 
+// Selects the tile of this skin, and marks the tile of the skin that the hero wears now.
 void SelectCharacterBlock::OnSelectItem(Text skin) {
   for (const auto& tile : _skinItems) {
     if (tile->SkinName() != skin) continue;
@@ -110,7 +112,7 @@ void SelectCharacterBlock::Highlight(SkinCharacterItem& selectedTile) {
 void SelectCharacterBlock::OnClickSelect() {
   if (!_selectAction) return;
 
-  // The action gets a copy of the name, because the player may select another skin while it runs.
+  // This copies the name of the skin, because the player may select another skin while the action runs.
   Text skin = _selectedSKin;
   _selectAction(skin, [block = Ref(this)] {
     if (block) block->OnSelectItem(block->_selectedSKin);

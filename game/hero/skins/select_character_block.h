@@ -24,8 +24,8 @@ class SelectCharacterBlock : public Component {
  public:
   COMPONENT(SelectCharacterBlock, Component);
 
-  // Creates the tiles. Pass true for `isGuide` if the player hasn't chosen a skin before. No skin is marked as his
-  // own then.
+  // Creates the tiles. If `isGuide` is true, the player is choosing his first skin, so no tile is marked as his
+  // current skin.
   void Init(bool isGuide);
   void SetClickSelectAction(SelectSkinAction action) { _selectAction = std::move(action); }
   void OnOpen();                                           // selects the skin that the hero wears

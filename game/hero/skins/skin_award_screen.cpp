@@ -13,7 +13,7 @@ void ScreenSkinPopup::Fill(const Ptr<AwardItem>& award) {
 }
 
 void ScreenSkinPopup::SetCharacter(const Text& skin) {
-  // The intro of the screen may activate the spawner only later.
+  // The spawner may still be inactive during the intro of the screen. Then the hero appears when it becomes active.
   _spawner->ActivationAction.set(this, [this, skin] { SpawnCharacter(skin); });
   if (_spawner->isActive()) SpawnCharacter(skin);
 }

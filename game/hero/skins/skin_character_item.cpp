@@ -15,6 +15,7 @@ void SkinCharacterItem::Init(const Text& skin) {
   run(SetIcon(skin));
 }
 
+// Shows the portrait of the skin. If it isn't in memory, it is loaded first.
 Task<> SkinCharacterItem::SetIcon(Text skin) {
   auto info = ItemController::GetPlayer(skin);
   if (!info) {
@@ -22,7 +23,7 @@ Task<> SkinCharacterItem::SetIcon(Text skin) {
     if (_loadingIcon) _loadingIcon->Init(handler);
     info = co_await ItemController::GetPlayerTask(skin, untilDestroyed(), handler);
   }
-  // Init() may have been called for another skin meanwhile.
+  // If Init() has been called for another skin during the download, this portrait isn't needed any more.
   if (!isAlive() || skin != _skin) co_return;
 
   show(_loadingIcon, false);

@@ -6,7 +6,7 @@
 #include "game/core/enums.h"
 #include "game/ui/widgets/select_box.h"
 
-// One entry of the box.
+// One entry of ArmorSelectBox, for one type of equipment.
 class ArmorSelectItem : public SelectItem {
  public:
   COMPONENT(ArmorSelectItem, SelectItem);

@@ -18,13 +18,15 @@ ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::GetBarMovement(uint64_t st
   if (!isPointComplete) return {.from = stock - gain, .to = stock};
   if (whole == 0) return {.from = 0, .to = 0};
 
-  // The new shards have completed a talent point, so the count in `stock` has begun again at 0. The bar moves from
-  // the count before the award to its end. Whole talent points within the award don't change the count.
+  // The new shards have completed a talent point, so the count in `stock` has started again at 0. Example: a point
+  // needs 10 shards, the player had 8, and receives 5. Now `stock` is 3, and the bar moves from 8 to 10. It does the
+  // same if he receives 15.
   uint64_t countedGain = gain % whole;
   uint64_t stockBefore = stock >= countedGain ? stock - countedGain : stock + whole - countedGain;
   return {.from = stockBefore, .to = whole};
 }
 
+// Shows the new shards, and how the progress towards the next talent point changes.
 void ScreenTalentShardsPopup::Fill(const Ptr<AwardItem>& award) {
   AmountAwardScreen::Fill(award);
 

@@ -9,7 +9,7 @@ class ScreenTalentShardsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenTalentShardsPopup, AmountAwardScreen);
 
-  // The numbers of shards at which the progress bar starts and stops.
+  // The progress bar moves from one of these numbers of shards to the other.
   struct Way {
     uint64_t from;
     uint64_t to;

@@ -31,6 +31,7 @@ void TalentController::Open(const Ptr<MainPack>& main, TalentPage& page, const D
   if (complete) complete();
 }
 
+// Buys the next level of a talent. `complete` runs only if the server has accepted the upgrade.
 Task<> TalentController::OnClickUpgrade(int id, Text type, Done complete) {
   auto form = make<UpgradeTalentPost>();
   form->id = std::to_string(id);

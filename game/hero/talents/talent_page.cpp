@@ -26,13 +26,14 @@ namespace {
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.2;
 
-// Lets a part of the page grow to its size quickly, so that the player notices it.
+// Animates a part of the page that has changed, so that the player notices it.
 void Pop(Component& part) {
   tween::completeAll(part);
   scaleFrom(part, popScale, popSeconds).ease(Ease::back_out);
 }
 }  // namespace
 
+// Creates a slot for each talent. Only the player's own talents can be upgraded and reset.
 void TalentPage::Init(const Ptr<MainPack>& main) {
   _main = main;
   if (!main->IsMy) resources.clear();
@@ -105,8 +106,9 @@ void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {
   ShowNextLevel(*item);
 }
 
+// Shows the name and the effect of the selected talent.
 void TalentPage::ShowDescription(const TalentInfo& item) {
-  // The values begin with that of level 1. A talent that the player doesn't have is described at level 1, too.
+  // `valueIndex` 0 is level 1. If the player doesn't have the talent yet, the text describes level 1, too.
   int valueIndex = std::max(LevelOf(item) - 1, 0);
   Text description = LocalizeKey::GetTalentDescription(item.id, item.GetValue(valueIndex));
 
@@ -119,6 +121,7 @@ void TalentPage::ShowDescription(const TalentInfo& item) {
   setText(_reviewTalentNameText, upperCase(LocalizeKey::GetTalentName(item.id)));
 }
 
+// Shows what the next level of the talent brings and costs, or why the player can't buy it.
 void TalentPage::ShowNextLevel(const TalentInfo& item) {
   int level = LevelOf(item);
   int64_t missingPoints = MissingPoints(item);
@@ -151,12 +154,14 @@ void TalentPage::OnClickUpgrade() {
   const auto& item = _selectSlot->Item();
   if (MissingPoints(*item) > 0) return;
 
-  // The player chooses the element or the equipment only when he buys the first level.
+  // Some talents improve only one element or one type of equipment. The player chooses it when he buys the first
+  // level.
   bool hasChoice = item->IsSelectArmor() || item->IsSelectFigure();
   if (hasChoice && LevelOf(*item) == 0) AskForChoice(item);
   else Upgrade(item->id, /*selector=*/"");
 }
 
+// Lets the player choose the element or the equipment for the talent, and then buys its first level.
 void TalentPage::AskForChoice(const Ptr<TalentInfo>& item) {
   auto popup = PopupManager::Open<TalentSelectSlotPopup>();
   if (!popup) return;
@@ -213,8 +218,7 @@ void TalentPage::OnClickResetConfirm() {
   if (_resetAction) _resetAction(WhileAlive(this, &TalentPage::OnRefresh));
 }
 
-// The red dot tells the player that he can spend talent points. It isn't needed any more when he has seen this
-// page.
+// Removes the red dot for unspent talent points from the menu, because the player has seen this page.
 void TalentPage::RemoveRedDot() const {
   if (_main->IsMy) IndicatorController::RemoveSave(IndicatorMainType::talents);
 }

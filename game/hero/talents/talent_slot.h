@@ -14,7 +14,7 @@ class TalentSlot : public Slot {
   void InitTalent(const Ptr<TalentInfo>& item, int progress, std::function<void(Ref<ISlot>)> select);
   void SetProgress(int level);
   void ShowProgress(bool state);
-  void SetOff(bool state);                       // true: the player must spend more talent points first
+  void SetOff(bool state);  // true: the talent is locked until the player has spent more talent points
   bool IsOff() const { return _isOff; }
   const Ptr<TalentInfo>& Item() const { return _item; }
 

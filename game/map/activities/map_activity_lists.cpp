@@ -19,7 +19,7 @@ DESCRIBE_COMPONENT(MapActivityPanel);
 namespace {
 constexpr float mainBaseScale = 0.5f;
 
-// Returns the position of a kind in the list. Kinds that aren't listed here come first.
+// Returns the sorting position of this kind of place or activity. Kinds that aren't in the list come first.
 ptrdiff_t SortingIndex(MapIconType kind) {
   using enum MapIconType;
   constexpr MapIconType order[] = {baza,      boss,          enemy_workshop, gadget,         equipment,
@@ -47,7 +47,7 @@ List<Ptr<Globalmap>> MapActivityItem::OpenPlaces(const MainPack& main) {
   std::erase_if(places, [&](const auto& place) {
     bool isLocked = place->level > main.profile->level;
     bool isOwned = main.GetGmDatumById(place->id) != nullptr;
-    bool isRubyMine = place->MapType() == ::MapType::ruby_mine;      // opens with premium, without a battle
+    bool isRubyMine = place->MapType() == ::MapType::ruby_mine;  // the player opens it by premium, not by a battle
     return isLocked || isOwned || isRubyMine;
   });
   return places;
@@ -126,6 +126,7 @@ void MapActivityItem::ShowTarget(bool state) { show(_targetSwitch, state); }
 
 void MapActivityItem::SetClickInfo(std::function<void(int)> action) { _objectInfo->SetClickInfo(std::move(action)); }
 
+// Lists all activities and places that the player can fight for now.
 void MapActivityPanel::Init(const Ptr<MainPack>& main) {
   _main = main;
   MapActivityItem::DestroyAll(_activityItems);
@@ -167,7 +168,7 @@ void MapActivityPanel::UpdateWaitInfo() {
   show(_timerItemWait, secondsToWait.has_value());
   if (secondsToWait) {
     _infoSwitch->setText(JsonLocalization::Localize("Popup.Main.Map.activity_time_label"));
-    // At the end of the time, MapNextActivity fetches the map's data, which fills the list.
+    // At the end of the countdown, MapNextActivity loads the map again, and Init() fills the list.
     _timerItemWait->SetEndTimeAction([this] { UpdateWaitInfo(); });
     _timerItemWait->Init(*secondsToWait);
     return;

@@ -9,7 +9,7 @@ class MapObjectInfo;
 class TimerItem;
 struct MainPack;
 
-// A row: one place, one timed activity, or one that is still to come.
+// A row for a place, for a running activity, or for an activity that begins later.
 class MapActivityItem : public MapFightPanel {
  public:
   using Rows = List<Ref<MapActivityItem>>;
@@ -18,15 +18,15 @@ class MapActivityItem : public MapFightPanel {
 
   // Returns the places that the player can win now: his level is high enough, and he doesn't own them yet.
   static List<Ptr<Globalmap>> OpenPlaces(const MainPack& main);
-  // Returns the activities that have neither ended nor been beaten.
+  // Returns the activities that are still running and that the player hasn't beaten.
   static List<Ptr<TimeActivity>> LiveActivities(const MainPack& main);
   static void SortByKind(Rows& rows);
   static void DestroyAll(Rows& rows);
 
   void Init(const Ptr<Globalmap>& place);
-  // The row shows a timer only if `ended` is set. It runs at the end of the activity.
+  // Shows an activity. `ended` runs at its end. If `ended` is empty, the row has no timer.
   void Init(const Ptr<TimeActivity>& activity, Ended ended);
-  // Shows the activity that will follow this one. `ended` runs when it begins.
+  // Shows the activity that begins after this one. `ended` runs when it begins.
   void InitNextTime(const Ptr<TimeActivity>& activity, Ended ended);
 
   void ShowLockLevel(int level);
@@ -73,7 +73,7 @@ class MapActivityPanel : public Component {
   FIELD(_itemPrefab, TemplateOf<MapActivityItem>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_listSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_infoSwitch, Ref<Label>);             // replaces an empty list
+  REQUIRED_FIELD(_infoSwitch, Ref<Label>);             // shown instead of the list if that is empty
   REQUIRED_FIELD(_timerItemWait, Ref<TimerItem>);
 
   Ptr<MainPack> _main;

@@ -10,7 +10,7 @@
 DESCRIBE_COMPONENT(MapActivityPopup);
 
 namespace {
-// Destroys a row at the end of its activity. The rows have no timer here, because timers stand still while another
+// Destroys a row when its activity ends. This can't be done by the row's timer, because timers stop while another
 // popup hides this one.
 Task<> RemoveAfter(Ref<MapActivityItem> row, int seconds) {
   co_await realSeconds(seconds);
@@ -35,6 +35,7 @@ Ref<MapActivityItem> MapActivityPopup::AddRow(MapActivityItem::Rows& rows) {
   return row;
 }
 
+// Lists the places and activities that the player can fight for now, each with a battle button.
 void MapActivityPopup::ListLive() {
   for (const auto& place : MapActivityItem::OpenPlaces(*_main)) {
     auto row = AddRow(_activityItems);
@@ -57,6 +58,7 @@ void MapActivityPopup::OfferBattle(MapActivityItem& row, int id) {
   row.SetClickBattle([this, id] { _clickBattleAction(id, WhileAlive(this, &MapActivityPopup::Close)); });
 }
 
+// Lists the activities that begin later, in the order of their start.
 void MapActivityPopup::ListComing() {
   for (const auto& activity : _main->time_activities_new) {
     bool hasNext = activity->GetNextTime() > 0;
@@ -70,7 +72,8 @@ void MapActivityPopup::ListComing() {
   for (const auto& row : _activityItemsNext) row->object().moveLast();
 }
 
-// A locked activity isn't listed if the list shows already that it comes next.
+// Lists the activities that need a higher level. An activity is left out if the list contains it already as the next
+// one.
 void MapActivityPopup::ListLocked() {
   for (auto kind : _lockList) {
     int level = AppSettings::Global()->globalmap_timeactivities_from_level.Level(kind);

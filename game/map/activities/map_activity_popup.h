@@ -9,7 +9,7 @@ class MapActivityPopup : public Popup {
  public:
   COMPONENT(MapActivityPopup, Popup);
 
-  // Call this when the popup opens, and again whenever the map's data has changed. A battle button runs `battle`.
+  // Call this when the popup opens, and again when the map's data has changed. The battle buttons run `battle`.
   void Init(const Ptr<MainPack>& main, const MapController::BattleAction& battle);
 
  private:

@@ -8,10 +8,12 @@ DESCRIBE_COMPONENT(MapNextActivity);
 
 namespace {
 constexpr int maxWaitSeconds = secondsOfDay;
-constexpr int extraSeconds = 3;            // in case that the server's clock is late
+// So that the activity has begun on the server, too, if its clock is a little behind.
+constexpr int extraSeconds = 3;
 constexpr int retrySeconds = 60;
 }  // namespace
 
+// Waits until the next activity begins. If none is known, waits for the longest allowed time.
 void MapNextActivity::Init(const Ptr<MainPack>& main) {
   if (!isAlive()) return;
 
@@ -25,7 +27,8 @@ void MapNextActivity::Init(const Ptr<MainPack>& main) {
   start(Wait(secondsToWait + extraSeconds));
 }
 
-// Requests the map's data until an answer comes. The answer leads to a new call of Init, which stops this routine.
+// Waits this long, and then requests the map's data until the server answers. The answer leads to a new call of
+// Init(), which stops this routine.
 Task<> MapNextActivity::Wait(int seconds) {
   co_await realSeconds(seconds);
   while (true) {

@@ -8,7 +8,7 @@ class MapNextActivity : public SingletonComponent<MapNextActivity> {
  public:
   COMPONENT(MapNextActivity, Component);
 
-  // Starts waiting for the next activity. A new call replaces the last one.
+  // Waits for the next activity. A second call cancels the first.
   void Init(const Ptr<MainPack>& main);
 
  private:

@@ -10,7 +10,8 @@ DESCRIBE_COMPONENT(MapLabels);
 
 namespace {
 constexpr double fadeSeconds = 0.15;
-constexpr float panelMargin = 12 / Screen::pixelsPerUnit;  // a panel covers no letter if it overlaps a plate this much
+// A panel may overlap a name plate by this much without covering a letter.
+constexpr float panelMargin = 12 / Screen::pixelsPerUnit;
 
 bool Overlaps(const Box& first, const Box& second) {
   auto shared = first.shared(second).size();
@@ -22,7 +23,7 @@ Box Union(const Box& first, const Box& second) {
           {std::max(first.max.x, second.max.x), std::max(first.max.y, second.max.y)}};
 }
 
-// Returns the boxes of all buttons and panels below these objects.
+// Returns the rectangles of all buttons and panels below these objects in the scene.
 List<Box> FindCovers(const List<Ref<SceneObject>>& objects) {
   List<Box> covers;
   for (const auto& object : objects) {
@@ -48,6 +49,7 @@ Box MapLabel::Shown() const {
   return all;
 }
 
+// Shows or hides the labels of each object, depending on whether a button or panel covers them now.
 void MapLabels::update() {
   auto covers = FindCovers(_fixed);
   auto alphaStep = static_cast<float>(gameClock.frame / fadeSeconds);

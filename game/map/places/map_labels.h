@@ -1,5 +1,5 @@
-// Hides the labels of an object on the global map while a button or panel of the page covers a part of them, so that
-// the player sees no cut text. MapLabels does this for all objects; each label has a MapLabel component.
+// Hides the labels of an object on the global map if a button or panel of the page covers a part of them. So the
+// player never sees cut texts. MapLabels does this for all objects. Each label has a MapLabel component.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -9,7 +9,7 @@ class MapLabel : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(MapLabel, Component);
 
-  // Returns the box around all that the label shows, in world coordinates.
+  // Returns the rectangle around the visible parts of the label, in world coordinates.
   Box Shown() const;
 };
 
@@ -21,6 +21,6 @@ class MapLabels : public Component {
   void update() override;
 
  private:
-  REQUIRED_FIELD(_places, Ref<SceneObject>);               // its children are the objects of the map
+  REQUIRED_FIELD(_places, Ref<SceneObject>);               // the parent of all objects of the map
   REQUIRED_FIELD(_fixed, List<Ref<SceneObject>>);          // the buttons and panels below these may cover labels
 };

@@ -25,10 +25,12 @@ void MapObjectInfo::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place) 
   UpdateData();
 }
 
+// Shows the place as it is now: won, or open for a battle.
 void MapObjectInfo::UpdateData() {
   if (!_configData) return;
 
-  // Every answer about the map replaces the records in the player's state, so this one may be out of date.
+  // Gets the current record of the mine, because each answer of the server replaces the records in the player's
+  // state.
   if (_serverData) {
     auto currentMine = _main->GetGmDatumById(id);
     if (currentMine) _serverData = currentMine;
@@ -77,6 +79,7 @@ void MapObjectInfo::ShowOpponent(int level) {
   IndicatorExtensions::Show(_attackIndicator, _main->profile->level >= level);
 }
 
+// Shows a timed activity: its model, its name, its level and the time until it ends.
 void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
   if (icon == MapIconType::none) icon = activity->MapIconType();
   _serverActivityData = activity;
@@ -101,7 +104,7 @@ void MapObjectInfo::ShowCountdown(int seconds, std::function<void()> endAction) 
   show(_timerSwitch, seconds > 0);
 }
 
-// Shows the name in the colours of places that aren't fought for.
+// Shows the name of an object without a battle, in the colours for such objects.
 void MapObjectInfo::ShowSpecial(MapType kind) {
   _mapObjectPad->ShowLevelPad(false);
   _mapObjectPad->SetSpecialColor();
@@ -136,7 +139,7 @@ void MapObjectInfo::InitEvent(const Ptr<MainPack>& main) {
   UpdateEvent();
 }
 
-// Called again whenever the event changes its state.
+// Shows the event. This runs again each time the event changes its state.
 void MapObjectInfo::UpdateEvent() {
   auto& event = *_main->current_event;
   event.StateTimerAction.remove(this);

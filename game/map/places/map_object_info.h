@@ -40,7 +40,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   // itself when the activity ends.
   void Init(const Ptr<TimeActivity>& activity, MapIconType icon = MapIconType::none);
 
-  // These show the entrances to other modes, and the ruby mine.
+  // Show an entrance to another mode, or the ruby mine.
   void SetRubyMine();
   void SetArenaTickets(bool hasFreeTickets);
   static void AddArenaSignals(IndicatorComponent& indicator);  // the red dot shows all that is new in the arena
@@ -50,7 +50,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   void UpdateDuels();
 
   // Callbacks for a click on the object, and for a click on the bubble with the coins, rubies or tickets.
-  void SetClickInfo(std::function<void(int)> action);      // a boss that is beaten can't be clicked
+  void SetClickInfo(std::function<void(int)> action);      // not called for a boss that the player has beaten
   void SetClickClaimCoins(const std::function<void(int)>& action);
   void SetClickClaimCollect(std::function<void()> action);
 
@@ -95,7 +95,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   FIELD(_attackIndicator, Ref<IndicatorComponent>);
   FIELD(_lockSwitch, Ref<SceneObject>);
 
-  int spriteOrder = 0;                                     // the drawing order otherwise
+  int spriteOrder = 0;                                     // the drawing order while the object isn't selected
   bool _isSetObject = false;                               // the model was created
   bool _isComplete = false;
   Ref<::MapObject> _mapObject;

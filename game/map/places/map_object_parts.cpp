@@ -22,7 +22,7 @@ DESCRIBE_COMPONENT(MapResourceCollect);
 namespace {
 constexpr double coinsUpdateSeconds = 5;
 
-// Returns true for a capacity of 0, because nothing more fits in.
+// Returns whether more than half of the capacity is used. A capacity of 0 counts as full.
 bool IsOverHalf(const Decimal& amount, const Decimal& capacity) { return capacity <= 0 || amount * 2 > capacity; }
 }  // namespace
 
@@ -75,7 +75,7 @@ void MapLevelPad::ShowIconTarget(bool state) { show(_iconTarget, state); }
 Text MapObjectPad::NameOf(const Globalmap& place, bool isHeld) {
   auto kind = place.MapType();
 
-  // Every place that the player has won is called a windmill, except the main base.
+  // All places that the player has won have the name "windmill", except for the main base.
   bool isWonBase = isHeld && kind != MapType::main_baza;
   if (isWonBase) return LocalizeKey::GetMapObjectName(nameOf(MapIconType::baza_completed));
 
@@ -120,7 +120,8 @@ void MapResourceCollect::activated() {
   if (serverData) start(CountCoins());
 }
 
-// The bubble appears when the mine contains enough coins. The settings say how many per cent of its capacity that is.
+// Shows the bubble with coins if the mine is full enough. The settings define the necessary percentage of its
+// capacity.
 void MapResourceCollect::InitCoins(const Ptr<GmDatum>& mine) {
   serverData = mine;
 
@@ -135,7 +136,7 @@ void MapResourceCollect::InitCoins(const Ptr<GmDatum>& mine) {
   if (isActive()) activated();
 }
 
-// Updates the number of coins until the mine is full.
+// Updates the shown number of coins regularly until the mine is full.
 Task<> MapResourceCollect::CountCoins() {
   while (true) {
     auto amount = std::min(serverData->GetAmount().whole(), serverData->capacity);
@@ -146,7 +147,8 @@ Task<> MapResourceCollect::CountCoins() {
   }
 }
 
-// Without premium the mine is locked. If it is also empty, the bubble advertises the rubies that premium gives at once.
+// Shows the bubble with rubies. Without premium, the mine is locked. If it is also empty, the bubble shows how many
+// rubies the player would get immediately with premium.
 void MapResourceCollect::InitRuby(const MainPack& main) {
   const auto& global = *AppSettings::Global();
   bool hasPremium = main.premium && main.premium->HasPremium();
@@ -169,7 +171,7 @@ void MapResourceCollect::InitTickets() {
   _countText->setText(std::to_string(AppSettings::Global()->arena_tickets_day_cnt));
 }
 
-// Shows the bubble while the player hasn't joined the event that is running.
+// Shows the bubble if there is a running event that the player hasn't joined yet.
 void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {
   Show(false);
   GameEventController::JoinEventAction = nullptr;
@@ -182,7 +184,7 @@ void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {
 
   Show(true);
 
-  // The action is global and may run after this bubble has been destroyed.
+  // JoinEventAction is global and may run after this bubble has been destroyed, so it holds a weak reference.
   GameEventController::JoinEventAction = [bubble = Ref<MapResourceCollect>(this), main] {
     if (bubble) bubble->InitEvent(main);
   };

@@ -48,7 +48,7 @@ class MapLevelPad : public LevelPad {
   FIELD(_warningOutline, Color);
 };
 
-// The name plate.
+// The name plate of an object on the map.
 class MapObjectPad : public Component {
  public:
   COMPONENT(MapObjectPad, Component);
@@ -56,8 +56,8 @@ class MapObjectPad : public Component {
   // Returns the name of a place. It changes when the player has won the place.
   static Text NameOf(const Globalmap& place, bool isHeld);
 
-  void ShowHeld(const GmDatum& mine);                      // for a mine of the player, with its upgrade level
-  void ShowOpponent(int level);                            // for an object to fight for
+  void ShowHeld(const GmDatum& mine);                      // shows a mine of the player, with its upgrade level
+  void ShowOpponent(int level);                            // shows an object for which the player can fight
 
   void SetText(const Text& name);
   void ShowUpgradeLabel(bool state);

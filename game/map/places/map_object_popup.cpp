@@ -14,14 +14,15 @@
 
 DESCRIBE_COMPONENT(MapObjectPopup);
 
+// Shows a place. If the player has won it, he can claim and upgrade it. Otherwise the popup offers a battle.
 void MapObjectPopup::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place, const Ptr<ChestPreviewPack>& preview) {
   _serverData = mine;
   _configData = place;
   bool isHeld = mine != nullptr;
   bool isMainBase = place->MapType() == MapType::main_baza;
 
-  // Upgrades cost coins, so the popup shows the counter of coins. For a battle, it shows that of energy, as the
-  // template says.
+  // Upgrades cost coins, so the popup then shows the counter of coins. For a battle, it shows the counter of energy,
+  // which the template defines.
   if (isHeld) resources = {ResourceType::coins};
 
   auto reviewKey = isHeld ? nameOf(MapIconType::baza_completed) : nameOf(place->MapType());
@@ -56,8 +57,10 @@ void MapObjectPopup::InitJewelry(const Ptr<TimeActivity>& activity) {
   ShowActivity(*activity, *_pawnshopPanel);
 }
 
+// Shows a place that the player has won, with its upgrades.
 void MapObjectPopup::ShowHeld() {
-  // Every answer about the map replaces the records in the player's state, so this one may be out of date.
+  // Gets the current record of the mine, because each answer of the server replaces the records in the player's
+  // state.
   auto currentMine = MainServerData::Own()->GetGmDatumById(_configData->id);
   if (currentMine) _serverData = currentMine;
 
@@ -76,6 +79,7 @@ void MapObjectPopup::ShowFight(MapFightPanel& panel, int level) {
   };
 }
 
+// Shows a timed activity in this panel. The popup closes when the activity ends.
 void MapObjectPopup::ShowActivity(const TimeActivity& activity, MapFightPanel& panel) {
   ShowFight(panel, activity.level);
 
@@ -109,7 +113,7 @@ void MapObjectPopup::SetClickUpgradeStorage(Click action) {
   _mapUpgradePanel->UpgradeStorageAction = std::move(action);
 }
 
-// The claimed coins fly to the counter at the top of the screen.
+// Shows the mine after a claim, and animates the claimed coins, which fly to the counter at the top of the screen.
 void MapObjectPopup::ResetMining(uint64_t claimedCoins) {
   ShowHeld();
   _mapUpgradePanel->FlyCoins(claimedCoins);

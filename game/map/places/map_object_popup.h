@@ -1,7 +1,7 @@
-// The popup of a place or a timed activity on the global map. In a place that the player has won, he can claim the
-// coins and upgrade it here. Everything else offers a battle.
+// The popup of a place or a timed activity on the global map. If the player has won the place, he can claim its
+// coins and upgrade it here. For all other objects, the popup offers a battle.
 //
-// Set the callbacks first, then call the Init function that fits the object.
+// Set the callbacks first. Then call the Init function for this kind of object.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/ui/popups/popup.h"
@@ -26,9 +26,10 @@ class MapObjectPopup : public Popup {
   using Click = std::function<void()>;
   COMPONENT(MapObjectPopup, Popup);
 
-  // For a place. `mine` is null while the player hasn't won it. `preview` says what a victory brings; it may be null.
+  // Shows a place. `mine` is null if the player hasn't won it. `preview` contains the prizes for a victory; it may
+  // be null.
   void Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place, const Ptr<ChestPreviewPack>& preview);
-  // For an activity. These popups close when the activity ends.
+  // Show an activity. The popup closes when the activity ends.
   void Init(const Ptr<TimeActivity>& activity, const Ptr<ChestPreviewPack>& preview);
   void InitWorkshop(const Ptr<TimeActivity>& activity);
   void InitJewelry(const Ptr<TimeActivity>& activity);

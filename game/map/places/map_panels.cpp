@@ -27,10 +27,11 @@ DESCRIBE_COMPONENT(MapWorkshopPanel);
 DESCRIBE_COMPONENT(MapPawnshopPanel);
 
 namespace {
-// Returns for example "1.2K/h".
+// Returns how many coins a mine produces in an hour, for example "1.2K/h".
 Text CoinsPerHourText(const Decimal& coins) { return BigDigitFormat::Get(coins) + LocalizeKey::EveryHourLabel(); }
 
-// Returns a callback that runs `action` as it is at that time. The owner of the panel may set `action` later.
+// Returns a callback that runs the current value of `action`. It holds a reference instead of a copy, because
+// `action` may be set later.
 std::function<void()> RunLater(const std::function<void()>& action) {
   return [&action] { CallIfSet(action); };
 }
@@ -61,10 +62,11 @@ struct MapUpgradePanel::Upgrade {
   int level;
   Text value;            // the current value
   Text gain;             // how much the next level adds
-  uint64_t price;        // of the next level, in coins
+  uint64_t price;        // the price of the next level, in coins
   bool isPossible;       // there is a next level
 };
 
+// Shows how full the mine is, and its upgrades.
 void MapUpgradePanel::Init(const Ptr<GmDatum>& mine, const Globalmap& place) {
   _serverData = mine;
 
@@ -84,7 +86,8 @@ void MapUpgradePanel::Init(const Ptr<GmDatum>& mine, const Globalmap& place) {
 }
 
 void MapUpgradePanel::OnClickClaim() {
-  // The numbers stand still until the answer arrives. Then the owner calls Init again.
+  // Stops the counting of coins during the request. When the server has answered, the owner of the panel calls
+  // Init() again.
   stopRoutines();
   _store->ClaimButton()->setInteractable(false);
   if (ClaimAction) ClaimAction();
@@ -114,6 +117,7 @@ void MapUpgradePanel::ShowStorageRow() {
           RunLater(UpgradeStorageAction));
 }
 
+// Shows one upgrade of the mine: its level, its value, and the price of the next level.
 void MapUpgradePanel::ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, std::function<void()> action) {
   row.ShowAdsButton(false);
   row.ShowIndicator(false);
@@ -154,6 +158,7 @@ Task<> MapUpgradePanel::MiningPanel() {
   }
 }
 
+// Shows the button for the battle, with its price in energy if it has one.
 void MapFightPanel::SetPlayButton(MapIconType kind) {
   const auto& global = *AppSettings::Global();
   bool costsEnergy = global.IsUsedEnergy() && kind != MapIconType::none;

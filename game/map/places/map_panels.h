@@ -54,7 +54,7 @@ class MapUpgradePanel : public Component {
   void activated() override;
 
  private:
-  struct Upgrade;                                // what one of the two rows shows
+  struct Upgrade;                                // the texts and the price of one upgrade
   void OnClickClaim();
   void ShowMiningRow();
   void ShowStorageRow();
@@ -83,7 +83,7 @@ class MapFightPanel : public Component {
   FIELD(_battleResourecPad, Ref<ResourcePad>);
 };
 
-// For a place or an activity whose prize is a chest. It lists what the chest contains.
+// The panel for a place or an activity whose prize is a chest. It lists what the chest contains.
 class MapBattlePanel : public MapFightPanel {
  public:
   COMPONENT(MapBattlePanel, MapFightPanel);
@@ -99,7 +99,7 @@ class MapBattlePanel : public MapFightPanel {
   REQUIRED_FIELD(_awardContainer, Ref<SlotContainer>);
 };
 
-// For the activity `enemy_workshop`. It shows the player's progress towards the next gloves.
+// The panel for the activity `enemy_workshop`. It shows the player's progress towards the next gloves.
 class MapWorkshopPanel : public MapFightPanel {
  public:
   COMPONENT(MapWorkshopPanel, MapFightPanel);
@@ -109,7 +109,7 @@ class MapWorkshopPanel : public MapFightPanel {
   REQUIRED_FIELD(_progressBlock, Ref<GlovesProgressBlock>);
 };
 
-// For the activity `jewelry`. It shows the player's progress towards the next legendary jewel.
+// The panel for the activity `jewelry`. It shows the player's progress towards the next legendary jewel.
 class MapPawnshopPanel : public MapFightPanel {
  public:
   COMPONENT(MapPawnshopPanel, MapFightPanel);

@@ -13,7 +13,8 @@ DESCRIBE_COMPONENT(MapPremiumCollect);
 namespace {
 constexpr double coinsUpdateSeconds = 5;
 
-// Returns what the server would pay for claiming all bases: whole coins, and at most the capacity of each mine.
+// Returns the number of coins that the player would get for claiming all bases. It is calculated like on the server:
+// in whole coins, and at most the capacity of each mine.
 uint64_t CoinsInMines() {
   uint64_t total = 0;
   for (const auto& mine : MainServerData::Own()->gm_data) {
@@ -25,6 +26,7 @@ uint64_t CoinsInMines() {
 }
 }  // namespace
 
+// Shows the button that claims all bases, the countdown until it can be used again, or an advertisement for premium.
 void MapPremiumCollect::Init() {
   const auto& premium = MainServerData::Own()->premium;
   bool hasPremium = premium && premium->HasPremium();

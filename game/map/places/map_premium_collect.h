@@ -11,7 +11,8 @@ class MapPremiumCollect : public Component {
  public:
   COMPONENT(MapPremiumCollect, Component);
 
-  static inline double EngineCollectTime = -60;  // gameClock.real at the last claim; at first, long enough ago
+  // The time of the last claim in gameClock.real; the default allows the first claim immediately.
+  static inline double EngineCollectTime = -60;
 
   // Call Init when premium or the mines have changed, and UpdateAfterCollect after the button's request.
   void Init();

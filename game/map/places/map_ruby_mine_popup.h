@@ -28,7 +28,7 @@ class MapRubyMinePopup : public Popup {
   REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_premiumSwitch, Ref<MapStore>);        // visible with premium
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_rubiesLeftLabel, Ref<Label>);         // how to claim the rubies in a mine that is locked again
+  REQUIRED_FIELD(_rubiesLeftLabel, Ref<Label>);  // explains how to claim the rubies of a mine that is locked again
 
   Ptr<Globalmap> _configData;
 };

@@ -19,7 +19,7 @@ void PartsChestPopup::Init(int adsOpenedToday, OpenChest openChest) {
                 .rubyPrice = global.workshop_box_ruby_price});
 }
 
-// Lists each award as often as the boxes contain it.
+// Lists all awards in the boxes. An award that several boxes contain is listed several times.
 void PartsChestPopup::CreateAwards() {
   _rewardContainer->RemoveAll();
   _slots.clear();
@@ -33,7 +33,7 @@ void PartsChestPopup::CreateAwards() {
   }
 }
 
-// Returns how much one box gives.
+// Returns how much of this award one box contains.
 uint64_t PartsChestPopup::GetCountResource(AwardType type) {
   switch (type) {
     case AwardType::coins: {
@@ -53,7 +53,8 @@ void PartsChestPopup::ShowPrizes(const Prizes* prizes) {
   ShowCounters({ResourceType::ruby});
   _glovesProgress->SetProgress(nullptr, ResourceType::common_resource);
   for (const auto& prize : *prizes) {
-    // The list shows a random booster, but the prize is a certain one.
+    // The list shows boosters only as `booster_random`. The prize is a booster of a certain type, so this looks for
+    // the general slot.
     bool isBooster = prize->AwardType == AwardType::booster;
     MarkWon(isBooster ? AwardType::booster_random : prize->AwardType);
   }

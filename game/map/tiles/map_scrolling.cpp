@@ -7,6 +7,7 @@
 DESCRIBE_COMPONENT(ScrollTo);
 DESCRIBE_COMPONENT(MapObjectsController);
 
+// Scrolls the map until `target` is at the position of `monitor`, or as close to it as the edges of the map allow.
 void ScrollTo::SetTarget(const SceneObject& target, double seconds) {
   layoutNow();
 
@@ -14,8 +15,8 @@ void ScrollTo::SetTarget(const SceneObject& target, double seconds) {
   Vec2 distance = toView * monitor->worldPosition() - toView * target.worldPosition();
   Vec2 position = contentPanel->position() + distance;
 
-  // The content is centred in the view, so half of the difference in size can move into view at each side. Beyond that,
-  // the edge of the map would be visible.
+  // At position 0, the map is centred in the view. Example: the map is 1000 wide and the view 400. Then the map can
+  // move by 300 to each side before its edge becomes visible.
   Vec2 limit = (contentPanel->size() - scrollRect->viewSize()) / 2;
   position.x = std::max(std::min(position.x, limit.x), -limit.x);
   position.y = std::max(std::min(position.y, limit.y), -limit.y);

@@ -11,7 +11,7 @@ class ScrollTo : public Component {
  public:
   COMPONENT(ScrollTo, Component);
 
-  // With 0 seconds, the content jumps there.
+  // If `seconds` is 0, the content jumps there without an animation.
   void SetTarget(const SceneObject& target, double seconds);
   void destroyed() override { _doAnchor.kill(); }
 

@@ -11,12 +11,12 @@ DESCRIBE(TileLook);
 DESCRIBE_COMPONENT(TileLayer);
 
 namespace {
-constexpr int maxRowsAbove = 3;            // a picture may reach into this many rows above its own
+constexpr int maxRowsAbove = 3;            // a picture can be so tall that it covers this many rows above its own
 
 // Returns the six neighbours: two in the row above, two in the same row, two in the row below.
 std::array<MapCell, 6> Around(const MapCell& cell) {
   bool isOddRow = (cell.y & 1) != 0;
-  int left = isOddRow ? cell.x : cell.x - 1;      // in the rows above and below
+  int left = isOddRow ? cell.x : cell.x - 1;      // the column of the left neighbour in the rows above and below
   int y = cell.y;
   return {{{.x = left, .y = y - 1},
            {.x = left + 1, .y = y - 1},
@@ -55,6 +55,7 @@ void TileLayer::created() {
   if (_rows.empty()) logError(_file + " has no layer " + _layer);
 }
 
+// Reads the letters of one layer from the text of the whole map.
 void TileLayer::Read(std::string_view text, const Text& layer) {
   _rows.clear();
   _pictures.clear();
@@ -115,7 +116,8 @@ Vec2 TileLayer::CellToWorld(const MapCell& cell) const { return object().toWorld
 MapCell TileLayer::WorldToCell(Vec2 world) const {
   Vec2 position = object().toWorld().inverse() * world;
 
-  // This division ignores that odd rows are moved, so the right cell may also be a neighbour of the result.
+  // This division ignores that odd rows are shifted by half a cell. So the result may be wrong by one cell, and its
+  // neighbours are checked, too.
   MapCell nearest{.x = static_cast<int>(std::lround(position.x / cellStep.x)),
                   .y = static_cast<int>(std::lround(-position.y / cellStep.y))};
   auto distanceTo = [position](const MapCell& cell) { return (MiddleOf(cell) - position).lengthSquared(); };
@@ -125,7 +127,7 @@ MapCell TileLayer::WorldToCell(Vec2 world) const {
   return nearest;
 }
 
-// Returns null if this layer doesn't draw the tile.
+// Returns how this layer draws the tile, or null if it doesn't draw it.
 const TileLook* TileLayer::LookOf(MapTile tile) const {
   for (const auto& look : _looks) {
     if (look.tiles.contains(tile) && !look.sprites.empty()) return &look;
@@ -133,7 +135,7 @@ const TileLook* TileLayer::LookOf(MapTile tile) const {
   return nullptr;
 }
 
-// Finds out which sprite to draw where.
+// Chooses the sprite and its position for each cell that this layer draws.
 void TileLayer::LayOut() {
   _pictures.assign(_rows.size(), {});
 
@@ -148,7 +150,7 @@ void TileLayer::LayOut() {
   }
 }
 
-// Draws the cells around the screen. The upper rows come first, because tall tiles cover the rows above them.
+// Draws the visible cells, from the upper rows to the lower ones, because a tall tile covers the rows above it.
 void TileLayer::draw(DrawList& list) {
   if (_looks.empty()) return;
 

@@ -9,10 +9,11 @@
 using MapTile = char;
 inline constexpr MapTile noTile = '.';     // the cell is empty
 
-// How some tiles are drawn. If there are several sprites, each cell always gets the same one of them.
+// How the tiles with certain letters are drawn. If there are several sprites, each cell gets one of them, which
+// never changes.
 struct TileLook {
   RECORD(TileLook);
-  FIELD(tiles, Text);                      // the letters that look like this
+  FIELD(tiles, Text);                      // the letters of these tiles
   FIELD(sprites, List<Sprite>);
   FIELD(offset, Vec2);                     // from the centre of the cell to the centre of the sprite
 };
@@ -58,5 +59,5 @@ class TileLayer : public Component {
   FIELD(_onlyEdges, bool) = false;         // draws only tiles that have an empty neighbour, for the surf at a coast
 
   List<Text> _rows;                        // a letter for each cell
-  List<List<TilePicture>> _pictures;       // what to draw in each row; empty until the next draw after a change
+  List<List<TilePicture>> _pictures;       // the sprites of each row; empty after a change, until the next draw
 };

@@ -28,8 +28,10 @@ void TileMapController::Init() {
   ShowMap(currentLevel, currentChapter);
 }
 
+// Returns the last stage that is open, which is the one after the furthest place that the player owns.
 TileMapController::Stage TileMapController::Revealed(const List<Stage>& owned) {
-  // The chapter isn't reset when a higher level follows, so the result depends on the order of the places.
+  // `highest.chapter` keeps its value when a place has a higher level. So the result depends on the order of
+  // `owned`.
   Stage highest;
   for (const auto& stage : owned) {
     if (stage.level < highest.level) continue;
@@ -44,8 +46,9 @@ TileMapController::Stage TileMapController::Revealed(const List<Stage>& owned) {
   return {.level = highest.level + 1};
 }
 
+// Opens the map up to the stage that the player has reached.
 void TileMapController::SetCurrentLevel() {
-  // Hidden places count too, because a takeover hides a base that the player still owns.
+  // This includes hidden places, because a takeover hides a base that the player still owns.
   List<Stage> owned;
   for (const auto& place : staticObjectsContainer->all<MapObjectInfo>(/*alsoHidden=*/true)) {
     if (!place->IsComplete()) continue;
@@ -59,6 +62,7 @@ void TileMapController::SetCurrentLevel() {
   currentChapter = revealed.chapter;
 }
 
+// Returns the stage of the cell below this object, or nothing if the cell has none.
 std::optional<TileMapController::Stage> TileMapController::GetObjectLevel(const SceneObject& object) const {
   auto cell = mapLevel->WorldToCell(object.worldPosition());
 
@@ -81,6 +85,7 @@ std::optional<int> TileMapController::NumberAt(const TileLayer& layer, const Map
   return found->second;
 }
 
+// Removes the clouds up to this stage, and makes the open cells free for activities.
 void TileMapController::ShowMap(int level, int chapter) {
   allowedTiles.clear();
 

@@ -1,13 +1,14 @@
-// Controls how much of the global map is open. Every cell belongs to a level and to one of its seven chapters. The map
-// is open up to the chapter after the furthest place that the player owns; clouds cover the rest. Timed activities get
-// random free cells in the open part:
+// Controls which part of the global map is open. Each cell belongs to a level, and to one of the seven chapters of
+// this level. The map is open up to the chapter after the furthest place that the player owns. Clouds cover the
+// rest. Timed activities get random free cells in the open part:
 //
 //   controller->Init();                                       // when the player has won a place
 //   if (auto cell = controller->GetAllowTile()) view.setLocalPosition(controller->ConvertToLocalPos(*cell));
 #pragma once
 #include "game/map/tiles/tile_layer.h"
 
-// The number that some letters stand for: a level in the layer of the levels, a chapter in that of the chapters.
+// The number for some letters. In the layer of the levels, it is a level. In the layer of the chapters, it is a
+// chapter.
 struct TileData {
   RECORD(TileData);
   FIELD(tiles, Text);
@@ -31,9 +32,9 @@ class TileMapController : public Component {
   int GetChapter() const { return currentChapter; }
   bool isCloudClosed(const SceneObject& object) const;
 
-  // Takes a random free cell. Returns nothing if none is left.
+  // Returns a random free cell and marks it as occupied. Returns nothing if no cell is free.
   std::optional<MapCell> GetAllowTile();
-  // These take a cell. The neighbours of a taken cell aren't free either, because the objects are larger than a cell.
+  // These mark a cell as occupied. Its neighbours can't be used either, because the objects are larger than a cell.
   void SetBlockByTilePosition(const MapCell& cell);
   void AddLockTileByPosition(Vec2 world) { SetBlockByTilePosition(mapLevel->WorldToCell(world)); }
   // Returns the cell's position in the object that contains the places.
@@ -58,7 +59,7 @@ class TileMapController : public Component {
   REQUIRED_FIELD(map, Ref<TileLayer>);
   REQUIRED_FIELD(mapLevel, Ref<TileLayer>);
   REQUIRED_FIELD(mapChapter, Ref<TileLayer>);
-  REQUIRED_FIELD(mapBlock, Ref<TileLayer>);  // cells that no activity may get
+  REQUIRED_FIELD(mapBlock, Ref<TileLayer>);  // the cells that activities may not use
   REQUIRED_FIELD(mapClouds, Ref<TileLayer>);
   FIELD(selectedTile, Text) = "x";  // what RefreshHexGrid writes into mapBlock
   FIELD(tileDatas, List<TileData>);

@@ -10,6 +10,7 @@
 
 DESCRIBE_COMPONENT(MapTowerLoader);
 
+// Shows the locked tower, or downloads the open one and shows it.
 Task<> MapTowerLoader::Init(Ptr<MainPack> main, Cancellation cancellation, std::function<void()> click) {
   _clickAction = std::move(click);
   show(_towerButtonSwitch, false);
@@ -31,8 +32,8 @@ Task<> MapTowerLoader::Init(Ptr<MainPack> main, Cancellation cancellation, std::
   ShowButton(main->tower_data->TowerType());
 }
 
-// Downloads the tower and creates it. If Init was called several times, several of these tasks may run. The first one
-// that has finished creates the tower.
+// Downloads the tower and creates it. If Init() was called several times, several of these tasks may be running.
+// Only the first one that ends creates the tower.
 Task<> MapTowerLoader::Load(Cancellation cancellation) {
   auto handler = make<AddressableHandler>();
   _loading->Init(handler);

@@ -10,7 +10,7 @@ class MapTowerLoader : public Component {
  public:
   COMPONENT(MapTowerLoader, Component);
 
-  // Ends when the tower is shown. A cancellation stops only the waiting, not the download.
+  // Waits until the tower is shown. `cancellation` stops only this task. The download continues.
   Task<> Init(Ptr<MainPack> main, Cancellation cancellation, std::function<void()> click);
   Ref<SceneObject> MapObject() const { return &(_mapObject ? _mapObject : _mapObjectLock)->object(); }
 

@@ -24,6 +24,7 @@ Text AmpDamageText(const MainPack& main, const AmpLevel& level) {
   return "+" + BigDigitFormat::Get(ShareOfDamage(level.percent / 100, main.profile->damage));
 }
 
+// Moves the progress bar to the number of stones that the player has, and shows the damage of the level.
 void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t added, bool isComplete) {
   showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(type));
   setText(_stoneNme, LocalizeKey::GetResourceName(type));

@@ -1,4 +1,5 @@
-// Shows the progress of an amp: how many stones the player has for its next level, and how much damage that level adds.
+// Shows the progress of an amp (an amplifier, which adds damage to the figures of one element): how many stones the
+// player has for its next level, and how much damage this level adds.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -17,9 +18,9 @@ class StoneProgressBlock : public Component {
  public:
   COMPONENT(StoneProgressBlock, Component);
 
-  // If the player has just won stones, `added` is their number, and the progress bar rises by them. The player's state
-  // must contain them already. With `isComplete` they have completed a level, so the block shows that level, not the
-  // next.
+  // Shows the stones for the next level. After a victory, `added` is the number of new stones, which the player's
+  // state must contain already. The progress bar then rises by this number. If the new stones have completed a
+  // level, pass true for `isComplete`. The block then shows the completed level instead of the next one.
   void Init(const MainPack& main, TowerType type, uint64_t added = 0, bool isComplete = false);
 
  private:

@@ -35,8 +35,9 @@ struct TowerBoxOpenPack : ReceiveData {
   FIELD(rb_stars, int32_t) = 0;
   FIELD(resources_cnt, int64_t) = -1;
   FIELD(tower_amp_progress, int32_t) = -1;
-  FIELD(tower_amp_lvl, int32_t) = -1;      // the new level; sent only if the stones have completed one
-  FIELD(tower_amp_val, float) = -1;        // the damage that the amp adds, in per cent
+  // The new level of the amp; the server sends it only if the stones have completed one.
+  FIELD(tower_amp_lvl, int32_t) = -1;
+  FIELD(tower_amp_val, float) = -1;        // the additional damage by the amp, in per cent
   FIELD(prize_ret, List<Ptr<AwardItem>>);
 };
 
@@ -75,7 +76,7 @@ struct TowerCollectPathPost {
 struct TowerCollectPathPack : ReceiveData {
   RECORD(TowerCollectPathPack, ReceiveData);
   FIELD(prize_ret, List<Ptr<AwardItem>>);
-  FIELD(path_exp, int32_t) = -1;           // seconds until the tower path begins again
+  FIELD(path_exp, int32_t) = -1;           // seconds until the tower path starts again at its first step
 };
 struct TowerCollectAllPack : TowerCollectPathPack {
   RECORD(TowerCollectAllPack, TowerCollectPathPack);

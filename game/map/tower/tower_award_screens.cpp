@@ -39,6 +39,7 @@ void ScreenStonePopup::Fill(const Ptr<AwardItem>& award) {
   _progressBlock->Init(main, amp, award->Value(), award->IsCompleteProgress);
 }
 
+// Shows how much damage the new level of today's amp adds.
 void ScreenTowerLineDamagePopup::Fill(const Ptr<AwardItem>& award) {
   auto bonus = award->BonusesType();
   showSprite(_perkImage, IconSetting::Icons().bonusInfo.Get(bonus));

@@ -15,6 +15,7 @@
 
 DESCRIBE_COMPONENT(TowerBattlePage);
 
+// Shows today's amp, and the button for the next battle with its price.
 void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& resource) {
   _main = main;
   _resource = resource;
@@ -33,6 +34,7 @@ void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& 
   SetBuyKeyButton();
 }
 
+// Shows today's amp, and the player's progress towards its next level.
 void TowerBattlePage::ShowTower() {
   const auto& tower = *_main->tower_data;
   auto amp = tower.TowerType();
@@ -60,7 +62,7 @@ void TowerBattlePage::InitAwards() {
   }
 }
 
-// Shows the button for today's free keys, or the one for buying keys if the player has taken those already.
+// Shows the button for today's free keys. If the player has taken them already, shows the button that sells keys.
 void TowerBattlePage::SetBuyKeyButton() {
   const auto& global = *GlobalSettingData::Instance();
   bool isFree = _main->tower_data->HasFreeKey();

@@ -15,7 +15,7 @@ struct TowerResource;
 
 class TowerBattlePage : public PopupPage {
  public:
-  using Refresh = std::function<void()>;           // updates the page after a request
+  using Refresh = std::function<void()>;           // a callback that updates the page after a request
   COMPONENT(TowerBattlePage, PopupPage);
 
   void Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& resource);

@@ -10,6 +10,7 @@
 
 DESCRIBE_COMPONENT(TowerChestPopup);
 
+// Shows the boxes for a won battle, and what they contain.
 void TowerChestPopup::Init(const BattleStepPack& battle) {
   const auto& global = *GlobalSettingData::Instance();
   _main = MainServerData::Own();
@@ -22,8 +23,8 @@ void TowerChestPopup::Init(const BattleStepPack& battle) {
   ShowProgress();
 }
 
-// Lists what the boxes contain. The settings say how many stones; the battle's answer says how much of everything else,
-// because that depends on the player.
+// Lists what the boxes contain. The number of stones comes from the settings. All other amounts depend on the
+// player, so they come from the server.
 void TowerChestPopup::CreateAwards(const Prizes& awards) {
   _rewardContainer->destroyChildren();
   _slots.clear();
@@ -55,8 +56,9 @@ void TowerChestPopup::ShowProgress() {
   _stoneProgress->Init(*_main, _main->tower_data->TowerType());
 }
 
+// Marks the prize as won in the list of awards.
 void TowerChestPopup::MarkWon(const AwardItem& prize) {
-  // The value of a perk is its name, not an amount.
+  // For a perk, Value() returns its name and not an amount. So the amount is set to 1.
   bool isPerk = prize.AwardType == AwardType::tower_perk;
   uint64_t amount = isPerk ? 1 : prize.Value();
 

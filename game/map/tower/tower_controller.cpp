@@ -56,6 +56,7 @@ Task<Ptr<TowerResource>> TowerController::GetResourceTask(Cancellation cancellat
 
 // --- The window ---
 
+// Opens the tower's window, or says at which level the tower opens.
 Task<> TowerController::Open(std::function<void(bool)> resultClickBattle, Done closeAction) {
   if (_isAvailable) {
     _topPackages->Clear();
@@ -75,7 +76,7 @@ Task<> TowerController::Open(std::function<void(bool)> resultClickBattle, Done c
   co_await ShowScreenNewPath();
 }
 
-// Returns the current state of the tower. Returns null if that or the tower's content can't be loaded.
+// Loads the state and the content of the tower. Returns null if one of them can't be loaded.
 Task<Ptr<TowerPack>> TowerController::RequestState(bool isSilent) {
   auto answer = co_await TowerServerData::Request(isSilent);
   if (!answer || !answer->tower_data) co_return nullptr;
@@ -115,13 +116,14 @@ void TowerController::Connect(TowerPopup& popup) {
   });
 }
 
+// Asks the server for the battle on the next level. If the server allows it, starts the battle.
 Task<> TowerController::ClickBattle() {
   Loading loading;
   auto battle = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::tower));
   _resultClickBattle(HasBattle(battle));
   if (!HasBattle(battle)) co_return;
 
-  // This doesn't run the window's close action, which would open the popups of the main menu.
+  // Closes the window without its close action. That action would open popups of the main menu during the battle.
   PopupManager::Close<TowerPopup>();
 
   int keys = GlobalSettingData::Instance()->tower_battle_keys;
@@ -133,6 +135,7 @@ Task<> TowerController::ClickBattle() {
   co_await MainController::Instance().BattleController().Initialization(battle);
 }
 
+// Gets free keys or buys keys, and shows the award screen. If the request has failed, `complete` doesn't run.
 Task<> TowerController::ClickBuyTowerKey(ChestOpenType type, Done complete, bool fromShop) {
   auto form = make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = nameOf(type)});
   auto answer = co_await TowerBuyKeySendServerData::Request(form);
@@ -179,6 +182,7 @@ Task<> TowerController::ClickSelectTower(TowerType type, Done complete) {
 
 // --- Leaderboards ---
 
+// Loads a leaderboard, reports to analytics that it was opened, and passes it to `receiver`.
 Task<> TowerController::ClickTop(TopType type, TowerType tower, std::function<void(Ptr<TopPack>)> receiver) {
   auto top = co_await GetTopByType(type, tower);
   if (!top) co_return;
@@ -193,7 +197,7 @@ Task<> TowerController::ClickTop(TopType type, TowerType tower, std::function<vo
   receiver(top);
 }
 
-// The leaderboards of `lvl_all` aren't cached, because each amp has its own.
+// Loads a leaderboard. The type `lvl_all` isn't cached, because it has a separate leaderboard for each amp.
 Task<Ptr<TopPack>> TowerController::GetTopByType(TopType type, TowerType tower) {
   if (type == TopType::lvl_all) return RequestTop(type, tower);
   return _topPackages->Get(type);

@@ -28,27 +28,27 @@ class TowerController : public Singleton<TowerController> {
   TowerController();
   ~TowerController() override;
 
-  // Call this whenever the player's state is replaced. It downloads the tower's content if the player's level is
-  // enough.
+  // Call this each time the player's state has been loaded. It downloads the tower's content if the player's level
+  // is high enough.
   void Initialization(const Ptr<MainPack>& main);
   static bool IsAvailable() { return Instance()._isAvailable; }
-  // Returns the tower's content, or null if the download has failed; the next call tries again. All calls share one
-  // download. A cancellation ends only the waiting of this call.
+  // Returns the tower's content. Returns null if the download has failed; the next call then tries again. Calls at
+  // the same time use the same download. `cancellation` stops only the waiting of this call, not the download.
   Task<Ptr<TowerResource>> GetResourceTask(Cancellation cancellation = {}, Ptr<AddressableHandler> handler = nullptr);
 
   // Opens the tower's window. If the player starts a battle there, `resultClickBattle` says whether the server has
   // allowed it. `closeAction` runs when the window closes for another reason.
   Task<> Open(std::function<void(bool)> resultClickBattle, Done closeAction);
   Task<> ClickBattle();
-  // Gets today's free keys with `free`, or buys keys with `ruby`.
+  // Gets today's free keys if `type` is `free`, or buys keys if it is `ruby`.
   Task<> ClickBuyTowerKey(ChestOpenType type, Done complete, bool fromShop);
   void ClickCalendar();
   void ClickSelectPopup(Done complete);
   Task<> ClickSelectTower(TowerType type, Done complete);
 
-  // Opens the popup with the boxes after a victory. Ends when the player has closed it.
+  // Opens the popup with the boxes after a victory, and waits until the player has closed it.
   Task<> OpenChestPopupFromBattle(Ptr<BattleStepPack> battle);
-  // Calls `complete` with null if the request has failed.
+  // Opens a box and passes its prizes to `complete`, or null if the request has failed.
   Task<> OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes*)> complete);
   Task<> OpenPerkUpgrade(Ptr<AwardItem> perk);
   void OnSkipButton(Done skip);
@@ -59,8 +59,8 @@ class TowerController : public Singleton<TowerController> {
   Task<> ClickCollectAll(Done complete);
   Task<> ClickResetPath(Done complete);
   Task<> EndTimePath(Done complete);
-  // True from the time when the player has collected the last reward of the tower path, until he has been told that a
-  // new path begins. The value is saved on the device.
+  // True if the player has collected the last reward of the tower path, but hasn't been told yet that a new path has
+  // begun. The value is saved on the device.
   static bool TowerCompletePath();
   static void SetTowerCompletePath(bool state);
 

@@ -31,8 +31,8 @@ Payment PaymentOf(ChestOpenType type) {
   return {};
 }
 
-// Returns the prizes to show. If the amp has reached a new level, they include the damage that this level adds. It
-// comes before the perk, because a special level also gives a perk.
+// Returns the prizes for the award screens. If the amp has reached a new level, the list also contains the damage
+// that this level adds. A special level also gives a perk, which is shown after the damage.
 TowerController::Prizes WithAmpDamage(const TowerBoxOpenPack& answer, TowerType amp) {
   auto prizes = answer.prize_ret;
   auto ampInfo = TowerRules().AmpInfo(amp);
@@ -55,6 +55,7 @@ Task<> TowerController::OpenChestPopupFromBattle(Ptr<BattleStepPack> battle) {
   co_await popup->CloseTask();
 }
 
+// Opens a box, passes the prizes to the popup, and then shows the award screens.
 Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes*)> complete) {
   auto form = make<TowerBoxOpenPost>(TowerBoxOpenPost{.method = nameOf(type)});
   auto answer = co_await TowerBoxOpenSendServerData::Request(form);
@@ -74,7 +75,7 @@ Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(
   if (perk) co_await OpenPerkUpgrade(perk);
 }
 
-// Lets the player upgrade a perk that he has just won. There is no other time to do this.
+// Lets the player upgrade a perk that he has just won. He can't do this later.
 Task<> TowerController::OpenPerkUpgrade(Ptr<AwardItem> perk) {
   auto popup = PopupManager::Open<TowerPerkUpgradePopup>();
   if (!popup) co_return;

@@ -1,4 +1,5 @@
-// The part of TowerController for the tower path: collecting the rewards, and beginning the path again.
+// The part of TowerController for the tower path. It collects the rewards, and starts the path again after its last
+// step.
 #include "engine/files/preferences.h"
 #include "game/awards/award_controler.h"
 #include "game/core/analytics/event_controller.h"
@@ -63,14 +64,15 @@ Task<> TowerController::ClickResetPath(Done complete) {
   if (answer && answer->done) co_await EndTimePath(complete);
 }
 
-// Begins the path again. When the time is up, the server does the same by itself, so there is no request.
+// Starts the path again at its first step. This sends no request, because the server does the same when the time is
+// over.
 Task<> TowerController::EndTimePath(Done complete) {
   SetFromTowerResetPath(*_main, {});
   co_await ShowScreenNewPath();
   if (complete) complete();
 }
 
-// Tells the player once that a new path has begun.
+// Tells the player that a new path has begun. He sees this only once for each path.
 Task<> TowerController::ShowScreenNewPath() {
   bool isNewPath = _main && _main->tower_data->path_level == 0 && TowerCompletePath();
   if (!isNewPath) co_return;

@@ -24,11 +24,12 @@ void TowerMasterPage::Init(const Ptr<MainPack>& main, const TowerPack& answer) {
 
 void TowerMasterPage::OnOpen() { ScrollToCollect(); }
 
+// Adds the row for one step of the path, with the buttons for its rewards.
 void TowerMasterPage::AddRow(const Ptr<TowerPathData>& step, const TowerPack& answer) {
   auto row = _rewardRowPrefab.instantiate(_rewardContainer);
   row->Init(step, _main->tower_data, answer);
 
-  // The row is a part of this page, so the page exists as long as the row does.
+  // This may capture `this`, because the page exists as long as its row.
   auto refresh = [this, row] {
     if (!row) return;
     row->UpdateData();
@@ -47,7 +48,8 @@ void TowerMasterPage::UpdatePage() {
   InitFooter();
 }
 
-// The footer has a button that collects all rewards. When the path is complete, the button begins it again instead.
+// Shows the button that collects all rewards. If the player has collected everything, the button starts the path
+// again instead.
 void TowerMasterPage::InitFooter() {
   const auto& tower = *_main->tower_data;
   bool hasReward = HasRewardToCollect(tower);
@@ -67,7 +69,7 @@ void TowerMasterPage::OfferCollectAll() {
   setClick(_footerButton, this, [this] { _collectAllAction(WhileAlive(this, &TowerMasterPage::UpdatePage)); });
 }
 
-// Shows when the path begins again. With the master path, the player needn't wait.
+// Shows the time until the path starts again. A player with the master path can start it immediately.
 void TowerMasterPage::WaitForNewPath() {
   Refresh showNewPath = [page = Ref(this)] {
     if (!page) return;
@@ -84,10 +86,12 @@ void TowerMasterPage::WaitForNewPath() {
   show(_timerSwitch, true);
 }
 
+// Scrolls to the first step with a reward, or to the current step of the player if there is no reward.
 void TowerMasterPage::ScrollToCollect() {
   if (_rows.empty()) return;
 
-  // The rows are numbered from 1, so the row with this index is the one before the target. It stays visible at the top.
+  // The target must be the second visible row, so this scrolls to the row before it. `index` counts from 0 and the
+  // rows from 1. So `index` of the target is the number of the row before it.
   int32_t index = _main->tower_data->path_level;
   auto firstWithReward = std::ranges::find_if(_rows, [](const auto& entry) { return entry.second->HasCollect(); });
   if (firstWithReward != _rows.end()) index = static_cast<int32_t>(std::distance(_rows.begin(), firstWithReward));

@@ -31,7 +31,8 @@ class TowerMasterPage : public PopupPage {
   void InitFooter();
   void OfferCollectAll();
   void WaitForNewPath();
-  // Scrolls to the first step with a reward to collect, or else to the step that the player works towards.
+  // Scrolls to the first step with a reward that the player can collect. If there is none, scrolls to the next step
+  // that he can reach.
   void ScrollToCollect();
   void SetScrollMargin(bool state);
 

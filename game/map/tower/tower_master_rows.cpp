@@ -12,7 +12,8 @@ DESCRIBE_COMPONENT(TowerMasterRewardRow);
 DESCRIBE_COMPONENT(TowerMasterBlock);
 
 namespace {
-// The settings don't contain how many coins this player gets, so `coins` replaces that amount.
+// Creates a slot for each award. The number of coins depends on the player. It isn't in the settings, so `coins` is
+// shown instead.
 List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const List<Ptr<AwardItem>>& awards,
                                     std::optional<uint64_t> coins = {}) {
   container->destroyChildren();
@@ -28,6 +29,7 @@ List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const Lis
 }
 }  // namespace
 
+// Shows the step with its two rewards, and connects the buttons that collect them.
 void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerData>& data, const TowerPack& answer) {
   _info = info;
   _data = data;
@@ -74,6 +76,7 @@ void TowerMasterRewardRow::ShowProgress() {
   show(_completeSwitchHide, isCurrent);
 }
 
+// Shows both rewards of the step, and whether the player can collect them or has collected them.
 void TowerMasterRewardRow::ShowRewards() {
   bool hasMaster = _data->HasMaster();
   bool isAdeptCollected = _data->HasPathCollected(adeptLine, _info->level);
@@ -90,6 +93,7 @@ void TowerMasterRewardRow::ShowRewards() {
   }
 }
 
+// Adds up the rewards of the master path, and shows one slot for each type.
 void TowerMasterBlock::Init(const MainPack& main) {
   const auto& global = *GlobalSettingData::Instance();
   _reviewLocText->SetValue(global.tower_path_battle_limit);

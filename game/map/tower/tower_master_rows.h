@@ -22,7 +22,7 @@ class TowerMasterRewardRow : public Component {
   void Init(const Ptr<TowerPathData>& info, const Ptr<TowerData>& data, const TowerPack& answer);
   void UpdateData();
   bool HasCollect() const;
-  // The action receives the row of the reward: adeptLine or masterLine.
+  // The action gets the line of the reward: adeptLine or masterLine.
   void SetClickCollect(std::function<void(int32_t)> action) { _collectAction.set(std::move(action)); }
 
  private:

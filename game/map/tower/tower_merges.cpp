@@ -12,7 +12,7 @@ using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
-// Starts the time until the path begins again. The server sends a negative number while that isn't running.
+// Stores when the path starts again. `seconds` is negative if the player hasn't completed the path yet.
 void SetPathTime(TowerData& tower, int32_t seconds) {
   if (seconds < 0) return;
 

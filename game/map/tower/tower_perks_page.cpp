@@ -11,8 +11,8 @@ DESCRIBE_COMPONENT(TowerPerksDamageBlock);
 DESCRIBE_COMPONENT(TowerPerksPage);
 
 namespace {
-// Returns the player's perks in the order in which he found them. The server sends them in this order. Perks
-// from this session come last.
+// Returns the player's perks in the order in which he has found them. The server sends them in this order, and perks
+// that are found later are added at the end.
 List<BonusesType> UnlockedPerks(const MainPack& main) {
   List<BonusesType> perks;
   auto addOnce = [&](BonusesType perk) {
@@ -35,6 +35,7 @@ void TowerPerksPage::Init(const MainPack& main) {
   ShowPossible(main);
 }
 
+// Shows the damage that each amp adds for this player's hero.
 void TowerPerksPage::ShowDamage(const MainPack& main) {
   const auto& amps = GlobalSettingData::Instance()->tower_amps_list;
 

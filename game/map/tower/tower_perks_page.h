@@ -7,7 +7,7 @@
 
 struct MainPack;
 
-// The damage that one amp adds.
+// Shows the damage that one amp adds.
 class TowerPerksDamageBlock : public Component {
  public:
   COMPONENT(TowerPerksDamageBlock, Component);

@@ -20,6 +20,7 @@ void TowerPopup::Init(const Ptr<MainPack>& main, const TowerPack& answer, const 
   InitMenu(resource->Settings());
 }
 
+// Creates the tabs of the window with their icons and red dots, and opens the first one.
 void TowerPopup::InitMenu(const Settings& settings) {
   using enum TowerMenuType;
   _tabs.pages = {{battle, _battlePage}, {perks, _perksPage}, {tops, _topsPage}, {master, _masterPage}};

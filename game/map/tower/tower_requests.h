@@ -24,7 +24,7 @@ class TowerBoxOpenSendServerData : public Mutation<TowerBoxOpenSendServerData, T
   Text Url() const override { return "/tower/box_open"; }
   void PostReceive(TowerBoxOpenPack& answer) override {
     InitPrizes(answer.prize_ret);
-    // The server sends the amp's level only if the stones have completed it.
+    // If the answer contains a new level of the amp, the stones have completed it.
     auto stones = FindFirst(answer.prize_ret, &AwardItem::AwardType, AwardType::amp_resource);
     if (stones && answer.tower_amp_lvl >= 1) stones->IsCompleteProgress = true;
   }

@@ -5,8 +5,8 @@
 #include "game/player/tower_data.h"
 
 // The two rows of rewards on the tower path. The server uses the same numbers.
-constexpr int32_t adeptLine = 0;         // for all players
-constexpr int32_t masterLine = 1;        // for those who have the master path
+constexpr int32_t adeptLine = 0;         // the rewards for all players
+constexpr int32_t masterLine = 1;        // the rewards for players who own the master path
 constexpr int32_t lastPerkLevel = 5;
 
 // One level of an amp.
@@ -24,7 +24,7 @@ class TowerRules {
   // Returns the day and the bonus of an amp, or null if the amp has no day in the week.
   Ptr<TowerAmpsInfo> AmpInfo(TowerType amp) const;
 
-  // These return 0 for a level that isn't in the settings.
+  // Return 0 for a level that isn't in the settings.
   float PerkPercent(int32_t level) const;
   uint64_t PerkPrice(int32_t level) const;
 
@@ -37,5 +37,5 @@ class TowerRules {
 
 inline bool IsSunday(const TowerData& tower) { return tower.tower_weekday == static_cast<int32_t>(DayType::sunday); }
 inline bool HasRewardToCollect(const TowerData& tower) { return tower.HasAdeptCollect() || tower.HasMasterCollect(); }
-// Returns `share` (0.15 means 15 %) of the damage, rounded to a whole number.
+// Returns a part of the damage, rounded to a whole number. `share` is a fraction: 0.15 means 15 %.
 uint64_t ShareOfDamage(float share, uint64_t damage);

@@ -30,7 +30,7 @@ void TowerAmpView::ShowAmp(TowerType type, const TowerData& tower, const Ptr<Tow
 void TowerSelect::Init(const TowerData& tower, const Ptr<TowerResource>& resource) {
   auto amp = tower.TowerType();
   bool isSunday = IsSunday(tower);
-  bool isChosen = TowerRules().AmpInfo(amp) != nullptr;      // false on a Sunday without a choice
+  bool isChosen = TowerRules().AmpInfo(amp) != nullptr;      // false on Sundays until the player has chosen an amp
 
   AddTowerSignals(_indicator);
   ShowTower(isSunday ? TowerType::select_stone : amp);

@@ -12,7 +12,8 @@ struct MainPack;
 struct TowerData;
 struct TowerResource;
 
-// The red dot appears when the player can collect or get something in the tower. Does nothing if `indicator` is null.
+// Adds the signals of the tower to a red dot: it is shown if the player can collect something there. `indicator` may
+// be null.
 void AddTowerSignals(const Ref<IndicatorComponent>& indicator);
 
 // The base of the views that show an amp: its name, its colour, and the level that the player fights for next.

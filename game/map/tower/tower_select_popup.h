@@ -26,7 +26,7 @@ class TowerSelectInfoBlock : public TowerAmpView {
   REQUIRED_FIELD(_dayText, Ref<Label>);
 };
 
-// The base of both popups.
+// The base of TowerCalendarPopup and TowerSelectPopup.
 class TowerWeekPopup : public Popup {
  public:
   COMPONENT(TowerWeekPopup, Popup);
@@ -51,6 +51,6 @@ class TowerSelectPopup : public TowerWeekPopup {
  public:
   COMPONENT(TowerSelectPopup, TowerWeekPopup);
 
-  void SetContentWidth();                        // makes room for two cards in a row
+  void SetContentWidth();                        // makes the content wide enough for two cards in a row
   void started() override { SetContentWidth(); }
 };

@@ -19,7 +19,7 @@ DESCRIBE_COMPONENT(AchievementSelectItem);
 namespace {
 constexpr uint64_t talentsPerRank = 1;
 
-// With `isRising`, the bar rises from 0 to the value.
+// Shows the progress towards a goal. If `isRising` is true, the bar moves from 0 to the value.
 void ShowGoal(ProgressBar& bar, int value, int goal, bool isRising) {
   int shownValue = std::max(value, 0);
   int startValue = isRising ? 0 : shownValue;
@@ -31,14 +31,15 @@ void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchD
                                     std::function<void(int)> claimAction, bool isUpdate) {
   _item = item;
   _arhData = data;
-  int tier = data ? data->iteration : 0;      // how many goals of the achievement the player has reached
+  int tier = data ? data->iteration : 0;      // the number of goals that the player has reached in this achievement
   bool hasAward = data && data->IsAward();
 
   show(_completeSwitch, false);
   show(_rewardButton, hasAward);
   _rewardButton->setInteractable(true);
 
-  // While there is an award to claim, the description shows the goal that it is for.
+  // If the player can claim an award, the description shows the goal that he has reached for it, and not the next
+  // one.
   int describedTier = hasAward ? tier - 1 : tier;
   showSprite(_iconImage, IconSetting::Icons().achievementIcon.Get(std::to_string(item->id)));
   setText(_nameText, upperCase(LocalizeKey::GetAchievementName(item->id)));
@@ -73,6 +74,7 @@ void AchievementSelectedBlock::ShowComplete() {
 
 void AchievementSelectedBlock::LockRewardButton() { _rewardButton->setInteractable(false); }
 
+// Shows the player's rank, and either a reward that he can claim or his progress towards the next rank.
 void AchievementProgressBlock::Init(bool isShowProgress) {
   _achInfo = MainServerData::Own()->ach_info;
   _achRank = AppSettings::Achievements()->GetAchRank(_achInfo->rank + 1);

@@ -16,7 +16,8 @@ class AchievementSelectedBlock : public Component {
  public:
   COMPONENT(AchievementSelectedBlock, Component);
 
-  // `data` is null if the player hasn't begun the achievement. With `isUpdate`, the progress bar rises from 0.
+  // `data` is null if the player has no progress in this achievement yet. If `isUpdate` is true, the progress bar
+  // moves from 0 to the current value.
   void Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int id)> claimAction,
             bool isUpdate);
   void LockRewardButton();
@@ -40,12 +41,13 @@ class AchievementSelectedBlock : public Component {
   Ptr<AchDatum> _arhData;
 };
 
-// The player's rank. It shows the stars for the next rank and its reward, or a reward that the player can claim.
+// Shows the player's rank. If he can claim the reward for a rank, the block shows this reward. Otherwise it shows
+// the reward for the next rank, and how many stars he needs for it.
 class AchievementProgressBlock : public Component {
  public:
   COMPONENT(AchievementProgressBlock, Component);
 
-  void Init(bool isShowProgress);                // with `isShowProgress`, the progress bar rises from 0
+  void Init(bool isShowProgress);  // if `isShowProgress` is true, the progress bar moves from 0 to the current value
   void LockRewardButton();
   void SetClickClaim(std::function<void()> action) { _claimAction = std::move(action); }
 

@@ -18,7 +18,7 @@ struct AchievementPack : ReceiveData {
 
   void Init();
   bool IsSameAs(const AchievementPack& other) const;
-  int CountReached() const;                // how many goals the player has reached in all achievements
+  int CountReached() const;                // the number of goals that the player has reached in all achievements
   Ptr<AchDatum> GetAchDataById(int id) const;
   void SetFromAchievementClaimStars(int id);
   void SetFromAchievementAllClaimStars();

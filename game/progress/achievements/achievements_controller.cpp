@@ -17,7 +17,7 @@ AchRankProgress ProgressOf(const AchInfo& info) {
   return AppSettings::Achievements()->GetRankProgress(info.rank, info.stars);
 }
 
-// Returns for example "3/10".
+// Returns the progress for analytics, for example "3/10".
 Text Fraction(int earned, int needed) { return std::to_string(earned) + "/" + std::to_string(needed); }
 }  // namespace
 
@@ -25,7 +25,8 @@ void AchievementsController::Open(const Ptr<MainPack>& main, AchievementsPage& p
   run(Fill(main, &page, complete));
 }
 
-// A silent request updates the page while it is open. Then the page is filled again only if something has changed.
+// Loads the achievements of a player and fills the page. A silent request updates a page that is open. It changes
+// the page only if the achievements have changed.
 Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> page, Done complete, bool isSilent) {
   auto form = make<AchievementPost>();
   if (!main->IsMy) form->id = main->profile->id;
@@ -42,7 +43,7 @@ Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> pa
     _main = main;
     _achievementData = answer;
     GlobalStatData::SetAchComplete(answer->CountReached());
-    // Saved only now, because the page has to compare the answer with the last save.
+    // This must be the last step, because the page compares the answer with the saved data.
     AppSettings::AchievementSave()->SetData(answer->ach_data, answer->IsSavedAchDatum);
     SetClaims(*page);
   }
@@ -56,6 +57,8 @@ void AchievementsController::SetClaims(AchievementsPage& page) {
   page.SetClickClaimReward([this](const auto& complete) { run(OnClickClaimReward(complete)); });
 }
 
+// Claims the stars of one achievement. `complete` gets its id and the number of stars. It doesn't run if the request
+// has failed.
 Task<> AchievementsController::OnClickClaimStars(int id, std::function<void(int, int)> complete) {
   auto form = make<AchievementClaimStarPost>();
   form->id = id;
@@ -63,7 +66,7 @@ Task<> AchievementsController::OnClickClaimStars(int id, std::function<void(int,
   auto datum = _achievementData->GetAchDataById(id);
   if (!answer || !datum) co_return;
 
-  int stars = datum->stars;      // SetFromAchievementClaimStars resets them
+  int stars = datum->stars;      // a copy, because SetFromAchievementClaimStars() resets the stars
   _achievementData->SetFromAchievementClaimStars(id);
   SetFromAchievementClaimStars(*_main, *answer);
   AppSettings::AchievementSave()->ResetView(id);
@@ -78,11 +81,12 @@ Task<> AchievementsController::OnClickClaimStars(int id, std::function<void(int,
   if (complete) complete(id, stars);
 }
 
+// Claims the stars of all achievements.
 Task<> AchievementsController::OnClickClaimAllStar(Done complete) {
   auto answer = co_await AchievementClaimAllStarServerData::Request();
   if (!answer) co_return;
 
-  // The report needs the stars, which are reset below.
+  // This must come first, because the next steps reset the stars that are reported.
   ReportClaimAll();
 
   for (const auto& datum : _achievementData->ach_data) {
@@ -94,8 +98,8 @@ Task<> AchievementsController::OnClickClaimAllStar(Done complete) {
   if (complete) complete();
 }
 
-// Analytics gets an event for each achievement, as if the player had claimed one after the other. `info` follows how
-// his stars and rank would have grown.
+// Reports all achievements to analytics as if the player had claimed them one after the other. `info` contains the
+// stars and the rank that he would have had after each of them.
 void AchievementsController::ReportClaimAll() const {
   AchInfo info = *_main->ach_info;
   for (const auto& achievement : AppSettings::Achievements()->achievements) {
@@ -116,7 +120,7 @@ Task<> AchievementsController::OnClickClaimReward(std::function<void(uint64_t, u
   auto answer = co_await AchievementClaimRewardServerData::Request();
   if (!answer || !answer->done) co_return;
 
-  AchInfo claimed = *_main->ach_info;      // SetFromAchievementClaimReward resets the rewards
+  AchInfo claimed = *_main->ach_info;      // a copy, because SetFromAchievementClaimReward() resets the rewards
   SetFromAchievementClaimReward(*_main, _main->ach_info);
   if (complete) complete(claimed.claim_coins, claimed.claim_tal_pts);
 }

@@ -1,6 +1,6 @@
-// Controls the achievements. An achievement has several goals, and the player gets stars for each. Stars raise his
-// rank, and each rank gives coins and a talent point. This class fills AchievementsPage and claims the stars and
-// rewards.
+// Controls the achievements. An achievement has several goals, and the player gets stars for each goal. The stars
+// raise his rank. Each rank gives coins and a talent point. This class fills AchievementsPage and claims the stars
+// and rewards.
 #pragma once
 #include <functional>
 
@@ -26,7 +26,7 @@ class AchievementsController : public Object {
   void SetClaims(AchievementsPage& page);
   void ReportClaimAll() const;
 
-  // The data of this player, also while the page shows another one.
+  // The state of the player on this device, even if the page shows another player.
   Ptr<MainPack> _main;
   Ptr<AchievementPack> _achievementData;
 };

@@ -24,6 +24,7 @@ constexpr float claimAllHeight = 80;
 constexpr double closingSeconds = 0.3;
 }  // namespace
 
+// Shows all achievements in their groups. `isMy` is false for another player, who has no buttons to claim anything.
 void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   _achievementData = answer;
   _isMy = isMy;
@@ -35,7 +36,7 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   _slotContainers.clear();
   for (auto group : _groups) AddGroup(group);
 
-  // Keeps the selection if the page was only updated. Otherwise it selects the first achievement.
+  // Selects the same achievement as before, or the first one if the page has just been opened.
   auto firstGroup = AppSettings::Achievements()->GetGroupByType(_groups.front());
   if (_selectedItem && _slots.contains(_selectedItem->id)) SetSelectBlock(_selectedItem);
   else if (!firstGroup.empty() && _slots.contains(firstGroup.front()->id)) SetSelectBlock(firstGroup.front());
@@ -44,7 +45,7 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   show(_claimStarBlock, isMy);
 }
 
-// Sets up what only the player's own page has.
+// Prepares the parts that only the player's own page has.
 void AchievementsPage::InitOwn() {
   _starIndicator->Add<AchStarSignal>();
   _claimIndicator->Add<AchAwardSignal>();
@@ -56,12 +57,13 @@ void AchievementsPage::InitOwn() {
   setClick(_talentButton, this, [this] { CallIfSet(_clickTalentAction); });
 }
 
-// The page is filled before it opens. The bars rise only now, so that the player sees his progress since the last
-// visit.
+// Starts the animation of the progress bars. The page has been filled before, but the player must see how his
+// progress has changed since his last visit.
 void AchievementsPage::OnOpen() {
   for (const auto& [id, slot] : _slots) slot->OverallProgress();
 }
 
+// Adds the heading of a group, and a slot for each of its achievements.
 void AchievementsPage::AddGroup(AchievementGroupType group) {
   auto heading = _textPrefab.instantiate(_container->object());
   heading->first<Label>(true)->setText(LocalizeKey::GetAchievementMenuName(group));
@@ -82,6 +84,7 @@ void AchievementsPage::AddGroup(AchievementGroupType group) {
   }
 }
 
+// Shows the progress of an achievement, or that the player can claim its stars.
 void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   auto datum = _achievementData->GetAchDataById(achievement.id);
   int tier = datum ? datum->iteration : 0;
@@ -104,7 +107,8 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   datum->isView = true;
 }
 
-// Lets the bar rise from the progress that the player saw last. If he has reached a goal since then, it rises from 0.
+// Moves the bar from the progress that the player has seen last to the current one. If he has reached a goal since
+// then, the bar starts at 0.
 void AchievementsPage::RunUp(Slot& slot, const AchDatum& datum) {
   auto saved = _saveAch->GetById(datum.ach_id);
   bool isSameGoal = saved && saved->isView && saved->iteration == datum.iteration;
@@ -137,7 +141,8 @@ void AchievementsPage::OnClickClaimAll() {
   });
 }
 
-// The list makes room for the button. When the button disappears, the list moves up slowly.
+// Shows or hides the button that claims all stars. The list below moves down for the button, and slowly up when the
+// button disappears.
 void AchievementsPage::ShowClaimAll(bool state) {
   show(_claimAllStarSwitch, state);
   _roomChange.kill();
@@ -171,7 +176,8 @@ void AchievementsPage::UpdateSelectedSlot(int id, int stars) {
   UpdateSlot(*_slots.at(id), *AppSettings::Achievements()->GetById(id));
   SetClaimAllStars();
 
-  // The player may claim another achievement before these stars arrive. Then only the last stars update the rank.
+  // The player may claim another achievement before the animation of these stars has ended. Then only the animation
+  // of the last achievement updates the rank.
   _lastProgressId = id;
   FlyStars(_selectBlock->AwardResPad(), stars, [this, id] { return _lastProgressId == id; });
 }
@@ -183,7 +189,8 @@ void AchievementsPage::UpdateClaimAllStar(uint64_t count) {
   FlyStars(_allStarResPad, count, [] { return true; });
 }
 
-// The stars fly to the progress bar of the rank. If `isLast` returns true when they arrive, the rank is updated.
+// Animates the stars, which fly to the progress bar of the rank. When they arrive, `isLast` is called. If it returns
+// true, the rank is updated.
 void AchievementsPage::FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> isLast) {
   auto onArrived = [page = Ref(this), isLast] {
     if (!page) return;
@@ -202,7 +209,7 @@ void AchievementsPage::SetClickClaimReward(ClaimReward action) {
   });
 }
 
-// The coins and talent points fly to their counters. Then the rank is updated.
+// Animates the coins and talent points, which fly to their counters. Then updates the rank.
 Task<> AchievementsPage::UpdateProgressBlock(uint64_t coins, uint64_t talents) {
   auto block = _progressBlock;
   block->LockRewardButton();

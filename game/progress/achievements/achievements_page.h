@@ -34,7 +34,7 @@ class AchievementsPage : public PopupPage {
   void SetClickTalents(Done action) { _clickTalentAction = std::move(action); }
   void SetClickClaimReward(ClaimReward action);
 
-  // Called after a claim. The stars fly to the rank, and the rewards fly to their counters.
+  // Show the result of a claim: the stars fly to the rank, and the rewards fly to their counters.
   void UpdateSelectedSlot(int id, int stars);
   void UpdateClaimAllStar(uint64_t count);
   Task<> UpdateProgressBlock(uint64_t coins, uint64_t talents);
@@ -74,7 +74,7 @@ class AchievementsPage : public PopupPage {
   Map<int, Ref<Slot>> _slots;                              // by the id of the achievement
   List<Ref<SlotContainer>> _slotContainers;
   Ptr<AchievementPack> _achievementData;
-  Ptr<SaveAchievementSettingData> _saveAch;                // what the player saw last time; null for another player
+  Ptr<SaveAchievementSettingData> _saveAch;  // the progress that the player has seen last; null for another player
   Ptr<Achievement> _selectedItem;
   int _lastProgressId = -1;                                // the achievement whose stars were claimed last
   bool _isMy = false;

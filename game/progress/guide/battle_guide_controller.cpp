@@ -15,7 +15,7 @@ namespace {
 constexpr int maxChainLength = 10;
 constexpr uint64_t priceOfBattery = 1;
 
-// Analytics counts how many new players reach the first two turns with help.
+// Reports a step to analytics, which counts how many new players complete their first two turns.
 void ReportFunnel(int step) {
   if (step != 1 && step != 2) return;
 
@@ -43,6 +43,8 @@ void BattleGuideController::AddStep() {
   if (isHelping) EndGuidedMove();
 }
 
+// Chooses a chain on the board and shows how to draw it. Until the player has drawn it, he can select no other
+// figures.
 bool BattleGuideController::ShowGuideArrow(std::function<void()> complete) {
   auto chain = _board ? _board->FindChainCount(maxChainLength) : FigureChain();
   if (chain.size() < 2) return false;
@@ -50,12 +52,12 @@ bool BattleGuideController::ShowGuideArrow(std::function<void()> complete) {
   ReportFunnel(Step);
   _completeArrowAction = std::move(complete);
 
-  // From now on, the player can select only the figures of this chain.
+  // Allows only the figures of this chain.
   _board->StopHelpChain();
   _board->SetGuideFigure(chain, *_selectorController);
   _selectorController->SetFigures(chain);
 
-  // The hand shows the chain, except while the player draws.
+  // Shows the hand that draws the chain. The hand disappears while the player is drawing.
   _board->StartGuideHand(chain);
   _board->ClickUpAction.replace(this, [this, chain] { _board->StartGuideHand(chain); });
   _board->ClickDownAction.replace(this, [this] { _board->StopGuideHand(); });
@@ -78,7 +80,8 @@ void BattleGuideController::EndGuidedMove() {
   _board->SendChainAction.remove(this);
 }
 
-// Also called when the player uses a booster or a gadget. That changes the board, so he may draw any chain afterwards.
+// Removes the hand, and allows all figures again. This also happens when the player uses a booster or a gadget,
+// because the board has changed then.
 void BattleGuideController::HideHelp() {
   _board->InputOffAction.remove(this);
   _board->ClickUpAction.remove(this);
@@ -86,6 +89,7 @@ void BattleGuideController::HideHelp() {
   _board->StopGuideHand();
 }
 
+// Uses a booster that charges the gadgets, so that the guide can show how to use a gadget.
 Task<> BattleGuideController::UseBoosterBattery() {
   auto battle = _battleController;
   auto screen = battle ? battle->BattleMatchPopup() : nullptr;

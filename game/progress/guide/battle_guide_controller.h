@@ -1,5 +1,5 @@
-// The guide in the player's first battle. It counts his turns. In a turn with help, a hand draws a chain on the board,
-// and the player can draw only this chain.
+// The guide in the player's first battle. It counts the player's turns. In some turns, it shows a hand that draws a
+// chain on the board, and the player can draw only this chain.
 #pragma once
 #include "game/board/grid/board.h"
 #include "game/core/singleton.h"
@@ -16,14 +16,14 @@ class BattleGuideController : public Singleton<BattleGuideController> {
   int Step = 0;  // the number of the player's turn, from 1
 
   void Initialization(BattleController* battle);
-  // Call this when the player's next turn begins. It ends the help of the last turn.
+  // Call this when the player's next turn begins. It removes the help of the previous turn.
   void AddStep();
   // Shows a chain. `complete` runs once, when the player has drawn it. Returns false if the board has no chain.
   bool ShowGuideArrow(std::function<void()> complete);
   // Uses one booster of the type `battery`, which charges the gadgets.
   Task<> UseBoosterBattery();
 
-  // Called at the end of a battle. The guide does nothing then.
+  // Called at the end of a battle. Does nothing.
   void WinBattle(const Ptr<MainPack>& /*main*/) {}
   void ExitBattle(const Ptr<MainPack>& /*main*/) {}
 

@@ -11,7 +11,7 @@
 DESCRIBE_COMPONENT(GuideArrowPopup);
 
 namespace {
-constexpr float coachDistance = 400;       // from the target; leaves room for the arrow
+constexpr float coachDistance = 400;  // the distance between the target and the character; the arrow is between them
 }
 
 void GuideArrowPopup::created() {
@@ -19,7 +19,7 @@ void GuideArrowPopup::created() {
   Show(false);
 }
 
-// The button is visible at once. Everything else fades in.
+// Shows or hides the popup. Everything except the button is faded in.
 void GuideArrowPopup::Show(bool state) {
   bool isAppearing = state && !isShown(_switch);
   show(_switch, state);
@@ -32,6 +32,7 @@ void GuideArrowPopup::Show(bool state) {
   }
 }
 
+// Points at the target in each frame until the player has pressed it, or until the target is destroyed.
 Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
   if (!target) co_return false;
 
@@ -64,7 +65,7 @@ void GuideArrowPopup::FollowTarget(GuideTargetArrow& target) {
   }
 }
 
-// The arrow and the text are above the target. If the target is too high on the screen for that, they are below it.
+// Places the arrow and the text above the target. If there isn't enough space above it, they are placed below it.
 void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   Box targetBox = _switch->toWorld().inverse().around(target.object().worldBox());
   float highestCentre = _switch->box().max.y / 4;

@@ -58,13 +58,13 @@ Ref<Popup> OpenCharacterChoice() {
   return popup;
 }
 
-// Returns true if the step may run at this level of the player.
+// Returns whether the player's level is in the range for which the step is meant.
 bool IsLevelAllowed(const ArrowNodeData& arrow, int level) {
   if (!arrow.isLevel) return true;
   return arrow.isMoreLevel ? level >= arrow.level : level == arrow.level;
 }
 
-// Returns true if the player has the level and the booster that the step asks for.
+// Returns whether the player has the level and the booster that this step requires.
 bool CanStart(const StartNodeData& start, const MainPack& main) {
   if (start.booster == BoosterType::none) return false;
 
@@ -73,8 +73,8 @@ bool CanStart(const StartNodeData& start, const MainPack& main) {
   return hasBooster && main.profile->level == start.level;
 }
 
-// Returns null if the object is hidden. The exception are objects that exist only for the guide; those are always
-// hidden.
+// Returns the marked object with this key, or null if it is hidden. Objects that exist only for the guide are always
+// hidden, so they are returned anyway.
 Ref<GuideTargetArrow> FindTarget(const Text& key) {
   for (const auto& marker : Scene::current().root().all<GuideTargetArrow>(/*alsoHidden=*/true)) {
     if (marker->Key() != key) continue;
@@ -86,6 +86,7 @@ Ref<GuideTargetArrow> FindTarget(const Text& key) {
 }
 }  // namespace
 
+// Collects the first steps of all chains that this player hasn't finished.
 void GuideController::InitNodes(const Ptr<MainPack>& main) {
   _run.stop();
   _mainData = main;
@@ -107,11 +108,13 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
 
   _run.stop();
 
-  // If this run has ended already, `complete` may have started another one. That must stay in _run.
+  // The new run may have ended already, and its `complete` may have started another one. `_run` must then keep that
+  // other one.
   Routine newRun(Run(trigger, complete));
   if (newRun.isRunning()) _run = newRun;
 }
 
+// Runs all steps for a trigger, one after the other, and then calls `complete`.
 Task<> GuideController::Run(GuideTrigger trigger, std::function<void()> complete) {
   std::erase_if(_activeNodes, [](const Node& node) { return node->IsComplete; });
   _findNodes = _activeNodes;
@@ -126,15 +129,16 @@ Task<> GuideController::Run(GuideTrigger trigger, std::function<void()> complete
     SaveGuideAsync(node);
   }
 
-  // A run that was stopped doesn't report its end, because the player isn't finished. The main menu is an exception: it
-  // waits for `complete` before it opens.
+  // `complete` runs only if all steps have been done. The trigger start_main is an exception: the main menu opens in
+  // its `complete`, so it must run even if a step was stopped.
   bool isFinished = then == Then::goOn;
   bool isMenuWaiting = then == Then::stop && trigger == GuideTrigger::start_main;
   if ((isFinished || isMenuWaiting) && complete) complete();
 }
 
-// Returns the step after `performed`, which is null at the start of a run. Then a chain that was interrupted continues,
-// whatever the trigger is. If no chain continues, the next one that begins with the trigger follows.
+// Returns the next step, or null if there is none. `performed` is the last step, or null at the start of a run. A
+// chain that was interrupted is continued first, even if it began with another trigger. Otherwise the next chain
+// that begins with `trigger` follows.
 GuideController::Node GuideController::NextTriget(const Node& performed, GuideTrigger trigger) {
   bool isRunStart = performed == nullptr;
   Node previous = isRunStart ? _lastChildNode : performed;
@@ -159,7 +163,7 @@ GuideController::Node GuideController::TakeFindNode(GuideTrigger trigger) {
   return root;
 }
 
-// Saves the chain of the step if this was its last one and the player has completed it.
+// If the player has completed the last step of a chain, saves the chain as finished.
 void GuideController::SaveGuideAsync(const Node& element) {
   auto root = GuideSettingData::GetRootNode(element);
   bool isLastStep = !element->IsChildNode();
@@ -171,7 +175,7 @@ void GuideController::SaveGuideAsync(const Node& element) {
   run(SaveGuideSendServerData::Request(form, /*isSilent=*/true));
 }
 
-// Runs one step. What it does depends on the type of its data.
+// Runs one step, for example opens a popup or points at a button. The type of the step's data decides what it does.
 Task<GuideController::Then> GuideController::NextGuide(Node node) {
   if (node->GuideType == GuideType::start_battle) co_return DoStartBattleType(node);
 
@@ -193,11 +197,13 @@ Task<GuideController::Then> GuideController::NextGuide(Node node) {
   co_return Then::goOn;
 }
 
+// Opens a popup, and waits until the player has closed it.
 Task<GuideController::Then> GuideController::DoPopupType(Node node, GuidePopupType type) {
   Ref<Popup> popup;
   if (type == GuidePopupType::intro) popup = OpenIntro();
   if (type == GuidePopupType::select_character) popup = OpenCharacterChoice();
-  if (type == GuidePopupType::privacy_policy) node->IsComplete = true;  // has no popup here
+  // This game has no such popup, so the step counts as done.
+  if (type == GuidePopupType::privacy_policy) node->IsComplete = true;
   if (!popup) co_return Then::goOn;
 
   Scoped waiting(_isWaiting, true);
@@ -222,10 +228,12 @@ GuideController::Then GuideController::DoStartBattleType(const Node& node) {
   return Then::battle;
 }
 
+// Points at a button until the player has pressed it. If it is the one for the map, also waits until the map is
+// open.
 Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNodeData> arrow) {
   if (!IsLevelAllowed(*arrow, _mainData->profile->level)) co_return Then::goOn;
 
-  // Subscribed before the press, because the press opens the map.
+  // This must subscribe before the player presses the button, because the press opens the map.
   Command mapOpened;
   MainController::Instance().MapPageOpenedAction.replace(this, [mapOpened] { mapOpened.execute(); });
 
@@ -235,7 +243,7 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
   if (arrow->target == eventTarget) co_return FinishChain(node);
 
   if (arrow->target == mapTarget) {
-    // The rest of this chain leads to the first base, so it isn't needed if the player owns that already.
+    // The other steps of this chain lead to the first base. They aren't needed if the player owns this base already.
     bool hasFirstBase = _mainData->GetGmDatumById(firstBaseId) != nullptr;
     if (hasFirstBase) co_return FinishChain(node);
 
@@ -247,7 +255,8 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
   co_return Then::goOn;
 }
 
-// Points at a button, and returns true when the player has pressed it. Returns false if there is no such button.
+// Points at a button until the player has pressed it, and then returns true. Returns false if there is no such
+// button.
 Task<bool> GuideController::WaitForPress(Text target) {
   Scoped waiting(_isWaiting, true);
   co_await nextFrame();
@@ -257,13 +266,13 @@ Task<bool> GuideController::WaitForPress(Text target) {
   co_return co_await arrowPopup->Init(FindTarget(target));
 }
 
-// Completes the whole chain, although some of its steps haven't run.
+// Marks the whole chain as completed, even though some of its steps haven't run.
 GuideController::Then GuideController::FinishChain(const Node& node) {
   auto last = GuideSettingData::GetLastChildNode(node);
   node->IsComplete = true;
   last->IsComplete = true;
 
-  // Run saves `node` itself.
+  // Run() saves `node`, so this saves the last step only if it is another one.
   if (last != node) SaveGuideAsync(last);
   return Then::stop;
 }

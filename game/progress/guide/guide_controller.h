@@ -1,10 +1,11 @@
 // Guides a new player through the game: it opens popups, points at buttons and starts the first battle. The
-// configuration file "guide" says which step follows which trigger (see GuideSettingData). Features only report the
-// triggers:
+// configuration file "guide" defines which step follows which trigger (see GuideSettingData). Other classes only
+// report the triggers:
 //
 //   GuideController::Instance().OnTrigger(GuideTrigger::home_page, [] { OpenOtherPopups(); });
 //
-// Steps form chains. When the player has finished a chain, the server saves that, and he never sees it again.
+// Several steps form a chain. When the player has finished a chain, the server saves this, and the chain never runs
+// again.
 #pragma once
 #include <functional>
 
@@ -20,9 +21,9 @@ struct ArrowNodeData;
 
 class IGuideController {
  public:
-  // Runs the steps that begin with this trigger, one after the other. `complete` runs when no step is left, but not if
-  // the guide has started a battle. While the guide waits for the player, a trigger starts nothing, and `complete` runs
-  // at once.
+  // Runs the steps for this trigger, one after the other, and then calls `complete`. If the guide has started a
+  // battle, `complete` doesn't run. If the guide is already waiting for the player to press something, no step runs,
+  // and `complete` is called immediately.
   virtual void OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) = 0;
 
  protected:
@@ -33,15 +34,17 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
  public:
   ~GuideController() override { _run.stop(); }
 
-  // Stops the guide, and finds out which chains this player hasn't finished.
+  // Stops the guide, and loads which chains this player hasn't finished.
   static void Initialization(const Ptr<MainPack>& main) { Instance().InitNodes(main); }
-  // Call this before you close all popups. Otherwise the guide would think that the player has seen them.
+  // Call this before you close all popups. The guide waits until the player closes its popups, and would otherwise
+  // continue with the next step.
   static void Stop() { Instance()._run.stop(); }
   void OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) override;
 
  private:
   using Node = Ptr<GuideNode>;
-  // What happens after a step: the next step follows, or the run ends, or it ends because a battle begins.
+  // What happens after a step: `goOn` runs the next step, `stop` ends the run, and `battle` ends it because a battle
+  // begins.
   enum class Then { goOn, stop, battle };
 
   void InitNodes(const Ptr<MainPack>& main);
@@ -59,9 +62,9 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
   Then FinishChain(const Node& node);
 
   List<Node> _activeNodes;  // the first steps of all chains that the player hasn't finished
-  List<Node> _findNodes;  // those of them that the current run hasn't tried yet
-  Node _lastChildNode;  // the current step of a chain that was interrupted; the next run continues there
+  List<Node> _findNodes;    // those of `_activeNodes` that the current run hasn't tried yet
+  Node _lastChildNode;      // the step at which a chain was interrupted; the next run continues there
   Ptr<MainPack> _mainData;
   Routine _run;
-  bool _isWaiting = false;  // the player has to close a popup or to press a button
+  bool _isWaiting = false;  // the guide is waiting until the player closes a popup or presses a button
 };

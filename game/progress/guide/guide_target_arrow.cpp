@@ -19,7 +19,8 @@ DESCRIBE_COMPONENT(BattleGuideTargetArrow);
 namespace {
 constexpr double lookAroundSeconds = 1, scrollSeconds = 0.8;
 
-// Adds an empty object with the same size and place in the layout, so that the neighbours don't move.
+// Adds an empty object with the same size and the same place in the layout as `original`. So the neighbours don't
+// move while `original` is somewhere else.
 Ref<SceneObject> AddStandIn(const SceneObject& original) {
   auto standIn = original.parent()->addChild("guideStandIn");
   standIn->place(original.placement());
@@ -50,7 +51,7 @@ void PlaceOver(SceneObject& holder, const SceneObject& model) {
   holder.setWorldPosition(model.worldPosition());
 }
 
-// The map doesn't move at once, so that the player sees first where he is.
+// Scrolls the map to the object after a pause, so that the player first sees where he is.
 Task<> ScrollMapTo(Ref<MapObjectInfo> mapObject, Ref<MainMapPage> page) {
   ScreenLock lock;
   co_await seconds(lookAroundSeconds);
@@ -72,15 +73,17 @@ Task<> GuideTargetArrow::InitButton(std::function<void()> clickAction) {
   if (auto popupAnimation = object().above<DarkeningPopup_Anim>()) co_await popupAnimation->FinishTask();
 }
 
+// Returns whether the player could press the object if the guide weren't there.
 bool GuideTargetArrow::MayBePressed() const {
   auto button = get<Button>();
   if (button && button->isDimmed()) return false;
 
-  // While the object is lifted, its stand-in is hidden together with the page.
+  // `_standIn` is checked while the object is above the dark part of the screen, because only the stand-in is hidden
+  // together with the page.
   const SceneObject* place = _isLifted ? _standIn.get() : &object();
   if (!place) return false;
 
-  // A copy itself is hidden until the guide lifts it, so only its parent counts.
+  // A copy is always hidden before the guide shows it. So only its parent is checked.
   bool isVisible = isCopy ? place->parent()->isActive() : place->isActive();
   if (!isVisible) return false;
 
@@ -88,6 +91,7 @@ bool GuideTargetArrow::MayBePressed() const {
   return !popup || popup == PopupManager::GetLastPopup();
 }
 
+// Moves the object above the dark part of the screen, so that the player can press it. This runs in every frame.
 void GuideTargetArrow::Lift(SceneObject& container) {
   if (!_isLifted) {
     _isLifted = true;
@@ -97,13 +101,15 @@ void GuideTargetArrow::Lift(SceneObject& container) {
     object().setActive(true);
   }
 
-  // The rest is repeated in every frame, because the page may have moved the object or given its button a new action.
+  // These steps are repeated in each frame, because the page may have moved the object, or given its button a new
+  // action.
   SetButton(true);
   layoutNow();
   PlaceOver(*_holder, *_standIn->parent());
   object().place(_standIn->placement());
 }
 
+// Moves the object back to its original place, and removes the stand-in.
 void GuideTargetArrow::PutBack() {
   if (!_isLifted) return;
 
@@ -120,7 +126,8 @@ void GuideTargetArrow::PutBack() {
   if (_holder) _holder->destroy();
 }
 
-// Subscribes to the clicks of all buttons in the object, or ends these subscriptions.
+// Subscribes to the clicks of all buttons in the object if `isHooked` is true. Otherwise removes these
+// subscriptions.
 void GuideTargetArrow::SetButton(bool isHooked) {
   for (const auto& button : object().all<Button>(/*alsoHidden=*/true)) {
     bool wasHooked = button->onClick.has(this, &GuideTargetArrow::OnClickButton);
@@ -129,16 +136,17 @@ void GuideTargetArrow::SetButton(bool isHooked) {
   }
 }
 
-// Tabs react when they are pressed, and not only when they are released.
+// Tabs react when the finger touches them. Buttons react when it is lifted.
 void GuideTargetArrow::pressed(const Pointer&) {
   bool isTab = get<SelectItem>() != nullptr;
   if (isTab) OnClickButton();
 }
 
+// Ends the guide's hint, because the player has pressed the object.
 void GuideTargetArrow::OnClickButton() {
   if (!_isLifted) return;
 
-  // The marker destroys itself, so the action has to be taken out before.
+  // The action is moved to a local variable first, because this object destroys itself.
   auto action = std::exchange(ClickAction, nullptr);
   PutBack();
   if (isCopy) object().destroy();

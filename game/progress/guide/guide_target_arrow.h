@@ -21,17 +21,17 @@ class GuideTargetArrow : public Component, public PointerTarget {
   const Text& WordsKey() const { return _wordsKey; }
   bool IsCopy() const { return isCopy; }
 
-  // The rest is for GuideArrowPopup. It calls InitButton first. Then it calls Lift in every frame, or PutBack if
-  // MayBePressed is false.
+  // The following functions are called by GuideArrowPopup. It calls InitButton first. Then, in each frame, it calls
+  // Lift if MayBePressed returns true, and otherwise PutBack.
 
   // Waits until the popup around the object has opened. `clickAction` runs once, when the player has pressed the
   // object.
   virtual Task<> InitButton(std::function<void()> clickAction);
   // Returns false while the object is hidden, dimmed or behind a popup.
   virtual bool MayBePressed() const;
-  // Moves the object into `container`, but keeps its place on the screen.
+  // Moves the object into `container`. Its position on the screen doesn't change.
   void Lift(SceneObject& container);
-  // Moves the object back to its parent. If the parent is gone, the object is destroyed.
+  // Moves the object back to its parent. If the parent has been destroyed, the object is destroyed, too.
   void PutBack();
   void OnClickButton();
 
@@ -44,15 +44,16 @@ class GuideTargetArrow : public Component, public PointerTarget {
 
   FIELD(_targetKey, Text);
   FIELD(_wordsKey, Text);        // the text that the guide shows beside the arrow; may be empty
-  FIELD(isCopy, bool) = false;   // the object is only for the guide: hidden before, and destroyed after the press
+  // True: the object exists only for the guide. It is hidden before, and destroyed after the press.
+  FIELD(isCopy, bool) = false;
 
   std::function<void()> ClickAction;
   bool _isLifted = false;
-  Ref<SceneObject> _standIn;     // an empty object that keeps the place of the lifted one
+  Ref<SceneObject> _standIn;     // an empty object at the original place of the object
   Ref<SceneObject> _holder;      // the parent of the lifted object
 };
 
-// For an object on the global map. InitButton also scrolls the map to the object.
+// Marks an object on the global map. InitButton also scrolls the map to the object.
 class MapGuideTargetArrow : public GuideTargetArrow {
  public:
   COMPONENT(MapGuideTargetArrow, GuideTargetArrow);
@@ -60,7 +61,7 @@ class MapGuideTargetArrow : public GuideTargetArrow {
   Task<> InitButton(std::function<void()> clickAction) override;
 };
 
-// For an object in a battle. It can be pressed only when it is the player's turn, and no banner is shown.
+// Marks an object in a battle. It can be pressed only if it is the player's turn and no banner is shown.
 class BattleGuideTargetArrow : public GuideTargetArrow {
  public:
   COMPONENT(BattleGuideTargetArrow, GuideTargetArrow);

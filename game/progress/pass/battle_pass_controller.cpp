@@ -23,6 +23,7 @@ Task<> BattlePassController::Opening(Done closeEventPopupAction) {
   if (closeEventPopupAction) closeEventPopupAction();
 }
 
+// Opens the popup of the battle pass, and sets what its buttons do.
 void BattlePassController::OpenPopup(const Ptr<BattlepassListPack>& levels) {
   auto popup = PopupManager::Open<BattlePassPopup>(/*isOnce=*/true);
   if (!popup) return;
@@ -37,6 +38,7 @@ void BattlePassController::OpenPopup(const Ptr<BattlepassListPack>& levels) {
   popup->OnCollectAllClick([this](const Done& refresh) { run(ClickCollectAll(refresh)); });
 }
 
+// Collects one prize of a level, and shows the award screens.
 Task<> BattlePassController::ClickCollect(BattlePassType type, int level, Done complete) {
   Ptr<BattlepassCollectPack> answer;
   bool isCollected = _main->battlepass->IsCollected(type, level);

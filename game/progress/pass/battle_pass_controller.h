@@ -14,13 +14,13 @@ class BattlePassController : public Singleton<BattlePassController> {
  public:
   using Done = std::function<void()>;
 
-  // `closeEventPopupAction` runs when the popup has opened, or when that has failed.
+  // Opens the popup. `closeEventPopupAction` runs when the popup has opened, or when it couldn't be opened.
   void Open(const Done& closeEventPopupAction) { run(Opening(closeEventPopupAction)); }
 
   // `complete` runs when the player has seen the prizes. After ClickCollect it also runs if the request has failed.
   Task<> ClickCollect(BattlePassType type, int level, Done complete);
   Task<> ClickCollectAll(Done complete);
-  // The callbacks of these two run only after a purchase.
+  // `action` runs only after a purchase. The same is true for the callback of the next function.
   void OpenBuyLevelPopup(const Done& action);
   Task<> ClickBuyLevel(Done complete);
 

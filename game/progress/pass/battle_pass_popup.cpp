@@ -21,12 +21,14 @@ DESCRIBE(PassTheme);
 DESCRIBE_COMPONENT(BattlePassPopup);
 
 namespace {
-constexpr float scrollOffset = 320;        // leaves room for the row above the target
+// The distance from the upper edge, so that the row above the target is visible, too.
+constexpr float scrollOffset = 320;
 constexpr float lockedTextAlpha = 0.5f;
 
 const BattlepassSettingData::Levels& Levels() { return AppSettings::Battlepass()->BattlepassTemplates; }
 }  // namespace
 
+// Shows the levels of the season. The rows are created again only if a new season has begun.
 void BattlePassPopup::Init(const Ptr<MainPack>& main, const Ptr<BattlepassListPack>& data) {
   _main = main;
   _data = data;
@@ -38,7 +40,7 @@ void BattlePassPopup::Init(const Ptr<MainPack>& main, const Ptr<BattlepassListPa
   }
   _season = season;
 
-  // That popup may still offer a level of the last season.
+  // PassLevelBuyPopup may still be open and sell a level of the last season.
   PopupManager::Close<PassLevelBuyPopup>();
 
   for (const auto& [level, row] : std::exchange(_rows, {})) row->object().destroy();
@@ -47,7 +49,7 @@ void BattlePassPopup::Init(const Ptr<MainPack>& main, const Ptr<BattlepassListPa
   UpdateAndScroll();
 }
 
-// Creates a row for each base level. _coinsRow stands for all levels after them, so it has to be the last.
+// Creates a row for each base level. `_coinsRow` shows all levels after the base levels, so it must be the last row.
 void BattlePassPopup::CreateRows() {
   auto collect = [this](BattlePassType type, int level) { Collect(type, level); };
   auto buyLevel = [this] { CallIfSet(_buyLevelClickAction, WhileAlive(this, &BattlePassPopup::SetData)); };
@@ -74,6 +76,7 @@ void BattlePassPopup::CreateBackground() {
   if (theme != _themes.end()) theme->background.instantiate(_backgroundContainer);
 }
 
+// Shows the player's current level and prizes in the existing rows.
 void BattlePassPopup::SetData() {
   const auto& pass = *_main->battlepass;
   ShowPassLevel(*_levelText, pass);
@@ -91,7 +94,7 @@ void BattlePassPopup::SetData() {
   _coinsRow->Init(*_main, *_data);
 }
 
-// If there is nothing to collect, the button only shows a hint.
+// Sets the button that collects all prizes. If there are none, the button only shows a hint.
 void BattlePassPopup::ShowCollectAll() {
   bool hasAwards = _main->battlepass->HasAwards();
   setClick(_collectAllButton, this,
@@ -101,6 +104,7 @@ void BattlePassPopup::ShowCollectAll() {
   show(_collectAllDot, hasAwards);
 }
 
+// Scrolls to the first level with a prize that the player can collect.
 void BattlePassPopup::ScrollToCollect() {
   layoutNow();
   _scrollView->stop();
@@ -121,7 +125,7 @@ void BattlePassPopup::UpdateAndScroll() {
   ScrollToCollect();
 }
 
-// Returns 1 if the player has collected everything.
+// Returns the first level with a prize that the player can collect, or 1 if there is none.
 int BattlePassPopup::FirstUncollectedLevel() const {
   for (const auto& entry : Levels()) {
     for (auto tier : valuesOf<BattlePassType>()) {

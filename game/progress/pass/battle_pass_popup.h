@@ -55,7 +55,7 @@ class BattlePassPopup : public Popup {
 
   Ptr<MainPack> _main;
   Ptr<BattlepassListPack> _data;
-  int _season = 0;                                         // the season that the rows were created for
+  int _season = 0;                                         // the season for which the rows were created
   Map<int, Ref<BattlePassRewardRow>> _rows;                // by level
   std::function<void(const Refresh&)> _buyLevelClickAction, _collectAllClickAction;
   std::function<void(BattlePassType, int, const Refresh&)> _collectClickAction;

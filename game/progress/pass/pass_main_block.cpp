@@ -11,6 +11,7 @@
 
 DESCRIBE_COMPONENT(PassMainBlock);
 
+// Shows the player's level in the battle pass. The block is hidden if the pass isn't available.
 void PassMainBlock::Init(const Ptr<MainPack>& main) {
   _indicator->Add<BattlepassAwardSignal>();
 

@@ -1,5 +1,5 @@
-// The block on the home page that shows the player's level in the battle pass. It is hidden while there is no season,
-// and while the player's own level is too low.
+// The block on the home page that shows the player's level in the battle pass. It is hidden if there is no season,
+// or if the player's own level is too low.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -25,7 +25,7 @@ class PassMainBlock : public Component {
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
 };
 
-// These show the level that the player works towards, and how many of the battles for it he has won. The popup of the
-// battle pass uses them too.
+// These show the next level of the battle pass, and how many of its battles the player has won. They are also used
+// in the popup of the battle pass.
 void ShowPassLevel(Label& label, const Battlepass& pass);
 void ShowPassWins(ProgressBar& bar, int wins);

@@ -23,8 +23,9 @@ DESCRIBE_COMPONENT(BattlePassRewardRow);
 DESCRIBE_COMPONENT(BattlePassCoinsRewardRow);
 
 namespace {
-// Returns the prize of one tier. The server usually sends how much it adds to the amount in the file. It can also send
-// another prize, for example if the player has the skin already.
+// Returns the prize of one tier. The configuration file contains the basic amount, and the server usually sends what
+// this player gets in addition. The server can also replace the prize, for example if the player has the skin
+// already.
 PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& info, const Ptr<BattlepassTmplDefault>& data) {
   PassPrize prize = info.Prize(tier);
   if (!data) return prize;
@@ -37,10 +38,10 @@ PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& info, const 
   return prize;
 }
 
-// Returns the part after the colon, for example "diver" for "skin:diver".
+// Returns the name of the skin: "diver" for "skin:diver".
 Text SkinOf(const PassPrize& prize) { return prize.text.substr(prize.text.find(':') + 1); }
 
-// Loads the skin to show its icon in the slot.
+// Loads the skin, and then shows its icon in the slot.
 Task<> ShowSkin(Ref<ResourceSlot> slot, Text skin) {
   slot->SetClick([slot] { Tooltip::Show(slot, LocalizeKey::GetResourceName(AwardType::skin)); });
   auto skinInfo = co_await ItemController::GetPlayerTask(skin, slot->untilDestroyed());
@@ -94,7 +95,8 @@ Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, co
   return slot;
 }
 
-// Loads the icon of a jewel. The season's theme is also the name of a jewelry collection, and `key` is the piece.
+// Loads the icon of a jewel, and then shows it in the slot. `theme` is the theme of the season, which is also the
+// name of the jewelry collection. `key` is the piece of this collection.
 Task<> BattlePassRewardRow::ShowJewel(Ref<ResourceSlot> slot, Text theme, Text key) {
   CollectionPiece piece{theme, key};
   slot->SetClick([slot, piece] { Tooltip::Show(slot, piece.Name()); });
@@ -102,6 +104,7 @@ Task<> BattlePassRewardRow::ShowJewel(Ref<ResourceSlot> slot, Text theme, Text k
   if (icon && slot) slot->SetIcon(icon);
 }
 
+// Shows one of the levels after the base levels. The row is locked until the player has reached all base levels.
 void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPack& data) {
   const auto& pass = *main.battlepass;
   const auto& global = *AppSettings::Global();
@@ -121,7 +124,8 @@ void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPa
     return;
   }
 
-  // Shows the first level that the player hasn't collected, or else the one that he works towards.
+  // Shows the first level whose prize the player hasn't collected. If he has collected all of them, shows the next
+  // level that he can reach.
   ShowPassWins(*_progressBar, pass.win_cnt);
   int level = baseLevels + 1;
   while (level <= pass.level && pass.IsCollected(BattlePassType::free, level)) ++level;

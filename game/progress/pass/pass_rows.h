@@ -17,7 +17,7 @@ struct MainPack;
 
 using PassCollectAction = std::function<void(BattlePassType type, int level)>;
 
-// The place of one prize in a row.
+// The part of a row that shows one prize.
 class PassTierPlace : public Component {
  public:
   COMPONENT(PassTierPlace, Component);

@@ -23,6 +23,7 @@ void ClanQuestBlock::HideContent() {
   show(_questChestRow, false);
 }
 
+// Shows the current quest of the clan, or the time until the next one.
 void ClanQuestBlock::ShowQuestPanel() {
   if (!_data) return;
 
@@ -72,13 +73,13 @@ void ClanQuestBlock::InitChestQuest() {
   _questChestRow->SetClickClaim([this] { RunAction(_claimChestAction, &ClanQuestBlock::InitChestQuest); });
 }
 
-// Locks the buttons during the request. ShowQuestPanel unlocks them.
+// Claims the reward of a quest. The buttons are locked until ShowQuestPanel() runs after the request.
 void ClanQuestBlock::OnClickClaimAward(int id) {
   for (const auto& row : _questRows) row->LockButton(true);
   if (_claimAwardAction) _claimAwardAction(id, WhileAlive(this, &ClanQuestBlock::ShowQuestPanel));
 }
 
-// Runs the action, which calls `redraw` when it has finished.
+// Runs the action, and updates the block by `redraw` when the action has finished.
 void ClanQuestBlock::RunAction(const QuestAction& action, void (ClanQuestBlock::*redraw)()) {
   if (action) action(WhileAlive(this, redraw));
 }

@@ -21,7 +21,7 @@
 namespace {
 using Awards = List<Ptr<AwardItem>>;
 using ChestAction = ChestStatData::ActionType;
-constexpr int questsOfChest = 4;           // how analytics counts a chest: three quests, and the chest itself
+constexpr int questsOfChest = 4;  // for analytics, the chest is the fourth quest of a list with three quests
 
 // The names that analytics uses for the chests of a list, and the reason for its awards.
 struct LineNames {
@@ -55,7 +55,7 @@ void ReportTickets(const Awards& awards) {
                                                tickets, "arena_quest");
 }
 
-// Returns how many quests are completed. Only quests that the player has seen before count.
+// Returns the number of completed quests. A quest that the player hasn't seen yet doesn't count.
 int CountFinished(const QuestPack& data, QuestType type) {
   auto count = std::ranges::count_if(data.Line(type), [type](const auto& quest) {
     bool isFinished = quest->Is(QuestState::collect) || quest->Is(QuestState::complete);
@@ -87,13 +87,13 @@ void ReportNewlyFinished(const QuestPack& data, QuestType type) {
   }
 }
 
-// Saves the list as the player sees it now. The comparison with the last save has to come first.
+// Saves the list that the player sees now. Compare the list with the previously saved one before you call this.
 void SaveSeenList(const QuestPack& data, QuestType type) {
   ReportNewlyFinished(data, type);
   AppSettings::QuestSave()->SetData(data.Line(type), data.EndTime(type), type);
 }
 
-// Tells the clan that the player has claimed a reward of its quests.
+// If this is a quest of the clan, adds the clan tokens of its reward to the player's score in the clan.
 void NotifyClan(QuestType type, uint64_t clanTokens = 0) {
   bool isClanQuest = type == QuestType::clans;
   if (isClanQuest && ClanController::Instance) ClanController::Instance->OnBroughtTokens(clanTokens);
@@ -101,7 +101,8 @@ void NotifyClan(QuestType type, uint64_t clanTokens = 0) {
 
 Ptr<QuestTypePost> FormOf(QuestType type) { return make<QuestTypePost>(QuestTypePost{.type_ = nameOf(type)}); }
 
-// The red dots follow the answer of "/main" for this type, until a view has shown the list.
+// Returns the indicator whose red dots are set by the answer of "/main". After a list has been shown, the list
+// itself sets them.
 IndicatorMainType IndicatorOf(QuestType type) {
   switch (type) {
     case QuestType::common: return IndicatorMainType::quests;
@@ -149,7 +150,7 @@ void QuestController::Initialization() {
   ClanController::LeaveClanAction.add(&quests, [&quests] { std::erase(quests._seen, QuestType::clans); });
 }
 
-// Returns null if no view has shown the list yet, or if the list has ended.
+// Returns the list that was shown last, or null if no list has been shown or if it has ended.
 Ptr<QuestPack> QuestController::SeenList(QuestType type) const {
   if (!_seen.has(type)) return nullptr;
 
@@ -169,7 +170,7 @@ bool QuestController::CanClaimChest(QuestType type) const {
   return list && list->ChestOf(type)->Is(QuestState::collect);
 }
 
-// From now on, the red dots follow the list itself and no longer the answer of "/main".
+// Stores that this list is shown. The red dots then follow the list, and no longer the answer of "/main".
 void QuestController::MarkShown(QuestType type, const Ptr<QuestPack>& data) {
   _shown[type] = data;
   if (!_seen.has(type)) _seen.push_back(type);
@@ -177,7 +178,8 @@ void QuestController::MarkShown(QuestType type, const Ptr<QuestPack>& data) {
 }
 
 Task<Ptr<QuestPack>> QuestController::GetData(QuestType type, bool isSilent) {
-  // A view with a timer clears the cache when a list ends. But the list may also end while no view is open.
+  // The list may have ended while no view was open. The cached list is then outdated, because only the timers of the
+  // views clear the cache.
   auto cached = _data[type];
   bool isRunning = cached && cached->InfoOf(type).GetExpTime() > 0;
   if (isRunning) co_return cached;
@@ -192,13 +194,14 @@ void QuestController::AddData(QuestType type, const Ptr<QuestPack>& data) {
   if (data) _shown[type] = data;
 }
 
-// Returns the list that the player sees, or else loads it.
+// Returns the list that the player sees. If there is none, loads it.
 Task<Ptr<QuestPack>> QuestController::GetShown(QuestType type) {
   auto shown = _shown[type];
   if (shown) co_return shown;
   co_return co_await GetData(type);
 }
 
+// Shows the daily quests in a popup, and waits until the player has closed it.
 Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
   if (!data) co_return;
 
@@ -208,7 +211,7 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
   constexpr auto type = QuestType::common;
   Show(*popup, data, type);
 
-  // These two also close the popup, because the list is finished afterwards.
+  // After these two actions, the list is finished, so they also close the popup.
   auto thenClose = [popup](const Done& redraw) {
     return [popup, redraw] {
       CallIfSet(redraw);
@@ -220,6 +223,7 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
   co_await popup->CloseTask();
 }
 
+// Shows a list of quests, sets what its buttons do, and saves what the player has seen.
 void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type) {
   if (!data) return;
 
@@ -230,7 +234,7 @@ void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestTy
   view.SetClaimKey([this, type](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
   view.SetEndTimer([this, type](const Done& redraw) { OnEndTimer(redraw, type); });
 
-  // Shows the list again whenever the player's state is replaced.
+  // Shows the list again each time the player's state has been loaded.
   auto request = [this, type](bool isSilent) { return GetData(type, isSilent); };
   auto refill = [this, type](QuestPopup& view, const Ptr<QuestPack>& list) {
     MarkShown(type, list);
@@ -242,6 +246,7 @@ void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestTy
   SaveSeenList(*data, type);
 }
 
+// Shows the clan's quests, sets what the buttons do, and saves what the player has seen.
 void QuestController::Show(ClanQuestBlock& view, const Ptr<QuestPack>& data) {
   constexpr auto type = QuestType::clans;
   view.SetClickReset([this](const Done& redraw) { OnClickResetClan(redraw); });
@@ -257,13 +262,14 @@ void QuestController::Show(ClanQuestBlock& view, const Ptr<QuestPack>& data) {
   SaveSeenList(*data, type);
 }
 
-// The list has ended, so the next call of GetData loads a new one.
+// Removes the list from the cache, because it has ended. The next call of GetData() loads a new one.
 void QuestController::OnEndTimer(const Done& completeAction, QuestType type) {
   _data.erase(type);
   AppSettings::QuestSave()->Clear(type);
   CallIfSet(completeAction);
 }
 
+// Gets a new list of quests, because the player has watched a video.
 Task<> QuestController::OnClickAdsRefresh(Done completeAction, QuestType type) {
   auto data = co_await GetShown(type);
   if (!data) co_return;
@@ -276,6 +282,7 @@ Task<> QuestController::OnClickAdsRefresh(Done completeAction, QuestType type) {
   CallIfSet(completeAction);
 }
 
+// Claims the reward of a quest, updates the view by `completeAction`, and shows the award screens.
 Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType type) {
   auto data = co_await GetShown(type);
   Ptr<QuestClaimRewardPack> answer;
@@ -341,6 +348,7 @@ void QuestController::OnClickResetClan(const Done& complete) {
   question->SetTitle(JsonLocalization::Localize("Popup.Confirm.ChangeQuestTitle"));
 }
 
+// Replaces the clan's current quest by another one, for rubies.
 Task<> QuestController::ResetClan(Done complete) {
   auto data = co_await GetShown(QuestType::clans);
   if (!data) co_return;
@@ -353,6 +361,7 @@ Task<> QuestController::ResetClan(Done complete) {
   CallIfSet(complete);
 }
 
+// Buys the clan's next quest for rubies, so that the clan needn't wait for it.
 Task<> QuestController::OnClickBuyQuest(Done complete) {
   auto data = co_await GetShown(QuestType::clans);
   if (!data) co_return;

@@ -22,16 +22,17 @@ class QuestController : public Singleton<QuestController> {
 
   static void Initialization();
 
-  // Returns the list from the cache, or from the server if the cached one has ended. Returns null if the request fails.
+  // Returns the cached list, or loads a new one if the cached list has ended. Returns null if the request fails.
   Task<Ptr<QuestPack>> GetData(QuestType type, bool isSilent = false);
   void AddData(QuestType type, const Ptr<QuestPack>& data);
   void ClearData() { _data.clear(); }
-  // These return true if the player can claim the reward of a quest (`place` is its index in the list), or the chest of
-  // the list. They return false until a view has shown the list; until then, the red dots follow the answer of "/main".
+  // Return whether the player can claim the reward of a quest, or the chest of a list. `place` is the index of the
+  // quest in its list. Before a view has shown the list, they return false, and the red dots follow the answer of
+  // "/main".
   bool CanClaimQuest(QuestType type, size_t place) const;
   bool CanClaimChest(QuestType type) const;
 
-  // Shows the daily quests in a popup. Ends when the player has closed it.
+  // Shows the daily quests in a popup, and waits until the player has closed it.
   Task<> OpenQuestPopup(Ptr<QuestPack> data);
   // Shows a list in a view, and connects the buttons of the view to this class. Also saves what the player has seen,
   // and reports the quests that he has completed since he last saw the list. If `data` is null, the clan's block is
@@ -39,7 +40,7 @@ class QuestController : public Singleton<QuestController> {
   void Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type);
   void Show(ClanQuestBlock& view, const Ptr<QuestPack>& data);
 
-  // What the buttons of the views do. The callbacks update the view afterwards, and may be empty.
+  // What the buttons of the views do. The callback updates the view after the request. It may be empty.
   void OnEndTimer(const Done& completeAction, QuestType type);
   Task<> OnClickAdsRefresh(Done completeAction, QuestType type);
   Task<> OnClickClaimAward(int id, Done completeAction, QuestType type);
@@ -54,8 +55,9 @@ class QuestController : public Singleton<QuestController> {
   Task<> ResetClan(Done complete);
 
   Map<QuestType, Ptr<QuestPack>> _data;  // the cache
-  // The lists that the views show. Each claim changes them. They stay when the cache is cleared: a list that is fetched
-  // after a claim contains the claim already, so it must not be changed a second time.
+  // The lists that the views show. A claim changes the list here. These lists aren't removed together with the
+  // cache. The reason: a list that is loaded after a claim contains this claim already, so the claim must not be
+  // applied to it again.
   Map<QuestType, Ptr<QuestPack>> _shown;
   List<QuestType> _seen;  // the lists that a view has shown since the last answer of "/main"
 };

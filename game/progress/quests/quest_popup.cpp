@@ -64,7 +64,7 @@ void QuestPopup::InitKeyQuest() {
   if (chest->Is(QuestState::collect)) _keyQuestRows->SetReviewText(LocalizeKey::GetQuestCollectKey());
 }
 
-// Shows the time until the next list. The player can get it at once if he watches a video.
+// Shows the time until the next list, and a button that gives the player the list immediately if he watches a video.
 void QuestPopup::ShowWaitPanel() {
   using Placement = AdsManager::PlacementType;
   show(_waitQuestSwitch, true);
@@ -102,7 +102,7 @@ bool QuestPopup::CanRefresh() const {
   }
 }
 
-// The key flies to the chest first. The reward is claimed when it has arrived.
+// Animates the key, which flies to the chest. The reward is claimed when the key has arrived.
 void QuestPopup::OnClickClaimAward(int id) {
   for (const auto& row : _questRows) row->LockButton(true);
 
@@ -115,8 +115,9 @@ void QuestPopup::OnClickClaimAward(int id) {
                          _keyQuestRows->ProgressBar(), claim);
 }
 
+// Claims the reward when the key has arrived at the chest.
 void QuestPopup::ClaimAfterFlight(int id) {
-  // If the popup was closed meanwhile, nothing is claimed, and the quest looks as before.
+  // If the player has closed the popup during the animation, the reward isn't claimed, and the quest doesn't change.
   bool canClaim = isActive() && _claimAwardAction;
   if (!canClaim) {
     ClaimQuestAward(id);

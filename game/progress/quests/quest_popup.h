@@ -1,6 +1,6 @@
-// Shows a list of three quests, and the chest that the player opens with the keys from these quests. When he has
-// claimed the chest, it shows the time until the next list. It is a popup for the daily quests, and a part of the
-// arena's window.
+// Shows a list of three quests, and a chest. The player opens the chest with the keys that he gets for the quests.
+// When he has claimed the chest, the popup shows the time until the next list. This class is used as a popup for the
+// daily quests, and as a part of the arena's window.
 //
 // QuestController::Show sets the callbacks and calls Init.
 #pragma once

@@ -78,12 +78,13 @@ Ptr<QuestData> QuestPack::GetKeyQuestClan(int max, int chests) const {
   return ChestQuest(QuestsSettingData::clanChest, info_clans->keys, state);
 }
 
+// Marks the quest as claimed, and adds its keys.
 void QuestPack::SetFromClaimAward(const QuestClaimRewardPack& answer, int id) {
   info->keys += answer.keys_add;
   auto quest = GetById(id);
   if (quest) quest->state = static_cast<int>(QuestState::complete);
 
-  // Only for quests of the clan.
+  // The server sends these fields only for the clan's quests.
   if (answer.data_clans) data_clans = *answer.data_clans;
   TakeIfSent(info_clans->keys, answer.keys);
   TakeIfSent(info_clans->chests, answer.chests);
@@ -100,7 +101,7 @@ void QuestPack::SetFromClaimKey(const QuestClaimKeyPack& answer, QuestType type)
   }
 }
 
-// The answer contains a new list, whose time starts now.
+// Replaces the list by the new one in the answer. The time of the new list starts now.
 void QuestPack::SetFromAdsRefresh(const QuestAdsRefreshPack& answer) {
   info = answer.info ? answer.info : make<QuestInfo>();
   data = answer.data;

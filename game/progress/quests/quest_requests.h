@@ -9,10 +9,10 @@ struct QuestInfo {
   FIELD(exp_time, int) = 0;                // seconds from the answer until the list ends
   FIELD(keys, int) = 0;                    // the keys for the chest that the player or the clan has collected
   FIELD(chest_collected, int) = 0;         // 1 if the player has claimed the chest
-  FIELD(ads_refresh_cnt, int) = 0;         // how often he has watched a video today to get a new list
-  // Only for the clan's quests.
-  FIELD(count, int) = 0;                   // quests that the clan has taken this week
-  FIELD(chests, int) = 0;                  // chests that the player can claim
+  FIELD(ads_refresh_cnt, int) = 0;         // how often the player has watched a video today to get a new list
+  // The server sends the following fields only for the clan's quests.
+  FIELD(count, int) = 0;                   // the number of quests that the clan has started this week
+  FIELD(chests, int) = 0;                  // the number of chests that the player can claim
   FIELD(collect_coins, uint64_t) = 0;      // the coins for each quest
 
   void Init();
@@ -91,7 +91,7 @@ struct QuestPack : ReceiveData {
   double EndTime(QuestType type) const;    // in LocalSeconds
   Ptr<QuestData> GetById(int id) const;
   Ptr<QuestData> GetByIdClan(int id) const;
-  // These return the chest of the list as if it were a quest. Its progress is the number of keys.
+  // Return the chest of the list in the form of a quest. Its progress is the number of keys.
   Ptr<QuestData> ChestOf(QuestType type) const;
   Ptr<QuestData> GetKeyQuest() const;
   Ptr<QuestData> GetKeyQuestClan(int max, int chests) const;

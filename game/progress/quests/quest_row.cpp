@@ -15,15 +15,17 @@
 DESCRIBE_COMPONENT(QuestRow);
 
 namespace {
-constexpr double fullBarSeconds = 0.2;           // how long the full bar stays before the button replaces it
+// The time between the moment when the bar is full and the appearance of the button.
+constexpr double fullBarSeconds = 0.2;
 
 uint64_t ProgressOf(const Ptr<QuestData>& quest) {
   return quest ? static_cast<uint64_t>(std::max(quest->progress, 0)) : 0;
 }
 }  // namespace
 
+// Shows a quest: its description, its progress, and whether the player can claim or has claimed its reward.
 void QuestRow::Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& saveData, bool isViewCompare) {
-  // The bar may still be rising for another quest.
+  // Stops the animation of the quest that this row has shown before.
   ShowBar(false);
   stopRoutines();
 
@@ -64,7 +66,7 @@ void QuestRow::SetReviewText(const Text& text) { _reviewText->setText(text); }
 void QuestRow::LockButton(bool locked) { _claimButton->setInteractable(!locked); }
 int QuestRow::IdQuest() const { return _questData ? _questData->qst_id : -1; }
 
-// The player hasn't completed the quest yet.
+// Shows a quest that the player hasn't completed yet.
 void QuestRow::ShowOpenState() {
   ShowBar(true);
   ShowAward();
@@ -74,7 +76,8 @@ void QuestRow::ShowOpenState() {
   else _progressBar->SetValue(ProgressOf(_questData));
 }
 
-// The player can claim the reward. If he hasn't seen that yet, the progress bar becomes full first.
+// Shows a quest whose reward the player can claim. If he sees this for the first time, the progress bar becomes full
+// before the button appears.
 void QuestRow::ShowCollectState() {
   ShowAward();
 
@@ -91,7 +94,8 @@ void QuestRow::ShowCollectState() {
   });
 }
 
-// The player has claimed the reward. The key has flown to the chest, so only the chest itself still shows one.
+// Shows a quest whose reward the player has claimed. Its key is in the chest now, so only the row of the chest still
+// shows a key.
 void QuestRow::ShowCompleteState() {
   show(_switchComplete, true);
   show(_keyImage, _questRowType == QuestRowType::main);
@@ -107,14 +111,14 @@ void QuestRow::ShowBar(bool state) {
   show(_switchProcess, state);
 }
 
-// Lets the bar rise from the saved progress to the current one.
+// Moves the bar from the saved progress to the current one.
 void QuestRow::RunBar(std::function<void()> complete) {
   _progressBar->SetValue(ProgressOf(_saveData));
   _progressBar->ChangeValue(ProgressOf(_questData));
   _progressBar->OverallSlider(std::move(complete));
 }
 
-// If the row was hidden while the bar was rising, the button appears at once.
+// Shows the button immediately if the row was hidden during the animation of the bar.
 void QuestRow::activated() {
   if (_isClaimDue) ShowClaim();
 }

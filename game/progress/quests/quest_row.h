@@ -21,8 +21,8 @@ class QuestRow : public Component {
   using QuestRowType = ::QuestRowType;
   COMPONENT(QuestRow, Component);
 
-  // `saveData` is the quest as the player last saw it, or null. With `isViewCompare`, the progress bar rises from
-  // there.
+  // `saveData` is the quest as the player has seen it last, or null. If `isViewCompare` is true, the progress bar
+  // moves from that progress to the current one.
   void Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& saveData, bool isViewCompare);
   void InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& saveData,
                 bool isViewCompare);
@@ -63,16 +63,17 @@ class QuestRow : public Component {
 
   Ptr<QuestData> _questData, _saveData;
   bool _isViewCompare = false;
-  bool _isClaimDue = false;                      // the button appears when the progress bar has risen
+  bool _isClaimDue = false;  // the button must appear when the animation of the progress bar has ended
 };
 
-// Calls `init` for each quest and its row, together with the quest as the player last saw it, or null. Rows without a
-// quest are hidden.
+// Calls `init` for each row that has a quest. `init` gets the row, the quest, and the quest as the player has seen
+// it last, which may be null. Rows without a quest are hidden.
 void FillQuestRows(
     const List<Ref<QuestRow>>& rows, const List<Ptr<QuestData>>& quests, QuestType line,
     const std::function<void(QuestRow& row, const Ptr<QuestData>& quest, const Ptr<QuestData>& saved)>& init);
 
-// The callbacks of the views that show quests. Each gets a function that updates the view after the request.
+// The callbacks of the views that show quests. Each callback gets a function, which it must call after the request
+// to update the view.
 using QuestRedraw = std::function<void()>;
 using QuestAction = std::function<void(const QuestRedraw&)>;
 using QuestClaimAction = std::function<void(int id, const QuestRedraw&)>;

@@ -1,5 +1,5 @@
-// The records of the arena's requests. The client sends the …Post records, and the server answers with the …Pack
-// records. Clan duels use Rival, ShopDatum and GoodsBoughtPack too.
+// The records of the requests about the arena. The client sends the …Post records, and the server answers with the
+// …Pack records. The requests about clan duels also use Rival, ShopDatum and GoodsBoughtPack.
 #pragma once
 #include "game/battle/battle_answers.h"
 #include "game/core/string_extensions.h"
@@ -31,7 +31,7 @@ struct Rival {
   Ptr<MainPack> ToMainPack() const;
 };
 
-// One kind of goods in the shop of the arena or of the duels.
+// One product in the shop of the arena or of the duels.
 struct ShopDatum {
   RECORD(ShopDatum);
   FIELD(keyword, Text);         // the name of an AwardType
@@ -48,7 +48,7 @@ struct ShopDatum {
   int32_t Available() const { return limit - buy_cnt; }
 };
 
-// The amount of the award for one step of the leagues, if the server has set one.
+// The amount of the award for one step of the leagues. The server sends it only if it differs from the settings.
 struct AwardDinamic {
   RECORD(AwardDinamic);
   FIELD(id, Text);  // the `id` of a LeagueData
@@ -60,10 +60,11 @@ struct LastBattleLose {
   RECORD(LastBattleLose);
   FIELD(valor_marks_add, int32_t) = 0;
   FIELD(rating, int32_t) = 0;      // after the battle
-  FIELD(rating_add, int32_t) = 0;  // how the battle has changed it; never above 0
+  FIELD(rating_add, int32_t) = 0;  // the change of the rating by the battle; never above 0
 };
 
-// The state of the arena for this player. Call Init once when it has arrived; the other functions need it.
+// The state of the arena for this player. Call Init once when the answer has arrived, because the other functions
+// need the lists that it fills.
 struct ArenaPack : ReceiveData {
   RECORD(ArenaPack, ReceiveData);
   FIELD(tickets, uint64_t) = 0;
@@ -79,7 +80,7 @@ struct ArenaPack : ReceiveData {
   FIELD(season, int32_t) = 0;
   FIELD(season_exp, int32_t) = 0;      // seconds until the season ends
   FIELD(add_hd_flag, int32_t) = 0;     // above 0 if the player has more health and damage in the next battle
-  FIELD(add_hd_ads_cnt, int32_t) = 0;  // how often the player has got this for a video today
+  FIELD(add_hd_ads_cnt, int32_t) = 0;  // how often the player has received this bonus for a video today
 
   List<Text> CollectIds;       // `collect_ids` as a list
   List<Ptr<MainPack>> Rivals;  // `rivals` as players' states
@@ -91,12 +92,12 @@ struct ArenaPack : ReceiveData {
   bool IsUpHD() const { return add_hd_flag > 0; }
   int32_t GetChangeExpTime() const { return SecondsLeft(chg_exp, _initTime); }
   int32_t GetSeasonExpTime() const { return SecondsLeft(season_exp, _initTime); }
-  // Lets the player change the rivals for free from now on.
+  // From this call on, the player can change the rivals for free.
   void EndChangeTime() { chg_exp = -1; }
   Ptr<ShopDatum> GetShop(std::string_view key) const;
   bool IsCollected(const Text& id) const { return CollectIds.has(id); }
-  // Returns the amount that the server has set for this step's award. If it is 0, the amount in the leagues' file
-  // counts.
+  // Returns the amount that the server has set for the award of this step. The result 0 means that the amount from
+  // the settings is valid.
   uint64_t GetAwardCountById(std::string_view id) const;
   Ptr<MainPack> GetRivalById(std::string_view id) const;
 
@@ -141,10 +142,10 @@ struct ArenaShopBuyPost {
   FIELD(keyword, Text);  // the `keyword` of a ShopDatum
 };
 
-// The answer to a purchase in the shop of the arena or of the duels. Only the amount of the bought goods is set.
+// The answer to a purchase in the shop of the arena or of the duels. Only the field for the bought product is set.
 struct GoodsBoughtPack : ReceiveData {
   RECORD(GoodsBoughtPack, ReceiveData);
-  FIELD(buy_cnt, int32_t) = 0;  // how many of these goods the player has bought in this season
+  FIELD(buy_cnt, int32_t) = 0;  // how many of this product the player has bought in this season
   FIELD(tickets_add, uint64_t) = 0;
   FIELD(coins_add, uint64_t) = 0;
   FIELD(gadget_tokens_gold_add, uint64_t) = 0;

@@ -22,7 +22,8 @@
 #include "game/ui/popups/open_window.h"
 
 namespace {
-// The last state that the server has sent. Each request for the state replaces it.
+// Returns the last state of the arena that the server has sent. Don't keep this reference: the next answer replaces
+// the object.
 ArenaPack& Arena() { return *ArenaServerData::Own(); }
 
 // The keys under which the counters are saved.
@@ -51,7 +52,8 @@ Task<> ShowBoughtBooster(Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
   co_await ShowBooster(booster, 1);
 }
 
-// Reports a purchase in the arena's shop, and shows what the player has got. `spent` is the price in valor marks.
+// Reports a purchase in the arena's shop to analytics, and shows the award screen. `spent` is the price in valor
+// marks.
 Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
   switch (type) {
     case AwardType::chest: co_await ShowBoughtChest(answer, spent); break;
@@ -82,7 +84,7 @@ Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) 
   }
 }
 
-// The player pays either with rubies or by watching a video.
+// Reports to analytics that the player has bought more health and damage, either for rubies or by watching a video.
 void ReportAddedHealth(const ArenaAddHealthPack& answer) {
   auto currency = AppSettings::Global()->ArenaHealtType();
   auto& payment = EventController::VirtualCurrencyPayment;
@@ -105,6 +107,7 @@ ArenaController::ArenaController() : _topPackages(makeObject<TopCache>(&ArenaTop
 
 // --- Opening ---
 
+// Opens the arena. Its state is requested first if the cached one is out of date.
 Task<> ArenaController::Open(BattleAction battleAction, Done complete) {
   _main = MainServerData::Own();
 
@@ -118,7 +121,7 @@ Task<> ArenaController::Open(BattleAction battleAction, Done complete) {
   if (complete) complete();
 }
 
-// Asks for the arena's state behind a loading screen. Returns false if there is no answer.
+// Requests the arena's state and shows a loading screen meanwhile. Returns false if the server doesn't answer.
 Task<bool> ArenaController::Refresh() {
   Loading loading;
   ClearTops();
@@ -130,6 +133,7 @@ Task<bool> ArenaController::Refresh() {
   co_return true;
 }
 
+// Requests the arena's state, and stores until when it is valid: the end of the day or of the season.
 Task<Ptr<ArenaPack>> ArenaController::UpdateState(bool isSilent) {
   int oldSeason = Arena().season;
   auto answer = co_await ArenaServerData::Request(isSilent);
@@ -140,7 +144,7 @@ Task<Ptr<ArenaPack>> ArenaController::UpdateState(bool isSilent) {
   _validUntil = gameClock.real + secondsValid;
   SetFromArena(*_main, *answer);
 
-  // A new season brings new rivals, so the player can't fight the one on this screen any more.
+  // In a new season, the player has new rivals. So he can't fight the rival on this screen any more.
   if (answer->season != oldSeason) PopupManager::Close<ArenaStartBattlePopup>();
   co_return answer;
 }
@@ -156,6 +160,7 @@ void ArenaController::OpenFirstBattle(const BattleAction& battleAction) {
   });
 }
 
+// Opens ArenaPopup with the loaded state, and sets what its buttons do.
 void ArenaController::OpenWindow(const BattleAction& battleAction) {
   _popup = PopupManager::Open<ArenaPopup>();
   if (!_popup) return;
@@ -182,6 +187,7 @@ void ArenaController::OpenWindow(const BattleAction& battleAction) {
   _popup->SetClickTopReward(OnClickTopReward);
 }
 
+// Opens the popup before a battle. From there, the player can start it or look at the rival's hero.
 void ArenaController::OpenArenaPreloadBattle(const Text& id, const BattleAction& battleAction) {
   bool isRivalKnown = Arena().GetRivalById(id) != nullptr;
   if (!isRivalKnown) return;
@@ -197,6 +203,7 @@ void ArenaController::OpenArenaPreloadBattle(const Text& id, const BattleAction&
 
 // --- Purchases ---
 
+// Replaces the rivals, for free or for rubies, and loads the new ones.
 Task<> ArenaController::OnClickReroll(ResourceType currency) {
   auto answer = co_await ArenaChangeRivalsSendServerData::Request(make<ArenaChangeRivalsPost>(nameOf(currency)));
   if (!answer || !answer->done) co_return;
@@ -211,8 +218,8 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
   if (arena && _popup) _popup->UpdateChangeRival(arena);
 }
 
-// Call it while the state still contains the old rivals, because their results are reported, too:
-// "win:1/none:1/lose:1".
+// Reports a change of the rivals to analytics, with the results of the old rivals: "win:1/none:1/lose:1". Call this
+// before the new rivals are stored.
 void ArenaController::ReportChangeOfRivals(ResourceType currency, uint64_t spent) const {
   EventController::VirtualCurrencyPayment.report("Arena", "change_rivals", 1, currency, spent);
 
@@ -224,6 +231,7 @@ void ArenaController::ReportChangeOfRivals(ResourceType currency, uint64_t spent
   EventController::PvpChangeEnemyAction(change);
 }
 
+// Buys a rating booster for rubies. `complete` always runs at the end.
 Task<> ArenaController::OnClickBuyRatinBooster(bool inBattle, Done complete) {
   auto post = make<ArenaBuyRatingBoosterPost>(inBattle ? 1 : 0);
   auto answer = co_await ArenaBuyRatingBoosterSendServerData::Request(post);
@@ -249,6 +257,7 @@ Task<> ArenaController::OnClickAddHD(Done complete) {
   if (complete) complete();
 }
 
+// Buys a product for valor marks. `complete` always runs at the end.
 Task<> ArenaController::OnClickBuyShop(AwardType type, Done complete) {
   auto answer = co_await ArenaShopBuySendServerData::Request(make<ArenaShopBuyPost>(nameOf(type)));
 

@@ -1,5 +1,5 @@
-// ArenaController opens the arena and carries out what the player does there: battles, purchases and leaderboards. It
-// keeps the arena's state, and asks the server for a new one only when that has changed.
+// ArenaController opens the arena and handles what the player does there: battles, purchases and leaderboards. It
+// caches the arena's state, and requests it again only after a change.
 //
 //   run(_arenaController->Open(startBattle, /*complete=*/{}));
 #pragma once
@@ -14,7 +14,7 @@ class ArenaController : public Object {
   using Done = std::function<void()>;
   using BattleAction = std::function<void(Text)>;  // starts the battle against the rival with this id
 
-  // Set it to true when the arena's state may have changed. Then the next Open asks the server for it.
+  // Set this to true when the arena's state may have changed. The next Open then requests the state again.
   static inline bool IsUpdate = false;
 
   ArenaController();
@@ -27,12 +27,12 @@ class ArenaController : public Object {
 
   // Replaces the rivals by new ones.
   Task<> OnClickReroll(ResourceType currency);
-  // The purchases. `complete` always runs at the end, also if nothing was bought.
+  // Purchases. `complete` always runs at the end, even if nothing was bought.
   static Task<> OnClickBuyRatinBooster(bool inBattle, Done complete);
   Task<> OnClickAddHD(Done complete);
   Task<> OnClickBuyShop(AwardType type, Done complete);
 
-  // Gets a leaderboard and passes it to `complete`. Without an answer, `complete` doesn't run.
+  // Loads a leaderboard and passes it to `complete`. If the server doesn't answer, `complete` doesn't run.
   Task<> OnClickTopPage(TopType type, TopReceiver complete);
   Task<Ptr<TopPack>> GetTopByType(TopType type) { return _topPackages->Get(type); }
   void ClearTops() { _topPackages->Clear(); }
@@ -52,7 +52,8 @@ class ArenaController : public Object {
   void OpenWindow(const BattleAction& battleAction);
   void ReportChangeOfRivals(ResourceType currency, uint64_t spent) const;
 
-  double _validUntil = 0;  // by gameClock.real: the state is out of date after the end of the day or of the season
+  // The time in gameClock.real at which the state becomes outdated: the end of the day or of the season.
+  double _validUntil = 0;
   Ptr<MainPack> _main;
   Ref<ArenaPopup> _popup;
   Keep<TopCache> _topPackages;

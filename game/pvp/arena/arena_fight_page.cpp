@@ -17,6 +17,7 @@
 DESCRIBE_COMPONENT(ArenaPlayerBlock);
 DESCRIBE_COMPONENT(ArenaFightPage);
 
+// Shows the rival. The fight button works only if the player hasn't fought him yet.
 void ArenaPlayerBlock::Init(const Ptr<MainPack>& rival, int league, std::function<void()> clickButtonAction) {
   _rival = rival;
   setText(_levelText, std::to_string(rival->profile->level));
@@ -37,7 +38,7 @@ void ArenaPlayerBlock::Init(const Ptr<MainPack>& rival, int league, std::functio
   SetPlayer();
 }
 
-// Shows the rival's hero. While the page is hidden, this waits for activated().
+// Shows the rival's hero. If the page is hidden, the hero is loaded later, in activated().
 void ArenaPlayerBlock::SetPlayer() {
   if (!_rival || !object().isActive()) return;
 
@@ -56,6 +57,7 @@ void ArenaFightPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main)
   InitBuyTickets();
 }
 
+// Shows a card for each rival.
 void ArenaFightPage::InitPlayers(const Ptr<ArenaPack>& data) {
   _data = data;
 
@@ -72,8 +74,8 @@ void ArenaFightPage::InitPlayers(const Ptr<ArenaPack>& data) {
   }
 }
 
-// New rivals cost rubies as long as the player has a rival left to fight and the countdown runs. Otherwise they are
-// free.
+// Shows the button that replaces the rivals. It costs rubies if the countdown is still running and the player hasn't
+// fought all rivals. Otherwise it is free.
 void ArenaFightPage::InitReroll() {
   int secondsUntilFree = _data->GetChangeExpTime();
   bool isPaid = _data->IsFreeRival() && secondsUntilFree > 0;
@@ -96,7 +98,8 @@ void ArenaFightPage::InitReroll() {
   ResourceButton::Create(_buyRerollButton, _rerollResourcePad, [this] { _rerollAction(ResourceType::ruby); });
 }
 
-// A player with few tickets gets some for free, once a day. All others can only buy tickets.
+// Shows the button for more tickets. Once a day, a player with few tickets gets some for free. Otherwise he must buy
+// them.
 void ArenaFightPage::InitBuyTickets() {
   const auto& settings = *AppSettings::Global();
   bool hasFewTickets = std::cmp_less(_main->GetResource(ResourceType::tickets), settings.arena_limit_free_ticket);
@@ -115,8 +118,8 @@ void ArenaFightPage::InitBuyTickets() {
   _buyTicketsResourcePad->Init(ResourceType::ruby, settings.arena_tickets_ruby_buy_price);
   ResourceButton::Create(_buyTicketsButton, _buyTicketsResourcePad, [this] { BuyTickets(ResourceType::ruby); });
 
-  // At midnight the tickets are free again. The server's new state arrives a few seconds later. Without this change,
-  // the player could pay for free tickets until then.
+  // Updates this button at midnight, when the free tickets are available again. The server's new state arrives a few
+  // seconds later. Until then, the player would otherwise pay for tickets that are free.
   _freeTicketTimerItem->Init(_main->profile->GetExpTime());
   _freeTicketTimerItem->SetEndTimeAction([this] {
     _main->arena_ticket_free_cnt = 0;

@@ -16,7 +16,8 @@ class TimerItem;
 struct ArenaPack;
 struct MainPack;
 
-// A rival with a card. The card shows what the player can win and lose in the fight, or how the fight has ended.
+// Shows a rival, and a card with the rating that the player can win or lose in the fight. After the fight, the card
+// shows its result.
 class ArenaPlayerBlock : public Component {
  public:
   COMPONENT(ArenaPlayerBlock, Component);
@@ -55,7 +56,7 @@ class ArenaFightPage : public PopupPage {
   COMPONENT(ArenaFightPage, PopupPage);
 
   void Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main);
-  // After a change of the rivals, call these two with the new state.
+  // Call this function and the next one with the new state when the rivals have changed.
   void InitPlayers(const Ptr<ArenaPack>& data);
   void InitReroll();
 

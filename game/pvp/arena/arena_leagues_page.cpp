@@ -18,10 +18,10 @@ DESCRIBE_COMPONENT(ArenaAward__Li);
 DESCRIBE_COMPONENT(ArenaLeaguesPage);
 
 namespace {
-constexpr float currentStepFromTop = 1.f / 3;  // a third of the page's height
+constexpr float currentStepFromTop = 1.f / 3;  // the current step is shown a third of the page below the upper edge
 
-// Returns how much of the bar below the step `info` is filled, from 0 to 1. `current` is the step that the player can
-// reach next.
+// Returns how much of the bar below the step `info` is filled, as a fraction from 0 to 1. `current` is the next step
+// that the player can reach.
 float FilledShare(const LeagueData& info, const LeagueData& current, int rating) {
   if (&info != &current) {
     bool isCompleted = std::pair(info.IdLeague, info.IndexAward) < std::pair(current.IdLeague, current.IndexAward);
@@ -36,6 +36,7 @@ float FilledShare(const LeagueData& info, const LeagueData& current, int rating)
 }
 }  // namespace
 
+// Shows one step of the leagues: its rating, its award, and the part of the progress bar below it.
 void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& current, int rating, const Ptr<ArenaPack>& data) {
   bool isCurrentStep = &info == &current;
   bool isVeryFirstStep = info.IdLeague == 1 && info.IsNewLeague();
@@ -72,6 +73,7 @@ void ArenaLeaguesPage::Init(const Ptr<ArenaPack>& data, const MainPack& main) {
   _seasonTimer->Init(data->GetSeasonExpTime());
 }
 
+// Creates an entry for each step of the leagues, the highest one on top.
 void ArenaLeaguesPage::Build() {
   const auto& leagues = *AppSettings::Leagues();
   auto current = leagues.GetByRating(_rating);
@@ -79,7 +81,7 @@ void ArenaLeaguesPage::Build() {
   for (const auto& info : leagues.items) {
     const auto& prefab = info->IsNewLeague() ? _awardLeagueItemPrefab : _awardItemPrefab;
     auto item = prefab.instantiate(*_container);
-    item->object().moveFirst();  // the steps are sorted upwards, but the highest one stands on top
+    item->object().moveFirst();  // the list begins with the lowest step, but the highest step must be on top
     item->Init(*info, *current, _rating, _data);
     if (info == current) _currentItem = item;
 
@@ -88,7 +90,7 @@ void ArenaLeaguesPage::Build() {
   }
 }
 
-// Init only removes the old steps. The new ones are built when the player opens the page.
+// Removes the old steps. The new ones are created when the player opens the page.
 void ArenaLeaguesPage::OnRefresh() {
   if (_container->children().empty()) Build();
 }

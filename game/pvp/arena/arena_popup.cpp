@@ -37,6 +37,7 @@ void ArenaPopup::Init(const Ptr<ArenaPack>& pack, const Ptr<MainPack>& main) {
   _tabs.Reopen(MenuType::fight);
 }
 
+// Creates the tabs of the popup.
 void ArenaPopup::InitMenu() {
   _tabs.pages = {{MenuType::fight, _fightPage},
                  {MenuType::shop, _shopPage},
@@ -58,7 +59,7 @@ void ArenaPopup::UpdateChangeRival(const Ptr<ArenaPack>& pack) {
   _fightPage->InitPlayers(pack);
   _fightPage->InitReroll();
 
-  // The cards in the shop must belong to the new state, because purchases are counted there.
+  // The shop must use the new state as well, because it stores how many products the player has bought.
   _shopPage->ShowGoods(pack->shop_data);
 }
 

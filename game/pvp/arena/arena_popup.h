@@ -22,10 +22,10 @@ class ArenaPopup : public Popup {
 
   void Init(const Ptr<ArenaPack>& pack, const Ptr<MainPack>& main);
   void SelectMenu(ArenaMenuType type) { _tabs.Select(type); }
-  // Shows the new rivals. Call it after a change of the rivals, with the new state.
+  // Shows the new rivals. `pack` is the new state of the arena.
   void UpdateChangeRival(const Ptr<ArenaPack>& pack);
 
-  // The callbacks. A `Done` that they get must be called after the purchase. A `Text` is the id of a player.
+  // Callbacks. If a callback gets a `Done`, it must call it after the purchase. A `Text` is the id of a player.
   void SetClickBattle(std::function<void(Text)> action);
   void SetClickReroll(std::function<void(ResourceType)> action);
   void SetClickBuyTickets(std::function<void(ResourceType, Done)> action);

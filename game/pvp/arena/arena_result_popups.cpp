@@ -22,11 +22,11 @@ DESCRIBE_COMPONENT(NewLeaguePopup);
 DESCRIBE_COMPONENT(EndLeagueSeasonPopup);
 
 namespace {
-constexpr double secondsBetweenSteps = 1;  // so that the player notices that a step is complete
+constexpr double secondsBetweenSteps = 1;  // a pause in which the player sees that a step is complete
 constexpr double iconGrowSeconds = 0.5;
 constexpr float countSeconds = 1;
 
-// Returns "+5", "0" or "-5".
+// Returns the change with its sign: "+5", "0" or "-5".
 Text Signed(int change) { return (change > 0 ? "+" : "") + std::to_string(change); }
 }  // namespace
 
@@ -40,8 +40,9 @@ void ArenaResultPopup::MoveRating(int rating, int change) {
   run(AnimateRating(rating, change, _lastAnimation));
 }
 
-// The bar shows one step of the leagues at a time. If the player gets to another step, the bar first moves to the
-// border between the two steps. After a pause it moves on from there.
+// Moves the rating bar to the new rating. The bar shows only one step of the leagues at a time. Example: the next
+// step begins at 100, and the rating changes from 95 to 110. The bar moves from 95 to 100, pauses, shows the next
+// step, and moves from 100 to 110.
 Task<> ArenaResultPopup::AnimateRating(int rating, int change, int animation) {
   auto isStillWanted = [&] { return isAlive() && animation == _lastAnimation; };
   auto oldStep = AppSettings::Leagues()->GetByRating(rating - change);
@@ -61,7 +62,7 @@ Task<> ArenaResultPopup::AnimateRating(int rating, int change, int animation) {
   if (isStillWanted()) SetClose();
 }
 
-// Ends when the bar has arrived.
+// Moves the bar within one step, and waits until it has stopped.
 Task<> ArenaResultPopup::MoveBar(int rating, int change, bool isOldProgress) {
   Command arrived;
   _leagueProgress->Init(ArenaServerData::Own(), rating, change, isOldProgress, [arrived] { arrived.execute(); });
@@ -74,6 +75,7 @@ void ArenaWinPopup::Init(const Ptr<BattleStepPack>& battle) {
   else SetClose();
 }
 
+// Shows the new rating, and whether a rating booster was used. If not, the player can buy one.
 void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
   Text boosterRating = Signed(AppSettings::Global()->arena_rating_booster_value);
   show(_boosterActiveSwitch, battle->rb_used);
@@ -84,7 +86,7 @@ void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
   int totalGain = battle->rating_add + battle->RatingAddBattleBuy;
   setText(_addRatingText, Signed(std::max(totalGain, 0)));
 
-  // After the purchase of a booster, the bar only moves on by what the booster has added.
+  // If the player has just bought a booster, the bar only moves by the rating that the booster has added.
   bool hasBoughtBooster = battle->RatingAddBattleBuy != 0;
   MoveRating(battle->rating, hasBoughtBooster ? battle->RatingAddBattleBuy : battle->rating_add);
 }
@@ -92,7 +94,7 @@ void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
 void ArenaWinPopup::BuyBooster(const Ptr<BattleStepPack>& battle) {
   if (!_clickBuyBoosterAction) return;
 
-  // The popup may be closed before the purchase is complete.
+  // The callback holds a weak reference, because the player may close the popup before the purchase is complete.
   _clickBuyBoosterAction([popup = Ref(this), battle] {
     if (popup) popup->ShowRating(battle);
   });
@@ -121,14 +123,15 @@ void NewLeaguePopup::Init(int league) {
   SoundManager::PlaySound("Bonus_Reveal");
 }
 
+// Shows the result of the season, and the league in which the player begins the next one.
 void EndLeagueSeasonPopup::Init(const Ptr<LastArenaSeason>& season) {
   NewLeaguePopup::Init(season->league);
   _seasonText->SetValue(season->season);
   _ratingResPad->Set(0);
   _ratingResPad->Change(static_cast<uint64_t>(std::max(season->rating, 0)), countSeconds);
 
-  // Players who have reached this league begin the next season in it. The others begin in the lowest one, which the
-  // popup doesn't mention.
+  // Players who have reached the league StartLeagueProgress begin the next season in it. All others begin in the
+  // lowest league, which the popup doesn't show.
   bool hasStartLeague = season->league >= GlobalSettingData::StartLeagueProgress;
   show(_startLeagueSwitcher, hasStartLeague);
   if (!hasStartLeague) return;
@@ -136,7 +139,7 @@ void EndLeagueSeasonPopup::Init(const Ptr<LastArenaSeason>& season) {
   auto startLeague = AppSettings::Leagues()->GetById(GlobalSettingData::StartLeagueProgress);
   if (!startLeague) return;
 
-  // The template's text is the beginning of the sentence.
+  // The label contains the beginning of the sentence already, so the league's name is added at its end.
   Text name = upperCase(LocalizeKey::GetLeagueName(startLeague->keyword));
   Text colouredName = StringExtensions::AddColor(name, _startLeagueColor);
   setText(_startLeagueText, _startLeagueText->text() + " " + colouredName);

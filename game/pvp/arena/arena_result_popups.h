@@ -20,12 +20,12 @@ class ArenaResultPopup : public Popup {
  public:
   COMPONENT(ArenaResultPopup, Popup);
 
-  // Lets the player close the popup from now on.
+  // From this call on, the player can close the popup.
   void SetClose();
 
  protected:
-  // Moves the bar from `rating - change` to `rating`, and calls SetClose at the end. If an earlier animation still
-  // runs, this one replaces it.
+  // Moves the bar from `rating - change` to `rating`, and then calls SetClose. A new call cancels an animation that
+  // is still running.
   void MoveRating(int rating, int change);
 
  private:
@@ -38,10 +38,11 @@ class ArenaResultPopup : public Popup {
   int _lastAnimation = 0;  // the number of the animation that was started last
 };
 
-// After a won battle. If no rating booster was used for it, the player can still buy one here.
+// Shown after a won battle. If no rating booster was used in the battle, the player can still buy one here.
 class ArenaWinPopup : public ArenaResultPopup {
  public:
-  // Buys a booster. It must call `showNewRating` when the battle's result contains the additional rating.
+  // Buys a booster. The action must call `showNewRating` after it has stored the additional rating in the battle's
+  // result.
   using BuyAction = std::function<void(const std::function<void()>& showNewRating)>;
   COMPONENT(ArenaWinPopup, ArenaResultPopup);
 
@@ -61,7 +62,7 @@ class ArenaWinPopup : public ArenaResultPopup {
   BuyAction _clickBuyBoosterAction;
 };
 
-// After a battle that the player has lost or left.
+// Shown after a battle that the player has lost or left.
 class ArenaLosePopup : public ArenaResultPopup {
  public:
   COMPONENT(ArenaLosePopup, ArenaResultPopup);
@@ -88,7 +89,8 @@ class NewLeaguePopup : public Popup {
   REQUIRED_FIELD(_leagueImage, Ref<Image>);
 };
 
-// After a season. It shows the league that the player has reached, and the league in which the next season begins.
+// Shown after a season. It shows the league that the player has reached, and the league in which the next season
+// begins.
 class EndLeagueSeasonPopup : public NewLeaguePopup {
  public:
   COMPONENT(EndLeagueSeasonPopup, NewLeaguePopup);

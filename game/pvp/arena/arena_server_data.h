@@ -1,5 +1,5 @@
-// The arena's requests to the server. ArenaServerData gets the whole state: rivals, awards and shop. The others change
-// it.
+// The requests about the arena. ArenaServerData loads the whole state: rivals, awards and shop. The other requests
+// change it.
 #pragma once
 #include "game/net/server_data.h"
 #include "game/pvp/arena/arena_answers.h"

@@ -9,7 +9,7 @@ class ResourcePad;
 struct ArenaPack;
 struct MainPack;
 
-// The offer of rating boosters, which stands above the other goods.
+// The card for rating boosters, above the other goods.
 class ArenaShopBoosterRating : public Component {
  public:
   COMPONENT(ArenaShopBoosterRating, Component);

@@ -22,6 +22,7 @@
 DESCRIBE_COMPONENT(ArenaStartBattlePopup);
 DESCRIBE_COMPONENT(ArenaStartFirst);
 
+// Shows both players, the price of the battle, and what the player can win and lose.
 void ArenaStartBattlePopup::Init(const Ptr<MainPack>& main, const Ptr<ArenaPack>& data, const Text& idEnemy) {
   const auto& settings = *AppSettings::Global();
   _main = main;
@@ -50,7 +51,7 @@ void ArenaStartBattlePopup::InitCharacters() {
   _enemySpawner->Init(_enemyCharacter, *_enemyMain);
 }
 
-// Shows the health and damage of both players. They are higher if the player has bought that for this battle. If not,
+// Shows the health and damage of both players. If the player hasn't bought more health and damage for this battle,
 // the popup offers it.
 void ArenaStartBattlePopup::InitAddHealth() {
   bool hasAddedHealth = _data->IsUpHD();
@@ -66,6 +67,7 @@ void ArenaStartBattlePopup::InitAddHealth() {
   _enemyBlock->Init(_enemyMain, /*rival=*/nullptr);
 }
 
+// Shows the button for more health and damage. The settings decide whether it costs rubies or a video.
 void ArenaStartBattlePopup::OfferAddHealth() {
   const auto& settings = *AppSettings::Global();
   auto buy = WhileAlive(this, &ArenaStartBattlePopup::BuyAddHealth);
@@ -88,6 +90,7 @@ void ArenaStartBattlePopup::BuyAddHealth() {
   _clickBuyAddHealthAction(WhileAlive(this, &ArenaStartBattlePopup::InitAddHealth));
 }
 
+// Shows the arena's master, and the button for the battle if the player's level is high enough.
 void ArenaStartFirst::Init(const MainPack& main) {
   int openLevel = AppSettings::Global()->arena_open_level;
   bool canFight = main.profile->level >= openLevel;

@@ -12,8 +12,8 @@ class ResourcePad;
 struct ArenaPack;
 struct MainPack;
 
-// Shows the player and the rival side by side, and what the player can win and lose. It also offers more health and
-// damage for this one battle.
+// Shows the player and the rival side by side, and what the player can win and lose. The player can also buy more
+// health and damage for this battle.
 class ArenaStartBattlePopup : public Popup {
  public:
   using Done = std::function<void()>;
@@ -55,7 +55,7 @@ class ArenaStartBattlePopup : public Popup {
   Ptr<ArenaPack> _data;
 };
 
-// Shown in place of ArenaPopup while the player has no league. The first battle is against the arena's master.
+// Shown instead of ArenaPopup if the player has no league yet. His first battle is against the arena's master.
 class ArenaStartFirst : public Popup {
  public:
   COMPONENT(ArenaStartFirst, Popup);

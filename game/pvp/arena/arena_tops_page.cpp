@@ -9,7 +9,7 @@
 DESCRIBE_COMPONENT(ArenaTopsPage);
 
 namespace {
-constexpr int weekPlaceLimit = 15;  // the week's leaderboard ranks so many players
+constexpr int weekPlaceLimit = 15;  // the number of players in the leaderboard of the week
 }
 
 void ArenaTopsPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) {
@@ -23,6 +23,7 @@ void ArenaTopsPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) 
   show(_subMenu, false);
 }
 
+// Shows the leaderboard of the week or of a season, with its tabs and its countdown.
 void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   auto type = pack->TopType();
   bool isWeek = type == TopType::week;

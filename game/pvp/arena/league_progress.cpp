@@ -42,7 +42,8 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
-  // With one point less, the player would still be in the step that this rating completes.
+  // With `isOldProgress`, the bar shows the step that this rating completes. To find this step, one point is
+  // subtracted. Example: a step ends at 100. The rating 100 belongs to the next step, and 99 to this one.
   int shownRating = isOldProgress && rating > 0 ? rating - 1 : rating;
   const auto& leagues = *AppSettings::Leagues();
   auto step = leagues.GetByRating(shownRating);
@@ -54,7 +55,7 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
   int64_t oldRating = int64_t{rating} - ratingAdd;
   bool isAfterLastStep = step->IsLastItem && shownRating >= step->rating_need;
   if (isAfterLastStep) {
-    // There is no further step, so the bar stays full, and only moves after a loss.
+    // The player has reached the last step, so the bar stays full. It moves only after a defeat.
     ShowTop(*step, rating);
     int64_t highest = std::max<int64_t>(oldRating, rating);
     MoveBar(step->rating_need, highest, highest, rating);
@@ -69,7 +70,7 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
   _ratingProgressBar->OverallSlider(std::move(completeAction));
 }
 
-// Shows what the player gets at this step: a new league, or an award.
+// Shows the award of this step, which is an item or a new league.
 void LeagueProgress::ShowStep(const Ptr<ArenaPack>& data, const LeagueData& step) {
   bool isReceived = data && data->IsCollected(step.id);
   bool isNextLeague = step.IsNewLeague() && !isReceived;
@@ -92,7 +93,7 @@ void LeagueProgress::ShowTop(const LeagueData& last, int rating) {
   ShowLeague(last.keyword, _leagueText, _leagueImage);
 }
 
-// `lowest` and `highest` are the ratings at the two ends of the bar.
+// Moves the bar from one rating to another. `lowest` and `highest` are the ratings at its two ends.
 void LeagueProgress::MoveBar(int64_t lowest, int64_t highest, int64_t from, int64_t to) {
   auto withoutSign = [](int64_t rating) { return static_cast<uint64_t>(std::max<int64_t>(rating, 0)); };
   _ratingProgressBar->Init(withoutSign(highest), /*isOneDefault=*/true);

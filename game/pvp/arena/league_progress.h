@@ -10,12 +10,13 @@ class SlotContainer;
 struct ArenaPack;
 struct LeagueData;
 
-// Shows a league's name and icon. Each of them may be null.
+// Shows a league's name and icon. `name` and `icon` may be null.
 void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& icon);
-// Shows the award of a step in `container`. `data` may be null. Otherwise it can contain another amount than the step.
+// Shows the award of a step in `container`. If `data` contains another amount for this award than the settings, that
+// amount is shown. `data` may be null.
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data);
-// Shows how much rating the player gets for a victory ("+25") and loses for a defeat ("-15"). If there is no such
-// league, the texts stay as they are.
+// Shows the rating for a victory ("+25") and for a defeat ("-15") in this league. If the league doesn't exist, the
+// labels don't change.
 void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose);
 
 class LeagueProgress : public Component {
@@ -24,8 +25,8 @@ class LeagueProgress : public Component {
 
   // Moves the bar from `rating - ratingAdd` to `rating`. `completeAction` always runs at the end.
   //
-  // If `rating` is exactly the one that a step needs, the player has completed this step. The bar then shows the next
-  // step, or with `isOldProgress` the completed one.
+  // If `rating` is exactly the number that completes a step, there are two steps that the bar can show. With
+  // `isOldProgress`, it shows the completed step, otherwise the next one.
   void Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
             std::function<void()> completeAction);
 

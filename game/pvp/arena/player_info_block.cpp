@@ -10,7 +10,8 @@
 DESCRIBE_COMPONENT(PlayerInfoBlock);
 
 namespace {
-// `value` is what counts in this battle, `usualValue` is what counts otherwise.
+// Shows the player's damage or health. `value` is the one in this battle, and `usualValue` the one without the
+// bonuses and penalties of this battle. The colour shows which one is higher.
 void ShowValue(ItemComparePad& pad, const Sprite& icon, uint64_t value, uint64_t usualValue) {
   pad.SetIcon(icon);
   pad.SetValue(value);
@@ -19,6 +20,7 @@ void ShowValue(ItemComparePad& pad, const Sprite& icon, uint64_t value, uint64_t
 }
 }  // namespace
 
+// Shows the player, and arrows that compare his damage and health with the rival's.
 void PlayerInfoBlock::Init(const Ptr<MainPack>& current, const Ptr<MainPack>& rival) {
   _current = current;
   setText(_nickname, current->profile->nick);
@@ -40,7 +42,7 @@ void PlayerInfoBlock::CompareRivalWithMy(const Ptr<MainPack>& rival) {
   if (rival && _current) Compare(rival->BonusPlayer->FullDamage(), rival->BonusPlayer->FullHealth());
 }
 
-// Shows arrows instead of the numbers' differences. `damage` and `health` are the rival's.
+// Shows arrows for higher and lower values, without numbers. `damage` and `health` are those of the rival.
 void PlayerInfoBlock::Compare(uint64_t damage, uint64_t health) {
   _damageComparePad->SetDiffArrow(Decimal(damage) - _current->BonusPlayer->ChangeDamage());
   _healthComparePad->SetDiffArrow(Decimal(health) - _current->BonusPlayer->ChangeHealth());

@@ -11,10 +11,11 @@ class PlayerInfoBlock : public Component {
  public:
   COMPONENT(PlayerInfoBlock, Component);
 
-  // Shows `current`. A value that is raised for this battle is green, a lowered one is red. Without `rival` there are
-  // no arrows.
+  // Shows the player `current`. A value is green if it is higher than usual in this battle, and red if it is lower.
+  // If `rival` is null, there are no arrows.
   void Init(const Ptr<MainPack>& current, const Ptr<MainPack>& rival);
-  // Sets the arrows again. This time, the rival's values count without the changes for this battle.
+  // Updates the arrows. They compare with the rival's usual values, without his bonuses and penalties for this
+  // battle.
   void CompareRivalWithMy(const Ptr<MainPack>& rival);
 
  private:

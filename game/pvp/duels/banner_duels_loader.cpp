@@ -21,6 +21,7 @@ void DuelsBannerEvent::Init(const Ptr<MainPack>& main) {
   PanelUpdate();
 }
 
+// Shows the time until the duel starts or ends.
 void DuelsBannerEvent::PanelUpdate() {
   const auto& duel = *_main->duel;
   auto status = duel.Status();
@@ -38,7 +39,7 @@ void DuelsBannerEvent::PanelUpdate() {
   }
 }
 
-// Shows `caption` and the time that is left. When no time is left, it shows only `captionAfter`.
+// Shows `caption` and a countdown. When the countdown has ended, it shows only `captionAfter`.
 void DuelsBannerEvent::CountDown(int seconds, const Text& caption, const Text& captionAfter) {
   bool isTimeLeft = seconds > 0;
   _timerLocalizeText->Init(isTimeLeft ? caption : captionAfter, true);

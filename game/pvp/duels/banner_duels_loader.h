@@ -4,8 +4,8 @@
 #include "game/events/banner_event.h"
 #include "game/events/banner_loaders.h"
 
-// The banner itself. It counts down to the start or the end of the duel. Then it shows a waiting text, until Init gets
-// the new state.
+// The banner. It shows the time until the duel starts or ends. After that, it shows a text that asks the player to
+// wait, until Init gets the new state.
 class DuelsBannerEvent : public BannerEvent {
  public:
   COMPONENT(DuelsBannerEvent, BannerEvent);

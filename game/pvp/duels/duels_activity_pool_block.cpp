@@ -19,8 +19,8 @@ constexpr int spreadMilliseconds = 10000;
 constexpr double shortestWait = 20;  // seconds
 constexpr double turnSeconds = 0.25;
 
-// Returns the seconds until the next request. A random part keeps the players from sending their requests at the same
-// moment.
+// Returns the seconds until the next request. A part of them is random, so that not all players send their requests
+// at the same time.
 double SecondsUntilRequest(int interval) {
   int randomMilliseconds = RollDice(2 * spreadMilliseconds + 1) - spreadMilliseconds;
   return std::max(interval + randomMilliseconds / 1000.0, shortestWait);
@@ -32,7 +32,7 @@ void DuelsActivityPoolBlock::Init() {
   StartShowCoroutine();
 }
 
-// Requests new battles from time to time, also while the block is hidden. Ends when the block is destroyed.
+// Requests new battles at intervals, also while the block is hidden. Ends when the block is destroyed.
 Task<> DuelsActivityPoolBlock::Refresh() {
   int interval = AppSettings::Global()->duels_refresh_interval_sec;
   if (!_canGetNewData || interval <= 0) co_return;
@@ -47,7 +47,7 @@ Task<> DuelsActivityPoolBlock::Refresh() {
     co_await DuelsController::Instance().GetActivityData();
     if (untilDestroyed().isCancelled()) co_return;
 
-    // ShowAll has hidden the block if there were no battles before.
+    // If there were no battles before, ShowAll() has hidden the block.
     bool isHidden = !object().isActiveSelf();
     if (isHidden) StartShowCoroutine();
   }
@@ -61,7 +61,7 @@ void DuelsActivityPoolBlock::StartShowCoroutine() {
   start(ShowAll());
 }
 
-// Shows each saved battle for some seconds. Hides the block when there are none.
+// Shows the saved battles one after the other, each for some seconds. If there are none, the block is hidden.
 Task<> DuelsActivityPoolBlock::ShowAll() {
   int interval = AppSettings::Global()->duels_pool_interval_sec;
 
@@ -77,6 +77,8 @@ Task<> DuelsActivityPoolBlock::ShowAll() {
   object().setActive(false);
 }
 
+// Shows the winner and the loser of a battle, in the colours of their clans. If another battle was shown before, the
+// new one appears with an animation.
 void DuelsActivityPoolBlock::Show(const ActivityPoolData& battle) {
   const auto& clan = MainServerData::Own()->clan;
   bool hasAllyWon = clan && clan->Id() == battle.IdClanWin();

@@ -13,9 +13,9 @@ class DuelsActivityPoolBlock : public Component {
  public:
   COMPONENT(DuelsActivityPoolBlock, Component);
 
-  // Starts to show the saved battles, and to request new ones from time to time.
+  // Shows the saved battles, and requests new ones at intervals.
   void Init();
-  // Starts again with the first saved battle. Call it when the page is shown again.
+  // Shows the saved battles again from the first one. Call this when the page becomes visible again.
   void StartShowCoroutine();
   void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction = std::move(action); }
 
@@ -36,6 +36,6 @@ class DuelsActivityPoolBlock : public Component {
   REQUIRED_FIELD(_leftButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_rightButton, Ref<SquareButtons>);
   std::function<void(Text)> _clickProfileAction;
-  uint64_t _shownTimestamp = 0;  // of the battle on the screen
+  uint64_t _shownTimestamp = 0;  // the timestamp of the battle that is shown
   bool _canGetNewData = true;    // false while Refresh runs, so that it runs only once
 };

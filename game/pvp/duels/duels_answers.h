@@ -1,5 +1,5 @@
-// The records of the clan duels' requests. The client sends the …Post records, and the server answers with the …Pack
-// records.
+// The records of the requests about clan duels. The client sends the …Post records, and the server answers with the
+// …Pack records.
 #pragma once
 #include "game/player/competition_data.h"
 #include "game/pvp/arena/arena_answers.h"
@@ -9,39 +9,40 @@ struct DuelsRivalChangePack;
 struct DuelsShopBuyPack;
 
 enum class DuelLead { nobody, ally, enemy };
-// Returns which clan leads: the one with more victories. If they have the same number, it is the clan that has reached
-// this number first. If one of the clans is null, nobody leads.
+// Returns which clan is leading: the one with more victories. If both have the same number, it is the clan that
+// reached this number first. If a clan is null, none is leading.
 DuelLead LeadOf(const Ptr<Clan>& ally, const Ptr<Clan>& enemy);
 
 // The player's own battles in the running duel, and the next rival.
 struct AttackData {
   RECORD(AttackData);
   FIELD(ids, List<Text>);                         // the rivals of all the player's battles
-  FIELD(play_cnt, int32_t) = 0;                   // battles that are over
-  FIELD(wins_cnt, int32_t) = 0;                   // how many of them the player has won
+  FIELD(play_cnt, int32_t) = 0;                   // the number of finished battles
+  FIELD(wins_cnt, int32_t) = 0;                   // the number of battles that the player has won
   FIELD(rival_chg_cnt, int32_t) = 0;              // how often the player has changed the rival
   FIELD(weaking_hd, int32_t) = 0;                 // above 0 if the player has weakened the next rival
   FIELD(no_next_rival, bool) = false;             // the player has no battle left
   FIELD(rival_data, Ptr<Rival>) = make<Rival>();  // the next rival
 
   bool IsSubHD() const { return weaking_hd > 0; }
-  // Returns the price for changing the rival. `prices` has a price for each change; the last one also counts for all
-  // later changes. Without prices, the rival can't be changed.
+  // Returns the price for the next change of the rival. `prices` contains the price of the first change, of the
+  // second, and so on. The last price is valid for all later changes. If `prices` is empty, the rival can't be
+  // changed.
   std::optional<int> ChangePrice(const List<int>& prices) const;
 };
 
-// The state of the duels for the player's clan. Call Init once when it has arrived.
+// The state of the duels for the player's clan. Call Init once when the answer has arrived.
 struct DuelsPack : ReceiveData {
   RECORD(DuelsPack, ReceiveData);
   FIELD(my_clan, Ptr<Clan>);
   FIELD(opp_clan, Ptr<Clan>);  // null while the server looks for an opponent
   FIELD(duel_status, Text);    // the name of a DuelStatus
-  FIELD(no_duel, Text);        // `fin` if the last duel's battles can be requested; else `none`
+  FIELD(no_duel, Text);        // `fin` if the client can request the battles of the last duel; otherwise `none`
   FIELD(duel_id, int32_t) = 0;
-  FIELD(season_exp, int32_t) = 0;  // this and the next three are seconds
-  FIELD(till_start, int32_t) = 0;  // until the duel starts
-  FIELD(till_end, int32_t) = 0;    // until the duel ends
-  FIELD(till_renew, int32_t) = 0;  // until the next duel is announced
+  FIELD(season_exp, int32_t) = 0;  // seconds until the season ends
+  FIELD(till_start, int32_t) = 0;  // seconds until the duel starts
+  FIELD(till_end, int32_t) = 0;    // seconds until the duel ends
+  FIELD(till_renew, int32_t) = 0;  // seconds until the next duel is announced
   FIELD(not_in_clan, bool) = false;
   FIELD(duel_forbidden, bool) = false;  // the clan has too few members or too low a level
   FIELD(attack_data, Ptr<AttackData>);
@@ -81,7 +82,8 @@ struct DuelsStatsPack : ReceiveData {
   FIELD(opp_clan_users, List<Ptr<ClanUser>>);
 
   void Init();
-  // Copies the name, the emblem and so on of the player's clan, because this answer only has its score.
+  // Copies the data of the player's clan, for example its name and emblem, from `duels`. This answer contains only
+  // the clan's score.
   void SetFromDuels(const DuelsPack& duels);
 };
 
@@ -110,6 +112,6 @@ struct DuelsShopBuyPack : GoodsBoughtPack {
 
   // Returns how much of these goods the player has got.
   uint64_t GetCountByType(AwardType type) const;
-  // Returns the same from the settings, for goods whose amount isn't in the answer.
+  // Returns the amount from the settings, for goods whose amount isn't in the answer.
   static uint64_t ConfiguredCount(AwardType type);
 };

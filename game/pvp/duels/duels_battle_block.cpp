@@ -19,7 +19,7 @@ DESCRIBE_COMPONENT(DuelsBattleBlock);
 DESCRIBE_COMPONENT(DuelsFinishBlock);
 
 namespace {
-// Shows a hero in the picture. `done` runs when the hero has been loaded; it may be null.
+// Shows a hero in the picture. `done` runs when the hero has been loaded. It may be empty.
 void ShowHero(CameraImage& picture, const Keep<Character>& character, const MainPack& hero,
               const std::function<void()>& done) {
   picture.Init();
@@ -62,6 +62,7 @@ Ptr<MainPack> DuelsBattleBlock::RivalHero() const {
   return isKnown ? rival->Data : nullptr;
 }
 
+// Shows the next rival, and the buttons to replace and to weaken him.
 void DuelsBattleBlock::SetRival() {
   InitChangeRival();
 
@@ -77,8 +78,8 @@ void DuelsBattleBlock::SetRival() {
   InitSubHealth();
 }
 
-// Shows the button for another rival. There is one button with a price and one without. If the rival can't be changed,
-// both are hidden.
+// Shows the button that replaces the rival. There are two versions of it, with a price and for free. If the rival
+// can't be replaced, both are hidden.
 void DuelsBattleBlock::InitChangeRival() {
   auto price = _data->attack_data->ChangePrice(AppSettings::Global()->duels_rival_change_prices);
   bool isFree = price && *price == 0;
@@ -115,7 +116,7 @@ void DuelsBattleBlock::InitSubHealth() {
   _infoBlock->Init(rival, _main);
 }
 
-// `redraw` runs after the purchase, unless the block has been hidden or destroyed meanwhile.
+// Runs a purchase, and then `redraw`. If the block has been hidden or destroyed meanwhile, `redraw` doesn't run.
 void DuelsBattleBlock::Buy(const Purchase& purchase, void (DuelsBattleBlock::*redraw)()) {
   if (!purchase) return;
 

@@ -1,5 +1,5 @@
-// The middle of DuelsStartPage while a duel runs. DuelsBattleBlock shows the player's next rival. When the player has
-// no battle left, DuelsFinishBlock shows the player's own hero instead.
+// The blocks in the middle of DuelsStartPage during a duel. DuelsBattleBlock shows the player's next rival. When the
+// player has fought all his battles, DuelsFinishBlock shows his own hero instead.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/board/fighters/character.h"
@@ -15,7 +15,7 @@ class SquareButtons;
 struct DuelsPack;
 struct MainPack;
 
-// The next rival, with buttons to fight him, to weaken him, and to get another one.
+// Shows the next rival, and buttons to fight him, to weaken him, and to replace him.
 class DuelsBattleBlock : public Component {
  public:
   using Done = std::function<void()>;
@@ -65,7 +65,7 @@ class DuelsFinishBlock : public Component {
   COMPONENT(DuelsFinishBlock, Component);
 
   void Init(const MainPack& main, const DuelsPack& data);
-  // Starts the hero's animation. Call it when the page is shown again.
+  // Starts the hero's animation. Call this when the page becomes visible again.
   void SetAnimation();
 
  private:

@@ -21,6 +21,7 @@ void DuelsClanItem::Init(const Ptr<Clan>& clan) {
   setText(_rating, BigDigitFormat::Get(clan->rating));
 }
 
+// Shows both clans, their score, and which one is leading.
 void DuelsClanBlock::Init(const Ptr<Clan>& allyClan, const Ptr<Clan>& enemyClan) {
   _allyOpponentItem->Init(allyClan);
   _enemyOpponentItem->Init(enemyClan);
@@ -36,17 +37,19 @@ void DuelsClanBlock::Init(const Ptr<Clan>& allyClan, const Ptr<Clan>& enemyClan)
   show(_enemyWinnerSwitch, lead == DuelLead::enemy);
 }
 
-// Without a clan, taps have no effect.
+// Sets the button to open the popup about this clan. If `clan` is null, the button does nothing.
 void DuelsClanBlock::SetClick(SquareButtons& button, const Ptr<Clan>& clan) {
   if (clan) button.ClickDown([this, id = clan->id] { CallIfSet(_clickClanAction, id); });
   else button.ClickDown({});
 }
 
+// Shows the victories of both clans as numbers and as a bar.
 void DuelsClanBlock::ShowScore(int allyWins, int enemyWins) {
   setText(_allyWins, std::to_string(allyWins));
   setText(_enemyWins, std::to_string(enemyWins));
 
-  // The bar is divided between the two clans. Before the first victory, each clan has one half of it.
+  // The bar has a part for each clan. Its size is the clan's fraction of all victories. Before the first victory,
+  // both parts have the same size.
   auto allyShare = static_cast<uint64_t>(std::max(allyWins, 0));
   auto enemyShare = static_cast<uint64_t>(std::max(enemyWins, 0));
   if (allyShare + enemyShare == 0) {

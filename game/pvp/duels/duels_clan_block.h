@@ -9,7 +9,7 @@ class SquareButtons;
 class TimerItem;
 struct Clan;
 
-// One of the two clans.
+// Shows one of the two clans of a duel.
 class DuelsClanItem : public Component {
  public:
   COMPONENT(DuelsClanItem, Component);
@@ -27,9 +27,9 @@ class DuelsClanBlock : public Component {
  public:
   COMPONENT(DuelsClanBlock, Component);
 
-  // If `enemyClan` is null, the block shows that the server looks for an opponent.
+  // Shows both clans. If `enemyClan` is null, the block shows that the server is looking for an opponent.
   void Init(const Ptr<Clan>& allyClan, const Ptr<Clan>& enemyClan);
-  // Starts the countdown with a caption. If `text` is empty, the caption stays as it is.
+  // Starts the countdown and shows a caption. If `text` is empty, the caption doesn't change.
   void SetTimer(int expTime, const Text& text);
   // Shows a text instead of the countdown.
   void SetWaitMessage(const Text& text);

@@ -30,12 +30,13 @@
 namespace {
 using Finished = DuelFinishedData::FinishedStatus;
 
-// The last state that the server has sent. Each request for the state replaces it.
+// Returns the last state of the duels that the server has sent. Don't keep this reference: the next answer replaces
+// the object.
 DuelsPack& Duels() { return *DuelsServerData::Own(); }
 
 bool HasResult(const Ptr<DuelFinishedData>& duel) { return duel && duel->Status() != Finished::none; }
 
-// Opens a popup with a result above the others. Ends when the player has closed it.
+// Opens a popup with a result above the other popups, and waits until the player has closed it.
 template <class Screen, class... Args>
 Task<> ShowResult(Args... args) {
   co_await DuelsController::Instance().GetResourceTask();
@@ -51,7 +52,8 @@ void ReportPurchase(const Text& kind, const Text& key, uint64_t amount, uint64_t
   EventController::VirtualCurrencyPayment.report(kind, key, amount, ResourceType::trophies, spent);
 }
 
-// For a chest, and for a random gadget or piece of equipment.
+// Shows the award screens for a bought chest, gadget or piece of equipment. The items are random, so the answer
+// contains them.
 Task<> ShowBoughtItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   if (answer->buy_data.empty()) co_return;
 
@@ -72,8 +74,8 @@ Task<> ShowBoughtBooster(Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   co_await ShowBooster(booster, 1);
 }
 
-// The player has bought talent shards. Enough shards become talent points. SetFromDuelsBuyShop has already added these
-// points to the player's state, so they are only shown.
+// Shows the talent shards that the player has bought, and the talent points that they complete.
+// SetFromDuelsBuyShop() has added these points to the player's state already.
 Task<> ShowBoughtShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   List<Ptr<AwardItem>> awards;
 
@@ -91,7 +93,7 @@ Task<> ShowBoughtShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64
   }
 
   main->SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
-  // The number of shards that are left comes from the server.
+  // The server has subtracted the shards that became talent points, so its number is stored.
   main->SetResource(ResourceType::tal_pcs, static_cast<int64_t>(answer->tal_pcs), CategoryType::none, ReasonType::none);
   return TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
 }
@@ -136,8 +138,8 @@ Task<> DuelsController::OpenPopup(Done completeAction) {
   CallIfSet(completeAction);
 }
 
-// Requests the state and merges it into the player's state. Returns null if there is no answer, or if the player isn't
-// in a clan any more.
+// Requests the state of the duels and stores it in the player's state. Returns null if the server doesn't answer, or
+// if the player isn't in a clan any more.
 Task<Ptr<DuelsPack>> DuelsController::UpdateState(bool isSilent) {
   auto answer = co_await RequestState(isSilent);
   if (!answer) co_return nullptr;
@@ -151,8 +153,8 @@ Task<Ptr<DuelsPack>> DuelsController::UpdateState(bool isSilent) {
   }
 
   co_await GetResourceTask();
-  // A silent request refreshes the open popup. Otherwise the popup isn't open yet, and OpenPopup shows the result
-  // later.
+  // A silent request updates the open popup, so a new result is shown above it immediately. Otherwise the popup
+  // isn't open yet, and OpenPopup() shows the result later.
   if (isSilent) co_await ShowPendingResult();
   co_return answer;
 }
@@ -163,7 +165,8 @@ Task<Ptr<DuelsPack>> DuelsController::RequestState(bool isSilent) {
   co_return answer;
 }
 
-// If the player has no battle left in the running duel, the indicator for a new rival stays off until the duel ends.
+// If the player has fought all his battles in the running duel, turns off the indicator for a new rival until the
+// duel ends.
 void DuelsController::SetIndicators() const {
   const auto& duels = Duels();
   bool isRunning = duels.Status() == DuelStatus::run && duels.TillEndTime() > 0;
@@ -199,6 +202,7 @@ Task<Ptr<DuelsPack>> DuelsController::GetActivityData() {
   co_return answer;
 }
 
+// Loads the battles of the current or the last duel, and lists them in a popup.
 Task<> DuelsController::ClickDuelsStats(DuelsStatsPopup::StatType type) {
   auto answer = co_await DuelsStatsServerData::Request();
   if (!answer) co_return;
@@ -218,6 +222,8 @@ void DuelsController::ClickTopReward(TopType /*type*/, int season) {
 
 // --- Battles ---
 
+// Asks the server for the battle against the next rival. If the server allows it, closes all popups and starts the
+// battle.
 Task<> DuelsController::ClickBattle() {
   Loading loading;
   auto answer = co_await BattleDuelsPlayServerData::Request();
@@ -228,7 +234,7 @@ Task<> DuelsController::ClickBattle() {
   _closePopupAction = nullptr;
   PopupManager::CloseAll();
 
-  BattleResult = ::BattleResult::leave;  // counts until the battle sets another result
+  BattleResult = ::BattleResult::leave;  // the result if the battle ends without setting another one
   auto& battle = *answer->battle_data;
   battle.SetBattleType(BattleType::duel, "duels", 0);
 
@@ -277,6 +283,7 @@ Task<> DuelsController::ClickSubHealthRival(Done completeAction) {
   if (completeAction) completeAction();
 }
 
+// Buys a product for trophies. `completeAction` always runs at the end.
 Task<> DuelsController::OnClickBuyShop(AwardType type, Done completeAction) {
   auto answer = co_await DuelsShopBuySendServerData::Request(make<DuelsShopBuyPost>(nameOf(type)));
 
@@ -290,7 +297,7 @@ Task<> DuelsController::OnClickBuyShop(AwardType type, Done completeAction) {
   if (completeAction) completeAction();
 }
 
-// Reports a purchase, and shows what the player has got. `spent` is the price in trophies.
+// Reports a purchase to analytics, and shows the award screens. `spent` is the price in trophies.
 Task<> DuelsController::ShowBought(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   switch (type) {
     case AwardType::coins:

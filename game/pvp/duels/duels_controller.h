@@ -1,8 +1,8 @@
-// Duels are fights between two clans. For a day, the members of each clan fight against the heroes of the other one.
-// The clan with more victories wins.
+// A duel is a fight between two clans. It lasts a day. The members of each clan fight against the heroes of the
+// other one, and the clan with more victories wins.
 //
-// DuelsController opens DuelsPopup and carries out what the player does there: battles, purchases, leaderboards. It
-// also shows the results of battles, duels and seasons.
+// DuelsController opens DuelsPopup and handles what the player does there: battles, purchases, leaderboards. It also
+// shows the results of battles, duels and seasons.
 #pragma once
 #include "game/core/singleton.h"
 #include "game/events/event_info.h"
@@ -15,7 +15,8 @@ struct DuelSeasonFinishedData;
 struct DuelsPack;
 struct DuelsShopBuyPack;
 
-// The duels' banner, their place on the map and their popups are downloaded before they are used, as for an event.
+// The templates of the duels: the banner, the place on the map, and the popups. They are downloaded before they are
+// needed, like those of an event.
 using DuelsResource = EventInfo;
 
 class DuelsController : public Singleton<DuelsController> {
@@ -32,25 +33,25 @@ class DuelsController : public Singleton<DuelsController> {
 
   // Returns whether the player is in a clan, and duels are switched on.
   static bool IsAvailable();
-  // Call it each time when the game has loaded the player's state.
+  // Call this each time the player's state has been loaded.
   void Initialization(const Ptr<MainPack>& main);
-  // Call it when another player signs in.
+  // Call this when another player signs in.
   void ForgetPlayer() { _pendingResult = nullptr; }
-  // Downloads the banner and so on. Returns null if the download fails. While duels aren't available, nothing is
-  // downloaded.
+  // Downloads the templates of the duels. Returns null if the download fails, or if duels aren't available.
   Task<Ptr<DuelsResource>> GetResourceTask(Cancellation cancellation = {}, Ptr<AddressableHandler> handler = nullptr);
 
-  // Opens DuelsPopup. `resultClickBattle` runs when the player has started a battle, or couldn't start it.
-  // `closeAction` runs when the popup closes, but not if it closes for a battle. `completeAction` runs when the popup
-  // is open, or if it can't be opened.
+  // Opens DuelsPopup. The callbacks run at these times:
+  // - `resultClickBattle`: the server has allowed a battle (true) or refused it (false)
+  // - `closeAction`: the player has closed the popup; it doesn't run if a battle closes the popup
+  // - `completeAction`: the popup is open, or couldn't be opened
   void Open(BattleAnswer resultClickBattle, Done closeAction, Done completeAction);
   // Opens the popup after a battle, and shows the result of the battle above it.
   void EndBattle(BattleAnswer resultClickBattle, Done closeAction);
-  // Requests the state again, and with it the latest battles. They are stored in SaveDuelActivityData.
+  // Requests the state again. It contains the latest battles, which are stored in SaveDuelActivityData.
   Task<Ptr<DuelsPack>> GetActivityData();
 
-  // Show the result of a duel or of a season, if there is one. They end when the player has closed it. If `duel` has no
-  // result, the first function shows the one that an earlier request has brought.
+  // Show the result of a duel or of a season, if there is one, and wait until the player has closed it. If `duel`
+  // contains no result, the first function shows the stored one in `_pendingResult`, if any.
   Task<> DuelsFinishScreenTask(Ptr<DuelFinishedData> duel);
   Task<> InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> season);
 
@@ -76,7 +77,7 @@ class DuelsController : public Singleton<DuelsController> {
   Task<> ShowBought(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent);
 
   Ptr<MainPack> _main;
-  // The result of a duel that the player hasn't seen yet. It must be kept, because the server sends it only once.
+  // The result of a duel that hasn't been shown yet. It is stored here, because the server sends it only once.
   Ptr<DuelFinishedData> _pendingResult;
   BattleAnswer _resultClickBattle;
   Done _closePopupAction;

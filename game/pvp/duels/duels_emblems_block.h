@@ -19,7 +19,7 @@ class DuelsEmblemsItem : public Component {
   FIELD(_emblems, List<TemplateOf<DuelsEmblem>>);
   REQUIRED_FIELD(_emptySwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);
-  REQUIRED_FIELD(_button, Ref<SquareButtons>);  // hidden without an action, so that it doesn't catch taps
+  REQUIRED_FIELD(_button, Ref<SquareButtons>);  // hidden if there is no action, so that it doesn't intercept taps
 };
 
 class DuelsEmblemsBlock : public Component {

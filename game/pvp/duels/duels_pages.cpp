@@ -49,11 +49,13 @@ void DuelsTopsPage::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) 
 
 void DuelsTopsPage::SetClickTopReward(std::function<void(TopType, int)> action) {
   SetClickAward([this, action](TopType type) {
-    // There is no leaderboard if its request has failed. The button for the rewards may still be there.
+    // `_pack` is null if the request for the leaderboard has failed. The button for the rewards may still be
+    // visible.
     if (_pack) action(type, _pack->season_id);
   });
 }
 
+// Shows the leaderboard of this season or of the last one.
 void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowTimer(pack->GetSeasonExpTime());
   _topMenu->SetMenu(pack->TopType());
@@ -62,7 +64,8 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   _seasonText->SetValue(pack->season_id);
   show(_awardsButton, true);
 
-  // If the answer doesn't contain the own clan's rating, the present one is shown. It is no use for the last season.
+  // If the answer has no rating for the player's clan, this uses the clan's current rating. That is only right for
+  // the current season.
   bool isThisSeason = pack->TopType() == TopType::season;
   if (isThisSeason && pack->my_value == 0 && _data->my_clan)
     pack->my_value = static_cast<uint64_t>(std::max(_data->my_clan->rating, 0));

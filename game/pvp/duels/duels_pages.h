@@ -1,4 +1,4 @@
-// Two of the tabs of DuelsPopup. The third one has its own file, duels_start_page.h.
+// The shop tab and the leaderboards tab of DuelsPopup. The first tab is in duels_start_page.h.
 #pragma once
 #include "game/pvp/goods_page.h"
 #include "game/pvp/tops/tops_page.h"

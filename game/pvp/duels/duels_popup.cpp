@@ -16,10 +16,11 @@ DESCRIBE_COMPONENT(DuelsPopup);
 namespace {
 constexpr int millisecondsPerSecond = 1000;
 
-// The popup requests a new state some time after the duel has started or ended. This time is partly random, because
-// otherwise the members of all clans would send their requests at the same moment. In milliseconds:
-constexpr int firstTimeRefresh = 5000;   // the first request comes after this time, or up to twice as much
-constexpr int limitTimeRefresh = 10000;  // later requests differ from their interval by up to this time
+// The popup requests a new state some time after the duel has started or ended. A part of this time is random, so
+// that not all players send their requests at the same time. The constants are in milliseconds.
+constexpr int firstTimeRefresh = 5000;   // the first request is sent after this time, or up to twice this time
+// Later waits are up to this much shorter or longer than the configured interval.
+constexpr int limitTimeRefresh = 10000;
 }  // namespace
 
 Sprite DuelsPopup::Settings::Get(MenuType type) const {
@@ -61,6 +62,7 @@ void DuelsPopup::InitMenu() {
 
 // --- Timers. They also run while another popup covers this one. ---
 
+// Waits until the duel starts or ends. If that time is over already, requests the new state.
 void DuelsPopup::InitTimers() {
   auto oldTimers = std::exchange(_destroyCancellation, {});
   oldTimers.cancel();
@@ -74,7 +76,7 @@ void DuelsPopup::InitTimers() {
   else run(WaitRefreshDuels());
 }
 
-// Waits until the duel starts or ends. Then it updates the pages and requests the new state.
+// Waits until the duel starts or ends. Then updates the pages and requests the new state.
 Task<> DuelsPopup::WaitTimerDuels(int64_t milliseconds) {
   bool isTimeOver = co_await Wait(milliseconds);
   if (!isTimeOver) co_return;
@@ -85,8 +87,8 @@ Task<> DuelsPopup::WaitTimerDuels(int64_t milliseconds) {
   if (isStillOld) OnRefresh();
 }
 
-// The duel has started or ended, but the server's state is still the old one. Requests it again and again. Init ends
-// this when the new state arrives.
+// The duel has started or ended, but the server may still send the old state. Requests the state again at intervals.
+// When the new state arrives, Init() cancels this task.
 Task<> DuelsPopup::WaitRefreshDuels() {
   int64_t interval = int64_t{AppSettings::Global()->duels_refresh_interval_sec} * millisecondsPerSecond;
   int64_t shortestWait = std::max<int64_t>(interval - limitTimeRefresh, limitTimeRefresh);
@@ -98,7 +100,8 @@ Task<> DuelsPopup::WaitRefreshDuels() {
   }
 }
 
-// Returns false if the timers were cancelled meanwhile: the popup has closed, or Init has started new ones.
+// Waits this long. Returns false if the timers have been cancelled meanwhile, because the popup has closed or Init()
+// has started new ones.
 Task<bool> DuelsPopup::Wait(int64_t milliseconds) {
   auto cancellation = _destroyCancellation;
   co_await whenAny(cancellation.command(), realMilliseconds(static_cast<double>(milliseconds)));

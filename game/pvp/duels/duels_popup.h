@@ -31,10 +31,12 @@ class DuelsPopup : public Popup {
 
   void Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data);
   void SelectMenu(MenuType type) { _tabs.Select(type); }
-  // Shows the shop's goods again. Call it when the server has sent a new state, because purchases are counted there.
+  // Updates the shop. Call this when the server has sent a new state, because it contains how many products the
+  // player has bought.
   void UpdateShop();
 
-  // The callbacks. A `Done` that they get must be called after the purchase. A `Text` is the id of a player or a clan.
+  // Callbacks. If a callback gets a `Done`, it must call it after the purchase. A `Text` is the id of a player or a
+  // clan.
   void SetClickBattle(Done action);
   void SetClickChangeRival(std::function<void(Done)> action);
   void SetClickSubHealth(std::function<void(Done)> action);

@@ -47,7 +47,8 @@ Ptr<Clan> BeforeLastVictory(const Ptr<Clan>& clan) {
   return copy;
 }
 
-// Returns for example "7". A clan without a place is behind all places with a reward: "100+".
+// Returns the place as a text, for example "7". If the clan has no place, returns "100+", because it is behind all
+// places with a reward.
 Text PlaceText(int place) {
   if (place > 0) return std::to_string(place);
 
@@ -57,6 +58,7 @@ Text PlaceText(int place) {
 }
 }  // namespace
 
+// Ignores taps for some seconds. After that, a tap runs `action`, or closes the popup if `action` is empty.
 Task<> DuelsResultPopup::WaitForTap(Clock clock, std::function<void()> action) {
   show(_tapToContinue, false);
   _tapScreen->ClickDown({});
@@ -81,6 +83,7 @@ void DuelsFinishPopup::CountRatingTo(int rating) {
   _rating->Change(static_cast<uint64_t>(std::max(rating, 0)), _tapBlockTime);
 }
 
+// Shows the first part of the popup: the reward for the victory.
 void DuelsFinishVictoryPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<MainPack>& main) {
   SoundManager::PlaySound("Popup_win");
 
@@ -93,7 +96,8 @@ void DuelsFinishVictoryPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<
   AllowTap(Clock::real, [this, totalRating = data->rating] { ShowBattleRewards(totalRating); });
 }
 
-// The second part, after the first tap.
+// Shows the second part of the popup: the reward for the won battles. Called when the player has tapped the first
+// part.
 void DuelsFinishVictoryPopup::ShowBattleRewards(int totalRating) {
   _animator->setTrigger("next");
   CountRatingTo(totalRating);

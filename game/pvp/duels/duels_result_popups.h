@@ -15,15 +15,16 @@ struct DuelSeasonFinishedData;
 struct DuelsPack;
 struct MainPack;
 
-// The base class of these popups.
+// The base class of the popups with results.
 class DuelsResultPopup : public Popup {
  public:
   COMPONENT(DuelsResultPopup, Popup);
 
  protected:
-  // The clock that counts the seconds. The game's clock stands still while the game is paused.
+  // Which clock measures the time until the popup accepts taps. The game's clock stops while the game is paused.
   enum class Clock { real, game };
-  // Waits `_tapBlockTime`. Then a tap runs `action`, or closes the popup if there is none.
+  // Ignores taps for `_tapBlockTime` seconds. After that, a tap runs `action`. If `action` is empty, the tap closes
+  // the popup.
   void AllowTap(Clock clock, std::function<void()> action = {}) { run(WaitForTap(clock, std::move(action))); }
 
   FIELD(_tapBlockTime, float) = 2;  // seconds
@@ -35,8 +36,8 @@ class DuelsResultPopup : public Popup {
   REQUIRED_FIELD(_tapToContinue, Ref<SceneObject>);
 };
 
-// The base class of the popups after a duel. Both show the rating and the clan tokens that the clan gets for each won
-// battle. It gets them even if it has lost the duel.
+// The base class of the popups after a duel. They show the rating and the clan tokens that the clan gets for its won
+// battles, even after a lost duel.
 class DuelsFinishPopup : public DuelsResultPopup {
  public:
   COMPONENT(DuelsFinishPopup, DuelsResultPopup);
@@ -44,7 +45,7 @@ class DuelsFinishPopup : public DuelsResultPopup {
  protected:
   // Shows the reward for the won battles.
   void ShowActivity(const DuelFinishedData& data, const Ptr<MainPack>& main);
-  // Lets the clan's rating run up to this value.
+  // Counts the shown rating of the clan up to this value.
   void CountRatingTo(int rating);
 
  private:
@@ -54,7 +55,8 @@ class DuelsFinishPopup : public DuelsResultPopup {
   REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
 };
 
-// After a won duel. It first shows the reward for the victory, and after a tap the reward for the won battles.
+// Shown after a won duel. First it shows the reward for the victory. After a tap, it shows the reward for the won
+// battles.
 class DuelsFinishVictoryPopup : public DuelsFinishPopup {
  public:
   COMPONENT(DuelsFinishVictoryPopup, DuelsFinishPopup);
@@ -69,7 +71,7 @@ class DuelsFinishVictoryPopup : public DuelsFinishPopup {
   REQUIRED_FIELD(_animator, Ref<Animator>);
 };
 
-// After a lost duel.
+// Shown after a lost duel.
 class DuelsFinishDefeatPopup : public DuelsFinishPopup {
  public:
   COMPONENT(DuelsFinishDefeatPopup, DuelsFinishPopup);
@@ -77,7 +79,8 @@ class DuelsFinishDefeatPopup : public DuelsFinishPopup {
   void Init(const Ptr<DuelFinishedData>& data, const Ptr<MainPack>& main);
 };
 
-// After a battle that the player has won. The popup shows the old score first, and then adds this victory.
+// Shown after a battle that the player has won. First it shows the old score of the clans, and then it adds this
+// victory.
 class ScreenDuelsWinPopup : public DuelsResultPopup {
  public:
   COMPONENT(ScreenDuelsWinPopup, DuelsResultPopup);
@@ -90,7 +93,7 @@ class ScreenDuelsWinPopup : public DuelsResultPopup {
   REQUIRED_FIELD(_clanBlock, Ref<DuelsClanBlock>);
 };
 
-// After a battle that the player has lost or left.
+// Shown after a battle that the player has lost or left.
 class ScreenDuelsLostPopup : public DuelsResultPopup {
  public:
   COMPONENT(ScreenDuelsLostPopup, DuelsResultPopup);
@@ -101,7 +104,7 @@ class ScreenDuelsLostPopup : public DuelsResultPopup {
   REQUIRED_FIELD(_clanBlock, Ref<DuelsClanBlock>);
 };
 
-// After a season: the place and the rating of the player's clan.
+// Shown after a season, with the place and the rating of the player's clan.
 class ScreenDuelsSeasonFinishPopup : public DuelsResultPopup {
  public:
   COMPONENT(ScreenDuelsSeasonFinishPopup, DuelsResultPopup);

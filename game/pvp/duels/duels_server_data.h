@@ -3,7 +3,7 @@
 #include "game/net/server_data.h"
 #include "game/pvp/duels/duels_answers.h"
 
-// It is a mutation and not a query, because the server sends the result of a duel only once.
+// This is a Mutation and not a Query, because the server sends the result of a duel only once.
 class DuelsServerData : public StateData<DuelsServerData, DuelsPack, Mutation<DuelsServerData, DuelsPack>> {
  public:
   Text Url() const override { return "/duels"; }

@@ -14,7 +14,8 @@
 DESCRIBE_COMPONENT(DuelsStartPage);
 
 namespace {
-// Returns whether the clan has a duel that runs or will begin. Otherwise it waits for the next announcement.
+// Returns true if a duel of the clan is running or has been announced. Otherwise the clan is waiting for the next
+// announcement.
 bool IsAnnounced(const DuelsPack& data) {
   return data.Status() == DuelStatus::run || data.Status() == DuelStatus::new_;
 }
@@ -79,8 +80,8 @@ void DuelsStartPage::ShowWaiting() {
   show(_prevousStatsBlock, isLastDuelKnown || hasClanFought);
 }
 
-// If the last duel is over, its opponent isn't shown any more. But if the duel ends while the page is open, the
-// opponent stays until the player opens the page again.
+// Hides the opponent of the last duel if that duel is over. If the duel ends while the page is open, the opponent
+// stays visible until the player opens the page again.
 void DuelsStartPage::OnOpen() {
   _hiddenOpponent = "";
   bool isLastDuelOver = _data && _data->opp_clan && !IsAnnounced(*_data);

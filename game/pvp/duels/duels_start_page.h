@@ -19,7 +19,7 @@ class DuelsStartPage : public PopupPage {
 
   void Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data);
 
-  // Use it to set the callbacks of the battle block.
+  // Set the callbacks of the battle block on this object.
   DuelsBattleBlock& BattleBlock() const;
   void SetClickProfile(const std::function<void(Text)>& action);
   void SetClickClan(const std::function<void(Text)>& action);

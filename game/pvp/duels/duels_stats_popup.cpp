@@ -19,8 +19,9 @@ DESCRIBE_COMPONENT(DuelsStatsPlaceItem);
 DESCRIBE_COMPONENT(DuelsStatsPopup);
 
 namespace {
-constexpr int firstFooterPlace = 9;  // from this place on, the player's row is repeated below the list
-}
+// If the player is at this place or further down, his row is also shown below the list.
+constexpr int firstFooterPlace = 9;
+}  // namespace
 
 void DuelsStatsMenuItem::Init(const Ptr<Clan>& clan) {
   if (!clan) {
@@ -52,6 +53,7 @@ void DuelsStatsPlaceItem::Init(const ClanUser& user, const Ptr<Clan>& clan,
   _infoButton->ClickDown([infoAction, id = user.id] { infoAction(id); });
 }
 
+// Creates a tab for each clan, and opens the one of the player's clan.
 void DuelsStatsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>& data, StatType type) {
   _main = main;
   _data = data;
@@ -77,6 +79,7 @@ void DuelsStatsPopup::AddTab(MenuType menu, StatType type, bool isAhead) {
   tab->SetWinner(isAhead && type == StatType::prevous);
 }
 
+// Shows the members of one clan, in the order of their places.
 void DuelsStatsPopup::OnSelectMenu(MenuType type) {
   _selectBox->ShowItem(_menuItems[type]);
   show(_placeItems, false);
@@ -106,8 +109,8 @@ void DuelsStatsPopup::DrawRow(DuelsStatsPlaceItem& row, const ClanUser& user, Me
   row.Init(user, GetClanByType(type), [this](const Text& id) { CallIfSet(_clickProfileAction, id); });
 }
 
-// Returns the row for the member's place. Rows are created when they are first needed. Returns null if the place is
-// higher than the number of members that a clan can have.
+// Returns the row for the member's place, and creates it if necessary. Returns null if the place is higher than the
+// number of members that a clan can have.
 Ref<DuelsStatsPlaceItem> DuelsStatsPopup::RowOf(const ClanUser& user) {
   if (IsMyUser(user)) return _placeItemMy;
   if (user.Place > AppSettings::Global()->clans_users_max_limit) return nullptr;
@@ -130,7 +133,7 @@ const Ptr<Clan>& DuelsStatsPopup::GetClanByType(MenuType type) const {
   return type == MenuType::ally_clan ? _data->my_clan : _data->opp_clan;
 }
 
-// Makes room for the footer below the list.
+// Leaves space below the list if the player's row is shown there.
 void DuelsStatsPopup::SetScrollMargin(bool state) {
   float margin = state ? _offsetMinScroll : 0;
   SetInsets(_scrollViewRect->object(), /*top=*/{}, margin);

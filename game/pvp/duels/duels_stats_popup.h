@@ -1,4 +1,4 @@
-// Lists the battles of a duel by members. There is a tab for each clan, and a row for each of its members.
+// Lists the members of both clans and how they have fought in the duel. There is a tab for each clan.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"
@@ -22,8 +22,8 @@ class DuelsStatsMenuItem : public SelectItem {
 
   using SelectItem::Init;
   void Init(const Ptr<Clan>& clan);
-  void SetWinner(bool state);  // for a duel that is over
-  void SetLeader(bool state);  // for a running duel
+  void SetWinner(bool state);  // marks the winner of a duel that is over
+  void SetLeader(bool state);  // marks the leading clan of a running duel
 
  private:
   REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
@@ -34,7 +34,7 @@ class DuelsStatsMenuItem : public SelectItem {
   REQUIRED_FIELD(_leaderSwitch, Ref<SceneObject>);
 };
 
-// The row of a member.
+// The row of a clan's member.
 class DuelsStatsPlaceItem : public Component {
  public:
   COMPONENT(DuelsStatsPlaceItem, Component);
@@ -75,7 +75,8 @@ class DuelsStatsPopup : public Popup {
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   FIELD(_placeItemPrefab, TemplateOf<DuelsStatsPlaceItem>);
   REQUIRED_FIELD(_placeItemMy, Ref<DuelsStatsPlaceItem>);      // the player's own row in the list
-  REQUIRED_FIELD(_placeItemFooter, Ref<DuelsStatsPlaceItem>);  // shows it again below the list if it is far down
+  // A copy of the player's own row below the list, if his place is far down.
+  REQUIRED_FIELD(_placeItemFooter, Ref<DuelsStatsPlaceItem>);
   REQUIRED_FIELD(_placeItemContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_titleText, Ref<Label>);
   FIELD(_offsetMinScroll, float) = 130;

@@ -12,6 +12,7 @@ DESCRIBE_COMPONENT(HuntTopsPage);
 DESCRIBE_COMPONENT(MoonTopsPage);
 DESCRIBE_COMPONENT(SpinTopsPage);
 
+// Prepares the page with the rewards of the event. The leaderboard is requested later.
 void EventTopsPage::Init(const Ptr<MainPack>& main) {
   if (ShowsValidTop()) return;
 
@@ -33,7 +34,8 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowReview(LocalizeKey::GetEventTopReview(pack->TopType(), boards.reviewKey));
   _topMenu->SetMenu(pack->TopType());
 
-  // If everybody stands on the podium, the list is empty. The rewards take its place.
+  // The first players are on the podium and not in the list. If there are no others, the list of rewards is shown
+  // instead.
   bool isListEmpty = pack->list.size() <= TopPlaceBlock::Places;
   show(_prizes, isListEmpty);
 

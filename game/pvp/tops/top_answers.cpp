@@ -8,6 +8,7 @@ DESCRIBE(TopPost);
 DESCRIBE(TopData);
 DESCRIBE(TopPack);
 
+// Parses `emblem` and `equipment`. Equipment of an unknown type is ignored.
 void TopData::Init(int32_t place) {
   Place = place;
   Emblem->SetData(emblem);

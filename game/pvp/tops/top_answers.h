@@ -1,5 +1,5 @@
-// The records of the leaderboard requests. All leaderboards use the same ones: TopPost asks for a leaderboard, TopPack
-// is the answer, and TopData is an entry of it.
+// The records of the requests for leaderboards. All leaderboards use the same records: TopPost is the request,
+// TopPack is the answer, and TopData is one entry of the leaderboard.
 #pragma once
 #include "game/core/item_data.h"
 #include "game/net/receive_data.h"
@@ -15,7 +15,7 @@ struct TopEquipmentData {
   Text keyword;
   RarityType rarity = RarityType::none;
 
-  // Returns for example "gale_rare".
+  // Returns the key of the record with the item's pictures, for example "gale_rare".
   Text EquipmentKey() const { return keyword.empty() ? "" : keyword + "_" + nameOf(rarity); }
 };
 
@@ -53,13 +53,13 @@ struct TopPack : ReceiveData {
   RECORD(TopPack, ReceiveData);
   FIELD(current_top, Text);         // the name of a TopType
   FIELD(list, List<Ptr<TopData>>);  // the best first
-  FIELD(my_value, uint64_t) = 0;    // the score of the player or of the player's clan, who may not be in the list
+  FIELD(my_value, uint64_t) = 0;    // the score of the player or of his clan, even if the list doesn't contain them
   FIELD(exp_time, int32_t) = 0;     // seconds until the day or week ends
   FIELD(season_exp, int32_t) = 0;   // seconds until the season ends
   FIELD(season_id, int32_t) = 0;
 
-  // Call it once when the answer has arrived. It gives each entry its place. Entries with equal scores get different
-  // places.
+  // Sets the place of each entry. Call this once when the answer has arrived. Entries with equal scores get
+  // different places.
   void Init();
   ::TopType TopType() const { return enumOf(current_top, ::TopType::none); }
   int32_t GetExpTime() const;

@@ -12,7 +12,7 @@
 
 struct TopPack;
 
-// Gets a leaderboard when it has arrived.
+// A callback that gets the loaded leaderboard.
 using TopReceiver = std::function<void(Ptr<TopPack>)>;
 
 class TopCache : public Object {

@@ -13,6 +13,7 @@
 
 TopController::TopController() : _topPackages(makeObject<TopCache>(&TopSendServerData::Fetch)) {}
 
+// Opens the popup with the leaderboards, and requests the first one.
 void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Text)>& playerInfoAction) {
   Instance = this;
   _main = main;
@@ -41,12 +42,14 @@ Task<> TopController::OnClickTopPage(TopType type, TopReceiver completeAction) {
 
 void TopController::OnClickTopReward() { TopRewardPopup::Open(AppSettings::Global()->tops_awards); }
 
+// Draws the popup once without showing it, so that its first opening is fast.
 Task<> TopController::PaintAhead(Ptr<MainPack> main) {
   bool canOpenTops = main->profile->level >= AppSettings::Global()->tops_open_level;
   if (!canOpenTops || _isPainted) co_return;
   _isPainted = true;
 
-  // The first frame of the popup also shows the close button and the loading indicator.
+  // The close button and the loading indicator are drawn, too, because they are visible in the first frame of the
+  // popup.
   auto locker = RequestLocker::Instance;
   auto loadingIndicator = Ref<SceneObject>(locker ? &locker->object() : nullptr);
   co_await all(paintAhead(Template("Prefabs/Tops/TopPopup"), Screen::current().canvas()),

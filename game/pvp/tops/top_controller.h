@@ -9,7 +9,8 @@ struct MainPack;
 class TopController : public Object {
  public:
   static inline Ref<TopController> Instance;
-  // Set it to true when the leaderboards may have changed. From then on, Init requests them again each time.
+  // Set this to true when the leaderboards may have changed. While it is true, each call of Init requests them
+  // again.
   static inline bool IsUpdate = false;
 
   TopController();
@@ -22,8 +23,8 @@ class TopController : public Object {
   static void OnClickTopReward();
   // Removes a leaderboard from the cache.
   static void Clear(TopType type);
-  // Call it while the game loads. It draws the popup once without showing it. Otherwise the large pictures of the
-  // podium would delay the first opening.
+  // Draws the popup once without showing it. Call this while the game is loading. Otherwise the first opening would
+  // take too long, because of the large pictures of the podium.
   Task<> PaintAhead(Ptr<MainPack> main);
 
  private:

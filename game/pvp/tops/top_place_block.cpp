@@ -27,8 +27,8 @@ void TopPlacePlayerBlock::Init(const Ptr<TopData>& entry) {
   run(StepUp(entry));
 }
 
-// Moves the place up from below, and then shows the player's hero. The third place comes first, the first place last.
-// So the three heroes are drawn in different frames, and no frame takes too long.
+// Moves this place of the podium up, and then shows the player's hero. The third place appears first, and the first
+// place last. So each hero is drawn in a different frame, and no frame takes too long.
 Task<> TopPlacePlayerBlock::StepUp(Ptr<TopData> entry) {
   int turn = TopPlaceBlock::Places + 1 - entry->Place;  // 1 for the third place, 3 for the first
   double delay = turn * secondsBetweenPlaces;
@@ -53,7 +53,7 @@ void TopPlacePlayerBlock::Clear() {
   SetClick({});
   if (!_character) return;
 
-  ++_character->ShowRequests;  // so that a hero who is still being loaded doesn't appear later
+  ++_character->ShowRequests;  // cancels the loading of an earlier hero, who would otherwise appear later
   _character->Dispose();
 }
 
@@ -74,6 +74,7 @@ void TopPlaceBlock::SetPlayer(const Ptr<TopData>& entry, const TopInfoAction& cl
   Put(entry);
 }
 
+// Shows the first three members of a clan on the podium.
 void TopPlaceBlock::SetPlayers(const List<Ptr<ClanUser>>& members) {
   int count = std::min(static_cast<int>(members.size()), Places);
   for (int i = 0; i < count; ++i) {

@@ -38,7 +38,7 @@ class TopPlaceBlock : public Component {
   COMPONENT(TopPlaceBlock, Component);
 
   void Clear();
-  // Sets the icon beside the scores.
+  // Sets the icon beside the scores to the one of this leaderboard.
   void SetTop(TopType topType);
   // Shows a player at his place. Does nothing if the place isn't on the podium.
   void SetPlayer(const Ptr<TopData>& entry, const TopInfoAction& clickAction);

@@ -29,8 +29,8 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowPlayers(pack, {.rows = settings.arena_season_top_place_limit, .limit = settings.tops_place_limit});
 }
 
-// The upper tabs choose between wins and stars, the lower ones between today and all time. Only the leaderboards of
-// today have rewards.
+// Selects the tabs for the shown leaderboard. The upper tabs switch between wins and stars, the lower ones between
+// today and all time. Only the leaderboards of today have rewards.
 void GeneralTopsPage::ShowMenus(TopType shown, TopType today, TopType allTime) {
   InitMenu(_subMenu, {today, allTime});
   _topMenu->SetMenu(today);

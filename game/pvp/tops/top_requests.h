@@ -4,7 +4,7 @@
 #include "game/net/server_data.h"
 #include "game/pvp/tops/top_answers.h"
 
-// The base class. A derived class only adds its address.
+// The base class of the requests for leaderboards. A derived class only adds the address of its request.
 template <class Request_, class Post_ = TopPost>
 class TopRequest : public Query<Request_, TopPack, Post_> {
  public:

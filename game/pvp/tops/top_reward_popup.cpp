@@ -11,7 +11,7 @@ DESCRIBE_COMPONENT(TopRewardPopup);
 DESCRIBE_COMPONENT(DuelsTopRewardPopup);
 
 namespace {
-// Hides the pad if the amount is 0.
+// Shows an amount of a resource. If the amount is 0, the pad is hidden.
 void ShowAmount(const Ref<ResourcePad>& pad, ResourceType type, std::integral auto amount) {
   show(pad, amount > 0);
   if (amount > 0) pad->Init(type, static_cast<uint64_t>(amount));

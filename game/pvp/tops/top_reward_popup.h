@@ -20,7 +20,7 @@ class TopGroupRowInfo : public RowInfo {
   void SetColor(const Color& color);
 
  private:
-  // Shows for example "Place 3", or with `to` "Places 4-10".
+  // Shows one place ("Place 3"), or several if `to` is set ("Places 4-10").
   void SetPlaces(const Text& place, std::optional<int> to = {});
 
   REQUIRED_FIELD(_firstResPad, Ref<ResourcePad>);
@@ -31,10 +31,10 @@ class TopGroupRowInfo : public RowInfo {
   FIELD(_plusSwitch, Ref<SceneObject>);
 };
 
-// Adds a row at the end, in the colour of its place. Call its Init next.
+// Adds a row at the end of the list, in the colour of its place. Call Init of the returned row afterwards.
 TopGroupRowInfo& AddRewardRow(RowContainer& rows);
 
-// For all leaderboards except those of the clan duels.
+// Lists the rewards of any leaderboard except for those of the clan duels.
 //
 //   TopRewardPopup::Open(AppSettings::Global()->tops_awards);
 class TopRewardPopup : public Popup {
@@ -54,7 +54,7 @@ class TopRewardPopup : public Popup {
   REQUIRED_FIELD(_rowContainer, Ref<RowContainer>);
 };
 
-// The same for a season of clan duels. The best clans also get an emblem.
+// Lists the rewards for a season of clan duels. The best clans also get an emblem.
 class DuelsTopRewardPopup : public Popup {
  public:
   COMPONENT(DuelsTopRewardPopup, Popup);

@@ -20,7 +20,7 @@ Sprite TopIcon(TopType type) {
   using enum TopType;
   bool isOfEvent = type == boxop_day || type == boxop_all || type == spins_day || type == spins_all;
 
-  // An event can have its own icon.
+  // The icon for the score of an event comes from the event, if it has one.
   const auto& event = GameEventController::EventInfo();
   if (isOfEvent && event && event->_iconChestTops) return event->_iconChestTops;
 

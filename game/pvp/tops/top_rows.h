@@ -10,13 +10,13 @@ class SquareButtons;
 struct Color;
 struct TopData;
 
-// Gets the id of the player or clan whose row was tapped.
+// A callback that gets the id of the player or clan whose row was tapped.
 using TopInfoAction = std::function<void(Text)>;
 
 // Returns the icon for the score of a players' leaderboard, for example a star.
 Sprite TopIcon(TopType type);
 
-// The base class of both rows.
+// The base class of TopPlaceRowInfo and TopClanRow.
 class TopRow : public RowInfo {
  public:
   COMPONENT(TopRow, RowInfo);

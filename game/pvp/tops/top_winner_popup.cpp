@@ -23,7 +23,7 @@ Text WinnerText(const TopWin& win) {
   return LocalizeKey::GetPlace(win.place) + LocalizeKey::GetTopWinnerLabel(win.keyword);
 }
 
-// The leaderboards after which TopWinnerPopup congratulates a player or a clan.
+// The types of leaderboards for which there is a screen that congratulates the winner.
 using enum TopType;
 constexpr TopType playerTops[] = {
     wins_day,         stars_day,         arena_week,        hunt_trophy_day,      hunt_tokens_day,
@@ -31,7 +31,7 @@ constexpr TopType playerTops[] = {
     zombie_boxop_day, volcano_boxop_day, bandits_boxop_day, tower_stones_week,    tower_lvl_week};
 constexpr TopType clanTops[] = {tokens_week, arenawins_week, clan_stones_week};
 
-// Returns the argument for this place. `other` is for all places after the third.
+// Returns the value for this place: one of the first three, or `other` for all places after the third.
 template <class T>
 const T& ByPlace(int place, const T& first, const T& second, const T& third, const T& other) {
   switch (place) {
@@ -69,6 +69,7 @@ void ClanWinnerScreen::PlaceObject::Init(const TopWin& win) const {
 
 void ClanWinnerScreen::PlaceObject::DeInit() const { show(_switches, false); }
 
+// Shows the place of the clan, with the parts of the template for this place.
 void ClanWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction) {
   _squareButton->ClickDown(std::move(closeAction));
   setText(_placeText, WinnerText(win));
@@ -101,6 +102,7 @@ void TopWinnerPopup::ShowScreen(const TemplateOf<Screen>& prefab, const TopWin& 
   screen->Init(win, [this] { Close(); });
 }
 
+// Shows the screen for a player's or a clan's place. The popup closes if there is no screen for this leaderboard.
 void TopWinnerPopup::Init(const Ptr<TopWin>& win) {
   bool isPlayerTop = std::ranges::count(playerTops, win->TopType()) > 0;
   bool isClanTop = std::ranges::count(clanTops, win->TopType()) > 0;

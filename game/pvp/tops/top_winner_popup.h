@@ -11,7 +11,7 @@ class ResourcePad;
 class SquareButtons;
 struct TopWin;
 
-// For a player's place. The player's hero stands on the podium and cheers.
+// The screen for a player's place. It shows the player's hero on the podium.
 class ArenaWinnerScreen : public Component {
  public:
   COMPONENT(ArenaWinnerScreen, Component);
@@ -29,7 +29,7 @@ class ArenaWinnerScreen : public Component {
   Keep<Character> _character;
 };
 
-// For a clan's place.
+// The screen for a clan's place.
 class ClanWinnerScreen : public Component {
  public:
   // The parts that are shown only for this place, for example a gold medal for the first one.
@@ -75,7 +75,7 @@ class TopWinnerPopup : public Popup {
  public:
   COMPONENT(TopWinnerPopup, Popup);
 
-  // If nobody is congratulated for this kind of leaderboard, the popup closes at once.
+  // Shows the screen for this result. Some leaderboards have no such screen. Then the popup closes immediately.
   void Init(const Ptr<TopWin>& win);
 
  private:

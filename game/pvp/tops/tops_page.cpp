@@ -17,9 +17,10 @@
 DESCRIBE_COMPONENT(TopsPage);
 
 namespace {
-constexpr int maxAnimatedRows = 12;  // the screen has room for so many rows
+constexpr int maxAnimatedRows = 12;  // the number of rows that fit on the screen
 
-// Moves a new row up to its place. `index` counts from the top. Each row starts a little later than the one above.
+// Animates a new row, which moves up to its place. `index` counts the rows from the top. Each row starts a little
+// later than the row above it.
 void AnimateRow(SceneObject& row, int index) {
   tween::completeAll(row);
   shiftFrom(row, {0, -styleNumber("row_rise")}, styleNumber("row_seconds"))
@@ -27,7 +28,8 @@ void AnimateRow(SceneObject& row, int index) {
       .delay(index * styleNumber("row_delay"));
 }
 
-// Return an entry for a player or a clan that isn't in the leaderboard. It is only used for the fixed row.
+// Return an entry for a player or a clan that isn't in the list of the leaderboard. It is used for the fixed row
+// below the list.
 Ptr<TopData> UnlistedPlayer(const MainPack& main, uint64_t value, int place) {
   const auto& hero = *main.profile;
   return make<TopData>(TopData{.id = hero.id,
@@ -50,6 +52,7 @@ Ptr<TopData> UnlistedClan(const Clan& clan, uint64_t value, int place) {
 }
 }  // namespace
 
+// Prepares the page for its first leaderboard: empties the list and sets the templates of its rows.
 void TopsPage::InitPage(const Ptr<MainPack>& main) {
   _main = main;
   _rowContainer->destroyChildren();
@@ -101,6 +104,7 @@ void TopsPage::ShowTop(const Ptr<TopPack>& pack) {
   if (pack) DrawTop(pack);
 }
 
+// Hides all entries. The rows are kept and used again for the next leaderboard.
 void TopsPage::Clear() {
   _pack = nullptr;
   _nextEntry = 0;
@@ -134,14 +138,15 @@ void TopsPage::SetScrollMargin(bool state) {
   SetInsets(_scrollViewRect->object(), /*top=*/{}, margin);
 }
 
-// Without the podium, the list begins higher.
+// Shows or hides the podium. Without it, the list begins higher on the page.
 void TopsPage::ShowPodium(bool state) {
   show(_topPlaceBlock, state);
   float boardTop = state ? _boardTop : _boardTopWithoutPodium;
   SetInsets(*_board, boardTop, /*bottom=*/{});
 }
 
-// If the page has a podium, the first players stand there. The list begins with the next one.
+// Shows a leaderboard of players. If the page has a podium, the first players are shown there, and the list begins
+// with the next one.
 void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, Extent extent) {
   bool hasPodium = static_cast<bool>(_topPlaceBlock);
   ShowPodium(hasPodium);
@@ -169,8 +174,8 @@ void TopsPage::ShowClans(const Ptr<TopPack>& pack, Extent extent) {
   ShowList(_clans, own, extent, /*first=*/0);
 }
 
-// Prepares the list. DrawRows then creates the rows. `own` is the entry of the player or of his clan; it may be null.
-// `first` is the index of the first entry in the list.
+// Prepares the list, whose rows are then created by DrawRows(). `own` is the entry of the player or of his clan, and
+// may be null. `first` is the index of the first entry in the list.
 void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t first) {
   _rows = &rows;
   _ownId = own ? own->id : "";
@@ -185,7 +190,7 @@ void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size
   if (isFarDown) ShowPinnedRow(*own, extent);
 }
 
-// Shows the own row below the list, where it stays while the player scrolls.
+// Shows the row of the player or his clan below the list. It doesn't move when the player scrolls.
 void TopsPage::ShowPinnedRow(const TopData& own, Extent extent) {
   SetScrollMargin(true);
   _rows->pinned->Show(true);
@@ -205,6 +210,7 @@ void TopsPage::DrawRows(int count) {
   }
 }
 
+// Adds the row for the next entry. Only the rows that are visible at first are animated.
 void TopsPage::DrawRow(const TopData& entry) {
   bool isMine = !_ownId.empty() && entry.id == _ownId;
   auto row = NextRow(isMine);

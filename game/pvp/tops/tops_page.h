@@ -40,29 +40,29 @@ class TopsPage : public PopupPage {
 
   // Replaces the leaderboard on the page. With null, the page becomes empty.
   void ShowTop(const Ptr<TopPack>& pack);
-  // Makes room below the list for the fixed row.
+  // Leaves space below the list for the fixed row.
   void SetScrollMargin(bool state);
 
   // Requests the leaderboard `_startTop`.
   void OnOpen() override;
-  // Requests the leaderboard again if there is none on the page, or if its time is over.
+  // Requests the leaderboard again if the page is empty, or if the day, week or season of its leaderboard has ended.
   void OnRefresh() override;
   void update() override { DrawRows(rowsPerFrame); }
 
  protected:
   struct Extent {
-    int rows = 0;        // the list shows so many entries at most
-    int limit = 0;       // the place of a player who isn't in the list; it is shown with a plus: "100+"
-    int pinnedFrom = 9;  // the fixed row is shown if the own place is this one or a later one
+    int rows = 0;        // the largest number of entries in the list
+    int limit = 0;       // the place that is shown for a player who isn't in the list, with a plus: "100+"
+    int pinnedFrom = 9;  // the fixed row is shown if the player is at this place or further down
   };
 
-  // Call it first in Init. It removes all rows.
+  // Call this first in Init of a derived page. It removes all rows.
   void InitPage(const Ptr<MainPack>& main);
-  // Returns whether the player sees a leaderboard that is still valid. Then Init must leave the page as it is, because
-  // Init also runs when a new state of the player arrives.
+  // Returns true if the page shows a leaderboard that is still valid. Then Init of the derived page must return
+  // without a change, because Init also runs when a new state of the player arrives.
   bool ShowsValidTop() const;
-  // Shows a leaderboard. The override highlights its tab, sets the countdown and the button for the rewards, and calls
-  // ShowPlayers or ShowClans.
+  // Shows a leaderboard. The derived page selects its tab, sets the countdown and the button for the rewards, and
+  // calls ShowPlayers or ShowClans.
   virtual void DrawTop(const Ptr<TopPack>& pack) = 0;
 
   // Sets the types of the tabs. For `localizeMenuType` see TopMenu::Init.
@@ -76,7 +76,8 @@ class TopsPage : public PopupPage {
 
   // Requests a leaderboard, and shows it when it arrives.
   void RequestTop(TopType type);
-  // Returns a callback for ShowTop, which does nothing if the page has been destroyed.
+  // Returns a callback that calls ShowTop with the loaded leaderboard. If the page has been destroyed meanwhile, it
+  // does nothing.
   TopReceiver Receiver();
 
   FIELD(_startTop, TopType) = TopType::wins_day;
@@ -92,8 +93,8 @@ class TopsPage : public PopupPage {
   TopType _askedTop = TopType::none;  // the leaderboard that was requested last
 
  private:
-  // A long list is built over several frames, so that no frame takes too long. This is faster than the player can
-  // scroll.
+  // A long list is created over several frames, so that no frame takes too long. The player can't scroll faster than
+  // the rows appear.
   static constexpr int rowsPerFrame = 2;
 
   // The rows for players or for clans. A row is created when it is first needed. Later leaderboards use it again.
@@ -102,7 +103,7 @@ class TopsPage : public PopupPage {
     Ref<TopRow> pinned;  // the fixed row below the list
     const TopInfoAction* action = nullptr;  // runs when the player taps a row
     List<Ref<TopRow>> items;
-    Ref<TopRow> myItem;  // the own row in the list, which looks different
+    Ref<TopRow> myItem;  // the player's own row in the list, which looks different
   };
 
   void Clear();
@@ -134,9 +135,9 @@ class TopsPage : public PopupPage {
   std::function<void(TopType)> _clickAwardAction;
 
   Rows _players, _clans;
-  Rows* _rows = nullptr;  // the ones on the page: `_players` or `_clans`
-  Text _ownId;  // the id of the player or of his clan
+  Rows* _rows = nullptr;                 // the rows that the page shows: `_players` or `_clans`
+  Text _ownId;                           // the id of the player or of his clan
   size_t _nextEntry = 0, _endEntry = 0;  // the entries that still have to be shown
-  size_t _usedRows = 0;  // how many of `_rows->items` are in use
+  size_t _usedRows = 0;                  // how many of `_rows->items` are in use
   int _animatedRows = 0;
 };

@@ -16,8 +16,8 @@ constexpr int shownRows = 50;
 constexpr int playerPinnedFrom = 11;  // see TopsPage::Extent::pinnedFrom
 constexpr int clanPinnedFrom = 10;
 
-// Each group has an upper tab. The lower tabs choose a leaderboard of the group. The first one of each group is that of
-// this week, and only this one has rewards.
+// Each group belongs to an upper tab. The lower tabs select a leaderboard of the group. The first leaderboard of
+// each group is the one of this week, and only this one has rewards.
 const List<List<TopType>> menuGroups{{lvl_week, lvl_all}, {stones_week, stones_all}, {tower_stones_week}};
 }  // namespace
 
@@ -37,7 +37,7 @@ void TowerTopsPage::SetClickTop(std::function<void(TopType, TowerType, TopReceiv
       [this, action](TopType type, TopReceiver receiver) { action(type, _selectedDropdownType, receiver); });
 }
 
-// The list of TowerTypes, from which the player chooses one for the leaderboard `lvl_all`.
+// Fills the list from which the player chooses the TowerType of the leaderboard `lvl_all`.
 void TowerTopsPage::InitDropdown() {
   List<Dropdown::Option> options;
   int lastIndex = DropdownByType(TowerType::onix_stone);
@@ -54,7 +54,7 @@ void TowerTopsPage::InitDropdown() {
   show(_dropdown, false);
 }
 
-// Highlights the tabs of this leaderboard. The lower tabs are hidden if its group has no other leaderboard.
+// Selects the tabs of this leaderboard. If it is the only one of its group, the lower tabs are hidden.
 void TowerTopsPage::ShowMenus(TopType type) {
   auto group = std::ranges::find_if(menuGroups, [type](const auto& types) { return types.has(type); });
   if (group == menuGroups.end()) return;

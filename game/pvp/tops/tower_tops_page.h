@@ -10,7 +10,7 @@ class TowerTopsPage : public TopsPage {
   COMPONENT(TowerTopsPage, TopsPage);
 
   void Init(const Ptr<MainPack>& main);
-  // Use it instead of TopsPage::SetClickTop. The action also gets the chosen TowerType.
+  // Call this instead of TopsPage::SetClickTop. The action also gets the chosen TowerType.
   void SetClickTop(std::function<void(TopType, TowerType, TopReceiver)> action);
 
   // The list starts with index 0, the types start with 1.

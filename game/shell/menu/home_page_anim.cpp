@@ -7,7 +7,7 @@
 DESCRIBE_COMPONENT(HomePage_Anim);
 
 void HomePage_Anim::created() {
-  // A negative delay starts a motion before the one before it has ended.
+  // A negative delay lets a motion start before the previous one has ended.
   auto slideIn = [](const Ref<SceneObject>& block) {
     return moveYFrom(block, -800, 0.2).ease(Ease::expo_out).delay(-0.15);
   };
@@ -21,7 +21,7 @@ void HomePage_Anim::created() {
                     .keep();
 }
 
-// Starts the small motions that go on until the page opens again.
+// Starts the motions of the button and the blocks that repeat until the page opens again.
 void HomePage_Anim::Idle() {
   _doScale = scaleTo(startButton, 0.95f, 1).backAndForth();
   _dgblock1 = moveYTo(block1, -8, 2).relative().ease(Ease::linear).backAndForth();

@@ -77,6 +77,7 @@ void MainHomePage::InitHitpointUpgrage() { _hitpointUpgradeRow->InitHitpointUpgr
 
 void MainHomePage::InitDamageUpgrage() { _damageUpgradeRow->InitDamageUpgrage(_main); }
 
+// Shows the current and the next location of the campaign, and the stages of the current one.
 void MainHomePage::InitCampaign() {
   const auto& campaign = _main->campaign_data;
   if (!campaign) return;
@@ -99,6 +100,7 @@ void MainHomePage::InitOffers() {
   }
 }
 
+// Shows the button for the leaderboards, with the player's place. It is locked below a certain level.
 void MainHomePage::InitTops() {
   int requiredLevel = AppSettings::Global()->tops_open_level;
   bool isLocked = _main->profile->level < requiredLevel;
@@ -117,6 +119,7 @@ void MainHomePage::InitTops() {
   setText(_topPlaceText, std::to_string(_main->my_top_place));
 }
 
+// Shows the button for the next battle, with its price in energy if it has one.
 void MainHomePage::InitBattleButton() {
   const auto& global = *AppSettings::Global();
   uint64_t price = global.IsUsedEnergy() ? global.energy_price_arr().campaign : 0;
@@ -146,8 +149,8 @@ void MainHomePage::InitPassBlock() {
   _passBlock->Init(_main);
 }
 
-// Puts the player's hero on this page. Other pages show the same object, so this must run whenever the page becomes
-// visible again.
+// Shows the player's hero on this page. Other pages show the same Character object and remove it from here, so this
+// must run whenever the home page becomes visible again.
 void MainHomePage::SetCharacter() {
   if (!_character || !_main) return;
 
@@ -186,6 +189,8 @@ void MainHomePage::OnFront() {
   GameEventController::IsFrontBanner = true;
 }
 
+// Starts the guide for this page. It points at the buttons, so it waits until the opening animation has moved them
+// to their places.
 void MainHomePage::OnGuideTrigger() {
   auto startGuide = [] { GuideController::Instance().OnTrigger(GuideTrigger::home_page, {}); };
   if (_homePage_Anim->IsPlaying()) {

@@ -25,6 +25,7 @@ void InitRedDot(const Ref<MenuItem_Anim>& tab, IndicatorMainType type) {
 }
 }  // namespace
 
+// Prepares the tabs and the red dots. No page is open yet.
 void MainPopup::Init(const Keep<Character>& character, const Ptr<MainPack>& main, const Template& prefabLocation) {
   _isFirstOpen = false;
   _main = main;
@@ -45,11 +46,12 @@ void MainPopup::Init(const Keep<Character>& character, const Ptr<MainPack>& main
   if (canOpenMap) start(GetPage<MainMapPage>()->Preload());
 }
 
-// Runs the action of this page. The tab and the page don't change here, because the action decides whether they do.
+// Runs the action that MainController has set for the tab of this page. The action decides whether the page opens.
+// For example, the map may still be locked.
 void MainPopup::SelectPage(const Ref<PopupPage>& page) {
   if (!page || page == _selectedPage) return;
 
-  // A copy, because the action may replace the stored one.
+  // This is a copy, because the action may replace the stored one while it runs.
   Select action;
   if (page == GetPage<MainHeroPage>()) action = _heroSelectPageAction;
   else if (page == GetPage<MainMapPage>()) action = _mapSelectPageAction;
@@ -65,7 +67,8 @@ void MainPopup::Show(const Ref<PopupPage>& page) {
   show(_heroUpgradeContainer, HomePage() != nullptr);
 }
 
-// Reports an opened page to analytics. The menu opens its first page by itself, the others are opened by the player.
+// Reports an opened page to analytics. The first page opens together with the menu, the later ones because the
+// player has pressed a tab.
 void MainPopup::Report(OpenMenuStatData::MenuType menu) {
   using Reason = OpenMenuStatData::ReasonType;
   EventController::OpenMenuAction.report(menu, _isFirstOpen ? Reason::tap : Reason::start);
@@ -140,6 +143,7 @@ void MainPopup::UpdateLanguage() {
   if (auto page = GetPage<MainHomePage>()) page->ChangedLanguage();
 }
 
+// Starts the event banner and the guide, if the player sees the home page.
 void MainPopup::EndOpenAfterStart() {
   auto page = HomePage();
   bool isCovered = PopupManager::GetLastPopup() != this;

@@ -53,7 +53,7 @@ class MainPopup : public Popup {
   }
   const Ref<PopupPage>& SelectedPage() const { return _selectedPage; }
 
-  // These open a page and fill it. Those that return a page return null if the menu doesn't have it.
+  // Open a page and fill it. They return null if the menu doesn't have the page.
   void Open();          // the hero page
   void InitHeroPage();  // fills the open hero page again when its data has arrived
   void InitHomePage(const MainHomePage::Actions& actions);
@@ -61,13 +61,14 @@ class MainPopup : public Popup {
   Ref<MainClanPage> InitClanPage();
   Ref<MainMapPage> InitMapPage(const Ptr<MainPack>& main, int lastId);
 
-  // These update the home page. The first two do nothing while another page is shown.
+  // Update the home page. SetRowUpgrageHitpoint and SetRowUpgrageDamage do nothing if another page is shown.
   void SetRowUpgrageHitpoint();
   void SetRowUpgrageDamage();
   void ShowHintHeroUpgrade(uint64_t count);  // lets "+count" float over the hero
   void UpdateLanguage();
 
-  // Call this when all popups that open by themselves have been closed. Then the guide and the event banner start.
+  // Call this when the popups that appear at the start have been closed. It starts the guide and the event banner,
+  // if the home page is open.
   void EndOpenAfterStart();
 
   void OnFront() override;
@@ -96,5 +97,5 @@ class MainPopup : public Popup {
   Keep<Character> _character;
   Template _prefabLocation;
   Ptr<MainPack> _main;
-  bool _isFirstOpen = false;  // the menu has opened its first page
+  bool _isFirstOpen = false;  // becomes true when the menu has opened its first page
 };

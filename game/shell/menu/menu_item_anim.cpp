@@ -11,6 +11,7 @@ constexpr float plateUp = 0, plateDown = -220;
 constexpr float blockedAlpha = 0.5f;
 }  // namespace
 
+// Creates the animations for selecting and deselecting the tab. They are started later.
 void MenuItem_Anim::Init() {
   onSelect = Sequence(this)
                  .append(scaleTo(menuIco, icoScaleActive, 1).ease(Ease::elastic_out))

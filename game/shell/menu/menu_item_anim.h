@@ -1,4 +1,4 @@
-// A tab of the main menu. When it is selected, its icon grows and the plate behind it comes up.
+// A tab of the main menu. When it is selected, its icon grows and the plate behind the icon moves up.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/ui/widgets/select_item.h"
@@ -21,7 +21,7 @@ class MenuItem_Anim : public SelectItem {
   FIELD(menuIco, Ref<SceneObject>);
   FIELD(menuBg, Ref<SceneObject>);
   FIELD(icoScaleActive, float) = 1;       // the size of the icon while the tab is selected
-  FIELD(_curve, Curve) = Ease::back_out;  // how the plate comes up
+  FIELD(_curve, Curve) = Ease::back_out;  // how the plate moves up
   FIELD(_textNameRT, Ref<Label>);
   FIELD(_menuIco, Ref<Image>);
   Tween onSelect, onDeSelect;

@@ -1,5 +1,5 @@
-// The tabs of the main menu. Each tab belongs to a page. If the player presses a tab, the menu is only told which page
-// he wants. It then calls ShowPage if the page may open.
+// The tabs of the main menu. Each tab belongs to a page. A press on a tab doesn't open its page: it only calls the
+// action that was passed to Init. If the page may open, the action calls ShowPage.
 //
 //   menuSelect->Init([this](const Ref<PopupPage>& page) { … });
 //   menuSelect->ShowPage(page);
@@ -8,7 +8,7 @@
 #include "game/ui/popups/popup_page.h"
 #include "game/ui/widgets/select_box.h"
 
-// A tab without animations.
+// An entry of a SelectBox without animations.
 class MenuSelectItem : public SelectItem {
  public:
   COMPONENT(MenuSelectItem, SelectItem);
@@ -16,7 +16,7 @@ class MenuSelectItem : public SelectItem {
 
 class MenuSelectBox : public SelectBox {
  public:
-  // A tab and its page.
+  // A tab with the page that it opens.
   struct SelectSwitch {
     RECORD(SelectSwitch);
     REQUIRED_FIELD(item, Ref<MenuItem_Anim>);

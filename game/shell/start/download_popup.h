@@ -1,8 +1,9 @@
 // The loading screen at the start of the program. It shows the progress of a download, and a message if the server
-// can't be reached. After such an error, it asks for another try every half a minute.
+// can't be reached. Half a minute after an error, it calls `progress->clickRetry`, so that the download starts
+// again.
 //
 //   auto progress = make<DownloadProgress>();
-//   popup->Init(progress);          // then the download reports to `progress`
+//   popup->Init(progress);          // then pass `progress` to the download
 #pragma once
 #include "game/config/download_progress.h"
 #include "game/ui/popups/popup.h"
@@ -14,7 +15,8 @@ class DownloadPopup : public Popup {
  public:
   COMPONENT(DownloadPopup, Popup);
 
-  // Shows this progress from now on. If the bar shows more already, it waits.
+  // Shows this progress from now on. The bar never moves back: if it shows 60 % and the new progress is at 20 %, it
+  // stays at 60 % until the new progress is higher.
   void Init(Ptr<DownloadProgress> progress);
   void SliderProgress(float fraction);  // moves the bar, but never back
   // Shows that the server can't be reached or is under maintenance.

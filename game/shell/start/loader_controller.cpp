@@ -59,12 +59,28 @@ void OpenMaintenanceScreen() {
   if (popup) popup->ShowMaintenance();
 }
 
-// Reports an error to the loading screen, and waits until that asks for the next try.
+// Reports an error to the loading screen, which calls `clickRetry` half a minute later. Waits until then.
 Task<> WaitForRetry(Ptr<DownloadProgress> progress) {
   Command retry;
   progress->clickRetry.set([retry] { retry.execute(); });
   progress->Error();
   co_await retry;
+}
+
+// Loads the settings that are part of the program: icons, game objects and popups.
+Task<> LoadBuiltInSettings(Ptr<DownloadProgress> progress) {
+  LoaderController::LoadingMessage("Load IconSetting");
+  co_await IconSetting::PreloadTask();
+  progress->SubWait();
+
+  LoaderController::LoadingMessage("Load GameSetting");
+  co_await GameSetting::PreloadTask();
+  progress->SubWait();
+
+  LoaderController::LoadingMessage("Load PopupSetting");
+  co_await PopupSetting::PreloadTask();
+  progress->SubWait();
+  PopupLoader::Instance().Initialization();
 }
 }  // namespace
 
@@ -79,7 +95,7 @@ void LoaderController::created() {
 void LoaderController::LoadingMessage(const Text& text) { DownloadPopup::LoadingMessageAction(text); }
 
 void LoaderController::ShowMaintenance() {
-  // Otherwise a running battle or request would go on and might cover the message.
+  // A running battle or request must end first, because it might open a screen above the message.
   MainController::Instance().Stop();
   OpenMaintenanceScreen();
 }
@@ -88,6 +104,7 @@ void LoaderController::ReportStep(const Text& step) {
   EventController::TechnicalAction.report(step, GlobalSettingData::IsFirstLaunch());
 }
 
+// Opens the loading screen and asks for the player's consent. The start continues in OnConsent().
 Task<> LoaderController::Start() {
   Pellion::ApplicationIdentity::PrintVersion();
   StatFirebase::Initialization();
@@ -103,7 +120,7 @@ Task<> LoaderController::Start() {
   UserConsentManager::Instance().StartFlow([progress] { OnConsent(progress); });
 }
 
-// The player has answered whether his data may be used. The game goes on, whatever he has answered.
+// Called when the player has answered whether his data may be used. The start continues after either answer.
 void LoaderController::OnConsent(Ptr<DownloadProgress> progress) {
   bool hasConsent = UserConsentManager::Instance().GdprConsent();
   AppSettings::Global()->ShownPrivacyPolicy(hasConsent);
@@ -119,25 +136,18 @@ void LoaderController::OnConsent(Ptr<DownloadProgress> progress) {
   run(LoadSettings(progress));
 }
 
+// Loads the settings and texts, and starts the services. Then MainController signs in, unless the server is under
+// maintenance or this version of the game is too old.
 Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   Const::IsTrack = AppSettings::Global()->ShownPrivacyPolicy();
-  progress->AddWait(4);  // the three settings files below, and the texts
+  progress->AddWait(4);  // the three steps of LoadBuiltInSettings(), and the texts
 
-  // These three need the server, so they start now and load at the same time. They are awaited further below.
+  // These three downloads start now, so that they run at the same time. They are awaited further below.
   auto configuration = AppSettings::Initialization(progress);
   auto texts = JsonLocalization::Instance().SetLanguage(JsonLocalization::Instance().GetStartLanguage());
   auto content = AddressablesUtility::InitializationTask();
 
-  LoadingMessage("Load IconSetting");
-  co_await IconSetting::PreloadTask();
-  progress->SubWait();
-  LoadingMessage("Load GameSetting");
-  co_await GameSetting::PreloadTask();
-  progress->SubWait();
-  LoadingMessage("Load PopupSetting");
-  co_await PopupSetting::PreloadTask();
-  progress->SubWait();
-  PopupLoader::Instance().Initialization();
+  co_await LoadBuiltInSettings(progress);
 
   LoadingMessage("AppSettings.Initialization");
   co_await configuration;
@@ -177,6 +187,7 @@ Task<> LoaderController::LoadTexts(Ptr<DownloadProgress> progress) {
   }
 }
 
+// Starts the services that need the settings, and signs in to the platform's game account.
 Task<> LoaderController::StartServices() {
   LoadingMessage("GameCenter.Initialization");
   GameCenter::Initialization();

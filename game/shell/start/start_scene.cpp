@@ -9,7 +9,7 @@ namespace {
 constexpr const char* mainScene = "Prefabs/MainScene";
 }
 
-// Building the main scene takes a moment, so the cover is drawn first.
+// Waits one frame, so that the cover is drawn first. The program doesn't draw while it builds the main scene.
 Task<> StartScene::LoadYourAsyncScene() {
   co_await nextFrame();
   auto scene = Template(mainScene).instantiate(object().parent());
