@@ -1,8 +1,7 @@
 // Makes a counter of the resource bar show more or less than the player owns, until the object is destroyed.
 //
-//   CounterOffset hidden(ResourceType::coins, -50);     // the player has 50 coins more, but shall see them arrive
-//   later CounterOffset landed(ResourceType::coins, 20);      // 20 coins have arrived on the screen, but aren't
-//   counted yet
+//   CounterOffset hidden(ResourceType::coins, -50);    // the player has 50 coins more, but they are still flying
+//   CounterOffset landed(ResourceType::coins, 20);     // 20 of them have arrived
 #pragma once
 #include "game/core/enums.h"
 
