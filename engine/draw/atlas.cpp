@@ -126,8 +126,8 @@ void Atlas::startDrawing() {
   if (drawing_ % drawingsBetweenTidying == 0 && hasSparePages()) closeLastPage();
   missing_.clear();
 
-  // Small pictures that weren't painted after the last drawing must still be painted. Tests have no renderer that paints
-  // them. So some of these pictures may have lost their tiles to others, and are removed from the list.
+  // Small pictures that weren't painted after the last drawing must still be painted. Tests have no renderer that
+  // paints them. So some of these pictures may have lost their tiles to others, and are removed from the list.
   cover();
   placed_.swap(covered_);
   std::erase_if(placed_, [](const PicturePtr& picture) { return !picture->isHeld; });
@@ -239,8 +239,8 @@ bool Atlas::beginPiece(const Upload& upload) {
 
   // Expected pictures don't open new pages. If there is no room for one, it isn't painted.
   PicturePtr expected = expected_.front();
-  bool hasRoom = expected->isLarge() ? paintRowOfTiles(expected, /*mayGrow=*/false, upload)
-                                     : place(expected, /*mayGrow=*/false);
+  bool hasRoom =
+      expected->isLarge() ? paintRowOfTiles(expected, /*mayGrow=*/false, upload) : place(expected, /*mayGrow=*/false);
   if (!hasRoom) expected_.pop_front();
   return true;
 }
@@ -255,8 +255,8 @@ PicturePtr Atlas::nextMissing() const {
   return missing == missing_.end() ? nullptr : *missing;
 }
 
-// Paints the next row of tiles of a large picture. work_ remembers the picture until all of its rows are painted. Returns
-// false if there is no room.
+// Paints the next row of tiles of a large picture. work_ remembers the picture until all of its rows are painted.
+// Returns false if there is no room.
 bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload) {
   if (work_.picture != picture) {
     if (work_.picture) drop(work_.picture);
@@ -399,7 +399,8 @@ void Atlas::hold(const PicturePtr& picture) {
   picture->amongHeld = held_.insert(held_.end(), picture);
 }
 
-// Frees the picture's tiles. The parameter is a copy, because the caller may pass an element of held_, which this erases.
+// Frees the picture's tiles. The parameter is a copy, because the caller may pass an element of held_, which this
+// erases.
 void Atlas::drop(PicturePtr picture) {
   for (const auto& tile : picture->tiles) {
     if (tile.page < 0) continue;

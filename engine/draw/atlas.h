@@ -10,8 +10,8 @@
 // haven't been shown for the longest time. The atlas has room for about five screens (budget()), which is one page on a
 // phone. It opens further pages only if a single frame shows more.
 //
-// A page is a grid of equal cells, and pictures are cut into tiles. A full tile fills a cell. Several small tiles of the
-// same size use one cell together. So any empty cell can take any new tile.
+// A page is a grid of equal cells, and pictures are cut into tiles. A full tile fills a cell. Several small tiles of
+// the same size use one cell together. So any empty cell can take any new tile.
 #pragma once
 #include <deque>
 #include <span>
@@ -60,8 +60,8 @@ class Atlas {
   // ---- Pages
 
   const std::vector<int>& pageHeights() const { return pageHeights_; }
-  int height() const;          // of all pages together
-  static int budget();         // the height that all pages have together, unless a frame needs more
+  int height() const;  // of all pages together
+  static int budget();  // the height that all pages have together, unless a frame needs more
   bool hasSparePages() const;  // there are more pages than the budget needs
   // Opens all pages of the budget, so that no frame has to wait for them.
   void reserve();
@@ -71,7 +71,8 @@ class Atlas {
   // ---- Scale
 
   // Pictures are painted for this scale of the screen. While the player drags the window's edge, holdScale() keeps the
-  // old scale, so that the pictures aren't painted again in every frame. holdScale(0) returns to the screen's own scale.
+  // old scale, so that the pictures aren't painted again in every frame. holdScale(0) returns to the screen's own
+  // scale.
   float screenScale() const;
   void holdScale(float scale) { heldScale_ = scale; }
 
@@ -84,7 +85,7 @@ class Atlas {
   };
   struct Cell {
     int page, x, y;
-    Grid grid;           // only valid if a slot is taken
+    Grid grid;  // only valid if a slot is taken
     uint64_t taken = 0;  // a bit for each slot
   };
   // A large picture that has been painted in part.
@@ -116,12 +117,12 @@ class Atlas {
 
   std::vector<int> pageHeights_;
   std::vector<Cell> cells_;  // of all pages
-  unsigned drawing_ = 1;     // the number of the present drawing
+  unsigned drawing_ = 1;  // the number of the present drawing
   unsigned piecesPainted_ = 0;
   float heldScale_ = 0;
 
-  std::list<PicturePtr> held_;       // all pictures that have their tiles, in the order of their last use
-  std::vector<PicturePtr> placed_;   // small pictures that have their tiles, but aren't painted yet
+  std::list<PicturePtr> held_;  // all pictures that have their tiles, in the order of their last use
+  std::vector<PicturePtr> placed_;  // small pictures that have their tiles, but aren't painted yet
   std::vector<PicturePtr> covered_;  // like placed_, but something hides them, so they can be painted later
   std::vector<PicturePtr> missing_;  // large pictures that the drawing needs
   std::deque<PicturePtr> expected_;  // pictures that a later drawing may need

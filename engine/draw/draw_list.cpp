@@ -68,8 +68,8 @@ void snapToPixels(FrameLines& lines, float scale, float move) {
 
 float areaBetween(Vec2 a, Vec2 b) { return std::abs(a.x * b.y - a.y * b.x); }
 
-// Returns how much a mesh enlarges its sprite, in the triangle that enlarges it most. For example, the result is 2 if 10
-// pixels of the sprite are 20 units long in the mesh.
+// Returns how much a mesh enlarges its sprite, in the triangle that enlarges it most. For example, the result is 2 if
+// 10 pixels of the sprite are 20 units long in the mesh.
 float largestStretch(const Sprite& sprite, std::span<const DrawList::MeshPoint> points,
                      std::span<const uint16_t> corners) {
   Vec2 spriteSize = sprite.size();
@@ -202,8 +202,8 @@ void DrawList::build(const SceneObject& root) {
   if (needsReordering_) reorderIndices();
 }
 
-// Draws an object and everything below it. Afterwards it restores state_, so that the object's clip and tint don't affect
-// the next object.
+// Draws an object and everything below it. Afterwards it restores state_, so that the object's clip and tint don't
+// affect the next object.
 void DrawList::visit(const SceneObject& object) {
   if (!object.isActive()) return;
   if (state_.isClipped && isFarOutside(object)) return;
@@ -254,7 +254,8 @@ void DrawList::visitContents(const SceneObject& object) {
 bool DrawList::isFarOutside(const SceneObject& object) {
   if (isEmpty(object.size())) return false;
 
-  // A text input shifts its label to show the end of a long line. The label is then far outside, but its end is visible.
+  // A text input shifts its label to show the end of a long line. The label is then far outside, but its end is
+  // visible.
   bool isShifted = object.shift() != Vec2{};
   if (isShifted) return false;
 
@@ -384,8 +385,8 @@ void DrawList::openBatch(int page) {
   needsNewBatch_ = false;
 }
 
-// Adds triangles that show a picture, or only the colours of their points if `picture` is null. Here Vertex::picture is a
-// position in the picture, from {0, 0} to {1, 1}, not in the texture.
+// Adds triangles that show a picture, or only the colours of their points if `picture` is null. Here Vertex::picture is
+// a position in the picture, from {0, 0} to {1, 1}, not in the texture.
 void DrawList::triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners) {
   if (picture && picture->tiles.size() > 1) return tiledTriangles(*picture, points, corners);
 
@@ -408,8 +409,8 @@ void DrawList::triangles(const Picture* picture, std::span<const Vertex> points,
   batches_.back().count += static_cast<int>(corners.size());
 }
 
-// Adds triangles that show a picture with several tiles. The tiles may be anywhere in the atlas, so the triangles are cut
-// along the edges of the tiles.
+// Adds triangles that show a picture with several tiles. The tiles may be anywhere in the atlas, so the triangles are
+// cut along the edges of the tiles.
 void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> points,
                               std::span<const uint16_t> corners) {
   Vec2 size = sizeInTiles(picture);

@@ -16,8 +16,8 @@
 #include "engine/draw/sprite.h"
 #include "engine/scene/scene_object.h"
 
-// Which part of a picture is visible if its Fill::amount is 0.25: with `horizontal` the left quarter, with `vertical` the
-// lowest quarter, with `radial` the sector from 12 to 3 o'clock.
+// Which part of a picture is visible if its Fill::amount is 0.25: with `horizontal` the left quarter, with `vertical`
+// the lowest quarter, with `radial` the sector from 12 to 3 o'clock.
 ENUM(FillMode, whole, horizontal, vertical, radial);
 
 struct Fill {
@@ -107,8 +107,8 @@ class DrawList {
 
   // Device pixels per unit of the current space.
   float scale();
-  // Returns scale() without the camera's zoom. Pictures are painted for this scale, so that they don't have to be painted
-  // again when the camera zooms.
+  // Returns scale() without the camera's zoom. Pictures are painted for this scale, so that they don't have to be
+  // painted again when the camera zooms.
   float paintScale() { return scale() / state_.zoom; }
   bool isVisible(const Box& box);
 
@@ -154,10 +154,10 @@ class DrawList {
   std::vector<int> indices_;
   std::vector<Batch> batches_;
   std::vector<Vertex> meshPoints_;  // only used within a call; a member so that its memory is reused
-  std::vector<int> reordered_;      // only used in reorderIndices(); a member for the same reason
+  std::vector<int> reordered_;  // only used in reorderIndices(); a member for the same reason
 
   State state_;
-  bool needsNewBatch_ = false;    // the last batch mustn't grow, because it may be sorted
+  bool needsNewBatch_ = false;  // the last batch mustn't grow, because it may be sorted
   bool needsReordering_ = false;  // batches have changed places
 
   Matrix worldToPixels_;
