@@ -334,8 +334,8 @@ std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow)
                        .to = shareOfPage(x + width, y + height)};
 }
 
-// Returns a cell with room for a tile. If there is none, drops pictures that this drawing hasn't needed so far. Returns
-// null if that isn't enough and the atlas may not grow.
+// Returns a cell with room for a tile. If there is none, drops pictures that this drawing hasn't needed so far.
+// Returns null if that isn't enough and the atlas may not grow.
 Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
   reserve();
   auto cellsInBudget = static_cast<size_t>(budget() / cellSide * cellsAcross);
@@ -348,8 +348,8 @@ Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
   // Then try the pages beyond the budget. They are used only when it is necessary, so that they can soon be closed.
   if (!cell && mayGrow) cell = findRoom(cells_, grid);
 
-  // Then drop pictures of the last drawing. That is bad if this drawing still needs them, because they must be painted
-  // again.
+  // Then drop pictures of the last drawing. That is bad if this drawing still needs them, because they must be
+  // painted again.
   if (!cell) cell = makeRoom(usualCells, grid, drawing_);
   if (!mayGrow) return cell;
 
@@ -375,8 +375,8 @@ Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
   return empty == cells.end() ? nullptr : &*empty;
 }
 
-// Drops pictures whose last use was before the given drawing, until one of the cells has room. Returns null if none has
-// room after all of these pictures are dropped.
+// Drops pictures whose last use was before the given drawing, until one of the cells has room. Returns null if none
+// has room after all of these pictures are dropped.
 Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned drawing) {
   while (!held_.empty() && held_.front()->lastUse < drawing) {
     auto freedTiles = held_.front()->tiles;

@@ -7,8 +7,8 @@
 //   atlas.paintPiece(upload);         paints a part of a large one; again and again, while the frame has time to spare
 //
 // Pages stay open, because creating a texture takes longer than painting. A new picture replaces the pictures that
-// haven't been shown for the longest time. The atlas has room for about five screens (budget()), which is one page on a
-// phone. It opens further pages only if a single frame shows more.
+// haven't been shown for the longest time. The atlas has room for about five screens (budget()), which is one page on
+// a phone. It opens further pages only if a single frame shows more.
 //
 // A page is a grid of equal cells, and pictures are cut into tiles. A full tile fills a cell. Several small tiles of
 // the same size use one cell together. So any empty cell can take any new tile.
@@ -20,8 +20,8 @@
 
 class Atlas {
  public:
-  // A tile has a border of one pixel on each side, because the graphics device also reads the pixels beside a tile. So
-  // a full tile needs 2 pixels more than its own size. Two half tiles beside each other need 4 pixels more.
+  // A tile has a border of one pixel on each side, because the graphics device also reads the pixels beside a tile.
+  // So a full tile needs 2 pixels more than its own size. Two half tiles beside each other need 4 pixels more.
   static constexpr int cellSide = Picture::tileSide + 4;
   static constexpr int cellsAcross = 31;
   static constexpr int pageWidth = cellSide * cellsAcross;
@@ -42,16 +42,16 @@ class Atlas {
   void cover();
   // Returns a white picture, with which plain colours are drawn.
   const Picture& white();
-  // Call this for a picture that a later drawing may need. It is painted when no other picture is waiting, if it fits
-  // into the budget.
+  // Call this for a picture that a later drawing may need. It is painted when no other picture is waiting, if it
+  // fits into the budget.
   void expect(const PicturePtr& picture);
 
   // ---- Painting
 
   // Paints the small pictures that the drawing needs, on several cores. Call it before you show the drawing.
   void paintPlaced(const Upload& upload);
-  // Paints a row of tiles of a large picture, or some small pictures that nobody could see yet. Returns false if there
-  // is nothing left to paint.
+  // Paints a row of tiles of a large picture, or some small pictures that nobody could see yet. Returns false if
+  // there is nothing left to paint.
   bool paintPiece(const Upload& upload);
   bool isMissing() const;  // some pictures that the last drawing needed aren't painted yet
   bool isExpecting() const { return !expected_.empty(); }
@@ -60,8 +60,8 @@ class Atlas {
   // ---- Pages
 
   const std::vector<int>& pageHeights() const { return pageHeights_; }
-  int height() const;  // of all pages together
-  static int budget();  // the height that all pages have together, unless a frame needs more
+  int height() const;          // of all pages together
+  static int budget();         // the height that all pages have together, unless a frame needs more
   bool hasSparePages() const;  // there are more pages than the budget needs
   // Opens all pages of the budget, so that no frame has to wait for them.
   void reserve();
@@ -70,9 +70,9 @@ class Atlas {
 
   // ---- Scale
 
-  // Pictures are painted for this scale of the screen. While the player drags the window's edge, holdScale() keeps the
-  // old scale, so that the pictures aren't painted again in every frame. holdScale(0) returns to the screen's own
-  // scale.
+  // Pictures are painted for this scale of the screen. While the player drags the window's edge, holdScale() keeps
+  // the old scale, so that the pictures aren't painted again in every frame. holdScale(0) returns to the screen's
+  // own scale.
   float screenScale() const;
   void holdScale(float scale) { heldScale_ = scale; }
 
@@ -85,7 +85,7 @@ class Atlas {
   };
   struct Cell {
     int page, x, y;
-    Grid grid;  // only valid if a slot is taken
+    Grid grid;           // only valid if a slot is taken
     uint64_t taken = 0;  // a bit for each slot
   };
   // A large picture that has been painted in part.
@@ -117,12 +117,12 @@ class Atlas {
 
   std::vector<int> pageHeights_;
   std::vector<Cell> cells_;  // of all pages
-  unsigned drawing_ = 1;  // the number of the present drawing
+  unsigned drawing_ = 1;     // the number of the present drawing
   unsigned piecesPainted_ = 0;
   float heldScale_ = 0;
 
-  std::list<PicturePtr> held_;  // all pictures that have their tiles, in the order of their last use
-  std::vector<PicturePtr> placed_;  // small pictures that have their tiles, but aren't painted yet
+  std::list<PicturePtr> held_;       // all pictures that have their tiles, in the order of their last use
+  std::vector<PicturePtr> placed_;   // small pictures that have their tiles, but aren't painted yet
   std::vector<PicturePtr> covered_;  // like placed_, but something hides them, so they can be painted later
   std::vector<PicturePtr> missing_;  // large pictures that the drawing needs
   std::deque<PicturePtr> expected_;  // pictures that a later drawing may need

@@ -106,8 +106,8 @@ uint32_t mixedColor(uint32_t from, uint32_t to, float share) {
   return mixed;
 }
 
-// Returns true if the first two triangles form a parallelogram of one colour. Cutting this shape into tiles gives fewer
-// triangles than cutting each of its two triangles.
+// Returns true if the first two triangles form a parallelogram of one colour. Cutting this shape into tiles gives
+// fewer triangles than cutting each of its two triangles.
 bool startsWithQuad(std::span<const DrawList::Vertex> points, std::span<const uint16_t> corners) {
   bool sharesAnEdge = corners.size() >= 6 && corners[3] == corners[0] && corners[4] == corners[2];
   if (!sharesAnEdge) return false;
@@ -134,8 +134,8 @@ struct Polygon {
     if (count < static_cast<int>(std::size(points))) points[count++] = point;
   }
 
-  // Cuts the polygon in two where picture.x or picture.y is `line`. Returns the part with smaller values, and keeps the
-  // part with larger ones.
+  // Cuts the polygon in two where picture.x or picture.y is `line`. Returns the part with smaller values, and keeps
+  // the part with larger ones.
   Polygon cutOff(float Vec2::* axis, float line) {
     Polygon before, behind;
     for (int i = 0; i < count; ++i) {
@@ -144,8 +144,8 @@ struct Polygon {
       if (from->picture.*axis <= line) before.add(*from);
       if (from->picture.*axis >= line) behind.add(*from);
 
-      // Always calculate in the same direction. Then two triangles with a common edge get exactly the same point on it,
-      // and there is no gap between them.
+      // Always calculate in the same direction. Then two triangles with a common edge get exactly the same point
+      // on it, and there is no gap between them.
       if (from->picture.*axis > to->picture.*axis) std::swap(from, to);
       float start = from->picture.*axis;
       float end = to->picture.*axis;
@@ -164,8 +164,8 @@ struct Polygon {
     return before;
   }
 
-  // Cuts the polygon into strips that are one tile wide or high. Calls visit(number, strip) for each strip that isn't
-  // empty.
+  // Cuts the polygon into strips that are one tile wide or high. Calls visit(number, strip) for each strip that
+  // isn't empty.
   void slice(float Vec2::* axis, int strips, const auto& visit) {
     float start = INFINITY;
     for (const auto& point : all()) start = std::min(start, point.picture.*axis);
@@ -249,8 +249,9 @@ void DrawList::visitContents(const SceneObject& object) {
   }
 }
 
-// Returns true if an object and everything below it can be skipped, because it is far outside of the clip. Its children
-// may be larger than the object. So it is far outside only if the distance is more than its own size and a margin.
+// Returns true if an object and everything below it can be skipped, because it is far outside of the clip. Its
+// children may be larger than the object. So it is far outside only if the distance is more than its own size and a
+// margin.
 bool DrawList::isFarOutside(const SceneObject& object) {
   if (isEmpty(object.size())) return false;
 
@@ -291,7 +292,8 @@ void DrawList::sortBatches(size_t firstBatch) {
     needsReordering_ = true;
   }
 
-  // Reset the numbers. They were only valid below this SortingRoot, and another one above it would sort by them again.
+  // Reset the numbers. They were only valid below this SortingRoot, and another one above it would sort by them
+  // again.
   setOrder(firstBatch, 0);
 }
 
@@ -385,8 +387,8 @@ void DrawList::openBatch(int page) {
   needsNewBatch_ = false;
 }
 
-// Adds triangles that show a picture, or only the colours of their points if `picture` is null. Here Vertex::picture is
-// a position in the picture, from {0, 0} to {1, 1}, not in the texture.
+// Adds triangles that show a picture, or only the colours of their points if `picture` is null. Here Vertex::picture
+// is a position in the picture, from {0, 0} to {1, 1}, not in the texture.
 void DrawList::triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners) {
   if (picture && picture->tiles.size() > 1) return tiledTriangles(*picture, points, corners);
 
@@ -394,8 +396,8 @@ void DrawList::triangles(const Picture* picture, std::span<const Vertex> points,
   const auto& tile = source.tiles[0];
   openBatch(tile.page);
 
-  // Resize the vectors once for all points. Adding the points one by one took a third of the time of a frame in which
-  // everything moves.
+  // Resize the vectors once for all points. Adding the points one by one took a third of the time of a frame in
+  // which everything moves.
   size_t firstVertex = vertices_.size();
   size_t firstIndex = indices_.size();
   vertices_.resize(firstVertex + points.size());
@@ -525,8 +527,8 @@ void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, co
     Vec2 point{box.min.x + size.x * place.x, box.max.y - size.y * place.y};
     meshPoints_.push_back({toPixels * point, color, place});
   };
-  // Adds the point of the picture's edge in this direction: 0 is the top, and 0.25 the right side (the left side if the
-  // fill is reversed).
+  // Adds the point of the picture's edge in this direction: 0 is the top, and 0.25 the right side (the left side if
+  // the fill is reversed).
   auto addOnEdge = [&](float turn) {
     float angle = turn * 2 * static_cast<float>(M_PI);
     Vec2 way{std::sin(angle), -std::cos(angle)};

@@ -89,15 +89,15 @@ class DrawList {
   // Draws a rectangle of one colour. If it is opaque and fills the screen, everything that was added before is
   // dropped, since nobody can see it: nothing is drawn behind the loading overlay.
   void rectangle(const Box& box, const Color& color);
-  // Draws triangles. `corners` has three indices of `points` for each triangle. If the sprite is empty, the triangles
-  // only have the colours of their points.
+  // Draws triangles. `corners` has three indices of `points` for each triangle. If the sprite is empty, the
+  // triangles only have the colours of their points.
   void mesh(const Sprite& sprite, std::span<const MeshPoint> points, std::span<const uint16_t> corners);
   // Draws a picture that isn't a sprite, such as a letter. It doesn't check whether the box is visible: if you add
   // many pictures, call isVisible() once for all of them.
   void picture(const PicturePtr& picture, const Box& box, const Color& color);
 
-  // By default, boxes and points are in the space of the component's object. This chooses another space for the rest of
-  // the draw() call. Particles use it, so that they don't move with their object.
+  // By default, boxes and points are in the space of the component's object. This chooses another space for the rest
+  // of the draw() call. Particles use it, so that they don't move with their object.
   void setSpace(const Matrix& toWorld);
 
   // clip(), tint() and sortTogether() affect everything that the object draws afterwards, and all objects below it.
@@ -154,10 +154,10 @@ class DrawList {
   std::vector<int> indices_;
   std::vector<Batch> batches_;
   std::vector<Vertex> meshPoints_;  // only used within a call; a member so that its memory is reused
-  std::vector<int> reordered_;  // only used in reorderIndices(); a member for the same reason
+  std::vector<int> reordered_;      // only used in reorderIndices(); a member for the same reason
 
   State state_;
-  bool needsNewBatch_ = false;  // the last batch mustn't grow, because it may be sorted
+  bool needsNewBatch_ = false;    // the last batch mustn't grow, because it may be sorted
   bool needsReordering_ = false;  // batches have changed places
 
   Matrix worldToPixels_;

@@ -42,7 +42,8 @@ FT_Library fontLibrary() {
   return library;
 }
 
-// Opens the font with this number in a file. The file stays mapped into memory, so that only the used parts are loaded.
+// Opens the font with this number in a file. The file stays mapped into memory, so that only the used parts are
+// loaded.
 std::unique_ptr<Font> open(const Text& file, int index) {
   auto library = fontLibrary();
   if (!library) return nullptr;

@@ -11,10 +11,10 @@ namespace {
 constexpr float smallestDisplaySize = 38;       // below this size, the letters of the display font are too heavy
 
 // How small letters can become if the text is too long. 0.7 means 70 % of fontSize.
-constexpr float smallestShare = 0.7f;  // for one line. A text that needs smaller letters is broken into lines.
+constexpr float smallestShare = 0.7f;           // for one line. A text that needs smaller letters is broken into lines.
 constexpr float smallestShareInOneLine = 0.5f;  // for one line, if the rectangle is too low for a second one
-constexpr float smallestShareInLines = 0.4f;  // for several lines
-constexpr int searchRounds = 5;  // of the binary search for the largest letters that fit
+constexpr float smallestShareInLines = 0.4f;    // for several lines
+constexpr int searchRounds = 5;                 // of the binary search for the largest letters that fit
 
 // A line that fits exactly must still fit after its width has been rounded.
 constexpr float roundingTolerance = 1.001f;
@@ -25,7 +25,7 @@ constexpr float thinnestOutline = 3;
 
 constexpr float largestPaintedSize = 300;  // in pixels; larger letters are painted at this size and enlarged
 constexpr float paintedSizesPerPixel = 4;  // letter sizes are rounded, so that labels can share pictures
-constexpr float sharpTolerance = 0.002f;  // text that is scaled by less than 0.2 % counts as unscaled
+constexpr float sharpTolerance = 0.002f;   // text that is scaled by less than 0.2 % counts as unscaled
 
 // Returns the scale for which letters are painted if the text is shown at `shownScale`. Usually that is the
 // screen's scale. Only for text that is much larger or smaller it is doubled or halved, so that a label that

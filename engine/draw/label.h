@@ -70,8 +70,8 @@ class Label : public Colored {
   FIELD(lineHeight_, float) = 0;    // in design pixels, at fontSize; 0: the font's usual one
   FIELD(outline_, Color) = Color { 0, 0, 0, 0 };
   FIELD(outlineWidth_, float) = 0;  // 0: an eleventh of the letters' size, at least 3
-  FIELD(drop_, float) = -1;  // paints the outline again, this many pixels lower; -1: a 14th of the letters' size
-  FIELD(richText_, bool) = true;  // <b> and <color=#RRGGBB> are tags
+  FIELD(drop_, float) = -1;         // paints the outline again, this much lower, in pixels; -1: a 14th of fontSize
+  FIELD(richText_, bool) = true;    // <b> and <color=#RRGGBB> are tags
 
   Ptr<TextLayout> layout_;
   Vec2 laidOutIn_{-1, -1};  // the size of the rectangle for which layout_ is valid

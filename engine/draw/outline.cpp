@@ -6,7 +6,7 @@ namespace {
 constexpr float largestArcError = 0.1f;  // pixels by which a round corner, made of short lines, differs from an arc
 constexpr float longestMitre = 4;        // a sharp corner that is longer is cut off; in half line widths
 constexpr float mostDashes = 10'000;     // on one straight line; a broken file could ask for billions
-constexpr float farAway = 1e6f;  // shapes with larger coordinates aren't painted, so that no number overflows
+constexpr float farAway = 1e6f;          // shapes with larger coordinates aren't painted, to avoid overflows
 
 // ---- Strokes
 
@@ -26,9 +26,9 @@ void addArc(std::vector<Vec2>& points, Vec2 centre, Vec2 start, float radius, fl
   }
 }
 
-// A line with a width has an edge on each side. Adds the points of one edge at a corner of the line. `in` is the vector
-// from the previous corner to this one, `out` the vector to the next corner. `isEnd` is true at the end of an open
-// line.
+// A line with a width has an edge on each side. Adds the points of one edge at a corner of the line. `in` is the
+// vector from the previous corner to this one, `out` the vector to the next corner. `isEnd` is true at the end of an
+// open line.
 void addCorner(std::vector<Vec2>& edge, Vec2 corner, Vec2 in, Vec2 out, const Stroke& stroke, bool isEnd) {
   float room = std::min(in.length(), out.length()) / 2;
   in = in / in.length();
@@ -110,8 +110,8 @@ Outline dashed(const Outline& lines, const Stroke& stroke) {
 
 // ---- Colours, packed as in Pixels
 
-// Multiplies all four bytes of a colour by `factor` / 256. Two bytes are multiplied at a time. Between them is an empty
-// byte, so that they don't affect each other.
+// Multiplies all four bytes of a colour by `factor` / 256. Two bytes are multiplied at a time. Between them is an
+// empty byte, so that they don't affect each other.
 uint32_t scaled(uint32_t color, uint32_t factor) {
   constexpr uint32_t everyOtherByte = 0x00FF00FF, half = 0x00800080;
   uint32_t redAndBlue = ((color & everyOtherByte) * factor + half) >> 8 & everyOtherByte;
@@ -158,8 +158,8 @@ std::vector<uint32_t> shadesOf(const std::vector<Paint::Stop>& stops) {
 constexpr int linesPerRow = 5;
 constexpr int fullPixel = 256;  // what one line adds to a pixel that it covers from left to right
 
-// Calculates how much of each pixel in a row the shape covers. It only stores the pixels at which the coverage changes,
-// so that a wide shape costs no more time than a narrow one.
+// Calculates how much of each pixel in a row the shape covers. It only stores the pixels at which the coverage
+// changes, so that a wide shape costs no more time than a narrow one.
 class Coverage {
  public:
   explicit Coverage(int width)
@@ -202,7 +202,7 @@ class Coverage {
 
  private:
   int width_;
-  std::vector<int> changes_;  // how much more each pixel is covered than the one before it
+  std::vector<int> changes_;             // how much more each pixel is covered than the one before it
   std::vector<uint64_t> changedPixels_;  // a bit for each pixel that changes; the pixel after it changes, too
 };
 
@@ -305,7 +305,7 @@ class Area::Brush {
   const Area& area_;
   int y_ = 0;
   uint32_t* row_ = nullptr;
-  uint32_t color_;  // of the whole row, unless hasColumns_
+  uint32_t color_;   // of the whole row, unless hasColumns_
   bool isGradient_;
   bool hasColumns_;  // each pixel of a row has its own colour:
   std::vector<uint32_t> columns_;

@@ -33,8 +33,8 @@ struct Paint {
     Color color;
   };
   std::vector<Stop> stops;  // in the order of their place; a single one is a plain colour, none is nothing
-  // Converts the position of a pixel into a place in the gradient: the x of the result or, if isRadial, the distance of
-  // the result from {0, 0}.
+  // Converts the position of a pixel into a place in the gradient: the x of the result or, if isRadial, the distance
+  // of the result from {0, 0}.
   Matrix toPlace;
   bool isRadial = false;
 };
@@ -56,13 +56,13 @@ class Area {
   // of the picture: see linesPerRow.
   struct Edge {
     int first, end;  // the lines that it crosses
-    float x, step;  // where it crosses the first line, and how much further right it crosses the next one
+    float x, step;   // where it crosses the first line, and the distance to the right per line
     int winding;  // 1 if it points down, -1 if it points up
   };
   void addEdge(Vec2 from, Vec2 to, int pictureHeight);
 
-  std::vector<Edge> edges_;  // in the order of their first line
-  int end_ = 0;  // the first line that is completely below the shape
+  std::vector<Edge> edges_;       // in the order of their first line
+  int end_ = 0;                   // the first line that is completely below the shape
   std::vector<uint32_t> shades_;  // the plain colour, or the gradient in equal steps
   Matrix toPlace_;
   bool isRadial_;

@@ -165,8 +165,8 @@ struct Renderer::Device {
   }
 
   void present() {
-    // The driver of a hidden screen only draws when the program reads pixels. Without this, the drawing commands of all
-    // frames would stay in memory.
+    // The driver of a hidden screen only draws when the program reads pixels. Without this, the drawing commands
+    // of all frames would stay in memory.
     if (isHidden) {
       uint32_t pixel;
       SDL_Rect corner{0, 0, 1, 1};
@@ -359,8 +359,8 @@ void Renderer::drawBatch(const DrawList::Batch& batch) {
   SDL_Rect clip{box.left, box.top, box.right - box.left, box.bottom - box.top};
   SDL_RenderSetClipRect(device_->renderer, &clip);
 
-  // Copy the vertices of this batch. If SDL got all vertices with the indices, it would check the vertices of the whole
-  // frame for each batch.
+  // Copy the vertices of this batch. If SDL got all vertices with the indices, it would check the vertices of the
+  // whole frame for each batch.
   auto first = static_cast<size_t>(batch.firstIndex);
   auto indices = std::span(list_.indices()).subspan(first, static_cast<size_t>(batch.count));
   auto& corners = device_->corners;

@@ -8,9 +8,9 @@
 //   }
 //
 // A frame is drawn only if something in the scene has changed. Sprites are painted while the game runs. Small ones are
-// painted in the first frame that shows them. Large ones are painted in the spare time of the next frames, which show a
-// coarser picture instead. To avoid the coarse pictures, call paintAhead() or untilPainted() (engine/app/paint_ahead.h)
-// while the loading overlay hides the scene.
+// painted in the first frame that shows them. Large ones are painted in the spare time of the next frames, which show
+// a coarser picture instead. To avoid the coarse pictures, call paintAhead() or untilPainted()
+// (engine/app/paint_ahead.h) while the loading overlay hides the scene.
 //
 // There is at most one Renderer. A program without one needs no display.
 #pragma once
@@ -20,7 +20,7 @@ class Renderer {
  public:
   struct Options {
     Text title;
-    Vec2 pixels{540, 960};  // the size of the window; it becomes smaller if the screen has no room for it
+    Vec2 pixels{540, 960};   // the size of the window; it becomes smaller if the screen has no room for it
     bool offscreen = false;  // draws into a hidden screen
   };
 
@@ -40,8 +40,8 @@ class Renderer {
   bool prepareScene();  // builds the DrawList and paints new pictures
   void showPrepared();
 
-  // Frees unused memory, and textures that the atlas no longer needs. This takes longer than a frame. So call it only
-  // when the player hasn't touched the screen for a while.
+  // Frees unused memory, and textures that the atlas no longer needs. This takes longer than a frame. So call it
+  // only when the player hasn't touched the screen for a while.
   void rest();
 
   // Draws the scene and saves it as a PNG file. All pictures in it are sharp, however long painting takes. Returns
@@ -65,6 +65,6 @@ class Renderer {
 
   std::unique_ptr<Device> device_;
   DrawList list_;
-  double frameStart_ = 0;  // by threadCpuMilliseconds()
+  double frameStart_ = 0;          // by threadCpuMilliseconds()
   int framesWithoutPainting_ = 0;  // in a row, although something had to be painted
 };

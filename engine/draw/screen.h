@@ -13,8 +13,8 @@ class Camera {
  public:
   Vec2 position() const { return position_; }
   void setPosition(Vec2 position);
-  // Half of the visible height, in world units. setSize(0) chooses the usual view, in which a world unit is 64 design
-  // pixels. On a screen of 1080 x 1920 pixels, size() is then 15.
+  // Half of the visible height, in world units. setSize(0) chooses the usual view, in which a world unit is 64
+  // design pixels. On a screen of 1080 x 1920 pixels, size() is then 15.
   float size() const;
   void setSize(float halfHeight);
   // Moves the picture of the world, but not the interface.

@@ -204,8 +204,8 @@ PicturePtr newPicture(const SpriteFile& sprite, float scale) {
 
 // ---- Choosing a picture
 
-// Returns the scale for which a sprite is painted if it is shown at `shownScale`. Only a few scales are used, so that a
-// sprite of changing size needs few pictures.
+// Returns the scale for which a sprite is painted if it is shown at `shownScale`. Only a few scales are used, so that
+// a sprite of changing size needs few pictures.
 float paintedScale(const SpriteFile& sprite, float shownScale) {
   float screenScale = sprite.screenScale;
   float scale = screenScale * sprite.largestStep;

@@ -375,8 +375,8 @@ class Reader {
 
     if (stroke.stops.empty()) return;
 
-    // Only closed lines count as outlines. An open dark line may be the edge of a coloured line that is painted over
-    // it, so it must keep its width.
+    // Only closed lines count as outlines. An open dark line may be the edge of a coloured line that is painted
+    // over it, so it must keep its width.
     bool isOutline = style.stroke == outlineColor && !shape.empty() && shape.front().isClosed;
     if (isOutline) style.pen.width *= outlineShare_;
 

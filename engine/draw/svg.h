@@ -16,7 +16,8 @@ Vec2 svgSize(std::string_view svg);
 // file, and `scale` how many times larger it is shown.
 float outlineShare(Vec2 size, float scale);
 
-// An SVG file that is ready to be painted into a picture of a certain size. It keeps its shape and is as large as fits.
+// An SVG file that is ready to be painted into a picture of a certain size. It keeps its shape and is as large as
+// fits.
 struct SvgDrawing {
   // The width of the dark outlines is multiplied by `outlineShare`.
   SvgDrawing(std::string_view svg, int width, int height, float outlineShare = 1);

@@ -48,8 +48,8 @@ struct TextLayout {
 
   Vec2 box() const;             // the size of the whole text
   void keepLines(size_t most);  // removes all further lines, but never the first one
-  // Returns where to draw the text cursor: its distance from the left end of the line. `units` is the number of UTF-16
-  // units before the cursor, counted from the start of the whole text.
+  // Returns where to draw the text cursor: its distance from the left end of the line. `units` is the number of
+  // UTF-16 units before the cursor, counted from the start of the whole text.
   float caret(int line, size_t units) const;
 };
 

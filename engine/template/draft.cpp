@@ -32,7 +32,8 @@ FoundField findField(const Type& type, void* record, std::string_view name) {
 Location fieldOf(Location record, const FoundField& field) {
   auto& path = record.path;
 
-  // For a record inside another record, add the offsets. A new step is only needed behind a list or an optional value.
+  // For a record inside another record, add the offsets. A new step is only needed behind a list or an optional
+  // value.
   bool continuesLastStep = !path.empty() && !path.back().container;
   if (continuesLastStep) path.back().offset += field.offset;
   else path.push_back({field.offset});
@@ -102,14 +103,14 @@ void Draft::bind() {
   for (const auto& element : names) bindName(element);
   for (const auto& reference : references) bindReference(reference);
 
-  // In a component, all required fields must be set. In a record inside a component, only references and lists must be
-  // set, and the other fields have defaults.
+  // In a component, all required fields must be set. In a record inside a component, only references and lists must
+  // be set, and the other fields have defaults.
   for (size_t i = 0; i < plan.components.size(); ++i) checkRequiredFields(locationOf(i), /*hasDefaults=*/false);
   for (const auto& record : records) checkRequiredFields(record.location, /*hasDefaults=*/true);
 }
 
-// Binds a named element to the nearest field of the same name. Searches the records around the element first, beginning
-// with the innermost one, and then the components of the objects above it.
+// Binds a named element to the nearest field of the same name. Searches the records around the element first,
+// beginning with the innermost one, and then the components of the objects above it.
 void Draft::bindName(const NamedElement& element) {
   for (size_t i = element.record; i != none; i = records[i].outer)
     if (tryBind(element, records[i].location)) return;
@@ -182,7 +183,8 @@ void Draft::setReference(const Location& reference, size_t object, const Text& n
     bound_[value] = {plan.links.size(), depth};
     plan.links.push_back({reference, object});
   } else {
-    // A template and another template inside it may both have an element of this name. The outer file's element counts.
+    // A template and another template inside it may both have an element of this name. The outer file's element
+    // counts.
     auto& bound = previous->second;
     if (bound.depth == depth) return fail(source, fmt::format("a second part '{}'", name));
     if (bound.depth < depth) return;

@@ -8,12 +8,12 @@
 #include "engine/scene/component.h"
 
 struct Plan {
-  // The path from a record to a value inside it. Most paths have one step, the offset of a field. A path into a list or
-  // into an optional record has more steps, for example `_tabs[2].page`.
+  // The path from a record to a value inside it. Most paths have one step, the offset of a field. A path into a list
+  // or into an optional record has more steps, for example `_tabs[2].page`.
   struct Step {
-    size_t offset;  // in bytes, from the start of the record
+    size_t offset;                    // in bytes, from the start of the record
     const Type* container = nullptr;  // the type of the list or optional record, if the path goes on inside
-    size_t index = 0;  // the element of the list
+    size_t index = 0;                 // the element of the list
   };
   using Path = List<Step>;
   static void* follow(const Path& path, void* record);
@@ -21,7 +21,7 @@ struct Plan {
   // A value of a component.
   struct Location {
     size_t component;  // an index of `components`
-    Path path;  // empty for the component itself
+    Path path;         // empty for the component itself
     const Type* type;  // of the value
   };
 
@@ -34,13 +34,13 @@ struct Plan {
 
   struct PlannedObject {
     Keep<SceneObject> model;
-    size_t parent;  // an index of `objects`
+    size_t parent;              // an index of `objects`
   };
   struct PlannedComponent {
     Keep<Component> model;
     const ComponentClass* kind;
-    size_t object;  // an index of `objects`
-    const Text* file;  // where the component is written, for error messages; never freed
+    size_t object;              // an index of `objects`
+    const Text* file;           // where the component is written, for error messages; never freed
     int line;
     List<WrittenValue> values;  // all other fields keep the defaults of their class
   };

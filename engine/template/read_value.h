@@ -3,8 +3,8 @@
 #pragma once
 #include "engine/core/type.h"
 
-// Sets the value from a text. The elements of a list are separated by commas. Returns false if the text doesn't fit the
-// type. A single value then doesn't change, but a list may be empty or incomplete.
+// Sets the value from a text. The elements of a list are separated by commas. Returns false if the text doesn't fit
+// the type. A single value then doesn't change, but a list may be empty or incomplete.
 bool readValue(const Type& type, void* value, std::string_view text);
 
 // Copies a value and all records in it. Later changes in the copy don't affect the original.

@@ -49,8 +49,8 @@ bool isComponentField(const Setting& setting) {
 class Reader {
  public:
   Plan read(const Text& path) {
-    // Errors such as "no template" are reported for the file that uses the template. The outermost template is used by
-    // the program, so this adds an entry for the program.
+    // Errors such as "no template" are reported for the file that uses the template. The outermost template is
+    // used by the program, so this adds an entry for the program.
     files_.push_back({.path = "", .name = path, .depth = -1});
     readFile(path, /*parent=*/none, {&files_.back(), 0});
     draft_.bind();
@@ -137,8 +137,8 @@ size_t Reader::readFile(const Text& path, size_t parent, const SourceLine& user)
   return readElement(*xml, file, parent, /*record=*/none, /*isOutermost=*/true);
 }
 
-// Reads an element and everything inside it. `record` is the innermost record element around it, or none. `isOutermost`
-// is true for the outermost element of a file.
+// Reads an element and everything inside it. `record` is the innermost record element around it, or none.
+// `isOutermost` is true for the outermost element of a file.
 size_t Reader::readElement(const XmlElement& element, const File& file, size_t parent, size_t record,
                            bool isOutermost) {
   SourceLine source{&file, element.line};
@@ -258,7 +258,8 @@ void Reader::readValueElement(const XmlElement& element, const SourceLine& sourc
   const auto& type = *location.type;
   void* value = draft_.valueAt(location);
 
-  // Each element adds one value to the list. Only a list of references is written as a single text: `_list="#a, #b"`.
+  // Each element adds one value to the list. Only a list of references is written as a single text: `_list="#a,
+  // #b"`.
   bool isListOfValues = type.kind == Type::list && type.element().kind != Type::part;
   if (isListOfValues) {
     bool isFull = type.append(value) == nullptr;
@@ -294,8 +295,8 @@ void Reader::readRecord(const XmlElement& element, const SourceLine& source, con
     else setValue(fieldOf(location, field), name, *filledIn, source);
   }
 
-  // A child that isn't a field becomes an object. For example, <_tabs> can contain the button that its field refers to.
-  // The object is added below the object of the component.
+  // A child that isn't a field becomes an object. For example, <_tabs> can contain the button that its field refers
+  // to. The object is added below the object of the component.
   for (const auto& child : element.children) {
     bool isField = tryReadField(child, {source.file, child.line}, location, thisRecord);
     if (isField) continue;
@@ -307,8 +308,8 @@ void Reader::readRecord(const XmlElement& element, const SourceLine& source, con
 
 // ---- Settings
 
-// Returns all settings of an element: those of its class's styles, then those of the styles that it names, then its own
-// attributes. If a name occurs more than once, the last one counts.
+// Returns all settings of an element: those of its class's styles, then those of the styles that it names, then its
+// own attributes. If a name occurs more than once, the last one counts.
 Settings Reader::settingsOf(const XmlElement& element, const File& file, bool withClassStyle) {
   SourceLine source{&file, element.line};
   Settings settings;

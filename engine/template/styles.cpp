@@ -64,8 +64,8 @@ void StyleSheet::readValueElement(const XmlElement& element, const Text& file) {
   else fail(file, element.line, fmt::format("unknown value in '{}'", *text));
 }
 
-// Reads an element such as <style name="small" like="title" fontSize="30"/>. It begins with the attributes of the style
-// in `like`, and its own attributes replace those of the same name.
+// Reads an element such as <style name="small" like="title" fontSize="30"/>. It begins with the attributes of the
+// style in `like`, and its own attributes replace those of the same name.
 void StyleSheet::readStyle(const XmlElement& element, const Text& file) {
   Style style{.file = file, .line = element.line};
 

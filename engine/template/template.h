@@ -25,8 +25,8 @@ class Template {
   const Text& path() const { return path_; }
   bool exists() const;
 
-  // Makes a new copy below `parent` and calls created() of its components. Returns null if `parent` is null or if the
-  // template can't be read.
+  // Makes a new copy below `parent` and calls created() of its components. Returns null if `parent` is null or if
+  // the template can't be read.
   Ref<SceneObject> instantiate(Ref<SceneObject> parent) const;
   // Makes a copy that isn't in the scene yet. SceneObject::addChild() puts it there.
   Keep<SceneObject> make() const;

@@ -21,8 +21,8 @@ class Button : public Component, public PointerTarget {
   bool isDimmed() const { return dimmed_; }
   // Changes the colour of the button's image.
   void setTint(const Color& color);
-  // If a button acts for one object after another, such as the selected item, pass the current one. Input then ignores
-  // a touch that was meant for the previous object.
+  // If a button acts for one object after another, such as the selected item, pass the current one. Input then
+  // ignores a touch that was meant for the previous object.
   void setPurpose(const Object* purpose) { purpose_ = purpose; }
 
   void created() override;
@@ -38,7 +38,7 @@ class Button : public Component, public PointerTarget {
  protected:
   FIELD(interactable_, bool) = true;
   FIELD(disabledFrame_, Sprite);  // replaces the image's sprite while the button is dimmed or not interactable
-  FIELD(moves_, bool) = true;  // the button gets smaller while it is pressed
+  FIELD(moves_, bool) = true;     // the button gets smaller while it is pressed
 
  private:
   void updateFrame();

@@ -3,8 +3,8 @@
 DESCRIBE_COMPONENT(Cover);
 
 namespace {
-// Returns how much an object must be enlarged so that one of its sides reaches the parent's edge; 1 if it already does.
-// Both lengths are measured from the object's pivot.
+// Returns how much an object must be enlarged so that one of its sides reaches the parent's edge; 1 if it already
+// does. Both lengths are measured from the object's pivot.
 float scaleToReach(float edgeDistance, float ownLength) {
   if (ownLength <= 0) return 1;
   return std::max(1.f, edgeDistance / ownLength);

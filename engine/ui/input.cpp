@@ -13,14 +13,14 @@ constexpr float dragStart = 16;        // the design pixels that a finger moves 
 constexpr double noticeSeconds = 0.3;  // the time that the player needs to notice a change on the screen
 constexpr double secondsPerSnapshot = 0.03;
 
-// When the player last left the game for an advertisement or another program, or returned from there. For noticeSeconds
-// after that all touches are ignored, because the player hasn't seen yet what is on the screen.
+// When the player last left the game for an advertisement or another program, or returned from there. For
+// noticeSeconds after that all touches are ignored, because the player hasn't seen yet what is on the screen.
 double lastReturn = -INFINITY;
 
 FrameStep rememberControls(Phase::endOfFrame, [] { input.rememberControls(); });
 
-// Calls event(target) for every PointerTarget of an object. The list of components is copied, because the event may add
-// or destroy some.
+// Calls event(target) for every PointerTarget of an object. The list of components is copied, because the event may
+// add or destroy some.
 template <class Event>
 void notify(const Ref<SceneObject>& object, const Event& event) {
   if (!object) return;
@@ -249,8 +249,8 @@ void Input::pressIgnored(Finger& finger) {
 bool Input::isClick(const Finger& finger) const {
   if (!finger.pressed || finger.dragging) return false;
 
-  // If the finger rests while the object moves, for example in a sliding list, the player still means this object. So
-  // check the place on the object where the finger came down.
+  // If the finger rests while the object moves, for example in a sliding list, the player still means this object.
+  // So check the place on the object where the finger came down.
   Vec2 place = finger.pointer.pixels;
   bool isResting = !finger.hasDragBegun;
   if (isResting) place = Screen::current().toPixels(finger.pressed->toWorld() * finger.grip);
@@ -317,7 +317,8 @@ void Input::key(Key key) {
 void Input::focus(Ref<Component> target) {
   if (focus_ == target) return;
 
-  // Also call focusChanged(false) if the component was destroyed in this frame. Only getUntilFrameEnd() still finds it.
+  // Also call focusChanged(false) if the component was destroyed in this frame. Only getUntilFrameEnd() still finds
+  // it.
   Ref<Component> previous = std::exchange(focus_, target);
   bool wasTyping = previous.getUntilFrameEnd() != nullptr;
   if (auto* old = dynamic_cast<TypingTarget*>(previous.getUntilFrameEnd())) old->focusChanged(false);

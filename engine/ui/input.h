@@ -58,8 +58,8 @@ class Input {
 
   // Returns the object that a touch would reach now.
   Ref<SceneObject> at(Vec2 pixels) const;
-  // Returns false if a touch in this place would be ignored now, because the control there has appeared less than 0.3
-  // seconds ago in place of another one.
+  // Returns false if a touch in this place would be ignored now, because the control there has appeared less than
+  // 0.3 seconds ago in place of another one.
   bool isSettled(Vec2 pixels) const;
 
   // Remembers which controls are on the screen, for isSettled(). Called once a frame.
@@ -68,13 +68,13 @@ class Input {
  private:
   struct Finger {
     Pointer pointer;
-    Vec2 screenSize;  // when the finger came down
-    TouchMap::Target target;  // what was below the finger when it came down
-    Ref<SceneObject> pressed;  // the object of `target`, or null if the touch is ignored
-    Vec2 grip;  // where the finger came down, in the space of the touched object
-    Ref<SceneObject> hovered;  // the object that got `entered` last
-    Ref<Component> dragging;  // the component that gets the drag
-    bool hasDragBegun = false;  // the finger has moved far enough, even if no component wants the drag
+    Vec2 screenSize;               // when the finger came down
+    TouchMap::Target target;       // what was below the finger when it came down
+    Ref<SceneObject> pressed;      // the object of `target`, or null if the touch is ignored
+    Vec2 grip;                     // where the finger came down, in the space of the touched object
+    Ref<SceneObject> hovered;      // the object that got `entered` last
+    Ref<Component> dragging;       // the component that gets the drag
+    bool hasDragBegun = false;     // the finger has moved far enough, even if no component wants the drag
     bool isParentDragged = false;  // a parent of the touched object got the drag
   };
 

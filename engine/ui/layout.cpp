@@ -11,8 +11,8 @@ DESCRIBE_COMPONENT(Grid);
 DESCRIBE_COMPONENT(LayoutElement);
 
 namespace {
-// If the sizes of several objects depend on each other, the layout is repeated until they no longer change, but at most
-// this often.
+// If the sizes of several objects depend on each other, the layout is repeated until they no longer change, but at
+// most this often.
 constexpr int maxRounds = 4;
 
 bool fitsWidth(FitSize fit) { return fit == FitSize::width || fit == FitSize::both; }
@@ -38,9 +38,9 @@ void fitToContents(SceneObject& object, const Layout* layout, const LayoutElemen
   if (layoutFits || elementFits) object.setSize(wantedSize(object, object.size().x));
 }
 
-// Lays out an object, and then those of its children that need it. An object must have its own size before its children
-// are placed in it. If a child changes and affects its parent, layoutNow() starts another round. `isInLayout` is true
-// if the parent has a Layout.
+// Lays out an object, and then those of its children that need it. An object must have its own size before its
+// children are placed in it. If a child changes and affects its parent, layoutNow() starts another round. `isInLayout`
+// is true if the parent has a Layout.
 void layOut(SceneObject& object, bool isInLayout) {
   auto* layout = findEnabled<Layout>(object);
   auto* element = findEnabled<LayoutElement>(object);

@@ -26,8 +26,8 @@ class Layout : public Component {
   FitSize fit() const { return fit_; }
   void setFit(FitSize fit) { change(fit_, fit); }
 
-  // Returns the size that the children and the padding need if the container is `width` wide. For rows and columns, a
-  // `width` of 0 means that there is no limit.
+  // Returns the size that the children and the padding need if the container is `width` wide. For rows and columns,
+  // a `width` of 0 means that there is no limit.
   virtual Vec2 contentSize(float width) const = 0;
   // Places the children in the container's current rectangle.
   virtual void arrange() = 0;
@@ -77,11 +77,11 @@ class Line : public Layout {
   float Vec2::* crossAxis() const { return isColumn() ? &Vec2::x : &Vec2::y; }
 
   FIELD(spacing_, float) = 0;
-  FIELD(fill_, bool) = false;  // the children get the whole width of a column, or the whole height of a row
+  FIELD(fill_, bool) = false;      // the children get the whole width of a column, or the whole height of a row
   FIELD(reversed_, bool) = false;  // the last child comes first
 
-  // Makes the children smaller if there isn't room for all. Each child needs a LayoutElement with its full width (in a
-  // column: its full height), so that it gets its full size back when there is room again.
+  // Makes the children smaller if there isn't room for all. Each child needs a LayoutElement with its full width (in
+  // a column: its full height), so that it gets its full size back when there is room again.
   FIELD(shrinks_, bool) = false;
 };
 
@@ -144,12 +144,12 @@ class LayoutElement : public Component {
   void setIgnored(bool ignored) { ignored_ = ignored, object().relayout(); }
 
  private:
-  FIELD(width_, float) = -1;  // -1: the object's own width
-  FIELD(height_, float) = -1;  // -1: the object's own height
-  FIELD(grow_, float) = 0;  // how much free room of a row or column it gets, compared with its siblings
-  FIELD(ignored_, bool) = false;  // the layout skips the object, which keeps its own place
+  FIELD(width_, float) = -1;             // -1: the object's own width
+  FIELD(height_, float) = -1;            // -1: the object's own height
+  FIELD(grow_, float) = 0;               // how much free room of a row or column it gets, compared with its siblings
+  FIELD(ignored_, bool) = false;         // the layout skips the object, which keeps its own place
   FIELD(fit_, FitSize) = FitSize::none;  // the sides that follow the size of the object's text
-  FIELD(highest_, float) = 0;  // the maximum height with `fit`; 0: no limit
+  FIELD(highest_, float) = 0;            // the maximum height with `fit`; 0: no limit
 };
 
 // Returns the size that an object should get in a layout that gives it this width.

@@ -36,9 +36,9 @@ class RunningText {
 // PointerTargets, each of them gets every event. Hidden and destroyed components get no events.
 class PointerTarget {
  public:
-  // A touch begins with `pressed` and ends with `released`, wherever the finger is lifted. If the finger is lifted over
-  // the same object, `clicked` follows. `cancelled` replaces both if the touch can't become a click any more, for
-  // example because a list that contains the object scrolls with the finger.
+  // A touch begins with `pressed` and ends with `released`, wherever the finger is lifted. If the finger is lifted
+  // over the same object, `clicked` follows. `cancelled` replaces both if the touch can't become a click any more,
+  // for example because a list that contains the object scrolls with the finger.
   virtual void pressed(const Pointer&) {}
   virtual void released(const Pointer&) {}
   virtual void clicked(const Pointer&) {}
@@ -55,8 +55,9 @@ class PointerTarget {
   virtual void dragged(const Pointer&) {}
   virtual void dragEnded(const Pointer&) {}
 
-  // Called before `pressed` when a finger comes down on the object or on a child. If it returns true, the touch presses
-  // nothing. For example, a touch on a sliding list stops the list and doesn't press the button below the finger.
+  // Called before `pressed` when a finger comes down on the object or on a child. If it returns true, the touch
+  // presses nothing. For example, a touch on a sliding list stops the list and doesn't press the button below the
+  // finger.
   virtual bool interceptTouch(const Pointer&) { return false; }
 
   // Called when the mouse wheel turns over the object, and then for each of its parents until one returns true.
@@ -73,9 +74,9 @@ class PointerTarget {
 
   // What the player sees where the target is. Input uses this to decide whether a touch was meant for the target.
   enum class Appearance {
-    control,  // something to touch
+    control,     // something to touch
     background,  // an area around controls, such as the panel of a popup
-    invisible,  // nothing: the player sees what lies behind
+    invisible,   // nothing: the player sees what lies behind
   };
   virtual Appearance appearance() const { return Appearance::control; }
 

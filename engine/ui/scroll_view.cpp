@@ -10,8 +10,8 @@ namespace {
 // Sliding, after the finger is lifted. Speeds are in pixels a second.
 constexpr float speedAfterSecond = 0.135f;  // the fraction of the speed that remains after a second
 constexpr float minSpeed = 15;              // slower content stops
-constexpr float minVisibleSpeed = 60;  // slower content seems to stand still, so the player can press a part of it
-constexpr double restBeforeRelease = 0.1;  // if the finger rests this long before it is lifted, nothing slides
+constexpr float minVisibleSpeed = 60;       // slower content seems to stand still, so the player can press a part of it
+constexpr double restBeforeRelease = 0.1;   // if the finger rests this long before it is lifted, nothing slides
 
 // Springing back, if the content was pulled beyond its end. Distances are in pixels.
 constexpr float springSeconds = 0.08f;  // after this time, the content has moved about two thirds of the way back
@@ -72,8 +72,8 @@ Box ScrollView::contentBox() const {
   return {toView * own.min, toView * own.max};
 }
 
-// If the content was pulled beyond an end, there is an empty gap in the view. Returns the movement that closes the gap.
-// Content that is smaller than the view belongs to the upper left corner.
+// If the content was pulled beyond an end, there is an empty gap in the view. Returns the movement that closes the
+// gap. Content that is smaller than the view belongs to the upper left corner.
 Vec2 ScrollView::correction() const {
   Box view = object().box();
   Box content = contentBox();
@@ -199,8 +199,8 @@ void ScrollView::dragged(const Pointer& pointer) {
   lastDragTime_ = gameClock.real;
 }
 
-// Lets the content slide on when the last finger is lifted. If another finger still drags the view, the content follows
-// that finger from now on.
+// Lets the content slide on when the last finger is lifted. If another finger still drags the view, the content
+// follows that finger from now on.
 void ScrollView::dragEnded(const Pointer& pointer) {
   bool wasDragging = std::erase(fingers_, pointer.finger) > 0;
   if (!wasDragging || !fingers_.empty()) return;

@@ -61,8 +61,8 @@ class ScrollView : public Clip, public PointerTarget {
   void dragEnded(const Pointer& pointer) override;
   bool rolled(Vec2 steps) override;
 
-  // Moves sliding content and calls onScroll. This runs once a frame, after the tweens, because they may also move the
-  // content.
+  // Moves sliding content and calls onScroll. This runs once a frame, after the tweens, because they may also move
+  // the content.
   void updateScrolling();
 
  protected:
@@ -70,7 +70,7 @@ class ScrollView : public Clip, public PointerTarget {
   FIELD(horizontal_, bool) = false;
   FIELD(vertical_, bool) = true;
   FIELD(movement_, ScrollMovement) = ScrollMovement::elastic;
-  FIELD(inertia_, bool) = true;  // the content slides on when the finger is lifted
+  FIELD(inertia_, bool) = true;       // the content slides on when the finger is lifted
 
  private:
   Box contentBox() const;
@@ -80,11 +80,11 @@ class ScrollView : public Clip, public PointerTarget {
   void stayWithinEnds();
   void slide(float time);
 
-  Vec2 velocity_;  // of the sliding content, in pixels a second
+  Vec2 velocity_;                    // of the sliding content, in pixels a second
   Vec2 reportedPosition_{NAN, NAN};  // the content's position when onScroll was called last; NAN: not yet
 
   List<int> fingers_;  // the fingers that drag the view; only the first one moves the content
-  Vec2 dragStart_;  // the content's position when the drag began
+  Vec2 dragStart_;     // the content's position when the drag began
   Vec2 dragDistance_;  // how far the finger has moved since the drag began
   Vec2 dragSpeed_;
   double lastDragTime_ = 0;

@@ -251,8 +251,8 @@ void TextInput::updateLabel() {
   placeCaret();
 }
 
-// Places the caret behind the composed text. If the text is too long for the field, shifts the label until the caret is
-// visible.
+// Places the caret behind the composed text. If the text is too long for the field, shifts the label until the caret
+// is visible.
 void TextInput::placeCaret() {
   size_t place = cursor_ + composed_.size();
   Vec2 caret = caretPosition(lineOf(place), place);

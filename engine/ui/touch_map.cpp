@@ -27,8 +27,8 @@ ClassTraits findTraits(Component& component) {
   return {targetOffset, isClip, isSortingRoot};
 }
 
-// Returns the traits of the component's class. They are cached, because each TouchMap needs them for every component in
-// the scene, many times a second.
+// Returns the traits of the component's class. They are cached, because each TouchMap needs them for every component
+// in the scene, many times a second.
 const ClassTraits& traitsOf(Component& component) {
   static std::unordered_map<const Type*, ClassTraits> cache;
   const Type* type = &component.dynamicType();
@@ -64,8 +64,8 @@ void TouchMap::addObject(const SceneObject& object, Box clip, int sorting, bool 
   bool hasNoSize = object.scale().x * object.scale().y == 0;
   if (!object.isActive() || hasNoSize) return;
 
-  // If the object has a sorting number, all of its children are sorted together with it. Their own numbers only decide
-  // their order within the object.
+  // If the object has a sorting number, all of its children are sorted together with it. Their own numbers only
+  // decide their order within the object.
   if (isSortedByRoot && object.sorting() != 0) {
     sorting = object.sorting();
     isSortedByRoot = false;
@@ -144,7 +144,7 @@ float TouchMap::Area::missDistance(Vec2 pixels) const {
 }
 
 TouchMap::Target TouchMap::at(Vec2 pixels) const {
-  const Area* hit = nullptr;  // the uppermost target below the finger
+  const Area* hit = nullptr;     // the uppermost target below the finger
   const Area* nearby = nullptr;  // the nearest small target beside the finger, among those that lie above `hit`
   float nearbyDistance = 0;
 
@@ -165,8 +165,8 @@ TouchMap::Target TouchMap::at(Vec2 pixels) const {
     }
   }
 
-  // A finger beside a small button touches the button if only a panel behind the button is below the finger. If another
-  // button is below the finger, it touches that one.
+  // A finger beside a small button touches the button if only a panel behind the button is below the finger. If
+  // another button is below the finger, it touches that one.
   if (nearby) {
     bool liesOnHit = hit && hit->target.box.contains(nearby->target.box.centre());
     if (!hit || liesOnHit) return nearby->target;

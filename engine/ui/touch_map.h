@@ -1,5 +1,5 @@
-// Lists all targets on the screen that a finger can touch. Input makes a new map to find the target below a finger, and
-// keeps older maps to know which target was there 0.3 seconds ago.
+// Lists all targets on the screen that a finger can touch. Input makes a new map to find the target below a finger,
+// and keeps older maps to know which target was there 0.3 seconds ago.
 #pragma once
 #include "engine/ui/pointer.h"
 
@@ -7,7 +7,7 @@ class TouchMap {
  public:
   struct Target {
     Ref<SceneObject> object;
-    Box box;  // on the screen, in device pixels
+    Box box;                // on the screen, in device pixels
     uint64_t actionId = 0;  // see PointerTarget::actionId
   };
 
@@ -23,8 +23,8 @@ class TouchMap {
  private:
   struct Area {
     Target target;
-    Box clip;  // the part of the screen in which the target can be seen
-    int sorting;  // see SceneObject::sorting
+    Box clip;                        // the part of the screen in which the target can be seen
+    int sorting;                     // see SceneObject::sorting
     PointerTarget::Appearance appearance;
     const PointerTarget* component;  // not valid any more once the scene has changed
 

@@ -60,8 +60,8 @@ struct ServerRequest::Call {
   };
   // All calls that haven't ended. Removing a call from this list cancels it: its answer is ignored.
   static List<Ptr<Call>>& Open() { return singletons::only<Calls>().open; }
-  // Mutations and attempts that got no answer, so that the client doesn't know whether the server has carried them out.
-  // ForgetUnanswered() clears the list when a later answer shows it.
+  // Mutations and attempts that got no answer, so that the client doesn't know whether the server has carried them
+  // out. ForgetUnanswered() clears the list when a later answer shows it.
   static List<Ptr<Call>>& Unanswered() { return singletons::only<Calls>().unanswered; }
 
   bool IsOpen() const { return std::ranges::count(Open(), this, &Ptr<Call>::get) > 0; }
@@ -92,8 +92,8 @@ struct ServerRequest::Call {
       if (other->kind == RequestKind::query) other->key = http::newRepeatKey();
   }
 
-  // If the player repeats a request that got no answer, both requests get the same key. So the server carries out only
-  // one of them.
+  // If the player repeats a request that got no answer, both requests get the same key. So the server carries out
+  // only one of them.
   void ReuseKeyOfUnanswered() {
     auto isSame = [this](const Ptr<Call>& earlier) { return earlier->request == request && earlier->form == form; };
     auto earlier = std::ranges::find_if(Unanswered(), isSame);
@@ -105,7 +105,8 @@ struct ServerRequest::Call {
   }
 
   // Requests the state again after the player has repeated a request that got no answer. Example: the first request
-  // has bought 100 coins. The state that arrives now contains them, and the answer to the repeat would add them again.
+  // has bought 100 coins. The state that arrives now contains them, and the answer to the repeat would add them
+  // again.
   static void RestartStates() {
     for (const auto& other : Open()) {
       if (!other->IsStateOnItsWay()) continue;
@@ -114,8 +115,8 @@ struct ServerRequest::Call {
     }
   }
 
-  // Called when this call has got an answer. Clears the list of unanswered calls if the answer shows whether the server
-  // has carried them out. From then on, the same form is a new request and not a repeat.
+  // Called when this call has got an answer. Clears the list of unanswered calls if the answer shows whether the
+  // server has carried them out. From then on, the same form is a new request and not a repeat.
   void ForgetUnanswered() const {
     bool isStateExpected =
         std::ranges::any_of(Open(), [](const auto& other) { return other->kind == RequestKind::state; });
@@ -141,8 +142,8 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
   auto call = make<Call>(this, Kind(), isSilent, FormToSend());
   auto& open = Call::Open();
 
-  // If the session expires, several requests may want to log in at the same time. They must use the same login, because
-  // a second login would end the session of the first one.
+  // If the session expires, several requests may want to log in at the same time. They must use the same login,
+  // because a second login would end the session of the first one.
   if (call->kind == RequestKind::login) {
     auto sameLogin = call->FindSameLogin();
     if (sameLogin) return sameLogin->answer;
@@ -190,8 +191,8 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
     while (call->IsOpen() && call->MustWait()) co_await nextFrame();
 
     if (!call->IsOpen()) {
-      // The player has signed in again, which cancelled this call. But the server may still carry out an earlier try,
-      // after it has sent the state of the new session. That state would then be out of date.
+      // The player has signed in again, which cancelled this call. But the server may still carry out an earlier
+      // try, after it has sent the state of the new session. That state would then be out of date.
       if (tries > 0 && call->IsPlayersAction()) ServerHooks::StateIsOld();
       co_return nullptr;
     }
@@ -262,8 +263,8 @@ ErrorState ServerRequest::CheckError(const Text& json) const {
   if (json == NetworkController::cannotConnect) return ErrorState::cannot_connect;
   if (json.empty() || json == "[]") return ErrorState::empty;
 
-  // If the answer should have fields, "{}" is an error. Otherwise all fields would be 0, and the game would show that
-  // the player has 0 coins, for example.
+  // If the answer should have fields, "{}" is an error. Otherwise all fields would be 0, and the game would show
+  // that the player has 0 coins, for example.
   bool hasOwnFields = &ReceiveType() != &typeOf<ReceiveData>();
   if (json == "{}" && hasOwnFields) return ErrorState::empty;
 
@@ -294,8 +295,8 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
     case ErrorState::cannot_connect: {
       if (tries >= maxReconnects) co_return {};
 
-      // The first try often fails only because the server has closed an idle connection. So the second try needs no
-      // delay.
+      // The first try often fails only because the server has closed an idle connection. So the second try needs
+      // no delay.
       double waitMs = tries == 0 ? 0 : reconnectWaitMs;
       co_await realMilliseconds(waitMs);
       co_return again();

@@ -70,8 +70,8 @@ class ServerRequest : public Object {
     bool repeat = false;
   };
   static constexpr Reaction again() { return {nullptr, true}; }
-  // Decides how the client reacts to an answer. Override this if an endpoint treats some errors differently. `tries` is
-  // the number of tries that failed before this one.
+  // Decides how the client reacts to an answer. Override this if an endpoint treats some errors differently. `tries`
+  // is the number of tries that failed before this one.
   virtual Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries);
 
   // Reads an answer, stores it, and passes its offers to the shop. Returns false if the text can't be read.
@@ -89,8 +89,8 @@ class ServerRequest : public Object {
   virtual const Type& ReceiveType() const = 0;
   virtual Ptr<ReceiveData> NewReceive() const = 0;
 
-  // Called for every answer. KeepAnswer() comes first and returns the record to store, which is usually `fresh` itself.
-  // Prepare() then gets the stored record.
+  // Called for every answer. KeepAnswer() comes first and returns the record to store, which is usually `fresh`
+  // itself. Prepare() then gets the stored record.
   virtual Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) { return fresh; }
   virtual void Prepare(ReceiveData&) {}
 
@@ -133,7 +133,8 @@ class ServerData : public ServerRequest {
   static void Clear() { Instance()._receive = nullptr; }
   static void Reset() { Instance()._receive = Instance().NewReceive(); }
 
-  // Override this to complete an answer, for example to compute further fields. It runs before callers get the answer.
+  // Override this to complete an answer, for example to compute further fields. It runs before callers get the
+  // answer.
   virtual void PostReceive(Pack&) {}
 
  protected:
@@ -170,8 +171,8 @@ class SendServerData : public ServerData<Request_, Pack_> {
 template <class Request_, class Pack_>
 class SendServerData<Request_, Pack_, void> : public ServerData<Request_, Pack_> {};
 
-// The base classes of the endpoints, one for each RequestKind. Their arguments are the endpoint's own class, the record
-// of its answer, and the record of its form if it sends one.
+// The base classes of the endpoints, one for each RequestKind. Their arguments are the endpoint's own class, the
+// record of its answer, and the record of its form if it sends one.
 template <RequestKind kind, class... Records>
 class OfKind : public SendServerData<Records...> {
   RequestKind Kind() const override { return kind; }

@@ -18,8 +18,8 @@ struct ServerHooks {
   // A new main state has arrived. It contains all offers, so the earlier ones are removed first.
   static Action<> RemoveOffers;
 
-  // A purchase or another action of the player got no answer, even after several tries. The server may have carried it
-  // out. If the client sends the same request again, the server only repeats its first answer.
+  // A purchase or another action of the player got no answer, even after several tries. The server may have carried
+  // it out. If the client sends the same request again, the server only repeats its first answer.
   static Action<> AnswerIsLost;
   // The client's data about the player may be out of date, for example because an answer didn't arrive. The hub then
   // requests the main state, and every open popup shows the new data.
