@@ -11,7 +11,7 @@ namespace {
 constexpr float smallestDisplaySize = 38;       // below this size, the letters of the display font are too heavy
 
 // How small letters can become if the text is too long. 0.7 means 70 % of fontSize.
-constexpr float smallestShare = 0.7f;           // for one line. A text that needs smaller letters is broken into lines.
+constexpr float smallestShare = 0.7f;           // for one line; a longer text is broken into lines
 constexpr float smallestShareInOneLine = 0.5f;  // for one line, if the rectangle is too low for a second one
 constexpr float smallestShareInLines = 0.4f;    // for several lines
 constexpr int searchRounds = 5;                 // of the binary search for the largest letters that fit

@@ -10,7 +10,7 @@ namespace {
 // Sliding, after the finger is lifted. Speeds are in pixels a second.
 constexpr float speedAfterSecond = 0.135f;  // the fraction of the speed that remains after a second
 constexpr float minSpeed = 15;              // slower content stops
-constexpr float minVisibleSpeed = 60;       // slower content seems to stand still, so the player can press a part of it
+constexpr float minVisibleSpeed = 60;       // slower content seems to stand still, so it can be pressed
 constexpr double restBeforeRelease = 0.1;   // if the finger rests this long before it is lifted, nothing slides
 
 // Springing back, if the content was pulled beyond its end. Distances are in pixels.
